@@ -1,0 +1,34 @@
+#include "engine/core/Component.h"
+#include "engine/core/Routines.h"
+#include "engine/core/World.h"
+
+namespace engine {
+
+Object& Component::object() const {
+    if (!mObject) throw GoneError("a " + className(typeid(*this)) + " stands in no object");
+    return *mObject;
+}
+
+Transform& Component::transform() const { return object().transform; }
+World& Component::world() const { return World::current(); }
+Clock& Component::clock() const { return host().clock; }
+
+bool Component::isActive() const { return mIsEnabled && !mHasEnded && mObject && mObject->isActive(); }
+
+void Component::setEnabled(bool isEnabled) {
+    if (mIsEnabled == isEnabled) return;
+    mIsEnabled = isEnabled;
+    if (!mObject || !mObject->isActive()) return;
+    if (isEnabled) world().enable(*this); else world().disable(*this);
+}
+
+void Component::destroy() { world().mDoomed.push_back({nullptr, this, 0}); }
+
+Ref<Run> Component::start(Routine routine) { return world().mRoutines->start(*this, std::move(routine)); }
+void Component::stopRoutines() { if (auto* w = World::find()) w->mRoutines->stopAll(*this); }
+
+// The base is called only while nobody knows yet that this class has no such step.
+void Component::Step(float) { mWantsStep = false; }
+void Component::LateStep(float) { mWantsLateStep = false; }
+
+}

@@ -1,0 +1,158 @@
+// For source files that describe a type. Never included by a header.
+//
+//   DESCRIBE(ActionCard, BASE(NASCardBase), MEMBER(CardColors), MEMBER(ActionCardType))
+//
+// BASE(B) comes first, MEMBER(M) in the order of the files, DERIVED(D) for each class that may stand in for this one,
+// OPERATION(F) for what a button in a scene may call, OPERATION_WITH(F, T) when it takes one T.
+#pragma once
+#include "engine/core/Event.h"
+#include "engine/core/List.h"
+#include "engine/core/Map.h"
+#include "engine/core/Own.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Text.h"
+#include "engine/core/Type.h"
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+class Component;
+
+template<class T> void assignAs(void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+template<class T> void* makeAs() { return new T(); }
+template<class T> void destroyAs(void* p) { delete static_cast<T*>(p); }
+
+#define ENGINE_SCALAR(T, KIND, NAME) inline const Type& describe(Tag<T>) { \
+    static const Type t{.kind = Type::KIND, .name = NAME, .size = sizeof(T), .align = alignof(T), .id = &typeid(T), \
+        .make = &makeAs<T>, .destroy = &destroyAs<T>, .assign = &assignAs<T>}; \
+    return t; }
+ENGINE_SCALAR(bool, Bool, "boolean")
+ENGINE_SCALAR(int, Int, "int")
+ENGINE_SCALAR(std::int64_t, Long, "long")
+ENGINE_SCALAR(float, Float, "float")
+ENGINE_SCALAR(double, Double, "double")
+ENGINE_SCALAR(std::string, String, "string")
+#undef ENGINE_SCALAR
+
+inline const Type& describe(Tag<Text>) {
+    static const Type t{.kind = Type::String, .name = "string", .size = sizeof(Text), .align = alignof(Text), .id = &typeid(Text),
+        .make = &makeAs<Text>, .destroy = &destroyAs<Text>, .assign = &assignAs<Text>,
+        .none = [](const void* x) { return static_cast<const Text*>(x)->isNone(); }, .some = [](void* x) { static_cast<Text*>(x)->set(); }};
+    return t;
+}
+
+const Type& enumeration(const char* text, const std::type_info&);
+template<class E> requires std::is_enum_v<E> const Type& describe(Tag<E>) {
+    static const Type& t = enumeration(enumText(E{}), typeid(E));
+    return t;
+}
+
+template<class L> const Type& listType(bool isReplaced) {
+    using T = typename L::value_type;
+    static const Type t{.kind = Type::List, .name = {}, .size = sizeof(L), .align = alignof(L), .id = &typeid(L), .assign = &assignAs<L>,
+        .none = [](const void* l) { return static_cast<const L*>(l)->isNone(); }, .some = [](void* l) { static_cast<L*>(l)->make(); },
+        .item = &type_of<T>,
+        .count = [](const void* l) { return static_cast<const L*>(l)->size(); },
+        .at = [](void* l, std::size_t i) -> void* { return &(*static_cast<L*>(l))[i]; },
+        .add = [](void* l, const void*) -> void* { return &static_cast<L*>(l)->emplace_back(); },
+        .clear = isReplaced ? +[](void* l) { static_cast<L*>(l)->clear(); } : nullptr};
+    return t;
+}
+template<class T> const Type& describe(Tag<List<T>>) { return listType<List<T>>(false); }
+template<class T> const Type& describe(Tag<Array<T>>) { return listType<Array<T>>(true); }
+
+template<class K, class V> const Type& describe(Tag<Map<K, V>>) {
+    using M = Map<K, V>;
+    static const Type t{.kind = Type::Map, .name = "dictionary", .size = sizeof(M), .align = alignof(M), .id = &typeid(M), .assign = &assignAs<M>,
+        .none = [](const void* m) { return static_cast<const M*>(m)->isNone(); }, .some = [](void* m) { static_cast<M*>(m)->make(); },
+        .key = &type_of<K>, .item = &type_of<V>,
+        .count = [](const void* m) { return static_cast<const M*>(m)->size(); },
+        .each = [](void* m, void (*f)(void*, const void*, void*), void* with) { for (auto& [k, v] : *static_cast<M*>(m)) f(with, &k, &v); },
+        .add = [](void* m, const void* k) -> void* {
+            auto& map = *static_cast<M*>(m);
+            auto& key = *static_cast<const K*>(k);
+            return map.find(key) ? nullptr : &map[key];
+        }};
+    return t;
+}
+
+template<class T, class P> const Type& maybeType() {
+    static const Type t{.kind = Type::Maybe, .name = {}, .size = sizeof(P), .align = alignof(P), .id = &typeid(P), .assign = &assignAs<P>, .item = &type_of<T>,
+        .get = [](void* p) -> void* { return const_cast<std::remove_const_t<T>*>(static_cast<P*>(p)->get()); },
+        .fill = [](void* p, void* object) -> void* { static_cast<P*>(p)->reset(static_cast<T*>(object)); return object; }};
+    return t;
+}
+template<class T> const Type& describe(Tag<std::shared_ptr<T>>) { return maybeType<std::remove_const_t<T>, std::shared_ptr<T>>(); }
+template<class T> const Type& describe(Tag<Own<T>>) { return maybeType<T, Own<T>>(); }
+
+template<class T> const Type& describe(Tag<Ref<T>>) {
+    static const Type t{.kind = Type::Reference, .name = {}, .size = sizeof(Ref<T>), .align = alignof(Ref<T>), .id = &typeid(Ref<T>),
+        .assign = &assignAs<Ref<T>>,
+        .target = [](const void* r) -> Target* { return dynamic_cast<Target*>(static_cast<const Ref<T>*>(r)->get()); },
+        .aim = [](void* r, Target* target) {
+            auto* wanted = dynamic_cast<T*>(target);
+            *static_cast<Ref<T>*>(r) = Ref<T>(wanted);
+            return wanted || !target;
+        }};
+    return t;
+}
+
+template<class... A> const Type& describe(Tag<Event<A...>>) {
+    static const Type t{.kind = Type::Event, .name = {}, .size = sizeof(Event<A...>), .align = alignof(Event<A...>), .id = &typeid(Event<A...>),
+        .listeners = [](void* e) -> Listeners* { return static_cast<Event<A...>*>(e); }};
+    return t;
+}
+
+// Only for a class that can be made; kept small, since every described class has its own copy.
+template<class T> void operations(Type& t) {
+    if constexpr (std::is_default_constructible_v<T>) {
+        t.make = []() -> void* { return new T; };
+        t.construct = [](void* p) { new (p) T; };
+    }
+    if constexpr (std::is_copy_assignable_v<T> && !std::is_base_of_v<Target, T>) {
+        t.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+    }
+    t.destroy = [](void* p) { delete static_cast<T*>(p); };
+    if constexpr (std::is_polymorphic_v<T>) {
+        t.dynamic = [](const void* p) -> const std::type_info& { return typeid(*static_cast<const T*>(p)); };
+        t.whole = [](const void* p) { return dynamic_cast<const void*>(static_cast<const T*>(p)); };
+    }
+    if constexpr (std::is_base_of_v<Target, T> && requires(T* c, Component*& to) { to = c; }) {
+        t.component = [](void* p) -> Component* { return static_cast<T*>(p); };
+    }
+}
+Type recordType(const char* name, std::span<const Row>, std::size_t size, std::size_t align, const std::type_info&);
+template<class T> Type record(const char* name, std::span<const Row> rows, bool (*parse)(void*, std::string_view) = nullptr) {
+    Type t = recordType(name, rows, sizeof(T), alignof(T), typeid(T));
+    operations<T>(t);
+    t.parse = parse;
+    return t;
+}
+
+struct Registration { explicit Registration(TypeFn); };
+
+// An operation's argument, from the one that the scene file gives.
+template<class T> const T& argument(const void* a) {
+    static const T none{};
+    return a ? *static_cast<const T*>(a) : none;
+}
+
+}
+
+#define ENGINE_JOIN2(A, B) A##B
+#define ENGINE_JOIN(A, B) ENGINE_JOIN2(A, B)
+#define DESCRIBE(T, ...) \
+    const engine::Type& describe(engine::Tag<T>) { \
+        using Self [[maybe_unused]] = T; \
+        static const std::vector<engine::Row> rows{__VA_ARGS__}; \
+        static const engine::Type type = engine::record<T>(#T, rows); \
+        return type; \
+    } \
+    static const engine::Registration ENGINE_JOIN(registration, __COUNTER__)(&engine::type_of<T>);
+#define MEMBER(M) engine::Row{engine::Row::Member, #M, offsetof(Self, M), &engine::type_of<decltype(Self::M)>}
+#define BASE(B) engine::Row{engine::Row::Base, #B, 0, &engine::type_of<B>, [](void* o, const void*) -> void* { return static_cast<B*>(static_cast<Self*>(o)); }}
+#define DERIVED(D) engine::Row{engine::Row::Derived, #D, 0, &engine::type_of<D>}
+#define OPERATION(F) engine::Row{engine::Row::Operation, #F, 0, nullptr, [](void* o, const void*) -> void* { static_cast<Self*>(o)->F(); return nullptr; }}
+#define OPERATION_WITH(F, A) engine::Row{engine::Row::Operation, #F, 0, &engine::type_of<A>, \
+    [](void* o, const void* a) -> void* { static_cast<Self*>(o)->F(engine::argument<A>(a)); return nullptr; }}

@@ -1,0 +1,272 @@
+#include "engine/core/Settings.h"
+#include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "engine/core/Template.h"
+#include <algorithm>
+#include <functional>
+#include <pugixml.hpp>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+[[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
+
+std::string_view trimmed(std::string_view s) {
+    while (!s.empty() && std::isspace(static_cast<unsigned char>(s.front()))) s.remove_prefix(1);
+    while (!s.empty() && std::isspace(static_cast<unsigned char>(s.back()))) s.remove_suffix(1);
+    return s;
+}
+
+// The parts between separators, trimmed, without empty ones.
+std::vector<std::string_view> split(std::string_view text, char separator) {
+    std::vector<std::string_view> parts;
+    while (!text.empty()) {
+        auto end = std::min(text.find(separator), text.size());
+        if (auto part = trimmed(text.substr(0, end)); !part.empty()) parts.push_back(part);
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+    return parts;
+}
+
+// A member or operation of a class or its bases, and the part of the object that has it. Name in a file is Name or Name_ here.
+const Row* findRow(const Type& t, void*& object, Row::Role role, std::string_view name) {
+    for (auto& r : t.rows) {
+        if (r.role != role) continue;
+        std::string_view n = r.name;
+        if (n == name || (n.size() == name.size() + 1 && n.ends_with('_') && n.starts_with(name))) return &r;
+    }
+    for (auto& r : t.rows) {
+        if (r.role != Row::Base) continue;
+        void* part = object ? r.use(object, nullptr) : nullptr;
+        if (auto* found = findRow(r.type(), part, role, name)) {
+            object = part;
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+void* wholeOf(const Type& type, Component& c) {
+    void* whole = dynamic_cast<void*>(&c);
+    (void)type;
+    return whole;
+}
+
+const Type& typeOf(const Component& c) {
+    if (auto* t = findType(typeid(c))) return *t;
+    fail(className(typeid(c)) + " is not described, so it can't be set or copied");
+}
+
+}
+
+// ---- from files
+
+void SettingsReader::read(Component& c, pugi::xml_node element) const {
+    auto& type = typeOf(c);
+    void* whole = wholeOf(type, c);
+    for (auto a : element.attributes()) {
+        if (std::string_view(a.name()) == "enabled") {
+            c.setEnabled(a.as_bool());
+            continue;
+        }
+        member(type, whole, a.name(), {}, a.value());
+    }
+    for (auto child : element.children()) if (child.type() == pugi::node_element) member(type, whole, child.name(), child, nullptr);
+}
+
+void SettingsReader::member(const Type& type, void* owner, const std::string& name, pugi::xml_node element, const char* text) const {
+    auto* row = findRow(type, owner, Row::Member, name);
+    if (!row) fail(type.name + " has no " + name);
+    void* at = static_cast<char*>(owner) + row->offset;
+    try {
+        if (text) value(row->type(), at, std::string_view(text)); else value(row->type(), at, element);
+    } catch (std::exception& e) {
+        fail(type.name + "." + name + ": " + e.what());
+    }
+}
+
+void SettingsReader::value(const Type& t, void* v, std::string_view text) const {
+    if (t.some) t.some(v);
+    if (t.parse && t.parse(v, text)) return;
+    switch (t.kind) {
+    case Type::Reference: return reference(t, v, trimmed(text));
+    case Type::Event: return listeners(*t.listeners(v), text);
+    case Type::Maybe: {
+        void* held = t.get(v);
+        if (!held) held = t.fill(v, t.item().make ? t.item().make() : nullptr);
+        return value(t.item(), held, text);
+    }
+    case Type::List:
+        if (t.clear) t.clear(v);
+        for (auto part : split(text, ',')) value(t.item(), t.add(v, nullptr), part);
+        return;
+    case Type::Record:
+    case Type::Map: fail("'" + std::string(text) + "' is no " + t.name);
+    default: readScalar(t, v, std::string(text).c_str());
+    }
+}
+
+// An element's attributes and child elements are a record's members, a list's child elements its items.
+void SettingsReader::value(const Type& t, void* v, pugi::xml_node element) const {
+    if (t.some) t.some(v);
+    switch (t.kind) {
+    case Type::Record:
+        for (auto a : element.attributes()) member(t, v, a.name(), {}, a.value());
+        for (auto c : element.children()) if (c.type() == pugi::node_element) member(t, v, c.name(), c, nullptr);
+        return;
+    case Type::List:
+        if (t.clear) t.clear(v);
+        for (auto c : element.children()) if (c.type() == pugi::node_element) value(t.item(), t.add(v, nullptr), c);
+        return;
+    case Type::Maybe: {
+        void* held = t.get(v);
+        if (!held) held = t.fill(v, t.item().make ? t.item().make() : nullptr);
+        return value(t.item(), held, element);
+    }
+    case Type::Map: return readValue(t, v, element);
+    default: return value(t, v, std::string_view(element.text().get()));
+    }
+}
+
+Object* SettingsReader::nearest(const std::function<bool(Object&)>& fits) const {
+    std::function<Object*(Object&)> below = [&](Object& o) -> Object* {
+        if (fits(o)) return &o;
+        for (std::size_t i = 0; i < o.childCount(); ++i) if (auto* found = below(o.child(i))) return found;
+        return nullptr;
+    };
+    for (auto* o = &object; o; o = o->parent().get()) if (auto* found = below(*o)) return found;
+    for (auto* root : roots) if (auto* found = below(*root)) return found;
+    return nullptr;
+}
+
+Object* SettingsReader::nearest(std::string_view path) const {
+    if (path == ".") return &object;
+    auto slash = std::min(path.find('/'), path.size());
+    auto rest = path.substr(std::min(slash + 1, path.size()));
+    Object* found = nullptr;
+    nearest([&](Object& o) {
+        if (o.name != path.substr(0, slash)) return false;
+        found = rest.empty() ? &o : o.find(rest).get();
+        return found != nullptr;
+    });
+    return found;
+}
+
+void SettingsReader::reference(const Type& t, void* v, std::string_view name) const {
+    if (name.empty()) { t.aim(v, nullptr); return; }
+    Object* found = name.starts_with('@') ? loadTemplate(name.substr(1)).get() : nearest(name);
+    if (!found) fail("there is no " + std::string(name));
+    if (t.aim(v, found)) return;
+    for (auto& c : found->components()) if (t.aim(v, c.get())) return;
+    fail(std::string(name) + " has no such component");
+}
+
+// "MapScreen.OnClickHerosButton(true); Sounds.Click"
+void SettingsReader::listeners(Listeners& event, std::string_view text) const {
+    for (auto call : split(text, ';')) {
+        std::string_view constant;
+        auto bracket = call.find('(');
+        if (bracket != call.npos) {
+            if (!call.ends_with(')')) fail("a ) is missing in " + std::string(call));
+            constant = trimmed(call.substr(bracket + 1, call.size() - bracket - 2));
+            call = trimmed(call.substr(0, bracket));
+        }
+        auto dot = call.rfind('.');
+        if (dot == call.npos) fail("'" + std::string(call) + "' names no operation, as in Menu.Hide");
+        auto target = call.substr(0, dot), name = call.substr(dot + 1);
+
+        auto bound = std::make_shared<Listeners::Bound>();
+        auto bind = [&](Component& c) {
+            auto& type = typeOf(c);
+            void* self = wholeOf(type, c);
+            auto* row = findRow(type, self, Row::Operation, name);
+            if (!row) return false;
+            bound->owner = &c;
+            bound->operation = row;
+            bound->self = self;
+            return true;
+        };
+        // An object of this name, or the nearest component of this class.
+        bool isBound = false;
+        if (auto* o = nearest(target)) for (auto& c : o->components()) if (!isBound) isBound = bind(*c);
+        if (!isBound) nearest([&](Object& o) {
+            for (auto& c : o.components()) if (!isBound && typeOf(*c).name == target) isBound = bind(*c);
+            return isBound;
+        });
+        if (!isBound) fail("nothing near here can do " + std::string(call));
+
+        if (!constant.empty()) {
+            if (!bound->operation->type) fail(std::string(call) + " takes no value");
+            auto& argument = bound->operation->type();
+            bound->argument = std::shared_ptr<void>(argument.make(), argument.destroy);
+            value(argument, bound->argument.get(), constant);
+        }
+        event.bind(std::move(bound));
+    }
+}
+
+// ---- copies
+
+void copySettings(const Type& t, const void* from, void* to) {
+    for (auto& r : t.rows) {
+        if (r.role == Row::Base) copySettings(r.type(), r.use(const_cast<void*>(from), nullptr), r.use(to, nullptr));
+        if (r.role != Row::Member) continue;
+        auto& type = r.type();
+        auto* a = static_cast<const char*>(from) + r.offset;
+        auto* b = static_cast<char*>(to) + r.offset;
+        if (type.kind == Type::Event) {
+            for (auto& l : type.listeners(const_cast<char*>(a))->bound()) type.listeners(b)->bind(std::make_shared<Listeners::Bound>(*l));
+        } else if (type.assign) {
+            type.assign(b, a);
+        }
+    }
+}
+
+bool holdsReferences(const Type& t) {
+    static std::unordered_map<const Type*, bool> known;
+    if (auto found = known.find(&t); found != known.end()) return found->second;
+    known[&t] = false;                           // while it looks, for types that name each other in circles
+    bool holds = t.kind == Type::Reference || t.kind == Type::Event;
+    if (t.item && !holds) holds = holdsReferences(t.item());
+    for (auto& r : t.rows) if (!holds && (r.role == Row::Member || r.role == Row::Base)) holds = holdsReferences(r.type());
+    return known[&t] = holds;
+}
+
+void pointIntoCopies(const Type& t, void* v, const Copies& copies) {
+    if (!holdsReferences(t)) return;
+    auto copyOf = [&](const Target* target) {
+        auto found = copies.find(target);
+        return found == copies.end() ? nullptr : found->second;
+    };
+    switch (t.kind) {
+    case Type::Reference:
+        if (auto* copy = copyOf(t.target(v))) t.aim(v, copy);
+        return;
+    case Type::Event:
+        for (auto& l : t.listeners(v)->bound()) {
+            auto* copy = dynamic_cast<Component*>(copyOf(l->owner.get()));
+            if (!copy) continue;
+            void* self = dynamic_cast<void*>(copy);
+            findRow(typeOf(*copy), self, Row::Operation, l->operation->name);
+            l->owner = copy;
+            l->self = self;
+        }
+        return;
+    case Type::Record:
+        for (auto& r : t.rows) {
+            if (r.role == Row::Base) pointIntoCopies(r.type(), r.use(v, nullptr), copies);
+            if (r.role == Row::Member) pointIntoCopies(r.type(), static_cast<char*>(v) + r.offset, copies);
+        }
+        return;
+    case Type::List:
+        for (std::size_t i = 0, n = t.count(v); i < n; ++i) pointIntoCopies(t.item(), t.at(v, i), copies);
+        return;
+    case Type::Maybe:
+        if (void* held = t.get(v)) pointIntoCopies(t.item(), held, copies);
+        return;
+    default: return;
+    }
+}
+
+}

@@ -1,0 +1,34 @@
+// Settings of components: from the elements and attributes of a scene file, and from one component to its copy.
+#pragma once
+#include "engine/core/Object.h"
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+namespace pugi { class xml_node; }
+
+namespace engine {
+
+// Names are looked for from the component's own object on: there and below it, then around it, ever wider. The nearest holds.
+struct SettingsReader {
+    Object& object;
+    const std::vector<Object*>& roots;           // of the file
+
+    void read(Component&, pugi::xml_node) const; // attributes and child elements; throws on what the component doesn't have
+
+private:
+    void member(const Type&, void* owner, const std::string& name, pugi::xml_node element, const char* text) const;
+    void value(const Type&, void*, pugi::xml_node) const;
+    void value(const Type&, void*, std::string_view text) const;
+    void reference(const Type&, void*, std::string_view name) const;
+    void listeners(Listeners&, std::string_view text) const;
+    Object* nearest(const std::function<bool(Object&)>& fits) const;
+    Object* nearest(std::string_view path) const;
+};
+
+using Copies = std::unordered_map<const Target*, Target*>;
+void copySettings(const Type&, const void* from, void* to);
+void pointIntoCopies(const Type&, void*, const Copies&);     // references and listeners
+bool holdsReferences(const Type&);
+
+}

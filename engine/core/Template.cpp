@@ -1,0 +1,249 @@
+#include "engine/core/Template.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Scenes.h"
+#include "engine/core/Settings.h"
+#include <algorithm>
+#include <pugixml.hpp>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+struct Cached {
+    std::unique_ptr<Object> root;
+    bool isWhole = false;                        // false while it is being read
+};
+std::unordered_map<std::string, Cached>& templates() {
+    static std::unordered_map<std::string, Cached> all;
+    return all;
+}
+TemplateSource templateSource;
+
+// Where a rectangle hangs, by name: its anchors, and its pivot.
+struct Spot { std::string_view name; Vector2 min, max, pivot; };
+constexpr float low = 0, mid = 0.5f, high = 1;
+const Spot spots[] = {
+    {"centre", {mid, mid}, {mid, mid}, {mid, mid}},
+    {"top", {mid, high}, {mid, high}, {mid, high}},
+    {"bottom", {mid, low}, {mid, low}, {mid, low}},
+    {"left", {low, mid}, {low, mid}, {low, mid}},
+    {"right", {high, mid}, {high, mid}, {high, mid}},
+    {"top-left", {low, high}, {low, high}, {low, high}},
+    {"top-right", {high, high}, {high, high}, {high, high}},
+    {"bottom-left", {low, low}, {low, low}, {low, low}},
+    {"bottom-right", {high, low}, {high, low}, {high, low}},
+    {"fill", {low, low}, {high, high}, {mid, mid}},
+    {"fill-top", {low, high}, {high, high}, {mid, high}},
+    {"fill-bottom", {low, low}, {high, low}, {mid, low}},
+    {"fill-left", {low, low}, {low, high}, {low, mid}},
+    {"fill-right", {high, low}, {high, high}, {high, mid}},
+};
+
+// One file: first all objects and components, then their settings, which may name any of them.
+class FileReader {
+public:
+    FileReader(std::string text, std::string fileName) : mText(std::move(text)), mFileName(std::move(fileName)) {
+        auto result = mDocument.load_buffer(mText.data(), mText.size(), pugi::parse_default, pugi::encoding_utf8);
+        if (!result) fail(result.offset, result.description());
+    }
+
+    pugi::xml_node root() const { return mDocument.document_element(); }
+
+    std::unique_ptr<Object> object(pugi::xml_node element) {
+        std::unique_ptr<Object> object;
+        guard(element, [&] {
+            std::string_view kind = element.name();
+            if (kind == "object") object = std::make_unique<Object>();
+            else if (kind == "template") object = copyOfTemplate(element);
+            else throw std::runtime_error("<" + std::string(kind) + "> stands where an <object> or <template> belongs");
+        });
+        fill(*object, element);
+        return object;
+    }
+
+    void settings(const std::vector<Object*>& roots) {
+        for (auto& s : mSettings) guard(s.element, [&] { SettingsReader{*s.object, roots}.read(*s.component, s.element); });
+    }
+
+    [[noreturn]] void fail(std::ptrdiff_t offset, const std::string& what) const {
+        auto end = mText.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(mText.size()));
+        throw std::runtime_error(mFileName + ":" + std::to_string(1 + std::count(mText.begin(), end, '\n')) + ": " + what);
+    }
+
+private:
+    template<class F> void guard(pugi::xml_node element, F&& read) const {
+        try {
+            read();
+        } catch (std::exception& e) {
+            if (std::string_view(e.what()).starts_with(mFileName + ":")) throw;
+            fail(element.offset_debug(), e.what());
+        }
+    }
+
+    std::unique_ptr<Object> copyOfTemplate(pugi::xml_node element) const {
+        std::string path = element.attribute("from").value();
+        if (path.empty()) throw std::runtime_error("a template needs from=\"...\"");
+        auto found = templates().find(path);
+        if (found != templates().end() && !found->second.isWhole) throw std::runtime_error("the template " + path + " stands within itself");
+        auto original = loadTemplate(path);
+        if (!original) throw std::runtime_error("there is no template " + path);
+        return copyObject(*original);
+    }
+
+    // What stands in the element: placement, components, children. In a template, what already exists is changed.
+    void fill(Object& object, pugi::xml_node element) {
+        guard(element, [&] { for (auto a : element.attributes()) attribute(object, a.name(), a.value()); });
+        std::size_t seen = object.components().size();         // of the template's own
+        std::vector<Component*> used;
+        for (auto child : element.children()) {
+            if (child.type() != pugi::node_element) continue;
+            std::string_view kind = child.name();
+            if (kind == "object" || kind == "template") {
+                Ref<Object> known = kind == "object" ? object.find(child.attribute("name").value()) : nullptr;
+                if (known && isFromTemplate(*known)) fill(*known, child);
+                else append(object, this->object(child));
+                continue;
+            }
+            guard(child, [&] {
+                auto* type = findComponentType(kind);
+                if (!type) throw std::runtime_error("there is no component " + std::string(kind));
+                Component* component = nullptr;
+                for (std::size_t i = 0; i < seen && !component; ++i) {
+                    auto* own = object.components()[i].get();
+                    if (typeid(*own) == *type->id && std::find(used.begin(), used.end(), own) == used.end()) component = own;
+                }
+                if (!component) {
+                    if (!type->make) throw std::runtime_error(std::string(kind) + " is abstract");
+                    component = &object.add(std::unique_ptr<Component>(type->component(type->make())));
+                }
+                used.push_back(component);
+                mSettings.push_back({&object, component, child});
+            });
+        }
+    }
+
+    bool isFromTemplate(const Object& o) const { return std::find(mAdded.begin(), mAdded.end(), &o) == mAdded.end(); }
+
+    void append(Object& parent, std::unique_ptr<Object> child) {
+        mAdded.push_back(child.get());
+        parent.attach(std::move(child));
+    }
+
+    static void attribute(Object& o, std::string_view name, const char* text) {
+        auto& t = o.transform;
+        auto read = [&]<class T>(T value) {
+            if (!type_of<T>().parse(&value, text)) throw std::runtime_error(std::string(name) + ": '" + text + "' is no " + type_of<T>().name);
+            return value;
+        };
+        if (name == "name") o.name = text;
+        else if (name == "tag") o.tag = text;
+        else if (name == "active") o.setActive(std::string_view(text) != "false");
+        else if (name == "from") return;
+        else if (name == "at") {
+            auto spot = std::find_if(std::begin(spots), std::end(spots), [&](auto& s) { return s.name == text; });
+            if (spot == std::end(spots)) throw std::runtime_error("at=\"" + std::string(text) + "\" is no place");
+            t.setAnchorMin(spot->min);
+            t.setAnchorMax(spot->max);
+            t.setPivot(spot->pivot);
+        }
+        else if (name == "position") t.setPosition(read(Vector3()));
+        else if (name == "size") t.setSize(read(Vector2()));
+        else if (name == "scale") t.setScale(read(Vector3()));
+        else if (name == "rotation") t.setRotation(read(Quaternion()));
+        else if (name == "pivot") t.setPivot(read(Vector2()));
+        else if (name == "anchorMin") t.setAnchorMin(read(Vector2()));
+        else if (name == "anchorMax") t.setAnchorMax(read(Vector2()));
+        else if (name == "offsetMin") t.setOffsetMin(read(Vector2()));
+        else if (name == "offsetMax") t.setOffsetMax(read(Vector2()));
+        else throw std::runtime_error("an object has no " + std::string(name));
+    }
+
+    struct Setting { Object* object; Component* component; pugi::xml_node element; };
+
+    std::string mText, mFileName;
+    pugi::xml_document mDocument;
+    std::vector<Setting> mSettings;
+    std::vector<const Object*> mAdded;           // by this file, so not from a template
+};
+
+}
+
+std::unique_ptr<Object> readTemplate(std::string text, const std::string& fileName) {
+    FileReader file(std::move(text), fileName);
+    auto root = file.object(file.root());
+    file.settings({root.get()});
+    return root;
+}
+
+void readScene(Scene& scene, std::string text, const std::string& fileName) {
+    FileReader file(std::move(text), fileName);
+    if (std::string_view(file.root().name()) != "scene") file.fail(0, "this is no <scene>");
+    std::vector<std::unique_ptr<Object>> objects;
+    std::vector<Object*> roots;
+    for (auto element : file.root().children()) {
+        if (element.type() != pugi::node_element) continue;
+        objects.push_back(file.object(element));
+        roots.push_back(objects.back().get());
+    }
+    file.settings(roots);
+    for (auto& object : objects) scene.add(std::move(object));
+}
+
+void setTemplateSource(TemplateSource source) { templateSource = std::move(source); }
+void forgetTemplates() { templates().clear(); }
+
+Ref<Object> loadTemplate(std::string_view path) {
+    std::string key(path);
+    if (auto found = templates().find(key); found != templates().end()) return found->second.root.get();
+    std::string text, fileName;
+    if (!templateSource || !templateSource(path, text, fileName)) return nullptr;
+
+    bool isRead = guarded("template " + key, [&] {
+        FileReader file(std::move(text), fileName);
+        templates()[key] = {};                   // being read: it can't stand within itself
+        auto root = file.object(file.root());
+        auto* object = root.get();
+        templates()[key].root = std::move(root); // but its settings may name it
+        file.settings({object});
+        templates()[key].isWhole = true;
+    });
+    if (isRead) return templates()[key].root.get();
+    templates().erase(key);
+    return nullptr;
+}
+
+// ---- copies
+
+namespace {
+
+std::unique_ptr<Object> copyTree(const Object& original, Copies& copies) {
+    auto copy = std::make_unique<Object>(original.name);
+    copy->tag = original.tag;
+    copy->transform.copySettings(original.transform);
+    if (!original.isSwitchedOn()) copy->setActive(false);
+    copies[&original] = copy.get();
+    for (auto& c : original.components()) {
+        auto* type = findType(typeid(*c));
+        if (!type) throw std::logic_error(className(typeid(*c)) + " is not described, so " + original.path() + " can't be copied");
+        void* made = type->make();
+        auto* component = type->component(made);
+        copySettings(*type, dynamic_cast<const void*>(c.get()), made);
+        copy->add(std::unique_ptr<Component>(component));
+        component->setEnabled(c->isEnabled());
+        copies[c.get()] = component;
+    }
+    for (std::size_t i = 0; i < original.childCount(); ++i) copy->attach(copyTree(original.child(i), copies));
+    return copy;
+}
+
+}
+
+std::unique_ptr<Object> copyObject(const Object& original) {
+    Copies copies;
+    auto copy = copyTree(original, copies);
+    for (auto& [from, to] : copies)
+        if (auto* c = dynamic_cast<Component*>(to)) pointIntoCopies(*findType(typeid(*c)), dynamic_cast<void*>(c), copies);
+    return copy;
+}
+
+}

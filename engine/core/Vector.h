@@ -1,0 +1,73 @@
+// Points, directions, rotations and colours. Scene files write them short: "0 10", "0 0 -3", "#ff8800", "#ff880080".
+#pragma once
+#include "engine/core/Type.h"
+
+namespace engine {
+
+struct Vector2 {
+    float x = 0, y = 0;
+    Vector2 operator+(Vector2 o) const { return {x + o.x, y + o.y}; }
+    Vector2 operator-(Vector2 o) const { return {x - o.x, y - o.y}; }
+    Vector2 operator*(float f) const { return {x * f, y * f}; }
+    Vector2 operator*(Vector2 o) const { return {x * o.x, y * o.y}; }
+    Vector2& operator+=(Vector2 o) { return *this = *this + o; }
+    bool operator==(const Vector2&) const = default;
+    float length() const;
+    DESCRIBED(Vector2);
+};
+
+struct Vector3 {
+    float x = 0, y = 0, z = 0;
+    Vector3() = default;
+    Vector3(float x, float y, float z = 0) : x(x), y(y), z(z) {}
+    Vector3(Vector2 v, float z = 0) : x(v.x), y(v.y), z(z) {}
+    Vector3 operator+(Vector3 o) const { return {x + o.x, y + o.y, z + o.z}; }
+    Vector3 operator-(Vector3 o) const { return {x - o.x, y - o.y, z - o.z}; }
+    Vector3 operator-() const { return {-x, -y, -z}; }
+    Vector3 operator*(float f) const { return {x * f, y * f, z * f}; }
+    Vector3 operator*(Vector3 o) const { return {x * o.x, y * o.y, z * o.z}; }
+    Vector3& operator+=(Vector3 o) { return *this = *this + o; }
+    bool operator==(const Vector3&) const = default;
+    Vector2 xy() const { return {x, y}; }
+    float length() const;
+    Vector3 normalized() const;              // zero stays zero
+    DESCRIBED(Vector3);
+};
+float dot(Vector3, Vector3);
+Vector3 cross(Vector3, Vector3);
+
+struct Quaternion {
+    float x = 0, y = 0, z = 0, w = 1;
+    static Quaternion euler(Vector3 degrees);                            // turned about z, then x, then y
+    static Quaternion look(Vector3 forward, Vector3 up = {0, 1, 0});     // z ahead; no direction is no turn
+    Vector3 eulerAngles() const;                                         // each 0 to 360
+    Quaternion operator*(Quaternion) const;
+    Vector3 operator*(Vector3) const;
+    Quaternion inverse() const;
+    bool operator==(const Quaternion&) const = default;
+    DESCRIBED(Quaternion);
+};
+Quaternion slerp(Quaternion, Quaternion, float part);
+
+struct Colour {
+    float r = 1, g = 1, b = 1, a = 1;
+    bool operator==(const Colour&) const = default;
+    Colour withAlpha(float alpha) const { return {r, g, b, alpha}; }
+    Colour operator*(const Colour& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
+    DESCRIBED(Colour);
+};
+
+// Column by column, as graphics libraries want it.
+struct Matrix {
+    float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
+    static Matrix place(Vector3 position, const Quaternion& rotation, Vector3 scale);
+    Matrix operator*(const Matrix&) const;
+    Vector3 point(Vector3) const;            // with the perspective divided out
+    Vector3 direction(Vector3) const;
+    Matrix inverse() const;                  // a scale of 0 counts as a very small one
+};
+
+template<class T> T mix(const T& a, const T& b, float part) { return a + (b - a) * part; }
+Colour mix(const Colour&, const Colour&, float part);
+
+}

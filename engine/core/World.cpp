@@ -1,0 +1,266 @@
+#include "engine/core/World.h"
+#include "engine/core/Routines.h"
+#include "engine/core/Template.h"
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+World* newest = nullptr;
+
+using Components = std::vector<Ref<Component>>;
+
+// Own object first, then depth first, components as listed.
+void collect(const Object& object, Find which, Components& to) {
+    if (which == Find::Active && !object.isSwitchedOn()) return;
+    for (auto& c : object.components()) to.push_back(c.get());
+    for (std::size_t i = 0; i < object.childCount(); ++i) collect(object.child(i), which, to);
+}
+
+std::string nameOf(const Component& c, const char* step) { return className(typeid(c)) + " of " + c.object().path() + ", " + step; }
+
+// Only a failure needs the name, which costs more than most steps.
+template<class F> void call(Component& c, const char* step, F&& f) {
+    try {
+        f();
+    } catch (...) {
+        logException(nameOf(c, step));
+    }
+}
+
+}
+
+World::World(Host given) : host(std::move(given)), mRoutines(std::make_unique<Routines>()), mOlder(newest) { newest = this; }
+
+World::~World() {
+    Components all;
+    for (auto* scene : scenes.loaded()) for (auto& root : scene->mRoots) collect(*root, Find::All, all);
+    for (auto& c : all) if (c) disable(*c);
+    for (auto* scene : scenes.loaded()) for (std::size_t i = 0; i < scene->mRoots.size(); ++i) end(*scene->mRoots[i]);
+    scenes.mScenes.clear();
+    mDeadObjects.clear();
+    mDeadComponents.clear();
+    mRoutines->sweep();
+    forgetTemplates();
+    newest = mOlder;
+}
+
+World* World::find() { return newest; }
+
+World& World::current() {
+    if (!newest) throw std::logic_error("no world is running");
+    return *newest;
+}
+
+void World::at(Phase phase, std::function<void(float)> turn) { mTurns[std::size_t(phase)].push_back(std::move(turn)); }
+
+void World::turn(Phase phase, float seconds) {
+    mPhase = phase;
+    auto& turns = mTurns[std::size_t(phase)];
+    for (std::size_t i = 0; i < turns.size(); ++i) guarded("frame", [&] { turns[i](seconds); });
+}
+
+void World::step(float realSeconds) {
+    if (mPhase) throw std::logic_error("a frame can't be stepped inside another");
+    host.clock.step(realSeconds);
+    float seconds = host.clock.frameSeconds();
+
+    turn(Phase::Input, seconds);
+    turn(Phase::SceneOperations, seconds);
+    scenes.run();
+    turn(Phase::Starts, seconds);
+    runStarts();
+    turn(Phase::Steps, seconds);
+    runSteps(seconds);
+    turn(Phase::Routines, seconds);
+    mRoutines->runDue();
+    turn(Phase::Tweens, seconds);
+    turn(Phase::Animators, seconds);
+    turn(Phase::LateSteps, seconds);
+    runLateSteps(seconds);
+    turn(Phase::Drawing, seconds);
+    turn(Phase::EndOfFrame, seconds);
+    mRoutines->runEndOfFrame();
+    turn(Phase::Destruction, seconds);
+    runDestruction();
+    mPhase.reset();
+
+    mRoutines->sweep();
+    mDeadObjects.clear();
+    mDeadComponents.clear();
+}
+
+// ---- into and out of the running world
+
+Object& World::adopt(std::unique_ptr<Object> object) {
+    auto& added = scenes.active().add(std::move(object));
+    wake(added);
+    return added;
+}
+
+Object& World::adopt(Object& parent, std::unique_ptr<Object> object) {
+    auto& added = *object;
+    added.mParent = &parent;
+    parent.mChildren.push_back(std::move(object));
+    added.setScene(parent.mScene);
+    added.transform.changed();
+    wake(added);
+    return added;
+}
+
+void World::wake(Object& top) {
+    orderChanged();
+    if (!top.isActive()) return;
+    Components all;
+    collect(top, Find::Active, all);
+    for (auto& c : all) if (c && c->mObject->isActive()) enable(*c);
+}
+
+void World::enable(Component& c) {
+    Ref<Component> self = &c;
+    if (!c.mWasCreated) {
+        c.mWasCreated = true;
+        call(c, "Created", [&] { c.Created(); });
+    }
+    if (!self || !c.isActive() || c.mIsRunning) return;
+    c.mIsRunning = true;
+    orderChanged();
+    if (!c.mWasStarted) mToStart.push_back(self);
+    call(c, "Enabled", [&] { c.Enabled(); });
+}
+
+void World::disable(Component& c) {
+    if (!c.mIsRunning) return;
+    c.mIsRunning = false;
+    orderChanged();
+    call(c, "Disabled", [&] { c.Disabled(); });
+}
+
+void World::rest(Object& top) {
+    Components all;
+    collect(top, Find::All, all);
+    for (auto& c : all) {
+        if (!c || c->mObject->isActive()) continue;
+        disable(*c);
+        if (c) mRoutines->stopAll(*c);
+    }
+}
+
+void World::end(Component& c) {
+    if (c.mHasEnded) return;
+    disable(c);
+    c.mHasEnded = true;
+    if (c.mWasCreated) call(c, "Destroyed", [&] { c.Destroyed(); });
+    mRoutines->stopAll(c);
+    c.endReferences();
+    mRoutines->componentEnded(c);
+}
+
+void World::end(Object& top) {
+    if (top.mHasEnded) return;
+    std::vector<Object*> objects;
+    top.visit(Find::All, [&](const Object& o) { objects.push_back(const_cast<Object*>(&o)); return false; });
+    Components all;
+    collect(top, Find::All, all);
+    for (auto& c : all) if (c) disable(*c);
+    for (auto& c : all) if (c) end(*c);
+    for (auto* o : objects) {
+        if (o->mHasEnded) continue;
+        o->mHasEnded = true;
+        o->endReferences();
+    }
+    orderChanged();
+}
+
+void World::bury(std::unique_ptr<Object> object) { mDeadObjects.push_back(std::move(object)); }
+void World::bury(std::unique_ptr<Component> component) { mDeadComponents.push_back(std::move(component)); }
+
+// ---- the frame's parts
+
+// What is started may bring new components, which are started too before the first step.
+void World::runStarts() {
+    for (int round = 0; round < 100 && !mToStart.empty(); ++round) {
+        auto batch = std::exchange(mToStart, {});
+        for (auto& c : batch) {
+            if (!c || c->mWasStarted || !c->isActive()) continue;
+            c->mWasStarted = true;
+            call(*c, "Started", [&] { c->Started(); });
+        }
+    }
+}
+
+void World::refreshOrder() {
+    if (!mIsOrderStale) return;
+    mIsOrderStale = false;
+    mToStep.clear();
+    mToLateStep.clear();
+    Components all;
+    for (auto* scene : scenes.loaded()) for (auto& root : scene->mRoots) collect(*root, Find::Active, all);
+    for (auto& c : all) {
+        if (!c || !c->mIsRunning) continue;
+        if (c->mWantsStep) mToStep.push_back(c);
+        if (c->mWantsLateStep) mToLateStep.push_back(c);
+    }
+}
+
+void World::runSteps(float seconds) {
+    refreshOrder();
+    auto steps = mToStep;
+    for (auto& c : steps) {
+        if (!c || !c->mWasStarted || !c->isActive()) continue;
+        call(*c, "Step", [&] { c->Step(seconds); });
+        if (c && !c->mWantsStep) mIsOrderStale = true;
+    }
+}
+
+void World::runLateSteps(float seconds) {
+    refreshOrder();
+    auto steps = mToLateStep;
+    for (auto& c : steps) {
+        if (!c || !c->mWasStarted || !c->isActive()) continue;
+        call(*c, "LateStep", [&] { c->LateStep(seconds); });
+        if (c && !c->mWantsLateStep) mIsOrderStale = true;
+    }
+}
+
+// Ending one thing may doom others, which go in the same frame.
+void World::runDestruction() {
+    double now = host.clock.now();
+    for (std::size_t i = 0; i < mDoomed.size(); ++i) {
+        auto doomed = mDoomed[i];
+        if (doomed.due > now) continue;
+        if (auto* object = doomed.object.get()) {
+            end(*object);
+            bury(object->release());
+        } else if (auto* component = doomed.component.get()) {
+            auto& siblings = component->mObject->mComponents;
+            end(*component);
+            auto at = std::find_if(siblings.begin(), siblings.end(), [&](auto& c) { return c.get() == component; });
+            bury(std::move(*at));
+            siblings.erase(at);
+        }
+    }
+    std::erase_if(mDoomed, [now](auto& d) { return d.due <= now || !d.object; });
+}
+
+// ---- the application
+
+void World::pause(bool isPaused) {
+    if (mIsPaused == isPaused) return;
+    mIsPaused = isPaused;
+    Components all;
+    for (auto* scene : scenes.loaded()) for (auto& root : scene->mRoots) collect(*root, Find::Active, all);
+    for (auto& c : all) if (c && c->mIsRunning) call(*c, "Paused", [&] { c->Paused(isPaused); });
+}
+
+void World::quit() {
+    if (mIsQuitting) return;
+    pause(true);
+    mIsQuitting = true;
+    Components all;
+    for (auto* scene : scenes.loaded()) for (auto& root : scene->mRoots) collect(*root, Find::Active, all);
+    for (auto& c : all) if (c && c->mIsRunning) call(*c, "Quitting", [&] { c->Quitting(); });
+}
+
+}

@@ -1,0 +1,67 @@
+// A world without a window, fed with scenes and templates that stand in the test.
+#pragma once
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include <gmock/gmock.h>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class TestWorld : public World {
+public:
+    explicit TestWorld(Build build = Build::Development) : World(testHost(build)) {
+        setLogQuiet(true);
+        scenes.setSource(std::make_shared<Source>(*this));
+        setTemplateSource([this](std::string_view path, std::string& text, std::string& name) {
+            auto found = templates.find(std::string(path));
+            if (found == templates.end()) return false;
+            text = found->second;
+            name = found->first + ".xml";
+            return true;
+        });
+    }
+    ~TestWorld() { setTemplateSource({}); }
+
+    std::map<std::string, std::string> sceneTexts, templates;
+
+    void frames(int count = 1, float seconds = 1.f / 60) { while (count-- > 0) step(seconds); }
+    void load(const std::string& name, const std::string& text) {
+        sceneTexts[name] = text;
+        scenes.load(name);
+        step(0);
+    }
+    Ref<Object> add(const std::string& text) {            // one object, given as XML
+        return &adopt(readTemplate(text, "test.xml"));
+    }
+
+    std::vector<std::string> log;                          // "error: ..." and so on
+    std::vector<std::string> errors() const {
+        std::vector<std::string> all;
+        for (auto& line : log) if (line.starts_with("error: ")) all.push_back(line.substr(7));
+        return all;
+    }
+
+private:
+    struct Source : Scenes::Source {
+        explicit Source(TestWorld& world) : world(world) {}
+        bool knows(std::string_view name) const override { return world.sceneTexts.contains(std::string(name)); }
+        void fill(Scene& scene) const override { readScene(scene, world.sceneTexts.at(scene.name), scene.name + ".xml"); }
+        TestWorld& world;
+    };
+    static Host testHost(Build build) {
+        Host h;
+        h.build = build;
+        h.chance.seed(1);
+        h.shuffles.seed(1);
+        return h;
+    }
+    LogListener mListener{[this](const LogLine& line) {
+        const char* levels[] = {"info: ", "warning: ", "error: "};
+        log.push_back(levels[int(line.level)] + line.text);
+    }};
+};
+
+}

@@ -1,0 +1,36 @@
+# Sourced by ./play and ./test: installs the Debian packages that are missing, or tells which are.
+packages=(
+    g++ cmake ninja-build pkg-config ccache mold
+    libsdl2-dev libepoxy-dev libpango1.0-dev librsvg2-bin libglm-dev libpugixml-dev nlohmann-json3-dev libssl-dev
+    libopenal-dev libsndfile1-dev libavformat-dev libavcodec-dev libswscale-dev libbullet-dev librecast-dev
+    libcurl4-openssl-dev libimgui-dev libgtest-dev libgmock-dev libbenchmark-dev
+    libgl1-mesa-dri libegl1 libgles2 fonts-sil-andika fonts-opendyslexic fonts-comic-neue
+)
+
+install_missing() {
+    local missing=()
+    local installed
+    installed=" $(dpkg-query -W -f '${db:Status-Status}=${Package} ' "${packages[@]}" 2>/dev/null || true)"
+    for p in "${packages[@]}"; do
+        [[ "$installed" == *" installed=$p "* ]] || missing+=("$p")
+    done
+    [ ${#missing[@]} -eq 0 ] && return
+    local as_root=()
+    if [ "$(id -u)" -ne 0 ]; then
+        if ! command -v sudo >/dev/null; then
+            echo "Tarnwick needs these packages. Please install them, then start again:" >&2
+            echo "  apt-get install ${missing[*]}" >&2
+            exit 1
+        fi
+        as_root=(sudo)
+    fi
+    echo "Installing: ${missing[*]}"
+    "${as_root[@]}" apt-get update -qq
+    DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+}
+
+# build PRESET: quiet unless something is wrong.
+build() {
+    cmake --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
+    cmake --build --preset "$1"
+}
