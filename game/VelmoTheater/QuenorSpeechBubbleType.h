@@ -1,0 +1,6 @@
+// The styles of speech bubbles. Each has a template of its name.
+#pragma once
+#include "engine/core/Type.h"
+
+ENUM(QuenorSpeechBubbleType, Default, Double, DoubleOutline, Electric, Radio, Caption, CaptionSmall, RadioElectric, Rough, Thought,
+    Wavy, Whisper, CaptionThought, DefaultBottomLeft, DefaultBottomRight, DefaultTopLeft, DefaultTopRight, CaptionBubbles)
