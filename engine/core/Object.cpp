@@ -130,7 +130,10 @@ void Object::destroy(float delaySeconds) {
     if (mHasEnded) return;
     if (!mScene) throw std::logic_error(name + " is a template, which isn't destroyed");
     auto& world = World::current();
-    if (delaySeconds <= 0) mIsDoomed = true;
+    if (delaySeconds <= 0) {
+        mIsDoomed = true;
+        world.orderChanged();
+    }
     world.mDoomed.push_back({this, nullptr, delaySeconds <= 0 ? 0 : host().clock.now() + double(delaySeconds)});
 }
 

@@ -42,6 +42,7 @@ World::~World() {
     mDeadObjects.clear();
     mDeadComponents.clear();
     mRoutines->sweep();
+    while (!mParts.empty()) mParts.pop_back();
     forgetTemplates();
     newest = mOlder;
 }
@@ -79,6 +80,7 @@ void World::step(float realSeconds) {
     turn(Phase::Animators, seconds);
     turn(Phase::LateSteps, seconds);
     runLateSteps(seconds);
+    turn(Phase::Layout, seconds);
     turn(Phase::Drawing, seconds);
     turn(Phase::EndOfFrame, seconds);
     mRoutines->runEndOfFrame();

@@ -6,6 +6,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <typeinfo>
 #include <vector>
 
 namespace engine {
@@ -13,7 +14,7 @@ namespace engine {
 class Routines;
 
 // A frame, in this order. Parts of the engine take their turn with World::at.
-enum class Phase { Input, SceneOperations, Starts, Steps, Routines, Tweens, Animators, LateSteps, Drawing, EndOfFrame, Destruction };
+enum class Phase { Input, SceneOperations, Starts, Steps, Routines, Tweens, Animators, LateSteps, Layout, Drawing, EndOfFrame, Destruction };
 
 class World {
 public:
@@ -27,6 +28,14 @@ public:
     void step(float seconds);                  // one frame, with or without a picture
     long frame() const { return host.clock.frame(); }
     void at(Phase, std::function<void(float seconds)>);        // each frame, in the order asked
+
+    // What there is one of in each world: its screen, its sounds. Made when it is first asked for, ends after the scenes.
+    template<class T> T& part() {
+        for (auto& p : mParts) if (*p.id == typeid(T)) return *static_cast<T*>(p.part.get());
+        auto made = std::make_shared<T>(*this);
+        mParts.push_back({&typeid(T), made});
+        return *made;
+    }
 
     void pause(bool isPaused);                 // tells all components, once for each change
     void quit();                               // pauses, tells all components, and asks the program to end
@@ -43,6 +52,8 @@ public:
     // Takes an object that is in no scene yet, and creates its components.
     Object& adopt(std::unique_ptr<Object>);                    // a root of the active scene
     Object& adopt(Object& parent, std::unique_ptr<Object>);    // the parent's last child
+
+    long hierarchyVersion() const { return mHierarchyVersion; }    // grows when objects or components come, go, move or switch
 
     bool isBeforeEndOfFrame() const { return mPhase && *mPhase < Phase::EndOfFrame; }
 
@@ -63,7 +74,7 @@ private:
     void end(Component&);
     void bury(std::unique_ptr<Object>);        // freed at the end of the frame
     void bury(std::unique_ptr<Component>);
-    void orderChanged() { mIsOrderStale = true; }
+    void orderChanged() { mIsOrderStale = true; ++mHierarchyVersion; }
     void runStarts();
     void runSteps(float seconds);
     void runLateSteps(float seconds);
@@ -72,13 +83,16 @@ private:
     void turn(Phase, float seconds);
 
     std::unique_ptr<Routines> mRoutines;
-    std::array<std::vector<std::function<void(float)>>, 11> mTurns;
+    std::array<std::vector<std::function<void(float)>>, 12> mTurns;
+    struct Part { const std::type_info* id; std::shared_ptr<void> part; };
+    std::vector<Part> mParts;
     std::vector<Ref<Component>> mToStart, mToStep, mToLateStep;
     struct Doomed { Ref<Object> object; Ref<Component> component; double due; };      // due in game time
     std::vector<Doomed> mDoomed;
     std::vector<std::unique_ptr<Object>> mDeadObjects;
     std::vector<std::unique_ptr<Component>> mDeadComponents;
     std::optional<Phase> mPhase;                               // none between frames
+    long mHierarchyVersion = 0;
     bool mIsOrderStale = true, mIsPaused = false, mIsQuitting = false;
     World* mOlder = nullptr;
 };
