@@ -1,0 +1,44 @@
+// Looks from its object's position along its z, and draws what stands in space into a part of the screen or into a drawing.
+#pragma once
+#include "engine/core/Component.h"
+#include "engine/core/Transform.h"
+#include <memory>
+#include <optional>
+
+namespace engine {
+
+class Drawing;
+namespace gpu { class Surface; }
+
+class Camera : public Component {
+public:
+    Rectangle viewport{{0, 0}, {1, 1}};        // parts of the screen, 0 to 1; may lie partly off it, or be empty
+    int order = 0;                             // later ones draw over earlier ones
+    Colour background{0, 0, 0, 0};             // clear: over what is there
+    Ref<Object> stage;                         // it sees only what is below; none: everything
+
+    // Flat, it always has `view` in sight, in the middle, and more where its picture's shape is another.
+    bool isFlat = false;
+    Vector2 view{1440, 1080};
+    float fieldOfView = 60;                    // otherwise: degrees from bottom to top
+    float nearest = 1, farthest = 10000;       // what it sees lies between
+
+    // Draws into a picture of this size instead of the screen, which images can show.
+    std::shared_ptr<const Drawing> drawInto(int width, int height);
+    const std::shared_ptr<gpu::Surface>& surface() const { return mSurface; }
+    void drawNow();                            // what it sees at this moment, also when it is switched off
+
+    // Between points of the screen, in its units, and space. z is the distance from the camera; behind it there is none.
+    std::optional<Vector3> toScreen(Vector3 worldPoint) const;
+    Vector3 toWorld(Vector2 screenPoint, float distance) const;
+
+    Vector2 pictureSize() const;               // of its viewport or its drawing, in units
+    float shape() const;                       // its width divided by its height
+    Matrix toClip() const;                     // from the world to what graphics chips want
+
+private:
+    std::shared_ptr<gpu::Surface> mSurface;
+    DESCRIBED(Camera);
+};
+
+}

@@ -1,0 +1,26 @@
+// Where elements are drawn. Its object's rectangle is as large as the screen, or as what its camera sees.
+#pragma once
+#include "engine/core/Component.h"
+
+namespace engine {
+
+class Camera;
+
+ENUM(CanvasKind, Screen, Camera, World)        // over the screen; in front of a camera; anywhere in space, as large as it is
+
+class Canvas : public Component {
+public:
+    CanvasKind kind = CanvasKind::Screen;
+    int order = 0;                             // higher ones are drawn over lower ones. Within another canvas: over its other elements
+    Ref<engine::Camera> camera;                // that it stands in front of; none: the main one
+    float distance = 100;                      // from that camera
+
+    void place();                              // takes the screen's or the camera's size and place now, not at the frame's end
+
+private:
+    void Created() override;
+    void Enabled() override;
+    DESCRIBED(Canvas);
+};
+
+}

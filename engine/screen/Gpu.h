@@ -1,0 +1,125 @@
+// The graphics chip: textures, shaders, shapes and pictures to draw into. Colours are multiplied by their alpha everywhere.
+//
+// All of it needs a window (engine/screen/Window.h), on the main thread. What is left when the window closes is harmless.
+#pragma once
+#include "engine/core/Vector.h"
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine::gpu {
+
+bool isReady();                            // there is a window, with or without a display
+bool isSoftware();                         // no graphics chip: the processor draws, so be sparing
+
+enum class Format { Colour, Grey, Depth }; // 4 bytes a pixel, 1 byte, or a distance that shadows are compared with
+
+// Rows run from the top, as in image files: (0, 0) in a shader is the upper left corner. (Of a Surface it is the lower left.)
+class Texture {
+public:
+    // With levels, it is kept in smaller sizes too, so that it stays smooth when it is drawn small.
+    Texture(int width, int height, Format = Format::Colour, int levels = 1);
+    ~Texture();
+    Texture(const Texture&) = delete;
+
+    int width() const { return mWidth; }
+    int height() const { return mHeight; }
+    void write(int x, int y, int width, int height, const void* pixels, int level = 0);
+    void fillLevels();                     // from the full size
+    void repeat();                         // goes on beyond its edges
+
+    void use(int place) const;             // for the sampler of this number
+    unsigned id() const { return mId; }
+
+private:
+    unsigned mId = 0;
+    int mWidth, mHeight;
+    Format mFormat;
+};
+
+// GLSL ES 3.00 without its first lines. A vertex's parts are `layout(location = N) in ...`, in the order of the Shape's.
+class Shader {
+public:
+    Shader(const std::string& vertex, const std::string& fragment);       // a mistake in it throws
+    ~Shader();
+    Shader(const Shader&) = delete;
+
+    void use() const;
+    // Values for its uniforms; it must be in use. An unknown name does nothing.
+    void set(const char* name, int) const;
+    void set(const char* name, float) const;
+    void set(const char* name, Vector2) const;
+    void set(const char* name, Vector3) const;
+    void set(const char* name, const Colour&) const;
+    void set(const char* name, const Matrix&) const;
+    void set(const char* name, std::span<const float>) const;             // float name[]
+    void set(const char* name, std::span<const Colour>) const;            // vec4 name[]
+    void set(const char* name, std::span<const Matrix>) const;            // mat4 name[]
+
+private:
+    int place(const char* name) const;
+    unsigned mId = 0;
+    mutable std::vector<std::pair<std::string, int>> mPlaces;
+};
+
+// One part of a vertex: so many floats, or so many bytes that count as 0 to 1.
+struct Part {
+    int count;
+    enum Kind : std::uint8_t { Floats, Bytes } kind = Floats;
+};
+
+// Triangles: vertices, and three numbers of them for each.
+class Shape {
+public:
+    explicit Shape(std::vector<Part> parts);
+    ~Shape();
+    Shape(const Shape&) = delete;
+
+    template<class V> void fill(std::span<const V> vertices, std::span<const std::uint32_t> indices) { fill(vertices.data(), vertices.size_bytes(), indices); }
+    void fill(const void* vertices, std::size_t bytes, std::span<const std::uint32_t> indices);
+    void draw(std::size_t first, std::size_t count) const;                // of the indices
+    void draw() const { draw(0, mCount); }
+
+private:
+    unsigned mArray = 0, mVertices = 0, mIndices = 0;
+    std::size_t mCount = 0, mVertexRoom = 0, mIndexRoom = 0;
+};
+
+// A picture to draw into, with depth, and smooth edges where the chip has time for them.
+class Surface {
+public:
+    Surface(int width, int height, Format = Format::Colour, int samples = 4);
+    ~Surface();
+    Surface(const Surface&) = delete;
+
+    int width() const { return mTexture->width(); }
+    int height() const { return mTexture->height(); }
+    void finish();                                             // what was drawn is in the texture from now on
+    const std::shared_ptr<Texture>& texture() const { return mTexture; }
+    std::vector<std::uint8_t> pixels();                        // 4 bytes each, from the top
+
+private:
+    friend void drawInto(Surface*);
+    std::shared_ptr<Texture> mTexture;
+    unsigned mDrawn = 0, mFinished = 0, mColour = 0, mDepth = 0;
+};
+
+// ---- what holds for the next drawing
+
+void drawInto(Surface*);                                        // none: the window
+void viewport(int x, int y, int width, int height);            // in pixels, from the lower left; drawing ends at its edges
+void clear(const Colour&);                                     // the viewport, and its depth
+void clearDepth();
+
+struct State {
+    bool blends = true;                    // over what is there; otherwise in place of it
+    bool testsDepth = false;               // hidden by what is nearer
+    bool writesDepth = false;              // hides what is farther
+    bool hidesBacks = false;               // triangles seen from behind are left out
+    bool operator==(const State&) const = default;
+};
+void use(const State&);
+
+}

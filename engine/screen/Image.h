@@ -1,0 +1,27 @@
+// Shows a drawing, or without one its colour.
+#pragma once
+#include "engine/screen/Drawing.h"
+#include "engine/screen/Graphic.h"
+
+namespace engine {
+
+ENUM(ImageKind, Plain, Sliced, Tiled, Filled)  // stretched; with borders that keep their shape; repeated; in part
+ENUM(FillFrom, Left, Right, Bottom, Top, Clock)            // Clock: around the middle, from the top
+
+class Image : public Graphic {
+public:
+    std::shared_ptr<const Drawing> drawing;
+    ImageKind kind = ImageKind::Plain;         // a drawing with borders is always sliced, unless it is filled or tiled
+    float fill = 1;                            // 0 to 1, when it is Filled
+    FillFrom fillFrom = FillFrom::Left;
+    bool keepsShape = false;                   // as large as fits into the rectangle, in its middle
+
+    void draw(Painter&) const override;
+    Vector2 naturalSize(float width) const override;
+
+private:
+    Rectangle place() const;
+    DESCRIBED(Image);
+};
+
+}

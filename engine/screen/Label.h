@@ -1,0 +1,46 @@
+// A text.
+//
+// With markup it may hold <b>, <i>, <u>, <s>, <color=#rrggbbaa> or a colour's name, and <size=50> or <size=120%>, with or
+// without quotes. Everything else stands as it is written, also & and <.
+#pragma once
+#include "engine/screen/Graphic.h"
+#include <memory>
+#include <string>
+
+namespace engine {
+
+ENUM(Alignment, TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight)
+
+class Label : public Graphic {
+public:
+    Label();
+    ~Label() override;
+
+    std::string text;
+    bool hasMarkup = false;
+    float size = 40;                           // in units
+    std::string font = "reading";              // also "comic", or a family's name
+    Alignment alignment = Alignment::Centre;
+    float lineSpacing = 1;
+    bool wraps = true;                         // at the rectangle's width
+    float smallestSize = 0;                    // when set, the text shrinks down to this size to fit into its rectangle
+    int shownCharacters = -1;                  // the first so many; all of them when negative. They stand where they will stand
+    float outline = 0;                         // in units
+    Colour outlineColour{0.14f, 0.09f, 0.2f, 1};
+
+    int characterCount() const;                // without the markup
+    std::string plainText() const;             // as it is read
+    void draw(Painter&) const override;
+    Vector2 naturalSize(float width) const override;
+
+private:
+    struct Layout;
+    const Layout& layout(float width, float height) const;
+    mutable std::unique_ptr<Layout> mLayout;
+    DESCRIBED(Label);
+};
+
+// What "reading" stands for; Andika at first. Some children read more easily in OpenDyslexic.
+void setReadingFont(std::string family);
+
+}

@@ -1,0 +1,36 @@
+// Takes what elements draw, in their order, and hands it to the graphics chip in as few calls as it can.
+#pragma once
+#include "engine/core/Transform.h"
+#include <cstdint>
+#include <functional>
+#include <span>
+
+namespace engine {
+
+class Camera;
+namespace gpu { class Texture; }
+
+class Painter {
+public:
+    struct Corner { Vector2 at, from; };       // in the element's own coordinates, and in the texture (0 to 1)
+
+    virtual ~Painter() = default;
+
+    // Tinted with `colour`, and with the alpha of the groups around.
+    virtual void rectangle(const Rectangle&, const Colour&) = 0;
+    virtual void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) = 0;
+    virtual void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) = 0;
+
+    // For what has shaders of its own: called when its turn comes, with a clean state that blends.
+    struct Moment {
+        Matrix toWorld;                        // from the element's coordinates
+        Matrix toClip;                         // from the world
+        float alpha = 1;                       // of the groups around
+        const Camera* camera = nullptr;        // none: over the screen
+    };
+    virtual void special(std::function<void(const Moment&)>) = 0;
+
+    virtual const Moment& moment() const = 0;
+};
+
+}

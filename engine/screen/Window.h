@@ -1,0 +1,47 @@
+// The game's window, or none where there is no display: pictures can be taken all the same.
+#pragma once
+#include "engine/core/Vector.h"
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine {
+
+class World;
+
+// What the player did, as it came. Positions are in the screen's units.
+struct InputEvent {
+    enum Kind { Press, Move, Release, Cancel, Scroll, KeyPress, KeyRelease, Type } kind;
+    int pointer = 0;                           // 0 the mouse, 1 and on the fingers
+    int button = 0;                            // of the mouse: 0 left, 1 right, 2 middle
+    Vector2 position, scroll{};
+    std::string text{};                        // a key's name, as "A", "Return", "Escape", or what was typed
+};
+
+class Window {
+public:
+    struct Options {
+        std::string title = "Tarnwick";
+        int width = 1600, height = 900;
+        bool isFullScreen = false;
+        bool isHidden = false;                 // draws only when a picture is asked for
+    };
+    Window(World&, Options);
+    ~Window();
+    Window(const Window&) = delete;
+
+    bool hasDisplay() const;
+    void setFullScreen(bool);
+    bool isFullScreen() const;
+
+    // Each event, before the frame in which it counts.
+    std::function<void(const InputEvent&)> onInput;
+
+    void run();                                // frames, until the world quits
+
+private:
+    struct System;
+    std::unique_ptr<System> mSystem;
+};
+
+}
