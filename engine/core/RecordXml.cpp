@@ -134,6 +134,16 @@ pugi::xml_node nextElement(pugi::xml_node c) {
     return c;
 }
 
+// Where a hand-written document is being read.
+thread_local pugi::xml_node place;
+thread_local bool isByHand = false;
+
+void checkName(const Type& t, pugi::xml_node n) {
+    if (!isByHand || elementName(t) == n.name()) return;
+    place = n;
+    throw std::runtime_error("'" + std::string(n.name()) + "' stands where " + elementName(t) + " is wanted");
+}
+
 // Members come in the written order nearly always, so the search goes on from the last one found.
 struct Finder {
     struct Part { const Type* t; char* v; };
@@ -176,6 +186,7 @@ void readScalar(const Type& t, void* v, const char* s) {
 
 void readValue(const Type& declared, void* v, pugi::xml_node n) {
     const Type* t = &declared;
+    place = n;
     if (t->kind == Type::Maybe) {
         if (auto* nil = attribute(n, "nil"); nil && !std::strcmp(nil, "true")) return;
         auto& item = t->item();
@@ -206,12 +217,16 @@ void readValue(const Type& declared, void* v, pugi::xml_node n) {
         for (auto c = firstElement(n); c; c = nextElement(c)) {
             char* at;
             if (auto* r = f.find(c.name(), at)) readValue(r->type(), at, c);
+            else if (isByHand) { place = c; throw std::runtime_error(t->name + " has no member '" + c.name() + "'"); }
         }
         break; }
     case Type::List: {
         auto& item = t->item();
         if (t->clear) t->clear(v);
-        for (auto c = firstElement(n); c; c = nextElement(c)) readValue(item, t->add(v, nullptr), c);
+        for (auto c = firstElement(n); c; c = nextElement(c)) {
+            checkName(item, c);
+            readValue(item, t->add(v, nullptr), c);
+        }
         break; }
     case Type::Map: {
         auto& key = t->key(); auto& item = t->item();
@@ -221,8 +236,11 @@ void readValue(const Type& declared, void* v, pugi::xml_node n) {
                 throw std::runtime_error(std::string("a map holds items of key and value, not ") + c.name());
             std::string text; int number; void* kv = &number;       // keys are texts, numbers or enumerations
             if (key.kind == Type::String) kv = &text;
+            checkName(key, firstElement(k));
+            checkName(item, firstElement(w));
             readValue(key, kv, firstElement(k));
-            if (auto* place = t->add(v, kv)) readValue(item, place, firstElement(w));
+            if (auto* added = t->add(v, kv)) readValue(item, added, firstElement(w));
+            else if (isByHand) { place = k; throw std::runtime_error("this key stands twice"); }
         }
         break; }
     default: {
@@ -238,13 +256,23 @@ std::string toXml(const Type& t, const void* v, std::string_view indent) {
     return std::move(w.out);
 }
 
-void fromXml(const Type& t, void* v, std::string& text) {
+void fromXml(const Type& t, void* v, std::string& text, Written by) {
+    std::string original = by == Written::ByHand ? text : "";
+    auto lineOf = [&](std::ptrdiff_t offset) {
+        return "line " + std::to_string(1 + std::count(original.begin(), original.begin() + std::clamp<std::ptrdiff_t>(offset, 0, original.size()), '\n')) + ": ";
+    };
     pugi::xml_document d;
     auto r = d.load_buffer_inplace(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
-    if (!r) throw std::runtime_error(r.description());
+    if (!r) throw std::runtime_error((by == Written::ByHand ? lineOf(r.offset) : "") + r.description());
     auto root = d.document_element();
     if (elementName(t) != root.name()) throw std::runtime_error("the document holds " + std::string(root.name()) + ", not " + elementName(t));
-    readValue(t, v, root);
+    if (by == Written::ByGame) return readValue(t, v, root);
+    isByHand = true;
+    try { readValue(t, v, root); isByHand = false; }
+    catch (const std::exception& e) {
+        isByHand = false;
+        throw std::runtime_error(lineOf(place.offset_debug()) + e.what());
+    }
 }
 
 }

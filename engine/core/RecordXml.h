@@ -7,9 +7,13 @@ namespace pugi { class xml_node; }
 namespace engine {
 
 std::string toXml(const Type&, const void*, std::string_view indent = "  ");      // without a declaration
-void fromXml(const Type&, void*, std::string& text);      // uses the text up; throws on a bad document; skips unknown members
+
+// Saves skip members that they don't know. What is written by hand is checked: there an unknown or repeated one is a mistake,
+// and a mistake is told with its line.
+enum class Written { ByGame, ByHand };
+void fromXml(const Type&, void*, std::string& text, Written = Written::ByGame);      // uses the text up; throws on a bad document
 template<class T> std::string toXml(const T& record) { return toXml(type_of<T>(), &record); }
-template<class T> T fromXml(std::string text) { T record; fromXml(type_of<T>(), &record, text); return record; }
+template<class T> T fromXml(std::string text, Written by = Written::ByGame) { T record; fromXml(type_of<T>(), &record, text, by); return record; }
 
 void readValue(const Type&, void*, pugi::xml_node);
 void readScalar(const Type&, void*, const char* text);    // a truth value, number, text or enumeration; throws on anything else

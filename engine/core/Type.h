@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <typeinfo>
+#include <vector>
 
 namespace engine {
 
@@ -92,6 +93,11 @@ template<class E> bool valueOf(std::string_view name, E& e) {
     if (!enumValue(type_of<E>(), name, value)) return false;
     e = static_cast<E>(value);
     return true;
+}
+template<class E> std::vector<E> valuesOf() {                               // in their order
+    std::vector<E> all;
+    for (auto& n : type_of<E>().names) all.push_back(static_cast<E>(n.value));
+    return all;
 }
 
 // Every described type registers itself. A name is that of the class, without namespaces.

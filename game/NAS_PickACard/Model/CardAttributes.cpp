@@ -1,0 +1,41 @@
+#include "game/NAS_PickACard/Model/CardAttributes.h"
+#include "engine/core/Describe.h"
+#include "game/NAS_PickACard/Model/CardLeveling.h"
+
+namespace Tarnwick::NASPickACard::Model {
+
+DESCRIBE(CardAttributeDamage, BASE(CardAttributeBase))
+DESCRIBE(CardAttributeResolve, BASE(CardAttributeBase))
+DESCRIBE(CardAttributeRetaliationDamage, BASE(CardAttributeBase))
+DESCRIBE(CardAttributeHealth, BASE(CardAttributeBase))
+DESCRIBE(CardAttributeDamageMultipication, BASE(CardAttributeBase))
+DESCRIBE(CardAttributeDamageAddon, BASE(CardAttributeBase))
+DESCRIBE(CardAttributeBase, MEMBER(Amount), DERIVED(CardAttributeDamage), DERIVED(CardAttributeResolve),
+    DERIVED(CardAttributeRetaliationDamage), DERIVED(CardAttributeHealth), DERIVED(CardAttributeDamageMultipication),
+    DERIVED(CardAttributeDamageAddon))
+DESCRIBE(DazzledStatusEffect, BASE(TargetStatusEffectBase))
+DESCRIBE(TargetStatusEffectBase, MEMBER(RoundsToWearOff), MEMBER(EffectingTargetIds), DERIVED(DazzledStatusEffect))
+
+template<CardAttributeType type> Own<CardAttributeBase> CardAttribute<type>::GetUpdatedAttributeClone(const CardLevel& level) const {
+    return own<CardAttribute>(level.AttributeValue);
+}
+
+Own<CardAttributeBase> CardAttributeFactory::GetCardAttribute(CardAttributeType type) {
+    switch (type) {
+    case CardAttributeType::Damage: return own<CardAttributeDamage>();
+    case CardAttributeType::Resolve: return own<CardAttributeResolve>();
+    case CardAttributeType::RetaliationDamage: return own<CardAttributeRetaliationDamage>();
+    case CardAttributeType::Health: return own<CardAttributeHealth>();
+    case CardAttributeType::DamageMultipication: return own<CardAttributeDamageMultipication>();
+    case CardAttributeType::DamageAddon: return own<CardAttributeDamageAddon>();
+    }
+    logError("Switch statement have undeclared branch (cardType)");
+    return nullptr;
+}
+
+Own<TargetStatusEffectBase> TargetStatusEffectBase::GetPrototype(TargetStatusEffectsId id) {
+    if (id == TargetStatusEffectsId::DazzledStatusEffect) return own<DazzledStatusEffect>();
+    return nullptr;
+}
+
+}

@@ -1,0 +1,55 @@
+// The power values of cards, and the effects that mastermind cards put on targets.
+#pragma once
+#include "game/NAS_PickACard/Model/Record.h"
+
+namespace Tarnwick::NASPickACard::Model {
+
+struct CardLevel;
+
+struct CardAttributeBase {
+    float Amount = 0;
+
+    explicit CardAttributeBase(float amount = 0) : Amount(amount) {}
+    virtual ~CardAttributeBase() = default;
+    virtual CardAttributeType GetTypeOfCardAttribute() const = 0;
+    virtual Own<CardAttributeBase> GetUpdatedAttributeClone(const CardLevel&) const = 0;      // with the level's amount
+    float GetAmount() const { return Amount; }
+    DESCRIBED(CardAttributeBase);
+};
+
+template<CardAttributeType type> struct CardAttribute : CardAttributeBase {
+    using CardAttributeBase::CardAttributeBase;
+    CardAttributeType GetTypeOfCardAttribute() const override { return type; }
+    Own<CardAttributeBase> GetUpdatedAttributeClone(const CardLevel&) const override;
+};
+using CardAttributeDamage = CardAttribute<CardAttributeType::Damage>;
+using CardAttributeResolve = CardAttribute<CardAttributeType::Resolve>;
+using CardAttributeRetaliationDamage = CardAttribute<CardAttributeType::RetaliationDamage>;
+using CardAttributeHealth = CardAttribute<CardAttributeType::Health>;
+using CardAttributeDamageMultipication = CardAttribute<CardAttributeType::DamageMultipication>;
+using CardAttributeDamageAddon = CardAttribute<CardAttributeType::DamageAddon>;
+
+using CardAttributeMap = Map<CardAttributeType, Own<CardAttributeBase>>;
+
+struct CardAttributeFactory {
+    static Own<CardAttributeBase> GetCardAttribute(CardAttributeType);
+};
+
+struct TargetStatusEffectBase {
+    int RoundsToWearOff = 0;
+    List<Text> EffectingTargetIds;         // of target cards
+
+    virtual ~TargetStatusEffectBase() = default;
+    virtual TargetStatusEffectsId GetStatusEffectId() const = 0;
+    static Own<TargetStatusEffectBase> GetPrototype(TargetStatusEffectsId);
+    DESCRIBED(TargetStatusEffectBase);
+};
+
+// A dazzled target can't hurt the hero.
+struct DazzledStatusEffect : TargetStatusEffectBase {
+    DazzledStatusEffect() { EffectingTargetIds = EMPTY; }
+    TargetStatusEffectsId GetStatusEffectId() const override { return TargetStatusEffectsId::DazzledStatusEffect; }
+    DESCRIBED(DazzledStatusEffect);
+};
+
+}

@@ -1,0 +1,29 @@
+#include "game/NAS_PickACard/Model/CardLeveling.h"
+#include "engine/core/Describe.h"
+
+namespace Tarnwick::NASPickACard::Model {
+
+DESCRIBE(CardLevel, MEMBER(Level), MEMBER(AttributeValue), MEMBER(UpdatePointRequired))
+DESCRIBE(ActionLevelingData, BASE(CardLevelingDataBase))
+DESCRIBE(AdverbLevelingData, BASE(CardLevelingDataBase))
+DESCRIBE(HeroFinisherLevelingData, BASE(CardLevelingDataBase))
+DESCRIBE(CardLevelingDataBase, MEMBER(Levels), DERIVED(ActionLevelingData), DERIVED(AdverbLevelingData), DERIVED(HeroFinisherLevelingData))
+DESCRIBE(CardDropRate, MEMBER(ActionCardDropRate), MEMBER(AdverbCardDropRate), MEMBER(HeroFinisherDropRate))
+DESCRIBE(CardLevelingDataCollection, MEMBER(DataCollection), MEMBER(LevelUpDataCollection), MEMBER(RunCardDropRateDataCollection))
+
+std::optional<CardLevel> CardLevelingDataBase::GetLevel(int index) const {
+    if (index < 0 || std::size_t(index) >= Levels.size()) return std::nullopt;
+    return Levels[index];
+}
+
+const CardLevelingDataBase* CardLevelingDataCollection::GetCardLevelingInfo(NASCardType type) const {
+    auto* found = DataCollection.find(type);
+    return found ? found->get() : nullptr;
+}
+
+float CardLevelingDataCollection::GetCardLevlUpEXPRequired(int level) const {
+    auto* found = LevelUpDataCollection.find(level);
+    return found ? *found : 0;
+}
+
+}

@@ -1,0 +1,114 @@
+// An event is one encounter of a run: its targets, the verbs that the hero may use there, the objectives that end it well, the
+// triggers that change it midway, and the dialogs and comics around it.
+#pragma once
+#include "game/MissionsEngine/QuenorHeroID.h"
+#include "game/NAS_PickACard/Model/Dialogs.h"
+
+namespace Tarnwick::NASPickACard::Model {
+
+struct EventTarget {                       // its place in the event's list is the target's index
+    Text TargetId;
+    bool IsReactionSetOverridden = false;
+    Text OverridenReactionSetId;           // of NASCustomReactionBundleCollection, in place of the target's own
+    bool IsTargetAdjectiveOverridden = false;
+    Text OverridenAdjectiveId;             // for every verb
+    DESCRIBED(EventTarget);
+};
+
+// ---- triggers, which reactions signal by their place in the event's list
+
+struct EventTriggerActionBase {
+    virtual ~EventTriggerActionBase() = default;
+    virtual TriggerActionId GetEventTriggerActionType() const = 0;
+    DESCRIBED(EventTriggerActionBase);
+};
+struct EventTriggerActionSwitchHeroAndLoadDeck : EventTriggerActionBase {
+    QuenorHeroID HeroId{};
+    Text DeckId;
+    TriggerActionId GetEventTriggerActionType() const override { return TriggerActionId::SwitchHeroAndLoadDeck; }
+    DESCRIBED(EventTriggerActionSwitchHeroAndLoadDeck);
+};
+struct VARORAEventTrigger {
+    List<Own<EventTriggerActionBase>> TriggerActions;
+    DESCRIBED(VARORAEventTrigger);
+};
+
+// ---- objectives
+
+struct EventObjectiveTaskBase_V2 : IDataValidation {
+    virtual EventObjectiveTaskType_V2 GetObjectiveType() const = 0;
+    DESCRIBED(EventObjectiveTaskBase_V2);
+};
+struct DefeatTargetObjectiveTask : EventObjectiveTaskBase_V2 {
+    int TargetIndex = 0;                   // -1: not chosen yet
+    EventObjectiveTaskType_V2 GetObjectiveType() const override { return EventObjectiveTaskType_V2::Defeat_Target; }
+    bool IsValidData(std::string& error) const override;
+    DESCRIBED(DefeatTargetObjectiveTask);
+};
+struct ActionAginstTargetObjectiveTask : EventObjectiveTaskBase_V2 {
+    ActionCardType ActionType{};
+    List<int> TargetIndexes;               // the primary target, and for Throw and Give perhaps the secondary one
+    EventObjectiveTaskType_V2 GetObjectiveType() const override { return EventObjectiveTaskType_V2::Action_Aginst_Target; }
+    bool CanSupportSecondaryTarget() const { return ActionType == ActionCardType::Throw || ActionType == ActionCardType::Give; }
+    bool IsValidData(std::string& error) const override;
+    DESCRIBED(ActionAginstTargetObjectiveTask);
+};
+struct EventObjective_V2 : IDataValidation {
+    List<Own<EventObjectiveTaskBase_V2>> EventObjectiveTasks = EMPTY;      // all of them together
+    bool IsValidData(std::string& error) const override;
+    DESCRIBED(EventObjective_V2);
+};
+
+// An older form, which files may still hold. It plays no part.
+struct EventObjectiveTaskBase {
+    Model::ActionCardType ActionCardType{};
+    List<Model::ActionCardType> ActionCardTypes;
+    List<int> EventTargetsIndex;
+
+    virtual ~EventObjectiveTaskBase() = default;
+    virtual EventObjectiveTaskType GetObjectiveType() const = 0;
+    DESCRIBED(EventObjectiveTaskBase);
+};
+template<EventObjectiveTaskType type> struct EventObjectiveTask : EventObjectiveTaskBase {
+    EventObjectiveTaskType GetObjectiveType() const override { return type; }
+};
+struct EventObjective {
+    List<Own<EventObjectiveTaskBase>> EventObjectivesTasks;
+    DESCRIBED(EventObjective);
+};
+
+// ---- the event
+
+struct NASPickACardEvent : IDataValidation {
+    static constexpr int MAX_TARGETS_IN_EVENT = 3;
+
+    Text EventId;
+    Text ResourcePrefabPath;               // the template that stands on the course
+    Text EventName;
+    Text EventNarrative;                   // what the player is asked to do
+    Map<std::string, bool> ActionCardAvailability;             // action cards by id
+    List<EventTarget> TargetIds = EMPTY;
+    Model::EventObjective EventObjective;
+    List<EventObjective_V2> EventObjectives_V2;
+    int TimeUsedInRuns = 0;
+    List<VARORAEventTrigger> EventTriggers = EMPTY;
+    List<NarrativeDialogData> PreIntroDialogs, IntroDialogs;   // as the hero comes near, and as the encounter opens
+    Text IntroSequence, OutroSequence;     // comics
+    bool PlayHeroFinisherPanels = true;
+
+    explicit NASPickACardEvent(Text id = {}) : EventId(std::move(id)) {}
+    std::vector<std::string> GetAvailableActionIds() const;
+    bool IsValidData(std::string& error) const override;
+    DESCRIBED(NASPickACardEvent);
+};
+
+struct NASPickACardEventCollection {
+    static constexpr auto FILE_NAME = "NASPickACardEventCollection";
+
+    DesignedMap<NASPickACardEvent> NASEvents = EMPTY;
+
+    Designed<NASPickACardEvent> GetEventById(const std::string& id) const { return lookUp(NASEvents, id); }
+    DESCRIBED(NASPickACardEventCollection);
+};
+
+}

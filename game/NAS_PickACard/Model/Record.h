@@ -1,0 +1,56 @@
+// What the card game's designer records share. They are read once, belong to everybody, and never change in play: copy one to
+// change it.
+#pragma once
+#include "game/Game.h"
+#include "game/NAS_PickACard/Model/Enums.h"
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Tarnwick::NASPickACard::Model {
+
+template<class T> using Designed = std::shared_ptr<const T>;
+template<class T> using DesignedMap = Map<std::string, Designed<T>>;      // most tables: records by id, in the order of the file
+
+// Asked by tools and tests, never in play. False with the first fault found.
+struct IDataValidation {
+    virtual ~IDataValidation() = default;
+    virtual bool IsValidData(std::string& error) const = 0;
+};
+
+bool isBlank(std::string_view text);           // empty, or only white space
+
+template<class T> Designed<T> lookUp(const DesignedMap<T>& table, const std::string& id) {
+    auto* found = table.find(id);
+    return found ? *found : nullptr;
+}
+template<class T, class F> Designed<T> firstWhere(const DesignedMap<T>& table, F holds) {
+    for (auto& [id, record] : table) if (holds(*record)) return record;
+    return nullptr;
+}
+template<class T, class F> std::vector<Designed<T>> allWhere(const DesignedMap<T>& table, F holds) {
+    std::vector<Designed<T>> all;
+    for (auto& [id, record] : table) if (holds(*record)) all.push_back(record);
+    return all;
+}
+template<class T> void sortById(DesignedMap<T>& table) {
+    std::map<std::string, Designed<T>> sorted;
+    for (auto& [id, record] : table) sorted.emplace(id, record);
+    table.clear();
+    for (auto& [id, record] : sorted) table[id] = record;
+}
+
+// The first of the bands, in their order, that reaches up to this part of the full power; a missing one is logged.
+template<class Band> const Band* bandAt(const List<Band>& bands, float percentage01) {
+    float percentage = std::clamp(percentage01, 0.f, 1.f) * 100, from = 0;
+    for (auto& band : bands) {
+        if (percentage >= from && percentage <= float(band.CelingValue)) return &band;
+        from = float(band.CelingValue);
+    }
+    logError("Missing valid action adjective data for current hero - contact Corvy");
+    return nullptr;
+}
+
+}

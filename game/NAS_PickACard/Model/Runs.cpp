@@ -1,0 +1,133 @@
+#include "game/NAS_PickACard/Model/Runs.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+
+namespace Tarnwick::NASPickACard::Model {
+
+DESCRIBE(NASPickACardRunBase, MEMBER(RunUniqueId), MEMBER(RunDescription), MEMBER(TilesetTemplateId), MEMBER(CollectableType),
+    MEMBER(NumberOfCollectibles), MEMBER(OnBoardingRun), MEMBER(EventIds), MEMBER(IntroSequence), MEMBER(OutroSequence), MEMBER(LocationId),
+    MEMBER(Region), MEMBER(UniqueToAStory), MEMBER(UniqueStoryId), MEMBER(mastermindId), MEMBER(Position), MEMBER(NumberOfEvents),
+    MEMBER(IsThemeRun), MEMBER(Progression), MEMBER(EligableHeroes))
+DESCRIBE(GenericRun, BASE(NASPickACardRunBase))
+DESCRIBE(EmergencyRun, BASE(NASPickACardRunBase))
+DESCRIBE(MastermindRun, BASE(NASPickACardRunBase), MEMBER(NarativeCardId), MEMBER(NarativeCardAmount))
+DESCRIBE(StoryRun, BASE(NASPickACardRunBase), MEMBER(NextStoryRun))
+DESCRIBE(NASPickACardRunCollection, MEMBER(GenericRunCollection), MEMBER(EmergencyRunCollection), MEMBER(MastermindRunCollection),
+    MEMBER(StoryRunCollection))
+DESCRIBE(NASPickACardStory, MEMBER(StoryId), MEMBER(StoryDescription), MEMBER(Mastermind), MEMBER(IsOnBoardingStory), MEMBER(GeneralRunsID),
+    MEMBER(EmergencyRunID), MEMBER(MastermindRunID), MEMBER(SpawnLocation))
+DESCRIBE(NASPickACardStoryCollection, MEMBER(StoryCollection))
+
+namespace {
+
+using Runs = std::vector<DesignedRun>;
+
+template<class T> void append(Runs& runs, const DesignedMap<T>& table) { for (auto& [id, run] : table) runs.push_back(run); }
+
+// The runs that are drawn for a type: story runs are never drawn, general ones stand in for them.
+Runs tableOf(const NASPickACardRunCollection& all, RunType type) {
+    Runs runs;
+    if (type == RunType::Mastermind) append(runs, all.MastermindRunCollection);
+    else if (type == RunType::Emergency) append(runs, all.EmergencyRunCollection);
+    else append(runs, all.GenericRunCollection);
+    return runs;
+}
+
+void removeFirst(auto& list, const auto& item) {
+    auto found = std::ranges::find(list, item);
+    if (found != list.end()) list.erase(found);
+}
+
+DesignedRun drawn(const Runs& runs) { return runs.empty() ? nullptr : runs[host().chance.between(0, int(runs.size()))]; }
+
+bool isFree(const DesignedRun& run) { return !run->UniqueToAStory && !run->OnBoardingRun; }
+
+}
+
+DesignedRun NASPickACardRunCollection::GetRun(RunType type, const std::string& id) const {
+    switch (type) {
+    case RunType::General: return lookUp(GenericRunCollection, id);
+    case RunType::Emergency: return lookUp(EmergencyRunCollection, id);
+    case RunType::Mastermind: return lookUp(MastermindRunCollection, id);
+    case RunType::Story: return lookUp(StoryRunCollection, id);
+    }
+    return nullptr;
+}
+
+Runs NASPickACardRunCollection::GetAllRuns() const {
+    Runs all;
+    append(all, GenericRunCollection);
+    append(all, EmergencyRunCollection);
+    append(all, MastermindRunCollection);
+    append(all, StoryRunCollection);
+    return all;
+}
+
+DesignedRun NASPickACardRunCollection::GetOnboardingMastermind() const {
+    return firstWhere(MastermindRunCollection, [](auto& run) { return run.OnBoardingRun; });
+}
+
+Runs NASPickACardRunCollection::GetFreeUserGenericRuns() const {
+    auto runs = tableOf(*this, RunType::General);
+    std::erase_if(runs, [](auto& run) { return !isFree(run); });
+    return runs;
+}
+
+Runs NASPickACardRunCollection::GetNRandomRuns(RunType type, int count) const {
+    if (type == RunType::Story) return {};
+    auto runs = type == RunType::General ? GetFreeUserGenericRuns() : tableOf(*this, type);
+    Runs some;
+    while (int(some.size()) < count && !runs.empty()) {
+        some.push_back(drawn(runs));
+        removeFirst(runs, some.back());
+    }
+    return some;
+}
+
+DesignedRun NASPickACardRunCollection::GetRandomRun(RunType type, MastermindId mastermind, const DesignedRun& onOffer) const {
+    auto runs = tableOf(*this, type);
+    std::erase_if(runs, [=](auto& run) { return !run->UniqueToAStory || run->mastermindId != mastermind || run->OnBoardingRun; });
+    removeFirst(runs, onOffer);
+    return runs.empty() ? GetRandomNonUniqueRun(type, onOffer) : drawn(runs);
+}
+
+DesignedRun NASPickACardRunCollection::GetRandomNonUniqueRun(RunType type, const DesignedRun& onOffer) const {
+    auto runs = tableOf(*this, type);
+    std::erase_if(runs, [](auto& run) { return !isFree(run); });
+    removeFirst(runs, onOffer);
+    return runs.empty() ? GetRandomRun(type) : drawn(runs);
+}
+
+DesignedRun NASPickACardRunCollection::GetRandomRun(RunType type) const {
+    auto runs = tableOf(*this, type);
+    if (type != RunType::Mastermind && type != RunType::Emergency) std::erase_if(runs, [](auto& run) { return run->OnBoardingRun; });
+    return drawn(runs);
+}
+
+const List<Text>& NASPickACardStory::GetCollection(RunType type) const {
+    static const List<Text> none;
+    return type == RunType::General ? GeneralRunsID : type == RunType::Emergency ? EmergencyRunID
+        : type == RunType::Mastermind ? MastermindRunID : none;
+}
+
+std::vector<Designed<NASPickACardStory>> NASPickACardStoryCollection::GetStoriesByMasterMind(MastermindId mastermind) const {
+    return allWhere(StoryCollection, [=](auto& story) { return story.Mastermind == mastermind; });
+}
+
+Designed<NASPickACardStory> NASPickACardStoryCollection::GetOnBoardingStory() const {
+    return firstWhere(StoryCollection, [](auto& story) { return story.IsOnBoardingStory; });
+}
+
+Text NASPickACardStoryCollection::GetRandomRunIdByRunType(RunType type, const std::string& storyId, const DesignedRun& onOffer) const {
+    auto story = GetStoryById(storyId);
+    auto ids = story ? story->GetCollection(type) : List<Text>();
+    if (onOffer) removeFirst(ids, onOffer->RunUniqueId);
+    return ids.empty() ? Text("") : ids[host().chance.between(0, int(ids.size()))];
+}
+
+MastermindId NASPickACardStoryCollection::GetMasterMindByStory(const std::string& storyId, MastermindId otherwise) const {
+    auto story = GetStoryById(storyId);
+    return story ? story->Mastermind : otherwise;
+}
+
+}

@@ -1,0 +1,269 @@
+// Checks the tables that the game ships: their form, their records, and that every id they name exists.
+// A table that isn't there yet is skipped, with whatever points to it.
+#include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "game/NAS_PickACard/Model/CardLeveling.h"
+#include "game/NAS_PickACard/Model/Cards.h"
+#include "game/NAS_PickACard/Model/Events.h"
+#include "game/NAS_PickACard/Model/HeroDecks.h"
+#include "game/NAS_PickACard/Model/Runs.h"
+#include "game/NAS_PickACard/Model/Unlocks.h"
+#include <fstream>
+#include <gtest/gtest.h>
+#include <sstream>
+
+namespace Tarnwick::NASPickACard::Model {
+namespace {
+
+template<class T> struct Table {
+    T records;
+    bool isThere = false;
+
+    Table() {
+        std::ifstream file(SOURCE_FOLDER "/resources/XML/NAS_PAC/" + std::string(T::FILE_NAME) + ".xml");
+        if (!file) return;
+        std::ostringstream text;
+        text << file.rdbuf();
+        try { records = fromXml<T>(text.str(), Written::ByHand); isThere = true; }
+        catch (const std::exception& e) { ADD_FAILURE() << T::FILE_NAME << ".xml, " << e.what(); }
+    }
+    const T* operator->() const { return &records; }
+};
+
+std::string name(auto value) { return std::string(nameOf(value)); }
+
+struct Tables : ::testing::Test {
+    Table<ActionCardCollection> actions;
+    Table<AdjectiveCardsCollection> adjectives;
+    Table<AdverbMultiplierCollection> adverbs;
+    Table<BreakCardCollection> breaks;
+    Table<HeroFinisherCardCollection> finishers;
+    Table<NASCustomReactionBundleCollection> bundles;
+    Table<TargetCardCollection> targets;
+    Table<WildMultiplierCardCollection> wildCards;
+    Table<HeroDecksCollection> decks;
+    Table<NASPickACardEventCollection> events;
+    Table<NASPickACardRunCollection> runs;
+    Table<CardLevelingDataCollection> levels;
+    Table<VARORAPanelCollection> panels;
+    Table<VARORAHeroEffectCardCollection> effects;
+    Table<NarrativeCardsCollection> narrativeCards;
+    Table<MastermindCardCollection> mastermindCards;
+    Table<PlayerProgressionCollection> progression;
+    Table<NarrativeDialogCollection> dialogs;
+    Table<NASPickACardStoryCollection> stories;
+    Table<PACCollectableCollection> collectables;
+    Table<HeroDialogQuipCollection> quips;
+    Table<LoadingScreenTipCollection> tips;
+
+    std::string where;           // the record being looked at
+    std::string faults;
+
+    void TearDown() override { if (!faults.empty()) ADD_FAILURE() << faults; }
+    void wrong(const std::string& what) { faults += "  " + where + " " + what + "\n"; }
+    void check(bool holds, const std::string& otherwise) { if (!holds) wrong(otherwise); }
+
+    template<class T> void valid(const DesignedMap<T>& table, auto id) {
+        for (auto& [key, record] : table) {
+            where = key;
+            check((*record.*id).str() == key, "has another id than its key");
+            if constexpr (std::is_base_of_v<IDataValidation, T>) valid(*record);
+        }
+    }
+    void valid(const IDataValidation& record) {
+        std::string error;
+        if (!record.IsValidData(error)) wrong("is not valid: " + error);
+    }
+    template<class T, class M> void exists(const std::string& id, const Table<T>& table, const M& records) {
+        check(!table.isThere || records.contains(id), "names '" + id + "', which " + T::FILE_NAME + " doesn't have");
+    }
+    void exist(auto& ids, auto& table, auto& records) { for (auto& id : ids) exists(id, table, records); }
+
+    void action(const std::string& id) { exists(id, actions, actions->CardCollection); }
+    void adjective(const std::string& id) { exists(id, adjectives, adjectives->CardCollection); }
+    void target(const std::string& id) { exists(id, targets, targets->CardCollection); }
+    void panel(const std::string& id) { exists(id, panels, panels->CardCollection); }
+
+    void reactions(const NASReactionSetBase& set) {
+        for (auto& [verb, id] : set.OverrideAdjective) adjective(id);
+        for (auto& reaction : set.Reactions) {
+            if (auto* r = dynamic_cast<const ReactionPlayPanel*>(reaction.get())) {
+                panel(r->PanelInfo.DefaultPanel);
+                for (auto& [kind, id] : r->PanelInfo.TargetSpecificReactions) panel(id);
+            }
+            if (auto* r = dynamic_cast<const ReactionUnlockWildCard*>(reaction.get())) exists(r->WildCardId, wildCards, wildCards->CardCollection);
+            if (auto* r = dynamic_cast<const ReactionUnlockHeroCard*>(reaction.get())) exists(r->HeroCardId, effects, effects->CardCollection);
+            if (auto* r = dynamic_cast<const ReactionUnlockMastermindCard*>(reaction.get()))
+                exists(r->MastermindCardId, mastermindCards, mastermindCards->CardCollection);
+        }
+    }
+    void reactions(const NASReactionBundle& bundle) {
+        for (auto verb : valuesOf<ActionCardType>())
+            for (auto result : valuesOf<ActionResult>()) {
+                auto* set = bundle.GetReactionSet(verb, result);
+                if (set) reactions(*set);
+                else wrong("has no reactions for " + name(verb) + ", " + name(result));
+            }
+    }
+    template<class Band> void bands(const List<Band>& all) {
+        check(std::ranges::is_sorted(all, {}, &Band::CelingValue) && !all.empty() && all.back().CelingValue == 100,
+            "needs bands that rise to 100");
+    }
+};
+
+TEST_F(Tables, EveryRecordIsValid) {
+    valid(actions->CardCollection, &ActionCard::CardID);
+    valid(adjectives->CardCollection, &AdjectiveCard::CardID);
+    valid(adverbs->CardCollection, &AdverbMultiplierCard::CardID);
+    valid(breaks->CardCollection, &NASBreakCard::CardID);
+    valid(finishers->CardCollection, &HeroFinisherCard::CardID);
+    valid(bundles->ReactionCollection, &NASReactionBundle::ReactionBundleId);
+    valid(targets->CardCollection, &TargetCard::CardID);
+    valid(wildCards->CardCollection, &WildMultiplierCard::CardID);
+    valid(decks->QuenorHeroDecks, &HeroDeck::UniqueDeckId);
+    valid(events->NASEvents, &NASPickACardEvent::EventId);
+    valid(runs->GenericRunCollection, &GenericRun::RunUniqueId);
+    valid(runs->EmergencyRunCollection, &EmergencyRun::RunUniqueId);
+    valid(runs->MastermindRunCollection, &MastermindRun::RunUniqueId);
+    valid(runs->StoryRunCollection, &StoryRun::RunUniqueId);
+    valid(panels->CardCollection, &VARORAPanel::UniqueId);
+    valid(effects->CardCollection, &HeroEffectCard::CardID);
+    valid(narrativeCards->CardCollection, &NarrativeCard::CardID);
+    valid(mastermindCards->CardCollection, &MastermindCard::CardID);
+    valid(dialogs->DataCollection, &NarrativeDialogData::UniqueId);
+    valid(stories->StoryCollection, &NASPickACardStory::StoryId);
+    valid(collectables->DataCollection, &PACCollectable::UniqueId);
+    valid(quips->DataCollection, &DialogTextQuip::UniqueId);
+    where = LoadingScreenTipCollection::FILE_NAME;
+    valid(*tips.operator->());
+}
+
+TEST_F(Tables, CardsNameWhatExists) {
+    for (auto& [id, card] : actions->CardCollection) {
+        where = id;
+        bands(card->UpgradeCard);
+    }
+    for (auto& [id, card] : adverbs->CardCollection) {
+        where = id;
+        for (auto& [type, info] : card->ChainInfo)
+            for (auto& other : info->ChainedUpAdverbIds) {
+                auto partner = adverbs->GetAdverbCardById(other);
+                check(partner && partner->IsAdverbInChain(type, id), "and " + other + " don't chain both ways, by " + name(type));
+            }
+    }
+    for (auto& [id, card] : finishers->CardCollection) {
+        where = id;
+        panel(card->HeroFinisherPanelId);
+    }
+    for (auto& [id, card] : mastermindCards->CardCollection) {
+        where = id;
+        target(card->MastermindTargetId);
+        if (card->StatusEFfectsInfo) for (auto& other : card->StatusEFfectsInfo->EffectingTargetIds) target(other);
+    }
+    for (auto& [id, card] : narrativeCards->CardCollection) {
+        where = id;
+        for (auto& [result, set] : card->Reactions) reactions(*set);
+    }
+    for (auto& [id, bundle] : bundles->ReactionCollection) {
+        where = id;
+        reactions(*bundle);
+    }
+    for (auto& [id, card] : targets->CardCollection) {
+        where = id;
+        adjective(card->AdjectiveId);
+        reactions(card->DefaultReactions);
+        for (auto type : {CardAttributeType::Health, CardAttributeType::Resolve})
+            check(card->CardAttributes.contains(type), "has no " + name(type));
+        for (auto verb : valuesOf<ActionCardType>())
+            for (auto type : valuesOf<TargetActionAdjectiveType>()) {
+                auto* info = card->ActionAjectives.find(verb);
+                auto* adjectiveId = info ? (*info)->AjectivePool.find(type) : nullptr;
+                if (adjectiveId) adjective(*adjectiveId);
+                else wrong("has no " + name(type) + " adjective for " + name(verb));
+            }
+    }
+}
+
+TEST_F(Tables, DecksNameWhatExists) {
+    for (auto& [id, deck] : decks->QuenorHeroDecks) {
+        where = id;
+        exist(deck->ActionCards, actions, actions->CardCollection);
+        exist(deck->AdverbCards, adverbs, adverbs->CardCollection);
+        exist(deck->FinisherCards, finishers, finishers->CardCollection);
+        for (auto& [quip, texts] : deck->HeroQuips) exists(quip, quips, quips->DataCollection);
+        for (auto verb : valuesOf<ActionCardType>()) {
+            auto* adjectivesOfVerb = deck->HeroActionAdjectivesData.HeroAdjectives.find(verb);
+            check(adjectivesOfVerb, "has no adjectives for " + name(verb));
+            if (!adjectivesOfVerb) continue;
+            bands(*adjectivesOfVerb);
+            for (auto& band : *adjectivesOfVerb) adjective(band.AdjectiveId);
+        }
+        if (!levels.isThere) continue;
+        for (auto [type, level] : {std::pair(NASCardType::Action, deck->HeroDeckActionStartingLevel),
+                                   std::pair(NASCardType::AdverbMultiplier, deck->HeroDeckAdverbStartingLevel)}) {
+            auto* rows = levels->GetCardLevelingInfo(type);
+            check(rows && rows->GetLevel(level), "starts at an unknown level of its " + name(type) + " cards");
+        }
+    }
+    for (auto hero : progression->HeroUnlockOrder) {
+        where = nameOf(hero);
+        check(!decks.isThere || decks->ContainHeroDecks(hero), "can be unlocked, but has no deck");
+    }
+}
+
+TEST_F(Tables, EventsNameWhatExists) {
+    for (auto& [id, event] : events->NASEvents) {
+        where = id;
+        for (auto& [card, isAvailable] : event->ActionCardAvailability) action(card);
+        check(event->TargetIds.size() <= NASPickACardEvent::MAX_TARGETS_IN_EVENT, "has too many targets");
+        for (auto& slot : event->TargetIds) {
+            target(slot.TargetId);
+            if (slot.IsReactionSetOverridden) exists(slot.OverridenReactionSetId, bundles, bundles->ReactionCollection);
+            if (slot.IsTargetAdjectiveOverridden) adjective(slot.OverridenAdjectiveId);
+        }
+        for (auto& trigger : event->EventTriggers)
+            for (auto& action : trigger.TriggerActions)
+                if (auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get()))
+                    exists(change->DeckId, decks, decks->QuenorHeroDecks);
+        auto hasTarget = [&](int i) { check(i >= 0 && i < int(event->TargetIds.size()), "has no target " + std::to_string(i)); };
+        for (auto& objective : event->EventObjectives_V2)
+            for (auto& task : objective.EventObjectiveTasks) {
+                valid(*task);
+                if (auto* defeat = dynamic_cast<const DefeatTargetObjectiveTask*>(task.get())) hasTarget(defeat->TargetIndex);
+                if (auto* act = dynamic_cast<const ActionAginstTargetObjectiveTask*>(task.get())) {
+                    for (int index : act->TargetIndexes) hasTarget(index);
+                    check(act->TargetIndexes.size() <= (act->CanSupportSecondaryTarget() ? 2 : 1),
+                        "has an objective with too many targets for " + name(act->ActionType));
+                }
+            }
+    }
+}
+
+TEST_F(Tables, RunsAndStoriesNameWhatExists) {
+    for (auto& run : runs->GetAllRuns()) {
+        where = run->RunUniqueId;
+        check(!run->EventIds.empty(), "has no events");
+        exist(run->EventIds, events, events->NASEvents);
+        if (!run->UniqueStoryId.empty()) exists(run->UniqueStoryId, stories, stories->StoryCollection);
+    }
+    for (auto& [id, run] : runs->MastermindRunCollection) {
+        where = id;
+        if (run->NarativeCardAmount) exists(run->NarativeCardId, narrativeCards, narrativeCards->CardCollection);
+    }
+    for (auto& [id, run] : runs->StoryRunCollection) {
+        where = id;
+        if (!run->NextStoryRun.empty()) exists(run->NextStoryRun, runs, runs->StoryRunCollection);
+    }
+    for (auto& [id, story] : stories->StoryCollection) {
+        where = id;
+        exist(story->GeneralRunsID, runs, runs->GenericRunCollection);
+        exist(story->EmergencyRunID, runs, runs->EmergencyRunCollection);
+        exist(story->MastermindRunID, runs, runs->MastermindRunCollection);
+    }
+    where = CardLevelingDataCollection::FILE_NAME;
+    for (auto type : valuesOf<RunType>())
+        check(!levels.isThere || levels->RunCardDropRateDataCollection.contains(type), "has no drop rates for " + name(type));
+}
+
+}
+}
