@@ -12,14 +12,6 @@ namespace engine {
 class Object;
 class World;
 
-struct Rectangle {
-    Vector2 min, size;
-    Vector2 max() const { return min + size; }
-    Vector2 centre() const { return min + size * 0.5f; }
-    bool contains(Vector2 p) const { return p.x >= min.x && p.y >= min.y && p.x <= max().x && p.y <= max().y; }
-    bool operator==(const Rectangle&) const = default;
-};
-
 class Transform {
 public:
     Vector3 position() const { return mPosition; }               // of the pivot, from the anchors

@@ -1,5 +1,6 @@
 #include "engine/core/Vector.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -7,6 +8,9 @@
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/gtc/type_ptr.hpp>
+#include <map>
+#include <sstream>
+#include <stdexcept>
 
 namespace engine {
 namespace {
@@ -37,6 +41,11 @@ bool numbers(std::string_view text, float* to, int count) {
     return at == end;
 }
 
+std::map<std::string, Colour, std::less<>>& palette() {
+    static std::map<std::string, Colour, std::less<>> colours;
+    return colours;
+}
+
 bool hex(std::string_view text, Colour& colour) {
     if (text.size() != 7 && text.size() != 9) return false;
     if (text[0] != '#') return false;
@@ -48,6 +57,13 @@ bool hex(std::string_view text, Colour& colour) {
         if (read.ec != std::errc{} || read.ptr != text.data() + i + 2) return false;
         *part = float(value) / 255;
     }
+    return true;
+}
+
+bool nameOrHex(std::string_view text, Colour& colour) {
+    auto named = palette().find(text);
+    if (named == palette().end()) return hex(text, colour);
+    colour = named->second;
     return true;
 }
 
@@ -101,6 +117,19 @@ Colour mix(const Colour& a, const Colour& b, float part) {
     return {one(a.r, b.r), one(a.g, b.g), one(a.b, b.b), one(a.a, b.a)};
 }
 
+Colour Colour::of(std::string_view text) {
+    Colour colour;
+    if (!nameOrHex(text, colour)) throw std::runtime_error("'" + std::string(text) + "' is no colour");
+    return colour;
+}
+
+void setPalette(std::string_view lines) {
+    palette().clear();
+    std::istringstream words{std::string(lines)};
+    for (std::string name, value; words >> name >> value;)
+        if (!hex(value, palette()[name])) logError("palette: '" + value + "', for " + name + ", is no colour such as #ff8800");
+}
+
 Matrix Matrix::place(Vector3 position, const Quaternion& rotation, Vector3 scale) {
     glm::mat4 m = glm::mat4_cast(toGlm(rotation));
     m[0] *= scale.x;
@@ -142,6 +171,12 @@ const Type& describe(Tag<Vector3>) {
     });
     return type;
 }
+const Type& describe(Tag<Rectangle>) {
+    using Self = Rectangle;
+    static const Row rows[] = {MEMBER(min), MEMBER(size)};
+    static const Type type = record<Rectangle>("Rectangle", rows, [](void* v, std::string_view t) { return numbers(t, &static_cast<Rectangle*>(v)->min.x, 4); });
+    return type;
+}
 const Type& describe(Tag<Quaternion>) {
     using Self = Quaternion;
     static const Row rows[] = {MEMBER(x), MEMBER(y), MEMBER(z), MEMBER(w)};
@@ -156,7 +191,7 @@ const Type& describe(Tag<Quaternion>) {
 const Type& describe(Tag<Colour>) {
     using Self = Colour;
     static const Row rows[] = {MEMBER(r), MEMBER(g), MEMBER(b), MEMBER(a)};
-    static const Type type = record<Colour>("Color", rows, [](void* v, std::string_view t) { return hex(t, *static_cast<Colour*>(v)); });
+    static const Type type = record<Colour>("Color", rows, [](void* v, std::string_view t) { return nameOrHex(t, *static_cast<Colour*>(v)); });
     return type;
 }
 

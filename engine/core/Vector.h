@@ -1,4 +1,5 @@
-// Points, directions, rotations and colours. Scene files write them short: "0 10", "0 0 -3", "#ff8800", "#ff880080".
+// Points, directions, rotations and colours. Scene files write them short: "0 10", "0 0 -3", "#ff8800", "#ff880080",
+// or a colour of the palette: "ink".
 #pragma once
 #include "engine/core/Type.h"
 
@@ -36,6 +37,15 @@ struct Vector3 {
 float dot(Vector3, Vector3);
 Vector3 cross(Vector3, Vector3);
 
+struct Rectangle {
+    Vector2 min, size;
+    Vector2 max() const { return min + size; }
+    Vector2 centre() const { return min + size * 0.5f; }
+    bool contains(Vector2 p) const { return p.x >= min.x && p.y >= min.y && p.x <= max().x && p.y <= max().y; }
+    bool operator==(const Rectangle&) const = default;
+    DESCRIBED(Rectangle);                    // "0 0 0.5 1": left, bottom, width, height
+};
+
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
     static Quaternion euler(Vector3 degrees);                            // turned about z, then x, then y
@@ -54,8 +64,11 @@ struct Colour {
     bool operator==(const Colour&) const = default;
     Colour withAlpha(float alpha) const { return {r, g, b, alpha}; }
     Colour operator*(const Colour& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
+    static Colour of(std::string_view text); // "ink", "#ff8800"; throws when it is neither
     DESCRIBED(Colour);
 };
+// The colours that have names, a line each: "ink #241634".
+void setPalette(std::string_view lines);
 
 // Column by column, as graphics libraries want it.
 struct Matrix {

@@ -17,9 +17,9 @@ public:
     Colour background{0, 0, 0, 0};             // clear: over what is there
     Ref<Object> stage;                         // it sees only what is below; none: everything
 
-    // Flat, it always has `view` in sight, in the middle, and more where its picture's shape is another.
-    bool isFlat = false;
+    // It always has these units in sight, in the middle, and more where its picture's shape is another.
     Vector2 view{1440, 1080};
+    bool isFlat = false;                       // everything looks as large as it is, near and far
     float fieldOfView = 60;                    // otherwise: degrees from bottom to top
     float nearest = 1, farthest = 10000;       // what it sees lies between
 
@@ -34,6 +34,8 @@ public:
 
     Vector2 pictureSize() const;               // of its viewport or its drawing, in units
     float shape() const;                       // its width divided by its height
+    Vector2 canvasSize() const;                // what it has in sight, in units of a canvas: `view`, or more
+    float unitAt(float distance) const;        // how long such a unit is in space, at a distance
     Matrix toClip() const;                     // from the world to what graphics chips want
 
 private:

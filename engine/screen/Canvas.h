@@ -11,7 +11,7 @@ ENUM(CanvasKind, Screen, Camera, World)        // over the screen; in front of a
 class Canvas : public Component {
 public:
     CanvasKind kind = CanvasKind::Screen;
-    int order = 0;                             // higher ones are drawn over lower ones. Within another canvas: over its other elements
+    int order = 0;                             // higher ones are drawn over lower ones; within another canvas, over its elements
     Ref<engine::Camera> camera;                // that it stands in front of; none: the main one
     float distance = 100;                      // from that camera
 

@@ -11,13 +11,37 @@
 
 namespace engine::gpu {
 
+void begin();                              // a window calls these when it has opened, and before it closes
+void end();
+int session();                             // the open window's number; 0 when there is none
 bool isReady();                            // there is a window, with or without a display
 bool isSoftware();                         // no graphics chip: the processor draws, so be sparing
+
+// What belongs to one window.
+class Held {
+protected:
+    bool isLeft() const { return mSession == session(); }
+private:
+    int mSession = session();
+};
+
+// Something that is made once for each window, when it is first needed.
+template<class T> class Kept {
+public:
+    T& operator()() { return (*this)([] { return std::make_unique<T>(); }); }
+    template<class F> T& operator()(F&& make) {
+        if (mSession != session()) { mWhat = make(); mSession = session(); }
+        return *mWhat;
+    }
+private:
+    std::unique_ptr<T> mWhat;
+    int mSession = 0;
+};
 
 enum class Format { Colour, Grey, Depth }; // 4 bytes a pixel, 1 byte, or a distance that shadows are compared with
 
 // Rows run from the top, as in image files: (0, 0) in a shader is the upper left corner. (Of a Surface it is the lower left.)
-class Texture {
+class Texture : Held {
 public:
     // With levels, it is kept in smaller sizes too, so that it stays smooth when it is drawn small.
     Texture(int width, int height, Format = Format::Colour, int levels = 1);
@@ -40,7 +64,7 @@ private:
 };
 
 // GLSL ES 3.00 without its first lines. A vertex's parts are `layout(location = N) in ...`, in the order of the Shape's.
-class Shader {
+class Shader : Held {
 public:
     Shader(const std::string& vertex, const std::string& fragment);       // a mistake in it throws
     ~Shader();
@@ -71,7 +95,7 @@ struct Part {
 };
 
 // Triangles: vertices, and three numbers of them for each.
-class Shape {
+class Shape : Held {
 public:
     explicit Shape(std::vector<Part> parts);
     ~Shape();
@@ -88,7 +112,7 @@ private:
 };
 
 // A picture to draw into, with depth, and smooth edges where the chip has time for them.
-class Surface {
+class Surface : Held {
 public:
     Surface(int width, int height, Format = Format::Colour, int samples = 4);
     ~Surface();
@@ -103,7 +127,7 @@ public:
 private:
     friend void drawInto(Surface*);
     std::shared_ptr<Texture> mTexture;
-    unsigned mDrawn = 0, mFinished = 0, mColour = 0, mDepth = 0;
+    unsigned mDrawn = 0, mFinished = 0, mColour = 0, mDepth = 0;         // mDrawn is mFinished when it needs no smoothing
 };
 
 // ---- what holds for the next drawing
@@ -121,5 +145,10 @@ struct State {
     bool operator==(const State&) const = default;
 };
 void use(const State&);
+
+// Drawing can be kept within shapes that were drawn before, one within another.
+void keepWithin(int shapes);                                   // what is drawn shows only within so many; 0: everywhere
+enum class Outline { None, Add, Remove };
+void drawOutlines(Outline);                                    // what is drawn now is not seen, but is one more shape, or one less
 
 }

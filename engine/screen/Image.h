@@ -5,13 +5,13 @@
 
 namespace engine {
 
-ENUM(ImageKind, Plain, Sliced, Tiled, Filled)  // stretched; with borders that keep their shape; repeated; in part
+ENUM(ImageKind, Plain, Tiled, Filled)          // stretched, but for the drawing's borders; repeated; a part of it
 ENUM(FillFrom, Left, Right, Bottom, Top, Clock)            // Clock: around the middle, from the top
 
 class Image : public Graphic {
 public:
     std::shared_ptr<const Drawing> drawing;
-    ImageKind kind = ImageKind::Plain;         // a drawing with borders is always sliced, unless it is filled or tiled
+    ImageKind kind = ImageKind::Plain;
     float fill = 1;                            // 0 to 1, when it is Filled
     FillFrom fillFrom = FillFrom::Left;
     bool keepsShape = false;                   // as large as fits into the rectangle, in its middle

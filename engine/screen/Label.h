@@ -11,6 +11,8 @@ namespace engine {
 
 ENUM(Alignment, TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight)
 
+struct TextLayout;
+
 class Label : public Graphic {
 public:
     Label();
@@ -34,9 +36,8 @@ public:
     Vector2 naturalSize(float width) const override;
 
 private:
-    struct Layout;
-    const Layout& layout(float width, float height) const;
-    mutable std::unique_ptr<Layout> mLayout;
+    const TextLayout& layout(std::unique_ptr<TextLayout>&, Vector2 room) const;
+    mutable std::unique_ptr<TextLayout> mShown, mMeasured;     // made anew when a setting differs
     DESCRIBED(Label);
 };
 

@@ -1,6 +1,6 @@
 // Takes what elements draw, in their order, and hands it to the graphics chip in as few calls as it can.
 #pragma once
-#include "engine/core/Transform.h"
+#include "engine/screen/Drawing.h"
 #include <cstdint>
 #include <functional>
 #include <span>
@@ -8,7 +8,6 @@
 namespace engine {
 
 class Camera;
-namespace gpu { class Texture; }
 
 class Painter {
 public:
@@ -17,9 +16,12 @@ public:
     virtual ~Painter() = default;
 
     // Tinted with `colour`, and with the alpha of the groups around.
-    virtual void rectangle(const Rectangle&, const Colour&) = 0;
     virtual void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) = 0;
+    virtual const Drawing::Patch& plain() const = 0;           // pure white, for what has only a colour
     virtual void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) = 0;
+
+    // A letter's picture, which holds the distance to its edge: 0.5 is the edge, less lies outside of it.
+    virtual void letter(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, float edge) = 0;
 
     // For what has shaders of its own: called when its turn comes, with a clean state that blends.
     struct Moment {

@@ -2,7 +2,7 @@
 // in these units: positions, drags, sizes. (0, 0) is the lower left corner.
 #pragma once
 #include "engine/core/Event.h"
-#include "engine/core/Transform.h"
+#include "engine/core/Vector.h"
 #include <filesystem>
 #include <memory>
 #include <optional>
@@ -10,38 +10,48 @@
 
 namespace engine {
 
+class Batches;
 class Camera;
-class Canvas;
+class DrawOrder;
 class Graphic;
+class Object;
 class World;
+namespace gpu { class Surface; }
 
 class Screen : public Target {
 public:
-    explicit Screen(World&);                   // a world's screen is world.part<Screen>()
+    explicit Screen(World&);
     ~Screen() override;
 
     static constexpr float height = 1080;
     Vector2 size() const { return mSize; }
-    void setShape(float width, float height);  // the window does this
+    void setPixels(int width, int height);     // the window does this; it gives the screen its shape
     Event<> OnResized;
 
-    Ref<Camera> mainCamera() const;            // the active one that draws first into the screen; none when there is none
+    Ref<Camera> mainCamera() const;            // the one that draws first into the screen; none when there is none
 
     // Every element that a touch at this point meets, front first.
     std::vector<Ref<Graphic>> at(Vector2 point) const;
-    // The world point under a point of the screen, on the plane of an object's rectangle, as its canvas or the main camera
-    // shows it. On a canvas over the screen that is the point itself. None where the plane isn't seen.
-    std::optional<Vector3> onto(const Object&, Vector2 point) const;
+    // The world point under a point of the screen, on the plane of an object's rectangle. For what lies over the screen that is
+    // the point itself. None where the plane isn't seen.
+    std::optional<Vector3> toWorld(const Object& plane, Vector2 point) const;
+    // Where a point of an object is seen.
     std::optional<Vector2> toScreen(const Object&, Vector3 worldPoint) const;
+    Ref<Camera> cameraOf(const Object&) const;             // that shows it; none for what lies over the screen
 
-    void draw();                               // now, into what is being drawn into
+    void draw(gpu::Surface* into);             // all of it, now; none: into the window
+    void draw(Camera&);                        // what one camera sees, into its own drawing
     void savePicture(const std::filesystem::path&);        // what the player sees now, as a PNG, with or without a display
 
 private:
-    class Order;
+    void placeCanvases() const;
+    void drawCamera(Camera&, int width, int height);
+    void drawElements(const Object* stage, bool isInSpace);
     World& mWorld;
     Vector2 mSize{1920, height};
-    std::unique_ptr<Order> mOrder;
+    int mWidth = 1920, mHeight = 1080;         // in pixels
+    std::unique_ptr<DrawOrder> mOrder;
+    std::unique_ptr<Batches> mBatches;
 };
 
 Screen& screen();                              // of the running world

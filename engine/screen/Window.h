@@ -1,4 +1,4 @@
-// The game's window, or none where there is no display: pictures can be taken all the same.
+// The game's window. Where there is no display, or nobody is to see it, pictures can be taken all the same.
 #pragma once
 #include "engine/core/Vector.h"
 #include <functional>
@@ -14,7 +14,7 @@ struct InputEvent {
     enum Kind { Press, Move, Release, Cancel, Scroll, KeyPress, KeyRelease, Type } kind;
     int pointer = 0;                           // 0 the mouse, 1 and on the fingers
     int button = 0;                            // of the mouse: 0 left, 1 right, 2 middle
-    Vector2 position, scroll{};
+    Vector2 position{}, scroll{};
     std::string text{};                        // a key's name, as "A", "Return", "Escape", or what was typed
 };
 
@@ -24,24 +24,24 @@ public:
         std::string title = "Tarnwick";
         int width = 1600, height = 900;
         bool isFullScreen = false;
-        bool isHidden = false;                 // draws only when a picture is asked for
+        bool isHidden = false;                 // frames are drawn only when a picture is asked for
     };
-    Window(World&, Options);
+    Window(World&, const Options&);            // throws when there can't be one
     ~Window();
     Window(const Window&) = delete;
+    static bool hasDisplay();
 
-    bool hasDisplay() const;
     void setFullScreen(bool);
     bool isFullScreen() const;
+    void setTyping(bool);                      // what is typed comes as text too; a phone shows its keyboard
 
-    // Each event, before the frame in which it counts.
-    std::function<void(const InputEvent&)> onInput;
+    std::function<void(const InputEvent&)> onInput;            // each event, before the frame in which it counts
 
-    void run();                                // frames, until the world quits
+    void run();                                // frame after frame, until the world quits
 
 private:
     struct System;
-    std::unique_ptr<System> mSystem;
+    std::shared_ptr<System> mSystem;
 };
 
 }

@@ -1,0 +1,112 @@
+#include "engine/screen/Atlas.h"
+#include "engine/screen/Gpu.h"
+#include <algorithm>
+#include <cstring>
+
+namespace engine {
+namespace {
+
+constexpr int side = 2048;
+constexpr int levels = 3;                      // so it stays smooth down to a quarter of its size
+constexpr int edge = 1 << (levels - 1);        // around each place, so that neighbours don't shine in at the smallest level
+
+int rounded(int size) { return (size + 2 * edge + edge - 1) / edge * edge; }
+
+// The pixels with their outermost ones repeated around them.
+std::vector<std::uint8_t> framed(int width, int height, const std::uint8_t* pixels, int wide, int high) {
+    std::vector<std::uint8_t> all(std::size_t(wide) * high * 4);
+    for (int y = 0; y < high; ++y) {
+        auto* row = pixels + std::size_t(std::clamp(y - edge, 0, height - 1)) * width * 4;
+        auto* to = &all[std::size_t(y) * wide * 4];
+        for (int x = 0; x < wide; ++x) std::memcpy(to + x * 4, row + std::clamp(x - edge, 0, width - 1) * 4, 4);
+    }
+    return all;
+}
+
+std::vector<std::uint8_t> halved(const std::vector<std::uint8_t>& pixels, int width, int height) {
+    std::vector<std::uint8_t> half(pixels.size() / 4);
+    std::size_t row = std::size_t(width) * 4;
+    for (int y = 0; y < height / 2; ++y)
+        for (int x = 0; x < width / 2; ++x)
+            for (int part = 0; part < 4; ++part) {
+                auto* from = &pixels[2 * y * row + std::size_t(x) * 8 + part];
+                half[(std::size_t(y) * (width / 2) + x) * 4 + part] = std::uint8_t((from[0] + from[4] + from[row] + from[row + 4] + 2) / 4);
+            }
+    return half;
+}
+
+}
+
+// Filled in rows. A page is started anew when nothing on it is needed any more.
+struct Atlas::Page {
+    std::shared_ptr<gpu::Texture> texture = std::make_shared<gpu::Texture>(side, side, gpu::Format::Colour, levels);
+    struct Row { int y, height, used; };
+    std::vector<Row> rows;
+    int used = 0;
+    std::weak_ptr<void> tenants;
+
+    std::shared_ptr<void> tenant() {
+        auto all = tenants.lock();
+        if (!all) {
+            rows.clear();
+            used = 0;
+            tenants = all = std::make_shared<int>();
+        }
+        return all;
+    }
+
+    bool find(int width, int height, int& x, int& y) {
+        Row* best = nullptr;
+        for (auto& row : rows)
+            if (row.height >= height && row.height <= height + height / 4 + edge && side - row.used >= width)
+                if (!best || row.height < best->height) best = &row;
+        if (!best) {
+            if (side - used < height) return false;
+            best = &rows.emplace_back(Row{used, height, 0});
+            used += height;
+        }
+        x = best->used;
+        y = best->y;
+        best->used += width;
+        return true;
+    }
+};
+
+Atlas::Place Atlas::add(int width, int height, const std::uint8_t* pixels) {
+    int wide = rounded(width), high = rounded(height), x = 0, y = 0;
+    std::shared_ptr<void> hold;
+    Page* page = nullptr;
+    for (auto& p : mPages) {
+        hold = p->tenant();
+        if (p->find(wide, high, x, y)) { page = p.get(); break; }
+    }
+    if (!page) {
+        page = mPages.emplace_back(std::make_shared<Page>()).get();
+        hold = page->tenant();
+        page->find(wide, high, x, y);
+    }
+    auto all = framed(width, height, pixels, wide, high);
+    for (int level = 0; level < levels; ++level) {
+        page->texture->write(x >> level, y >> level, wide >> level, high >> level, all.data(), level);
+        if (level + 1 < levels) all = halved(all, wide >> level, high >> level);
+    }
+    auto part = [](int pixel) { return float(pixel) / side; };
+    return {page->texture, {part(x + edge), part(y + edge)}, {part(x + edge + width), part(y + edge + height)}, hold};
+}
+
+const Atlas::Place& Atlas::white() {
+    if (!mWhite.texture) {
+        std::vector<std::uint8_t> pixels(8 * 8 * 4, 255);
+        mWhite = add(8, 8, pixels.data());
+        Vector2 middle = (mWhite.from + mWhite.to) * 0.5f;
+        mWhite.from = mWhite.to = middle;
+    }
+    return mWhite;
+}
+
+Atlas& atlas() {
+    static gpu::Kept<Atlas> kept;
+    return kept();
+}
+
+}

@@ -1,0 +1,33 @@
+// Textures that small drawings and letters share, so that a whole canvas is drawn in one call.
+#pragma once
+#include "engine/core/Vector.h"
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+namespace gpu { class Texture; }
+
+class Atlas {
+public:
+    // A place in one of the textures, free again when the last copy of this has gone.
+    struct Place {
+        std::shared_ptr<gpu::Texture> texture;
+        Vector2 from, to;                      // the corners, upper left and lower right
+        std::shared_ptr<void> hold;
+    };
+    static constexpr int largest = 512;        // pixels on a side that it takes
+
+    Place add(int width, int height, const std::uint8_t* pixels);         // 4 bytes each
+    const Place& white();
+
+private:
+    struct Page;
+    std::vector<std::shared_ptr<Page>> mPages;
+    Place mWhite;
+};
+
+Atlas& atlas();                                // of the open window
+
+}

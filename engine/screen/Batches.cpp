@@ -1,0 +1,190 @@
+#include "engine/screen/Batches.h"
+#include "engine/core/Log.h"
+#include "engine/screen/Atlas.h"
+#include "engine/screen/Gpu.h"
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+const char* const vertexShader = R"(
+layout(location = 0) in vec3 at;
+layout(location = 1) in vec2 from;
+layout(location = 2) in vec4 colour;
+layout(location = 3) in float edge;
+uniform mat4 toClip;
+out vec2 place;
+out vec4 tint;
+out float border;
+void main() {
+    gl_Position = toClip * vec4(at, 1.0);
+    place = from;
+    tint = colour;
+    border = edge;
+}
+)";
+
+// A letter's picture tells how far its edge is, over 16 pixels from 0 to 1. How many of them a pixel of the screen covers
+// makes the edge one pixel soft at any size.
+const char* const fragmentShader = R"(
+in vec2 place;
+in vec4 tint;
+in float border;
+uniform sampler2D picture;
+uniform vec2 pictureSize;
+uniform float least;
+out vec4 result;
+void main() {
+    vec4 colour = texture(picture, place);
+    if (border > 0.0) {
+        vec2 pixel = fwidth(place * pictureSize);
+        float soft = max(length(pixel) * 0.7071 / 16.0, 0.001);
+        colour = vec4(clamp((colour.a - border) / soft + 0.5, 0.0, 1.0));
+    }
+    result = colour * tint;
+    if (result.a < least) discard;
+}
+)";
+
+struct Tools {
+    gpu::Shader shader{vertexShader, fragmentShader};
+    gpu::Shape shape{{{3}, {2}, {4, gpu::Part::Bytes}, {1}}};
+};
+Tools& tools() {
+    static gpu::Kept<Tools> kept;
+    return kept();
+}
+
+std::uint8_t byte(float part) { return std::uint8_t(part <= 0 ? 0 : part >= 1 ? 255 : part * 255 + 0.5f); }
+
+}
+
+void Batches::begin(const Matrix& toClip, const Camera* camera) {
+    mMoment = {{}, toClip, 1, camera};
+    auto& white = atlas().white();
+    mPlain = {white.texture.get(), white.from, white.to};
+    mVertices.clear();
+    mIndices.clear();
+    mPieces.clear();
+    mShapes.clear();
+    mKind = Piece::Seen;
+}
+
+Batches::Piece& Batches::piece(const gpu::Texture& texture) {
+    int within = int(mShapes.size());
+    if (!mPieces.empty()) {
+        auto& last = mPieces.back();
+        if (last.texture == &texture && last.within == within && last.kind == mKind) return last;
+    }
+    return mPieces.emplace_back(Piece{.texture = &texture, .first = mIndices.size(), .within = within, .kind = mKind});
+}
+
+// False when there is nothing to see. The outline of a shape counts whatever its colour.
+bool Batches::tint(const Colour& c, Vertex& v) const {
+    float a = c.a * mMoment.alpha;
+    if (mKind == Piece::Seen) for (int i = 0; i < 4; ++i) v.colour[i] = byte(i == 3 ? a : (&c.r)[i] * a);
+    else std::fill_n(v.colour, 4, std::uint8_t(255));
+    return v.colour[3] > 0;
+}
+
+void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour, float edge) {
+    Vertex v;
+    if (!tint(colour, v)) return;
+    v.edge = edge;
+    auto& m = mMoment.toWorld.m;
+    Vector3 corner(m[0] * place.min.x + m[4] * place.min.y + m[12], m[1] * place.min.x + m[5] * place.min.y + m[13], m[2] * place.min.x + m[6] * place.min.y + m[14]);
+    Vector3 right(m[0] * place.size.x, m[1] * place.size.x, m[2] * place.size.x), up(m[4] * place.size.y, m[5] * place.size.y, m[6] * place.size.y);
+    auto& piece = this->piece(texture);
+    auto first = std::uint32_t(mVertices.size());
+    auto add = [&](Vector3 at, Vector2 from) {
+        v.at = at;
+        v.from = from;
+        mVertices.push_back(v);
+    };
+    add(corner, {from.x, to.y});
+    add(corner + right, to);
+    add(corner + right + up, {to.x, from.y});
+    add(corner + up, from);
+    for (std::uint32_t i : {0, 1, 2, 0, 2, 3}) mIndices.push_back(first + i);
+    piece.count += 6;
+}
+
+void Batches::picture(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour) {
+    quad(texture, place, from, to, colour, 0);
+}
+
+void Batches::letter(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour, float edge) {
+    quad(texture, place, from, to, colour, edge);
+}
+
+void Batches::triangles(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices, const Colour& colour) {
+    Vertex v;
+    if (!tint(colour, v)) return;
+    v.edge = 0;
+    auto& piece = this->piece(texture);
+    auto first = std::uint32_t(mVertices.size());
+    for (auto& corner : corners) {
+        v.at = mMoment.toWorld.point(corner.at);
+        v.from = corner.from;
+        mVertices.push_back(v);
+    }
+    for (auto i : indices) mIndices.push_back(first + i);
+    piece.count += indices.size();
+}
+
+void Batches::special(std::function<void(const Moment&)> draw) {
+    if (mKind != Piece::Seen) return;          // it has no outline
+    mPieces.push_back({.first = mIndices.size(), .within = int(mShapes.size()), .special = std::move(draw), .moment = mMoment});
+}
+
+// ---- shapes
+
+void Batches::beginShape() {
+    mShapes.push_back({mPieces.size(), 0});
+    mKind = Piece::AddShape;
+}
+
+void Batches::endShape() {
+    mShapes.back().endPiece = mPieces.size();
+    mKind = Piece::Seen;
+}
+
+void Batches::leaveShape() {
+    auto shape = mShapes.back();
+    for (auto i = shape.firstPiece; i < shape.endPiece; ++i) {
+        auto again = mPieces[i];
+        again.kind = Piece::RemoveShape;
+        mPieces.push_back(again);
+    }
+    mShapes.pop_back();
+}
+
+// ---- the chip
+
+void Batches::draw(const Piece& p) const {
+    // A shape's own outline is drawn within the ones around it.
+    gpu::keepWithin(p.kind == Piece::AddShape ? p.within - 1 : p.within);
+    if (p.special) {
+        gpu::use({});
+        guarded("drawing", [&] { p.special(p.moment); });
+        return;
+    }
+    auto& t = tools();
+    t.shader.use();
+    t.shader.set("toClip", mMoment.toClip);
+    t.shader.set("pictureSize", Vector2{float(p.texture->width()), float(p.texture->height())});
+    t.shader.set("least", p.kind == Piece::Seen ? 0.f : 0.5f);
+    gpu::use({.testsDepth = mMoment.camera != nullptr});
+    gpu::drawOutlines(p.kind == Piece::Seen ? gpu::Outline::None : p.kind == Piece::AddShape ? gpu::Outline::Add : gpu::Outline::Remove);
+    p.texture->use(0);
+    t.shape.draw(p.first, p.count);
+}
+
+void Batches::finish() {
+    tools().shape.fill(std::span<const Vertex>(mVertices), mIndices);
+    for (auto& p : mPieces) draw(p);
+    gpu::drawOutlines(gpu::Outline::None);
+    gpu::keepWithin(0);
+}
+
+}

@@ -1,0 +1,92 @@
+#include "engine/screen/Drawing.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/Log.h"
+#include "engine/screen/Atlas.h"
+#include "engine/screen/Gpu.h"
+#include <fstream>
+#include <iterator>
+#include <unordered_map>
+
+namespace engine {
+
+// Pixels come to the chip when they are first drawn, and again with a new window.
+struct Drawing::Source {
+    std::vector<std::uint8_t> file;            // baked,
+    Pixels pixels;                             // or plain,
+    std::shared_ptr<gpu::Surface> surface;     // or drawn by a camera
+    std::string name;
+
+    gpu::Kept<Atlas::Place> place;
+
+    Atlas::Place toChip() const {
+        Pixels unpacked;
+        if (!file.empty() && !guarded("the drawing " + name, [&] { unpacked = BakedDrawing::read(file).unpack(); })) return atlas().white();
+        auto& p = file.empty() ? pixels : unpacked;
+        if (p.width <= Atlas::largest && p.height <= Atlas::largest) return atlas().add(p.width, p.height, p.bytes.data());
+        int levels = 1;
+        while (std::max(p.width, p.height) >> levels >= 64) ++levels;
+        auto texture = std::make_shared<gpu::Texture>(p.width, p.height, gpu::Format::Colour, levels);
+        texture->write(0, 0, p.width, p.height, p.bytes.data());
+        texture->fillLevels();
+        return {texture, {0, 0}, {1, 1}, nullptr};
+    }
+};
+
+Drawing::Drawing(Vector2 size, const Borders& borders, std::unique_ptr<Source> source) : size(size), borders(borders), mSource(std::move(source)) {}
+Drawing::~Drawing() = default;
+
+Drawing::Patch Drawing::patch() const {
+    if (mSource->surface) return {mSource->surface->texture().get(), {0, 1}, {1, 0}};
+    auto& place = mSource->place([this] { return std::make_unique<Atlas::Place>(mSource->toChip()); });
+    return {place.texture.get(), place.from, place.to};
+}
+
+std::shared_ptr<const Drawing> Drawing::of(Pixels pixels) {
+    auto source = std::make_unique<Source>();
+    Vector2 size{float(pixels.width), float(pixels.height)};
+    source->pixels = std::move(pixels);
+    return std::shared_ptr<const Drawing>(new Drawing(size, {}, std::move(source)));
+}
+
+std::shared_ptr<const Drawing> Drawing::of(std::shared_ptr<gpu::Surface> surface) {
+    auto source = std::make_unique<Source>();
+    Vector2 size{float(surface->width()), float(surface->height())};
+    source->surface = std::move(surface);
+    return std::shared_ptr<const Drawing>(new Drawing(size, {}, std::move(source)));
+}
+
+std::shared_ptr<const Drawing> Drawing::load(std::string_view path) {
+    static std::unordered_map<std::string, std::weak_ptr<const Drawing>> loaded;
+    std::string name(path);
+    if (auto known = loaded[name].lock()) return known;
+    for (auto& folder : host().resourceFolders) {
+        std::ifstream file(folder / (name + ".drawing"), std::ios::binary);
+        if (!file) continue;
+        auto source = std::make_unique<Source>();
+        source->name = name;
+        source->file.assign(std::istreambuf_iterator<char>(file), {});
+        std::shared_ptr<const Drawing> drawing;
+        guarded("the drawing " + name, [&] {
+            auto baked = BakedDrawing::read(source->file);
+            drawing.reset(new Drawing(baked.size, baked.borders, std::move(source)));
+        });
+        loaded[name] = drawing;
+        return drawing;
+    }
+    logError("there is no drawing " + name);
+    return nullptr;
+}
+
+const Type& describe(Tag<std::shared_ptr<const Drawing>>) {
+    using Held = std::shared_ptr<const Drawing>;
+    static const Type type{.kind = Type::Maybe, .name = "Drawing", .size = sizeof(Held), .align = alignof(Held), .id = &typeid(Held),
+        .assign = &assignAs<Held>,
+        .parse = [](void* to, std::string_view path) {
+            *static_cast<Held*>(to) = path.empty() ? nullptr : Drawing::load(path);
+            return true;
+        }};
+    return type;
+}
+
+}

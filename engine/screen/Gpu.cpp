@@ -1,0 +1,307 @@
+#include "engine/screen/Gpu.h"
+#include <algorithm>
+#include <cstring>
+#include <epoxy/gl.h>
+#include <stdexcept>
+
+namespace engine::gpu {
+namespace {
+
+int sessions = 0;
+bool isOpen = false, isSlow = false;
+unsigned usedShader = 0;
+State usedState;
+
+struct PixelKind { GLenum stored, given, type; };
+PixelKind kindOf(Format f) {
+    switch (f) {
+    case Format::Grey: return {GL_R8, GL_RED, GL_UNSIGNED_BYTE};
+    case Format::Depth: return {GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT};
+    default: return {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE};
+    }
+}
+
+void need(bool isFine, const char* what) { if (!isFine) throw std::runtime_error(what); }
+
+unsigned compile(GLenum stage, const std::string& text) {
+    static const std::string start = "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n#line 1\n";
+    std::string whole = start + text;
+    const char* lines = whole.c_str();
+    unsigned id = glCreateShader(stage);
+    glShaderSource(id, 1, &lines, nullptr);
+    glCompileShader(id);
+    int isFine = 0;
+    glGetShaderiv(id, GL_COMPILE_STATUS, &isFine);
+    if (isFine) return id;
+    char message[2000] = "";
+    glGetShaderInfoLog(id, sizeof message, nullptr, message);
+    glDeleteShader(id);
+    throw std::runtime_error(std::string("a shader can't be built: ") + message);
+}
+
+}
+
+void begin() {
+    isOpen = true;
+    ++sessions;
+    std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    isSlow = name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos || name.find("Software") != name.npos;
+    usedShader = 0;
+    usedState = {};
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(GL_FALSE);
+    glEnable(GL_SCISSOR_TEST);
+}
+
+void end() { isOpen = false; }
+int session() { return isOpen ? sessions : 0; }
+bool isReady() { return isOpen; }
+bool isSoftware() { return isSlow; }
+
+// ---- textures
+
+Texture::Texture(int width, int height, Format format, int levels) : mWidth(width), mHeight(height), mFormat(format) {
+    need(isOpen, "a texture needs a window");
+    int most = 0;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
+    need(width > 0 && height > 0 && width <= most && height <= most, "a texture is too large for the graphics chip");
+    glGenTextures(1, &mId);
+    glBindTexture(GL_TEXTURE_2D, mId);
+    glTexStorage2D(GL_TEXTURE_2D, levels, kindOf(format).stored, width, height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (format == Format::Depth) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+}
+
+Texture::~Texture() { if (isLeft()) glDeleteTextures(1, &mId); }
+
+void Texture::write(int x, int y, int width, int height, const void* pixels, int level) {
+    auto kind = kindOf(mFormat);
+    glBindTexture(GL_TEXTURE_2D, mId);
+    glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, kind.given, kind.type, pixels);
+}
+
+void Texture::fillLevels() {
+    glBindTexture(GL_TEXTURE_2D, mId);
+    glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::repeat() {
+    glBindTexture(GL_TEXTURE_2D, mId);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_REPEAT);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_REPEAT);
+}
+
+void Texture::use(int place) const {
+    glActiveTexture(GL_TEXTURE0 + unsigned(place));
+    glBindTexture(GL_TEXTURE_2D, mId);
+    glActiveTexture(GL_TEXTURE0);
+}
+
+// ---- shaders
+
+Shader::Shader(const std::string& vertex, const std::string& fragment) {
+    need(isOpen, "a shader needs a window");
+    unsigned parts[] = {compile(GL_VERTEX_SHADER, vertex), compile(GL_FRAGMENT_SHADER, fragment)};
+    mId = glCreateProgram();
+    for (auto part : parts) glAttachShader(mId, part);
+    glLinkProgram(mId);
+    for (auto part : parts) glDeleteShader(part);
+    int isFine = 0;
+    glGetProgramiv(mId, GL_LINK_STATUS, &isFine);
+    if (isFine) return;
+    char message[2000] = "";
+    glGetProgramInfoLog(mId, sizeof message, nullptr, message);
+    glDeleteProgram(mId);
+    throw std::runtime_error(std::string("a shader can't be linked: ") + message);
+}
+
+Shader::~Shader() {
+    if (!isLeft()) return;
+    if (usedShader == mId) usedShader = 0;
+    glDeleteProgram(mId);
+}
+
+void Shader::use() const {
+    if (usedShader == mId) return;
+    usedShader = mId;
+    glUseProgram(mId);
+}
+
+int Shader::place(const char* name) const {
+    for (auto& [known, place] : mPlaces) if (known == name) return place;
+    return mPlaces.emplace_back(name, glGetUniformLocation(mId, name)).second;
+}
+
+void Shader::set(const char* name, int v) const { glUniform1i(place(name), v); }
+void Shader::set(const char* name, float v) const { glUniform1f(place(name), v); }
+void Shader::set(const char* name, Vector2 v) const { glUniform2f(place(name), v.x, v.y); }
+void Shader::set(const char* name, Vector3 v) const { glUniform3f(place(name), v.x, v.y, v.z); }
+void Shader::set(const char* name, const Colour& c) const { glUniform4f(place(name), c.r, c.g, c.b, c.a); }
+void Shader::set(const char* name, const Matrix& m) const { glUniformMatrix4fv(place(name), 1, GL_FALSE, m.m); }
+void Shader::set(const char* name, std::span<const float> v) const { glUniform1fv(place(name), GLsizei(v.size()), v.data()); }
+void Shader::set(const char* name, std::span<const Colour> v) const { glUniform4fv(place(name), GLsizei(v.size()), v.empty() ? nullptr : &v[0].r); }
+void Shader::set(const char* name, std::span<const Matrix> v) const { glUniformMatrix4fv(place(name), GLsizei(v.size()), GL_FALSE, v.empty() ? nullptr : v[0].m); }
+
+// ---- shapes
+
+Shape::Shape(std::vector<Part> parts) {
+    need(isOpen, "a shape needs a window");
+    glGenVertexArrays(1, &mArray);
+    glGenBuffers(1, &mVertices);
+    glGenBuffers(1, &mIndices);
+    glBindVertexArray(mArray);
+    glBindBuffer(GL_ARRAY_BUFFER, mVertices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mIndices);
+    auto size = [](const Part& p) { return p.kind == Part::Floats ? p.count * 4 : p.count; };
+    int whole = 0, at = 0;
+    for (auto& p : parts) whole += size(p);
+    for (unsigned i = 0; i < parts.size(); ++i) {
+        bool isFloat = parts[i].kind == Part::Floats;
+        glEnableVertexAttribArray(i);
+        glVertexAttribPointer(i, parts[i].count, isFloat ? GL_FLOAT : GL_UNSIGNED_BYTE, !isFloat, whole, reinterpret_cast<void*>(std::intptr_t(at)));
+        at += size(parts[i]);
+    }
+    glBindVertexArray(0);
+}
+
+Shape::~Shape() {
+    if (!isLeft()) return;
+    unsigned buffers[] = {mVertices, mIndices};
+    glDeleteBuffers(2, buffers);
+    glDeleteVertexArrays(1, &mArray);
+}
+
+void Shape::fill(const void* vertices, std::size_t bytes, std::span<const std::uint32_t> indices) {
+    glBindVertexArray(mArray);
+    // A new buffer each time, so that the chip can go on with the last one.
+    auto write = [](GLenum kind, std::size_t& room, const void* data, std::size_t bytes) {
+        room = std::max(room, bytes);
+        glBufferData(kind, GLsizeiptr(room), nullptr, GL_STREAM_DRAW);
+        if (bytes) glBufferSubData(kind, 0, GLsizeiptr(bytes), data);
+    };
+    glBindBuffer(GL_ARRAY_BUFFER, mVertices);
+    write(GL_ARRAY_BUFFER, mVertexRoom, vertices, bytes);
+    write(GL_ELEMENT_ARRAY_BUFFER, mIndexRoom, indices.data(), indices.size_bytes());
+    mCount = indices.size();
+    glBindVertexArray(0);
+}
+
+void Shape::draw(std::size_t first, std::size_t count) const {
+    if (!count) return;
+    glBindVertexArray(mArray);
+    glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * sizeof(std::uint32_t)));
+    glBindVertexArray(0);
+}
+
+// ---- surfaces
+
+namespace {
+unsigned renderBuffer(GLenum kind, int samples, int width, int height) {
+    unsigned id = 0;
+    glGenRenderbuffers(1, &id);
+    glBindRenderbuffer(GL_RENDERBUFFER, id);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, kind, width, height);
+    return id;
+}
+}
+
+Surface::Surface(int width, int height, Format format, int samples) : mTexture(std::make_shared<Texture>(width, height, format)) {
+    int most = 0;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    samples = std::min(samples, most);
+    glGenFramebuffers(1, &mFinished);
+    glBindFramebuffer(GL_FRAMEBUFFER, mFinished);
+    bool isColour = format != Format::Depth;
+    glFramebufferTexture2D(GL_FRAMEBUFFER, isColour ? GL_COLOR_ATTACHMENT0 : GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, mTexture->id(), 0);
+    mDrawn = mFinished;
+    if (!isColour) return;
+    if (samples > 1) {
+        glGenFramebuffers(1, &mDrawn);
+        glBindFramebuffer(GL_FRAMEBUFFER, mDrawn);
+        mColour = renderBuffer(kindOf(format).stored, samples, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, mColour);
+    }
+    mDepth = renderBuffer(GL_DEPTH24_STENCIL8, samples > 1 ? samples : 0, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, mDepth);
+}
+
+Surface::~Surface() {
+    if (!isLeft()) return;
+    glDeleteFramebuffers(1, &mFinished);
+    if (mDrawn != mFinished) glDeleteFramebuffers(1, &mDrawn);
+    unsigned buffers[] = {mColour, mDepth};
+    glDeleteRenderbuffers(2, buffers);
+}
+
+void Surface::finish() {
+    if (mDrawn == mFinished) return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, mDrawn);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, mFinished);
+    glDisable(GL_SCISSOR_TEST);
+    glBlitFramebuffer(0, 0, width(), height(), 0, 0, width(), height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glEnable(GL_SCISSOR_TEST);
+    glBindFramebuffer(GL_FRAMEBUFFER, mDrawn);
+}
+
+std::vector<std::uint8_t> Surface::pixels() {
+    finish();
+    std::size_t row = std::size_t(width()) * 4;
+    std::vector<std::uint8_t> read(row * std::size_t(height())), upright(read.size());
+    glBindFramebuffer(GL_FRAMEBUFFER, mFinished);
+    glReadPixels(0, 0, width(), height(), GL_RGBA, GL_UNSIGNED_BYTE, read.data());
+    for (std::size_t y = 0; y < std::size_t(height()); ++y)
+        std::memcpy(&upright[y * row], &read[(std::size_t(height()) - 1 - y) * row], row);
+    return upright;
+}
+
+// ---- the next drawing
+
+void drawInto(Surface* surface) { glBindFramebuffer(GL_FRAMEBUFFER, surface ? surface->mDrawn : 0); }
+
+void viewport(int x, int y, int width, int height) {
+    glViewport(x, y, std::max(width, 0), std::max(height, 0));
+    glScissor(x, y, std::max(width, 0), std::max(height, 0));
+}
+
+void clearDepth() {
+    glDepthMask(GL_TRUE);
+    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glDepthMask(usedState.writesDepth);
+}
+
+void clear(const Colour& c) {
+    glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+    clearDepth();
+}
+
+void use(const State& state) {
+    auto set = [](GLenum what, bool isOn) { if (isOn) glEnable(what); else glDisable(what); };
+    if (state.blends != usedState.blends) set(GL_BLEND, state.blends);
+    if (state.testsDepth != usedState.testsDepth) set(GL_DEPTH_TEST, state.testsDepth);
+    if (state.writesDepth != usedState.writesDepth) glDepthMask(state.writesDepth);
+    if (state.hidesBacks != usedState.hidesBacks) set(GL_CULL_FACE, state.hidesBacks);
+    usedState = state;
+}
+
+void keepWithin(int shapes) {
+    if (shapes) glEnable(GL_STENCIL_TEST); else glDisable(GL_STENCIL_TEST);
+    glStencilFunc(GL_EQUAL, shapes, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+}
+
+void drawOutlines(Outline outline) {
+    bool isSeen = outline == Outline::None;
+    glColorMask(isSeen, isSeen, isSeen, isSeen);
+    if (!isSeen) glEnable(GL_STENCIL_TEST);
+    glStencilOp(GL_KEEP, GL_KEEP, isSeen ? GL_KEEP : outline == Outline::Add ? GL_INCR : GL_DECR);
+}
+
+}

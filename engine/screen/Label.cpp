@@ -1,0 +1,80 @@
+#include "engine/screen/Label.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Transform.h"
+#include "engine/screen/Glyphs.h"
+#include "engine/screen/Markup.h"
+#include "engine/screen/Painter.h"
+#include "engine/screen/TextLayout.h"
+#include <algorithm>
+#include <tuple>
+
+namespace engine {
+namespace {
+
+std::string readingFont = "Andika";
+
+const std::string& family(const std::string& font) {
+    static const std::string comic = "Comic Neue";
+    return font == "reading" ? readingFont : font == "comic" ? comic : font;
+}
+
+constexpr float largeLetters = 100;            // from this size on they need finer pictures
+
+}
+
+void setReadingFont(std::string family) { readingFont = std::move(family); }
+
+Label::Label() = default;
+Label::~Label() = default;
+
+const TextLayout& Label::layout(std::unique_ptr<TextLayout>& kept, Vector2 room) const {
+    auto same = [&](const TextSettings& s) {
+        return std::tie(s.text, s.hasMarkup, s.size, s.font, s.alignment, s.lineSpacing, s.wraps, s.smallestSize, s.room)
+            == std::tie(text, hasMarkup, size, family(font), alignment, lineSpacing, wraps, smallestSize, room);
+    };
+    if (!kept || !same(kept->settings))
+        kept = std::make_unique<TextLayout>(TextSettings{text, hasMarkup, size, family(font), alignment, lineSpacing, wraps, smallestSize, room});
+    return *kept;
+}
+
+std::string Label::plainText() const { return hasMarkup ? MarkedText::read(text, size).text : text; }
+
+int Label::characterCount() const {
+    auto plain = plainText();
+    return int(std::count_if(plain.begin(), plain.end(), [](char c) { return (c & 0xc0) != 0x80; }));
+}
+
+Vector2 Label::naturalSize(float width) const { return text.empty() ? Vector2{} : layout(mMeasured, {width, 0}).size; }
+
+void Label::draw(Painter& painter) const {
+    if (text.empty() || shownCharacters == 0) return;
+    auto room = transform().rectangle();
+    auto& layout = this->layout(mShown, room.size);
+    auto isShown = [&](int character) { return shownCharacters < 0 || character < shownCharacters; };
+
+    auto drawLetters = [&](float grown, const Colour* all) {
+        for (auto& letter : layout.letters) {
+            if (!isShown(letter.character)) continue;
+            bool isLarge = letter.size >= largeLetters;
+            auto& g = glyph(letter.font, letter.glyph, isLarge);
+            if (!g.place.texture) continue;
+            float edge = std::max(0.5f - grown / letter.size / (2 * glyphReach(isLarge)), 0.04f);
+            auto tint = all ? *all : letter.colour ? colour * *letter.colour : colour;
+            painter.letter(*g.place.texture, {room.min + letter.at + g.around.min * letter.size, g.around.size * letter.size}, g.place.from, g.place.to, tint, edge);
+        }
+    };
+    if (outline > 0) {
+        auto around = outlineColour.withAlpha(outlineColour.a * colour.a);
+        drawLetters(outline, &around);
+    }
+    drawLetters(0, nullptr);
+    auto& plain = painter.plain();
+    for (auto& stroke : layout.strokes)
+        if (isShown(stroke.character))
+            painter.picture(*plain.texture, {room.min + stroke.place.min, stroke.place.size}, plain.from, plain.to, stroke.colour ? colour * *stroke.colour : colour);
+}
+
+DESCRIBE(Label, BASE(Graphic), MEMBER(text), MEMBER(hasMarkup), MEMBER(size), MEMBER(font), MEMBER(alignment), MEMBER(lineSpacing), MEMBER(wraps),
+    MEMBER(smallestSize), MEMBER(shownCharacters), MEMBER(outline), MEMBER(outlineColour))
+
+}

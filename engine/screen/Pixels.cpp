@@ -1,0 +1,99 @@
+#include "engine/screen/Pixels.h"
+#include <cairo.h>
+#include <cstring>
+#include <memory>
+#include <stdexcept>
+#include <zstd.h>
+
+namespace engine {
+namespace {
+
+struct Header {
+    char kind[4] = {'d', 'r', 'w', '1'};
+    std::int32_t width = 0, height = 0;
+    float size[2] = {}, borders[4] = {};
+};
+
+[[noreturn]] void damaged(const char* what) { throw std::runtime_error(what); }
+
+bool isSize(int width, int height) { return width > 0 && height > 0 && width <= largestPicture && height <= largestPicture; }
+
+using Surface = std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)>;
+
+// Cairo keeps a pixel as one number, with blue in its lowest byte.
+void swapRedAndBlue(std::uint8_t* to, const std::uint8_t* from, int count, bool isOpaque) {
+    for (int i = 0; i < count; ++i, to += 4, from += 4) {
+        std::uint8_t blue = from[0];
+        to[0] = from[2];
+        to[1] = from[1];
+        to[2] = blue;
+        to[3] = isOpaque ? 255 : from[3];
+    }
+}
+
+}
+
+BakedDrawing BakedDrawing::read(std::span<const std::uint8_t> file) {
+    Header h;
+    if (file.size() < sizeof h || std::memcmp(file.data(), h.kind, 4) != 0) damaged("is no baked drawing");
+    std::memcpy(&h, file.data(), sizeof h);
+    if (!isSize(h.width, h.height)) damaged("has an impossible size");
+    return {{h.size[0], h.size[1]}, {h.borders[0], h.borders[1], h.borders[2], h.borders[3]}, h.width, h.height, file.subspan(sizeof h)};
+}
+
+Pixels BakedDrawing::unpack() const {
+    Pixels p{width, height, std::vector<std::uint8_t>(std::size_t(width) * height * 4)};
+    if (ZSTD_decompress(p.bytes.data(), p.bytes.size(), packed.data(), packed.size()) != p.bytes.size()) damaged("is damaged");
+    return p;
+}
+
+std::vector<std::uint8_t> bake(Vector2 size, const Borders& b, const Pixels& p) {
+    Header h;
+    h.width = p.width;
+    h.height = p.height;
+    h.size[0] = size.x;
+    h.size[1] = size.y;
+    std::memcpy(h.borders, &b, sizeof h.borders);
+    std::vector<std::uint8_t> file(sizeof h + ZSTD_compressBound(p.bytes.size()));
+    std::memcpy(file.data(), &h, sizeof h);
+    auto packed = ZSTD_compress(file.data() + sizeof h, file.size() - sizeof h, p.bytes.data(), p.bytes.size(), 6);
+    if (ZSTD_isError(packed)) damaged(ZSTD_getErrorName(packed));
+    file.resize(sizeof h + packed);
+    return file;
+}
+
+Pixels readPng(std::span<const std::uint8_t> file) {
+    // The size stands at the start, so that a huge one costs nothing.
+    auto number = [&](std::size_t at) { return int(file[at] << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3]); };
+    if (file.size() < 24 || std::memcmp(file.data(), "\x89PNG", 4) != 0) damaged("is no PNG");
+    if (!isSize(number(16), number(20))) damaged("has an impossible size");
+
+    auto read = [](void* rest, unsigned char* to, unsigned count) {
+        auto& bytes = *static_cast<std::span<const std::uint8_t>*>(rest);
+        if (count > bytes.size()) return CAIRO_STATUS_READ_ERROR;
+        std::memcpy(to, bytes.data(), count);
+        bytes = bytes.subspan(count);
+        return CAIRO_STATUS_SUCCESS;
+    };
+    Surface surface(cairo_image_surface_create_from_png_stream(read, &file), &cairo_surface_destroy);
+    if (cairo_surface_status(surface.get())) damaged("is damaged");
+    auto* s = surface.get();
+    auto format = cairo_image_surface_get_format(s);
+    if (format != CAIRO_FORMAT_ARGB32 && format != CAIRO_FORMAT_RGB24) damaged("has more than 8 bits a colour");
+    Pixels p{cairo_image_surface_get_width(s), cairo_image_surface_get_height(s), {}};
+    p.bytes.resize(std::size_t(p.width) * p.height * 4);
+    for (int y = 0; y < p.height; ++y)
+        swapRedAndBlue(&p.bytes[std::size_t(y) * p.width * 4], cairo_image_surface_get_data(s) + std::ptrdiff_t(y) * cairo_image_surface_get_stride(s),
+            p.width, format == CAIRO_FORMAT_RGB24);
+    return p;
+}
+
+void writePng(const std::filesystem::path& path, const Pixels& p) {
+    std::vector<std::uint8_t> swapped(p.bytes.size());
+    swapRedAndBlue(swapped.data(), p.bytes.data(), p.width * p.height, false);
+    Surface surface(cairo_image_surface_create_for_data(swapped.data(), CAIRO_FORMAT_ARGB32, p.width, p.height, p.width * 4), &cairo_surface_destroy);
+    if (auto status = cairo_surface_write_to_png(surface.get(), path.c_str()))
+        throw std::runtime_error(path.string() + " can't be written: " + cairo_status_to_string(status));
+}
+
+}

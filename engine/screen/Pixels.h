@@ -1,0 +1,36 @@
+// Pictures as pixels, and the files they come in.
+#pragma once
+#include "engine/core/Vector.h"
+#include <cstdint>
+#include <filesystem>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+// Rows from the top; red, green, blue and alpha, multiplied by alpha.
+struct Pixels {
+    int width = 0, height = 0;
+    std::vector<std::uint8_t> bytes;
+};
+
+struct Borders { float left = 0, bottom = 0, right = 0, top = 0; };
+
+// A drawing that was baked when the game was built. Its pixels are finer than its size, for sharp displays.
+struct BakedDrawing {
+    Vector2 size;                              // in units
+    Borders borders;
+    int width = 0, height = 0;                 // in pixels
+    std::span<const std::uint8_t> packed;      // within the file
+
+    static BakedDrawing read(std::span<const std::uint8_t> file);         // throws when it is damaged
+    Pixels unpack() const;                                                // likewise
+};
+std::vector<std::uint8_t> bake(Vector2 size, const Borders&, const Pixels&);
+
+constexpr int largestPicture = 8192;           // pixels on a side; larger ones count as damaged
+
+Pixels readPng(std::span<const std::uint8_t> file);                       // throws when it is damaged
+void writePng(const std::filesystem::path&, const Pixels&);               // likewise when it can't be written
+
+}

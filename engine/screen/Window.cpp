@@ -1,0 +1,171 @@
+#include "engine/screen/Window.h"
+#include "engine/core/World.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
+#include <SDL.h>
+#include <algorithm>
+#include <chrono>
+#include <stdexcept>
+#include <vector>
+
+namespace engine {
+namespace {
+
+[[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
+
+void askForGraphics(int samples) {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 1);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples > 1 ? samples : 0);
+}
+
+}
+
+struct Window::System {
+    World& world;
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    bool isHidden = false, isAway = false;
+    std::vector<SDL_FingerID> fingers;         // by pointer number; -1: free
+
+    explicit System(World& world) : world(world) {}
+
+    ~System() {
+        if (context) {
+            gpu::end();
+            SDL_GL_DeleteContext(context);
+        }
+        if (window) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    bool open(const Options& options, int samples) {
+        askForGraphics(samples);
+        Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+        if (options.isHidden) flags |= SDL_WINDOW_HIDDEN;
+        if (options.isFullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
+        if (window) context = SDL_GL_CreateContext(window);
+        if (context) return true;
+        if (window) SDL_DestroyWindow(window);
+        window = nullptr;
+        return false;
+    }
+
+    void takeSize() {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        screen().setPixels(width, height);
+    }
+
+    Vector2 units(float x, float y) const {                    // from parts of the window, y down
+        Vector2 size = world.part<Screen>().size();
+        return {x * size.x, (1 - y) * size.y};
+    }
+    Vector2 mouse(int x, int y) const {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window, &width, &height);
+        return units(float(x) / float(width), float(y) / float(height));
+    }
+    int pointer(SDL_FingerID finger, bool isNew) {
+        auto known = std::find(fingers.begin(), fingers.end(), finger);
+        if (known == fingers.end() && isNew) known = std::find(fingers.begin(), fingers.end(), SDL_FingerID(-1));
+        if (known == fingers.end()) known = fingers.insert(known, -1);
+        *known = finger;
+        return int(known - fingers.begin()) + 1;
+    }
+
+    void handle(const SDL_Event&, const std::function<void(const InputEvent&)>& input);
+    void handleWindow(const SDL_WindowEvent&);
+};
+
+Window::Window(World& world, const Options& options) : mSystem(std::make_shared<System>(world)) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");             // a touch is not a mouse too
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
+    if (options.isHidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("there is no display");
+    auto& s = *mSystem;
+    s.isHidden = options.isHidden;
+    if (!s.open(options, options.isHidden ? 0 : 4) && !s.open(options, 0)) fail("the window can't be opened");
+    gpu::begin();
+    SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput();
+    s.takeSize();
+    if (s.isHidden) return;
+    world.at(Phase::Drawing, [alive = std::weak_ptr(mSystem)](float) { if (alive.lock()) screen().draw(nullptr); });
+}
+
+Window::~Window() = default;
+
+bool Window::hasDisplay() {
+    auto isSet = [](const char* name) { const char* value = SDL_getenv(name); return value && *value; };
+    return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
+}
+
+void Window::setFullScreen(bool isFull) { SDL_SetWindowFullscreen(mSystem->window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }
+bool Window::isFullScreen() const { return SDL_GetWindowFlags(mSystem->window) & SDL_WINDOW_FULLSCREEN; }
+void Window::setTyping(bool isOn) { if (isOn) SDL_StartTextInput(); else SDL_StopTextInput(); }
+
+void Window::System::handleWindow(const SDL_WindowEvent& e) {
+    switch (e.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: return takeSize();
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_HIDDEN:
+        isAway = true;
+        return world.pause(true);
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_SHOWN:
+        isAway = false;
+        return world.pause(false);
+    }
+}
+
+void Window::System::handle(const SDL_Event& e, const std::function<void(const InputEvent&)>& input) {
+    using I = InputEvent;
+    auto send = [&](const I& event) { if (input) guarded("input", [&] { input(event); }); };
+    auto button = [](int number) { return number == SDL_BUTTON_LEFT ? 0 : number == SDL_BUTTON_RIGHT ? 1 : number == SDL_BUTTON_MIDDLE ? 2 : number; };
+    auto finger = [&](I::Kind kind) {
+        int number = pointer(e.tfinger.fingerId, kind == I::Press);
+        send({.kind = kind, .pointer = number, .position = units(e.tfinger.x, e.tfinger.y)});
+        if (kind == I::Release) fingers[std::size_t(number) - 1] = -1;
+    };
+    auto key = [&](I::Kind kind) { send({.kind = kind, .text = SDL_GetKeyName(e.key.keysym.sym)}); };
+    switch (e.type) {
+    case SDL_QUIT: return world.quit();
+    case SDL_WINDOWEVENT: return handleWindow(e.window);
+    case SDL_MOUSEBUTTONDOWN: return send({.kind = I::Press, .button = button(e.button.button), .position = mouse(e.button.x, e.button.y)});
+    case SDL_MOUSEBUTTONUP: return send({.kind = I::Release, .button = button(e.button.button), .position = mouse(e.button.x, e.button.y)});
+    case SDL_MOUSEMOTION: return send({.kind = I::Move, .position = mouse(e.motion.x, e.motion.y)});
+    case SDL_MOUSEWHEEL: return send({.kind = I::Scroll, .position = mouse(e.wheel.mouseX, e.wheel.mouseY), .scroll = {e.wheel.preciseX, e.wheel.preciseY}});
+    case SDL_FINGERDOWN: return finger(I::Press);
+    case SDL_FINGERMOTION: return finger(I::Move);
+    case SDL_FINGERUP: return finger(I::Release);
+    case SDL_KEYDOWN: return key(I::KeyPress);
+    case SDL_KEYUP: return key(I::KeyRelease);
+    case SDL_TEXTINPUT: return send({.kind = I::Type, .text = e.text.text});
+    }
+}
+
+void Window::run() {
+    using Time = std::chrono::steady_clock;
+    constexpr float longest = 0.1f;            // after a stop, the game goes on where it was
+    auto last = Time::now();
+    auto& s = *mSystem;
+    while (!s.world.isQuitting()) {
+        if (s.isAway) SDL_WaitEvent(nullptr);
+        for (SDL_Event e; SDL_PollEvent(&e);) s.handle(e, onInput);
+        auto now = Time::now();
+        float seconds = std::min(std::chrono::duration<float>(now - last).count(), longest);
+        last = now;
+        if (s.isAway) continue;
+        s.world.step(seconds);
+        SDL_GL_SwapWindow(s.window);
+    }
+}
+
+}
