@@ -47,6 +47,9 @@ public:
     int between(int first, int end);                       // first to end - 1; first when they are equal
     float real(float low = 0, float high = 1);             // both ends included
     std::string guid();                                    // "0f8fad5b-d9cb-469f-a165-70867728950e"
+    template<class L> void shuffle(L& list) {
+        for (int n = int(list.size()); n > 1; --n) std::swap(list[between(0, n)], list[n - 1]);
+    }
 private:
     std::mt19937_64 mEngine;
 };

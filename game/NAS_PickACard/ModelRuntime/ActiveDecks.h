@@ -1,0 +1,75 @@
+// The decks of a run and of one encounter, and the dealing of hands.
+//
+// A run's deck holds what belongs to the whole run. The deck of an encounter is made from it, the targets and the active hero's
+// deck, and deals a hand for every round: three actions, three adverbs or wild cards that go with them, all targets that still
+// stand, and by chance the hero's finisher, mastermind and narrative cards.
+#pragma once
+#include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
+#include "game/NAS_PickACard/ModelRuntime/RuntimePlayerHeroDeck.h"
+
+namespace Tarnwick::NASPickACard::Model {
+
+class ActiveRunDeck : public CardStore {
+public:
+    InPlay<RuntimeCardBase> GuranteeWildcard;      // the next encounter must deal it
+};
+
+// The cards of one round. Every list keeps the order in which they were dealt.
+class ActiveEventHand {
+public:
+    void AddCardList(NASCardType type, CardList cards) { CardsByType[type] = std::move(cards); }
+    void AddCard(NASCardType type, InPlay<RuntimeCardBase> card) { CardsByType[type].push_back(std::move(card)); }
+
+    CardList GetListOfCards() const;               // all, type by type
+    const CardList& GetListOfCards(NASCardType) const;
+    CardList GetListOfCardsExcept(NASCardType, const std::vector<std::string>& runtimeIds) const;
+    CardList GetListOfCardsExcept(NASCardType type, const std::string& runtimeId) const { return GetListOfCardsExcept(type, std::vector{runtimeId}); }
+    CardList GetAdverbCardsMatchingColors(const List<NASCardColor>&) const;
+
+    // The first one, or none.
+    InPlay<RunTimeActionCard> GetActionCard(ActionCardType) const;
+    InPlay<RuntimeCardBase> GetTargetCardById(const Text& id) const { return find(NASCardType::Target, id); }
+    InPlay<RuntimeCardBase> GetAdverbCardById(const Text& id) const { return find(NASCardType::AdverbMultiplier, id); }
+    InPlay<RuntimeCardBase> GetHeroFinisherCardById(const Text& id) const { return find(NASCardType::HeroFinisher, id); }
+
+    Map<NASCardType, CardList> CardsByType = EMPTY;
+
+private:
+    InPlay<RuntimeCardBase> find(NASCardType, const Text& cardId) const;
+};
+
+class ActiveEventDeck : public CardStore {
+public:
+    static constexpr int MASTERMIND_AND_NARATIVE_HAND_POOL_SIZE = 3;
+
+    ActiveEventDeck(ActiveRunDeck&, const std::vector<InPlay<RunTimeCardNASTarget>>&);
+    void LoadNewHeroDeck(const RuntimePlayerHeroDeck&, const std::vector<std::string>& eventSpecificActionCards);
+
+    ActiveEventHand GetNewEventHand();
+
+    // After a round
+    void RemoveCardList(NASCardType, const std::vector<std::string>& runtimeIds);
+    void AddNewlyUnlockedCard(const InPlay<RuntimeCardBase>&);
+    void RemoveBoomCard();                         // narrative cards whose countdown is over
+
+    InPlay<RunTimeCardNASTarget> GetTargetByIndex(int) const;
+    InPlay<RunTimeActionCard> GetActionCard(ActionCardType) const;
+
+    // For developers: every hand holds an action card of this type, if the deck does.
+    void SetGaranteedActionCard(bool enable, ActionCardType);
+    bool DEBUG_use_locked_hero_finishers = false;
+
+    InPlay<RuntimeCardBase> GuranteeWildcard;      // the next hand must hold it
+
+private:
+    CardList pickActions() const;
+    CardList pickAdverbsAndWildCards(const CardList& actions);
+    CardList pickFinisher() const;
+    template<class Card> CardList pickByDrawRate(NASCardType, int count) const;
+    int poolSize(NASCardType primary, NASCardType secondary) const;
+
+    float mHeroFinisherDrawRatio01 = 0.5f;
+    std::optional<ActionCardType> mGaranteedActionCard;
+};
+
+}

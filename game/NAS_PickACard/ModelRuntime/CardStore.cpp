@@ -1,0 +1,27 @@
+#include "game/NAS_PickACard/ModelRuntime/CardStore.h"
+
+namespace Tarnwick::NASPickACard::Model {
+
+const CardStore::Cards& CardStore::GetRuntimeCardList(NASCardType type) const {
+    static const Cards none = EMPTY;
+    auto* cards = mCards.find(type);
+    return cards ? *cards : none;
+}
+
+InPlay<RuntimeCardBase> CardStore::GetRuntimeCard(NASCardType type, const std::string& id) const {
+    auto* card = GetRuntimeCardList(type).find(id);
+    return card ? *card : nullptr;
+}
+
+CardList CardStore::GetCardList(NASCardType type) const {
+    CardList list;
+    for (auto& [id, card] : GetRuntimeCardList(type)) list.push_back(card);
+    return list;
+}
+
+void CardStore::setCards(NASCardType type, const CardList& cards) {
+    mCards[type] = EMPTY;
+    for (auto& card : cards) AddRuntimeCard(type, card);
+}
+
+}

@@ -1,0 +1,25 @@
+// A hero's actions, adverbs and finishers in play, at the levels that the player has reached.
+#pragma once
+#include "game/NAS_PickACard/Model/HeroDecks.h"
+#include "game/NAS_PickACard/ModelRuntime/CardStore.h"
+
+namespace Tarnwick::NASPickACard::Model {
+
+class RuntimePlayerHeroDeck : public CardStore {
+public:
+    explicit RuntimePlayerHeroDeck(Text id, Model::HeroDeckActionAdjectives adjectives = {})
+        : DeckUniqueId(std::move(id)), HeroDeckActionAdjectives(std::move(adjectives)) {}
+
+    void SetHeroFinisherSpawnRatio(float ratio01) { HeroFinisherDrawChance01 = ratio01; }
+    void SetSelectedHeroFinisherCards(Text cardId) { mSelectedHeroFinisherCardId = std::move(cardId); }
+    InPlay<RuntimeCardBase> GetSelectedHeroFinisherCard() const;      // the first when the selected one isn't there
+
+    Text DeckUniqueId;
+    float HeroFinisherDrawChance01 = 0;                               // that a hand holds the finisher
+    Model::HeroDeckActionAdjectives HeroDeckActionAdjectives;
+
+private:
+    Text mSelectedHeroFinisherCardId;
+};
+
+}

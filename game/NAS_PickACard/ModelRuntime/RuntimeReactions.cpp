@@ -1,0 +1,51 @@
+#include "game/NAS_PickACard/ModelRuntime/RuntimeReactions.h"
+
+namespace Tarnwick::NASPickACard::ModelRuntime {
+
+namespace {
+
+template<class Runtime, class Record> std::shared_ptr<RuntimeReactionBase> inPlay(const Designed<ReactionBase>& reaction) {
+    return std::make_shared<Runtime>(std::static_pointer_cast<const Record>(reaction));
+}
+
+}
+
+std::shared_ptr<RuntimeReactionBase> RuntimeReactionBase::GetRuntimeReaction(Designed<ReactionBase> r) {
+    switch (r->GetReactionType()) {
+    case ReactionType::PlayPanel: return inPlay<RuntimeReactionPlayPanel, ReactionPlayPanel>(r);
+    case ReactionType::PlayerTakeDamage: return inPlay<RuntimeReactionPlayerTakeDamage, ReactionPlayerTakeDamage>(r);
+    case ReactionType::Unlock_WildCard: return inPlay<RuntimeReactionUnlockWildCard, ReactionUnlockWildCard>(r);
+    case ReactionType::Unlock_HeroCard: return inPlay<RuntimeReactionUnlockHeroCard, ReactionUnlockHeroCard>(r);
+    case ReactionType::TargetDefets: return inPlay<RuntimeReactionTargetDefets, ReactionTargetDefets>(r);
+    case ReactionType::PlayerDefets: return inPlay<RuntimereactionPlayerDefets, ReactionPlayerDefets>(r);
+    case ReactionType::Unlock_MastermindCard: return inPlay<RuntimereactionUnlockMastermindCard, ReactionUnlockMastermindCard>(r);
+    case ReactionType::Signal_Event_Trigger: return inPlay<RuntimeReactionSignalTrigger, ReactionSignalEventTrigger>(r);
+    }
+    logError("Unhandled Reaction type in the switch branch");
+    return nullptr;
+}
+
+Map<ActionResult, RuntimeReactionList> RuntimeReactionBundle::GetRuntimeASR(const Designed<NASReactionSetMap>& sets) {
+    Map<ActionResult, RuntimeReactionList> all = EMPTY;
+    for (auto& [result, set] : *sets) {
+        if (!set) continue;
+        auto& reactions = all[result];
+        for (auto& reaction : set->Reactions)
+            if (auto r = RuntimeReactionBase::GetRuntimeReaction({sets, reaction.get()})) reactions.push_back(std::move(r));
+    }
+    return all;
+}
+
+RuntimeReactionBundle::RuntimeReactionBundle(const Designed<NASReactionBundle>& bundle) : ReactionSetForActions(EMPTY) {
+    for (auto& [action, sets] : bundle->ActionReaultSpecificReactionSets) ReactionSetForActions[action] = GetRuntimeASR({bundle, &sets});
+}
+
+RuntimeReactionList RuntimeReactionBundle::GetReactionSet(ActionCardType action, ActionResult result) const {
+    auto* results = ReactionSetForActions.find(action);
+    auto* reactions = results ? results->find(result) : nullptr;
+    if (reactions) return *reactions;
+    logError(results ? "Error : ActionReactionSet -> Index not found" : "Error : ActionReaultSpecificReactionSets -> Index not found");
+    return {};
+}
+
+}

@@ -1,0 +1,84 @@
+// Reactions in play. They read their values from the designer's records and add what changes during an encounter: whether one is
+// switched off for now, has given its card, or has sent its signal.
+#pragma once
+#include "game/NAS_PickACard/Model/Reactions.h"
+
+namespace Tarnwick::NASPickACard::ModelRuntime {
+
+using namespace Model;
+
+class RuntimeReactionBase {
+public:
+    virtual ~RuntimeReactionBase() = default;
+    ReactionType GetReactionType() const { return mRecord->GetReactionType(); }
+    static std::shared_ptr<RuntimeReactionBase> GetRuntimeReaction(Designed<ReactionBase>);
+
+    bool IsTemporarlyDisabled = false;         // skipped when a round's reactions are applied
+
+protected:
+    explicit RuntimeReactionBase(Designed<ReactionBase> record) : mRecord(std::move(record)) {}
+private:
+    Designed<ReactionBase> mRecord;
+};
+
+struct RuntimeReactionPlayPanel : RuntimeReactionBase {
+    explicit RuntimeReactionPlayPanel(Designed<ReactionPlayPanel> r) : RuntimeReactionBase(r), PanelInfo(r->PanelInfo) {}
+    const ReactionPanel& PanelInfo;
+};
+
+struct RuntimeReactionPlayerTakeDamage : RuntimeReactionBase {
+    explicit RuntimeReactionPlayerTakeDamage(Designed<ReactionPlayerTakeDamage> r) : RuntimeReactionBase(r), DamageAmount(r->DamageAmount) {}
+    const float DamageAmount;
+};
+
+struct RuntimeReactionTargetDefets : RuntimeReactionBase {
+    explicit RuntimeReactionTargetDefets(Designed<ReactionTargetDefets> r) : RuntimeReactionBase(r), IsTargetDefets(r->IsTargetDefets) {}
+    const bool IsTargetDefets;
+};
+
+struct RuntimereactionPlayerDefets : RuntimeReactionBase {
+    explicit RuntimereactionPlayerDefets(Designed<ReactionPlayerDefets> r) : RuntimeReactionBase(r) {}
+};
+
+struct RuntimeReactionSignalTrigger : RuntimeReactionBase {
+    explicit RuntimeReactionSignalTrigger(Designed<ReactionSignalEventTrigger> r) : RuntimeReactionBase(r), DesignerData(*r) {}
+    void TriggerSignal() { IsTriggerd = true; }
+    const ReactionSignalEventTrigger& DesignerData;
+    bool IsTriggerd = false;
+};
+
+// Gives its card once.
+struct CardUnlockableRuntimeReactionBase : RuntimeReactionBase {
+    bool CanUnlockCard() const { return UnlockedCount == 0; }
+    const Text CardId;
+    int UnlockedCount = 0;
+protected:
+    CardUnlockableRuntimeReactionBase(Designed<ReactionBase> r, Text cardId) : RuntimeReactionBase(std::move(r)), CardId(std::move(cardId)) {}
+};
+struct RuntimeReactionUnlockWildCard : CardUnlockableRuntimeReactionBase {
+    explicit RuntimeReactionUnlockWildCard(Designed<ReactionUnlockWildCard> r) : CardUnlockableRuntimeReactionBase(r, r->WildCardId) {}
+};
+struct RuntimeReactionUnlockHeroCard : CardUnlockableRuntimeReactionBase {
+    explicit RuntimeReactionUnlockHeroCard(Designed<ReactionUnlockHeroCard> r) : CardUnlockableRuntimeReactionBase(r, r->HeroCardId) {}
+};
+struct RuntimereactionUnlockMastermindCard : CardUnlockableRuntimeReactionBase {
+    explicit RuntimereactionUnlockMastermindCard(Designed<ReactionUnlockMastermindCard> r) : CardUnlockableRuntimeReactionBase(r, r->MastermindCardId) {}
+};
+
+using RuntimeReactionList = std::vector<std::shared_ptr<RuntimeReactionBase>>;
+
+// One target's reactions for one encounter.
+class RuntimeReactionBundle {
+public:
+    RuntimeReactionBundle() = default;
+    explicit RuntimeReactionBundle(const Designed<NASReactionBundle>&);
+
+    RuntimeReactionList GetReactionSet(ActionCardType, ActionResult) const;      // a missing one is logged
+
+    // The reactions of a part of a record, which keeps the whole record alive.
+    static Map<ActionResult, RuntimeReactionList> GetRuntimeASR(const Designed<NASReactionSetMap>&);
+
+    Map<ActionCardType, Map<ActionResult, RuntimeReactionList>> ReactionSetForActions;
+};
+
+}

@@ -1,0 +1,154 @@
+#include "tests/NAS_PickACard/CardsInPlay.h"
+#include <set>
+
+namespace Tarnwick::NASPickACard::Model {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+using ::testing::SizeIs;
+using enum NASCardType;
+using enum NASCardColor;
+
+struct Dealing : ::testing::Test {
+    TestWorld world;
+    ActiveRunDeck run;
+    RuntimePlayerHeroDeck hero{"deck"};
+    std::vector<InPlay<RunTimeCardNASTarget>> targets{target(targetCard("t0", 5), 0), target(targetCard("t1", 5), 1)};
+
+    void have(InPlay<RuntimeCardBase> card) { hero.AddRuntimeCard(card->CardType(), card); }
+    void haveActions(std::initializer_list<ActionCardType> types) { for (auto type : types) have(action(type)); }
+    ActiveEventDeck deck(std::vector<std::string> available = {"Attack", "Throw", "Examine", "Talk", "Give", "Use"}) {
+        ActiveEventDeck d(run, targets);
+        d.LoadNewHeroDeck(hero, available);
+        return d;
+    }
+    InPlay<RuntimeNarativeCard> narrative(float rate) {
+        auto record = std::make_shared<NarrativeCard>("narrative");
+        record->DrawRate01 = rate;
+        return std::make_shared<RuntimeNarativeCard>(record);
+    }
+    InPlay<RuntimeMastermindCard> mastermind(float rate) {
+        auto record = std::make_shared<MastermindCard>("mastermind");
+        record->DrawRate01 = rate;
+        return std::make_shared<RuntimeMastermindCard>(record);
+    }
+};
+
+TEST_F(Dealing, AHandHoldsThreeActionsThatTheEventAllows) {
+    haveActions({ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Talk, ActionCardType::Give, ActionCardType::Use});
+    auto few = deck({"Use", "Attack"});
+    EXPECT_THAT(ids(few.GetNewEventHand().GetListOfCards(Action)), ElementsAre("Attack", "Use"));
+    auto all = deck();
+    std::set<std::string> seen;
+    for (int i = 0; i < 50; ++i) {
+        auto cards = ids(all.GetNewEventHand().GetListOfCards(Action));
+        EXPECT_THAT(std::set(cards.begin(), cards.end()), SizeIs(3));
+        seen.insert(cards.begin(), cards.end());
+    }
+    EXPECT_THAT(seen, SizeIs(5));
+}
+
+TEST_F(Dealing, AdverbsGoWithTheColoursOfTheActions) {
+    haveActions({ActionCardType::Attack});                        // red and yellow
+    for (auto& card : {adverb("red", {Red}), adverb("blue", {Blue}), adverb("both", {Blue, Yellow})}) have(card);
+    auto hand = deck().GetNewEventHand();
+    EXPECT_THAT(ids(hand.GetListOfCards(AdverbMultiplier)), ElementsAre("red", "both"));
+    EXPECT_THAT(ids(hand.GetAdverbCardsMatchingColors({Blue})), ElementsAre("both"));
+}
+
+TEST_F(Dealing, AnUnlockedWildCardIsInTheNextHand) {
+    haveActions({ActionCardType::Attack});
+    for (int i = 0; i < 30; ++i) have(adverb("red", {Red}));
+    auto wild = wildCard("wild");
+    auto holds = [&](const ActiveEventHand& hand) { return hand.GetListOfCards(WildMultiplierCard).size() == 1 && hand.GetListOfCards(AdverbMultiplier).size() == 2; };
+    auto d = deck();
+    d.AddNewlyUnlockedCard(wild);
+    EXPECT_TRUE(holds(d.GetNewEventHand()));
+
+    run.AddRuntimeCard(WildMultiplierCard, wild);
+    run.GuranteeWildcard = wild;
+    auto next = deck();
+    EXPECT_FALSE(run.GuranteeWildcard);
+    EXPECT_TRUE(holds(next.GetNewEventHand()));
+}
+
+// Played while it was still promised, in a hand that has room.
+TEST_F(Dealing, APromisedWildCardJoinsAShortHand) {
+    haveActions({ActionCardType::Attack});
+    have(adverb("red", {Red}));
+    auto d = deck();
+    auto wild = wildCard("wild");
+    d.AddNewlyUnlockedCard(wild);
+    d.RemoveCardList(WildMultiplierCard, {wild->UniqueRuntimeId, "unknown"});
+    auto hand = d.GetNewEventHand();
+    EXPECT_THAT(ids(hand.GetListOfCards(AdverbMultiplier)), ElementsAre("red"));
+    EXPECT_THAT(ids(hand.GetListOfCards(WildMultiplierCard)), ElementsAre("wild"));
+    EXPECT_THAT(d.GetNewEventHand().GetListOfCards(WildMultiplierCard), IsEmpty());
+}
+
+TEST_F(Dealing, DevelopersCanAskForAnAction) {
+    haveActions({ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Talk, ActionCardType::Give});
+    auto d = deck();
+    d.SetGaranteedActionCard(true, ActionCardType::Throw);
+    for (int i = 0; i < 20; ++i) {
+        auto cards = ids(d.GetNewEventHand().GetListOfCards(Action));
+        EXPECT_THAT(cards, SizeIs(3));
+        EXPECT_EQ(cards.back(), "Throw");
+    }
+    d.SetGaranteedActionCard(true, ActionCardType::Use);          // which the deck doesn't have
+    EXPECT_THAT(d.GetNewEventHand().GetListOfCards(Action), SizeIs(3));
+}
+
+TEST_F(Dealing, TheFinisherComesByItsChance) {
+    for (auto id : {"first", "second"}) have(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>(id), CardLevel{}));
+    auto dealt = [&](float chance) {
+        hero.SetHeroFinisherSpawnRatio(chance);
+        auto d = deck();
+        int count = 0;
+        for (int i = 0; i < 200; ++i) count += d.GetNewEventHand().GetListOfCards(HeroFinisher).size();
+        return count;
+    };
+    EXPECT_EQ(dealt(1), 200);
+    EXPECT_NEAR(dealt(0.5f), 100, 40);
+    EXPECT_THAT(ids(deck().GetCardList(HeroFinisher)), ElementsAre("first"));
+    hero.SetSelectedHeroFinisherCards("second");
+    EXPECT_THAT(ids(deck().GetCardList(HeroFinisher)), ElementsAre("second"));
+}
+
+TEST_F(Dealing, MastermindAndNarrativeCardsShareTheirRoom) {
+    struct { int masterminds, narratives; std::size_t mastermindsDealt, narrativesDealt; } cases[] = {
+        {0, 5, 0, 3}, {5, 0, 3, 0}, {5, 5, 1, 1}, {0, 2, 0, 2}, {0, 0, 0, 0}};
+    for (auto& c : cases) {
+        run = {};
+        for (int i = 0; i < c.masterminds; ++i) run.AddRuntimeCard(Mastermind, mastermind(1));
+        for (int i = 0; i < c.narratives; ++i) run.AddRuntimeCard(Narrative, narrative(1));
+        auto hand = deck().GetNewEventHand();
+        EXPECT_THAT(hand.GetListOfCards(Mastermind), SizeIs(c.mastermindsDealt));
+        EXPECT_THAT(hand.GetListOfCards(Narrative), SizeIs(c.narrativesDealt));
+    }
+    run = {};
+    run.AddRuntimeCard(Narrative, narrative(0));
+    EXPECT_THAT(deck().GetNewEventHand().GetListOfCards(Narrative), IsEmpty());
+}
+
+TEST_F(Dealing, OnlyTargetsThatStandAreDealt) {
+    auto d = deck();
+    targets[0]->SetDefeted();
+    EXPECT_THAT(ids(d.GetNewEventHand().GetListOfCards(Target)), ElementsAre("t1"));
+    EXPECT_EQ(d.GetTargetByIndex(0), targets[0]);
+    EXPECT_EQ(d.GetTargetByIndex(2), nullptr);
+}
+
+TEST_F(Dealing, AHandListsItsCardsTypeByType) {
+    haveActions({ActionCardType::Attack});
+    have(adverb("red", {Red}));
+    have(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>("finisher"), CardLevel{}));
+    hero.SetHeroFinisherSpawnRatio(1);
+    run.AddRuntimeCard(Narrative, narrative(1));
+    run.AddRuntimeCard(Mastermind, mastermind(1));
+    EXPECT_THAT(ids(deck().GetNewEventHand().GetListOfCards()), ElementsAre("Attack", "t0", "t1", "narrative", "red", "finisher", "mastermind"));
+}
+
+}
+}
