@@ -1,0 +1,139 @@
+#include "game/NAS_PickACard/Model/PickACardPlayerSaveData.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+
+namespace Quenor_2_0::PlayerData::Model {
+
+DESCRIBE(PlayerCollectableSaveData, MEMBER(UniqueID), MEMBER(CollectedPieces), MEMBER(IsNew), MEMBER(NumberOfPieces), MEMBER(Rare), MEMBER(HeroID))
+DESCRIBE(PlayerCollectableCollectionData, MEMBER(RunsWithoutCollectable), MEMBER(CollectableProgress), MEMBER(FirstCollectable))
+DESCRIBE(PlayerDictionaryProgressData, MEMBER(ActionCardsSeen), MEMBER(AdverbCardsSeen), MEMBER(NounCardsSeen), MEMBER(AdjectiveCardsSeen))
+DESCRIBE(PickACardPlayerSaveData, MEMBER(HeroPoints), MEMBER(StoryProgressionStep), MEMBER(MastermindFinished), MEMBER(RunsWithoutCollectable),
+    MEMBER(CurrentStory), MEMBER(NextStory), MEMBER(CurrentMasterMind), MEMBER(CurrentSelectHero), MEMBER(PlayerCollectableController),
+    MEMBER(DictionaryProgressData), MEMBER(GeneralRunFinished), MEMBER(PlayerHeroDecks), MEMBER(HeroUnlockedStatus), MEMBER(HerobarNeedAutoScroll),
+    MEMBER(TotalPlayTime))
+DESCRIBE(PickACardStoryData, MEMBER(CurrentStoryRun), MEMBER(NextStoryRun), MEMBER(CompletedStoryRun), MEMBER(BrevokRunPlayed),
+    MEMBER(CadrelRunPlayed), MEMBER(SarnelPlaye), MEMBER(VantorPlayed), MEMBER(VantorStoryFinished))
+
+// ---- collectable comics
+
+PlayerCollectableSaveData::PlayerCollectableSaveData(const PACCollectable& c)
+    : UniqueID(c.UniqueId), NumberOfPieces(c.AvailablePieces), Rare(c.Rare), HeroID(c.PrimaryId) {}
+
+void PlayerCollectableSaveData::PieceCollected() { if (++CollectedPieces == NumberOfPieces) IsNew = true; }
+
+void PlayerCollectableCollectionData::CrossCheckWithLatestDesignerData(const PACCollectableCollection& designed) {
+    for (auto& [id, collectable] : designed.DataCollection)
+        if (!CollectableProgress.contains(id)) CollectableProgress[id] = PlayerCollectableSaveData(*collectable);
+}
+
+std::vector<PlayerCollectableSaveData> PlayerCollectableCollectionData::GetCollectableByHero(QuenorHeroID hero) const {
+    std::vector<PlayerCollectableSaveData> all;
+    for (auto& [id, c] : CollectableProgress) if (c.HeroID == hero) all.push_back(c);
+    return all;
+}
+
+std::vector<PlayerCollectableSaveData> PlayerCollectableCollectionData::GetNAvailableCollectableByHero(
+    QuenorHeroID hero, int count, CollectableTypes type) const {
+    auto all = GetCollectableByHero(hero);
+    std::erase_if(all, [=](auto& c) { return c.Rare != (type == CollectableTypes::Rare) || c.IsFullyCollected(); });
+    host().shuffles.shuffle(all);
+    if (int(all.size()) > count) all.resize(std::max(count, 0));
+    return all;
+}
+
+bool PlayerCollectableCollectionData::IsAnyCollectableNew() const {
+    for (auto& [id, c] : CollectableProgress) if (c.IsNew) return true;
+    return false;
+}
+
+bool PlayerCollectableCollectionData::CollectedAnyPieces() const {
+    for (auto& [id, c] : CollectableProgress) if (c.CollectedPieces > 0) return true;
+    return false;
+}
+
+// ---- the dictionary
+
+const PlayerDictionaryProgressData::Seen* PlayerDictionaryProgressData::cards(NASCardType type) const {
+    switch (type) {
+    case NASCardType::Action: return &ActionCardsSeen;
+    case NASCardType::Target: return &NounCardsSeen;
+    case NASCardType::AdverbMultiplier: return &AdverbCardsSeen;
+    case NASCardType::Adjective: return &AdjectiveCardsSeen;
+    default: return nullptr;
+    }
+}
+
+bool PlayerDictionaryProgressData::IsCardDiscoverd(NASCardType type, const std::string& id) const {
+    auto* seen = cards(type);
+    return seen && seen->contains(id);
+}
+
+bool PlayerDictionaryProgressData::IsCardDiscoverdAndIsNewlyDiscoverdCard(NASCardType type, const std::string& id) const {
+    auto* seen = cards(type);
+    auto* isNew = seen ? seen->find(id) : nullptr;
+    return isNew && *isNew;
+}
+
+void PlayerDictionaryProgressData::TryRegisterNewlyDiscoverdCard(NASCardType type, const std::string& id) {
+    if (auto* seen = cards(type); seen && !seen->contains(id)) (*seen)[id] = true;
+}
+
+void PlayerDictionaryProgressData::MarkCardNoLongerNewlyDiscoverdCard(NASCardType type, const std::string& id) {
+    auto* seen = cards(type);
+    if (auto* isNew = seen ? seen->find(id) : nullptr) *isNew = false;
+}
+
+void PlayerDictionaryProgressData::MarkAvailableListOfCardsNewlyDiscoverd(NASCardType type, bool isNew) {
+    if (auto* seen = cards(type)) for (auto& [id, flag] : *seen) flag = isNew;
+}
+
+bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardInCardCollection(NASCardType type) const {
+    if (auto* seen = cards(type)) for (auto& [id, isNew] : *seen) if (isNew) return true;
+    return false;
+}
+
+bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardInCardCollection(HesoDecksScreenTab tab) const {
+    switch (tab) {
+    case HesoDecksScreenTab::Actions: return CheckIfCardAnyNewCardInCardCollection(NASCardType::Action);
+    case HesoDecksScreenTab::Targets: return CheckIfCardAnyNewCardInCardCollection(NASCardType::Target);
+    case HesoDecksScreenTab::Adverbs: return CheckIfCardAnyNewCardInCardCollection(NASCardType::AdverbMultiplier);
+    case HesoDecksScreenTab::Adjectives: return CheckIfCardAnyNewCardInCardCollection(NASCardType::Adjective);
+    case HesoDecksScreenTab::HeroFinishers: break;
+    }
+    return false;
+}
+
+bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardAllCardCollections() const {
+    return std::ranges::any_of(valuesOf<NASCardType>(), [&](auto type) { return CheckIfCardAnyNewCardInCardCollection(type); });
+}
+
+bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardInCardCollectionByHero(HesoDecksScreenTab tab, const Designed<HeroDeck>& deck) const {
+    if (tab != HesoDecksScreenTab::Adverbs) return CheckIfCardAnyNewCardInCardCollection(tab);
+    return deck && std::ranges::any_of(deck->AdverbCards,
+        [&](auto& id) { return IsCardDiscoverdAndIsNewlyDiscoverdCard(NASCardType::AdverbMultiplier, id); });
+}
+
+bool PlayerDictionaryProgressData::CheckIfAnyHeroDeckCardsAreNew(const Designed<HeroDeck>& deck) const {
+    return CheckIfCardAnyNewCardInCardCollection(NASCardType::Action) || CheckIfCardAnyNewCardInCardCollectionByHero(HesoDecksScreenTab::Adverbs, deck);
+}
+
+// ---- the save
+
+PickACardPlayerSaveData PickACardPlayerSaveData::CreateFreshData(const SaveTables& tables) {
+    PickACardPlayerSaveData data;
+    data.CurrentStory = "";
+    data.CrossCheckWithLatestDesigherData(tables);
+    data.HeroUnlockedStatus[cStartingHeroId] = true;
+    return data;
+}
+
+void PickACardPlayerSaveData::CrossCheckWithLatestDesigherData(const SaveTables& tables) {
+    for (auto& [id, deck] : tables.decks.QuenorHeroDecks) {
+        if (auto* saved = GetHeroDeck(id)) saved->CrossCheckWithDesignerData(*deck, tables.levels);
+        else PlayerHeroDecks[id] = PlayerHeroDeck(*deck, tables.levels);
+    }
+    if (HeroUnlockedStatus.empty()) for (auto& [hero, unlocking] : tables.heroes.HeroUnlockingData) HeroUnlockedStatus[hero] = false;
+    PlayerCollectableController.CrossCheckWithLatestDesignerData(tables.collectables);
+}
+
+}

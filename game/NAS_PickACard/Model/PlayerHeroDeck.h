@@ -1,0 +1,37 @@
+// The player's progress with one hero deck: the level and experience of each card, and the finisher of choice.
+#pragma once
+#include "game/NAS_PickACard/Model/CardLeveling.h"
+#include "game/NAS_PickACard/Model/HeroDecks.h"
+
+namespace Quenor_2_0::PlayerData::Model {
+
+using namespace Tarnwick::NASPickACard::Model;
+
+struct PlayerHeroDeck {
+    static constexpr int MAX_UPGRADABLE_CARD_LEVEL = 5;        // counted from 0
+
+    Text UniqueId;
+    QuenorHeroID HeroId{};
+    Map<std::string, int> AdverbLevels, ActionLevels;          // all by card id
+    Map<std::string, float> ActionEXP, AdverbEXP;
+    Map<std::string, int> HeroFinisherCardsLevels;
+    Map<std::string, bool> HeroFinisherAvailability;
+    Text SelectedHeroFinisherCard;
+
+    PlayerHeroDeck() = default;
+    PlayerHeroDeck(const HeroDeck&, const CardLevelingDataCollection&);
+
+    // Adds what the designed deck has gained since. Nothing is taken away or changed.
+    void CrossCheckWithDesignerData(const HeroDeck&, const CardLevelingDataCollection&);
+
+    bool IsHeroFinisherUnlocked(const std::string& id) const;
+    void IncrementActionCardLevel(const std::string& id) { increment(ActionLevels, id); }
+    void IncrementAdverbCardLevel(const std::string& id) { increment(AdverbLevels, id); }
+    void IncrementHeroFinisherLevel(const std::string& id) { increment(HeroFinisherCardsLevels, id); }
+    DESCRIBED(PlayerHeroDeck);
+
+private:
+    static void increment(Map<std::string, int>& levels, const std::string& id);
+};
+
+}
