@@ -23,6 +23,7 @@ void Component::setEnabled(bool isEnabled) {
 }
 
 void Component::destroy() { world().mDoomed.push_back({nullptr, this, 0}); }
+void Component::destroyNow() { if (!mHasEnded && mObject && mObject->scene()) world().remove(*this); }
 
 Ref<Run> Component::start(Routine routine) { return world().mRoutines->start(*this, std::move(routine)); }
 void Component::stopRoutines() { if (auto* w = World::find()) w->mRoutines->stopAll(*this); }

@@ -35,6 +35,7 @@ public:
     void setEnabled(bool);
     bool isActive() const;                                   // enabled, and the object active in the hierarchy
     void destroy();                                          // this component alone, at the end of the frame
+    void destroyNow();                                       // its last steps run inside this call; rarely needed
 
     Ref<Run> start(Routine);                     // runs it up to its first wait; it ends with this component
     void stopRoutines();                         // all that this component started

@@ -159,6 +159,15 @@ void World::end(Component& c) {
     mRoutines->componentEnded(c);
 }
 
+void World::remove(Component& component) {
+    end(component);
+    auto& siblings = component.mObject->mComponents;
+    auto at = std::find_if(siblings.begin(), siblings.end(), [&](auto& c) { return c.get() == &component; });
+    bury(std::move(*at));
+    siblings.erase(at);
+    orderChanged();
+}
+
 void World::end(Object& top) {
     if (top.mHasEnded) return;
     std::vector<Object*> objects;
@@ -236,11 +245,7 @@ void World::runDestruction() {
             end(*object);
             bury(object->release());
         } else if (auto* component = doomed.component.get()) {
-            auto& siblings = component->mObject->mComponents;
-            end(*component);
-            auto at = std::find_if(siblings.begin(), siblings.end(), [&](auto& c) { return c.get() == component; });
-            bury(std::move(*at));
-            siblings.erase(at);
+            remove(*component);
         }
     }
     std::erase_if(mDoomed, [now](auto& d) { return d.due <= now || !d.object; });

@@ -72,6 +72,7 @@ private:
     void disable(Component&);
     void end(Object&);                         // the last steps of all below it
     void end(Component&);
+    void remove(Component&);                   // ends it and takes it out of its object
     void bury(std::unique_ptr<Object>);        // freed at the end of the frame
     void bury(std::unique_ptr<Component>);
     void orderChanged() { mIsOrderStale = true; ++mHierarchyVersion; }
