@@ -1,0 +1,16 @@
+// The game is always in one mode. A mode is a component beside or below the GameContextManager; it loads and unloads what it
+// needs, and opens and closes its view, in its enter and exit routines.
+#pragma once
+#include "game/Game.h"
+
+ENUM(GameContextId, FrontEnd, ParentCornerAndSettings, NASVersion01, NASVersion02, Theater, Explore, CharacterMod, TheaterEvent,
+    WordGame, StoryBeatIntro, StoryBeatEvent, StoryBeatOutro, IntroPanels, VelmoNews, ComicViewer, OnboardingTraversal,
+    InitialLoading, PAC_Run, OnboardingPACEvent)
+
+struct IGameContext {
+    virtual ~IGameContext() = default;
+    virtual Routine OnEnterContextIEnu() = 0;
+    virtual void OnUpdateContext() = 0;                    // every frame from the start of its entry to the end of its exit
+    virtual Routine OnExitContextIEnu(GameContextId nextContext) = 0;
+    virtual GameContextId GetContextId() const = 0;
+};

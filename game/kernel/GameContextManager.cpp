@@ -1,0 +1,77 @@
+#include "game/kernel/GameContextManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "game/kernel/IAnalytics.h"
+#include <stdexcept>
+
+DESCRIBE(GameContextManager, MEMBER(StartingContext_), MEMBER(DebugCurrentContextId_))
+
+namespace {
+std::string Name(GameContextId id) { return std::string(nameOf(id)); }
+}
+
+void GameContextManager::Created() {
+    VelmoSingleton::Created();
+    RegisterContexts();
+    if (!StartingContext_) return;
+    mCurrentContext = GetGameContext(StartingContext_->GetContextId());
+    if (mCurrentContext) start(mCurrentContext->OnEnterContextIEnu());
+}
+
+void GameContextManager::RegisterContexts() {
+    for (auto& context : object().findAllBelow<IGameContext>()) {
+        auto id = context->GetContextId();
+        if (!mActiveContexts.emplace(id, context).second) throw std::invalid_argument("there are two game modes " + Name(id));
+    }
+}
+
+Ref<IGameContext> GameContextManager::GetGameContext(GameContextId contextId) const {
+    auto found = mActiveContexts.find(contextId);
+    return found == mActiveContexts.end() ? nullptr : found->second;
+}
+
+void GameContextManager::Step(float) {
+    if (!mCurrentContext) return;
+    DebugCurrentContextId_ = nameOf(CurrentContextId());
+    mCurrentContext->OnUpdateContext();
+}
+
+void GameContextManager::ChangeContext(GameContextId nextContext) {
+    if (mIsMiddleOfContextChange) {
+        logInfo("Change context request is dropped due to we already in middle of changing contexts.");
+        return;
+    }
+    if (!GetGameContext(nextContext)) {
+        logError("There is no game mode " + Name(nextContext) + "; the game stays where it is.");
+        return;
+    }
+    start(ChangeContextIEnu(nextContext));
+}
+
+Routine GameContextManager::ChangeContextIEnu(GameContextId nextContext) {
+    mIsMiddleOfContextChange = true;
+    if (mCurrentContext) co_await Leave(nextContext);
+    if (nextContext == GameContextId::Explore) ReportScreen("Traversal", ScreenClass::Traversal);
+
+    mCurrentContext = GetGameContext(nextContext);
+    bool hasFailed = false;
+    try {
+        co_await mCurrentContext->OnEnterContextIEnu();
+    } catch (...) {
+        logException("entering the game mode " + Name(nextContext));
+        hasFailed = true;
+    }
+    mIsMiddleOfContextChange = false;
+    if (hasFailed && nextContext != GameContextId::FrontEnd) ChangeContext(GameContextId::FrontEnd);
+}
+
+// A mode that can't be left properly is left all the same, or it would be for ever.
+Routine GameContextManager::Leave(GameContextId nextContext) {
+    auto left = mCurrentContext;
+    try {
+        co_await left->OnExitContextIEnu(nextContext);
+    } catch (...) {
+        logException("leaving the game mode " + DebugCurrentContextId_);
+    }
+    mPreviousContexts.Push(left);
+}

@@ -1,0 +1,4 @@
+#include "game/kernel/GlobalData.h"
+#include "engine/core/Describe.h"
+
+DESCRIBE(GlobalData)

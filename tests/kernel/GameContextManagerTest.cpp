@@ -1,0 +1,141 @@
+#include "engine/core/Describe.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "tests/engine/core/TestWorld.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+
+std::vector<std::string> told;
+std::vector<std::string> heard() { return std::exchange(told, {}); }
+
+// Takes a frame to enter and one to leave.
+struct Mode : Component, IGameContext {
+    GameContextId id{};
+    bool failsToEnter = false, failsToLeave = false;
+    int updates = 0;
+
+    Routine OnEnterContextIEnu() override {
+        told.push_back("enter " + std::string(nameOf(id)));
+        co_await nextFrame();
+        if (failsToEnter) throw std::runtime_error("locked");
+        told.push_back("entered " + std::string(nameOf(id)));
+    }
+    void OnUpdateContext() override { ++updates; }
+    Routine OnExitContextIEnu(GameContextId next) override {
+        told.push_back("leave " + std::string(nameOf(id)) + " for " + std::string(nameOf(next)));
+        co_await nextFrame();
+        if (failsToLeave) throw std::runtime_error("stuck");
+    }
+    GameContextId GetContextId() const override { return id; }
+    DESCRIBED(Mode);
+};
+DESCRIBE(Mode, MEMBER(id), MEMBER(failsToEnter), MEMBER(failsToLeave))
+
+struct Reports : Component, IAnalytics {
+    void SetScreenName(std::string_view name, ScreenClass c) override { told.push_back("screen " + std::string(name) + " " + std::string(nameOf(c))); }
+    DESCRIBED(Reports);
+};
+DESCRIBE(Reports)
+
+struct GameContexts : ::testing::Test {
+    TestWorld world;
+    Ref<GameContextManager> manager;
+    void SetUp() override {
+        told.clear();
+        world.load("Managers", R"(<scene><object name="Game">
+          <GameContextManager StartingContext="Start"/>
+          <object name="Start"><Mode id="InitialLoading"/></object>
+          <Mode id="FrontEnd"/> <Mode id="Explore"/> <Mode id="ComicViewer"/>
+          <Mode id="WordGame" failsToEnter="true"/> <Mode id="CharacterMod" failsToLeave="true"/>
+          <object active="false"><Mode id="VelmoNews"/></object>
+          <Reports/>
+        </object></scene>)");
+        manager = GameContextManager::Get();
+    }
+    void change(GameContextId to) {
+        manager->ChangeContext(to);
+        world.frames(4);
+    }
+};
+
+TEST_F(GameContexts, TheFirstModeIsEnteredWhileTheManagerIsCreated) {
+    EXPECT_THAT(heard(), ElementsAre("enter InitialLoading"));
+    EXPECT_EQ(manager->CurrentContextId(), GameContextId::InitialLoading);
+    EXPECT_FALSE(manager->IsMiddleOfContextChange());
+    EXPECT_EQ(manager->PreviousContexts().Count(), 0u);
+}
+
+TEST_F(GameContexts, AChangeRunsExitThenEntryAndUpdatesTheNewModeMeanwhile) {
+    world.frames(2);
+    heard();
+    manager->ChangeContext(GameContextId::FrontEnd);
+    manager->ChangeContext(GameContextId::Explore);
+    EXPECT_THAT(world.log.back(), HasSubstr("Change context request is dropped due to we already in middle of changing contexts."));
+    world.step(0);
+    EXPECT_THAT(heard(), ElementsAre("leave InitialLoading for FrontEnd", "enter FrontEnd"));
+    EXPECT_TRUE(manager->IsMiddleOfContextChange());
+    auto frontEnd = manager->GetGameContext(GameContextId::FrontEnd).as<Mode>();
+    EXPECT_EQ(frontEnd->updates, 0);
+    world.step(0);
+    EXPECT_EQ(frontEnd->updates, 1);
+    EXPECT_THAT(heard(), ElementsAre("entered FrontEnd"));
+    EXPECT_FALSE(manager->IsMiddleOfContextChange());
+}
+
+TEST_F(GameContexts, TheLastTwoModesAreRememberedAlsoAfterAChangeToTheSame) {
+    change(GameContextId::FrontEnd);
+    change(GameContextId::Explore);
+    change(GameContextId::ComicViewer);
+    auto& left = manager->PreviousContexts();
+    EXPECT_EQ(left.Count(), 2u);
+    EXPECT_EQ(left.Peek()->GetContextId(), GameContextId::Explore);
+    EXPECT_EQ(left.GetElementAt(1)->GetContextId(), GameContextId::FrontEnd);
+    heard();
+    change(GameContextId::ComicViewer);
+    EXPECT_THAT(heard(), ElementsAre("leave ComicViewer for ComicViewer", "enter ComicViewer", "entered ComicViewer"));
+    EXPECT_TRUE(left.IsTop(manager->CurrentContext()));
+}
+
+TEST_F(GameContexts, ExploringIsReportedBeforeItStarts) {
+    world.frames(2);
+    heard();
+    change(GameContextId::Explore);
+    EXPECT_THAT(heard(), ElementsAre("leave InitialLoading for Explore", "screen Traversal Traversal", "enter Explore", "entered Explore"));
+}
+
+TEST_F(GameContexts, AnUnknownModeIsRefusedBeforeTheOldOneIsLeft) {
+    world.frames(2);
+    heard();
+    change(GameContextId::Theater);
+    change(GameContextId::VelmoNews);                      // switched off
+    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("no game mode Theater"), HasSubstr("no game mode VelmoNews")));
+    EXPECT_EQ(manager->CurrentContextId(), GameContextId::InitialLoading);
+}
+
+TEST_F(GameContexts, AModeThatFailsGivesWayToTheFrontEnd) {
+    change(GameContextId::WordGame);
+    world.frames(2);
+    EXPECT_EQ(manager->CurrentContextId(), GameContextId::FrontEnd);
+    EXPECT_THAT(world.errors(), ElementsAre("entering the game mode WordGame: locked"));
+    change(GameContextId::CharacterMod);
+    change(GameContextId::Explore);
+    EXPECT_EQ(manager->CurrentContextId(), GameContextId::Explore);
+    EXPECT_FALSE(manager->IsMiddleOfContextChange());
+}
+
+TEST(GameContextManager, TwoModesOfOneIdStopItsCreationButNotTheGame) {
+    TestWorld world;
+    world.load("Managers", R"(<scene><object name="Game"><GameContextManager StartingContext="Game"/>
+      <Mode id="FrontEnd"/><Mode id="FrontEnd"/></object></scene>)");
+    world.frames(2);
+    EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("there are two game modes FrontEnd")));
+    EXPECT_FALSE(GameContextManager::Get()->CurrentContext());
+}
+
+}
