@@ -1,6 +1,6 @@
 #include "engine/screen/Batches.h"
 #include "engine/core/Log.h"
-#include "engine/screen/Atlas.h"
+#include "engine/screen/Glyphs.h"
 #include "engine/screen/Gpu.h"
 #include <algorithm>
 
@@ -11,44 +11,46 @@ const char* const vertexShader = R"(
 layout(location = 0) in vec3 at;
 layout(location = 1) in vec2 from;
 layout(location = 2) in vec4 colour;
-layout(location = 3) in float edge;
+layout(location = 3) in vec2 letter;
 uniform mat4 toClip;
-out vec2 place;
-out vec4 tint;
-out float border;
+out vec2 place, edge;
+out vec3 scale, shift;
+out float alpha;
+const vec3 ink = vec3(0.141, 0.086, 0.204);
 void main() {
     gl_Position = toClip * vec4(at, 1.0);
     place = from;
-    tint = colour;
-    border = edge;
+    edge = letter;
+    scale = (colour.rgb - ink) / (1.0 - ink);
+    shift = ink * (1.0 - colour.rgb) / (1.0 - ink);
+    alpha = colour.a;
 }
 )";
 
-// A letter's picture tells how far its edge is, over 16 pixels from 0 to 1. How many of them a pixel of the screen covers
-// makes the edge one pixel soft at any size.
+// A letter's picture holds the distance to its edge. How many of its pixels lie in one of the screen makes the edge one
+// pixel soft at any size.
 const char* const fragmentShader = R"(
-in vec2 place;
-in vec4 tint;
-in float border;
+in vec2 place, edge;
+in vec3 scale, shift;
+in float alpha;
 uniform sampler2D picture;
 uniform vec2 pictureSize;
 uniform float least;
 out vec4 result;
 void main() {
     vec4 colour = texture(picture, place);
-    if (border > 0.0) {
-        vec2 pixel = fwidth(place * pictureSize);
-        float soft = max(length(pixel) * 0.7071 / 16.0, 0.001);
-        colour = vec4(clamp((colour.a - border) / soft + 0.5, 0.0, 1.0));
+    if (edge.y > 0.0) {
+        float soft = max(length(fwidth(place * pictureSize)) * 0.7071 * edge.y, 0.001);
+        colour = vec4(clamp((colour.a - max(edge.x, soft * 0.5)) / soft + 0.5, 0.0, 1.0));
     }
-    result = colour * tint;
+    result = vec4(colour.rgb * scale + colour.a * shift, colour.a) * alpha;
     if (result.a < least) discard;
 }
 )";
 
 struct Tools {
     gpu::Shader shader{vertexShader, fragmentShader};
-    gpu::Shape shape{{{3}, {2}, {4, gpu::Part::Bytes}, {1}}};
+    gpu::Shape shape{{{3}, {2}, {4, gpu::Part::Bytes}, {2}}};
 };
 Tools& tools() {
     static gpu::Kept<Tools> kept;
@@ -81,16 +83,15 @@ Batches::Piece& Batches::piece(const gpu::Texture& texture) {
 
 // False when there is nothing to see. The outline of a shape counts whatever its colour.
 bool Batches::tint(const Colour& c, Vertex& v) const {
-    float a = c.a * mMoment.alpha;
-    if (mKind == Piece::Seen) for (int i = 0; i < 4; ++i) v.colour[i] = byte(i == 3 ? a : (&c.r)[i] * a);
-    else std::fill_n(v.colour, 4, std::uint8_t(255));
+    for (int i = 0; i < 3; ++i) v.colour[i] = byte((&c.r)[i]);
+    v.colour[3] = mKind == Piece::Seen ? byte(c.a * mMoment.alpha) : 255;
     return v.colour[3] > 0;
 }
 
-void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour, float edge) {
+void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour, Vector2 letter) {
     Vertex v;
     if (!tint(colour, v)) return;
-    v.edge = edge;
+    v.letter = letter;
     auto& m = mMoment.toWorld.m;
     Vector3 corner(m[0] * place.min.x + m[4] * place.min.y + m[12], m[1] * place.min.x + m[5] * place.min.y + m[13], m[2] * place.min.x + m[6] * place.min.y + m[14]);
     Vector3 right(m[0] * place.size.x, m[1] * place.size.x, m[2] * place.size.x), up(m[4] * place.size.y, m[5] * place.size.y, m[6] * place.size.y);
@@ -110,17 +111,19 @@ void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 
 }
 
 void Batches::picture(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour) {
-    quad(texture, place, from, to, colour, 0);
+    quad(texture, place, from, to, colour, {});
 }
 
-void Batches::letter(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour, float edge) {
-    quad(texture, place, from, to, colour, edge);
+void Batches::letter(const Glyph& g, Vector2 start, float size, float grown, const Colour& colour) {
+    if (!g.place.texture) return;
+    Vector2 letter{0.5f - grown / (size * glyphReach) / 2, 1 / (2 * g.reach)};
+    quad(*g.place.texture, {start + g.around.min * size, g.around.size * size}, g.place.from, g.place.to, colour, letter);
 }
 
 void Batches::triangles(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices, const Colour& colour) {
     Vertex v;
     if (!tint(colour, v)) return;
-    v.edge = 0;
+    v.letter = {};
     auto& piece = this->piece(texture);
     auto first = std::uint32_t(mVertices.size());
     for (auto& corner : corners) {

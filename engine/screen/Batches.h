@@ -17,7 +17,7 @@ public:
 
     void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) override;
     void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) override;
-    void letter(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, float edge) override;
+    void letter(const Glyph&, Vector2 start, float size, float grown, const Colour&) override;
     void special(std::function<void(const Moment&)>) override;
     const Moment& moment() const override { return mMoment; }
     const Drawing::Patch& plain() const override { return mPlain; }
@@ -27,7 +27,7 @@ private:
         Vector3 at;
         Vector2 from;
         std::uint8_t colour[4];
-        float edge;                            // of a letter; 0 for a picture
+        Vector2 letter;                        // at which distance its edge is, and how much it grows with each pixel; 0 for a picture
     };
     struct Piece {                             // one call to the chip
         const gpu::Texture* texture = nullptr;
@@ -39,7 +39,7 @@ private:
     };
     Piece& piece(const gpu::Texture&);
     bool tint(const Colour&, Vertex&) const;
-    void quad(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, float edge);
+    void quad(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, Vector2 letter);
     void draw(const Piece&) const;
 
     Moment mMoment;

@@ -31,7 +31,7 @@ void Canvas::place() {
         t.setWorldPosition(screen().size() * 0.5f);
         return;
     }
-    auto seenBy = camera ? camera : screen().mainCamera();
+    auto seenBy = screen().cameraOf(object());
     if (!seenBy) return;
     auto& eye = seenBy->transform();
     centre(t, seenBy->canvasSize());

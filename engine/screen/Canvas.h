@@ -12,7 +12,7 @@ class Canvas : public Component {
 public:
     CanvasKind kind = CanvasKind::Screen;
     int order = 0;                             // higher ones are drawn over lower ones; within another canvas, over its elements
-    Ref<engine::Camera> camera;                // that it stands in front of; none: the main one
+    Ref<engine::Camera> camera;                // that it stands in front of; none: the one that sees it
     float distance = 100;                      // from that camera
 
     void place();                              // takes the screen's or the camera's size and place now, not at the frame's end

@@ -11,8 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr int reach = 8;                       // pixels
-constexpr int pixels[] = {64, 192};            // of a font size, for usual and for large letters
+constexpr int pixels[] = {64, 128};            // of a font size, for usual and for large letters
 
 struct Faces {
     FT_Library library = nullptr;
@@ -20,11 +19,7 @@ struct Faces {
     std::unordered_map<std::string, int> byFile;
     std::unordered_map<PangoFont*, int> byFont;                // which are kept, so that no other takes their place
 
-    Faces() {
-        FT_Init_FreeType(&library);
-        int spread = reach;
-        FT_Property_Set(library, "sdf", "spread", &spread);
-    }
+    Faces() { FT_Init_FreeType(&library); }
 
     int open(PangoFont* font) {
         FcPattern* pattern = pango_fc_font_get_pattern(PANGO_FC_FONT(font));
@@ -52,7 +47,10 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
     float size = float(pixels[isLarge]);
     if (!face || FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels[isLarge]))) return glyph;
     if (FT_Load_Glyph(face, number, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return glyph;
-    if (!face->glyph->outline.n_points || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF)) return glyph;
+    // From its pixels, not its outline: some fonts have outlines that cross themselves.
+    int reach = int(size * glyphReach);
+    FT_Property_Set(faces().library, "bsdf", "spread", &reach);
+    if (!face->glyph->outline.n_points || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF)) return glyph;
     auto& bitmap = face->glyph->bitmap;
     int width = int(bitmap.width), height = int(bitmap.rows);
     std::vector<std::uint8_t> colours(std::size_t(width) * height * 4);
@@ -61,6 +59,7 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
             for (int part = 0; part < 4; ++part) colours[(std::size_t(y) * width + x) * 4 + part] = bitmap.buffer[y * bitmap.pitch + x];
     glyph.place = atlas().add(width, height, colours.data());
     glyph.around = {{face->glyph->bitmap_left / size, (face->glyph->bitmap_top - height) / size}, {width / size, height / size}};
+    glyph.reach = float(reach);
     return glyph;
 }
 
@@ -80,7 +79,5 @@ const Glyph& glyph(int font, std::uint32_t number, bool isLarge) {
     auto known = all.find(key);
     return known != all.end() ? known->second : all.emplace(key, draw(font, number, isLarge)).first->second;
 }
-
-float glyphReach(bool isLarge) { return float(reach) / float(pixels[isLarge]); }
 
 }

@@ -15,10 +15,10 @@ int fontNumber(PangoFont*);
 struct Glyph {
     Atlas::Place place;                        // no texture: nothing to see, as a space
     Rectangle around;                          // seen from where the letter starts on its line, for a font size of 1
+    float reach = 0;                           // how many pixels the distance covers, on each side of the edge
 };
 const Glyph& glyph(int font, std::uint32_t number, bool isLarge);
 
-// How far a glyph's picture tells the distance, on both sides of its edge, for a font size of 1.
-float glyphReach(bool isLarge);
+constexpr float glyphReach = 1.f / 8;          // the same as a part of the font size
 
 }

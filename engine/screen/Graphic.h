@@ -12,7 +12,7 @@ class Painter;
 
 class Graphic : public Component {
 public:
-    Colour colour;                             // tints all of it
+    Colour colour;                             // what is white in it takes this colour; ink stays ink
     bool isTouchable = true;                   // touches end here, on this object or what is above it; otherwise they go through
 
     virtual void draw(Painter&) const = 0;     // each time it is seen, in the coordinates of transform().rectangle()

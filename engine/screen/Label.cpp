@@ -18,6 +18,9 @@ const std::string& family(const std::string& font) {
     return font == "reading" ? readingFont : font == "comic" ? comic : font;
 }
 
+// Its letters are larger than those of the others; like this, a text needs the same room.
+float scaleOf(const std::string& family) { return family == "OpenDyslexic" ? 0.84f : 1; }
+
 constexpr float largeLetters = 100;            // from this size on they need finer pictures
 
 }
@@ -28,12 +31,14 @@ Label::Label() = default;
 Label::~Label() = default;
 
 const TextLayout& Label::layout(std::unique_ptr<TextLayout>& kept, Vector2 room) const {
+    auto& family = engine::family(font);
+    float size = this->size * scaleOf(family);
     auto same = [&](const TextSettings& s) {
         return std::tie(s.text, s.hasMarkup, s.size, s.font, s.alignment, s.lineSpacing, s.wraps, s.smallestSize, s.room)
-            == std::tie(text, hasMarkup, size, family(font), alignment, lineSpacing, wraps, smallestSize, room);
+            == std::tie(text, hasMarkup, size, family, alignment, lineSpacing, wraps, smallestSize, room);
     };
     if (!kept || !same(kept->settings))
-        kept = std::make_unique<TextLayout>(TextSettings{text, hasMarkup, size, family(font), alignment, lineSpacing, wraps, smallestSize, room});
+        kept = std::make_unique<TextLayout>(TextSettings{text, hasMarkup, size, family, alignment, lineSpacing, wraps, smallestSize, room});
     return *kept;
 }
 
@@ -52,15 +57,12 @@ void Label::draw(Painter& painter) const {
     auto& layout = this->layout(mShown, room.size);
     auto isShown = [&](int character) { return shownCharacters < 0 || character < shownCharacters; };
 
+    auto tinted = [&](const std::optional<Colour>& own) { return own ? own->withAlpha(own->a * colour.a) : colour; };
     auto drawLetters = [&](float grown, const Colour* all) {
         for (auto& letter : layout.letters) {
             if (!isShown(letter.character)) continue;
-            bool isLarge = letter.size >= largeLetters;
-            auto& g = glyph(letter.font, letter.glyph, isLarge);
-            if (!g.place.texture) continue;
-            float edge = std::max(0.5f - grown / letter.size / (2 * glyphReach(isLarge)), 0.04f);
-            auto tint = all ? *all : letter.colour ? colour * *letter.colour : colour;
-            painter.letter(*g.place.texture, {room.min + letter.at + g.around.min * letter.size, g.around.size * letter.size}, g.place.from, g.place.to, tint, edge);
+            auto& g = glyph(letter.font, letter.glyph, letter.size >= largeLetters);
+            painter.letter(g, room.min + letter.at, letter.size, grown, all ? *all : tinted(letter.colour));
         }
     };
     if (outline > 0) {
@@ -71,7 +73,7 @@ void Label::draw(Painter& painter) const {
     auto& plain = painter.plain();
     for (auto& stroke : layout.strokes)
         if (isShown(stroke.character))
-            painter.picture(*plain.texture, {room.min + stroke.place.min, stroke.place.size}, plain.from, plain.to, stroke.colour ? colour * *stroke.colour : colour);
+            painter.picture(*plain.texture, {room.min + stroke.place.min, stroke.place.size}, plain.from, plain.to, tinted(stroke.colour));
 }
 
 DESCRIBE(Label, BASE(Graphic), MEMBER(text), MEMBER(hasMarkup), MEMBER(size), MEMBER(font), MEMBER(alignment), MEMBER(lineSpacing), MEMBER(wraps),

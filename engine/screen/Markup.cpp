@@ -85,4 +85,18 @@ MarkedText MarkedText::read(std::string_view text, float size) {
     return marked;
 }
 
+MarkedText::Span MarkedText::styleAt(std::size_t byte) const {
+    Span style;
+    for (auto& s : spans) {
+        if (byte < s.from || byte >= s.to) continue;
+        style.isBold |= s.isBold;
+        style.isItalic |= s.isItalic;
+        style.isUnderlined |= s.isUnderlined;
+        style.isStruck |= s.isStruck;
+        if (s.colour) style.colour = s.colour;
+        if (s.size > 0) style.size = s.size;
+    }
+    return style;
+}
+
 }

@@ -17,6 +17,7 @@ struct MarkedText {
     };
     std::string text;
     std::vector<Span> spans;                   // later ones hold over earlier ones
+    Span styleAt(std::size_t byte) const;      // all that hold there
 
     // Unknown tags, and ends without a start, stay in the text. A percentage is of `size`.
     static MarkedText read(std::string_view, float size);

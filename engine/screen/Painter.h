@@ -8,6 +8,7 @@
 namespace engine {
 
 class Camera;
+struct Glyph;
 
 class Painter {
 public:
@@ -15,13 +16,13 @@ public:
 
     virtual ~Painter() = default;
 
-    // Tinted with `colour`, and with the alpha of the groups around.
+    // What is white takes the colour, ink stays ink; and all of it takes the alpha of the groups around.
     virtual void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) = 0;
     virtual const Drawing::Patch& plain() const = 0;           // pure white, for what has only a colour
     virtual void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) = 0;
 
-    // A letter's picture, which holds the distance to its edge: 0.5 is the edge, less lies outside of it.
-    virtual void letter(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, float edge) = 0;
+    // A letter that starts at a point of its line; `grown` by so many units on all sides, for outlines.
+    virtual void letter(const Glyph&, Vector2 start, float size, float grown, const Colour&) = 0;
 
     // For what has shaders of its own: called when its turn comes, with a clean state that blends.
     struct Moment {

@@ -14,6 +14,8 @@ using Lines = Handle<PangoLayout, g_object_unref>;
 using FontDescription = Handle<PangoFontDescription, pango_font_description_free>;
 
 constexpr float scale = PANGO_SCALE;
+constexpr float lineHeight = 1.3f;             // of the font size, whatever the font: a text fits in all of them
+constexpr float capitals = 0.7f;               // the height of a capital, by which texts are centred
 
 // Letters are not moved to whole pixels: their distances stay even at any size.
 PangoContext* context() {
@@ -59,38 +61,74 @@ Lines linesOf(const MarkedText& marked, const TextSettings& s, float shrink) {
 
     constexpr PangoAlignment alignments[] = {PANGO_ALIGN_LEFT, PANGO_ALIGN_CENTER, PANGO_ALIGN_RIGHT};
     pango_layout_set_alignment(lines.get(), alignments[column(s.alignment)]);
-    if (s.lineSpacing != 1) pango_layout_set_line_spacing(lines.get(), s.lineSpacing);
     pango_layout_set_wrap(lines.get(), PANGO_WRAP_WORD);
     if (s.wraps && s.room.x > 0) pango_layout_set_width(lines.get(), int(std::ceil(s.room.x * scale)));
     return lines;
 }
 
-Vector2 sizeOf(const Lines& lines) {
-    PangoRectangle whole;
-    pango_layout_get_extents(lines.get(), nullptr, &whole);
-    return {float(whole.width) / scale, float(whole.height) / scale};
-}
-
-// The largest size, not over the wanted one, at which all of the text has room.
-Lines fitted(const MarkedText& marked, const TextSettings& s) {
-    auto lines = linesOf(marked, s, 1);
-    auto fits = [&] {
-        auto size = sizeOf(lines);
-        return size.x <= s.room.x + 0.5f && size.y <= s.room.y + 0.5f;
-    };
-    if (s.smallestSize <= 0 || s.smallestSize >= s.size || s.room.x <= 0 || s.room.y <= 0 || fits()) return lines;
-    float low = s.smallestSize / s.size, high = 1;
-    for (int i = 0; i < 7; ++i) {
-        float middle = (low + high) / 2;
-        lines = linesOf(marked, s, middle);
-        (fits() ? low : high) = middle;
-    }
-    return linesOf(marked, s, low);
-}
-
 float sizeOf(PangoFont* font) {
     FontDescription description(pango_font_describe_with_absolute_size(font));
     return float(pango_font_description_get_size(description.get())) / scale;
+}
+
+float largestLetters(PangoLayoutLine* line, const TextSettings& s, float shrink) {
+    float largest = line->runs ? 0 : s.size * shrink;
+    for (auto* run = line->runs; run; run = run->next)
+        largest = std::max(largest, sizeOf(static_cast<PangoLayoutRun*>(run->data)->item->analysis.font));
+    return largest;
+}
+
+Vector2 sizeOf(const Lines& lines, const TextSettings& s, float shrink) {
+    PangoRectangle whole;
+    pango_layout_get_extents(lines.get(), nullptr, &whole);
+    float height = 0;
+    for (int i = 0; i < pango_layout_get_line_count(lines.get()); ++i) height += largestLetters(pango_layout_get_line_readonly(lines.get(), i), s, shrink);
+    return {float(whole.width) / scale, height * lineHeight * s.lineSpacing};
+}
+
+// So much smaller that all of the text has room.
+float shrinkToFit(const MarkedText& marked, const TextSettings& s) {
+    auto fits = [&](float shrink) {
+        auto size = sizeOf(linesOf(marked, s, shrink), s, shrink);
+        return size.x <= s.room.x + 0.5f && size.y <= s.room.y + 0.5f;
+    };
+    if (s.smallestSize <= 0 || s.smallestSize >= s.size || s.room.x <= 0 || s.room.y <= 0 || fits(1)) return 1;
+    float low = s.smallestSize / s.size, high = 1;
+    for (int i = 0; i < 7; ++i) {
+        float middle = (low + high) / 2;
+        (fits(middle) ? low : high) = middle;
+    }
+    return low;
+}
+
+// The number of the character that each byte belongs to.
+std::vector<int> charactersByByte(const std::string& text) {
+    std::vector<int> numbers(text.size() + 1);
+    int count = -1;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if ((text[i] & 0xc0) != 0x80) ++count;
+        numbers[i] = count;
+    }
+    numbers.back() = count + 1;
+    return numbers;
+}
+
+// Letters of one font, from a point on their line.
+void place(TextLayout& to, const PangoLayoutRun& run, Vector2 start, const MarkedText& marked, const std::vector<int>& characters) {
+    int font = fontNumber(run.item->analysis.font);
+    float size = sizeOf(run.item->analysis.font);
+    for (int i = 0; i < run.glyphs->num_glyphs; ++i) {
+        auto& g = run.glyphs->glyphs[i];
+        auto byte = std::min(std::size_t(run.item->offset + run.glyphs->log_clusters[i]), marked.text.size());
+        auto style = marked.styleAt(byte);
+        bool isSeen = g.glyph != PANGO_GLYPH_EMPTY && !(g.glyph & PANGO_GLYPH_UNKNOWN_FLAG);
+        if (isSeen) to.letters.push_back({font, g.glyph, start + Vector2{float(g.geometry.x_offset), -float(g.geometry.y_offset)} * (1 / scale), size, characters[byte], style.colour});
+        float width = float(g.geometry.width) / scale;
+        auto stroke = [&](float height) { to.strokes.push_back({{start + Vector2{0, height * size}, {width, 0.06f * size}}, characters[byte], style.colour}); };
+        if (style.isUnderlined) stroke(-0.16f);
+        if (style.isStruck) stroke(0.22f);
+        start.x += width;
+    }
 }
 
 }
@@ -99,47 +137,26 @@ TextLayout::TextLayout(TextSettings given) : settings(std::move(given)) {
     auto& s = settings;
     MarkedText marked;
     if (s.hasMarkup) marked = MarkedText::read(s.text, s.size); else marked.text = s.text;
-    auto lines = fitted(marked, s);
-    size = sizeOf(lines);
+    float shrink = shrinkToFit(marked, s);
+    auto lines = linesOf(marked, s, shrink);
+    size = sizeOf(lines, s, shrink);
 
-    // Without a width, Pango puts the first line's start at 0 and aligns the others with the longest.
+    // Without a width, Pango puts the longest line's start at 0 and aligns the others with it.
     float left = pango_layout_get_width(lines.get()) < 0 ? (s.room.x - size.x) / 2 * float(column(s.alignment)) : 0;
-    float top = s.room.y - (s.room.y - size.y) / 2 * float(row(s.alignment));
-
-    std::vector<int> characters(marked.text.size() + 1);       // by byte
-    for (std::size_t i = 0, count = 0; i < marked.text.size(); ++i) {
-        if (i && (marked.text[i] & 0xc0) != 0x80) ++count;
-        characters[i] = int(count);
-    }
-
+    float top = s.room.y - (s.room.y - size.y) / 2 * float(row(s.alignment)), baseline = 0;
+    auto characters = charactersByByte(marked.text);
+    PangoLayoutLine* line = nullptr;
     Handle<PangoLayoutIter, pango_layout_iter_free> at(pango_layout_get_iter(lines.get()));
     do {
-        auto* run = pango_layout_iter_get_run_readonly(at.get());
-        if (!run) continue;
-        PangoRectangle place;
-        pango_layout_iter_get_run_extents(at.get(), nullptr, &place);
-        float x = left + float(place.x) / scale, line = top - float(pango_layout_iter_get_baseline(at.get())) / scale;
-        int font = fontNumber(run->item->analysis.font);
-        float size = sizeOf(run->item->analysis.font);
-        for (int i = 0; i < run->glyphs->num_glyphs; ++i) {
-            auto& g = run->glyphs->glyphs[i];
-            float width = float(g.geometry.width) / scale;
-            std::size_t byte = std::size_t(run->item->offset + run->glyphs->log_clusters[i]);
-            int character = characters[std::min(byte, marked.text.size())];
-            std::optional<Colour> colour;
-            bool isUnderlined = false, isStruck = false;
-            for (auto& span : marked.spans) {
-                if (byte < span.from || byte >= span.to) continue;
-                if (span.colour) colour = span.colour;
-                isUnderlined |= span.isUnderlined;
-                isStruck |= span.isStruck;
-            }
-            Vector2 start{x + float(g.geometry.x_offset) / scale, line - float(g.geometry.y_offset) / scale};
-            if (g.glyph != PANGO_GLYPH_EMPTY && !(g.glyph & PANGO_GLYPH_UNKNOWN_FLAG)) letters.push_back({font, g.glyph, start, size, character, colour});
-            if (isUnderlined) strokes.push_back({{{x, line - size * 0.16f}, {width, size * 0.06f}}, character, colour});
-            if (isStruck) strokes.push_back({{{x, line + size * 0.22f}, {width, size * 0.06f}}, character, colour});
-            x += width;
+        if (auto* next = pango_layout_iter_get_line_readonly(at.get()); next != line) {
+            line = next;
+            float letters = largestLetters(line, s, shrink), height = letters * lineHeight * s.lineSpacing;
+            baseline = top - (height + letters * capitals) / 2;
+            top -= height;
         }
+        PangoRectangle run;
+        pango_layout_iter_get_run_extents(at.get(), nullptr, &run);
+        if (auto* letters = pango_layout_iter_get_run_readonly(at.get())) place(*this, *letters, {left + float(run.x) / scale, baseline}, marked, characters);
     } while (pango_layout_iter_next_run(at.get()));
 }
 

@@ -39,8 +39,7 @@ struct Window::System {
             gpu::end();
             SDL_GL_DeleteContext(context);
         }
-        if (window) SDL_DestroyWindow(window);
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        if (window) SDL_DestroyWindow(window);         // SDL itself stays ready for the next one
     }
 
     bool open(const Options& options, int samples) {
@@ -88,6 +87,7 @@ Window::Window(World& world, const Options& options) : mSystem(std::make_shared<
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
     if (options.isHidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("there is no display");
+    SDL_GL_LoadLibrary(nullptr);                               // stays, so that the next window opens faster
     auto& s = *mSystem;
     s.isHidden = options.isHidden;
     if (!s.open(options, options.isHidden ? 0 : 4) && !s.open(options, 0)) fail("the window can't be opened");

@@ -1,0 +1,172 @@
+// What is drawn where, and what a touch meets.
+#include "engine/screen/Camera.h"
+#include "engine/screen/Canvas.h"
+#include "engine/screen/Image.h"
+#include "tests/engine/screen/TestScreen.h"
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+
+std::vector<std::string> namesAt(Vector2 point) {
+    std::vector<std::string> names;
+    for (auto& g : screen().at(point)) names.push_back(g->object().name);
+    return names;
+}
+
+// Squares of 100 units around points of a row, 100 units above the lower edge.
+const char* const order = R"(<object name="All">
+  <object name="Top"><Canvas order="5"/><object name="High" at="bottom-left" position="50 50" size="100 100"><Image colour="#ff0000"/></object></object>
+  <object name="Main"><Canvas/>
+    <object name="Parent" at="bottom-left" position="50 50" size="500 100"><Image colour="#00ff00"/>
+      <object name="Child" at="left" position="100 0" size="100 100"><Image colour="#0000ff"/></object>
+      <object name="Lifted" at="left" position="200 0" size="100 100"><Canvas order="1"/><Image colour="#ffff00"/></object>
+      <object name="Hidden" at="left" position="300 0" size="100 100" active="false"><Image colour="#ffffff"/></object>
+    </object>
+    <object name="Later" at="bottom-left" position="250 50" size="100 100"><Image colour="#ff00ff" isTouchable="false"/></object>
+    <object name="Faint"><CanvasGroup alpha="0.5" blocksTouches="false"/>
+      <object name="Half" at="centre" size="100 100"><Image colour="#ffffff"/></object>
+    </object>
+  </object>
+</object>)";
+
+TEST(Screen, DrawsInOrderAndTouchesMeetTheFrontFirst) {
+    TestScreen world;
+    auto all = world.add(order);
+    world.frames();
+    auto p = world.picture("order");
+    EXPECT_EQ(colourAt(p, {100, 100}), "#ff0000");
+    EXPECT_EQ(colourAt(p, {200, 100}), "#0000ff");
+    EXPECT_EQ(colourAt(p, {300, 100}), "#ffff00") << "lifted over a later sibling of its parent";
+    EXPECT_EQ(colourAt(p, {400, 100}), "#00ff00");
+    EXPECT_EQ(colourAt(p, {700, 700}), "#000000");
+    EXPECT_THAT(colourAt(p, {960, 540}), testing::AnyOf("#808080", "#7f7f7f"));
+
+    EXPECT_THAT(namesAt({100, 100}), ElementsAre("High", "Parent"));
+    EXPECT_THAT(namesAt({200, 100}), ElementsAre("Child", "Parent"));
+    EXPECT_THAT(namesAt({300, 100}), ElementsAre("Lifted", "Parent"));
+    EXPECT_THAT(namesAt({960, 540}), IsEmpty());
+
+    all->find("Main/Parent")->destroy();
+    EXPECT_THAT(namesAt({200, 100}), IsEmpty()) << "what is doomed is there no longer";
+    EXPECT_EQ(colourAt(world.picture("order-doomed"), {200, 100}), "#000000");
+}
+
+TEST(Screen, MasksShowWhatIsWithinThem) {
+    TestScreen world;
+    world.add(R"(<object><Canvas/>
+      <object name="Window" at="bottom-left" position="100 100" size="200 200"><Mask/>
+        <object name="Inner" at="bottom-left" position="100 100" size="200 200"><Mask/>
+          <object name="Wide" at="centre" size="2000 2000"><Image colour="#ff0000"/></object></object>
+        <object name="After" at="left" size="60 2000"><Image colour="#00ff00"/></object>
+      </object></object>)");
+    world.frames();
+    auto p = world.picture("masks");
+    EXPECT_EQ(colourAt(p, {250, 250}), "#ff0000") << "in both";
+    EXPECT_EQ(colourAt(p, {250, 150}), "#000000") << "only in the outer one";
+    EXPECT_EQ(colourAt(p, {350, 350}), "#000000") << "only in the inner one";
+    EXPECT_EQ(colourAt(p, {130, 150}), "#00ff00");
+    EXPECT_EQ(colourAt(p, {130, 350}), "#000000");
+    EXPECT_THAT(namesAt({250, 250}), ElementsAre("Wide"));
+    EXPECT_THAT(namesAt({350, 350}), IsEmpty());
+}
+
+TEST(Screen, IsAsWideAsItsShape) {
+    TestWorld world;
+    auto canvas = world.add(R"(<object><Canvas/><object name="Corner" at="top-right" size="10 10"/></object>)");
+    EXPECT_EQ(canvas->child(0).transform.worldCorners()[2], Vector3(1920, 1080));
+    screen().setPixels(800, 600);
+    EXPECT_EQ(screen().size(), (Vector2{1440, 1080}));
+    EXPECT_EQ(canvas->child(0).transform.worldCorners()[2], Vector3(1440, 1080));
+}
+
+TEST(Camera, DrawsItsStageIntoItsPartOfTheScreen) {
+    TestScreen world;
+    world.add(R"(<object>
+      <object name="Left"><Camera viewport="0 0 0.5 1" isFlat="true" background="#000080" stage="."/>
+        <object name="Near" position="0 0 50" size="200 200"><Image colour="#ff0000"/></object>
+        <object name="Far" position="60 0 90" size="200 200"><Image colour="#00ff00"/></object></object>
+      <object name="Right" position="0 0 0"><Camera order="1" viewport="0.5 0 1 1" background="#008000" stage="."/>
+        <object name="Sheet"><Canvas kind="Camera"/><object name="Corner" at="bottom-left" size="300 300"><Image colour="#ffffff"/></object></object></object>
+    </object>)");
+    world.frames();
+    auto p = world.picture("cameras");
+    EXPECT_EQ(colourAt(p, {480, 540}), "#ff0000") << "the nearer one is in front, though it comes first";
+    EXPECT_EQ(colourAt(p, {480 + 90, 540}), "#00ff00");
+    EXPECT_EQ(colourAt(p, {10, 10}), "#000080");
+    EXPECT_EQ(colourAt(p, {970, 10}), "#ffffff") << "a canvas fills its camera's picture, also where that goes beyond the screen";
+    EXPECT_EQ(colourAt(p, {1900, 900}), "#008000");
+    EXPECT_THAT(namesAt({480, 540}), ElementsAre("Near", "Far"));
+    EXPECT_THAT(namesAt({970, 10}), ElementsAre("Corner"));
+}
+
+TEST(Camera, KnowsWhereThingsAreSeen) {
+    TestWorld world;
+    auto eye = world.add(R"(<object position="10 20 -500" rotation="10 30 0"><Camera viewport="0.25 0 0.5 1"/></object>)")->get<Camera>();
+    for (Vector2 point : {Vector2{960, 540}, Vector2{500, 100}, Vector2{1400, 1000}}) {
+        auto there = eye->toWorld(point, 300);
+        auto seen = eye->toScreen(there);
+        ASSERT_TRUE(seen);
+        EXPECT_NEAR(seen->x, point.x, 0.1);
+        EXPECT_NEAR(seen->y, point.y, 0.1);
+        EXPECT_NEAR(seen->z, 300, 0.1);
+    }
+    EXPECT_FALSE(eye->toScreen(eye->toWorld({960, 540}, -5)));
+}
+
+TEST(Camera, DrawsIntoAPictureThatImagesShow) {
+    TestScreen world;
+    auto all = world.add(R"(<object>
+      <object name="Eye"><Camera isFlat="true" background="#0000ff" stage="."/><object position="0 400 10" size="3000 300"><Image colour="#ff0000"/></object></object>
+      <object name="Sheet"><Canvas/><object name="Photo" at="bottom-left" size="800 450"><Image/></object></object></object>)");
+    all->find("Sheet/Photo")->get<Image>()->drawing = all->find("Eye")->get<Camera>()->drawInto(800, 450);
+    auto p = world.picture("photo");
+    EXPECT_EQ(colourAt(p, {400, 420}), "#ff0000");
+    EXPECT_EQ(colourAt(p, {400, 100}), "#0000ff");
+}
+
+TEST(Drawing, ThatIsMissingOrDamagedLeavesTheGameGoing) {
+    TestScreen world;
+    auto folder = std::filesystem::temp_directory_path() / "tarnwick-drawings";
+    std::filesystem::create_directories(folder);
+    Pixels red{64, 64, std::vector<std::uint8_t>(64 * 64 * 4, 255)};
+    auto whole = bake({64, 64}, {}, red);
+    auto write = [&](const char* name, std::span<const std::uint8_t> bytes) {
+        std::ofstream(folder / name, std::ios::binary).write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+    };
+    write("Cut.drawing", std::span(whole).first(whole.size() - 5));
+    write("Empty.drawing", {});
+    world.host.resourceFolders = {folder};
+    world.add(R"(<object><Canvas/>
+      <object size="64 64"><Image drawing="Cut"/></object><object size="64 64"><Image drawing="Empty"/></object>
+      <object size="64 64"><Image drawing="Missing"/></object></object>)");
+    world.picture("damaged");
+    EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("Empty"), HasSubstr("Missing"), HasSubstr("Cut")));
+    std::filesystem::remove_all(folder);
+}
+
+// Damaged files throw, and nothing worse.
+TEST(Drawing, ReadersTakeAnyBytes) {
+    Pixels p{20, 20, std::vector<std::uint8_t>(1600, 200)};
+    auto path = std::filesystem::temp_directory_path() / "tarnwick-random.png";
+    writePng(path, p);
+    auto png = TestScreen::read(path);
+    std::filesystem::remove(path);
+    auto baked = bake({20, 20}, {1, 2, 3, 4}, p);
+    Chance chance(7);
+    for (int i = 0; i < 3000; ++i) {
+        std::vector<std::uint8_t> bytes = i % 2 ? baked : std::vector<std::uint8_t>(png.begin(), png.end());
+        for (int changes = chance.between(1, 6); changes--;) bytes[std::size_t(chance.between(0, int(bytes.size())))] = std::uint8_t(chance.between(0, 256));
+        if (i % 5 == 0) bytes.resize(std::size_t(chance.between(0, int(bytes.size()))));
+        try {
+            if (i % 2) BakedDrawing::read(bytes).unpack(); else readPng(bytes);
+        } catch (std::runtime_error&) {}
+    }
+}
+
+}
+}

@@ -1,0 +1,46 @@
+// A world with a hidden window, which draws when a picture is asked for.
+#pragma once
+#include "engine/screen/Pixels.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/Window.h"
+#include "tests/engine/core/TestWorld.h"
+#include <fstream>
+#include <iterator>
+
+namespace engine {
+
+class TestScreen : public TestWorld {
+public:
+    explicit TestScreen(int width = 1920, int height = 1080) : window(*this, {.width = width, .height = height, .isHidden = true}) {
+        host.resourceFolders = {SOURCE_FOLDER "/resources", BUILD_FOLDER "/resources"};
+        setPalette(read(SOURCE_FOLDER "/resources/Palette.txt"));
+    }
+
+    Window window;
+
+    static std::string read(const std::filesystem::path& path) {
+        std::ifstream file(path, std::ios::binary);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+
+    // What the player sees now. It stays in build/pictures/, to look at.
+    Pixels picture(const std::string& name) {
+        std::filesystem::path folder = SOURCE_FOLDER "/build/pictures";
+        std::filesystem::create_directories(folder);
+        screen().savePicture(folder / (name + ".png"));
+        auto file = read(folder / (name + ".png"));
+        return readPng({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()});
+    }
+};
+
+// The colour at a point of a picture, in the screen's units, as "#rrggbb".
+inline std::string colourAt(const Pixels& p, Vector2 point) {
+    float unit = float(p.height) / Screen::height;
+    auto x = std::size_t(point.x * unit), y = std::size_t(float(p.height) - 1 - point.y * unit);
+    char text[8];
+    auto* at = &p.bytes[(y * std::size_t(p.width) + x) * 4];
+    std::snprintf(text, sizeof text, "#%02x%02x%02x", at[0], at[1], at[2]);
+    return text;
+}
+
+}
