@@ -42,12 +42,6 @@ inline const Type& describe(Tag<Text>) {
     return t;
 }
 
-const Type& enumeration(const char* text, const std::type_info&);
-template<class E> requires std::is_enum_v<E> const Type& describe(Tag<E>) {
-    static const Type& t = enumeration(enumText(E{}), typeid(E));
-    return t;
-}
-
 template<class L> const Type& listType(bool isReplaced) {
     using T = typename L::value_type;
     static const Type t{.kind = Type::List, .name = {}, .size = sizeof(L), .align = alignof(L), .id = &typeid(L), .assign = &assignAs<L>,

@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <typeinfo>
 #include <vector>
 
@@ -79,6 +80,12 @@ struct Type {
 };
 
 template<class T> const Type& type_of() { return describe(Tag<T>{}); }
+
+const Type& enumeration(const char* text, const std::type_info&);
+template<class E> requires std::is_enum_v<E> const Type& describe(Tag<E>) {
+    static const Type& t = enumeration(enumText(E{}), typeid(E));
+    return t;
+}
 
 std::string_view enumName(const Type&, int value);                        // empty for a value without a name
 bool enumValue(const Type&, std::string_view name, int& value);

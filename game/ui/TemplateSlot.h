@@ -1,0 +1,21 @@
+// A place in a view's template that is filled with a copy of another template when the view is built. The slot says where in it
+// the copy goes.
+#pragma once
+#include "game/Game.h"
+
+class TemplateSlot : public Component {
+public:
+    bool IsInit() const { return mIsInit; }
+
+protected:
+    void Fill(Ref<Object> original);                       // once; throws when there is no original
+    Ref<Object> Content() const { return mContent; }
+
+private:
+    Vector2 OffsetMin_, OffsetMax_;
+    Vector3 AnchoredPos_;
+    Vector2 AnchorMin_, AnchorMax_;
+    bool mIsInit = false;
+    Ref<Object> mContent;
+    DESCRIBED(TemplateSlot);
+};

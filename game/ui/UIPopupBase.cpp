@@ -1,0 +1,47 @@
+#include "game/ui/UIPopupBase.h"
+#include "engine/core/Describe.h"
+#include <algorithm>
+
+DESCRIBE(UIPopupBase, MEMBER(Root_))
+
+void UIPopupBase::Created() {
+    if (!mIsVisible) Hide();
+}
+
+// A view may close while its popup is open.
+void UIPopupBase::Destroyed() {
+    if (std::erase(sActivePopups, this) && !IsAnyOpen()) OnHideLouderVolumn();
+}
+
+bool UIPopupBase::IsAnyOpen() {
+    std::erase_if(sActivePopups, [](auto& popup) { return !popup; });
+    return !sActivePopups.empty();
+}
+
+void UIPopupBase::Show() {
+    object().setActive(true);
+    Root_->setActive(true);
+    mIsVisible = true;
+    sActivePopups.push_back(this);
+    OnShowLowerVolumn();
+}
+
+void UIPopupBase::Hide() {
+    Root_->setActive(false);
+    object().setActive(true);
+    mIsVisible = false;
+    auto open = std::find(sActivePopups.begin(), sActivePopups.end(), this);
+    if (open != sActivePopups.end()) sActivePopups.erase(open);
+    OnClose(this);
+    if (!IsAnyOpen()) OnHideLouderVolumn();
+}
+
+Routine UIPopupBase::IEnuShow() {
+    Show();
+    co_await nextFrame();
+}
+
+Routine UIPopupBase::IEnuHide() {
+    Hide();
+    co_await nextFrame();
+}

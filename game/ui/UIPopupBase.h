@@ -1,0 +1,45 @@
+// A popup is a dialog over a view: a question, a reward, a hint. Its object stays active for as long as its view lives; showing
+// and hiding switch its root. Anybody may fetch one from the view that is open, fill it in, and show it:
+//
+//   auto popup = VelmoUIManager::Get()->ActiveOverlayView->PopupLibrary().GetPopUp<UIPopupBase>(GlobalPopUps::AchievementPopup);
+//   popup->Show();
+//
+// While any popup of any view is open, the music is lowered.
+#pragma once
+#include "game/ui/EnumName.h"
+#include <vector>
+
+// The popups that every overlay view has. Views name their own ones in enumerations of their own.
+ENUM(GlobalPopUps, AchievementPopup, WordUnlockPopUp, OnboardingPopupTop, OnboardingPopupCenter, OnboardingPopupBottom,
+    AgeVerificationPopup, GenericOneButtonConfirmationPopup, GenericTwoButtonConfirmationPopup, NarrativePopUp,
+    PolicyPopup = 10, VARORAUnlockNewHero, VARORAAnnouncement, VARORARateme)
+
+class UIPopupBase : public Component {
+public:
+    virtual EnumName GetPopupId() const = 0;
+    virtual void Construct() {}                            // set-up, once, when its view is built
+    virtual void Show();
+    virtual void Hide();
+    virtual Routine IEnuShow();                            // shows, and ends a frame later
+    virtual Routine IEnuHide();
+    bool IsVisible() const { return mIsVisible; }
+
+    Event<Ref<UIPopupBase>> OnClose;                       // raised by every Hide
+
+    static inline Event<> OnShowLowerVolumn;               // raised by every Show
+    static inline Event<> OnHideLouderVolumn;              // raised when no popup is open any more
+    static const std::vector<Ref<UIPopupBase>>& ActivePopups() { return sActivePopups; }       // once for each Show
+
+protected:
+    void Created() override;
+    void Destroyed() override;
+
+    Ref<Object> Root_;
+
+private:
+    static bool IsAnyOpen();
+
+    static inline std::vector<Ref<UIPopupBase>> sActivePopups;
+    bool mIsVisible = false;
+    DESCRIBED(UIPopupBase);
+};

@@ -1,0 +1,24 @@
+#include "game/ui/UIPopupCollection.h"
+#include "engine/core/Describe.h"
+#include "game/ui/UIViewBase.h"
+#include <stdexcept>
+
+DESCRIBE(UIPopupSlot, BASE(TemplateSlot), MEMBER(PopUpPrefab_))
+
+UIPopupCollection::UIPopupCollection(UIViewBase& view) {
+    for (auto& slot : view.object().findAllBelow<UIPopupSlot>(Find::All)) slot->LoadPopupOnRuntime();
+    for (auto& popup : view.object().findAllBelow<UIPopupBase>(Find::All)) {
+        auto id = popup->GetPopupId();
+        if (ContainPopup(id)) throw std::invalid_argument(view.object().path() + " has two popups " + id.str());
+        mPopUpCollection[id] = popup;
+    }
+    for (auto& [id, popup] : mPopUpCollection) {
+        popup->Hide();
+        popup->Construct();
+    }
+}
+
+Ref<UIPopupBase> UIPopupCollection::GetPopUp(const EnumName& id) const {
+    auto* found = mPopUpCollection.find(id);
+    return found ? *found : nullptr;
+}

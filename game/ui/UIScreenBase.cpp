@@ -1,0 +1,17 @@
+#include "game/ui/UIScreenBase.h"
+#include "engine/core/Describe.h"
+
+DESCRIBE(UIOverlayScreenBase, MEMBER(ExtendedToScreenSpaceUI), MEMBER(ExtendedTo3DSpaceUI))
+
+void UIScreenBase::Hide() { object().setActive(false); }
+void UIScreenBase::Show() { object().setActive(true); }
+
+Routine UIScreenBase::HideIEnu() {
+    object().setActive(false);
+    co_await nextFrame();
+}
+
+Routine UIScreenBase::ShowIEnu() {
+    object().setActive(true);
+    co_await nextFrame();
+}

@@ -1,0 +1,37 @@
+// A screen is one page of a view: the map, the hero roster. Showing it switches its object on. Each screen answers the value of
+// its view's enumeration that names it, and adds its own behaviour by overriding the rest:
+//
+//   class FrontEndMapScreen : public UIOverlayScreenBase {
+//   public:
+//       EnumName GetScreenId() const override { return FrontEndUIViewScreens::MapScreen; }
+//       void Show() override { UIOverlayScreenBase::Show(); ... }
+//
+// Construct comes once, when its view is built, before the screen was ever active.
+#pragma once
+#include "game/ui/EnumName.h"
+
+class UIViewBase;
+
+class UIScreenBase : public Component {
+public:
+    virtual EnumName GetScreenId() const = 0;
+    virtual void Construct(Ref<UIViewBase> viewBaseContainer) { mViewBaseContainer = viewBaseContainer; }
+    virtual void Hide();
+    virtual void Show();
+    virtual Routine HideIEnu();                            // hides, and ends a frame later
+    virtual Routine ShowIEnu();
+
+protected:
+    Ref<UIViewBase> mViewBaseContainer;                    // the view that owns it
+};
+
+// A screen of an overlay view. It may go on in the view's other parts, where a screen of the same id is shown and hidden with it.
+class UIOverlayScreenBase : public UIScreenBase {
+public:
+    bool IsExtendedToWorldSpaceUi() const { return ExtendedTo3DSpaceUI; }
+    bool IsExtendedToScreenSpaceUi() const { return ExtendedToScreenSpaceUI; }
+
+private:
+    bool ExtendedToScreenSpaceUI = false, ExtendedTo3DSpaceUI = false;
+    DESCRIBED(UIOverlayScreenBase);
+};

@@ -1,0 +1,103 @@
+#include "game/ui/UIViewBase.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UIScreenCollection.h"
+#include "game/ui/UIWidgetCollection.h"
+
+DESCRIBE(UIViewBase, MEMBER(RootOfUi_), MEMBER(DefaultScreen_))
+DESCRIBE(UIOverlayViewBase, BASE(UIViewBase), MEMBER(HaveUIExtendedToScreenSpace_), MEMBER(HaveUIExtendedTo3DUISpace_))
+DESCRIBE(UISecondaryViewBase, BASE(UIViewBase))
+
+UIViewBase::UIViewBase() = default;
+UIViewBase::~UIViewBase() = default;
+
+void UIViewBase::Construct() {
+    mScreensCollection = std::make_unique<UIScreenCollection>(*this, DefaultScreen_);
+    HideUiView();
+}
+
+void UIViewBase::ShowUiView() { RootOfUi_->setActive(true); }
+void UIViewBase::HideUiView() { RootOfUi_->setActive(false); }
+void UIViewBase::DestroyView() { object().destroy(); }
+
+UIScreenCollection& UIViewBase::ScreenCollection() const {
+    if (!mScreensCollection) throw std::logic_error(object().path() + " has no screens before it is constructed");
+    return *mScreensCollection;
+}
+Ref<UIScreenBase> UIViewBase::GetScreen(const EnumName& screenId) const { return ScreenCollection().GetScreen(screenId); }
+Ref<UIScreenBase> UIViewBase::GetActiveScreen() const { return ScreenCollection().GetCurrentActive(); }
+
+void UIViewBase::ShowScreen(const EnumName& screenId) {
+    auto screen = GetScreen(screenId);
+    if (!screen) return;
+    HideActiveScreen();
+    ScreenCollection().SetCurrentActive(screenId);
+    screen->Show();
+}
+
+void UIViewBase::HideActiveScreen() {
+    if (auto active = GetActiveScreen()) active->Hide();
+}
+
+void UIViewBase::ShowLandingScreen(const EnumName& screenId) {
+    auto screen = GetScreen(screenId);
+    if (!screen) return;
+    screen->Show();
+    ScreenCollection().SetCurrentActive(screenId);
+}
+
+// ---- the overlay part
+
+UIOverlayViewBase::UIOverlayViewBase() = default;
+UIOverlayViewBase::~UIOverlayViewBase() = default;
+
+void UIOverlayViewBase::Construct() {
+    mWidgetsCollection = std::make_unique<UIWidgetCollection>(*this);
+    mPopupCollection = std::make_unique<UIPopupCollection>(*this);
+    UIViewBase::Construct();
+}
+
+void UIOverlayViewBase::OpenUiView() {
+    UIViewBase::OpenUiView();
+    ShowLandingScreen(GetLandingScreenId());
+    logInfo(">> In UIOverlayViewBase.OpenViewBase()");
+}
+
+UIWidgetCollection& UIOverlayViewBase::WidgetsCollection() const { return *mWidgetsCollection; }
+UIPopupCollection& UIOverlayViewBase::PopupLibrary() const { return *mPopupCollection; }
+
+// The screen and its twins in the other parts.
+std::vector<Ref<UIScreenBase>> UIOverlayViewBase::WithExtensions(Ref<UIScreenBase> screen) const {
+    std::vector<Ref<UIScreenBase>> all{screen};
+    auto add = [&](Ref<UIViewBase> part) {
+        if (auto twin = part ? part->GetScreen(screen->GetScreenId()) : nullptr) all.push_back(twin);
+    };
+    if (auto overlay = screen.as<UIOverlayScreenBase>()) {
+        if (overlay->IsExtendedToWorldSpaceUi()) add(WorldSpaceViewReference);
+        if (overlay->IsExtendedToScreenSpaceUi()) add(ScreenSpaceViewReference);
+    }
+    return all;
+}
+
+void UIOverlayViewBase::ShowScreen(const EnumName& screenId) {
+    auto screen = GetScreen(screenId);
+    if (!screen) return;
+    HideActiveScreen();
+    for (auto& part : WithExtensions(screen)) part->Show();
+    ScreenCollection().SetCurrentActive(screenId);
+}
+
+void UIOverlayViewBase::HideActiveScreen() {
+    auto active = GetActiveScreen();
+    if (!active) return;
+    for (auto& part : WithExtensions(active)) part->Hide();
+}
+
+// ---- the secondary parts
+
+void UISecondaryViewBase::OpenUiView() {
+    UIViewBase::OpenUiView();
+    logInfo(">> In UISecondaryViewBase.OpenViewBase()");
+    ShowLandingScreen(Overlay->GetLandingScreenId());
+}

@@ -1,0 +1,91 @@
+// A view is the user interface of a game mode: the root of a template, which VelmoUIManager loads when the mode opens it and
+// destroys when it closes. Its overlay part covers the screen and owns screens, widgets and popups. It may have two secondary
+// parts, one in front of a camera and one in the world, where its screens can go on.
+//
+//   class TraversalUIView : public UIOverlayViewBase {
+//   public:
+//       ViewID GetUiViewId() const override { return ViewID::TraversalView; }
+//       DESCRIBED(TraversalUIView);
+//   };
+//   DESCRIBE(TraversalUIView, BASE(UIOverlayViewBase))
+//
+//   <object name="TraversalViewUI" at="fill">
+//     <TraversalUIView RootOfUi="Root" DefaultScreen="TraversalDefault"/>
+//     <object name="Root" at="fill"> ...
+#pragma once
+#include "game/ui/EnumName.h"
+#include "game/ui/ViewID.h"
+#include <memory>
+
+class UIPopupCollection;
+class UIScreenBase;
+class UIScreenCollection;
+class UIWidgetCollection;
+
+class UIViewBase : public Component {
+public:
+    UIViewBase();
+    ~UIViewBase() override;
+
+    virtual ViewID GetUiViewId() const = 0;
+    virtual EnumName GetLandingScreenId() const { return DefaultScreen_; }
+
+    virtual void Construct();                              // once, before it is first opened; leaves it hidden
+    virtual void OpenUiView() { ShowUiView(); }
+    virtual void CloseUiView() { HideUiView(); }
+    virtual void ShowUiView();
+    virtual void HideUiView();
+    virtual void DestroyView();
+
+    Ref<UIScreenBase> GetScreen(const EnumName& screenId) const;           // or none
+    Ref<UIScreenBase> GetActiveScreen() const;
+    virtual void ShowScreen(const EnumName& screenId);     // in place of the active one; an id without a screen does nothing
+    virtual void HideActiveScreen();
+    UIScreenCollection& ScreenCollection() const;          // from Construct on
+
+protected:
+    void ShowLandingScreen(const EnumName& screenId);
+
+private:
+    Ref<Object> RootOfUi_;
+    EnumName DefaultScreen_;
+    std::unique_ptr<UIScreenCollection> mScreensCollection;
+    DESCRIBED(UIViewBase);
+};
+
+class UIOverlayViewBase : public UIViewBase {
+public:
+    UIOverlayViewBase();
+    ~UIOverlayViewBase() override;
+
+    void Construct() override;
+    void OpenUiView() override;
+    virtual void OnFinishLoadAllSecondaryViews() {}        // for set-up that needs the other parts
+    void ShowScreen(const EnumName& screenId) override;
+    void HideActiveScreen() override;
+
+    UIWidgetCollection& WidgetsCollection() const;         // from Construct on
+    UIPopupCollection& PopupLibrary() const;
+
+    bool HaveWordSpaceView() const { return HaveUIExtendedTo3DUISpace_; }
+    bool HaveScreenSpaceView() const { return HaveUIExtendedToScreenSpace_; }
+    Ref<UIViewBase> WorldSpaceViewReference, ScreenSpaceViewReference;     // linked when the view opens
+
+private:
+    std::vector<Ref<UIScreenBase>> WithExtensions(Ref<UIScreenBase>) const;
+
+    bool HaveUIExtendedToScreenSpace_ = false, HaveUIExtendedTo3DUISpace_ = false;
+    std::unique_ptr<UIWidgetCollection> mWidgetsCollection;
+    std::unique_ptr<UIPopupCollection> mPopupCollection;
+    DESCRIBED(UIOverlayViewBase);
+};
+
+// The part of a view in front of a camera or in the world. It opens with the screen on which the overlay part lands.
+class UISecondaryViewBase : public UIViewBase {
+public:
+    ViewID GetUiViewId() const override { return Overlay->GetUiViewId(); }
+    void OpenUiView() override;
+
+    Ref<UIOverlayViewBase> Overlay;                        // linked when the view opens
+    DESCRIBED(UISecondaryViewBase);
+};

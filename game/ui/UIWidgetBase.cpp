@@ -1,0 +1,17 @@
+#include "game/ui/UIWidgetBase.h"
+#include "engine/core/Describe.h"
+
+DESCRIBE(UIWidgetBase, MEMBER(RootObject_))
+
+void UIWidgetBase::Hide() { RootObject_->setActive(false); }
+void UIWidgetBase::Show() { RootObject_->setActive(true); }
+
+Routine UIWidgetBase::HideIEnu() {
+    Hide();
+    co_await nextFrame();
+}
+
+Routine UIWidgetBase::ShowIEnu() {
+    Show();
+    co_await nextFrame();
+}

@@ -1,0 +1,26 @@
+// The widgets of a view, by id.
+#pragma once
+#include "game/ui/TemplateSlot.h"
+#include "game/ui/UIWidgetBase.h"
+
+class WidgetSlot : public TemplateSlot {
+public:
+    void LoadWidgetOnRuntime();
+    void HideWidgetOnAwake() { Content()->setActive(!HideWidgetOnAwake_); }
+
+private:
+    Widgets WidgetId_ = Widgets::StoreFront;
+    bool HideWidgetOnAwake_ = false;
+    DESCRIBED(WidgetSlot);
+};
+
+class UIWidgetCollection {
+public:
+    explicit UIWidgetCollection(UIViewBase& view);         // fills the slots; throws when two widgets have one id
+
+    Ref<UIWidgetBase> GetWidget(Widgets id) const;         // or none
+    template<class T> Ref<T> GetWidget(Widgets id) const { return GetWidget(id).template as<T>(); }
+
+private:
+    Map<int, Ref<UIWidgetBase>> mWidgetCollection;
+};
