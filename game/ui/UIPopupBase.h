@@ -1,7 +1,7 @@
 // A popup is a dialog over a view: a question, a reward, a hint. Its object stays active for as long as its view lives; showing
 // and hiding switch its root. Anybody may fetch one from the view that is open, fill it in, and show it:
 //
-//   auto popup = VelmoUIManager::Get()->ActiveOverlayView->PopupLibrary().GetPopUp<UIPopupBase>(GlobalPopUps::AchievementPopup);
+//   auto popup = VelmoUIManager::Get()->ActiveOverlayView()->PopupLibrary().GetPopUp<UIPopupBase>(GlobalPopUps::AchievementPopup);
 //   popup->Show();
 //
 // While any popup of any view is open, the music is lowered.

@@ -16,13 +16,13 @@ UIWidgetCollection::UIWidgetCollection(UIViewBase& view) {
     for (auto& widget : view.object().findAllBelow<UIWidgetBase>(Find::All)) {
         auto id = widget->GetUIWidgetId();
         if (GetWidget(id)) throw std::invalid_argument(view.object().path() + " has two widgets " + std::string(nameOf(id)));
-        mWidgetCollection[int(id)] = widget;
+        mWidgetCollection[id] = widget;
     }
     for (auto& [id, widget] : mWidgetCollection) widget->SetViewContainer(&view);
     for (auto& slot : slots) slot->HideWidgetOnAwake();
 }
 
 Ref<UIWidgetBase> UIWidgetCollection::GetWidget(Widgets id) const {
-    auto* found = mWidgetCollection.find(int(id));
+    auto* found = mWidgetCollection.find(id);
     return found ? *found : nullptr;
 }

@@ -22,5 +22,5 @@ public:
     template<class T> Ref<T> GetWidget(Widgets id) const { return GetWidget(id).template as<T>(); }
 
 private:
-    Map<int, Ref<UIWidgetBase>> mWidgetCollection;
+    Map<Widgets, Ref<UIWidgetBase>> mWidgetCollection;
 };

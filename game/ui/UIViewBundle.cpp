@@ -1,0 +1,67 @@
+#include "game/ui/UIViewBundle.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "game/ui/UIViewBase.h"
+
+namespace {
+constexpr UIRenderingMethod ClosingOrder[] = {UIRenderingMethod::Overlay, UIRenderingMethod::WorldSpace, UIRenderingMethod::ScreenSpace};
+}
+
+UIViewBundle::UIViewBundle(Ref<Object> uiRoot_OverlayUI, Ref<Object> uiRoot_3DUI, Ref<Object> uiRoot_ScreenSpace)
+    : mParts{{uiRoot_OverlayUI, {}}, {uiRoot_ScreenSpace, {}}, {uiRoot_3DUI, {}}} {}
+
+Ref<UIOverlayViewBase> UIViewBundle::OpenUIView(ViewID viewId) {
+    auto overlay = GetUIView(viewId, UIRenderingMethod::Overlay).as<UIOverlayViewBase>();
+    if (!overlay) return nullptr;
+
+    std::vector<Ref<UIViewBase>> parts{overlay};
+    auto link = [&](UIRenderingMethod method, Ref<UIViewBase>& reference) {
+        auto part = GetUIView(viewId, method);
+        if (!part) return;
+        if (auto secondary = part.as<UISecondaryViewBase>()) secondary->Overlay = overlay;
+        reference = part;
+        parts.push_back(part);
+    };
+    if (overlay->HaveScreenSpaceView()) link(UIRenderingMethod::ScreenSpace, overlay->ScreenSpaceViewReference);
+    if (overlay->HaveWordSpaceView()) link(UIRenderingMethod::WorldSpace, overlay->WorldSpaceViewReference);
+
+    for (auto& part : parts) part->OpenUiView();
+    overlay->OnFinishLoadAllSecondaryViews();
+    return overlay;
+}
+
+Ref<UIViewBase> UIViewBundle::GetUIView(ViewID viewId, UIRenderingMethod method) {
+    auto* loaded = mParts[int(method)].views.find(viewId);
+    return loaded ? *loaded : LoadView(viewId, method);
+}
+
+Ref<UIViewBase> UIViewBundle::LoadView(ViewID viewId, UIRenderingMethod method) {
+    auto path = "Prefabs/UI/" + std::string(nameOf(viewId)) + "UI";
+    auto original = loadTemplate(method == UIRenderingMethod::Overlay ? path : path + "-" + std::string(nameOf(method)));
+    if (!original) {
+        logError("UI Path: [" + path + "] does not exist!");
+        return nullptr;
+    }
+    auto& parts = mParts[int(method)];
+    auto view = instantiate(original, parts.root)->get<UIViewBase>();
+    if (!view) return nullptr;
+    parts.views[viewId] = view;
+    view->Construct();
+    return view;
+}
+
+void UIViewBundle::CloseUiView(ViewID viewId) {
+    for (auto method : ClosingOrder)
+        if (auto* view = mParts[int(method)].views.find(viewId)) (*view)->HideUiView();
+    for (auto method : ClosingOrder) {
+        auto& views = mParts[int(method)].views;
+        if (auto* view = views.find(viewId)) (*view)->DestroyView();
+        views.erase(viewId);
+    }
+}
+
+void UIViewBundle::CloseAllViews() {
+    std::vector<ViewID> ids;
+    for (auto& [id, view] : Loaded(UIRenderingMethod::Overlay)) ids.push_back(id);
+    for (auto id : ids) CloseUiView(id);
+}

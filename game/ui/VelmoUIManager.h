@@ -1,0 +1,26 @@
+// Opens and closes the views of the game's modes. Whoever needs a screen, a widget or a popup of what the player sees now asks
+// the active overlay view for it.
+#pragma once
+#include "game/kernel/VelmoSingleton.h"
+#include "game/ui/UIViewBase.h"
+#include "game/ui/UIViewBundle.h"
+
+class VelmoUIManager : public VelmoSingleton<VelmoUIManager> {
+public:
+    void OpenUIView(ViewID viewId);                        // a view that can't be opened leaves the active one as it is
+    void CloseUiView(ViewID viewId);
+    void CloseAllViews() { mUIBunlde.CloseAllViews(); }
+
+    Ref<UIOverlayViewBase> ActiveOverlayView() const { return mActiveOverlayView; }            // the one opened last, or none
+    const UIViewBundle::Views& LoadedUIViews() const { return mUIBunlde.Loaded(UIRenderingMethod::Overlay); }
+    const UIViewBundle::Views& LoadedScreenSpaceUIViews() const { return mUIBunlde.Loaded(UIRenderingMethod::ScreenSpace); }
+    const UIViewBundle::Views& LoadedWorldSpaceUIViews() const { return mUIBunlde.Loaded(UIRenderingMethod::WorldSpace); }
+
+private:
+    void Created() override;
+
+    Ref<Object> UIRoot_, UIRootScreenSpace_, UIRootWordSpace_;
+    UIViewBundle mUIBunlde;
+    Ref<UIOverlayViewBase> mActiveOverlayView;
+    DESCRIBED(VelmoUIManager);
+};

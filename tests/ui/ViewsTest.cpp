@@ -1,0 +1,194 @@
+// Views with their screens, widgets and popups, built from small templates.
+#include "engine/core/Describe.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UIScreenCollection.h"
+#include "game/ui/UIWidgetCollection.h"
+#include "game/ui/VelmoUIManager.h"
+#include "tests/engine/core/TestWorld.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+
+std::vector<std::string> told;
+std::vector<std::string> heard() { return std::exchange(told, {}); }
+
+ENUM(Pages, Map, Heroes, Comics)
+ENUM(ItsPopups, NarrativePopUp, Farewell)
+
+struct Page : UIOverlayScreenBase {
+    Pages id{};
+    EnumName GetScreenId() const override { return id; }
+    void Construct(Ref<UIViewBase> view) override { UIOverlayScreenBase::Construct(view); say("constructed"); }
+    void Show() override { UIOverlayScreenBase::Show(); say("shown"); }
+    void Hide() override { UIOverlayScreenBase::Hide(); say("hidden"); }
+    void say(const char* what) { told.push_back(object().name + " " + what); }
+    Ref<UIViewBase> view() const { return mViewBaseContainer; }
+    DESCRIBED(Page);
+};
+DESCRIBE(Page, BASE(UIOverlayScreenBase), MEMBER(id))
+
+struct HubView : UIOverlayViewBase {
+    ViewID GetUiViewId() const override { return ViewID::FrontEndView; }
+    void OpenUiView() override { UIOverlayViewBase::OpenUiView(); told.push_back("overlay opened"); }
+    void HideUiView() override { UIOverlayViewBase::HideUiView(); told.push_back("overlay hidden"); }
+    void OnFinishLoadAllSecondaryViews() override { told.push_back("all parts there"); }
+    DESCRIBED(HubView);
+};
+DESCRIBE(HubView, BASE(UIOverlayViewBase))
+
+struct HubPart : UISecondaryViewBase {
+    void OpenUiView() override { UISecondaryViewBase::OpenUiView(); told.push_back(object().name + " opened"); }
+    void HideUiView() override { UISecondaryViewBase::HideUiView(); told.push_back(object().name + " hidden"); }
+    DESCRIBED(HubPart);
+};
+DESCRIBE(HubPart, BASE(UISecondaryViewBase))
+
+struct Banner : UIWidgetBase {
+    Widgets GetUIWidgetId() const override { return Widgets::FrontEndEventBannerWidget; }
+    Ref<UIViewBase> view() const { return mViewContainer; }
+    DESCRIBED(Banner);
+};
+DESCRIBE(Banner, BASE(UIWidgetBase))
+
+struct Note : UIPopupBase {
+    ItsPopups id{};
+    int constructed = 0;
+    EnumName GetPopupId() const override { return id; }
+    void Construct() override { ++constructed; }
+    DESCRIBED(Note);
+};
+DESCRIBE(Note, BASE(UIPopupBase), MEMBER(id))
+
+struct Views : ::testing::Test {
+    TestWorld world;
+    Ref<VelmoUIManager> ui;
+
+    void SetUp() override {
+        told.clear();
+        world.templates["Prefabs/UI/Widgets/FrontEndEventBannerWidget"] =
+            "<object name='Banner' size='300 80'><Banner RootObject='Root'/><object name='Root'/></object>";
+        world.templates["Heroes"] = "<object name='heroes'><Page id='Heroes' ExtendedToScreenSpaceUI='true'/></object>";
+        world.templates["Note"] = "<object name='Note'><Note Root='Root'/><object name='Root'/></object>";
+        world.templates["Prefabs/UI/FrontEndViewUI"] = R"(<object name="Hub">
+          <HubView RootOfUi="Root" DefaultScreen="Map" HaveUIExtendedToScreenSpace="true" HaveUIExtendedTo3DUISpace="true"/>
+          <object name="Root">
+            <object name="map"><Page id="Map"/></object>
+            <object name="Heroes slot"><UIScreenSlot ScreenPrefab="@Heroes" HideScreenOnAwake="true"/></object>
+            <object name="Banner slot" size="400 100"><WidgetSlot WidgetId="FrontEndEventBannerWidget"
+              OffsetMin="10 5" OffsetMax="110 25" AnchoredPos="3 4 5" AnchorMax="1 0"/></object>
+            <object name="Note slot"><UIPopupSlot PopUpPrefab="@Note"/></object>
+          </object>
+        </object>)";
+        world.templates["Prefabs/UI/FrontEndViewUI-ScreenSpace"] = R"(<object name="screen part"><HubPart RootOfUi="Root"/>
+          <object name="Root"><object name="heroes behind"><Page id="Heroes"/></object></object></object>)";
+        world.templates["Prefabs/UI/FrontEndViewUI-WorldSpace"] = R"(<object name="world part"><HubPart RootOfUi="Root"/>
+          <object name="Root"><object name="map behind"><Page id="Map"/></object></object></object>)";
+        world.templates["Prefabs/UI/ComicViewerViewUI"] = "<object name='Comics'><HubView RootOfUi='Root'/><object name='Root'/></object>";
+        world.load("12_UI", R"(<scene><object name="UI"><VelmoUIManager UIRoot="Overlay" UIRootScreenSpace="Screen" UIRootWordSpace="World"/>
+          <object name="Overlay"/><object name="Screen"/><object name="World"/></object></scene>)");
+        ui = VelmoUIManager::Get();
+    }
+    UIOverlayViewBase& open() {
+        ui->OpenUIView(ViewID::FrontEndView);
+        return *ui->ActiveOverlayView();
+    }
+};
+
+TEST_F(Views, OpensItsPartsInOrderAndClosesThemAll) {
+    open();
+    auto lines = heard();
+    EXPECT_THAT(std::vector(lines.end() - 6, lines.end()),
+        ElementsAre("map shown", "overlay opened", "screen part opened", "map behind shown", "world part opened", "all parts there"));
+    EXPECT_EQ(ui->LoadedUIViews().size() + ui->LoadedScreenSpaceUIViews().size() + ui->LoadedWorldSpaceUIViews().size(), 3u);
+    ui->CloseUiView(ViewID::FrontEndView);
+    EXPECT_THAT(heard(), ElementsAre("overlay hidden", "world part hidden", "screen part hidden"));
+    EXPECT_FALSE(ui->ActiveOverlayView());
+    EXPECT_TRUE(ui->LoadedUIViews().empty());
+    world.step(0);
+    EXPECT_EQ(world.scenes.find("Overlay")->childCount(), 0u);
+}
+
+TEST_F(Views, AScreenComesAndGoesWithItsTwin) {
+    auto& view = open();
+    heard();
+    view.ShowScreen(Pages::Heroes);
+    EXPECT_THAT(heard(), ElementsAre("map hidden", "heroes shown", "heroes behind shown"));
+    view.ShowScreen(Pages::Comics);
+    EXPECT_THAT(heard(), IsEmpty());
+    view.ShowScreen(Pages::Map);
+    EXPECT_THAT(heard(), ElementsAre("heroes hidden", "heroes behind hidden", "map shown"));
+    auto& history = view.ScreenCollection().ActiveScreenHistory();
+    EXPECT_TRUE(history.IsTop(Pages::Map));
+    EXPECT_EQ(history.GetElementAt(1), Pages::Heroes);
+    EXPECT_EQ(view.GetActiveScreen().as<Page>()->view(), &view);
+}
+
+TEST_F(Views, TwoScreensOfOneIdLeaveNone) {
+    world.templates["Prefabs/UI/ComicViewerViewUI"] = R"(<object name="Comics"><HubView RootOfUi="Root"/>
+      <object name="Root"><Page id="Map"/><Page id="Map"/><Page id="Heroes"/></object></object>)";
+    ui->OpenUIView(ViewID::ComicViewerView);
+    EXPECT_FALSE(ui->ActiveOverlayView()->GetScreen(Pages::Heroes));
+    EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("two screens Map")));
+}
+
+TEST_F(Views, ASlotPlacesItsWidgetAndTheWidgetKnowsItsView) {
+    auto& view = open();
+    auto banner = view.WidgetsCollection().GetWidget<Banner>(Widgets::FrontEndEventBannerWidget);
+    EXPECT_EQ(banner->view(), &view);
+    auto& place = banner->transform();
+    EXPECT_EQ(place.size(), (Vector2{100, 20}));
+    EXPECT_EQ(place.position(), Vector3(3, 4, 5));
+    EXPECT_EQ(place.rectangle().size, (Vector2{500, 20}));            // as wide as the slot, and 100 more
+    banner->Hide();
+    EXPECT_TRUE(banner->object().isActive());
+    EXPECT_FALSE(banner->object().find("Root")->isActive());
+    EXPECT_FALSE(view.WidgetsCollection().GetWidget(Widgets::DialogWidget));
+}
+
+TEST_F(Views, AMissingTemplateLeavesTheActiveViewAlone) {
+    auto& view = open();
+    ui->OpenUIView(ViewID::VelmoNewsView);
+    EXPECT_THAT(world.errors().back(), HasSubstr("UI Path: [Prefabs/UI/VelmoNewsViewUI] does not exist!"));
+    ui->CloseUiView(ViewID::ComicViewerView);              // was not open
+    EXPECT_EQ(ui->ActiveOverlayView(), &view);
+}
+
+// ---- popups
+
+struct Music : Component {
+    int lowered = 0, restored = 0;
+    void Lower() { ++lowered; }
+    void Restore() { ++restored; }
+};
+
+TEST_F(Views, PopupsAreFoundByNameAndLowerTheMusicUntilTheLastIsGone) {
+    auto music = world.add("<object/>")->add<Music>();
+    auto& popups = open().PopupLibrary();
+    auto note = popups.GetPopUp<Note>(GlobalPopUps::NarrativePopUp);
+    EXPECT_EQ(note->constructed, 1);
+    EXPECT_FALSE(note->IsVisible());
+    EXPECT_TRUE(note->object().isActive());
+    EXPECT_FALSE(popups.ContainPopup(ItsPopups::Farewell));
+
+    UIPopupBase::OnShowLowerVolumn.add(music.get(), &Music::Lower);
+    UIPopupBase::OnHideLouderVolumn.add(music.get(), &Music::Restore);
+    note->Show();
+    note->Show();
+    EXPECT_EQ(music->lowered, 2);
+    note->Hide();
+    EXPECT_EQ(music->restored, 0);
+    note->Hide();
+    EXPECT_EQ(music->restored, 1);
+
+    note->Show();
+    ui->CloseUiView(ViewID::FrontEndView);                 // nobody hides it
+    world.step(0);
+    EXPECT_EQ(music->restored, 2);
+    EXPECT_THAT(UIPopupBase::ActivePopups(), IsEmpty());
+}
+
+}
