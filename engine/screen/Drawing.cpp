@@ -1,11 +1,9 @@
 #include "engine/screen/Drawing.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "engine/core/Log.h"
+#include "engine/resources/Resources.h"
 #include "engine/screen/Atlas.h"
 #include "engine/screen/Gpu.h"
-#include <fstream>
-#include <iterator>
 #include <unordered_map>
 
 namespace engine {
@@ -60,22 +58,21 @@ std::shared_ptr<const Drawing> Drawing::load(std::string_view path) {
     static std::unordered_map<std::string, std::weak_ptr<const Drawing>> loaded;
     std::string name(path);
     if (auto known = loaded[name].lock()) return known;
-    for (auto& folder : host().resourceFolders) {
-        std::ifstream file(folder / (name + ".drawing"), std::ios::binary);
-        if (!file) continue;
+    std::string file;
+    if (!readResource(path, ".drawing", file)) {
+        logError("there is no drawing " + name);
+        return nullptr;
+    }
+    std::shared_ptr<const Drawing> drawing;
+    guarded("the drawing " + name, [&] {
         auto source = std::make_unique<Source>();
         source->name = name;
-        source->file.assign(std::istreambuf_iterator<char>(file), {});
-        std::shared_ptr<const Drawing> drawing;
-        guarded("the drawing " + name, [&] {
-            auto baked = BakedDrawing::read(source->file);
-            drawing.reset(new Drawing(baked.size, baked.borders, std::move(source)));
-        });
-        loaded[name] = drawing;
-        return drawing;
-    }
-    logError("there is no drawing " + name);
-    return nullptr;
+        source->file.assign(file.begin(), file.end());
+        auto baked = BakedDrawing::read(source->file);
+        drawing.reset(new Drawing(baked.size, baked.borders, std::move(source)));
+    });
+    loaded[name] = drawing;
+    return drawing;
 }
 
 const Type& describe(Tag<std::shared_ptr<const Drawing>>) {

@@ -240,15 +240,17 @@ Surface::~Surface() {
     glDeleteRenderbuffers(2, buffers);
 }
 
-void Surface::finish() {
-    if (mDrawn == mFinished) return;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, mDrawn);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, mFinished);
+// Between framebuffers.
+static void copy(unsigned from, unsigned to, int width, int height) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
     glDisable(GL_SCISSOR_TEST);
-    glBlitFramebuffer(0, 0, width(), height(), 0, 0, width(), height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     glEnable(GL_SCISSOR_TEST);
-    glBindFramebuffer(GL_FRAMEBUFFER, mDrawn);
 }
+
+void Surface::finish() { if (mDrawn != mFinished) copy(mDrawn, mFinished, width(), height()); }
+void Surface::copyToWindow() { copy(mFinished, 0, width(), height()); }
 
 std::vector<std::uint8_t> Surface::pixels() {
     finish();

@@ -121,6 +121,7 @@ public:
     int width() const { return mTexture->width(); }
     int height() const { return mTexture->height(); }
     void finish();                                             // what was drawn is in the texture from now on
+    void copyToWindow();                                       // which is as large; after finish
     const std::shared_ptr<Texture>& texture() const { return mTexture; }
     std::vector<std::uint8_t> pixels();                        // 4 bytes each, from the top
 

@@ -197,6 +197,14 @@ void Screen::draw(Camera& camera) {
     surface->finish();
 }
 
+// A chip has time for smooth edges.
+void Screen::drawWindow() {
+    if (gpu::isSoftware()) return draw(nullptr);
+    if (!mSmooth || mSmooth->width() != mWidth || mSmooth->height() != mHeight) mSmooth = std::make_unique<gpu::Surface>(mWidth, mHeight);
+    draw(mSmooth.get());
+    mSmooth->copyToWindow();
+}
+
 void Screen::draw(gpu::Surface* into) {
     if (!gpu::isReady()) return;
     placeCanvases();

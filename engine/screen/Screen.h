@@ -39,7 +39,8 @@ public:
     std::optional<Vector2> toScreen(const Object&, Vector3 worldPoint) const;
     Ref<Camera> cameraOf(const Object&) const;             // that shows it; none for what lies over the screen
 
-    void draw(gpu::Surface* into);             // all of it, now; none: into the window
+    void drawWindow();                         // all of it, now
+    void draw(gpu::Surface* into);             // the same, into a picture; none: into the window, as fast as it can
     void draw(Camera&);                        // what one camera sees, into its own drawing
     void savePicture(const std::filesystem::path&);        // what the player sees now, as a PNG, with or without a display
 
@@ -52,6 +53,7 @@ private:
     int mWidth = 1920, mHeight = 1080;         // in pixels
     std::unique_ptr<DrawOrder> mOrder;
     std::unique_ptr<Batches> mBatches;
+    std::unique_ptr<gpu::Surface> mSmooth;
 };
 
 Screen& screen();                              // of the running world

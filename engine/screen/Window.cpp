@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <chrono>
 #include <stdexcept>
+#include <thread>
 #include <vector>
 
 namespace engine {
@@ -13,14 +14,12 @@ namespace {
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 
-void askForGraphics(int samples) {
+void askForGraphics() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 1);
-    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples > 1 ? samples : 0);
 }
 
 }
@@ -42,17 +41,15 @@ struct Window::System {
         if (window) SDL_DestroyWindow(window);         // SDL itself stays ready for the next one
     }
 
-    bool open(const Options& options, int samples) {
-        askForGraphics(samples);
+    void open(const Options& options) {
+        askForGraphics();
         Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         if (options.isHidden) flags |= SDL_WINDOW_HIDDEN;
         if (options.isFullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
         window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
         if (window) context = SDL_GL_CreateContext(window);
-        if (context) return true;
-        if (window) SDL_DestroyWindow(window);
-        window = nullptr;
-        return false;
+        if (!context) fail("the window can't be opened");
+        gpu::begin();
     }
 
     void takeSize() {
@@ -90,13 +87,12 @@ Window::Window(World& world, const Options& options) : mSystem(std::make_shared<
     SDL_GL_LoadLibrary(nullptr);                               // stays, so that the next window opens faster
     auto& s = *mSystem;
     s.isHidden = options.isHidden;
-    if (!s.open(options, options.isHidden ? 0 : 4) && !s.open(options, 0)) fail("the window can't be opened");
-    gpu::begin();
+    s.open(options);
     SDL_GL_SetSwapInterval(1);
     SDL_StopTextInput();
     s.takeSize();
     if (s.isHidden) return;
-    world.at(Phase::Drawing, [alive = std::weak_ptr(mSystem)](float) { if (alive.lock()) screen().draw(nullptr); });
+    world.at(Phase::Drawing, [alive = std::weak_ptr(mSystem)](float) { if (alive.lock()) screen().drawWindow(); });
 }
 
 Window::~Window() = default;
@@ -154,6 +150,7 @@ void Window::System::handle(const SDL_Event& e, const std::function<void(const I
 void Window::run() {
     using Time = std::chrono::steady_clock;
     constexpr float longest = 0.1f;            // after a stop, the game goes on where it was
+    constexpr auto shortest = std::chrono::microseconds(16600);           // without a chip, which waits for the display
     auto last = Time::now();
     auto& s = *mSystem;
     while (!s.world.isQuitting()) {
@@ -165,6 +162,7 @@ void Window::run() {
         if (s.isAway) continue;
         s.world.step(seconds);
         SDL_GL_SwapWindow(s.window);
+        if (gpu::isSoftware()) std::this_thread::sleep_until(now + shortest);
     }
 }
 

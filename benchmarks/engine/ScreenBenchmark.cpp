@@ -1,0 +1,35 @@
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/Window.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include <benchmark/benchmark.h>
+
+namespace {
+
+using namespace engine;
+
+// 1,000 elements, half of them texts. In each frame 40 move and 10 have a new text.
+void drawElements(benchmark::State& state) {
+    Host host;
+    host.resourceFolders = {BUILD_FOLDER "/resources"};
+    World world(host);
+    Window window(world, {.width = 1920, .height = 1080, .isHidden = true});
+    std::string sheet = "<object><Canvas/>";
+    for (int i = 0; i < 500; ++i)
+        sheet += "<object at='bottom-left' position='" + std::to_string(60 + i % 25 * 75) + " " + std::to_string(40 + i / 25 * 50)
+            + "' size='70 45'><Image drawing='UI/Button' colour='#ffd24a'/><object at='fill'><Label text='word" + std::to_string(i) + "' size='18' colour='#241634'/></object></object>";
+    auto& all = world.adopt(readTemplate(sheet + "</object>", "benchmark"));
+    gpu::Surface surface(1920, 1080, gpu::Format::Colour, 0);
+    int round = 0;
+    for (auto _ : state) {
+        ++round;
+        for (int i = 0; i < 40; ++i) all.child(std::size_t(i * 12)).transform.setPosition(Vector2{float(60 + (i + round) % 1800), 500});
+        for (int i = 0; i < 10; ++i) all.child(std::size_t(i * 50)).child(0).get<Label>()->text = "new" + std::to_string(round % 1000 + i);
+        screen().draw(&surface);
+    }
+}
+BENCHMARK(drawElements)->Unit(benchmark::kMillisecond);
+
+}

@@ -1,0 +1,51 @@
+#include "engine/resources/Resources.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+namespace engine {
+namespace {
+
+bool isInside(const std::filesystem::path& path) {
+    if (path.empty() || path.is_absolute()) return false;
+    for (auto& part : path) if (part == "..") return false;
+    return path.string().find('\0') == std::string::npos;
+}
+
+struct SceneFiles : Scenes::Source {
+    static std::string path(std::string_view name) { return "scenes/" + std::string(name); }
+    bool knows(std::string_view name) const override {
+        std::string text;
+        return readResource(path(name), ".xml", text);
+    }
+    void fill(Scene& scene) const override {
+        std::string text, file;
+        readResource(path(scene.name), ".xml", text, &file);
+        readScene(scene, std::move(text), file);
+    }
+};
+
+}
+
+bool readResource(std::string_view path, std::string_view extension, std::string& bytes, std::string* fileName) {
+    std::filesystem::path wanted = std::string(path) + std::string(extension);
+    if (!isInside(wanted)) return false;
+    for (auto& folder : host().resourceFolders) {
+        std::ifstream file(folder / wanted, std::ios::binary);
+        if (!file) continue;
+        bytes.assign(std::istreambuf_iterator<char>(file), {});
+        if (fileName) *fileName = (folder / wanted).string();
+        return true;
+    }
+    return false;
+}
+
+void useResources(World& world) {
+    world.scenes.setSource(std::make_shared<SceneFiles>());
+    setTemplateSource([](std::string_view path, std::string& text, std::string& fileName) { return readResource(path, ".xml", text, &fileName); });
+    if (std::string colours; readResource("Palette", ".txt", colours)) setPalette(colours);
+}
+
+}

@@ -1,0 +1,54 @@
+#include "engine/core/Describe.h"
+#include "tests/engine/screen/TestScreen.h"
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+std::vector<std::string> told;
+
+struct Listener : Component {
+    void Paused(bool isPaused) override { told.push_back(isPaused ? "paused" : "back"); }
+    void Quitting() override { told.push_back("quitting"); }
+    DESCRIBED(Listener);
+};
+DESCRIBE(Listener)
+
+void push(SDL_Event e) { SDL_PushEvent(&e); }
+SDL_Event windowEvent(Uint8 what) {
+    SDL_Event e{};
+    e.type = SDL_WINDOWEVENT;
+    e.window.event = what;
+    return e;
+}
+SDL_Event finger(Uint32 type, SDL_FingerID id, float x, float y) {
+    SDL_Event e{};
+    e.type = type;
+    e.tfinger.fingerId = id;
+    e.tfinger.x = x;
+    e.tfinger.y = y;
+    return e;
+}
+
+TEST(Window, TellsWhatThePlayerAndTheSystemDo) {
+    TestScreen world(1600, 800);
+    told.clear();
+    world.add("<object><Listener/></object>");
+    world.window.onInput = [](const InputEvent& e) {
+        const char* kinds[] = {"press", "move", "release", "cancel", "scroll", "key", "key up", "type"};
+        told.push_back(std::string(kinds[e.kind]) + " " + std::to_string(e.pointer) + " " + std::to_string(int(e.position.x)) + " " + std::to_string(int(e.position.y)) + e.text);
+    };
+    push(finger(SDL_FINGERDOWN, 70, 0.5f, 0.25f));
+    push(finger(SDL_FINGERDOWN, 0, 0, 1));
+    push(finger(SDL_FINGERUP, 70, 0.5f, 0));
+    push(finger(SDL_FINGERDOWN, 71, 0.5f, 0));
+    push(windowEvent(SDL_WINDOWEVENT_MINIMIZED));
+    push(windowEvent(SDL_WINDOWEVENT_RESTORED));
+    push({.type = SDL_QUIT});
+    world.window.run();
+    EXPECT_THAT(told, testing::ElementsAre("press 1 1080 810", "press 2 0 0", "release 1 1080 1080", "press 1 1080 1080", "paused", "back", "paused", "quitting"));
+}
+
+}
+}
