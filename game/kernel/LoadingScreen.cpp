@@ -1,0 +1,64 @@
+#include "game/kernel/LoadingScreen.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+
+DESCRIBE(LoadingScreen, MEMBER(LoadingScreenRoot_), MEMBER(DynamicLodingScreenRoot_), MEMBER(StartVisible_))
+
+void LoadingScreen::Created() {
+    VelmoSingleton::Created();
+    if (!StartVisible_) LoadingScreenRoot_->setActive(false);
+}
+
+void LoadingScreen::Started() {
+    if (StartVisible_) ShowPage("DEFAULT");
+}
+
+Ref<Object> LoadingScreen::Show(LOADING_SCREEN_TYPE loadingScreenType) {
+    mDontWaitThrehold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
+    return ShowPage(std::string(nameOf(loadingScreenType)));
+}
+
+Ref<Object> LoadingScreen::ShowHeroSpecificScreen(std::string_view heroId) {
+    mDontWaitThrehold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
+    return ShowPage("Hero_" + std::string(heroId));
+}
+
+Ref<Object> LoadingScreen::ShowPage(const std::string& name) {
+    LoadingScreenRoot_->setActive(true);
+    for (auto& earlier : DynamicLodingScreenRoot_->children()) earlier->destroy();
+
+    auto original = loadTemplate("Prefabs/LoadingSubScreens/LoadingSubScreen_" + name);
+    if (!original) {
+        logError("Loading screen [LoadingSubScreen_" + name + " does not exist in [Resources/Prefabs/LoadingSubScreens/LoadingSubScreen_]");
+        return nullptr;
+    }
+    auto page = instantiate(original, DynamicLodingScreenRoot_);
+    page->transform.setPosition(Vector3());
+    page->transform.setRotation({});
+    page->get<ILoadingSubScreen>()->Show();
+    mIsVisible = true;
+    mVisibleAt = clock().now();
+    return page;
+}
+
+bool LoadingScreen::HasBeenUpLongEnough() const { return clock().now() - mVisibleAt > mDontWaitThrehold; }
+
+void LoadingScreen::Hide() {
+    if (HasBeenUpLongEnough()) Uncover();
+    else mIsHideTimerRunning = true;
+}
+
+// A page shown meanwhile counts anew, and goes when its own time is over.
+void LoadingScreen::Step(float) {
+    if (mIsHideTimerRunning && HasBeenUpLongEnough()) Uncover();
+}
+
+void LoadingScreen::Uncover() {
+    mIsHideTimerRunning = false;
+    mIsVisible = false;
+    if (LoadingScreenRoot_) LoadingScreenRoot_->setActive(false);
+    OnLoadComplete();
+    OnLoadComplete.clear();
+}

@@ -1,0 +1,51 @@
+#include "game/kernel/VelmoPoolManager.h"
+#include "engine/core/Describe.h"
+#include <stdexcept>
+
+DESCRIBE(VelmoPoolManager, MEMBER(LogStatus), MEMBER(root))
+
+VelmoPoolManager::Pool* VelmoPoolManager::Find(Ref<Object> original) {
+    auto found = std::find_if(mPools.begin(), mPools.end(), [&](auto& pool) { return pool.original == original; });
+    return found == mPools.end() ? nullptr : &*found;
+}
+
+void VelmoPoolManager::WarmPool(Ref<Object> original, int size) {
+    if (Find(original)) throw std::logic_error("Pool for prefab " + original->name + " has already been created");
+    auto copy = [this, original] {
+        auto made = instantiate(original);
+        if (root) made->setParent(root);
+        return made;
+    };
+    mPools.push_back({original, ObjectPool<Ref<Object>>(copy, size)});
+    dirty = true;
+}
+
+Ref<Object> VelmoPoolManager::SpawnObject(Ref<Object> original, Vector3 position, const Quaternion& rotation) {
+    if (!Find(original)) WarmPool(original, 1);
+    Ref<Object> clone;
+    while (!clone) clone = Find(original)->copies.GetItem();               // some may have gone with their scene
+    clone->transform.setWorldPosition(position);
+    clone->transform.setWorldRotation(rotation);
+    clone->setActive(true);
+    dirty = true;
+    return clone;
+}
+
+void VelmoPoolManager::ReleaseObject(Ref<Object> clone) {
+    clone->setActive(false);
+    for (auto& pool : mPools) {
+        if (!pool.copies.Holds(clone)) continue;
+        pool.copies.ReleaseItem(clone);
+        dirty = true;
+        return;
+    }
+    logWarning("No pool contains the object: " + clone->name);
+}
+
+void VelmoPoolManager::Step(float) {
+    if (!LogStatus || !dirty) return;
+    for (auto& pool : mPools)
+        logInfo("Object Pool for Prefab: " + pool.original->name + " In Use: " + std::to_string(pool.copies.CountUsedItems()) +
+            " Total " + std::to_string(pool.copies.Count()));
+    dirty = false;
+}

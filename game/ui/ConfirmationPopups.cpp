@@ -1,0 +1,47 @@
+#include "game/ui/ConfirmationPopups.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+
+DESCRIBE(GenericOneButtonConfirmationPopup, BASE(UIPopupBase),
+    MEMBER(Title_), MEMBER(Description_), MEMBER(Option01Text_), OPERATION(OnClickOption01))
+DESCRIBE(GenericTwoButtonConfirmationPopup, BASE(UIPopupBase),
+    MEMBER(Text_), MEMBER(Option01Text_), MEMBER(Option02Text_), MEMBER(TitleText_), OPERATION(OnClickOption01), OPERATION(OnClickOption02))
+
+void GenericOneButtonConfirmationPopup::SetText(const std::string& title, const std::string& description, const std::string& option01text) {
+    Title_->text = title;
+    Description_->text = description;
+    Option01Text_->text = option01text;
+}
+
+void GenericOneButtonConfirmationPopup::OnClickOption01() {
+    OnPressOption01(this);
+    Hide();
+    ResetSubscriptions();
+}
+
+void GenericTwoButtonConfirmationPopup::SetText(const std::string& text, const std::string& option01text, const std::string& option02text,
+                                                const std::string& title) {
+    Text_->text = text;
+    Option01Text_->text = option01text;
+    Option02Text_->text = option02text;
+    TitleText_->text = title;
+}
+
+void GenericTwoButtonConfirmationPopup::SetActions(Action option1Action, Action option2Action) {
+    mOption1Action.clear();
+    mOption2Action.clear();
+    mOption1Action.add(option1Action);
+    mOption2Action.add(option2Action);
+}
+
+void GenericTwoButtonConfirmationPopup::ResetSubscriptions() {
+    IPopupWithTwoOptions::ResetSubscriptions();
+    SetActions(nullptr, nullptr);
+}
+
+void GenericTwoButtonConfirmationPopup::Press(const Event<Ref<UIPopupBase>>& event, const Event<>& action) {
+    event(this);
+    action();
+    Hide();
+    ResetSubscriptions();
+}

@@ -1,0 +1,49 @@
+#include "engine/screen/Label.h"
+#include "game/ui/ConfirmationPopups.h"
+#include "tests/engine/core/TestWorld.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+using ::testing::ElementsAre;
+
+struct Asker : Component {
+    std::vector<std::string> answers;
+    Ref<GenericTwoButtonConfirmationPopup> popup;
+    void Yes() { answers.push_back("yes"); }
+    void No() { answers.push_back("no"); }
+    void Heard(Ref<UIPopupBase> which) { answers.push_back(which == popup ? "heard" : "another"); }
+    void AskAgain() { popup->SetActions(Action(this, &Asker::Yes), nullptr); popup->Show(); }
+};
+
+TEST(ConfirmationPopups, AnswerOnceHideAndForgetWhoAsked) {
+    TestWorld world;
+    auto popup = world.add(R"(<object name="Question">
+      <GenericTwoButtonConfirmationPopup Root="Root" Text="Body" Option01Text="Yes" Option02Text="No" TitleText="Title"/>
+      <object name="Root"><object name="Title"><Label/></object><object name="Body"><Label/></object>
+        <object name="Yes"><Label/></object><object name="No"><Label/></object></object>
+    </object>)")->get<GenericTwoButtonConfirmationPopup>();
+    auto asker = world.add("<object/>")->add<Asker>();
+    asker->popup = popup;
+
+    popup->SetText("Leave?", "Yes", "No", "A question");
+    EXPECT_EQ(popup->object().find("Root/Title")->get<Label>()->text, "A question");
+    EXPECT_EQ(popup->object().find("Root/Yes")->get<Label>()->text, "Yes");
+
+    popup->OnPressOption02.add(asker.get(), &Asker::Heard);
+    popup->SetActions(Action(asker.get(), &Asker::Yes), Action(asker.get(), &Asker::No));
+    popup->Show();
+    popup->OnClickOption02();
+    popup->OnClickOption02();
+    EXPECT_THAT(asker->answers, ElementsAre("heard", "no"));
+    EXPECT_FALSE(popup->IsVisible());
+
+    popup->SetActions(Action(asker.get(), &Asker::AskAgain), nullptr);
+    popup->Show();
+    popup->OnClickOption01();
+    EXPECT_FALSE(popup->IsVisible());                      // the press that asked again also closed it
+    popup->OnClickOption01();
+    EXPECT_EQ(asker->answers.size(), 2u);
+}
+
+}
