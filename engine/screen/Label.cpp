@@ -14,7 +14,7 @@ namespace {
 std::string readingFont = "Andika";
 
 const std::string& family(const std::string& font) {
-    static const std::string comic = "Comic Neue";
+    static const std::string comic = "Comic Neue Bold";
     return font == "reading" ? readingFont : font == "comic" ? comic : font;
 }
 

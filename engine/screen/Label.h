@@ -21,7 +21,7 @@ public:
     std::string text;
     bool hasMarkup = false;
     float size = 40;                           // in units
-    std::string font = "reading";              // also "comic", or a family's name
+    std::string font = "reading";              // also "comic", or a font's own name, as "Andika Bold"
     Alignment alignment = Alignment::Centre;
     float lineSpacing = 1;
     bool wraps = true;                         // at the rectangle's width

@@ -230,11 +230,11 @@ void Screen::draw(gpu::Surface* into) {
     if (into) into->finish();
 }
 
-void Screen::savePicture(const std::filesystem::path& path) {
+Pixels Screen::picture() {
     if (!gpu::isReady()) throw std::logic_error("a picture needs a window, if only a hidden one");
     gpu::Surface surface(mWidth, mHeight);
     draw(&surface);
-    writePng(path, {mWidth, mHeight, surface.pixels()});
+    return {mWidth, mHeight, surface.pixels()};
 }
 
 }

@@ -2,8 +2,7 @@
 // in these units: positions, drags, sizes. (0, 0) is the lower left corner.
 #pragma once
 #include "engine/core/Event.h"
-#include "engine/core/Vector.h"
-#include <filesystem>
+#include "engine/screen/Pixels.h"
 #include <memory>
 #include <optional>
 #include <vector>
@@ -42,7 +41,8 @@ public:
     void drawWindow();                         // all of it, now
     void draw(gpu::Surface* into);             // the same, into a picture; none: into the window, as fast as it can
     void draw(Camera&);                        // what one camera sees, into its own drawing
-    void savePicture(const std::filesystem::path&);        // what the player sees now, as a PNG, with or without a display
+    Pixels picture();                          // what the player sees now, with or without a display
+    void savePicture(const std::filesystem::path& path) { writePng(path, picture()); }
 
 private:
     void placeCanvases() const;

@@ -41,8 +41,7 @@ Lines linesOf(const MarkedText& marked, const TextSettings& s, float shrink) {
     Lines lines(pango_layout_new(context()));
     pango_layout_set_text(lines.get(), marked.text.c_str(), int(marked.text.size()));
 
-    FontDescription font(pango_font_description_new());
-    pango_font_description_set_family(font.get(), s.font.c_str());
+    FontDescription font(pango_font_description_from_string(s.font.c_str()));
     pango_font_description_set_absolute_size(font.get(), double(std::max(s.size * shrink, 1.f) * scale));
     pango_layout_set_font_description(lines.get(), font.get());
 
@@ -101,6 +100,21 @@ float shrinkToFit(const MarkedText& marked, const TextSettings& s) {
     return low;
 }
 
+// Centred lines are made about equally long, as letterers do: no single word is left for the last one.
+void balance(const Lines& lines, const TextSettings& s) {
+    int width = pango_layout_get_width(lines.get()), count = pango_layout_get_line_count(lines.get());
+    if (column(s.alignment) != 1 || width < 0 || count < 2 || count > 6) return;
+    int low = width / 2, high = width;
+    while (high - low > width / 50) {
+        int middle = (low + high) / 2;
+        pango_layout_set_width(lines.get(), middle);
+        PangoRectangle whole;
+        pango_layout_get_extents(lines.get(), nullptr, &whole);
+        (pango_layout_get_line_count(lines.get()) > count || whole.width > middle ? low : high) = middle;
+    }
+    pango_layout_set_width(lines.get(), high);
+}
+
 // The number of the character that each byte belongs to.
 std::vector<int> charactersByByte(const std::string& text) {
     std::vector<int> numbers(text.size() + 1);
@@ -139,10 +153,12 @@ TextLayout::TextLayout(TextSettings given) : settings(std::move(given)) {
     if (s.hasMarkup) marked = MarkedText::read(s.text, s.size); else marked.text = s.text;
     float shrink = shrinkToFit(marked, s);
     auto lines = linesOf(marked, s, shrink);
+    balance(lines, s);
     size = sizeOf(lines, s, shrink);
 
-    // Without a width, Pango puts the longest line's start at 0 and aligns the others with it.
-    float left = pango_layout_get_width(lines.get()) < 0 ? (s.room.x - size.x) / 2 * float(column(s.alignment)) : 0;
+    // Pango aligns lines with each other, within its width or the longest one's.
+    int width = pango_layout_get_width(lines.get());
+    float left = (s.room.x - (width < 0 ? size.x : float(width) / scale)) / 2 * float(column(s.alignment));
     float top = s.room.y - (s.room.y - size.y) / 2 * float(row(s.alignment)), baseline = 0;
     auto characters = charactersByByte(marked.text);
     PangoLayoutLine* line = nullptr;

@@ -12,7 +12,7 @@ struct TextSettings {
     std::string text;
     bool hasMarkup = false;
     float size = 40;
-    std::string font;                          // a family's name
+    std::string font;                          // as "Andika" or "Comic Neue Bold"
     Alignment alignment = Alignment::Centre;
     float lineSpacing = 1;
     bool wraps = true;

@@ -75,6 +75,14 @@ TEST(Screen, MasksShowWhatIsWithinThem) {
     EXPECT_THAT(namesAt({350, 350}), IsEmpty());
 }
 
+// Something of everything, to look at: build/pictures/sample.png
+TEST(Screen, ShowsTheSample) {
+    TestScreen world;
+    world.add(TestScreen::read(SOURCE_FOLDER "/tests/engine/screen/Sample.xml"));
+    world.picture("sample");
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
 TEST(Screen, IsAsWideAsItsShape) {
     TestWorld world;
     auto canvas = world.add(R"(<object><Canvas/><object name="Corner" at="top-right" size="10 10"/></object>)");

@@ -1,6 +1,5 @@
 // A world with a hidden window, which draws when a picture is asked for.
 #pragma once
-#include "engine/screen/Pixels.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Window.h"
 #include "tests/engine/core/TestWorld.h"
@@ -27,9 +26,9 @@ public:
     Pixels picture(const std::string& name) {
         std::filesystem::path folder = SOURCE_FOLDER "/build/pictures";
         std::filesystem::create_directories(folder);
-        screen().savePicture(folder / (name + ".png"));
-        auto file = read(folder / (name + ".png"));
-        return readPng({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()});
+        auto pixels = screen().picture();
+        writePng(folder / (name + ".png"), pixels);
+        return pixels;
     }
 };
 

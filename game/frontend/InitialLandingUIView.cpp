@@ -1,5 +1,0 @@
-#include "game/frontend/InitialLandingUIView.h"
-#include "engine/core/Describe.h"
-
-DESCRIBE(InitialLandingUIView, BASE(UIOverlayViewBase))
-DESCRIBE(InitialLandingDefaultScreen, BASE(UIOverlayScreenBase))
