@@ -16,10 +16,7 @@ bool isInside(const std::filesystem::path& path) {
 
 struct SceneFiles : Scenes::Source {
     static std::string path(std::string_view name) { return "scenes/" + std::string(name); }
-    bool knows(std::string_view name) const override {
-        std::string text;
-        return readResource(path(name), ".xml", text);
-    }
+    bool knows(std::string_view name) const override { return hasResource(path(name), ".xml"); }
     void fill(Scene& scene) const override {
         std::string text, file;
         readResource(path(scene.name), ".xml", text, &file);
@@ -39,6 +36,13 @@ bool readResource(std::string_view path, std::string_view extension, std::string
         if (fileName) *fileName = (folder / wanted).string();
         return true;
     }
+    return false;
+}
+
+bool hasResource(std::string_view path, std::string_view extension) {
+    std::filesystem::path wanted = std::string(path) + std::string(extension);
+    if (!isInside(wanted)) return false;
+    for (auto& folder : host().resourceFolders) if (std::filesystem::is_regular_file(folder / wanted)) return true;
     return false;
 }
 

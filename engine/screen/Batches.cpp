@@ -2,54 +2,15 @@
 #include "engine/core/Log.h"
 #include "engine/screen/Glyphs.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Material.h"
+#include "engine/screen/PictureShaders.h"
 #include <algorithm>
 
 namespace engine {
 namespace {
 
-const char* const vertexShader = R"(
-layout(location = 0) in vec3 at;
-layout(location = 1) in vec2 from;
-layout(location = 2) in vec4 colour;
-layout(location = 3) in vec2 letter;
-uniform mat4 toClip;
-out vec2 place, edge;
-out vec3 scale, shift;
-out float alpha;
-const vec3 ink = vec3(0.141, 0.086, 0.204);
-void main() {
-    gl_Position = toClip * vec4(at, 1.0);
-    place = from;
-    edge = letter;
-    scale = (colour.rgb - ink) / (1.0 - ink);
-    shift = ink * (1.0 - colour.rgb) / (1.0 - ink);
-    alpha = colour.a;
-}
-)";
-
-// A letter's picture holds the distance to its edge. How many of its pixels lie in one of the screen makes the edge one
-// pixel soft at any size.
-const char* const fragmentShader = R"(
-in vec2 place, edge;
-in vec3 scale, shift;
-in float alpha;
-uniform sampler2D picture;
-uniform vec2 pictureSize;
-uniform float least;
-out vec4 result;
-void main() {
-    vec4 colour = texture(picture, place);
-    if (edge.y > 0.0) {
-        float soft = max(length(fwidth(place * pictureSize)) * 0.7071 * edge.y, 0.001);
-        colour = vec4(clamp((colour.a - max(edge.x, soft * 0.5)) / soft + 0.5, 0.0, 1.0));
-    }
-    result = vec4(colour.rgb * scale + colour.a * shift, colour.a) * alpha;
-    if (result.a < least) discard;
-}
-)";
-
 struct Tools {
-    gpu::Shader shader{vertexShader, fragmentShader};
+    gpu::Shader shader{pictureVertexShader(), pictureFragmentShader({})};
     gpu::Shape shape{{{3}, {2}, {4, gpu::Part::Bytes}, {2}}};
 };
 Tools& tools() {
@@ -76,9 +37,9 @@ Batches::Piece& Batches::piece(const gpu::Texture& texture) {
     int within = int(mShapes.size());
     if (!mPieces.empty()) {
         auto& last = mPieces.back();
-        if (last.texture == &texture && last.within == within && last.kind == mKind) return last;
+        if (last.texture == &texture && last.within == within && last.kind == mKind && last.material == mMaterial && !mMaterial) return last;
     }
-    return mPieces.emplace_back(Piece{.texture = &texture, .first = mIndices.size(), .within = within, .kind = mKind});
+    return mPieces.emplace_back(Piece{.texture = &texture, .first = mIndices.size(), .within = within, .kind = mKind, .material = mMaterial, .whole = mWhole});
 }
 
 // False when there is nothing to see. The outline of a shape counts whatever its colour.
@@ -135,6 +96,11 @@ void Batches::triangles(const gpu::Texture& texture, std::span<const Corner> cor
     piece.count += indices.size();
 }
 
+void Batches::effect(const Material* material, const Drawing::Patch& whole) {
+    mMaterial = material;
+    mWhole = whole;
+}
+
 void Batches::special(std::function<void(const Moment&)> draw) {
     if (mKind != Piece::Seen) return;          // it has no outline
     mPieces.push_back({.first = mIndices.size(), .within = int(mShapes.size()), .special = std::move(draw), .moment = mMoment});
@@ -173,10 +139,17 @@ void Batches::draw(const Piece& p) const {
         return;
     }
     auto& t = tools();
-    t.shader.use();
-    t.shader.set("toClip", mMoment.toClip);
-    t.shader.set("pictureSize", Vector2{float(p.texture->width()), float(p.texture->height())});
-    t.shader.set("least", p.kind == Piece::Seen ? 0.f : 0.5f);
+    auto* shader = p.material ? p.material->shader() : nullptr;
+    if (shader) {
+        shader->set("wholeFrom", p.whole.from);
+        shader->set("wholeSize", p.whole.to - p.whole.from);
+    } else {
+        shader = &t.shader;
+        shader->use();
+        shader->set("pictureSize", Vector2{float(p.texture->width()), float(p.texture->height())});
+    }
+    shader->set("toClip", mMoment.toClip);
+    shader->set("least", p.kind == Piece::Seen ? 0.f : 0.5f);
     gpu::use({.testsDepth = mMoment.camera != nullptr});
     gpu::drawOutlines(p.kind == Piece::Seen ? gpu::Outline::None : p.kind == Piece::AddShape ? gpu::Outline::Add : gpu::Outline::Remove);
     p.texture->use(0);

@@ -18,6 +18,7 @@ public:
     void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) override;
     void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) override;
     void letter(const Glyph&, Vector2 start, float size, float grown, const Colour&) override;
+    void effect(const Material*, const Drawing::Patch& whole) override;
     void special(std::function<void(const Moment&)>) override;
     const Moment& moment() const override { return mMoment; }
     const Drawing::Patch& plain() const override { return mPlain; }
@@ -34,6 +35,8 @@ private:
         std::size_t first = 0, count = 0;      // indices
         int within = 0;
         enum Kind { Seen, AddShape, RemoveShape } kind = Seen;
+        const Material* material = nullptr;
+        Drawing::Patch whole{};                // of which the material's pictures are parts
         std::function<void(const Moment&)> special{};
         Moment moment{};
     };
@@ -43,7 +46,8 @@ private:
     void draw(const Piece&) const;
 
     Moment mMoment;
-    Drawing::Patch mPlain;
+    Drawing::Patch mPlain, mWhole;
+    const Material* mMaterial = nullptr;
     std::vector<Vertex> mVertices;
     std::vector<std::uint32_t> mIndices;
     std::vector<Piece> mPieces;

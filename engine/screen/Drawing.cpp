@@ -15,13 +15,13 @@ struct Drawing::Source {
     std::shared_ptr<gpu::Surface> surface;     // or drawn by a camera
     std::string name;
 
-    gpu::Kept<Atlas::Place> place;
+    gpu::Kept<Atlas::Place> place, own;
 
-    Atlas::Place toChip() const {
+    Atlas::Place toChip(bool isShared) const {
         Pixels unpacked;
-        if (!file.empty() && !guarded("the drawing " + name, [&] { unpacked = BakedDrawing::read(file).unpack(); })) return atlas().white();
+        if (!file.empty() && !guarded("the drawing " + name, [&] { unpacked = BakedDrawing::read(file).unpack(); })) unpacked = {1, 1, {0, 0, 0, 0}};
         auto& p = file.empty() ? pixels : unpacked;
-        if (p.width <= Atlas::largest && p.height <= Atlas::largest) return atlas().add(p.width, p.height, p.bytes.data());
+        if (isShared && p.width <= Atlas::largest && p.height <= Atlas::largest) return atlas().add(p.width, p.height, p.bytes.data());
         int levels = 1;
         while (std::max(p.width, p.height) >> levels >= 64) ++levels;
         auto texture = std::make_shared<gpu::Texture>(p.width, p.height, gpu::Format::Colour, levels);
@@ -36,8 +36,13 @@ Drawing::~Drawing() = default;
 
 Drawing::Patch Drawing::patch() const {
     if (mSource->surface) return {mSource->surface->texture().get(), {0, 1}, {1, 0}};
-    auto& place = mSource->place([this] { return std::make_unique<Atlas::Place>(mSource->toChip()); });
+    auto& place = mSource->place([this] { return std::make_unique<Atlas::Place>(mSource->toChip(true)); });
     return {place.texture.get(), place.from, place.to};
+}
+
+const gpu::Texture& Drawing::texture() const {
+    if (mSource->surface) return *mSource->surface->texture();
+    return *mSource->own([this] { return std::make_unique<Atlas::Place>(mSource->toChip(false)); }).texture;
 }
 
 std::shared_ptr<const Drawing> Drawing::of(Pixels pixels) {
@@ -59,10 +64,7 @@ std::shared_ptr<const Drawing> Drawing::load(std::string_view path) {
     std::string name(path);
     if (auto known = loaded[name].lock()) return known;
     std::string file;
-    if (!readResource(path, ".drawing", file)) {
-        logError("there is no drawing " + name);
-        return nullptr;
-    }
+    if (!readResource(path, ".drawing", file)) return nullptr;
     std::shared_ptr<const Drawing> drawing;
     guarded("the drawing " + name, [&] {
         auto source = std::make_unique<Source>();
@@ -80,7 +82,9 @@ const Type& describe(Tag<std::shared_ptr<const Drawing>>) {
     static const Type type{.kind = Type::Maybe, .name = "Drawing", .size = sizeof(Held), .align = alignof(Held), .id = &typeid(Held),
         .assign = &assignAs<Held>,
         .parse = [](void* to, std::string_view path) {
-            *static_cast<Held*>(to) = path.empty() ? nullptr : Drawing::load(path);
+            auto& held = *static_cast<Held*>(to);
+            held = Drawing::load(path);
+            if (!held && !path.empty() && !hasResource(path, ".drawing")) logError("there is no drawing " + std::string(path));
             return true;
         }};
     return type;

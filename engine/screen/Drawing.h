@@ -11,7 +11,7 @@ namespace gpu { class Surface; class Texture; }
 
 class Drawing {
 public:
-    // At a resource path. None when it is missing or damaged, which is logged. Loaded once, as long as somebody has it.
+    // At a resource path. None when there is none, or a damaged one, which is logged. Loaded once, as long as somebody has it.
     static std::shared_ptr<const Drawing> load(std::string_view path);
     static std::shared_ptr<const Drawing> of(Pixels);          // a unit each
     // What was drawn into it, now and later: a camera's picture.
@@ -23,6 +23,7 @@ public:
     // Where its pixels are: in a texture of its own, or in one that small drawings share. From the upper left to the lower right.
     struct Patch { const gpu::Texture* texture = nullptr; Vector2 from, to; };
     Patch patch() const;
+    const gpu::Texture& texture() const;       // of its own in any case, for shaders that repeat it or look around in it
 
     ~Drawing();
 

@@ -101,26 +101,32 @@ void drawFilled(Painter& painter, const Drawing::Patch& patch, const Rectangle& 
 
 }
 
+const Drawing* Image::shown() const { return material && material->drawing ? material->drawing.get() : drawing.get(); }
+
 Rectangle Image::place() const {
     Rectangle r = transform().rectangle();
-    if (!keepsShape || !drawing || drawing->size.x <= 0 || drawing->size.y <= 0) return r;
-    Vector2 size = drawing->size * std::min(r.size.x / drawing->size.x, r.size.y / drawing->size.y);
+    auto* shown = this->shown();
+    if (!keepsShape || !shown || shown->size.x <= 0 || shown->size.y <= 0) return r;
+    Vector2 size = shown->size * std::min(r.size.x / shown->size.x, r.size.y / shown->size.y);
     return {r.centre() - size * 0.5f, size};
 }
 
 void Image::draw(Painter& painter) const {
     auto place = this->place();
     if (place.size.x <= 0 || place.size.y <= 0) return;
-    auto patch = drawing ? drawing->patch() : painter.plain();
+    auto* shown = this->shown();
+    auto patch = shown ? shown->patch() : painter.plain();
+    if (material) painter.effect(material.get(), patch);
     auto has = [&](const Borders& b) { return b.left + b.bottom + b.right + b.top > 0; };
     if (kind == ImageKind::Filled) drawFilled(painter, patch, place, fill, fillFrom, colour);
-    else if (drawing && kind == ImageKind::Tiled) drawTiled(painter, *drawing, place, colour);
-    else if (drawing && has(drawing->borders)) drawSliced(painter, *drawing, place, colour);
+    else if (shown && kind == ImageKind::Tiled) drawTiled(painter, *shown, place, colour);
+    else if (shown && has(shown->borders)) drawSliced(painter, *shown, place, colour);
     else painter.picture(*patch.texture, place, patch.from, patch.to, colour);
+    if (material) painter.effect(nullptr, patch);
 }
 
-Vector2 Image::naturalSize(float) const { return drawing ? drawing->size : Vector2{}; }
+Vector2 Image::naturalSize(float) const { return shown() ? shown()->size : Vector2{}; }
 
-DESCRIBE(Image, BASE(Graphic), MEMBER(drawing), MEMBER(kind), MEMBER(fill), MEMBER(fillFrom), MEMBER(keepsShape))
+DESCRIBE(Image, BASE(Graphic), MEMBER(drawing), MEMBER(material), MEMBER(kind), MEMBER(fill), MEMBER(fillFrom), MEMBER(keepsShape))
 
 }

@@ -1,7 +1,9 @@
 // Shows a drawing, or without one its colour.
 #pragma once
+#include "engine/core/Own.h"
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Graphic.h"
+#include "engine/screen/Material.h"
 
 namespace engine {
 
@@ -11,6 +13,7 @@ ENUM(FillFrom, Left, Right, Bottom, Top, Clock)            // Clock: around the 
 class Image : public Graphic {
 public:
     std::shared_ptr<const Drawing> drawing;
+    Own<Material> material;                    // its own copy; none: drawn plainly
     ImageKind kind = ImageKind::Plain;
     float fill = 1;                            // 0 to 1, when it is Filled
     FillFrom fillFrom = FillFrom::Left;
@@ -20,6 +23,7 @@ public:
     Vector2 naturalSize(float width) const override;
 
 private:
+    const Drawing* shown() const;
     Rectangle place() const;
     DESCRIBED(Image);
 };

@@ -1,0 +1,114 @@
+#include "engine/screen/Material.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/Log.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/PictureShaders.h"
+#include <pugixml.hpp>
+#include <sstream>
+
+namespace engine {
+namespace {
+
+std::string lastPart(std::string_view path) { return std::string(path.substr(path.rfind('/') + 1)); }
+
+// One to four numbers, and nothing else.
+int numbersOf(const std::string& text, Colour& parts) {
+    std::istringstream words(text);
+    int count = 0;
+    while (count < 4 && words >> (&parts.r)[count]) ++count;
+    words.clear();
+    std::string rest;
+    return words >> rest ? 0 : count;
+}
+
+// Built when first used; a faulty one is told once, and then none.
+const gpu::Shader* effectShader(const std::string& path) {
+    static gpu::Kept<std::map<std::string, std::unique_ptr<gpu::Shader>>> kept;
+    auto [at, isNew] = kept().try_emplace(path);
+    if (isNew) guarded("the effect " + path, [&] {
+        std::string text;
+        if (!readResource(path, ".glsl", text)) throw std::runtime_error("there is no such effect");
+        at->second = std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader(text));
+    });
+    return at->second.get();
+}
+
+}
+
+std::unique_ptr<Material> Material::load(std::string_view path) {
+    std::string text, file;
+    auto material = std::make_unique<Material>();
+    material->name = lastPart(path);
+    if (!readResource(path, ".xml", text, &file)) {
+        material->drawing = Drawing::load(path);
+        return material->drawing ? std::move(material) : nullptr;
+    }
+    return guarded("the material " + std::string(path), [&] { material->read(text, file); }) ? std::move(material) : nullptr;
+}
+
+void Material::read(const std::string& text, const std::string& file) {
+    pugi::xml_document document;
+    auto result = document.load_buffer(text.data(), text.size());
+    auto element = document.document_element();
+    if (!result) throw std::runtime_error(file + ": " + result.description());
+    if (std::string_view(element.name()) != "Material") throw std::runtime_error(file + " is no <Material>");
+    for (auto a : element.attributes()) {
+        std::string name = a.name(), value = a.value();
+        Colour parts{0, 0, 0, 0};
+        if (name == "effect") effect = value;
+        else if (name == "drawing") drawing = Drawing::load(value);
+        else if (int count = numbersOf(value, parts)) keep(name, parts, count);
+        else if (type_of<Colour>().parse(&parts, value)) keep(name, parts, 4);
+        else if (auto other = Drawing::load(value)) set(name, other);
+        else throw std::runtime_error(file + ": " + name + "=\"" + value + "\" is no number, colour or drawing");
+    }
+}
+
+Colour Material::colour(std::string_view name) const {
+    auto found = mValues.find(name);
+    return found == mValues.end() ? Colour{0, 0, 0, 0} : found->second.parts;
+}
+
+std::shared_ptr<const Drawing> Material::drawingOf(std::string_view name) const {
+    auto found = mDrawings.find(name);
+    return found == mDrawings.end() ? nullptr : found->second;
+}
+
+void Material::keep(std::string_view name, const Colour& parts, int count) { mValues.insert_or_assign(std::string(name), Value{parts, count}); }
+void Material::set(std::string_view name, std::shared_ptr<const Drawing> drawing) { mDrawings.insert_or_assign(std::string(name), std::move(drawing)); }
+
+const gpu::Shader* Material::shader() const {
+    auto* shader = effect.empty() ? nullptr : effectShader(effect);
+    if (!shader) return nullptr;
+    shader->use();
+    shader->set("seconds", float(host().clock.now()));
+    for (auto& [name, value] : mValues) {
+        auto& p = value.parts;
+        switch (value.count) {
+        case 1: shader->set(name.c_str(), p.r); break;
+        case 2: shader->set(name.c_str(), Vector2{p.r, p.g}); break;
+        case 3: shader->set(name.c_str(), Vector3{p.r, p.g, p.b}); break;
+        default: shader->set(name.c_str(), p);
+        }
+    }
+    int place = 1;
+    for (auto& [name, drawing] : mDrawings) {
+        if (!drawing) continue;
+        drawing->texture().use(place);
+        shader->set(name.c_str(), place++);
+    }
+    return shader;
+}
+
+const Type& describe(Tag<Material>) {
+    static const Type type = record<Material>("Material", {}, [](void* to, std::string_view path) {
+        if (auto loaded = Material::load(path)) *static_cast<Material*>(to) = std::move(*loaded);
+        else logError("there is no material " + std::string(path));
+        return true;
+    });
+    return type;
+}
+
+}

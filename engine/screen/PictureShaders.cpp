@@ -1,0 +1,74 @@
+#include "engine/screen/PictureShaders.h"
+
+namespace engine {
+
+// What is white takes the element's colour, and ink stays ink: so the colours between them are moved, not only darkened.
+const std::string& pictureVertexShader() {
+    static const std::string text = R"(
+layout(location = 0) in vec3 at;
+layout(location = 1) in vec2 from;
+layout(location = 2) in vec4 colour;
+layout(location = 3) in vec2 letter;
+uniform mat4 toClip;
+out vec2 place, edge;
+out vec3 scale, shift;
+out float alpha;
+const vec3 ink = vec3(0.141, 0.086, 0.204);
+void main() {
+    gl_Position = toClip * vec4(at, 1.0);
+    place = from;
+    edge = letter;
+    scale = (colour.rgb - ink) / (1.0 - ink);
+    shift = ink * (1.0 - colour.rgb) / (1.0 - ink);
+    alpha = colour.a;
+}
+)";
+    return text;
+}
+
+namespace {
+
+const char* const start = R"(
+in vec2 place, edge;
+in vec3 scale, shift;
+in float alpha;
+uniform sampler2D picture;
+uniform float least;
+out vec4 result;
+void finish(vec4 colour) {
+    result = vec4(colour.rgb * scale + colour.a * shift, colour.a) * alpha;
+    if (result.a < least) discard;
+}
+)";
+
+// A letter's picture holds the distance to its edge. How many of its pixels lie in one of the screen makes the edge one
+// pixel soft at any size.
+const char* const plain = R"(
+uniform vec2 pictureSize;
+void main() {
+    vec4 colour = texture(picture, place);
+    if (edge.y > 0.0) {
+        float soft = max(length(fwidth(place * pictureSize)) * 0.7071 * edge.y, 0.001);
+        colour = vec4(clamp((colour.a - max(edge.x, soft * 0.5)) / soft + 0.5, 0.0, 1.0));
+    }
+    finish(colour);
+}
+)";
+
+const char* const beforeEffect = R"(
+uniform vec2 wholeFrom, wholeSize;
+uniform float seconds;
+vec4 drawn(vec2 at) { return texture(picture, wholeFrom + at * wholeSize); }
+#line 1
+)";
+const char* const afterEffect = R"(
+void main() { finish(effect(texture(picture, place), (place - wholeFrom) / wholeSize)); }
+)";
+
+}
+
+std::string pictureFragmentShader(const std::string& effect) {
+    return start + (effect.empty() ? std::string(plain) : beforeEffect + effect + afterEffect);
+}
+
+}
