@@ -7,51 +7,55 @@ namespace {
 
 constexpr float pi = std::numbers::pi_v<float>;
 
-// Each curve starts slowly. Its other half is the same one backwards.
-float quad(float t) { return t * t; }
-float cubic(float t) { return t * t * t; }
-float expo(float t) { return t <= 0 ? 0 : std::pow(2.f, 10 * (t - 1)); }
-float sine(float t) { return 1 - std::cos(t * pi / 2); }
-float back(float t) { return t * t * (2.70158f * t - 1.70158f); }
-float elastic(float t) { return t <= 0 || t >= 1 ? t : -std::pow(2.f, 10 * t - 10) * std::sin((t * 10 - 10.75f) * 2 * pi / 3); }
-float bounce(float t) {
-    t = 1 - t;
-    for (float a = 0, b = 1;; a += b, b /= 2)
-        if (t >= (7 - 4 * a) / 11) return 1 - (b * b - std::pow((11 - 6 * a - 11 * t) / 4, 2.f));
+float bounceOut(float t) {
+    constexpr float k = 7.5625f;
+    auto arc = [&](float middle, float floor) { return k * (t - middle / 2.75f) * (t - middle / 2.75f) + floor; };
+    if (t < 1 / 2.75f) return arc(0, 0);
+    if (t < 2 / 2.75f) return arc(1.5f, 0.75f);
+    if (t < 2.5f / 2.75f) return arc(2.25f, 0.9375f);
+    return arc(2.625f, 0.984375f);
 }
 
-using Curve = float (*)(float);
-float out(Curve in, float t) { return 1 - in(1 - t); }
-float inOut(Curve in, float t) { return t < 0.5f ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2; }
+float back(float t, float overshoot) { return t * t * ((overshoot + 1) * t - overshoot); }
 
+}
+
+float easeIn(float t, Curve curve) {
+    switch (curve) {
+    case Curve::Quadratic: return t * t;
+    case Curve::Cubic: return t * t * t;
+    case Curve::Quartic: return t * t * t * t;
+    case Curve::Quintic: return t * t * t * t * t;
+    case Curve::Sinusoidal: return 1 - std::cos(t * pi / 2);
+    case Curve::Exponential: return t == 0 ? 0 : std::pow(1024.f, t - 1);
+    case Curve::Circular: return 1 - std::sqrt(1 - t * t);
+    case Curve::Elastic: return -std::pow(1024.f, t - 1) * std::sin((t - 1.1f) * 5 * pi);
+    case Curve::Back: return back(t, 1.70158f);
+    case Curve::Bounce: return 1 - bounceOut(1 - t);
+    default: return t;
+    }
+}
+
+float easeOut(float t, Curve curve) { return 1 - easeIn(1 - t, curve); }
+
+float easeInOut(float t, Curve curve) {
+    auto half = [&](float u) { return (curve == Curve::Back ? back(u, 2.5949094f) : easeIn(u, curve)) / 2; };
+    return t < 0.5f ? half(2 * t) : 1 - half(2 - 2 * t);
 }
 
 float eased(Ease ease, float t) {
+    static constexpr struct { float (*way)(float, Curve); Curve curve; } shapes[] = {      // in the enumeration's order
+        {easeIn, Curve::Linear},
+        {easeIn, Curve::Quadratic}, {easeOut, Curve::Quadratic}, {easeInOut, Curve::Quadratic},
+        {easeIn, Curve::Cubic}, {easeOut, Curve::Cubic}, {easeInOut, Curve::Cubic},
+        {easeIn, Curve::Exponential}, {easeOut, Curve::Exponential}, {easeInOut, Curve::Exponential},
+        {easeIn, Curve::Sinusoidal}, {easeOut, Curve::Sinusoidal}, {easeInOut, Curve::Sinusoidal},
+        {easeIn, Curve::Back}, {easeOut, Curve::Back}, {easeInOut, Curve::Back},
+        {easeIn, Curve::Elastic}, {easeOut, Curve::Elastic}, {easeIn, Curve::Bounce}, {easeOut, Curve::Bounce}};
     if (t <= 0) return 0;
     if (t >= 1) return 1;
-    switch (ease) {
-    case Ease::Linear: return t;
-    case Ease::InQuad: return quad(t);
-    case Ease::OutQuad: return out(quad, t);
-    case Ease::InOutQuad: return inOut(quad, t);
-    case Ease::InCubic: return cubic(t);
-    case Ease::OutCubic: return out(cubic, t);
-    case Ease::InOutCubic: return inOut(cubic, t);
-    case Ease::InExpo: return expo(t);
-    case Ease::OutExpo: return out(expo, t);
-    case Ease::InOutExpo: return inOut(expo, t);
-    case Ease::InSine: return sine(t);
-    case Ease::OutSine: return out(sine, t);
-    case Ease::InOutSine: return inOut(sine, t);
-    case Ease::InBack: return back(t);
-    case Ease::OutBack: return out(back, t);
-    case Ease::InOutBack: return inOut(back, t);
-    case Ease::InElastic: return elastic(t);
-    case Ease::OutElastic: return out(elastic, t);
-    case Ease::InBounce: return bounce(t);
-    case Ease::OutBounce: return out(bounce, t);
-    }
-    return t;
+    auto& shape = shapes[int(ease)];
+    return shape.way(t, shape.curve);
 }
 
 }

@@ -10,4 +10,10 @@ ENUM(Ease, Linear,
 
 float eased(Ease, float part);         // 0 at 0 and 1 at 1; some curves swing beyond
 
+// The same by shape, for code that moves something itself. The part is taken as it is.
+ENUM(Curve, Linear, Quadratic, Cubic, Quartic, Quintic, Sinusoidal, Exponential, Circular, Elastic, Back, Bounce)
+float easeIn(float part, Curve);       // starts slowly
+float easeOut(float part, Curve);      // ends slowly
+float easeInOut(float part, Curve);
+
 }

@@ -1,0 +1,18 @@
+// An element that has two places, and moves between them at once.
+#pragma once
+#include "game/Game.h"
+
+struct RectTransformState {
+    Vector2 MinAnchors, MaxAnchors, AnchoredPosition;
+    DESCRIBED(RectTransformState);
+};
+
+class DualStatesRectTransform : public Component {
+public:
+    enum States { State01, State02 };
+    void SetValue(States state);
+
+private:
+    RectTransformState TransFormValue01, TransFormValue02;
+    DESCRIBED(DualStatesRectTransform);
+};
