@@ -39,7 +39,7 @@ Batches::Piece& Batches::piece(const gpu::Texture& texture) {
         auto& last = mPieces.back();
         if (last.texture == &texture && last.within == within && last.kind == mKind && last.material == mMaterial && !mMaterial) return last;
     }
-    return mPieces.emplace_back(Piece{.texture = &texture, .first = mIndices.size(), .within = within, .kind = mKind, .material = mMaterial, .whole = mWhole});
+    return mPieces.emplace_back(Piece{.texture = &texture, .first = mIndices.size(), .within = within, .kind = mKind, .material = mMaterial, .drawing = mDrawing});
 }
 
 // False when there is nothing to see. The outline of a shape counts whatever its colour.
@@ -52,21 +52,21 @@ bool Batches::tint(const Colour& c, Vertex& v) const {
 void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour, Vector2 letter) {
     Vertex v;
     if (!tint(colour, v)) return;
-    v.letter = letter;
     auto& m = mMoment.toWorld.m;
     Vector3 corner(m[0] * place.min.x + m[4] * place.min.y + m[12], m[1] * place.min.x + m[5] * place.min.y + m[13], m[2] * place.min.x + m[6] * place.min.y + m[14]);
     Vector3 right(m[0] * place.size.x, m[1] * place.size.x, m[2] * place.size.x), up(m[4] * place.size.y, m[5] * place.size.y, m[6] * place.size.y);
     auto& piece = this->piece(texture);
     auto first = std::uint32_t(mVertices.size());
-    auto add = [&](Vector3 at, Vector2 from) {
+    auto add = [&](Vector3 at, Vector2 from, Vector2 corner) {
         v.at = at;
         v.from = from;
+        v.letter = mMaterial ? inPlace(corner) : letter;
         mVertices.push_back(v);
     };
-    add(corner, {from.x, to.y});
-    add(corner + right, to);
-    add(corner + right + up, {to.x, from.y});
-    add(corner + up, from);
+    add(corner, {from.x, to.y}, place.min);
+    add(corner + right, to, {place.max().x, place.min.y});
+    add(corner + right + up, {to.x, from.y}, place.max());
+    add(corner + up, from, {place.min.x, place.max().y});
     for (std::uint32_t i : {0, 1, 2, 0, 2, 3}) mIndices.push_back(first + i);
     piece.count += 6;
 }
@@ -84,22 +84,26 @@ void Batches::letter(const Glyph& g, Vector2 start, float size, float grown, con
 void Batches::triangles(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices, const Colour& colour) {
     Vertex v;
     if (!tint(colour, v)) return;
-    v.letter = {};
     auto& piece = this->piece(texture);
     auto first = std::uint32_t(mVertices.size());
     for (auto& corner : corners) {
         v.at = mMoment.toWorld.point(corner.at);
         v.from = corner.from;
+        v.letter = mMaterial ? inPlace(corner.at) : Vector2{};
         mVertices.push_back(v);
     }
     for (auto i : indices) mIndices.push_back(first + i);
     piece.count += indices.size();
 }
 
-void Batches::effect(const Material* material, const Drawing::Patch& whole) {
+void Batches::effect(const Material* material, const Rectangle& place, const Drawing::Patch& drawing) {
     mMaterial = material;
-    mWhole = whole;
+    mPlace = place;
+    mDrawing = drawing;
 }
+
+// From (0, 0) at the upper left to (1, 1).
+Vector2 Batches::inPlace(Vector2 at) const { return {(at.x - mPlace.min.x) / mPlace.size.x, 1 - (at.y - mPlace.min.y) / mPlace.size.y}; }
 
 void Batches::special(std::function<void(const Moment&)> draw) {
     if (mKind != Piece::Seen) return;          // it has no outline
@@ -141,8 +145,8 @@ void Batches::draw(const Piece& p) const {
     auto& t = tools();
     auto* shader = p.material ? p.material->shader() : nullptr;
     if (shader) {
-        shader->set("wholeFrom", p.whole.from);
-        shader->set("wholeSize", p.whole.to - p.whole.from);
+        shader->set("drawingFrom", p.drawing.from);
+        shader->set("drawingSize", p.drawing.to - p.drawing.from);
     } else {
         shader = &t.shader;
         shader->use();

@@ -18,7 +18,7 @@ public:
     void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) override;
     void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) override;
     void letter(const Glyph&, Vector2 start, float size, float grown, const Colour&) override;
-    void effect(const Material*, const Drawing::Patch& whole) override;
+    void effect(const Material*, const Rectangle& place, const Drawing::Patch&) override;
     void special(std::function<void(const Moment&)>) override;
     const Moment& moment() const override { return mMoment; }
     const Drawing::Patch& plain() const override { return mPlain; }
@@ -28,7 +28,8 @@ private:
         Vector3 at;
         Vector2 from;
         std::uint8_t colour[4];
-        Vector2 letter;                        // at which distance its edge is, and how much it grows with each pixel; 0 for a picture
+        Vector2 letter;                        // at which distance its edge is, and how much it grows with each pixel; 0 for a
+                                               // picture, or, with an effect, where in the whole this is
     };
     struct Piece {                             // one call to the chip
         const gpu::Texture* texture = nullptr;
@@ -36,18 +37,21 @@ private:
         int within = 0;
         enum Kind { Seen, AddShape, RemoveShape } kind = Seen;
         const Material* material = nullptr;
-        Drawing::Patch whole{};                // of which the material's pictures are parts
+        Drawing::Patch drawing{};              // that the material is used on
         std::function<void(const Moment&)> special{};
         Moment moment{};
     };
     Piece& piece(const gpu::Texture&);
     bool tint(const Colour&, Vertex&) const;
     void quad(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, Vector2 letter);
+    Vector2 inPlace(Vector2 at) const;
     void draw(const Piece&) const;
 
     Moment mMoment;
-    Drawing::Patch mPlain, mWhole;
+    Drawing::Patch mPlain;
     const Material* mMaterial = nullptr;
+    Drawing::Patch mDrawing;                   // that it is used on, and where
+    Rectangle mPlace;
     std::vector<Vertex> mVertices;
     std::vector<std::uint32_t> mIndices;
     std::vector<Piece> mPieces;

@@ -116,13 +116,13 @@ void Image::draw(Painter& painter) const {
     if (place.size.x <= 0 || place.size.y <= 0) return;
     auto* shown = this->shown();
     auto patch = shown ? shown->patch() : painter.plain();
-    if (material) painter.effect(material.get(), patch);
+    if (material) painter.effect(material.get(), place, patch);
     auto has = [&](const Borders& b) { return b.left + b.bottom + b.right + b.top > 0; };
     if (kind == ImageKind::Filled) drawFilled(painter, patch, place, fill, fillFrom, colour);
     else if (shown && kind == ImageKind::Tiled) drawTiled(painter, *shown, place, colour);
     else if (shown && has(shown->borders)) drawSliced(painter, *shown, place, colour);
     else painter.picture(*patch.texture, place, patch.from, patch.to, colour);
-    if (material) painter.effect(nullptr, patch);
+    if (material) painter.effect(nullptr, {}, {});
 }
 
 Vector2 Image::naturalSize(float) const { return shown() ? shown()->size : Vector2{}; }

@@ -25,8 +25,9 @@ public:
     // A letter that starts at a point of its line; `grown` by so many units on all sides, for outlines.
     virtual void letter(const Glyph&, Vector2 start, float size, float grown, const Colour&) = 0;
 
-    // How the following pictures are drawn, which are parts of `whole`; none: plainly. It must live until the frame is drawn.
-    virtual void effect(const Material*, const Drawing::Patch& whole) = 0;
+    // How the pictures that follow are drawn; none: plainly. Together they fill a place with one drawing. The material must live
+    // until the frame is drawn.
+    virtual void effect(const Material*, const Rectangle& place, const Drawing::Patch&) = 0;
 
     // For what has shaders of its own: called when its turn comes, with a clean state that blends.
     struct Moment {

@@ -56,13 +56,13 @@ void main() {
 )";
 
 const char* const beforeEffect = R"(
-uniform vec2 wholeFrom, wholeSize;
+uniform vec2 drawingFrom, drawingSize;
 uniform float seconds;
-vec4 drawn(vec2 at) { return texture(picture, wholeFrom + at * wholeSize); }
+vec4 drawn(vec2 at) { return texture(picture, drawingFrom + at * drawingSize); }
 #line 1
 )";
 const char* const afterEffect = R"(
-void main() { finish(effect(texture(picture, place), (place - wholeFrom) / wholeSize)); }
+void main() { finish(effect(texture(picture, place), edge)); }
 )";
 
 }
