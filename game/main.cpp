@@ -10,6 +10,7 @@ using namespace engine;
 int main(int count, char** words) {
     Host host;
     host.resourceFolders = {SOURCE_FOLDER "/resources", BUILD_FOLDER "/resources"};
+    if (auto* publishers = std::getenv("TARNWICK_RESOURCES")) host.resourceFolders.insert(host.resourceFolders.begin(), publishers);
     World world(host);
     useResources(world);
     bool wasShown = guarded("the game", [&] {

@@ -1,0 +1,5 @@
+#include "game/frontend/InitialLandingUIView.h"
+#include "engine/core/Describe.h"
+
+DESCRIBE(InitialLandingUIView, BASE(UIOverlayViewBase))
+DESCRIBE(InitialLandingDefaultScreen, BASE(UIOverlayScreenBase))

@@ -1,0 +1,18 @@
+// The title, which is up while the game starts.
+#pragma once
+#include "game/ui/UIScreenBase.h"
+#include "game/ui/UIViewBase.h"
+
+ENUM(InitialLandingScreens, Default)
+
+class InitialLandingUIView : public UIOverlayViewBase {
+public:
+    ViewID GetUiViewId() const override { return ViewID::InitialLanding; }
+    DESCRIBED(InitialLandingUIView);
+};
+
+class InitialLandingDefaultScreen : public UIOverlayScreenBase {
+public:
+    EnumName GetScreenId() const override { return InitialLandingScreens::Default; }
+    DESCRIBED(InitialLandingDefaultScreen);
+};

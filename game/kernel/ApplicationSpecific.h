@@ -1,0 +1,24 @@
+// What the program is called, and what belongs to whoever publishes it: service addresses and keys. Those stand in the resource
+// Deployment.xml; a publisher's resource folder (TARNWICK_RESOURCES) brings its own. An empty address or key switches its
+// feature off.
+#pragma once
+#include "engine/core/Host.h"
+#include "game/Game.h"
+
+struct ApplicationSpecific {
+    static constexpr bool IS_PROD = true;
+    static constexpr const char* NAME = "Tarnwick";        // as the e-mail service knows it
+
+    static bool IsProductionBuild() { return host().isDevelopment(); }         // yes: story lists show fewer acts while developing
+
+    static const ApplicationSpecific& Get();               // the running game's
+
+    std::string STORE_FRONT_URL, STORE_FRONT_URL_DEV;
+    std::string LOCALIZATION_WEB_SERVICE_URL, LOCALIZATION_SPREAD_SHEET_ID;
+    std::string PARENT_EMAIL_SERVICE_URL_DEV, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_APIKEY;
+    std::string TWITTER_URL, FACEBOOK_URL, INSTAGRAM_URL, YOUTUBE_URL;
+    std::string ENCRYPTION_SALT_FOR_XML;                   // of save files: 8 bytes. Whoever changes it can't read older files
+
+    explicit ApplicationSpecific(World&);
+    DESCRIBED(ApplicationSpecific);
+};

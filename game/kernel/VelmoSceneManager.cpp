@@ -1,0 +1,83 @@
+#include "game/kernel/VelmoSceneManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/kernel/Manager.h"
+#include <chrono>
+
+DESCRIBE(VelmoSceneManager)
+
+namespace {
+
+// In their order: what a scene's managers need exists before them.
+constexpr const char* PreIntroStandardScenes[] = {VelmoSceneManager::Audio, VelmoSceneManager::UI, VelmoSceneManager::GlobalManagers,
+    VelmoSceneManager::LoadingScene};
+
+// Tells the log how long each step took.
+class Stopwatch {
+public:
+    void Step(const std::string& name) {
+        auto now = Clock::now();
+        auto milliseconds = std::chrono::duration_cast<std::chrono::milliseconds>(now - mSince).count();
+        logInfo("Start-up: " + name + ", " + std::to_string(milliseconds) + " ms");
+        mSince = now;
+    }
+private:
+    using Clock = std::chrono::steady_clock;
+    Clock::time_point mSince = Clock::now();
+};
+
+GameContextId FirstMode() {
+    auto tutorial = manager<ITutorialProgress>();
+    return tutorial && tutorial->IsCoreGamePlayDone() ? GameContextId::FrontEnd : GameContextId::OnboardingPACEvent;
+}
+
+}
+
+SceneOperation VelmoSceneManager::LoadSceneAdditivelyAsync(const std::string& sceneName) {
+    mCurrentSceneName = sceneName;
+    return scenes().load(sceneName);
+}
+
+SceneOperation VelmoSceneManager::UnloadAdditiveScene(const std::string& sceneName) { return scenes().unload(sceneName); }
+
+void VelmoSceneManager::SetSceneActive(const std::string& sceneName) {
+    scenes().setActive(sceneName);
+    logInfo("New Active Scene : " + scenes().active().name);
+}
+
+void VelmoSceneManager::Started() { start(StartUp()); }
+
+// The first mode hides the loading screen. A scene that can't be loaded is reported by the engine, and start-up goes on.
+Routine VelmoSceneManager::StartUp() {
+    Stopwatch stopwatch;
+    for (auto* name : PreIntroStandardScenes) {
+        co_await LoadSceneAdditivelyAsync(name);
+        stopwatch.Step(name);
+    }
+    co_await nextFrame();
+
+    co_await PlayIntro(IntroScene, &mIntroIsComplete);
+    stopwatch.Step(IntroScene);
+
+    ReportScreen("Company_Logos", ScreenClass::Startup);
+    if (auto cover = LoadingScreen::Get()) cover->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
+    for (int frames = 0; frames < MINIMUM_FRAMES_TO_SHOW_LOADING_SCREEN_FOR; ++frames) co_await endOfFrame();
+
+    if (auto music = manager<IThemeMusic>()) music->PlayQuenorHeroTheme();
+    co_await seconds(0.5);
+    stopwatch.Step("loading screen");
+    GameContextManager::Get()->ChangeContext(FirstMode());
+}
+
+Routine VelmoSceneManager::PlayIntro(std::string sceneName, const bool* isComplete) {
+    bool isLoaded = co_await LoadSceneAdditivelyAsync(sceneName);
+    if (!isLoaded) co_return;
+    auto isOver = [isComplete] { return *isComplete; };
+    co_await until(isOver);
+    logInfo("Unloading company intro scene");
+    UnloadAdditiveScene(sceneName);
+    co_await nextFrame();
+}

@@ -1,0 +1,71 @@
+#include "engine/core/Describe.h"
+#include "game/kernel/LoadingScreen.h"
+#include "tests/TestGame.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+using ::testing::ElementsAre;
+
+struct TestPage : Component, ILoadingSubScreen {
+    bool isShown = false;
+    void Show() override { isShown = true; }
+    void Hide() override {}
+    DESCRIBED(TestPage);
+};
+DESCRIBE(TestPage)
+
+struct Cover : ::testing::Test {
+    TestGame game{"04_LoadingScreen"};
+    Ref<LoadingScreen> cover = LoadingScreen::Get();
+    Counter done{cover->OnLoadComplete};
+    Ref<Object> root = game.scenes.find("Cover");
+
+    void SetUp() override {
+        for (auto name : {"DEFAULT", "INITIAL_LOADING", "Hero_tovira"})
+            game.write("Prefabs/LoadingSubScreens/LoadingSubScreen_" + std::string(name) + ".xml", "<object name='" + std::string(name) + "'><TestPage/></object>");
+        EXPECT_FALSE(root->isActive());
+    }
+};
+
+TEST_F(Cover, StaysUpForThreeSecondsAndReportsOnce) {
+    cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
+    game.run(1);
+    cover->Hide();
+    game.run(1.9);
+    EXPECT_TRUE(cover->IsLoading());
+    game.run(0.2);
+    EXPECT_FALSE(cover->IsLoading());
+    EXPECT_FALSE(root->isActive());
+    EXPECT_EQ(done, 1);
+    cover->Hide();
+    EXPECT_EQ(done, 1);
+}
+
+TEST_F(Cover, ANewPageTakesTheOldOnesPlaceAndCountsAnew) {
+    auto first = cover->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
+    game.run(1);
+    cover->Hide();
+    game.run(1);
+    auto second = cover->ShowHeroSpecificScreen("tovira");
+    EXPECT_TRUE(second->get<TestPage>()->isShown);
+    game.run(2.9);
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(cover->IsLoading());
+    game.run(0.2);
+    EXPECT_FALSE(cover->IsLoading());
+}
+
+TEST_F(Cover, AMissingPageIsReportedAndTheBareCoverGoes) {
+    EXPECT_FALSE(cover->ShowHeroSpecificScreen("nobody"));
+    EXPECT_THAT(game.errors(), ElementsAre(
+        "Loading screen [LoadingSubScreen_Hero_nobody does not exist in [Resources/Prefabs/LoadingSubScreens/LoadingSubScreen_]"));
+    EXPECT_TRUE(root->isActive());
+    EXPECT_FALSE(cover->IsLoading());
+    game.run(4);
+    cover->Hide();
+    EXPECT_FALSE(root->isActive());
+    EXPECT_EQ(done, 1);
+}
+
+}

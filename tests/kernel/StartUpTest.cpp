@@ -1,0 +1,67 @@
+// From the first scene to the first mode.
+#include "engine/core/Describe.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "tests/TestGame.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+struct FirstMode : Component, IGameContext {
+    GameContextId id{};
+    Routine OnEnterContextIEnu() override { co_await nextFrame(); }
+    void OnUpdateContext() override {}
+    Routine OnExitContextIEnu(GameContextId) override { co_await nextFrame(); }
+    GameContextId GetContextId() const override { return id; }
+    DESCRIBED(FirstMode);
+};
+DESCRIBE(FirstMode, MEMBER(id))
+
+struct TutorialDone : Component, ITutorialProgress {
+    bool IsCoreGamePlayDone() override { return true; }
+    DESCRIBED(TutorialDone);
+};
+DESCRIBE(TutorialDone)
+
+// The logo and the film are over when the test says so.
+struct StartUp : ::testing::Test {
+    TestGame game;
+    void SetUp() override {
+        game.write("scenes/05_GlobalManagers.xml", R"(<scene><object name="Contexts">
+          <GameContextManager StartingContext="Title"/> <object name="Title"><InitialLoadingContext/></object>
+          <FirstMode id="FrontEnd"/> <FirstMode id="OnboardingPACEvent"/></object></scene>)");
+        game.write("scenes/06_CompanyLogo.xml", "<scene/>");
+        game.write("scenes/17_IntroVideo.xml", "<scene/>");
+        game.load("01_Main");
+        game.run(0.5);
+    }
+    GameContextId mode() { return GameContextManager::Get()->CurrentContextId(); }
+};
+
+TEST_F(StartUp, ShowsTheLogoThenTheLoadingScreenThenTheFirstMode) {
+    auto manager = VelmoSceneManager::Get();
+    EXPECT_EQ(mode(), GameContextId::InitialLoading);
+    EXPECT_TRUE(game.scenes.find("Title")->isActive());
+    game.run(5);
+    EXPECT_TRUE(game.scenes.isLoaded("06_CompanyLogo"));
+
+    manager->IntroAnimFinished();
+    game.run(0.1);
+    EXPECT_FALSE(game.scenes.isLoaded("06_CompanyLogo"));
+    EXPECT_TRUE(game.scenes.find("Cover")->isActive());
+    game.run(0.8);                                         // 30 frames and half a second
+    EXPECT_EQ(mode(), GameContextId::InitialLoading);
+    game.run(0.2);
+    EXPECT_EQ(mode(), GameContextId::OnboardingPACEvent);
+    EXPECT_EQ(manager->CurrentSceneName(), "06_CompanyLogo");
+}
+
+TEST_F(StartUp, AfterTheTutorialItLeadsToTheFrontEnd) {
+    game.add("<object><TutorialDone/></object>");
+    VelmoSceneManager::Get()->IntroAnimFinished();
+    game.run(1.5);
+    EXPECT_EQ(mode(), GameContextId::FrontEnd);
+}
+
+}
