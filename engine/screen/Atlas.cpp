@@ -13,26 +13,14 @@ constexpr int edge = 1 << (levels - 1);        // around each place, so that nei
 int rounded(int size) { return (size + 2 * edge + edge - 1) / edge * edge; }
 
 // The pixels with their outermost ones repeated around them.
-std::vector<std::uint8_t> framed(int width, int height, const std::uint8_t* pixels, int wide, int high) {
-    std::vector<std::uint8_t> all(std::size_t(wide) * high * 4);
+Pixels framed(const Pixels& p, int wide, int high) {
+    Pixels all{wide, high, std::vector<std::uint8_t>(std::size_t(wide) * high * 4)};
     for (int y = 0; y < high; ++y) {
-        auto* row = pixels + std::size_t(std::clamp(y - edge, 0, height - 1)) * width * 4;
-        auto* to = &all[std::size_t(y) * wide * 4];
-        for (int x = 0; x < wide; ++x) std::memcpy(to + x * 4, row + std::clamp(x - edge, 0, width - 1) * 4, 4);
+        auto* row = &p.bytes[std::size_t(std::clamp(y - edge, 0, p.height - 1)) * p.width * 4];
+        auto* to = &all.bytes[std::size_t(y) * wide * 4];
+        for (int x = 0; x < wide; ++x) std::memcpy(to + x * 4, row + std::clamp(x - edge, 0, p.width - 1) * 4, 4);
     }
     return all;
-}
-
-std::vector<std::uint8_t> halved(const std::vector<std::uint8_t>& pixels, int width, int height) {
-    std::vector<std::uint8_t> half(pixels.size() / 4);
-    std::size_t row = std::size_t(width) * 4;
-    for (int y = 0; y < height / 2; ++y)
-        for (int x = 0; x < width / 2; ++x)
-            for (int part = 0; part < 4; ++part) {
-                auto* from = &pixels[2 * y * row + std::size_t(x) * 8 + part];
-                half[(std::size_t(y) * (width / 2) + x) * 4 + part] = std::uint8_t((from[0] + from[4] + from[row] + from[row + 4] + 2) / 4);
-            }
-    return half;
 }
 
 }
@@ -72,32 +60,31 @@ struct Atlas::Page {
     }
 };
 
-Atlas::Place Atlas::add(int width, int height, const std::uint8_t* pixels) {
-    int wide = rounded(width), high = rounded(height), x = 0, y = 0;
+Atlas::Place Atlas::add(const Pixels& p) {
+    int wide = rounded(p.width), high = rounded(p.height), x = 0, y = 0;
     std::shared_ptr<void> hold;
     Page* page = nullptr;
-    for (auto& p : mPages) {
-        hold = p->tenant();
-        if (p->find(wide, high, x, y)) { page = p.get(); break; }
+    for (auto& candidate : mPages) {
+        hold = candidate->tenant();
+        if (candidate->find(wide, high, x, y)) { page = candidate.get(); break; }
     }
     if (!page) {
         page = mPages.emplace_back(std::make_shared<Page>()).get();
         hold = page->tenant();
         page->find(wide, high, x, y);
     }
-    auto all = framed(width, height, pixels, wide, high);
+    auto all = framed(p, wide, high);
     for (int level = 0; level < levels; ++level) {
-        page->texture->write(x >> level, y >> level, wide >> level, high >> level, all.data(), level);
-        if (level + 1 < levels) all = halved(all, wide >> level, high >> level);
+        if (level) all = halved(all);
+        page->texture->write(x >> level, y >> level, all.width, all.height, all.bytes.data(), level);
     }
     auto part = [](int pixel) { return float(pixel) / side; };
-    return {page->texture, {part(x + edge), part(y + edge)}, {part(x + edge + width), part(y + edge + height)}, hold};
+    return {page->texture, {part(x + edge), part(y + edge)}, {part(x + edge + p.width), part(y + edge + p.height)}, hold};
 }
 
 const Atlas::Place& Atlas::white() {
     if (!mWhite.texture) {
-        std::vector<std::uint8_t> pixels(8 * 8 * 4, 255);
-        mWhite = add(8, 8, pixels.data());
+        mWhite = add({8, 8, std::vector<std::uint8_t>(8 * 8 * 4, 255)});
         Vector2 middle = (mWhite.from + mWhite.to) * 0.5f;
         mWhite.from = mWhite.to = middle;
     }

@@ -1,7 +1,6 @@
 // Textures that small drawings and letters share, so that a whole canvas is drawn in one call.
 #pragma once
-#include "engine/core/Vector.h"
-#include <cstdint>
+#include "engine/screen/Pixels.h"
 #include <memory>
 #include <vector>
 
@@ -19,7 +18,7 @@ public:
     };
     static constexpr int largest = 512;        // pixels on a side that it takes
 
-    Place add(int width, int height, const std::uint8_t* pixels);         // 4 bytes each
+    Place add(const Pixels&);
     const Place& white();
 
 private:

@@ -4,6 +4,8 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Atlas.h"
 #include "engine/screen/Gpu.h"
+#include <algorithm>
+#include <bit>
 #include <unordered_map>
 
 namespace engine {
@@ -21,12 +23,10 @@ struct Drawing::Source {
         Pixels unpacked;
         if (!file.empty() && !guarded("the drawing " + name, [&] { unpacked = BakedDrawing::read(file).unpack(); })) unpacked = {1, 1, {0, 0, 0, 0}};
         auto& p = file.empty() ? pixels : unpacked;
-        if (isShared && p.width <= Atlas::largest && p.height <= Atlas::largest) return atlas().add(p.width, p.height, p.bytes.data());
-        int levels = 1;
-        while (std::max(p.width, p.height) >> levels >= 64) ++levels;
-        auto texture = std::make_shared<gpu::Texture>(p.width, p.height, gpu::Format::Colour, levels);
-        texture->write(0, 0, p.width, p.height, p.bytes.data());
-        texture->fillLevels();
+        if (isShared && p.width <= Atlas::largest && p.height <= Atlas::largest) return atlas().add(p);
+        constexpr int levels = 4;              // smooth down to an eighth of its size
+        auto texture = std::make_shared<gpu::Texture>(p.width, p.height, gpu::Format::Colour, std::min(levels, int(std::bit_width(unsigned(std::min(p.width, p.height))))));
+        texture->write(p);
         return {texture, {0, 0}, {1, 1}, nullptr};
     }
 };

@@ -53,11 +53,10 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
     if (!face->glyph->outline.n_points || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF)) return glyph;
     auto& bitmap = face->glyph->bitmap;
     int width = int(bitmap.width), height = int(bitmap.rows);
-    std::vector<std::uint8_t> colours(std::size_t(width) * height * 4);
+    Pixels distances{width, height, {}};
     for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-            for (int part = 0; part < 4; ++part) colours[(std::size_t(y) * width + x) * 4 + part] = bitmap.buffer[y * bitmap.pitch + x];
-    glyph.place = atlas().add(width, height, colours.data());
+        for (int x = 0; x < width; ++x) distances.bytes.insert(distances.bytes.end(), 4, bitmap.buffer[y * bitmap.pitch + x]);
+    glyph.place = atlas().add(distances);
     glyph.around = {{face->glyph->bitmap_left / size, (face->glyph->bitmap_top - height) / size}, {width / size, height / size}};
     glyph.reach = float(reach);
     return glyph;

@@ -64,7 +64,7 @@ bool isSoftware() { return isSlow; }
 
 // ---- textures
 
-Texture::Texture(int width, int height, Format format, int levels) : mWidth(width), mHeight(height), mFormat(format) {
+Texture::Texture(int width, int height, Format format, int levels) : mWidth(width), mHeight(height), mLevels(levels), mFormat(format) {
     need(isOpen, "a texture needs a window");
     int most = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
@@ -87,9 +87,13 @@ void Texture::write(int x, int y, int width, int height, const void* pixels, int
     glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, kind.given, kind.type, pixels);
 }
 
-void Texture::fillLevels() {
-    glBindTexture(GL_TEXTURE_2D, mId);
-    glGenerateMipmap(GL_TEXTURE_2D);
+void Texture::write(const Pixels& pixels) {
+    write(0, 0, mWidth, mHeight, pixels.bytes.data());
+    Pixels smaller;
+    for (int level = 1; level < mLevels; ++level) {
+        smaller = halved(level == 1 ? pixels : smaller);
+        write(0, 0, smaller.width, smaller.height, smaller.bytes.data(), level);
+    }
 }
 
 void Texture::repeat() {

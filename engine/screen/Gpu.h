@@ -2,7 +2,7 @@
 //
 // All of it needs a window (engine/screen/Window.h), on the main thread. What is left when the window closes is harmless.
 #pragma once
-#include "engine/core/Vector.h"
+#include "engine/screen/Pixels.h"
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -51,7 +51,7 @@ public:
     int width() const { return mWidth; }
     int height() const { return mHeight; }
     void write(int x, int y, int width, int height, const void* pixels, int level = 0);
-    void fillLevels();                     // from the full size
+    void write(const Pixels&);             // all of it, in all levels
     void repeat();                         // goes on beyond its edges
 
     void use(int place) const;             // for the sampler of this number
@@ -59,7 +59,7 @@ public:
 
 private:
     unsigned mId = 0;
-    int mWidth, mHeight;
+    int mWidth, mHeight, mLevels;
     Format mFormat;
 };
 

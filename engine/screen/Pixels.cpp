@@ -1,4 +1,5 @@
 #include "engine/screen/Pixels.h"
+#include <algorithm>
 #include <cairo.h>
 #include <cstring>
 #include <memory>
@@ -31,6 +32,20 @@ void swapRedAndBlue(std::uint8_t* to, const std::uint8_t* from, int count, bool 
     }
 }
 
+}
+
+Pixels halved(const Pixels& p) {
+    Pixels half{std::max(p.width / 2, 1), std::max(p.height / 2, 1), {}};
+    half.bytes.resize(std::size_t(half.width) * half.height * 4);
+    std::size_t row = std::size_t(p.width) * 4, right = p.width > 1 ? 4 : 0, below = p.height > 1 ? row : 0;
+    auto* to = half.bytes.data();
+    for (int y = 0; y < half.height; ++y) {
+        auto* from = &p.bytes[2 * std::size_t(y) * row];
+        for (int x = 0; x < half.width; ++x, from += 8)
+            for (int part = 0; part < 4; ++part)
+                *to++ = std::uint8_t((from[part] + from[part + right] + from[part + below] + from[part + right + below] + 2) / 4);
+    }
+    return half;
 }
 
 BakedDrawing BakedDrawing::read(std::span<const std::uint8_t> file) {

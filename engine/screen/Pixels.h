@@ -14,6 +14,8 @@ struct Pixels {
     std::vector<std::uint8_t> bytes;
 };
 
+Pixels halved(const Pixels&);                  // half as wide and high, for what is drawn small; an odd last column or row is left out
+
 struct Borders { float left = 0, bottom = 0, right = 0, top = 0; };
 
 // A drawing that was baked when the game was built. Its pixels are finer than its size, for sharp displays.
