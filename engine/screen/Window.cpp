@@ -1,5 +1,6 @@
 #include "engine/screen/Window.h"
 #include "engine/core/World.h"
+#include "engine/screen/DeveloperView.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
 #include <SDL.h>
@@ -29,6 +30,8 @@ struct Window::System {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     bool isHidden = false, isAway = false;
+    std::unique_ptr<DeveloperView> panels;     // in development builds
+    float busySeconds = 0;                     // of the last frame
     std::vector<SDL_FingerID> fingers;         // by pointer number; -1: free
 
     explicit System(World& world) : world(world) {}
@@ -75,6 +78,13 @@ struct Window::System {
         return int(known - fingers.begin()) + 1;
     }
 
+    void draw() {
+        screen().drawWindow();
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        if (panels) panels->draw(width, height, busySeconds);
+    }
+
     void handle(const SDL_Event&, const std::function<void(const InputEvent&)>& input);
     void handleWindow(const SDL_WindowEvent&);
 };
@@ -89,10 +99,10 @@ Window::Window(World& world, const Options& options) : mSystem(std::make_shared<
     s.isHidden = options.isHidden;
     s.open(options);
     SDL_GL_SetSwapInterval(1);
-    SDL_StopTextInput();
     s.takeSize();
     if (s.isHidden) return;
-    world.at(Phase::Drawing, [alive = std::weak_ptr(mSystem)](float) { if (alive.lock()) screen().drawWindow(); });
+    if (world.host.isDevelopment()) s.panels = std::make_unique<DeveloperView>(world);
+    world.at(Phase::Drawing, [alive = std::weak_ptr(mSystem)](float) { if (auto system = alive.lock()) system->draw(); });
 }
 
 Window::~Window() = default;
@@ -123,7 +133,10 @@ void Window::System::handleWindow(const SDL_WindowEvent& e) {
 
 void Window::System::handle(const SDL_Event& e, const std::function<void(const InputEvent&)>& input) {
     using I = InputEvent;
-    auto send = [&](const I& event) { if (input) guarded("input", [&] { input(event); }); };
+    auto send = [&](const I& event) {
+        if (panels && panels->take(event)) return;
+        if (input) guarded("input", [&] { input(event); });
+    };
     auto button = [](int number) { return number == SDL_BUTTON_LEFT ? 0 : number == SDL_BUTTON_RIGHT ? 1 : number == SDL_BUTTON_MIDDLE ? 2 : number; };
     auto finger = [&](I::Kind kind) {
         int number = pointer(e.tfinger.fingerId, kind == I::Press);
@@ -161,6 +174,7 @@ void Window::run() {
         last = now;
         if (s.isAway) continue;
         s.world.step(seconds);
+        s.busySeconds = std::chrono::duration<float>(Time::now() - now).count();
         SDL_GL_SwapWindow(s.window);
         if (gpu::isSoftware()) std::this_thread::sleep_until(now + shortest);
     }

@@ -1,0 +1,300 @@
+#include "engine/screen/DeveloperView.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
+#include <algorithm>
+#include <array>
+#include <deque>
+#include <imgui.h>
+#include <imgui_stdlib.h>
+#include <mutex>
+
+namespace engine {
+namespace {
+
+// The panels as triangles. Each command has a part of the window to itself, which becomes its viewport.
+class PanelPainter {
+public:
+    PanelPainter() {
+        unsigned char* pixels = nullptr;
+        int width = 0, height = 0;
+        ImGui::GetIO().Fonts->GetTexDataAsRGBA32(&pixels, &width, &height);
+        mLetters = std::make_unique<gpu::Texture>(width, height);
+        mLetters->write(0, 0, width, height, pixels);
+    }
+
+    void draw(const ImDrawData& data) {
+        mShader.use();
+        mLetters->use(0);
+        gpu::use({});
+        for (int i = 0; i < data.CmdListsCount; ++i) {
+            auto& list = *data.CmdLists[i];
+            mIndices.assign(list.IdxBuffer.begin(), list.IdxBuffer.end());
+            mShape.fill(std::span<const ImDrawVert>(list.VtxBuffer.begin(), std::size_t(list.VtxBuffer.size())), mIndices);
+            for (auto& command : list.CmdBuffer) {
+                auto& part = command.ClipRect;
+                Vector2 from{std::max(part.x, 0.f), std::max(part.y, 0.f)}, to{std::min(part.z, data.DisplaySize.x), std::min(part.w, data.DisplaySize.y)};
+                if (to.x <= from.x || to.y <= from.y) continue;
+                gpu::viewport(int(from.x), int(data.DisplaySize.y - to.y), int(to.x - from.x), int(to.y - from.y));
+                mShader.set("from", from);
+                mShader.set("size", Vector2{float(int(to.x - from.x)), float(int(to.y - from.y))});
+                mShape.draw(command.IdxOffset, command.ElemCount);
+            }
+        }
+    }
+
+private:
+    gpu::Shader mShader{R"(
+layout(location = 0) in vec2 at;
+layout(location = 1) in vec2 letter;
+layout(location = 2) in vec4 colour;
+uniform vec2 from, size;
+out vec2 place;
+out vec4 tint;
+void main() {
+    vec2 part = (at - from) / size;
+    gl_Position = vec4(part.x * 2.0 - 1.0, 1.0 - part.y * 2.0, 0.0, 1.0);
+    place = letter;
+    tint = vec4(colour.rgb * colour.a, colour.a);
+}
+)", R"(
+in vec2 place;
+in vec4 tint;
+uniform sampler2D letters;
+out vec4 result;
+void main() { result = tint * texture(letters, place).a; }
+)"};
+    gpu::Shape mShape{{{2}, {2}, {4, gpu::Part::Bytes}}};
+    std::unique_ptr<gpu::Texture> mLetters;
+    std::vector<std::uint32_t> mIndices;
+};
+
+constexpr std::pair<const char*, ImGuiKey_> keys[] = {
+    {"Tab", ImGuiKey_Tab}, {"Left", ImGuiKey_LeftArrow}, {"Right", ImGuiKey_RightArrow}, {"Up", ImGuiKey_UpArrow}, {"Down", ImGuiKey_DownArrow},
+    {"Home", ImGuiKey_Home}, {"End", ImGuiKey_End}, {"Delete", ImGuiKey_Delete}, {"Backspace", ImGuiKey_Backspace}, {"Return", ImGuiKey_Enter},
+    {"Escape", ImGuiKey_Escape}, {"A", ImGuiKey_A}, {"C", ImGuiKey_C}, {"V", ImGuiKey_V}, {"X", ImGuiKey_X}, {"Z", ImGuiKey_Z},
+};
+
+// ---- settings, by their types
+
+void showValue(const char* name, const Type&, void*);
+
+void showMembers(const Type& t, void* v) {
+    for (auto& row : t.rows) {
+        if (row.role == Row::Base) showMembers(row.type(), row.use(v, nullptr));
+        if (row.role == Row::Member) showValue(row.name, row.type(), static_cast<char*>(v) + row.offset);
+    }
+}
+
+void showEnum(const char* name, const Type& t, int& value) {
+    auto now = std::string(enumName(t, value));
+    if (!ImGui::BeginCombo(name, now.c_str())) return;
+    for (auto& n : t.names) if (ImGui::Selectable(std::string(n.name).c_str(), n.value == value)) value = n.value;
+    ImGui::EndCombo();
+}
+
+void showText(const char* name, const Type& t, void* v) {
+    if (*t.id == typeid(std::string)) ImGui::InputText(name, static_cast<std::string*>(v));
+    else ImGui::LabelText(name, "%s", static_cast<Text*>(v)->str().c_str());
+}
+
+void showValue(const char* name, const Type& t, void* v) {
+    if (*t.id == typeid(Colour)) { ImGui::ColorEdit4(name, &static_cast<Colour*>(v)->r); return; }
+    switch (t.kind) {
+    case Type::Bool: ImGui::Checkbox(name, static_cast<bool*>(v)); return;
+    case Type::Int: ImGui::DragInt(name, static_cast<int*>(v)); return;
+    case Type::Float: ImGui::DragFloat(name, static_cast<float*>(v), 0.1f); return;
+    case Type::Enum: return showEnum(name, t, *static_cast<int*>(v));
+    case Type::String: return showText(name, t, v);
+    case Type::Reference: {
+        auto* target = t.target(v);
+        auto* component = dynamic_cast<Component*>(target);
+        auto* object = component ? &component->object() : dynamic_cast<Object*>(target);
+        return ImGui::LabelText(name, "%s", object ? object->path().c_str() : "-");
+    }
+    case Type::Event: return ImGui::LabelText(name, "%s", t.listeners(v)->hasListeners() ? "has listeners" : "-");
+    case Type::Maybe: {
+        void* held = t.get ? t.get(v) : nullptr;
+        if (held) showValue(name, t.item(), held); else ImGui::LabelText(name, "-");
+        return;
+    }
+    case Type::Record:
+        if (ImGui::TreeNode(name)) { showMembers(t, v); ImGui::TreePop(); }
+        return;
+    case Type::List:
+        if (!ImGui::TreeNode(name, "%s: %zu", name, t.count(v))) return;
+        for (std::size_t i = 0; i < t.count(v); ++i) showValue(std::to_string(i).c_str(), t.item(), t.at(v, i));
+        ImGui::TreePop();
+        return;
+    default: ImGui::LabelText(name, "%s", t.name.c_str());
+    }
+}
+
+void showTransform(Transform& t) {
+    Vector3 position = t.position(), scale = t.scale(), turn = t.rotation().eulerAngles();
+    Vector2 size = t.size();
+    if (ImGui::DragFloat3("position", &position.x)) t.setPosition(position);
+    if (ImGui::DragFloat2("size", &size.x)) t.setSize(size);
+    if (ImGui::DragFloat3("rotation", &turn.x)) t.setRotation(Quaternion::euler(turn));
+    if (ImGui::DragFloat3("scale", &scale.x, 0.01f)) t.setScale(scale);
+}
+
+}
+
+struct DeveloperView::Panels {
+    World& world;
+    ImGuiContext* context = ImGui::CreateContext();
+    std::unique_ptr<PanelPainter> painter;
+    bool isShown = false;
+    Ref<Object> chosen;
+    std::array<float, 240> frames{}, busy{};   // milliseconds
+    std::size_t now = 0;
+
+    std::mutex mutex;                          // any thread may log
+    std::deque<LogLine> lines;
+    LogListener listener{[this](const LogLine& line) {
+        std::lock_guard lock(mutex);
+        lines.push_back(line);
+        if (lines.size() > 500) lines.pop_front();
+    }};
+
+    explicit Panels(World& world) : world(world) {
+        auto& io = ImGui::GetIO();
+        io.IniFilename = nullptr;
+        const char* font = "/usr/share/fonts/truetype/andika/Andika-Regular.ttf";
+        if (std::filesystem::exists(font)) io.Fonts->AddFontFromFileTTF(font, 18);
+        for (std::size_t i = 0; i < std::size(keys); ++i) io.KeyMap[keys[i].second] = int(i);
+    }
+    ~Panels() { ImGui::DestroyContext(context); }
+
+    void showTree(Object& object) {
+        bool isLeaf = object.childCount() == 0;
+        ImGui::PushID(&object);
+        ImGui::PushStyleVar(ImGuiStyleVar_Alpha, object.isActive() ? 1.f : 0.5f);
+        int flags = ImGuiTreeNodeFlags_OpenOnArrow | (isLeaf ? ImGuiTreeNodeFlags_Leaf : 0) | (chosen == &object ? ImGuiTreeNodeFlags_Selected : 0);
+        bool isOpen = ImGui::TreeNodeEx("", flags, "%s", object.name.c_str());
+        if (ImGui::IsItemClicked()) chosen = &object;
+        ImGui::PopStyleVar();
+        if (isOpen) {
+            for (std::size_t i = 0; i < object.childCount(); ++i) showTree(object.child(i));
+            ImGui::TreePop();
+        }
+        ImGui::PopID();
+    }
+
+    void showChosen() {
+        if (!chosen) return ImGui::TextUnformatted("Choose an object.");
+        ImGui::TextUnformatted(chosen->path().c_str());
+        bool isOn = chosen->isSwitchedOn();
+        if (ImGui::Checkbox("active", &isOn)) chosen->setActive(isOn);
+        showTransform(chosen->transform);
+        for (auto& c : chosen->components()) {
+            auto* type = findType(typeid(*c));
+            ImGui::PushID(c.get());
+            if (ImGui::CollapsingHeader(className(typeid(*c)).c_str(), ImGuiTreeNodeFlags_DefaultOpen) && type) showMembers(*type, dynamic_cast<void*>(c.get()));
+            ImGui::PopID();
+        }
+    }
+
+    // A frame around it in the game.
+    void markChosen(Vector2 size) {
+        if (!chosen || !chosen->isActive()) return;
+        ImVec2 corners[4];
+        float unit = size.y / Screen::height;
+        for (int i = 0; auto& corner : chosen->transform.worldCorners()) {
+            auto seen = screen().toScreen(*chosen, corner);
+            if (!seen) return;
+            corners[i++] = {seen->x * unit, size.y - seen->y * unit};
+        }
+        ImGui::GetBackgroundDrawList()->AddPolyline(corners, 4, IM_COL32(255, 0, 200, 255), ImDrawFlags_Closed, 3);
+    }
+
+    void showLog() {
+        std::lock_guard lock(mutex);
+        for (auto& line : lines) {
+            ImVec4 colours[] = {{1, 1, 1, 1}, {1, 0.8f, 0.3f, 1}, {1, 0.4f, 0.35f, 1}};
+            ImGui::TextColored(colours[int(line.level)], "%s", line.text.c_str());
+        }
+        if (ImGui::GetScrollY() >= ImGui::GetScrollMaxY()) ImGui::SetScrollHereY(1);
+    }
+
+    void showTimes() {
+        auto plot = [&](const char* name, const std::array<float, 240>& times) {
+            float longest = *std::max_element(times.begin(), times.end());
+            auto text = std::to_string(int(longest * 10) / 10.0).substr(0, 5) + " ms at most";
+            ImGui::PlotLines(name, times.data(), int(times.size()), int(now), text.c_str(), 0, std::max(longest, 20.f), {0, 50});
+        };
+        plot("frame", frames);
+        plot("busy", busy);
+    }
+
+    void show(Vector2 size) {
+        markChosen(size);
+        auto panel = [](const char* name, Vector2 at, Vector2 size, auto&& content) {
+            ImGui::SetNextWindowPos({at.x, at.y}, ImGuiCond_FirstUseEver);
+            ImGui::SetNextWindowSize({size.x, size.y}, ImGuiCond_FirstUseEver);
+            if (ImGui::Begin(name)) content();
+            ImGui::End();
+        };
+        panel("Objects", {10, 10}, {360, size.y * 0.65f}, [&] {
+            int number = 0;
+            for (auto* scene : world.scenes.loaded())
+                if (ImGui::CollapsingHeader((scene->name + "###" + std::to_string(number++)).c_str(), ImGuiTreeNodeFlags_DefaultOpen)) for (auto& root : scene->roots()) showTree(*root);
+        });
+        panel("Settings", {size.x - 370, 10}, {360, size.y * 0.65f}, [&] { showChosen(); });
+        panel("Log", {10, size.y * 0.65f + 20}, {size.x - 390, size.y * 0.35f - 30}, [&] { showLog(); });
+        panel("Times", {size.x - 370, size.y * 0.65f + 20}, {360, 150}, [&] { showTimes(); });
+    }
+};
+
+DeveloperView::DeveloperView(World& world) : mPanels(std::make_unique<Panels>(world)) {}
+DeveloperView::~DeveloperView() = default;
+
+bool DeveloperView::take(const InputEvent& e) {
+    auto& p = *mPanels;
+    if (e.kind == InputEvent::KeyPress && e.text == "F1") {
+        p.isShown = !p.isShown;
+        return true;
+    }
+    if (!p.isShown) return false;
+    auto& io = ImGui::GetIO();
+    float unit = io.DisplaySize.y / Screen::height;
+    auto move = [&] { io.MousePos = {e.position.x * unit, io.DisplaySize.y - e.position.y * unit}; };
+    auto key = [&](bool isDown) {
+        for (std::size_t i = 0; i < std::size(keys); ++i) if (e.text == keys[i].first) io.KeysDown[i] = isDown;
+        if (e.text.ends_with("Ctrl")) io.KeyCtrl = isDown;
+        if (e.text.ends_with("Shift")) io.KeyShift = isDown;
+        return io.WantCaptureKeyboard;
+    };
+    switch (e.kind) {
+    case InputEvent::Press: move(); io.MouseDown[std::clamp(e.button, 0, 2)] = true; return io.WantCaptureMouse;
+    case InputEvent::Release: move(); io.MouseDown[std::clamp(e.button, 0, 2)] = false; return io.WantCaptureMouse;
+    case InputEvent::Move: move(); return io.WantCaptureMouse;
+    case InputEvent::Scroll: io.MouseWheel += e.scroll.y; return io.WantCaptureMouse;
+    case InputEvent::KeyPress: return key(true);
+    case InputEvent::KeyRelease: return key(false);
+    case InputEvent::Type: io.AddInputCharactersUTF8(e.text.c_str()); return io.WantTextInput;
+    default: return false;
+    }
+}
+
+void DeveloperView::draw(int width, int height, float busySeconds) {
+    auto& p = *mPanels;
+    float seconds = p.world.host.clock.realFrameSeconds();
+    p.frames[p.now] = seconds * 1000;
+    p.busy[p.now] = busySeconds * 1000;
+    p.now = (p.now + 1) % p.frames.size();
+    auto& io = ImGui::GetIO();
+    io.DisplaySize = {float(width), float(height)};
+    io.DeltaTime = std::max(seconds, 0.001f);
+    if (!p.isShown) return;
+    if (!p.painter) p.painter = std::make_unique<PanelPainter>();
+    ImGui::NewFrame();
+    p.show({float(width), float(height)});
+    ImGui::Render();
+    p.painter->draw(*ImGui::GetDrawData());
+}
+
+}

@@ -1,0 +1,22 @@
+// Panels over the game for who works on it, in development builds: the objects with their settings, the log, and the times of
+// the last frames. F1 shows and hides them.
+#pragma once
+#include "engine/screen/Window.h"
+#include <memory>
+
+namespace engine {
+
+class DeveloperView {
+public:
+    explicit DeveloperView(World&);
+    ~DeveloperView();
+
+    bool take(const InputEvent&);              // true when it was meant for a panel, not for the game
+    void draw(int width, int height, float busySeconds);       // over what was drawn, in pixels; busy: what the last frame took to make
+
+private:
+    struct Panels;
+    std::unique_ptr<Panels> mPanels;
+};
+
+}
