@@ -1,16 +1,22 @@
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Window.h"
-#include "engine/core/Template.h"
-#include "engine/core/World.h"
 #include <benchmark/benchmark.h>
 
 namespace {
 
 using namespace engine;
 
-// 1,000 elements, half of them texts. In each frame 40 move and 10 have a new text.
+struct Idle : Component { DESCRIBED(Idle); };
+DESCRIBE(Idle)
+
+// 1,000 elements, half of them texts, among 3,000 objects with 9,000 components. In each frame 40 elements move and 10 have a new
+// text; with an argument, one object comes and one goes as well.
+// GALLIUM_NOOP=1 leaves out the drawing itself, where the processor does it.
 void drawElements(benchmark::State& state) {
     Host host;
     host.resourceFolders = {BUILD_FOLDER "/resources"};
@@ -21,15 +27,20 @@ void drawElements(benchmark::State& state) {
         sheet += "<object at='bottom-left' position='" + std::to_string(60 + i % 25 * 75) + " " + std::to_string(40 + i / 25 * 50)
             + "' size='70 45'><Image drawing='UI/Button' colour='#ffd24a'/><object at='fill'><Label text='word" + std::to_string(i) + "' size='18' colour='#241634'/></object></object>";
     auto& all = world.adopt(readTemplate(sheet + "</object>", "benchmark"));
+    std::string idle = "<object>";
+    for (int i = 0; i < 3000; ++i) idle += "<object><Idle/><Idle/><Idle/></object>";
+    world.adopt(readTemplate(idle + "</object>", "benchmark"));
+    auto guest = readTemplate("<object><Idle/></object>", "benchmark");
     gpu::Surface surface(1920, 1080, gpu::Format::Colour, 0);
     int round = 0;
     for (auto _ : state) {
         ++round;
         for (int i = 0; i < 40; ++i) all.child(std::size_t(i * 12)).transform.setPosition(Vector2{float(60 + (i + round) % 1800), 500});
         for (int i = 0; i < 10; ++i) all.child(std::size_t(i * 50)).child(0).get<Label>()->text = "new" + std::to_string(round % 1000 + i);
+        if (state.range(0)) instantiate(guest.get(), &all)->destroyNow();
         screen().draw(&surface);
     }
 }
-BENCHMARK(drawElements)->Unit(benchmark::kMillisecond);
+BENCHMARK(drawElements)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
 }

@@ -1,6 +1,8 @@
 #include "engine/screen/DrawOrder.h"
 #include "engine/screen/Camera.h"
 #include <algorithm>
+#include <typeindex>
+#include <unordered_map>
 
 namespace engine {
 namespace {
@@ -14,6 +16,21 @@ int compare(const std::vector<int>& a, const std::vector<int>& b) {
     return 0;
 }
 
+enum class Role { None, Graphic, Canvas, Group, Mask, Camera };
+
+// Looked up by class: most components have none, and asking each what it is takes long.
+Role roleOf(const Component& c) {
+    static std::unordered_map<std::type_index, Role> known;
+    auto [at, isNew] = known.try_emplace(typeid(c), Role::None);
+    if (!isNew) return at->second;
+    if (dynamic_cast<const Graphic*>(&c)) at->second = Role::Graphic;
+    else if (dynamic_cast<const Canvas*>(&c)) at->second = Role::Canvas;
+    else if (dynamic_cast<const CanvasGroup*>(&c)) at->second = Role::Group;
+    else if (dynamic_cast<const Mask*>(&c)) at->second = Role::Mask;
+    else if (dynamic_cast<const Camera*>(&c)) at->second = Role::Camera;
+    return at->second;
+}
+
 }
 
 void DrawOrder::refresh(const World& world) {
@@ -22,11 +39,14 @@ void DrawOrder::refresh(const World& world) {
         mVersion = world.hierarchyVersion();
         mLayers.clear();
         mNested.clear();
+        cameras.clear();
+        canvases.clear();
         groups.clear();
         shapes.clear();
         for (auto* scene : world.scenes.loaded()) for (auto& root : scene->roots()) collect(*root, {});
     }
     sort();
+    std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->order < b->order; });
     for (auto& g : groups) {
         g.alpha = g.group->alpha * (g.above < 0 ? 1 : groups[std::size_t(g.above)].alpha);
         g.blocksTouches = g.group->blocksTouches && (g.above < 0 || groups[std::size_t(g.above)].blocksTouches);
@@ -43,17 +63,21 @@ void DrawOrder::collect(Object& object, Around around) {
     Graphic* graphic = nullptr;
     Mask* mask = nullptr;
     for (auto& c : object.components()) {
-        if (!c->isEnabled()) continue;
-        if (auto* g = dynamic_cast<Graphic*>(c.get())) graphic = graphic ? graphic : g;
-        else if (auto* m = dynamic_cast<Mask*>(c.get())) mask = m;
-        else if (auto* canvas = dynamic_cast<Canvas*>(c.get())) {
+        auto role = roleOf(*c);
+        if (role == Role::None || !c->isEnabled()) continue;
+        if (role == Role::Graphic && !graphic) graphic = dynamic_cast<Graphic*>(c.get());
+        if (role == Role::Mask) mask = dynamic_cast<Mask*>(c.get());
+        if (role == Role::Camera) cameras.push_back(dynamic_cast<Camera*>(c.get()));
+        if (role == Role::Group) {
+            groups.push_back({dynamic_cast<CanvasGroup*>(c.get()), around.group, 1, true});
+            around.group = int(groups.size()) - 1;
+        }
+        if (role == Role::Canvas) {
+            auto* canvas = dynamic_cast<Canvas*>(c.get());
+            canvases.push_back(canvas);
             bool isNested = around.layer >= 0, isLayer = !isNested || canvas->order != 0;
             if (isNested) mNested.push_back({canvas, isLayer});
             if (isLayer) around.layer = startLayer(object, canvas, around.layer);
-        }
-        else if (auto* group = dynamic_cast<CanvasGroup*>(c.get())) {
-            groups.push_back({group, around.group, 1, true});
-            around.group = int(groups.size()) - 1;
         }
     }
     if (graphic && around.layer < 0) around.layer = startLayer(object, nullptr, -1);

@@ -30,6 +30,8 @@ public:
 
     std::vector<Layer*> overScreen, inSpace;   // by their canvases' order, lowest first
     void sortByDistance(const Camera&);        // those in space: of the same order, the farthest first
+    std::vector<Camera*> cameras;              // in their order
+    std::vector<Canvas*> canvases;
     std::vector<Group> groups;
     std::vector<Shape> shapes;
 

@@ -39,13 +39,6 @@ std::optional<Vector2> onPlane(const Transform& plane, const Camera* camera, Vec
     return (near + (far - near) * part).xy();
 }
 
-std::vector<Ref<Camera>> camerasInOrder(const World& world) {
-    auto all = world.findAll<Camera>();
-    std::erase_if(all, [](auto& c) { return !c->isActive(); });
-    std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a->order < b->order; });
-    return all;
-}
-
 }
 
 Screen& screen() { return World::current().part<Screen>(); }
@@ -57,7 +50,12 @@ Screen::~Screen() = default;
 
 // Those in front of cameras go with them.
 void Screen::placeCanvases() const {
-    for (auto& canvas : mWorld.findAll<Canvas>()) if (canvas->kind == CanvasKind::Camera) canvas->place();
+    for (auto* canvas : order().canvases) if (canvas->kind == CanvasKind::Camera) canvas->place();
+}
+
+const DrawOrder& Screen::order() const {
+    mOrder->refresh(mWorld);
+    return *mOrder;
 }
 
 void Screen::setPixels(int width, int height) {
@@ -65,14 +63,14 @@ void Screen::setPixels(int width, int height) {
     mWidth = width;
     mHeight = height;
     mSize = {Screen::height * float(width) / float(height), Screen::height};
-    for (auto& canvas : mWorld.findAll<Canvas>()) canvas->place();
+    for (auto* canvas : order().canvases) canvas->place();
     OnResized();
 }
 
 // ---- cameras
 
 Ref<Camera> Screen::mainCamera() const {
-    for (auto& c : camerasInOrder(mWorld)) if (!c->surface()) return c;
+    for (auto* c : order().cameras) if (!c->surface()) return c;
     return nullptr;
 }
 
@@ -80,7 +78,7 @@ Ref<Camera> Screen::cameraOf(const Object& object) const {
     auto canvas = outermostCanvas(object);
     if (canvas && canvas->kind == CanvasKind::Screen) return nullptr;
     if (canvas && canvas->kind == CanvasKind::Camera && canvas->camera) return canvas->camera;
-    for (auto& c : camerasInOrder(mWorld)) if (c->stage && isBelow(object, c->stage.get())) return c;
+    for (auto* c : order().cameras) if (c->stage && isBelow(object, c->stage.get())) return c;
     return mainCamera();
 }
 
@@ -104,8 +102,7 @@ std::optional<Vector2> Screen::toScreen(const Object& object, Vector3 point) con
 // ---- touches
 
 std::vector<Ref<Graphic>> Screen::at(Vector2 point) const {
-    auto& order = *mOrder;
-    order.refresh(mWorld);
+    auto& order = this->order();
     std::vector<Ref<Graphic>> met;
 
     auto isIn = [&](const DrawOrder::Shape& shape, const Camera* camera) {
@@ -125,12 +122,11 @@ std::vector<Ref<Graphic>> Screen::at(Vector2 point) const {
     };
     for (auto layer = order.overScreen.rbegin(); layer != order.overScreen.rend(); ++layer) look(**layer, nullptr);
 
-    auto cameras = camerasInOrder(mWorld);
-    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+    for (auto camera = order.cameras.rbegin(); camera != order.cameras.rend(); ++camera) {
         auto& c = **camera;
         Vector2 part{point.x / mSize.x, point.y / mSize.y};
         if (c.surface() || !c.viewport.contains(part)) continue;
-        order.sortByDistance(c);
+        mOrder->sortByDistance(c);
         for (auto layer = order.inSpace.rbegin(); layer != order.inSpace.rend(); ++layer)
             if (isBelow(*(*layer)->object, c.stage.get())) look(**layer, &c);
     }
@@ -189,7 +185,7 @@ void Screen::drawCamera(Camera& camera, int width, int height) {
 void Screen::draw(Camera& camera) {
     auto surface = camera.surface();
     if (!surface || !gpu::isReady()) return;
-    mOrder->refresh(mWorld);
+    order();
     gpu::drawInto(surface.get());
     gpu::viewport(0, 0, surface->width(), surface->height());
     gpu::clear({0, 0, 0, 0});
@@ -208,15 +204,14 @@ void Screen::drawWindow() {
 void Screen::draw(gpu::Surface* into) {
     if (!gpu::isReady()) return;
     placeCanvases();
-    auto cameras = camerasInOrder(mWorld);
-    for (auto& camera : cameras) if (camera->surface()) draw(*camera);
+    auto cameras = order().cameras;
+    for (auto* camera : cameras) if (camera->surface()) draw(*camera);
 
-    mOrder->refresh(mWorld);
     int width = into ? into->width() : mWidth, height = into ? into->height() : mHeight;
     gpu::drawInto(into);
     gpu::viewport(0, 0, width, height);
     gpu::clear({0, 0, 0, 1});
-    for (auto& camera : cameras) if (!camera->surface()) drawCamera(*camera, width, height);
+    for (auto* camera : cameras) if (!camera->surface()) drawCamera(*camera, width, height);
 
     gpu::viewport(0, 0, width, height);
     Matrix toClip;

@@ -46,6 +46,7 @@ public:
 
 private:
     void placeCanvases() const;
+    const DrawOrder& order() const;            // as it is now
     void drawCamera(Camera&, int width, int height);
     void drawElements(const Object* stage, bool isInSpace);
     World& mWorld;
