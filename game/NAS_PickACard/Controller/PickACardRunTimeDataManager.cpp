@@ -1,0 +1,133 @@
+#include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "engine/core/Describe.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/kernel/GlobalData.h"
+
+namespace Tarnwick::NASPickACard::Controller {
+
+DESCRIBE(PickACardRunTimeDataManager)
+
+namespace {
+
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using Quenor_2_0::PlayerData::Model::PlayerHeroDeck;
+
+PickACardDesignerDataManager& designed() { return *PickACardDesignerDataManager::Get(); }
+PlayerHeroDeck* savedDeck(const std::string& id) { return PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(id); }
+
+template<class Card, class Record> InPlay<Card> cardOf(const DesignedMap<Record>& table, const std::string& id) {
+    auto record = lookUp(table, id);
+    return record ? std::make_shared<Card>(record) : nullptr;
+}
+
+template<class Card, class Record> std::vector<InPlay<Card>> atTheirLevels(
+    const std::string& deckId, Map<std::string, int> PlayerHeroDeck::*levels, const DesignedMap<Record>& table, NASCardType type) {
+    std::vector<InPlay<Card>> cards;
+    auto* deck = savedDeck(deckId);
+    auto* rows = designed().CardLevelingDataCollection.GetCardLevelingInfo(type);
+    if (!deck || !rows) return cards;
+    for (auto& [id, number] : deck->*levels) {
+        auto record = lookUp(table, id);
+        auto level = rows->GetLevel(number);
+        if (record && level) cards.push_back(std::make_shared<Card>(record, *level));
+    }
+    return cards;
+}
+
+}
+
+// ---- decks
+
+InPlay<RuntimePlayerHeroDeck> PickACardRunTimeDataManager::LoadPlayerHeroDeck(const std::string& id) const {
+    auto record = designed().HeroDecksCollection.GetHeroDeck(id);
+    auto* saved = savedDeck(id);
+    if (!record || !saved) {
+        logError("There is no hero deck '" + id + "'");
+        return nullptr;
+    }
+    auto deck = std::make_shared<RuntimePlayerHeroDeck>(id, record->HeroActionAdjectivesData);
+    for (auto& card : GetRuntimeActionCardsList(id)) deck->AddRuntimeCard(NASCardType::Action, card);
+    for (auto& card : GetRuntimeAdverbCardsList(id)) deck->AddRuntimeCard(NASCardType::AdverbMultiplier, card);
+    for (auto& card : GetRuntimeHeroFinisherCardsList(id)) deck->AddRuntimeCard(NASCardType::HeroFinisher, card);
+    deck->SetHeroFinisherSpawnRatio(record->HeroFinisherSpawnRatio01);
+    deck->SetSelectedHeroFinisherCards(saved->SelectedHeroFinisherCard);
+    return deck;
+}
+
+std::vector<InPlay<RunTimeActionCard>> PickACardRunTimeDataManager::GetRuntimeActionCardsList(const std::string& deck) const {
+    return atTheirLevels<RunTimeActionCard>(deck, &PlayerHeroDeck::ActionLevels, designed().ActionCardsCollection.CardCollection, NASCardType::Action);
+}
+
+std::vector<InPlay<RunTimeAdverbCard>> PickACardRunTimeDataManager::GetRuntimeAdverbCardsList(const std::string& deck) const {
+    return atTheirLevels<RunTimeAdverbCard>(deck, &PlayerHeroDeck::AdverbLevels, designed().AdverbMultipilerCardsCollection.CardCollection,
+        NASCardType::AdverbMultiplier);
+}
+
+std::vector<InPlay<RunTimeHeroFinisherCard>> PickACardRunTimeDataManager::GetRuntimeHeroFinisherCardsList(const std::string& deck) const {
+    return atTheirLevels<RunTimeHeroFinisherCard>(deck, &PlayerHeroDeck::HeroFinisherCardsLevels, designed().HeroFinisherCardsCollection.CardCollection,
+        NASCardType::HeroFinisher);
+}
+
+Text PickACardRunTimeDataManager::GetSelectedHerDeckHeroFinisherCard(const std::string& id) const {
+    auto* deck = savedDeck(id);
+    return deck ? deck->SelectedHeroFinisherCard : Text();
+}
+
+void PickACardRunTimeDataManager::OnSelectHeroFinisher(const Text& cardId) {
+    if (auto* deck = savedDeck(GlobalData::Get()->ActiveSelectedDeckId)) deck->SelectedHeroFinisherCard = cardId;
+}
+
+// ---- the dictionary
+
+std::vector<InPlay<RunTimeAdverbCard>> PickACardRunTimeDataManager::GetRunTimeAdverbsCardList() const {
+    std::vector<InPlay<RunTimeAdverbCard>> cards;
+    for (auto& [id, record] : designed().AdverbMultipilerCardsCollection.CardCollection)
+        if (!record->AvailableToEndUsers) cards.push_back(std::make_shared<RunTimeAdverbCard>(record, CardLevel{}));
+    return cards;
+}
+
+std::vector<InPlay<RunTimeAdjectiveCard>> PickACardRunTimeDataManager::GetRuntimeAdjectiveList(bool includeDesingerCards) const {
+    std::vector<InPlay<RunTimeAdjectiveCard>> cards;
+    for (auto& [id, record] : designed().AdjectiveCardsCollection.CardCollection)
+        if (record->AvailableToEndUsers || includeDesingerCards) cards.push_back(std::make_shared<RunTimeAdjectiveCard>(record));
+    return cards;
+}
+
+std::vector<InPlay<RunTimeCardNASTarget>> PickACardRunTimeDataManager::GetRuntimeNASTargetList() const {
+    std::vector<InPlay<RunTimeCardNASTarget>> cards;
+    for (auto& [id, record] : designed().TargetsCollection.CardCollection) cards.push_back(PopulateNasTargetData(id, {}, {}));
+    return cards;
+}
+
+// ---- single cards
+
+InPlay<RunTimeCardNASTarget> PickACardRunTimeDataManager::PopulateNasTargetData(
+    const std::string& id, const Text& reactionBundleId, const Text& adjectiveId) const {
+    auto record = lookUp(designed().TargetsCollection.CardCollection, id);
+    if (!record) return nullptr;
+    auto reactions = reactionBundleId.isNone() ? nullptr : designed().CustomReactionsCollection.GetReactionById(reactionBundleId);
+    return std::make_shared<RunTimeCardNASTarget>(record, reactions, adjectiveId, 0);
+}
+
+InPlay<RuntimeMastermindCard> PickACardRunTimeDataManager::CreateRunTimeMastermindCardInstance(const std::string& id) const {
+    return cardOf<RuntimeMastermindCard>(designed().MastermindCardsCollection.CardCollection, id);
+}
+
+InPlay<RunTimeWildCard> PickACardRunTimeDataManager::CreateRunTimeWildCardInstance(const std::string& id) const {
+    return cardOf<RunTimeWildCard>(designed().WildMultilierCollection.CardCollection, id);
+}
+
+InPlay<RuntimeHeroEffectCard> PickACardRunTimeDataManager::CreateRunTimeActionAddonCardInstance(const std::string& id) const {
+    return cardOf<RuntimeHeroEffectCard>(designed().HeroEffectCardCollection.CardCollection, id);
+}
+
+std::vector<InPlay<RuntimeNarativeCard>> PickACardRunTimeDataManager::LoadRuntimeNarativeCards(const MastermindRun& run) const {
+    std::vector<InPlay<RuntimeNarativeCard>> cards;
+    auto record = designed().NarrativeCardsCollection.GetNarativeCardById(run.NarativeCardId);
+    if (!record && run.NarativeCardAmount > 0) logWarning("Faild to load designer data for narative card " + run.NarativeCardId);
+    for (int i = 0; record && i < run.NarativeCardAmount; ++i) cards.push_back(std::make_shared<RuntimeNarativeCard>(record));
+    return cards;
+}
+
+}

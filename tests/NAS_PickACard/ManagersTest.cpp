@@ -1,0 +1,158 @@
+#include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/kernel/GlobalData.h"
+#include "tests/NAS_PickACard/CardsInPlay.h"
+#include "tests/TestGame.h"
+#include <set>
+
+namespace Tarnwick::NASPickACard::Controller {
+namespace {
+
+using namespace Quenor_2_0::PlayerData::Controller;
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+using ::testing::SizeIs;
+
+struct FilesInMemory : IPlayerFiles {
+    std::map<std::string, std::string> texts;
+    bool Read(const std::string& name, const engine::Type& type, void* record) override {
+        auto found = texts.find(name);
+        if (found == texts.end()) return false;
+        auto text = found->second;
+        fromXml(type, record, text);
+        return true;
+    }
+    void Write(const std::string& name, const engine::Type& type, const void* record) override { texts[name] = toXml(type, record); }
+};
+
+// Managers on a few small tables: tovira's deck with two actions, two adverbs and two finishers.
+struct CardManagers : ::testing::Test {
+    TestGame game{Build::Development};
+    std::shared_ptr<FilesInMemory> files = std::make_shared<FilesInMemory>();
+    Ref<Object> managers;
+
+    template<class T> void ship(const T& table) { game.write("XML/NAS_PAC/" + std::string(T::FILE_NAME) + ".xml", toXml(table)); }
+    template<class T> Designed<T> card(const char* id, bool isAvailable = true) {
+        auto c = std::make_shared<T>(id);
+        c->AvailableToEndUsers = isAvailable;
+        return c;
+    }
+
+    void SetUp() override {
+        PickACardPlayerSaveDataManager::Files = files;
+        ActionCardCollection actions;
+        for (auto type : {ActionCardType::Attack, ActionCardType::Talk}) actions.CardCollection[std::string(nameOf(type))] = ActionCardFactory::GetPrototype(type);
+        ship(actions);
+        AdverbMultiplierCollection adverbs;
+        adverbs.CardCollection = {{"boldly", card<AdverbMultiplierCard>("boldly")}, {"hidden", card<AdverbMultiplierCard>("hidden", false)}};
+        ship(adverbs);
+        HeroFinisherCardCollection finishers;
+        finishers.CardCollection = {{"kick", card<HeroFinisherCard>("kick")}, {"spin", card<HeroFinisherCard>("spin")}};
+        ship(finishers);
+        TargetCardCollection targets;
+        targets.CardCollection["t"] = targetCard("t", 5);
+        ship(targets);
+        CardLevelingDataCollection levels;
+        levels.DataCollection[NASCardType::Action] = own<ActionLevelingData>();
+        levels.DataCollection[NASCardType::AdverbMultiplier] = own<AdverbLevelingData>();
+        levels.DataCollection[NASCardType::HeroFinisher] = own<HeroFinisherLevelingData>();
+        for (auto& [type, rows] : levels.DataCollection) rows->Levels = {{0, 2, 0}, {1, 2.5f, 2}};
+        ship(levels);
+        HeroDecksCollection decks;
+        auto deck = std::make_shared<HeroDeck>("deck");
+        deck->ActionCards = {"Attack", "Talk", "Gone"};
+        deck->AdverbCards = {"boldly", "hidden"};
+        deck->FinisherCards = {"kick", "spin"};
+        decks.QuenorHeroDecks["deck"] = deck;
+        ship(decks);
+        start();
+    }
+    void TearDown() override { PickACardPlayerSaveDataManager::Files = nullptr; }
+    void start() {
+        if (managers) managers->destroyNow();
+        managers = game.add("<object name='Managers'><GlobalData/><PickACardDesignerDataManager/><PickACardPlayerSaveDataManager/>"
+                            "<PickACardRunTimeDataManager/></object>");
+    }
+    PickACardPlayerSaveDataManager& save() { return *PickACardPlayerSaveDataManager::Get(); }
+    PickACardRunTimeDataManager& cards() { return *PickACardRunTimeDataManager::Get(); }
+};
+
+TEST_F(CardManagers, AHandIsDealtFromTheTablesAndTheSave) {
+    save().ActiveData.GetHeroDeck("deck")->IncrementActionCardLevel("Talk");
+    auto hero = cards().LoadPlayerHeroDeck("deck");
+    ActiveRunDeck run;
+    ActiveEventDeck deck(run, {cards().PopulateNasTargetData("t", {}, {})});
+    deck.LoadNewHeroDeck(*hero, {"Attack", "Talk"});
+    auto hand = deck.GetNewEventHand();
+    EXPECT_THAT(ids(hand.GetListOfCards(NASCardType::Action)), ElementsAre("Attack", "Talk"));
+    EXPECT_EQ(hand.GetActionCard(ActionCardType::Talk)->GetActionCardPower(), 2.5f);
+    EXPECT_THAT(ids(hand.GetListOfCards(NASCardType::Target)), ElementsAre("t"));
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(CardManagers, ProgressIsThereAfterARestart) {
+    EXPECT_THAT(files->texts, SizeIs(2)) << "a fresh save is written at once";
+    GlobalData::Get()->ActiveSelectedDeckId = "deck";
+    cards().OnSelectHeroFinisher("spin");
+    save().ActiveData.HeroPoints = 7;
+    save().ActiveStoryData.CompletedStoryRun.push_back("VantorStory1");
+    start();
+    EXPECT_EQ(cards().GetSelectedHerDeckHeroFinisherCard("deck"), "kick") << "only what was saved is there";
+    GlobalData::Get()->ActiveSelectedDeckId = "deck";
+    cards().OnSelectHeroFinisher("spin");
+    save().ActiveData.HeroPoints = 7;
+    save().ActiveStoryData.CompletedStoryRun.push_back("VantorStory1");
+    save().Save();
+    start();
+    EXPECT_EQ(save().ActiveData.HeroPoints, 7);
+    EXPECT_THAT(save().ActiveStoryData.CompletedStoryRun, ElementsAre("VantorStory1"));
+    EXPECT_EQ(cards().LoadPlayerHeroDeck("deck")->GetSelectedHeroFinisherCard()->CardId(), "spin");
+}
+
+TEST_F(CardManagers, TheSaveManagesWithoutTheDesignerDataManager) {
+    managers->destroyNow();
+    files->texts.clear();
+    auto alone = game.add("<object name='Managers'><PickACardPlayerSaveDataManager/></object>");
+    EXPECT_TRUE(save().ActiveData.GetHeroDeck("deck"));
+    EXPECT_EQ(save().ActiveData.HeroUnlockedStatus.size(), 1u);
+    alone->destroyNow();
+}
+
+TEST_F(CardManagers, CardsAtUnknownLevelsStayOut) {
+    save().ActiveData.GetHeroDeck("deck")->AdverbLevels["boldly"] = 2;
+    EXPECT_THAT(ids(cards().GetRuntimeAdverbCardsList("deck")), ElementsAre("hidden"));
+    EXPECT_THAT(ids(cards().GetRunTimeAdverbsCardList()), ElementsAre("hidden"));
+    EXPECT_EQ(cards().LoadPlayerHeroDeck("unknown"), nullptr);
+    EXPECT_THAT(game.errors(), ElementsAre("There is no hero deck 'unknown'"));
+}
+
+TEST_F(CardManagers, ABrokenTableIsReportedAndTheOthersLoad) {
+    game.write("XML/NAS_PAC/NASTargetCards.xml", "<TargetCardCollection><CardCollection>");
+    PickACardDesignerDataManager::Get()->LoadDesignerData();
+    EXPECT_TRUE(PickACardDesignerDataManager::Get()->TargetsCollection.CardCollection.empty());
+    EXPECT_EQ(PickACardDesignerDataManager::Get()->HeroDecksCollection.QuenorHeroDecks.size(), 1u);
+    EXPECT_THAT(game.errors(), SizeIs(1));
+}
+
+TEST_F(CardManagers, NarrativeCardsOfARunCountOnTheirOwn) {
+    NarrativeCardsCollection narratives;
+    auto record = std::make_shared<NarrativeCard>("kettle");
+    record->MaxCountDown = 50;
+    narratives.CardCollection["kettle"] = record;
+    ship(narratives);
+    PickACardDesignerDataManager::Get()->LoadDesignerData();
+    MastermindRun run("run");
+    run.NarativeCardId = "kettle";
+    run.NarativeCardAmount = 20;
+    std::set<int> countdowns;
+    for (auto& c : cards().LoadRuntimeNarativeCards(run)) countdowns.insert(c->RoundsLeftToBoom);
+    EXPECT_GT(countdowns.size(), 1u);
+    run.NarativeCardId = "gone";
+    EXPECT_THAT(cards().LoadRuntimeNarativeCards(run), IsEmpty());
+}
+
+}
+}
