@@ -26,24 +26,21 @@ struct SceneFiles : Scenes::Source {
 
 }
 
-bool readResource(std::string_view path, std::string_view extension, std::string& bytes, std::string* fileName) {
+std::string findResource(std::string_view path, std::string_view extension) {
     std::filesystem::path wanted = std::string(path) + std::string(extension);
-    if (!isInside(wanted)) return false;
-    for (auto& folder : host().resourceFolders) {
-        std::ifstream file(folder / wanted, std::ios::binary);
-        if (!file) continue;
-        bytes.assign(std::istreambuf_iterator<char>(file), {});
-        if (fileName) *fileName = (folder / wanted).string();
-        return true;
-    }
-    return false;
+    if (!isInside(wanted)) return {};
+    std::error_code none;
+    for (auto& folder : host().resourceFolders) if (std::filesystem::is_regular_file(folder / wanted, none)) return (folder / wanted).string();
+    return {};
 }
 
-bool hasResource(std::string_view path, std::string_view extension) {
-    std::filesystem::path wanted = std::string(path) + std::string(extension);
-    if (!isInside(wanted)) return false;
-    for (auto& folder : host().resourceFolders) if (std::filesystem::is_regular_file(folder / wanted)) return true;
-    return false;
+bool readResource(std::string_view path, std::string_view extension, std::string& bytes, std::string* fileName) {
+    std::string found = findResource(path, extension);
+    std::ifstream file(found, std::ios::binary);
+    if (found.empty() || !file) return false;
+    bytes.assign(std::istreambuf_iterator<char>(file), {});
+    if (fileName) *fileName = found;
+    return true;
 }
 
 void useResources(World& world) {

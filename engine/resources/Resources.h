@@ -7,10 +7,10 @@ namespace engine {
 
 class World;
 
-// The first folder that has it holds. False when there is none, or when the path leads out of the folders.
+// The file's name, from the first folder that has it. Empty when there is none, or when the path leads out of the folders.
+std::string findResource(std::string_view path, std::string_view extension);
+inline bool hasResource(std::string_view path, std::string_view extension) { return !findResource(path, extension).empty(); }
 bool readResource(std::string_view path, std::string_view extension, std::string& bytes, std::string* fileName = nullptr);
-
-bool hasResource(std::string_view path, std::string_view extension);
 
 // From now on the world's scenes come from scenes/NAME.xml, templates from their path, and colours from Palette.txt.
 void useResources(World&);
