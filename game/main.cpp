@@ -38,7 +38,7 @@ int main(int count, char** words) {
     world.scenes.load(firstScene);
     bool wasShown = guarded("the game", [&] {
         if (!Window::hasDisplay()) return playUnseen(world);
-        Window(world, {}).run();
+        Window(world, {.title = "Tarnwick"}).run();
     });
     return wasShown ? EXIT_SUCCESS : EXIT_FAILURE;
 }

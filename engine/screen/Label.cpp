@@ -58,18 +58,24 @@ void Label::draw(Painter& painter) const {
     auto isShown = [&](int character) { return shownCharacters < 0 || character < shownCharacters; };
 
     auto tinted = [&](const std::optional<Colour>& own) { return own ? own->withAlpha(own->a * colour.a) : colour; };
-    auto drawLetters = [&](float grown, const Colour* all) {
+    auto drawLetters = [&](Vector2 moved, float grown, const Colour* all) {
         for (auto& letter : layout.letters) {
             if (!isShown(letter.character)) continue;
             auto& g = glyph(letter.font, letter.glyph, letter.size >= largeLetters);
-            painter.letter(g, room.min + letter.at, letter.size, grown, all ? *all : tinted(letter.colour));
+            painter.letter(g, room.min + letter.at + moved, letter.size, grown, all ? *all : tinted(letter.colour));
         }
     };
-    if (outline > 0) {
-        auto around = outlineColour.withAlpha(outlineColour.a * colour.a);
-        drawLetters(outline, &around);
-    }
-    drawLetters(0, nullptr);
+    // All letters of one layer before the next, so that none lies on its neighbour.
+    auto drawBehind = [&](Vector2 moved, float grown, Colour c) {
+        c.a *= colour.a;
+        drawLetters(moved, grown, &c);
+    };
+    if (shadow != Vector2{}) drawBehind(shadow, outline, shadowColour);
+    constexpr int rings = 4;
+    float wide = std::min(glow, size * glyphReach - outline);
+    for (int ring = rings; wide > 0 && ring > 0; --ring) drawBehind({}, outline + wide * float(ring) / rings, glowColour.withAlpha(glowColour.a / rings));
+    if (outline > 0) drawBehind({}, outline, outlineColour);
+    drawLetters({}, 0, nullptr);
     auto& plain = painter.plain();
     for (auto& stroke : layout.strokes)
         if (isShown(stroke.character))
@@ -77,6 +83,6 @@ void Label::draw(Painter& painter) const {
 }
 
 DESCRIBE(Label, BASE(Graphic), MEMBER(text), MEMBER(hasMarkup), MEMBER(size), MEMBER(font), MEMBER(alignment), MEMBER(lineSpacing), MEMBER(wraps),
-    MEMBER(smallestSize), MEMBER(shownCharacters), MEMBER(outline), MEMBER(outlineColour))
+    MEMBER(smallestSize), MEMBER(shownCharacters), MEMBER(outline), MEMBER(outlineColour), MEMBER(glow), MEMBER(glowColour), MEMBER(shadow), MEMBER(shadowColour))
 
 }

@@ -27,8 +27,12 @@ public:
     bool wraps = true;                         // at the rectangle's width
     float smallestSize = 0;                    // when set, the text shrinks down to this size to fit into its rectangle
     int shownCharacters = -1;                  // the first so many; all of them when negative. They stand where they will stand
-    float outline = 0;                         // in units
+    float outline = 0;                         // in units; with the glow, up to an eighth of the size
     Colour outlineColour{0.14f, 0.09f, 0.2f, 1};
+    float glow = 0;                            // how far it reaches, in units
+    Colour glowColour;
+    Vector2 shadow;                            // where it falls, in units
+    Colour shadowColour{0.23f, 0.16f, 0.42f, 0.35f};
 
     int characterCount() const;                // without the markup
     std::string plainText() const;             // as it is read

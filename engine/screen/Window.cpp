@@ -50,10 +50,14 @@ struct Window::System {
         if (options.isHidden) flags |= SDL_WINDOW_HIDDEN;
         if (options.isFullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
         window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
+        if (window) SDL_SetWindowMinimumSize(window, 640, 480);
         if (window) context = SDL_GL_CreateContext(window);
         if (!context) fail("the window can't be opened");
         gpu::begin();
     }
+
+    void setFullScreen(bool isFull) { SDL_SetWindowFullscreen(window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }
+    bool isFullScreen() const { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
 
     void takeSize() {
         int width = 0, height = 0;
@@ -112,8 +116,8 @@ bool Window::hasDisplay() {
     return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
 }
 
-void Window::setFullScreen(bool isFull) { SDL_SetWindowFullscreen(mSystem->window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }
-bool Window::isFullScreen() const { return SDL_GetWindowFlags(mSystem->window) & SDL_WINDOW_FULLSCREEN; }
+void Window::setFullScreen(bool isFull) { mSystem->setFullScreen(isFull); }
+bool Window::isFullScreen() const { return mSystem->isFullScreen(); }
 void Window::setTyping(bool isOn) { if (isOn) SDL_StartTextInput(); else SDL_StopTextInput(); }
 
 void Window::System::handleWindow(const SDL_WindowEvent& e) {
@@ -154,7 +158,9 @@ void Window::System::handle(const SDL_Event& e, const std::function<void(const I
     case SDL_FINGERDOWN: return finger(I::Press);
     case SDL_FINGERMOTION: return finger(I::Move);
     case SDL_FINGERUP: return finger(I::Release);
-    case SDL_KEYDOWN: return key(I::KeyPress);
+    case SDL_KEYDOWN:
+        if (e.key.keysym.sym == SDLK_F11 && !e.key.repeat) setFullScreen(!isFullScreen());
+        return key(I::KeyPress);
     case SDL_KEYUP: return key(I::KeyRelease);
     case SDL_TEXTINPUT: return send({.kind = I::Type, .text = e.text.text});
     }

@@ -21,7 +21,7 @@ struct InputEvent {
 class Window {
 public:
     struct Options {
-        std::string title = "Tarnwick";
+        std::string title;
         int width = 1600, height = 900;
         bool isFullScreen = false;
         bool isHidden = false;                 // frames are drawn only when a picture is asked for
@@ -31,7 +31,7 @@ public:
     Window(const Window&) = delete;
     static bool hasDisplay();
 
-    void setFullScreen(bool);
+    void setFullScreen(bool);                  // players do it with F11
     bool isFullScreen() const;
     void setTyping(bool);                      // what is typed comes as text too; a phone shows its keyboard
 
