@@ -1,9 +1,10 @@
 #include "engine/screen/Glyphs.h"
 #include "engine/core/Log.h"
+#include "engine/screen/Distances.h"
 #include "engine/screen/Gpu.h"
+#include <algorithm>
 #include <ft2build.h>
 #include FT_FREETYPE_H
-#include FT_MODULE_H
 #include <pango/pangofc-font.h>
 #include <string>
 #include <unordered_map>
@@ -47,17 +48,19 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
     float size = float(pixels[isLarge]);
     if (!face || FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels[isLarge]))) return glyph;
     if (FT_Load_Glyph(face, number, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return glyph;
-    // From its pixels, not its outline: some fonts have outlines that cross themselves.
-    int reach = int(size * glyphReach);
-    FT_Property_Set(faces().library, "bsdf", "spread", &reach);
-    if (!face->glyph->outline.n_points || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF)) return glyph;
+    if (!face->glyph->outline.n_points || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL)) return glyph;
     auto& bitmap = face->glyph->bitmap;
-    int width = int(bitmap.width), height = int(bitmap.rows);
-    Pixels distances{width, height, {}};
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) distances.bytes.insert(distances.bytes.end(), 4, bitmap.buffer[y * bitmap.pitch + x]);
-    glyph.place = atlas().add(distances);
-    glyph.around = {{face->glyph->bitmap_left / size, (face->glyph->bitmap_top - height) / size}, {width / size, height / size}};
+    int reach = int(size * glyphReach), width = int(bitmap.width) + 2 * reach, height = int(bitmap.rows) + 2 * reach;
+    std::vector<std::uint8_t> covered(std::size_t(width) * height);
+    for (int y = 0; y < int(bitmap.rows); ++y)
+        std::copy_n(bitmap.buffer + y * bitmap.pitch, bitmap.width, &covered[std::size_t(y + reach) * width + reach]);
+
+    Pixels picture{width, height, {}};
+    picture.bytes.reserve(covered.size() * 4);
+    for (float distance : distances(width, height, covered))
+        picture.bytes.insert(picture.bytes.end(), 4, std::uint8_t(std::clamp(127.5f - distance / float(reach) * 127.5f, 0.f, 255.f)));
+    glyph.place = atlas().add(picture);
+    glyph.around = {{float(face->glyph->bitmap_left - reach) / size, float(face->glyph->bitmap_top + reach - height) / size}, {float(width) / size, float(height) / size}};
     glyph.reach = float(reach);
     return glyph;
 }
