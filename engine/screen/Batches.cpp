@@ -39,7 +39,8 @@ Batches::Piece& Batches::piece(const gpu::Texture& texture) {
         auto& last = mPieces.back();
         if (last.texture == &texture && last.within == within && last.kind == mKind && last.material == mMaterial && !mMaterial) return last;
     }
-    return mPieces.emplace_back(Piece{.texture = &texture, .first = mIndices.size(), .within = within, .kind = mKind, .material = mMaterial, .drawing = mDrawing});
+    return mPieces.emplace_back(
+        Piece{.texture = &texture, .first = mIndices.size(), .within = within, .kind = mKind, .material = mMaterial, .drawing = mDrawing});
 }
 
 // False when there is nothing to see. The outline of a shape counts whatever its colour.
@@ -53,8 +54,10 @@ void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 
     Vertex v;
     if (!tint(colour, v)) return;
     auto& m = mMoment.toWorld.m;
-    Vector3 corner(m[0] * place.min.x + m[4] * place.min.y + m[12], m[1] * place.min.x + m[5] * place.min.y + m[13], m[2] * place.min.x + m[6] * place.min.y + m[14]);
-    Vector3 right(m[0] * place.size.x, m[1] * place.size.x, m[2] * place.size.x), up(m[4] * place.size.y, m[5] * place.size.y, m[6] * place.size.y);
+    Vector3 right(m[0], m[1], m[2]), up(m[4], m[5], m[6]);
+    Vector3 corner = Vector3(m[12], m[13], m[14]) + right * place.min.x + up * place.min.y;
+    right = right * place.size.x;
+    up = up * place.size.y;
     auto& piece = this->piece(texture);
     auto first = std::uint32_t(mVertices.size());
     auto add = [&](Vector3 at, Vector2 from, Vector2 corner) {

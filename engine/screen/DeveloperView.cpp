@@ -35,7 +35,8 @@ public:
             mShape.fill(std::span<const ImDrawVert>(list.VtxBuffer.begin(), std::size_t(list.VtxBuffer.size())), mIndices);
             for (auto& command : list.CmdBuffer) {
                 auto& part = command.ClipRect;
-                Vector2 from{std::max(part.x, 0.f), std::max(part.y, 0.f)}, to{std::min(part.z, data.DisplaySize.x), std::min(part.w, data.DisplaySize.y)};
+                Vector2 from{std::max(part.x, 0.f), std::max(part.y, 0.f)};
+                Vector2 to{std::min(part.z, data.DisplaySize.x), std::min(part.w, data.DisplaySize.y)};
                 if (to.x <= from.x || to.y <= from.y) continue;
                 gpu::viewport(int(from.x), int(data.DisplaySize.y - to.y), int(to.x - from.x), int(to.y - from.y));
                 mShader.set("from", from);
@@ -193,7 +194,8 @@ struct DeveloperView::Panels {
         for (auto& c : chosen->components()) {
             auto* type = findType(typeid(*c));
             ImGui::PushID(c.get());
-            if (ImGui::CollapsingHeader(className(typeid(*c)).c_str(), ImGuiTreeNodeFlags_DefaultOpen) && type) showMembers(*type, dynamic_cast<void*>(c.get()));
+            bool isOpen = ImGui::CollapsingHeader(className(typeid(*c)).c_str(), ImGuiTreeNodeFlags_DefaultOpen);
+            if (isOpen && type) showMembers(*type, dynamic_cast<void*>(c.get()));
             ImGui::PopID();
         }
     }
@@ -240,8 +242,10 @@ struct DeveloperView::Panels {
         };
         panel("Objects", {10, 10}, {360, size.y * 0.65f}, [&] {
             int number = 0;
-            for (auto* scene : world.scenes.loaded())
-                if (ImGui::CollapsingHeader((scene->name + "###" + std::to_string(number++)).c_str(), ImGuiTreeNodeFlags_DefaultOpen)) for (auto& root : scene->roots()) showTree(*root);
+            for (auto* scene : world.scenes.loaded()) {
+                auto name = scene->name + "###" + std::to_string(number++);
+                if (ImGui::CollapsingHeader(name.c_str(), ImGuiTreeNodeFlags_DefaultOpen)) for (auto& root : scene->roots()) showTree(*root);
+            }
         });
         panel("Settings", {size.x - 370, 10}, {360, size.y * 0.65f}, [&] { showChosen(); });
         panel("Log", {10, size.y * 0.65f + 20}, {size.x - 390, size.y * 0.35f - 30}, [&] { showLog(); });

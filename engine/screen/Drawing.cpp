@@ -5,7 +5,6 @@
 #include "engine/screen/Atlas.h"
 #include "engine/screen/Gpu.h"
 #include <algorithm>
-#include <bit>
 #include <unordered_map>
 
 namespace engine {
@@ -24,8 +23,8 @@ struct Drawing::Source {
         if (!file.empty() && !guarded("the drawing " + name, [&] { unpacked = BakedDrawing::read(file).unpack(); })) unpacked = {1, 1, {0, 0, 0, 0}};
         auto& p = file.empty() ? pixels : unpacked;
         if (isShared && p.width <= Atlas::largest && p.height <= Atlas::largest) return atlas().add(p);
-        constexpr int levels = 4;              // smooth down to an eighth of its size
-        auto texture = std::make_shared<gpu::Texture>(p.width, p.height, gpu::Format::Colour, std::min(levels, int(std::bit_width(unsigned(std::min(p.width, p.height))))));
+        int levels = std::min(p.width, p.height) >= 8 ? 4 : 1;               // smooth down to an eighth of its size
+        auto texture = std::make_shared<gpu::Texture>(p.width, p.height, gpu::Format::Colour, levels);
         texture->write(p);
         return {texture, {0, 0}, {1, 1}, nullptr};
     }

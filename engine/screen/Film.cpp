@@ -33,7 +33,8 @@ public:
         mCodec.reset(avcodec_alloc_context3(codec));
         auto& stream = *opened->streams[mStream];
         need(avcodec_parameters_to_context(mCodec.get(), stream.codecpar) >= 0, "has unknown pictures");
-        need(mCodec->width > 0 && mCodec->height > 0 && mCodec->width <= largestPicture && mCodec->height <= largestPicture, "has an impossible size");
+        auto isSize = [](int size) { return size > 0 && size <= largestPicture; };
+        need(isSize(mCodec->width) && isSize(mCodec->height), "has an impossible size");
         mCodec->thread_count = 0;
         need(avcodec_open2(mCodec.get(), codec, nullptr) == 0, "has pictures that can't be read");
         mUnit = av_q2d(stream.time_base);

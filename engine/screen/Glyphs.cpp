@@ -60,7 +60,8 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
     for (float distance : distances(width, height, covered))
         picture.bytes.insert(picture.bytes.end(), 4, std::uint8_t(std::clamp(127.5f - distance / float(reach) * 127.5f, 0.f, 255.f)));
     glyph.place = atlas().add(picture);
-    glyph.around = {{float(face->glyph->bitmap_left - reach) / size, float(face->glyph->bitmap_top + reach - height) / size}, {float(width) / size, float(height) / size}};
+    Vector2 corner{float(face->glyph->bitmap_left - reach), float(face->glyph->bitmap_top + reach - height)};
+    glyph.around = {corner * (1 / size), Vector2{float(width), float(height)} * (1 / size)};
     glyph.reach = float(reach);
     return glyph;
 }

@@ -151,7 +151,9 @@ void Shader::set(const char* name, const Colour& c) const { glUniform4f(place(na
 void Shader::set(const char* name, const Matrix& m) const { glUniformMatrix4fv(place(name), 1, GL_FALSE, m.m); }
 void Shader::set(const char* name, std::span<const float> v) const { glUniform1fv(place(name), GLsizei(v.size()), v.data()); }
 void Shader::set(const char* name, std::span<const Colour> v) const { glUniform4fv(place(name), GLsizei(v.size()), v.empty() ? nullptr : &v[0].r); }
-void Shader::set(const char* name, std::span<const Matrix> v) const { glUniformMatrix4fv(place(name), GLsizei(v.size()), GL_FALSE, v.empty() ? nullptr : v[0].m); }
+void Shader::set(const char* name, std::span<const Matrix> v) const {
+    glUniformMatrix4fv(place(name), GLsizei(v.size()), GL_FALSE, v.empty() ? nullptr : v[0].m);
+}
 
 // ---- shapes
 

@@ -101,7 +101,9 @@ public:
     ~Shape();
     Shape(const Shape&) = delete;
 
-    template<class V> void fill(std::span<const V> vertices, std::span<const std::uint32_t> indices) { fill(vertices.data(), vertices.size_bytes(), indices); }
+    template<class V> void fill(std::span<const V> vertices, std::span<const std::uint32_t> indices) {
+        fill(vertices.data(), vertices.size_bytes(), indices);
+    }
     void fill(const void* vertices, std::size_t bytes, std::span<const std::uint32_t> indices);
     void draw(std::size_t first, std::size_t count) const;                // of the indices
     void draw() const { draw(0, mCount); }

@@ -73,7 +73,8 @@ void Label::draw(Painter& painter) const {
     if (shadow != Vector2{}) drawBehind(shadow, outline, shadowColour);
     constexpr int rings = 4;
     float wide = std::min(glow, size * glyphReach - outline);
-    for (int ring = rings; wide > 0 && ring > 0; --ring) drawBehind({}, outline + wide * float(ring) / rings, glowColour.withAlpha(glowColour.a / rings));
+    for (int ring = rings; wide > 0 && ring > 0; --ring)
+        drawBehind({}, outline + wide * float(ring) / rings, glowColour.withAlpha(glowColour.a / rings));
     if (outline > 0) drawBehind({}, outline, outlineColour);
     drawLetters({}, 0, nullptr);
     auto& plain = painter.plain();
@@ -83,6 +84,7 @@ void Label::draw(Painter& painter) const {
 }
 
 DESCRIBE(Label, BASE(Graphic), MEMBER(text), MEMBER(hasMarkup), MEMBER(size), MEMBER(font), MEMBER(alignment), MEMBER(lineSpacing), MEMBER(wraps),
-    MEMBER(smallestSize), MEMBER(shownCharacters), MEMBER(outline), MEMBER(outlineColour), MEMBER(glow), MEMBER(glowColour), MEMBER(shadow), MEMBER(shadowColour))
+    MEMBER(smallestSize), MEMBER(shownCharacters), MEMBER(outline), MEMBER(outlineColour), MEMBER(glow), MEMBER(glowColour), MEMBER(shadow),
+    MEMBER(shadowColour))
 
 }

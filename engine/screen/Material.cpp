@@ -77,7 +77,9 @@ std::shared_ptr<const Drawing> Material::drawingOf(std::string_view name) const 
 }
 
 void Material::keep(std::string_view name, const Colour& parts, int count) { mValues.insert_or_assign(std::string(name), Value{parts, count}); }
-void Material::set(std::string_view name, std::shared_ptr<const Drawing> drawing) { mDrawings.insert_or_assign(std::string(name), std::move(drawing)); }
+void Material::set(std::string_view name, std::shared_ptr<const Drawing> drawing) {
+    mDrawings.insert_or_assign(std::string(name), std::move(drawing));
+}
 
 const gpu::Shader* Material::shader() const {
     auto* shader = effect.empty() ? nullptr : effectShader(effect);

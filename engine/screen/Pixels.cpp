@@ -97,9 +97,9 @@ Pixels readPng(std::span<const std::uint8_t> file) {
     if (format != CAIRO_FORMAT_ARGB32 && format != CAIRO_FORMAT_RGB24) damaged("has more than 8 bits a colour");
     Pixels p{cairo_image_surface_get_width(s), cairo_image_surface_get_height(s), {}};
     p.bytes.resize(std::size_t(p.width) * p.height * 4);
-    for (int y = 0; y < p.height; ++y)
-        swapRedAndBlue(&p.bytes[std::size_t(y) * p.width * 4], cairo_image_surface_get_data(s) + std::ptrdiff_t(y) * cairo_image_surface_get_stride(s),
-            p.width, format == CAIRO_FORMAT_RGB24);
+    auto* row = cairo_image_surface_get_data(s);
+    for (int y = 0; y < p.height; ++y, row += cairo_image_surface_get_stride(s))
+        swapRedAndBlue(&p.bytes[std::size_t(y) * p.width * 4], row, p.width, format == CAIRO_FORMAT_RGB24);
     return p;
 }
 

@@ -162,7 +162,8 @@ void Screen::drawElements(const Object* stage, bool isInSpace) {
             if (alpha <= 0) continue;
             enter(e.shape);
             mBatches->element(e.graphic->transform().toWorld(), alpha);
-            e.graphic->draw(*mBatches);
+            bool isFine = guarded("drawing", [&] { e.graphic->draw(*mBatches); });
+            if (!isFine) e.graphic->setEnabled(false);         // or it would fail in every frame
         }
     }
     enter(-1);

@@ -81,7 +81,8 @@ Vector2 sizeOf(const Lines& lines, const TextSettings& s, float shrink) {
     PangoRectangle whole;
     pango_layout_get_extents(lines.get(), nullptr, &whole);
     float height = 0;
-    for (int i = 0; i < pango_layout_get_line_count(lines.get()); ++i) height += largestLetters(pango_layout_get_line_readonly(lines.get(), i), s, shrink);
+    for (int i = 0; i < pango_layout_get_line_count(lines.get()); ++i)
+        height += largestLetters(pango_layout_get_line_readonly(lines.get(), i), s, shrink);
     return {float(whole.width) / scale, height * lineHeight * s.lineSpacing};
 }
 
@@ -136,9 +137,12 @@ void place(TextLayout& to, const PangoLayoutRun& run, Vector2 start, const Marke
         auto byte = std::min(std::size_t(run.item->offset + run.glyphs->log_clusters[i]), marked.text.size());
         auto style = marked.styleAt(byte);
         bool isSeen = g.glyph != PANGO_GLYPH_EMPTY && !(g.glyph & PANGO_GLYPH_UNKNOWN_FLAG);
-        if (isSeen) to.letters.push_back({font, g.glyph, start + Vector2{float(g.geometry.x_offset), -float(g.geometry.y_offset)} * (1 / scale), size, characters[byte], style.colour});
+        Vector2 moved{float(g.geometry.x_offset) / scale, -float(g.geometry.y_offset) / scale};
+        if (isSeen) to.letters.push_back({font, g.glyph, start + moved, size, characters[byte], style.colour});
         float width = float(g.geometry.width) / scale;
-        auto stroke = [&](float height) { to.strokes.push_back({{start + Vector2{0, height * size}, {width, 0.06f * size}}, characters[byte], style.colour}); };
+        auto stroke = [&](float height) {
+            to.strokes.push_back({{start + Vector2{0, height * size}, {width, 0.06f * size}}, characters[byte], style.colour});
+        };
         if (style.isUnderlined) stroke(-0.16f);
         if (style.isStruck) stroke(0.22f);
         start.x += width;
@@ -172,7 +176,8 @@ TextLayout::TextLayout(TextSettings given) : settings(std::move(given)) {
         }
         PangoRectangle run;
         pango_layout_iter_get_run_extents(at.get(), nullptr, &run);
-        if (auto* letters = pango_layout_iter_get_run_readonly(at.get())) place(*this, *letters, {left + float(run.x) / scale, baseline}, marked, characters);
+        if (auto* letters = pango_layout_iter_get_run_readonly(at.get()))
+            place(*this, *letters, {left + float(run.x) / scale, baseline}, marked, characters);
     } while (pango_layout_iter_next_run(at.get()));
 }
 

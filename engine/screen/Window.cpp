@@ -141,7 +141,11 @@ void Window::System::handle(const SDL_Event& e, const std::function<void(const I
         if (panels && panels->take(event)) return;
         if (input) guarded("input", [&] { input(event); });
     };
-    auto button = [](int number) { return number == SDL_BUTTON_LEFT ? 0 : number == SDL_BUTTON_RIGHT ? 1 : number == SDL_BUTTON_MIDDLE ? 2 : number; };
+    auto press = [&](I::Kind kind) {
+        int number = e.button.button;
+        int button = number == SDL_BUTTON_LEFT ? 0 : number == SDL_BUTTON_RIGHT ? 1 : number == SDL_BUTTON_MIDDLE ? 2 : number;
+        send({.kind = kind, .button = button, .position = mouse(e.button.x, e.button.y)});
+    };
     auto finger = [&](I::Kind kind) {
         int number = pointer(e.tfinger.fingerId, kind == I::Press);
         send({.kind = kind, .pointer = number, .position = units(e.tfinger.x, e.tfinger.y)});
@@ -151,10 +155,11 @@ void Window::System::handle(const SDL_Event& e, const std::function<void(const I
     switch (e.type) {
     case SDL_QUIT: return world.quit();
     case SDL_WINDOWEVENT: return handleWindow(e.window);
-    case SDL_MOUSEBUTTONDOWN: return send({.kind = I::Press, .button = button(e.button.button), .position = mouse(e.button.x, e.button.y)});
-    case SDL_MOUSEBUTTONUP: return send({.kind = I::Release, .button = button(e.button.button), .position = mouse(e.button.x, e.button.y)});
+    case SDL_MOUSEBUTTONDOWN: return press(I::Press);
+    case SDL_MOUSEBUTTONUP: return press(I::Release);
     case SDL_MOUSEMOTION: return send({.kind = I::Move, .position = mouse(e.motion.x, e.motion.y)});
-    case SDL_MOUSEWHEEL: return send({.kind = I::Scroll, .position = mouse(e.wheel.mouseX, e.wheel.mouseY), .scroll = {e.wheel.preciseX, e.wheel.preciseY}});
+    case SDL_MOUSEWHEEL:
+        return send({.kind = I::Scroll, .position = mouse(e.wheel.mouseX, e.wheel.mouseY), .scroll = {e.wheel.preciseX, e.wheel.preciseY}});
     case SDL_FINGERDOWN: return finger(I::Press);
     case SDL_FINGERMOTION: return finger(I::Move);
     case SDL_FINGERUP: return finger(I::Release);

@@ -37,7 +37,8 @@ TEST(Window, TellsWhatThePlayerAndTheSystemDo) {
     world.add("<object><Listener/></object>");
     world.window.onInput = [](const InputEvent& e) {
         const char* kinds[] = {"press", "move", "release", "cancel", "scroll", "key", "key up", "type"};
-        told.push_back(std::string(kinds[e.kind]) + " " + std::to_string(e.pointer) + " " + std::to_string(int(e.position.x)) + " " + std::to_string(int(e.position.y)) + e.text);
+        auto number = [](auto n) { return " " + std::to_string(int(n)); };
+        told.push_back(kinds[e.kind] + number(e.pointer) + number(e.position.x) + number(e.position.y) + e.text);
     };
     push(finger(SDL_FINGERDOWN, 70, 0.5f, 0.25f));
     push(finger(SDL_FINGERDOWN, 0, 0, 1));
@@ -47,7 +48,8 @@ TEST(Window, TellsWhatThePlayerAndTheSystemDo) {
     push(windowEvent(SDL_WINDOWEVENT_RESTORED));
     push({.type = SDL_QUIT});
     world.window.run();
-    EXPECT_THAT(told, testing::ElementsAre("press 1 1080 810", "press 2 0 0", "release 1 1080 1080", "press 1 1080 1080", "paused", "back", "paused", "quitting"));
+    EXPECT_THAT(told, testing::ElementsAre("press 1 1080 810", "press 2 0 0", "release 1 1080 1080", "press 1 1080 1080",
+        "paused", "back", "paused", "quitting"));
 }
 
 }
