@@ -6,6 +6,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Window.h"
+#include "engine/system/Files.h"
 #include <cstdlib>
 #include <iostream>
 #include <span>
@@ -31,6 +32,7 @@ int main(int count, char** words) {
     for (std::string_view word : std::span(words, std::size_t(count)).subspan(1)) {
         if (word == "development") host.build = Build::Development; else firstScene = word;
     }
+    host.dataFolder = privateDataFolder();
     host.resourceFolders = {SOURCE_FOLDER "/resources", BUILD_FOLDER "/resources"};
     if (auto* publishers = std::getenv("TARNWICK_RESOURCES")) host.resourceFolders.insert(host.resourceFolders.begin(), publishers);
     World world(host);

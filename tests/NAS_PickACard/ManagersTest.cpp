@@ -4,6 +4,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
 #include "game/kernel/GlobalData.h"
+#include "game/persistence/Serialization.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
 #include "tests/TestGame.h"
 #include <set>
@@ -16,22 +17,9 @@ using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 using ::testing::SizeIs;
 
-struct FilesInMemory : IPlayerFiles {
-    std::map<std::string, std::string> texts;
-    bool Read(const std::string& name, const engine::Type& type, void* record) override {
-        auto found = texts.find(name);
-        if (found == texts.end()) return false;
-        auto text = found->second;
-        fromXml(type, record, text);
-        return true;
-    }
-    void Write(const std::string& name, const engine::Type& type, const void* record) override { texts[name] = toXml(type, record); }
-};
-
 // Managers on a few small tables: tovira's deck with two actions, two adverbs and two finishers.
 struct CardManagers : ::testing::Test {
     TestGame game{Build::Development};
-    std::shared_ptr<FilesInMemory> files = std::make_shared<FilesInMemory>();
     Ref<Object> managers;
 
     template<class T> void ship(const T& table) { game.write("XML/NAS_PAC/" + std::string(T::FILE_NAME) + ".xml", toXml(table)); }
@@ -42,7 +30,6 @@ struct CardManagers : ::testing::Test {
     }
 
     void SetUp() override {
-        PickACardPlayerSaveDataManager::Files = files;
         ActionCardCollection actions;
         for (auto type : {ActionCardType::Attack, ActionCardType::Talk}) actions.CardCollection[std::string(nameOf(type))] = ActionCardFactory::GetPrototype(type);
         ship(actions);
@@ -70,7 +57,6 @@ struct CardManagers : ::testing::Test {
         ship(decks);
         start();
     }
-    void TearDown() override { PickACardPlayerSaveDataManager::Files = nullptr; }
     void start() {
         if (managers) managers->destroyNow();
         managers = game.add("<object name='Managers'><GlobalData/><PickACardDesignerDataManager/><PickACardPlayerSaveDataManager/>"
@@ -94,7 +80,8 @@ TEST_F(CardManagers, AHandIsDealtFromTheTablesAndTheSave) {
 }
 
 TEST_F(CardManagers, ProgressIsThereAfterARestart) {
-    EXPECT_THAT(files->texts, SizeIs(2)) << "a fresh save is written at once";
+    EXPECT_TRUE(SerializationPersistent::FileExists("PickACardPlayerSaveData.xml")) << "a fresh save is written at once";
+    EXPECT_TRUE(SerializationPersistent::FileExists("PickACardStorySaveData.xml"));
     GlobalData::Get()->ActiveSelectedDeckId = "deck";
     cards().OnSelectHeroFinisher("spin");
     save().ActiveData.HeroPoints = 7;
@@ -114,7 +101,7 @@ TEST_F(CardManagers, ProgressIsThereAfterARestart) {
 
 TEST_F(CardManagers, TheSaveManagesWithoutTheDesignerDataManager) {
     managers->destroyNow();
-    files->texts.clear();
+    std::filesystem::remove(SerializationPersistent::AddFullPath("PickACardPlayerSaveData.xml"));
     auto alone = game.add("<object name='Managers'><PickACardPlayerSaveDataManager/></object>");
     EXPECT_TRUE(save().ActiveData.GetHeroDeck("deck"));
     EXPECT_EQ(save().ActiveData.HeroUnlockedStatus.size(), 1u);

@@ -6,18 +6,16 @@
 #include "game/NAS_PickACard/Model/HeroDecks.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/NAS_PickACard/Model/Unlocks.h"
+#include "game/persistence/Serialization.h"
 
 namespace Tarnwick::NASPickACard::Controller {
 
 using namespace Model;
 
-bool loadTable(const std::string& path, const engine::Type&, void* table);      // false: missing, or broken, which is logged
-
 template<class T> struct DesignerDataFileBase {
     static std::string GetPath() { return std::string("XML/NAS_PAC/") + T::FILE_NAME; }
     static T LoadData() {                  // an empty table when there is none
-        T table;
-        return loadTable(GetPath(), type_of<T>(), &table) ? std::move(table) : T();
+        return SerializationResources::ReadFileFromXML<T>(GetPath()).value_or(T());
     }
 };
 

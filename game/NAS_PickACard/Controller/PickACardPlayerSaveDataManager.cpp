@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "engine/core/Describe.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/persistence/Serialization.h"
 
 namespace Quenor_2_0::PlayerData::Controller {
 
@@ -13,16 +14,12 @@ DESCRIBE(PickACardPlayerSaveDataManager)
 namespace {
 
 template<class T> bool read(T& record) {
-    auto files = PickACardPlayerSaveDataManager::Files;
-    T found;
-    if (!files || !files->Read(T::FilePath, type_of<T>(), &found)) return false;
-    record = std::move(found);
-    return true;
+    auto found = SerializationPersistent::ReadOrSetAside<T>(T::FilePath);
+    if (found) record = std::move(*found);
+    return found.has_value();
 }
 
-template<class T> void write(const T& record) {
-    if (auto files = PickACardPlayerSaveDataManager::Files) files->Write(T::FilePath, type_of<T>(), &record);
-}
+template<class T> void write(const T& record) { SerializationPersistent::WriteFileToXML(record, T::FilePath, "PickACardPlayerSaveDataManager"); }
 
 // The designer data manager's tables, or our own when we are created before it.
 template<class Use> void withTables(Use use) {

@@ -1,7 +1,6 @@
 // Owns the player's progress in the card game: reads it when it is created, and writes it when asked. Who changes something
 // calls Save afterwards.
 #pragma once
-#include "game/NAS_PickACard/Controller/IPlayerFiles.h"
 #include "game/NAS_PickACard/Model/PickACardPlayerSaveData.h"
 #include "game/kernel/VelmoSingleton.h"
 
@@ -14,8 +13,6 @@ public:
 
     void LoadSaveData();                   // a fresh save where there is none
     void Save();                           // both files
-
-    static inline std::shared_ptr<IPlayerFiles> Files;         // none: progress lasts as long as the game runs
 
 private:
     void Created() override;

@@ -1,0 +1,60 @@
+#include "engine/system/Digest.h"
+#include <memory>
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+const unsigned char* raw(std::string_view s) { return reinterpret_cast<const unsigned char*>(s.data()); }
+
+// Three times the same key is plain DES, which the library no longer offers by itself.
+std::string des(std::string_view bytes, std::string_view key, bool encrypts) {
+    if (key.size() != 8) throw std::invalid_argument("a DES key has 8 bytes, not " + std::to_string(key.size()));
+    std::string threefold = std::string(key) + std::string(key) + std::string(key);
+    std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
+    std::string result(bytes.size() + 8, '\0');
+    auto* to = reinterpret_cast<unsigned char*>(result.data());
+    int first = 0, last = 0;
+    if (!EVP_CipherInit_ex(cipher.get(), EVP_des_ede3_cbc(), nullptr, raw(threefold), raw(key), encrypts)
+        || !EVP_CipherUpdate(cipher.get(), to, &first, raw(bytes), int(bytes.size()))
+        || !EVP_CipherFinal_ex(cipher.get(), to + first, &last)) {
+        throw std::runtime_error("the bytes were not encrypted with this key");
+    }
+    result.resize(std::size_t(first + last));
+    return result;
+}
+
+}
+
+std::string md5(std::string_view bytes) {
+    unsigned char digest[EVP_MAX_MD_SIZE];
+    unsigned size = 0;
+    if (!EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr)) throw std::runtime_error("there is no MD5 here");
+    std::string text;
+    for (unsigned i = 0; i < size; ++i) {
+        text += "0123456789ABCDEF"[digest[i] >> 4];
+        text += "0123456789ABCDEF"[digest[i] & 15];
+    }
+    return text;
+}
+
+std::string hmacSha1(std::string_view key, std::string_view bytes) {
+    unsigned char digest[EVP_MAX_MD_SIZE];
+    unsigned size = 0;
+    if (!HMAC(EVP_sha1(), key.data(), int(key.size()), raw(bytes), bytes.size(), digest, &size)) throw std::runtime_error("there is no SHA-1 here");
+    return {reinterpret_cast<char*>(digest), size};
+}
+
+std::string base64(std::string_view bytes) {
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
+    int size = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), raw(bytes), int(bytes.size()));
+    text.resize(std::size_t(size));
+    return text;
+}
+
+std::string encryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, true); }
+std::string decryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, false); }
+
+}

@@ -1,0 +1,105 @@
+#include "engine/system/Files.h"
+#include "engine/core/Log.h"
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <fcntl.h>
+#include <fstream>
+#include <iterator>
+#include <stdexcept>
+#include <unistd.h>
+#include <utility>
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+[[noreturn]] void fail(const fs::path& file, const char* what) {
+    throw std::runtime_error(file.string() + " " + what + ": " + std::strerror(errno));
+}
+
+// A file that is gone again unless it was kept.
+class NewFile {
+public:
+    explicit NewFile(const fs::path& path) : mPath(path), mHandle(open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)) {
+        if (mHandle < 0) fail(mPath, "can't be made");
+    }
+    ~NewFile() {
+        if (mHandle >= 0) close(mHandle);
+        if (!mIsKept) unlink(mPath.c_str());
+    }
+    void write(std::string_view bytes) {
+        while (!bytes.empty()) {
+            auto written = ::write(mHandle, bytes.data(), bytes.size());
+            if (written < 0 && errno == EINTR) continue;
+            if (written < 0) fail(mPath, "can't be written");
+            bytes.remove_prefix(std::size_t(written));
+        }
+        if (fsync(mHandle)) fail(mPath, "can't be flushed");
+    }
+    void become(const fs::path& target) {
+        int handle = std::exchange(mHandle, -1);
+        if (close(handle)) fail(mPath, "can't be closed");
+        if (std::rename(mPath.c_str(), target.c_str())) fail(target, "can't be replaced");
+        mIsKept = true;
+    }
+private:
+    fs::path mPath;
+    int mHandle;
+    bool mIsKept = false;
+};
+
+void flushFolder(const fs::path& folder) {
+    int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (handle < 0) return;
+    fsync(handle);
+    close(handle);
+}
+
+}
+
+void replaceFile(const fs::path& path, std::string_view bytes) {
+    auto folder = path.parent_path();
+    if (!folder.empty()) fs::create_directories(folder);
+    NewFile file(path.string() + ".new");
+    file.write(bytes);
+    file.become(path);
+    flushFolder(folder.empty() ? "." : folder);
+}
+
+std::string readFile(const fs::path& path) {
+    if (fs::is_directory(path)) throw std::runtime_error(path.string() + " is a folder");
+    std::ifstream file(path, std::ios::binary);
+    if (!file) fail(path, "can't be read");
+    std::string bytes{std::istreambuf_iterator<char>(file), {}};
+    if (file.bad()) fail(path, "can't be read");
+    return bytes;
+}
+
+void setAside(const fs::path& path, std::string_view reason) {
+    fs::path target = path.string() + ".damaged";
+    for (int number = 2; fs::exists(target); ++number) target = path.string() + ".damaged" + std::to_string(number);
+    std::error_code failure;
+    fs::rename(path, target, failure);
+    logError(path.string() + " can't be used: " + std::string(reason) + (failure ? ". It stays where it is" : ". It is now " + target.filename().string()));
+}
+
+bool isPlainFileName(std::string_view name) {
+    if (name.empty() || name.size() > 255 || name == "." || name == "..") return false;
+    for (unsigned char c : name) if (c == '/' || c == '\\' || c < ' ' || c == 0x7f) return false;
+    return true;
+}
+
+fs::path privateDataFolder() {
+    auto setting = [](const char* name) { auto* value = std::getenv(name); return value ? std::string(value) : std::string(); };
+    fs::path folder;
+    if (auto own = setting("TARNWICK_DATA"); !own.empty()) folder = own;
+    else if (auto data = setting("XDG_DATA_HOME"); !data.empty()) folder = fs::path(data) / "tarnwick";
+    else if (auto home = setting("HOME"); !home.empty()) folder = fs::path(home) / ".local/share/tarnwick";
+    else throw std::runtime_error("there is no place for saved games: set HOME or TARNWICK_DATA");
+    fs::create_directories(folder);
+    return fs::absolute(folder);
+}
+
+}

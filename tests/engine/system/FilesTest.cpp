@@ -1,0 +1,64 @@
+#include "engine/core/Log.h"
+#include "engine/system/Digest.h"
+#include "engine/system/Files.h"
+#include <fstream>
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+struct Files : ::testing::Test {
+    fs::path folder = [] {
+        std::string name = fs::temp_directory_path() / "tarnwick-files-XXXXXX";
+        return mkdtemp(name.data()) ? fs::path(name) : fs::path();
+    }();
+    void TearDown() override { fs::remove_all(folder); }
+};
+
+TEST_F(Files, AFailedWriteLeavesTheOldFile) {
+    auto file = folder / "deep/save.xml";
+    replaceFile(file, "first");
+    replaceFile(file, "second");
+    EXPECT_EQ(readFile(file), "second");
+
+    fs::create_directory(file.string() + ".new");            // nothing can be written beside it
+    EXPECT_THROW(replaceFile(file, "third"), std::runtime_error);
+    EXPECT_EQ(readFile(file), "second");
+    EXPECT_THROW(readFile(folder / "missing"), std::runtime_error);
+    EXPECT_THROW(readFile(folder), std::runtime_error);
+}
+
+TEST_F(Files, DamagedFilesAreKeptUnderAnotherName) {
+    setLogQuiet(true);
+    auto file = folder / "save.xml";
+    for (auto text : {"one", "two"}) {
+        replaceFile(file, text);
+        setAside(file, "it is damaged");
+        EXPECT_FALSE(fs::exists(file));
+    }
+    EXPECT_EQ(readFile(folder / "save.xml.damaged"), "one");
+    EXPECT_EQ(readFile(folder / "save.xml.damaged2"), "two");
+}
+
+TEST(FileNames, OnlyPlainOnesAreTaken) {
+    for (auto name : {"Night of the Kites_1", "a.xml", "Été: 100%?", "..x"}) EXPECT_TRUE(isPlainFileName(name)) << name;
+    for (auto name : {"", ".", "..", "a/b", "../x", "a\\b", "a\nb"}) EXPECT_FALSE(isPlainFileName(name)) << name;
+    EXPECT_FALSE(isPlainFileName(std::string_view("a\0b", 3)));
+}
+
+TEST(Digest, KnownValues) {
+    EXPECT_EQ(md5("abc"), "900150983CD24FB0D6963F7D28E17F72");
+    EXPECT_EQ(base64("any carnal"), "YW55IGNhcm5hbA==");
+    EXPECT_EQ(base64(hmacSha1("key", "The quick brown fox jumps over the lazy dog")), "3nybhbi3iqa8ino29wqQcBydtNk=");
+    EXPECT_EQ(encryptDes("12345678", "abcdefgh").size(), 16u);
+    EXPECT_EQ(decryptDes(encryptDes("Once upon a time", "abcdefgh"), "abcdefgh"), "Once upon a time");
+    for (auto bytes : {"", "short", "<?xml version=\"1.0\"?><a/>"}) EXPECT_THROW(decryptDes(bytes, "abcdefgh"), std::runtime_error) << bytes;
+    EXPECT_THROW(encryptDes("x", "short"), std::invalid_argument);
+}
+
+}
+}
