@@ -4,6 +4,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/DrawOrder.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Layout.h"
 #include <algorithm>
 #include <cmath>
 
@@ -44,7 +45,10 @@ std::optional<Vector2> onPlane(const Transform& plane, const Camera* camera, Vec
 Screen& screen() { return World::current().part<Screen>(); }
 
 Screen::Screen(World& world) : mWorld(world), mOrder(std::make_unique<DrawOrder>()), mBatches(std::make_unique<Batches>()) {
-    world.at(Phase::Layout, [this](float) { placeCanvases(); });
+    world.at(Phase::Layout, [this](float) {
+        placeCanvases();
+        arrangeAll(mWorld);
+    });
 }
 Screen::~Screen() = default;
 

@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/screen/DeveloperView.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include <SDL.h>
 #include <algorithm>
@@ -104,7 +105,9 @@ Window::Window(World& world, const Options& options) : mSystem(std::make_shared<
     s.open(options);
     SDL_GL_SetSwapInterval(1);
     s.takeSize();
+    onInput = [&input = world.part<Input>()](const InputEvent& e) { input.take(e); };
     if (s.isHidden) return;
+    world.part<Input>().OnTyping.add(&world.part<Input>(), [this](bool isTyping) { setTyping(isTyping); });
     if (world.host.isDevelopment()) s.panels = std::make_unique<DeveloperView>(world);
     world.at(Phase::Drawing, [alive = std::weak_ptr(mSystem)](float) { if (auto system = alive.lock()) system->draw(); });
 }

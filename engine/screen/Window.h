@@ -35,7 +35,7 @@ public:
     bool isFullScreen() const;
     void setTyping(bool);                      // what is typed comes as text too; a phone shows its keyboard
 
-    std::function<void(const InputEvent&)> onInput;            // each event, before the frame in which it counts
+    std::function<void(const InputEvent&)> onInput;            // each event, before the frame in which it counts; goes to Input
 
     void run();                                // frame after frame, until the world quits
 

@@ -1,0 +1,55 @@
+// Something to press. It sinks a little under the finger.
+#pragma once
+#include "engine/core/Vector.h"
+#include "engine/screen/Input.h"
+
+namespace engine {
+
+// The base of all controls: can be switched off by itself or by the CanvasGroups around it, and shows it.
+class Control : public Component, public PressHandler {
+public:
+    bool isInteractable = true;
+    bool isUsable() const;                     // active, interactable, and no group around it says otherwise
+
+    void Pressed(const Pointer&) override;
+    void Released(const Pointer&) override;
+
+    DESCRIBED(Control);
+
+private:
+    void sink(float size);
+    void LateStep(float) override;
+    float mSize = 1;                           // smaller while it is pressed
+    bool mIsPale = false;
+    Colour mOwnColour, mPaleColour;            // of its element
+};
+
+class Button : public Control, public ClickHandler {
+public:
+    Event<> OnClick;
+    void Clicked(const Pointer&) override { Click(); }
+    void Click();                              // as if it were pressed; nothing while it isn't usable
+
+    DESCRIBED(Button);
+};
+
+// On or off. Setting it notifies when it changes something; setQuietly never does.
+class Toggle : public Control, public ClickHandler {
+public:
+    bool isOn() const { return mIsOn; }
+    void setOn(bool);
+    void setQuietly(bool);
+    Ref<Object> mark;                          // is seen while it is on
+    Ref<Object> group;                         // of the toggles below it only one is on at a time
+    Event<bool> OnChange;
+
+    void Clicked(const Pointer&) override;
+
+private:
+    void Enabled() override { show(); }
+    void show();
+    bool mIsOn = false;
+    DESCRIBED(Toggle);
+};
+
+}

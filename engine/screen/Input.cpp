@@ -1,0 +1,190 @@
+#include "engine/screen/Input.h"
+#include "engine/core/World.h"
+#include "engine/screen/Camera.h"
+#include "engine/screen/Graphic.h"
+#include "engine/screen/Screen.h"
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+// The nearest that works, on the object or above it.
+template<class T> Ref<T> handlerOf(Object* object) {
+    for (auto* o = object; o; o = o->parent().get())
+        for (auto& c : o->components()) if (c->isActive()) if (auto* found = dynamic_cast<T*>(c.get())) return found;
+    return nullptr;
+}
+
+bool isWorking(Target* handler) {
+    auto* component = dynamic_cast<Component*>(handler);
+    return !component || component->isActive();
+}
+
+template<class T, class F> void tell(const Ref<T>& handler, F call) {
+    if (!handler || !isWorking(dynamic_cast<Target*>(handler.get()))) return;
+    guarded("touch on " + className(typeid(*handler)), [&] { call(*handler); });
+}
+
+}
+
+Input& input() { return World::current().part<Input>(); }
+
+Input::Input(World& world) {
+    world.at(Phase::Input, [this](float) { begin(); });
+}
+
+void Input::begin() {
+    std::erase_if(mPointers, [](auto& p) { return !p.isDown; });
+    for (auto& p : mPointers) {
+        p.wentDown = false;
+        p.moved = {};
+    }
+    mPrimary.wentDown = mPrimary.wentUp = mAnythingWentDown = false;
+    mPrimary.moved = {};
+    mKeysDown.clear();
+    mKeysUp.clear();
+    for (auto events = std::exchange(mWaiting, {}); auto& event : events) handle(event);
+}
+
+void Input::handle(const InputEvent& event) {
+    switch (event.kind) {
+    case InputEvent::Press: return press(event);
+    case InputEvent::Move: return move(event);
+    case InputEvent::Release: return release(event, false);
+    case InputEvent::Cancel: return release(event, true);
+    case InputEvent::Scroll: {
+        auto under = screen().at(event.position);
+        if (!under.empty()) tell(handlerOf<ScrollHandler>(&under.front()->object()), [&](auto& h) { h.Scrolled(event.scroll); });
+        return;
+    }
+    case InputEvent::KeyPress:
+    case InputEvent::KeyRelease:
+    case InputEvent::Type: return key(event);
+    }
+}
+
+Pointer* Input::find(int number) {
+    auto at = std::find_if(mPointers.begin(), mPointers.end(), [&](auto& p) { return p.number == number && p.isDown; });
+    return at == mPointers.end() ? nullptr : &*at;
+}
+
+Input::Press* Input::pressOf(int number) {
+    auto at = std::find_if(mPresses.begin(), mPresses.end(), [&](auto& p) { return p.pointer == number; });
+    return at == mPresses.end() ? nullptr : &*at;
+}
+
+void Input::press(const InputEvent& event) {
+    bool isFirst = std::none_of(mPointers.begin(), mPointers.end(), [](auto& p) { return p.isDown; });
+    if (find(event.pointer) || event.button != 0 || (!isFirst && !allowsSeveralTouches)) return;
+    mAnythingWentDown = true;
+
+    Pointer pointer{.number = event.pointer, .position = event.position, .start = event.position, .isDown = true, .wentDown = true};
+    auto under = screen().at(event.position);
+    if (!under.empty()) {
+        pointer.object = &under.front()->object();
+        pointer.camera = screen().cameraOf(*pointer.object);
+    }
+    mPointers.push_back(pointer);
+    if (isFirst) mPrimary = pointer;
+
+    auto* object = pointer.object.get();
+    Press press{event.pointer, handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object), handlerOf<DragHandler>(object)};
+    mPresses.push_back(press);
+    if (mFocus && !(press.click && press.click.as<TypingHandler>() == mFocus)) focus(nullptr);
+    tell(press.press, [&](auto& h) { h.Pressed(pointer); });
+}
+
+void Input::move(const InputEvent& event) {
+    auto* known = find(event.pointer);
+    if (!known) {
+        if (!mPrimary.isDown) mPrimary.position = event.position;         // a mouse that hovers
+        return;
+    }
+    Pointer pointer = *known;
+    pointer.moved = event.position - known->position;
+    pointer.position = event.position;
+    known->moved += pointer.moved;
+    known->position = event.position;
+    if (mPrimary.number == event.pointer) {
+        mPrimary.moved += pointer.moved;
+        mPrimary.position = event.position;
+    }
+
+    auto* press = pressOf(event.pointer);
+    if (!press || !press->drag) return;
+    auto drag = press->drag;
+    if (!press->isDragging) {
+        if ((pointer.position - pointer.start).length() < dragThreshold) return;
+        press->isDragging = true;
+        // Something else than what was pressed is dragged, as a list below a button: that press is over.
+        bool isSame = press->press && dynamic_cast<void*>(press->press.get()) == dynamic_cast<void*>(drag.get());
+        bool clicksSame = press->click && dynamic_cast<void*>(press->click.get()) == dynamic_cast<void*>(drag.get());
+        if (!clicksSame) press->click = nullptr;
+        if (!isSame) tell(std::exchange(press->press, nullptr), [&](auto& h) { h.Released(pointer); });
+        tell(drag, [&](auto& h) { h.DragStarted(pointer); });
+    }
+    tell(drag, [&](auto& h) { h.Dragged(pointer); });
+}
+
+void Input::release(const InputEvent& event, bool isCancelled) {
+    auto* known = find(event.pointer);
+    if (!known || event.button != 0) return;
+    known->position = event.position;
+    known->isDown = false;
+    known->wentUp = true;
+    Pointer pointer = *known;
+    if (mPrimary.number == event.pointer) {
+        mPrimary.position = event.position;
+        mPrimary.isDown = false;
+        mPrimary.wentUp = true;
+    }
+    auto* found = pressOf(event.pointer);
+    if (!found) return;
+    Press press = *found;
+    std::erase_if(mPresses, [&](auto& p) { return p.pointer == event.pointer; });
+
+    tell(press.press, [&](auto& h) { h.Released(pointer); });
+    if (press.click && !isCancelled) {
+        auto under = screen().at(event.position);
+        if (!under.empty() && handlerOf<ClickHandler>(&under.front()->object()) == press.click) tell(press.click, [&](auto& h) { h.Clicked(pointer); });
+    }
+    if (press.isDragging) tell(press.drag, [&](auto& h) { h.DragEnded(pointer); });
+}
+
+void Input::key(const InputEvent& event) {
+    if (event.kind == InputEvent::KeyPress) {
+        if (mKeys.insert(event.text).second) {
+            mKeysDown.insert(event.text);
+            mAnythingWentDown = true;
+        }
+        tell(mFocus, [&](auto& h) { h.KeyPressed(event.text); });          // also when it repeats
+    } else if (event.kind == InputEvent::KeyRelease) {
+        mKeys.erase(event.text);
+        mKeysUp.insert(event.text);
+    } else {
+        tell(mFocus, [&](auto& h) { h.Typed(event.text); });
+    }
+}
+
+bool Input::isAnythingDown() const {
+    return !mKeys.empty() || std::any_of(mPointers.begin(), mPointers.end(), [](auto& p) { return p.isDown; });
+}
+
+bool Input::isOverElement() const { return !screen().at(mPrimary.position).empty(); }
+
+void Input::focus(Ref<TypingHandler> handler) {
+    if (mFocus == handler) return;
+    auto old = std::exchange(mFocus, handler);
+    if (old) guarded("focus", [&] { old->FocusLost(); });
+    if (bool(old) != bool(mFocus)) OnTyping(bool(mFocus));
+}
+
+bool isInteractable(const Object& object) {
+    for (auto* o = &object; o; o = o->parent().get()) {
+        auto group = o->get<CanvasGroup>();
+        if (group && group->isEnabled() && !group->isInteractable) return false;
+    }
+    return true;
+}
+
+}

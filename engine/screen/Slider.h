@@ -1,0 +1,32 @@
+// A value that is set by dragging, from left to right or from bottom to top.
+#pragma once
+#include "engine/screen/Button.h"
+
+namespace engine {
+
+class Slider : public Control, public DragHandler {
+public:
+    float lowest = 0, highest = 1;
+    bool isWhole = false;                      // only whole numbers
+    bool isUpright = false;
+    Ref<Object> fill, handle;                  // hang in this object's rectangle, or in one as large
+
+    float value() const { return mValue; }     // always between lowest and highest
+    void setValue(float);                      // notifies when it changes something
+    void setQuietly(float);
+    float part() const;                        // 0 to 1
+    Event<float> OnChange;
+
+    void Pressed(const Pointer&) override;
+    void DragStarted(const Pointer&) override {}
+    void Dragged(const Pointer& pointer) override { follow(pointer); }
+    void DragEnded(const Pointer&) override {}
+
+private:
+    void Enabled() override { setQuietly(mValue); }
+    void follow(const Pointer&);
+    float mValue = 0;
+    DESCRIBED(Slider);
+};
+
+}

@@ -1,0 +1,262 @@
+// Controls as a finger finds them: through the screen, the same way as in play.
+#include "engine/core/Describe.h"
+#include "engine/screen/Canvas.h"
+#include "engine/screen/Dropdown.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Layout.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/ScrollList.h"
+#include "engine/screen/Slider.h"
+#include "engine/screen/TextField.h"
+#include "engine/screen/Tween.h"
+#include "tests/TestGame.h"
+
+namespace engine {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+struct Controls : ::testing::Test {
+    TestGame game;
+    Ref<Object> page(const std::string& content) {
+        screen();
+        auto page = game.add("<object at='fill'><Canvas/>" + content + "</object>");
+        game.step(0);
+        return page;
+    }
+    void send(InputEvent::Kind kind, Vector2 at, int pointer = 0) { input().take({.kind = kind, .pointer = pointer, .position = at}); }
+    void tap(Vector2 at) {
+        send(InputEvent::Press, at);
+        game.step(0.02f);
+        send(InputEvent::Release, at);
+        game.step(0.02f);
+    }
+    void drag(Vector2 from, Vector2 to, int steps = 10) {
+        send(InputEvent::Press, from);
+        for (int i = 1; i <= steps; ++i) {
+            send(InputEvent::Move, from + (to - from) * (float(i) / float(steps)));
+            game.step(0.02f);
+        }
+        send(InputEvent::Release, to);
+        game.step(0.02f);
+    }
+    void key(const std::string& name) {
+        input().take({.kind = InputEvent::KeyPress, .text = name});
+        input().take({.kind = InputEvent::KeyRelease, .text = name});
+        game.step(0.02f);
+    }
+    void type(const std::string& text) {
+        input().take({.kind = InputEvent::Type, .text = text});
+        game.step(0.02f);
+    }
+};
+constexpr Vector2 centre{960, 540};
+
+TEST_F(Controls, APressGoesToTheFrontmostAndItsButton) {
+    auto p = page("<object name='Back' size='400 400'><Image/><Button/></object>"
+                  "<object name='Front' size='200 200'><Image/><Button/><object name='Caption' size='90 90'><Image/></object></object>");
+    auto front = p->find("Front")->get<Button>();
+    Counter back(p->find("Back")->get<Button>()->OnClick), clicks(front->OnClick);
+    tap(centre);
+    EXPECT_EQ(clicks, 1);
+    tap({960 + 150, 540});
+    EXPECT_EQ(back, 1);
+    send(InputEvent::Move, {5, 5});
+    game.step(0);
+    EXPECT_FALSE(input().isOverElement());
+
+    front->isInteractable = false;
+    tap(centre);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(back, 1) << "it doesn't go through";
+    front->isInteractable = true;
+    p->add<CanvasGroup>()->isInteractable = false;
+    tap(centre);
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Controls, AClickMayEndItsButtonAndALateReleaseDoesNothing) {
+    auto p = page("<object name='B' size='200 200'><Image/><Button/></object>");
+    auto b = p->find("B");
+    b->get<Button>()->OnClick.add(b->get<Button>().get(), [b] { b->destroyNow(); });
+    tap(centre);
+    EXPECT_FALSE(b);
+    auto c = page("<object name='C' size='200 200'><Image/><Button/></object>")->find("C");
+    Counter clicks(c->get<Button>()->OnClick);
+    send(InputEvent::Press, centre);
+    game.step(0.1f);
+    c->setActive(false);
+    send(InputEvent::Release, centre);
+    game.step(0.1f);
+    EXPECT_EQ(clicks, 0);
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(Controls, APressedButtonSinksAndComesBack) {
+    auto b = page("<object name='B' size='200 200'><Image/><Button/></object>")->find("B");
+    send(InputEvent::Press, centre);
+    game.run(0.3);
+    EXPECT_NEAR(b->transform.scale().x, 0.94, 0.001);
+    b->transform.setScale({0.47f, 0.47f, 1});              // the game halves it meanwhile
+    send(InputEvent::Release, centre);
+    game.run(0.3);
+    EXPECT_NEAR(b->transform.scale().x, 0.5, 0.001);
+}
+
+TEST_F(Controls, TogglesNotifyOnceAndGroupsKeepOneOn) {
+    auto p = page("<object name='G'><object name='A' size='100 100' position='-200 0'><Image/><Toggle isOn='true' group='G' mark='M'/><object name='M'/></object>"
+                  "<object name='B' size='100 100'><Image/><Toggle group='G'/></object></object>");
+    auto a = p->find("G/A")->get<Toggle>(), b = p->find("G/B")->get<Toggle>();
+    Counter changes(a->OnChange);
+    a->setOn(true);
+    EXPECT_EQ(changes, 0);
+    tap(centre);
+    EXPECT_TRUE(b->isOn());
+    EXPECT_FALSE(a->isOn());
+    EXPECT_FALSE(a->mark->isSwitchedOn());
+    EXPECT_EQ(changes, 1);
+    tap(centre);
+    EXPECT_TRUE(b->isOn());
+    a->setQuietly(true);
+    EXPECT_EQ(changes, 1);
+}
+
+TEST_F(Controls, ASliderFollowsTheFinger) {
+    auto s = page("<object name='S' size='400 80'><Image/><Slider lowest='0' highest='10' isWhole='true' handle='H'/><object name='H'/></object>")->find("S")->get<Slider>();
+    std::vector<float> values;
+    s->OnChange.add(s.get(), [&](float v) { values.push_back(v); });
+    drag(centre, {960 + 400, 540}, 4);
+    EXPECT_THAT(values, ElementsAre(5, 8, 10));
+    EXPECT_EQ(s->handle->transform.anchorMin().x, 1);
+    s->setQuietly(-3);
+    EXPECT_EQ(s->value(), 0);
+    EXPECT_EQ(values.size(), 3u);
+}
+
+TEST_F(Controls, TextIsTypedByCharacters) {
+    auto f = page("<object name='F' size='400 80'><Image/><TextField label='L' longest='6' hint='H'/><object name='L' at='fill'><Label/></object><object name='H'/></object>")
+                 ->find("F")->get<TextField>();
+    std::vector<std::string> submitted;
+    f->OnSubmit.add(f.get(), [&](std::string text) { submitted.push_back(text); });
+    type("lost");
+    tap(centre);
+    EXPECT_FALSE(f->hint->isSwitchedOn());
+    for (auto text : {"É", "t", "é", "s"}) type(text);
+    key("Backspace");
+    key("Left");
+    key("Backspace");
+    EXPECT_EQ(f->text(), "Éé");
+    type("too long for it");
+    EXPECT_EQ(f->text(), "Éé");
+    key("Return");
+    EXPECT_THAT(submitted, ElementsAre("Éé"));
+    type("lost");
+    EXPECT_EQ(f->text(), "Éé");
+    EXPECT_EQ(f->label->text, "Éé");
+}
+
+TEST_F(Controls, AChoiceFromTheListNotifiesAndOneFromCodeDoesNot) {
+    auto d = page("<object name='D' size='400 80'><Image/><Dropdown caption='C' list='List' item='Item'/><object name='C'><Label/></object>"
+                  "<object name='List' at='bottom' pivot='0.5 1' size='400 300' active='false'><VerticalLayout/><object name='Item' size='400 100'><Image/><Button/><Label enabled='false'/></object></object></object>")
+                 ->find("D")->get<Dropdown>();
+    d->setOptions({std::make_shared<Dropdown::Option>("one"), std::make_shared<Dropdown::Option>("two")});
+    Counter changes(d->OnChange);
+    d->choose(1);
+    EXPECT_EQ(d->caption->text, "two");
+    EXPECT_EQ(changes, 0);
+    tap(centre);
+    EXPECT_TRUE(d->isOpen());
+    game.frames(2);
+    tap({960, 540 - 40 - 50});                               // the first row below
+    EXPECT_EQ(d->choice(), 0);
+    EXPECT_EQ(changes, 1);
+    EXPECT_FALSE(d->isOpen());
+    tap(centre);
+    tap({10, 10});
+    EXPECT_FALSE(d->isOpen());
+}
+
+TEST_F(Controls, AListScrollsWithinItsEndsAndLetsItsButtonsGo) {
+    auto l = page("<object name='L' size='400 400'><Image/><ScrollList content='C'/><object name='C' at='top' size='400 1000'>"
+                  "<object name='B' size='400 1000'><Image/><Button/></object></object></object>")->find("L")->get<ScrollList>();
+    Counter clicks(l->content->find("B")->get<Button>()->OnClick);
+    EXPECT_EQ(l->position().y, 1);
+    drag(centre, {960, 540 + 120});
+    EXPECT_EQ(clicks, 0);
+    EXPECT_NEAR(l->position().y, 0.8, 0.02);
+    game.run(3);
+    EXPECT_LT(l->position().y, 0.75) << "it rolls on";
+    l->setPosition({0, 0.5f});
+    EXPECT_NEAR(l->position().y, 0.5, 0.001);
+    drag(centre, {960, 540 + 1000});
+    game.run(3);
+    EXPECT_NEAR(l->position().y, 0, 0.001) << "and comes back from beyond its end";
+    tap(centre);
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Controls, DragsAcrossGoToTheListAround) {
+    auto p = page("<object name='Pages' size='400 400'><Image/><ScrollList content='Row' isHorizontal='true' isVertical='false'/><object name='Row' at='left' size='1200 400'>"
+                  "<object name='List' size='1200 400'><Image/><ScrollList content='C'/><object name='C' at='top' size='400 1000'/></object></object></object>");
+    auto pages = p->find("Pages")->get<ScrollList>();
+    drag(centre, {960 - 200, 540});
+    EXPECT_GT(pages->position().x, 0.2);
+    EXPECT_EQ(p->find("Pages/Row/List")->get<ScrollList>()->position().y, 1);
+}
+
+TEST_F(Controls, ListsPlaceTheirChildren) {
+    auto p = page("<object name='Row' size='1000 100'><HorizontalLayout padding='10 0' spacing='20' alignment='Left'/>"
+                  "<object name='A' size='100 50'/><object name='Off' active='false' size='100 50'/><object name='B' size='100 50'><LayoutElement share='1' leastHeight='80'/></object></object>"
+                  "<object name='Grid'><GridLayout columns='2' cell='100 50' spacing='10' fitsItself='true'/><object name='1'/><object name='2'/><object name='3'/></object>"
+                  "<object name='Column' size='300 300'><VerticalLayout fillsAcross='true' alignment='Bottom'/><object name='X' size='10 100'/></object>");
+    auto left = [](Ref<Object> o) { return o->transform.worldCorners()[0] - o->parent()->transform.worldCorners()[0]; };
+    EXPECT_EQ(left(p->find("Row/A")), Vector3(10, 25));
+    EXPECT_EQ(left(p->find("Row/B")), Vector3(130, 10));
+    EXPECT_EQ(p->find("Row/B")->transform.size(), (Vector2{860, 80}));
+    EXPECT_EQ(p->find("Grid")->transform.size(), (Vector2{210, 110}));
+    EXPECT_EQ(left(p->find("Grid/3")), Vector3(0, 0));
+    EXPECT_EQ(left(p->find("Column/X")), Vector3(0, 0));
+    EXPECT_EQ(p->find("Column/X")->transform.size().x, 300);
+}
+
+TEST_F(Controls, SeveralFingersCount) {
+    auto p = page("<object name='A' size='100 100' position='-300 0'><Image/><Button/></object><object name='B' size='100 100'><Image/><Button/></object>");
+    Counter a(p->find("A")->get<Button>()->OnClick), b(p->find("B")->get<Button>()->OnClick);
+    send(InputEvent::Press, {660, 540}, 1);
+    send(InputEvent::Press, centre, 2);
+    game.step(0.1f);
+    EXPECT_EQ(input().touches().size(), 2u);
+    EXPECT_TRUE(input().anythingWentDown());
+    send(InputEvent::Release, {660, 540}, 1);
+    send(InputEvent::Release, centre, 2);
+    game.step(0.1f);
+    EXPECT_EQ(a + b, 2);
+    EXPECT_FALSE(input().isAnythingDown());
+}
+
+TEST_F(Controls, TweensEndWithTheirValueAndStandStillWhenSwitchedOff) {
+    auto o = page("<object name='O'/>")->find("O");
+    std::vector<float> values;
+    int ends = 0;
+    tween(o, 0.f, 10.f, {.seconds = 1, .delay = 0.5f}, [&](float v) { values.push_back(v); }, [&] { ++ends; });
+    game.step(0.25f);
+    EXPECT_THAT(values, IsEmpty());
+    game.step(0.75f);
+    EXPECT_THAT(values, ElementsAre(5));
+    o->setActive(false);
+    game.step(5);
+    o->setActive(true);
+    game.step(0.25f);
+    game.step(9);
+    game.step(9);
+    EXPECT_THAT(values, ElementsAre(5, 7.5f, 10));
+    EXPECT_EQ(ends, 1);
+    tween(o, 0.f, 1.f, {}, [&](float) { ++ends; });
+    stopTweens(o);
+    game.step(1);
+    EXPECT_EQ(ends, 1);
+}
+
+}
+}
