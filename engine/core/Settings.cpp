@@ -47,12 +47,6 @@ const Row* findRow(const Type& t, void*& object, Row::Role role, std::string_vie
     return nullptr;
 }
 
-void* wholeOf(const Type& type, Component& c) {
-    void* whole = dynamic_cast<void*>(&c);
-    (void)type;
-    return whole;
-}
-
 const Type& typeOf(const Component& c) {
     if (auto* t = findType(typeid(c))) return *t;
     fail(className(typeid(c)) + " is not described, so it can't be set or copied");
@@ -60,11 +54,14 @@ const Type& typeOf(const Component& c) {
 
 }
 
+const Row* findMember(const Type& t, void*& object, std::string_view name) { return findRow(t, object, Row::Member, name); }
+
 // ---- from files
 
 void SettingsReader::read(Component& c, pugi::xml_node element) const {
+    at = element.offset_debug();
     auto& type = typeOf(c);
-    void* whole = wholeOf(type, c);
+    void* whole = dynamic_cast<void*>(&c);
     for (auto a : element.attributes()) {
         if (std::string_view(a.name()) == "enabled") {
             c.setEnabled(a.as_bool());
@@ -109,6 +106,7 @@ void SettingsReader::value(const Type& t, void* v, std::string_view text) const 
 
 // An element's attributes and child elements are a record's members, a list's child elements its items.
 void SettingsReader::value(const Type& t, void* v, pugi::xml_node element) const {
+    at = element.offset_debug();
     if (t.some) t.some(v);
     switch (t.kind) {
     case Type::Record:
@@ -135,13 +133,13 @@ Object* SettingsReader::nearest(const std::function<bool(Object&)>& fits) const 
         for (std::size_t i = 0; i < o.childCount(); ++i) if (auto* found = below(o.child(i))) return found;
         return nullptr;
     };
-    for (auto* o = &object; o; o = o->parent().get()) if (auto* found = below(*o)) return found;
+    for (auto* o = object; o; o = o->parent().get()) if (auto* found = below(*o)) return found;
     for (auto* root : roots) if (auto* found = below(*root)) return found;
     return nullptr;
 }
 
 Object* SettingsReader::nearest(std::string_view path) const {
-    if (path == ".") return &object;
+    if (path == ".") return object;
     auto slash = std::min(path.find('/'), path.size());
     auto rest = path.substr(std::min(slash + 1, path.size()));
     Object* found = nullptr;
@@ -179,7 +177,7 @@ void SettingsReader::listeners(Listeners& event, std::string_view text) const {
         auto bound = std::make_shared<Listeners::Bound>();
         auto bind = [&](Component& c) {
             auto& type = typeOf(c);
-            void* self = wholeOf(type, c);
+            void* self = dynamic_cast<void*>(&c);
             auto* row = findRow(type, self, Row::Operation, name);
             if (!row) return false;
             bound->owner = &c;
@@ -203,6 +201,26 @@ void SettingsReader::listeners(Listeners& event, std::string_view text) const {
             value(argument, bound->argument.get(), constant);
         }
         event.bind(std::move(bound));
+    }
+}
+
+// ---- records on their own
+
+void throwAtLine(const std::string& fileName, std::string_view text, std::ptrdiff_t offset, const std::string& what) {
+    auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(text.size()));
+    fail(fileName + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
+}
+
+void readByHand(const Type& type, void* record, const std::string& text, const std::string& fileName) {
+    pugi::xml_document document;
+    auto result = document.load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
+    if (!result) throwAtLine(fileName, text, result.offset, result.description());
+    SettingsReader reader;
+    try {
+        if (type.name != document.document_element().name()) fail("this is no <" + type.name + ">");
+        reader.value(type, record, document.document_element());
+    } catch (std::exception& e) {
+        throwAtLine(fileName, text, reader.at, e.what());
     }
 }
 

@@ -62,12 +62,18 @@ public:
     }
 
     void settings(const std::vector<Object*>& roots) {
-        for (auto& s : mSettings) guard(s.element, [&] { SettingsReader{*s.object, roots}.read(*s.component, s.element); });
+        for (auto& s : mSettings) {
+            SettingsReader reader{s.object, roots};
+            try {
+                reader.read(*s.component, s.element);
+            } catch (std::exception& e) {
+                fail(reader.at, e.what());
+            }
+        }
     }
 
     [[noreturn]] void fail(std::ptrdiff_t offset, const std::string& what) const {
-        auto end = mText.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(mText.size()));
-        throw std::runtime_error(mFileName + ":" + std::to_string(1 + std::count(mText.begin(), end, '\n')) + ": " + what);
+        throwAtLine(mFileName, mText, offset, what);
     }
 
 private:

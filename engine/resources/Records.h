@@ -1,0 +1,28 @@
+// Records that are written by hand as resources, in the short form of scene files, and shared by all who name them.
+//
+//   auto dance = sharedRecord<AnimatorController>("Animations/Dance");
+//
+// A component's setting of type shared_ptr<const T> takes the path, when T's source file says SHARED_RECORD(T).
+#pragma once
+#include "engine/core/Type.h"
+#include <memory>
+#include <string_view>
+
+namespace engine {
+
+// Read once in each world; none when it is missing or damaged, which is logged.
+std::shared_ptr<const void> sharedRecord(const Type&, std::string_view path);
+template<class T> std::shared_ptr<const T> sharedRecord(std::string_view path) {
+    return std::static_pointer_cast<const T>(sharedRecord(type_of<T>(), path));
+}
+
+}
+
+#define SHARED_RECORD(T) \
+    const engine::Type& describe(engine::Tag<std::shared_ptr<const T>>) { \
+        using Held = std::shared_ptr<const T>; \
+        static const engine::Type type{.kind = engine::Type::Maybe, .name = #T, .size = sizeof(Held), .align = alignof(Held), .id = &typeid(Held), \
+            .assign = &engine::assignAs<Held>, \
+            .parse = [](void* to, std::string_view path) { *static_cast<Held*>(to) = engine::sharedRecord<T>(path); return true; }}; \
+        return type; \
+    }
