@@ -1,0 +1,11 @@
+// How the game starts, in a window as well as in a journey.
+#pragma once
+#include "engine/core/Host.h"
+#include <filesystem>
+#include <string>
+
+namespace engine { class World; }
+
+engine::Host gameHost(engine::Build, const std::filesystem::path& dataFolder);
+void launch(engine::World&, const std::string& firstScene = "01_Main");
+std::string currentMode();                     // "FrontEnd"; empty before there is one

@@ -1,0 +1,56 @@
+// Plays the real game as a player does, a step a line:
+//
+//   fresh                    a new, empty data folder, build/data/JOURNEY, which stays to look into; `fresh development` plays
+//                            the development build
+//   wait TitleView 10        until an object of this name is seen; at most 10 s of game time
+//   tap PlayButton           presses and releases its middle; fails if something else is in front. A text works too: tap "Play"
+//   drag CardHero SentenceSlot
+//   key Escape               a key's name; `type words` types them
+//   see "Play"               a text that is seen holds these words; `not see` the opposite
+//   mode FrontEnd            the game's current mode
+//   log "New Active Scene"   a line that was logged since the start
+//   run 2.5                  lets 2.5 s pass
+//   window 1440x1080         another size and shape
+//   restart                  closes the game as a player would, and starts it on the same data
+//   picture hub.png          what the player sees now, into build/pictures/
+//
+// What follows a # is a remark. Frames are drawn only for pictures, so that journeys run as fast as the machine can.
+#pragma once
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/screen/Window.h"
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <vector>
+
+class Journey {
+public:
+    explicit Journey(const std::filesystem::path& file);
+    void play();                               // throws at the first step that fails, with file and line
+
+private:
+    using Words = std::vector<std::string>;
+    void step(const Words&);
+    void start();
+    void stop();
+    void run(double seconds);
+    void wait(const std::string& name, double seconds);
+    void send(engine::InputEvent::Kind, engine::Vector2);
+    void tap(const std::string& name);
+    void drag(const std::string& from, const std::string& to);
+    void press(const std::string& key);
+    engine::Vector2 placeOf(const std::string& name) const;    // throws when it isn't seen
+    engine::Ref<engine::Object> find(const std::string& name) const;
+    std::vector<std::string> texts() const;
+    bool sees(const std::string& words) const;
+    std::string situation() const;
+
+    std::filesystem::path mFile, mData;
+    engine::Build mBuild = engine::Build::Release;
+    int mWidth = 1920, mHeight = 1080;
+    std::vector<std::string> mLog;
+    engine::LogListener mListener{[this](const engine::LogLine& line) { mLog.push_back(line.text); }};
+    std::unique_ptr<engine::World> mWorld;
+    std::unique_ptr<engine::Window> mWindow;
+};
