@@ -1,0 +1,18 @@
+#include "game/ui/ButtonFader.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include "game/kernel/Manager.h"
+
+DESCRIBE(ButtonFader, MEMBER(IsLeftButton))
+
+void ButtonFader::Started() {
+    mBook = manager<IPageTurnBook>();
+    if (!mBook) return;
+    mBook->OnFlip.add(this, &ButtonFader::FadeImage);
+    FadeImage();
+}
+
+void ButtonFader::FadeImage() {
+    bool isAtStart = mBook->CurrentPaper() < 1;
+    object().get<Image>()->colour.a = isAtStart == IsLeftButton ? 0.25f : 1;
+}

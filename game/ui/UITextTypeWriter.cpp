@@ -1,0 +1,78 @@
+#include "game/ui/UITextTypeWriter.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+
+DESCRIBE(UITextTypeWriter, MEMBER(UseTrailingChar_), MEMBER(TrailingChar_))
+
+namespace {
+
+constexpr double SecondsPerCharacter = 0.05, SecondsAfterSkip = 0.1;
+
+std::size_t NextCharacter(const std::string& text, std::size_t at) {
+    do ++at; while (at < text.size() && (text[at] & 0xc0) == 0x80);
+    return at;
+}
+
+// No part of a tag is seen, but each of its characters takes its time.
+std::size_t WithoutHalfTag(const std::string& text, std::size_t bytes) {
+    auto less = text.rfind('<', bytes - 1);
+    bool isHalf = less != text.npos && text.find('>', less) != text.npos && text.find('>', less) >= bytes;
+    return isHalf ? less : bytes;
+}
+
+}
+
+void UITextTypeWriter::Created() {
+    if (!mTextField) mTextField = object().get<Label>();
+}
+
+void UITextTypeWriter::AnimateForward(Ref<Label> label) {
+    mTextField = label;
+    start(Type(label->text));
+}
+
+void UITextTypeWriter::AnimateForward(const std::string& text) { start(Type(text)); }
+
+void UITextTypeWriter::ResetTween() {
+    if (mTextField) mTextField->text.clear();
+}
+
+void UITextTypeWriter::Step(float) {
+    if (mIsTextAnimating && input().anythingWentDown()) mDisplayAllText = true;
+}
+
+Routine UITextTypeWriter::Type(std::string text) {
+    mIsTextAnimating = true;
+    mDisplayAllText = false;
+    for (std::size_t end = 0; end < text.size();) {
+        if (mDisplayAllText) {
+            ShowAll(text);
+            mIsTextAnimating = false;
+            co_await seconds(SecondsAfterSkip);
+            break;
+        }
+        end = NextCharacter(text, end);
+        ShowUpTo(text, end);
+        co_await seconds(SecondsPerCharacter);
+    }
+    ShowAll(text);
+    mIsTextAnimating = false;
+    OnCompleteEvent();
+}
+
+// The whole text stands there from the start, so that no word jumps to another line while it is typed.
+void UITextTypeWriter::ShowUpTo(const std::string& text, std::size_t bytes) {
+    if (!mTextField) return;
+    auto end = WithoutHalfTag(text, bytes);
+    auto& label = *mTextField;
+    label.text = text.substr(0, end) + (UseTrailingChar_ ? TrailingChar_ : "");
+    label.shownCharacters = label.characterCount();
+    label.text += text.substr(end);
+}
+
+void UITextTypeWriter::ShowAll(const std::string& text) {
+    if (!mTextField) return;
+    mTextField->text = text;
+    mTextField->shownCharacters = -1;
+}

@@ -1,0 +1,28 @@
+// Writes a text letter by letter, with the sound of a pen. Any key or touch shows the rest at once.
+#pragma once
+#include "game/Game.h"
+#include <string>
+
+namespace engine { class Label; }
+
+class UITextTypeWriter : public Component {
+public:
+    void AnimateForward(Ref<Label> label);                 // types what stands in it
+    void AnimateForward(const std::string& text);          // into the label of its own object, or the one it had last
+    void ResetTween();                                     // an empty label
+
+    Action OnCompleteEvent;                                // called whenever a text is complete
+
+private:
+    void Created() override;
+    void Step(float seconds) override;
+    Routine Type(std::string text);
+    void ShowUpTo(const std::string& text, std::size_t bytes);
+    void ShowAll(const std::string& text);
+
+    bool UseTrailingChar_ = false;                         // something that follows the last letter while it types
+    std::string TrailingChar_ = "_";
+    Ref<Label> mTextField;
+    bool mIsTextAnimating = false, mDisplayAllText = false;
+    DESCRIBED(UITextTypeWriter);
+};

@@ -1,0 +1,46 @@
+// Plays several tweens at once: those of its object, of all below it, or of given objects. They start in the same frame; their own
+// delays stagger them. The members are looked for once, when the group is created or first used.
+#pragma once
+#include "game/ui/VelmoUITweenBase.h"
+#include <optional>
+
+class UITweenGroupBase : public Component {
+public:
+    void PlayForward() { Each(&VelmoUITweenBase::AnimateForwardWithInspectorValues); }
+    void PlayReverse() { Each(&VelmoUITweenBase::AnimateReverseWithInspectorValues); }
+    void PlayForwardFromCurrent() { Each(&VelmoUITweenBase::AnimateForwardFromCurrentValue); }
+    void PlayReverseFromCurrent() { Each(&VelmoUITweenBase::AnimateReverseFromCurrentValue); }
+    void ResetToBegining() { Each(&VelmoUITweenBase::ResetToBegining); }
+    void ResetToEnd() { Each(&VelmoUITweenBase::ResetToEnd); }
+    void StopAllTweenAnimations() { Each(&VelmoUITweenBase::StopAllAnimations); }
+    bool IsPlaying() const;                                            // while one of them is animating
+    void Initialize();
+
+protected:
+    using Tweens = std::vector<Ref<VelmoUITweenBase>>;
+    void Created() override { Initialize(); }
+    virtual Tweens FindMembers() const = 0;
+
+private:
+    void Each(void (VelmoUITweenBase::*operation)());
+
+    std::optional<Tweens> mTweenBases;
+    DESCRIBED(UITweenGroupBase);
+};
+
+class UITween2DGroup : public UITweenGroupBase {
+    Tweens FindMembers() const override;
+    bool ScanChildren = false;
+    DESCRIBED(UITween2DGroup);
+};
+
+ENUM(TweenPreLoadMethod, ScanSelfOnly, ScanChildObjects, ScanGivenObjects)
+
+class UITween2DGroupComplex : public UITweenGroupBase {
+    void Enabled() override;
+    Tweens FindMembers() const override;
+    TweenPreLoadMethod PreLoadMethod = TweenPreLoadMethod::ScanSelfOnly;
+    List<Ref<Object>> TweenHolders;                                    // for ScanGivenObjects
+    bool PlayOnEnable = false;
+    DESCRIBED(UITween2DGroupComplex);
+};

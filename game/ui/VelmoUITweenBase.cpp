@@ -1,0 +1,18 @@
+#include "game/ui/VelmoUITweenBase.h"
+#include "engine/core/Describe.h"
+
+DESCRIBE(VelmoUITweenBase, MEMBER(Length), MEMBER(Delay), MEMBER(EaseType), MEMBER(PlayForwardOnAwake), MEMBER(OnCompleteEvent),
+    OPERATION(AnimateForwardWithInspectorValues), OPERATION(AnimateReverseWithInspectorValues),
+    OPERATION(AnimateForwardFromCurrentValue), OPERATION(AnimateReverseFromCurrentValue),
+    OPERATION(ResetToBegining), OPERATION(ResetToEnd), OPERATION(StopAllAnimations))
+
+void VelmoUITweenBase::Created() {
+    if (PlayForwardOnAwake) AnimateForwardWithInspectorValues();
+}
+
+void VelmoUITweenBase::StopAllAnimations() { stopTweens(&object()); }
+
+void VelmoUITweenBase::OnCompleteAnimate() {
+    OnCompleteEvent();
+    mIsAnimating = false;
+}

@@ -1,0 +1,88 @@
+#include "engine/core/Describe.h"
+#include "engine/screen/Animator.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/ScrollList.h"
+#include "game/ui/ButtonFader.h"
+#include "game/ui/DelayedOnClickUIButton.h"
+#include "game/ui/ScrollViewButton.h"
+#include "tests/TestGame.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Buttons : ::testing::Test {
+    TestGame game;
+    void SetUp() override {
+        game.write("Press.xml", R"(<AnimatorController><states><state name="Rest" length="0.1"/><state name="Press" length="1"/></states>
+          <transitions><transition from="Rest" to="Press" on="Trigger_PlayAnimation"/></transitions></AnimatorController>)");
+    }
+    Ref<DelayedOnClickUIButton> delayed(bool isLinked) {
+        return game.add("<object><Animator controller='Press'/><DelayedOnClickUIButton AnimatiorReferance='.' IsLinked='" +
+            std::string(isLinked ? "true" : "false") + "'/></object>")->get<DelayedOnClickUIButton>();
+    }
+};
+
+TEST_F(Buttons, ADelayedOneActsWhenItsPressWasPlayedAndLocksItsLikes) {
+    auto first = delayed(true), second = delayed(true);
+    Counter acted(first->DelayedOnClickEvents_), ignored(second->DelayedOnClickEvents_);
+    game.run(0.5);
+    first->OnClickEventCallBack();
+    second->OnClickEventCallBack();
+    game.run(0.9);
+    EXPECT_EQ(acted, 0);
+    game.run(0.3);
+    EXPECT_EQ(acted, 1);
+    EXPECT_EQ(ignored, 0);
+}
+
+TEST_F(Buttons, OneThatGoesWhileItIsBusyLeavesTheOthersFree) {
+    auto first = delayed(true), second = delayed(true);
+    Counter acted(second->DelayedOnClickEvents_);
+    first->OnClickEventCallBack();
+    first->object().setActive(false);
+    second->OnClickEventCallBack();
+    game.run(2);
+    EXPECT_EQ(acted, 1);
+}
+
+TEST_F(Buttons, ArrowsGlideAListStepByStepWithinItsEnds) {
+    auto list = game.add(R"(<object name="List" size="100 100"><ScrollList content="Content" isHorizontal="true"/>
+      <object name="Content" size="1100 100"/>
+      <object name="Arrows"><ScrollViewButton ScrollRect="List" ScrollDistance="0.4" TimeToScroll="0.5"/></object></object>)");
+    auto arrows = list->find("Arrows")->get<ScrollViewButton>();
+    auto position = [&] { return list->get<ScrollList>()->position().x; };
+    arrows->ScrollNegative();
+    game.run(0.6);
+    EXPECT_NEAR(position(), 0, 0.01);
+    arrows->ScrollPositive();
+    game.run(0.25);
+    EXPECT_NEAR(position(), 0.2, 0.03);
+    arrows->ScrollPositive();
+    game.run(0.6);
+    EXPECT_NEAR(position(), 0.8, 0.01);
+    arrows->ScrollPositive();
+    game.run(0.6);
+    EXPECT_NEAR(position(), 1, 0.01);
+}
+
+struct Book : Component, IPageTurnBook {
+    int paper = 0;
+    int CurrentPaper() const override { return paper; }
+    DESCRIBED(Book);
+};
+DESCRIBE(Book)
+
+TEST_F(Buttons, PageArrowsDimWhereTheBookEnds) {
+    auto viewer = game.add(R"(<object><Book/><object name="Left"><Image/><ButtonFader IsLeftButton="true"/></object>
+      <object name="Right"><Image/><ButtonFader/></object></object>)");
+    auto alpha = [&](const char* arrow) { return viewer->find(arrow)->get<Image>()->colour.a; };
+    game.run(0.1);
+    EXPECT_EQ(alpha("Left"), 0.25f);
+    EXPECT_EQ(alpha("Right"), 1);
+    viewer->get<Book>()->paper = 1;
+    viewer->get<Book>()->OnFlip();
+    EXPECT_EQ(alpha("Left"), 1);
+    EXPECT_EQ(alpha("Right"), 0.25f);
+}
+
+}

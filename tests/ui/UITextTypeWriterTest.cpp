@@ -1,0 +1,50 @@
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "game/ui/UITextTypeWriter.h"
+#include "tests/engine/core/TestWorld.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+struct TypeWriter : ::testing::Test {
+    TestWorld world;
+    Ref<Object> box = world.add("<object><Label hasMarkup='true' text='Na<b>ï</b>ve'/><UITextTypeWriter/></object>");
+    Ref<Label> label = box->get<Label>();
+    Ref<UITextTypeWriter> writer = box->get<UITextTypeWriter>();
+    int done = 0;
+    void SetUp() override { writer->OnCompleteEvent = Action(writer.get(), [this] { ++done; }); }
+};
+
+TEST_F(TypeWriter, ShowsOneCharacterAfterTheOtherButNoTags) {
+    writer->AnimateForward(label);
+    int seen[] = {1, 2, 2, 2, 2, 3, 3, 3, 3, 3, 4, 5};      // of "Na<b>ï</b>ve"
+    for (int count : seen) {
+        EXPECT_EQ(label->shownCharacters, count);
+        EXPECT_EQ(done, 0);
+        world.step(0.051f);
+    }
+    EXPECT_EQ(label->shownCharacters, -1);
+    EXPECT_EQ(label->plainText(), "Naïve");
+    EXPECT_EQ(done, 1);
+}
+
+TEST_F(TypeWriter, AnyTouchShowsTheRestButNotOfTheNextText) {
+    writer->AnimateForward("A long story");
+    world.frames(3);
+    input().take({.kind = InputEvent::Press});
+    world.frames(4);
+    EXPECT_EQ(label->shownCharacters, -1);
+    EXPECT_EQ(done, 0);
+    world.frames(6);
+    EXPECT_EQ(done, 1);
+    writer->AnimateForward("Another story");
+    world.frames(5);
+    EXPECT_EQ(label->shownCharacters, 2);
+}
+
+TEST_F(TypeWriter, AnEmptyTextIsCompleteAtOnce) {
+    writer->AnimateForward("");
+    EXPECT_EQ(done, 1);
+}
+
+}
