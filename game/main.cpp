@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"
+#include "engine/sound/Speakers.h"
 #include "engine/system/Files.h"
 #include "game/Launch.h"
 #include <iostream>
@@ -22,6 +23,7 @@ int main(int count, char** words) {
     bool wasPlayed = guarded("the game", [&] {
         World world(gameHost(build, privateDataFolder()));
         launch(world, firstScene);
+        Speakers speakers(world);
         Window(world, {.title = "Tarnwick"}).run();
     });
     return wasPlayed ? EXIT_SUCCESS : EXIT_FAILURE;

@@ -26,6 +26,7 @@ void Component::destroy() { world().mDoomed.push_back({nullptr, this, 0}); }
 void Component::destroyNow() { if (!mHasEnded && mObject && mObject->scene()) world().remove(*this); }
 
 Ref<Run> Component::start(Routine routine) { return world().mRoutines->start(*this, std::move(routine)); }
+void Component::stop(Ref<Run> run) { if (run) run->stop(); }
 void Component::stopRoutines() { if (auto* w = World::find()) w->mRoutines->stopAll(*this); }
 
 // The base is called only while nobody knows yet that this class has no such step.

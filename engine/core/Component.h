@@ -38,6 +38,7 @@ public:
     void destroyNow();                                       // its last steps run inside this call; rarely needed
 
     Ref<Run> start(Routine);                     // runs it up to its first wait; it ends with this component
+    void stop(Ref<Run>);                         // nothing when it has ended already
     void stopRoutines();                         // all that this component started
 
 private:

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <set>
 
 namespace engine {
 namespace {
@@ -41,6 +42,17 @@ bool readResource(std::string_view path, std::string_view extension, std::string
     bytes.assign(std::istreambuf_iterator<char>(file), {});
     if (fileName) *fileName = found;
     return true;
+}
+
+std::vector<std::string> resourcesIn(std::string_view folder, std::string_view extension) {
+    std::set<std::string> names;
+    if (!isInside(folder)) return {};
+    std::error_code none;
+    for (auto& root : host().resourceFolders) {
+        for (auto& entry : std::filesystem::directory_iterator(root / folder, none))
+            if (entry.is_regular_file(none) && entry.path().extension() == extension) names.insert((std::filesystem::path(folder) / entry.path().stem()).string());
+    }
+    return {names.begin(), names.end()};
 }
 
 void useResources(World& world) {

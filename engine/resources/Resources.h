@@ -2,6 +2,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -11,6 +12,9 @@ class World;
 std::string findResource(std::string_view path, std::string_view extension);
 inline bool hasResource(std::string_view path, std::string_view extension) { return !findResource(path, extension).empty(); }
 bool readResource(std::string_view path, std::string_view extension, std::string& bytes, std::string* fileName = nullptr);
+
+// Everything of a kind that lies directly in a folder: paths without extension, in byte order.
+std::vector<std::string> resourcesIn(std::string_view folder, std::string_view extension);
 
 // From now on the world's scenes come from scenes/NAME.xml, templates from their path, and colours from Palette.txt.
 void useResources(World&);

@@ -1,0 +1,220 @@
+#include "game/audio/AudioController.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/Manager.h"
+#include "game/ui/UIPopupBase.h"
+#include <algorithm>
+
+DESCRIBE(AudioController, MEMBER(MusicFadeTime_), MEMBER(SFXFadeTime_), MEMBER(LowPassFadeTime_), MEMBER(ShuffleMusic_), MEMBER(AdjustMucicVulumn_))
+
+namespace {
+
+constexpr auto MusicVolume = "MusicVolume", SFXVolume = "SFXVolume", MusicLowPass = "MusicLowPass";
+
+std::function<void(float)> Parameter(const char* name) { return [name](float value) { mixer().set(name, value); }; }
+
+// Rises fast near 0, and is flat near 1.
+float Decibels(float level, float full) {
+    float part = std::clamp((2 - level) * level, 0.f, 1.f);
+    return AudioController::MIN_VOLUME_DB + (full - AudioController::MIN_VOLUME_DB) * part;
+}
+
+}
+
+void AudioController::Created() {
+    VelmoSingleton::Created();
+    if (!object().get<VelmoAudioBase>()) logWarning("No game specific audio added!");
+}
+
+void AudioController::Started() {
+    mMaxMusicVolume = mixer().value(MusicVolume);
+    mMaxSFXVolume = mixer().value(SFXVolume);
+    mixer().set(MusicLowPass, LOW_PASS_MAX_CUT_OFF);
+    UIPopupBase::OnShowLowerVolumn.add(this, &AudioController::LowerMusicVolumn);
+    UIPopupBase::OnHideLouderVolumn.add(this, &AudioController::IncreaseMusicVolunm);
+}
+
+void AudioController::Step(float seconds) {
+    if (!mPlaylistIsRunning || mWaitingForNextSongInPlaylist) {
+        mWaitTimer = 0;
+    } else if (mWaitTimer < mCurrentMusic->length() - MusicFadeTime_) {
+        mWaitTimer += seconds;
+    } else {
+        mWaitingForNextSongInPlaylist = true;
+        FadeOutCurrentMusicSource(Action(this, &AudioController::PlayNextInCurrentMusicPlaylist));
+    }
+    auto modes = GameContextManager::Get();
+    if (!modes || !modes->CurrentContext() || modes->CurrentContextId() != GameContextId::PAC_Run) return;
+    if (auto player = manager<IPlayerPlace>()) transform().setWorldPosition(player->PlayerPosition());
+}
+
+// ---- levels
+
+void AudioController::SetMusicVolume(float level) { mixer().set(MusicVolume, Decibels(level, mMaxMusicVolume)); }
+void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibels(level, mMaxSFXVolume)); }
+void AudioController::ToggleMuteMusic() { mixer().set(MusicVolume, mixer().value(MusicVolume) < mMaxMusicVolume ? MIN_VOLUME_DB : mMaxMusicVolume); }
+void AudioController::ToggleMuteSFX() { mixer().set(SFXVolume, mixer().value(SFXVolume) < mMaxSFXVolume ? MIN_VOLUME_DB : mMaxSFXVolume); }
+
+void AudioController::FadeInMusicMixer() {
+    mIsInterrupted = false;
+    start(Fade({.set = Parameter(MusicVolume), .from = MIN_VOLUME_DB, .to = savedMaxVolume, .seconds = MusicFadeTime_, .approaches = true}));
+}
+
+void AudioController::FadeOutMusicMixer() {
+    start(Fade({.set = Parameter(MusicVolume), .from = mMaxMusicVolume, .to = MIN_VOLUME_DB, .seconds = MusicFadeTime_,
+        .whenDone = Action(this, [this] { mixer().set(MusicVolume, mMaxMusicVolume); })}));
+}
+
+void AudioController::FadeInLowPass(float frequency) {
+    start(Fade({.set = Parameter(MusicLowPass), .from = LOW_PASS_MAX_CUT_OFF, .to = frequency, .seconds = LowPassFadeTime_, .approaches = true}));
+}
+
+void AudioController::FadeOutLowPass() {
+    start(Fade({.set = Parameter(MusicLowPass), .from = mixer().value(MusicLowPass), .to = LOW_PASS_MAX_CUT_OFF, .seconds = LowPassFadeTime_, .approaches = true}));
+}
+
+// ---- music
+
+void AudioController::SetCurrentSource(Ref<Sound> source) {
+    auto name = [](Ref<Sound> s) { return s ? s->object().name : std::string("none"); };
+    logInfo("REPLACING CURRENT MUSIC: " + name(mCurrentMusic) + " with " + name(source));
+    mCurrentMusic = source;
+}
+
+void AudioController::PlayMusic(Ref<Sound> source) {
+    mCurrentMusic = source;
+    source->play();
+}
+
+void AudioController::PlayCurrentSource() { mCurrentMusic->play(); }
+
+// A newer fade of a source takes the place of an older one.
+void AudioController::StopFade(Ref<Sound> source) {
+    std::erase_if(mMusicFades, [&](auto& fade) {
+        if (fade.first == source) stop(fade.second);
+        return !fade.second || fade.first == source;
+    });
+}
+
+void AudioController::FadeMusic(Ref<Sound> source, float to, Action whenDone) {
+    StopFade(source);
+    float from = to > 0 ? 0 : source->volume;
+    auto volume = [source](float value) { if (source) source->volume = value; };
+    FadePlan plan{.set = volume, .from = from, .to = to, .seconds = MusicFadeTime_, .whenDone = whenDone};
+    mMusicFades.emplace_back(source, start(Fade(std::move(plan))));
+}
+
+void AudioController::FadeInMusicSource(Ref<Sound> source) {
+    if (!source) return;
+    logInfo("FADE IN: " + source->object().name);
+    source->play();
+    FadeMusic(source, 1);
+}
+
+void AudioController::FadeInCurrentMusicSource() { if (mCurrentMusic) FadeMusic(mCurrentMusic, 1); }
+
+void AudioController::FadeOutCurrentMusicSource(Action onComplete) {
+    if (!mCurrentMusic) return onComplete();
+    logInfo("FADE OUT: " + mCurrentMusic->object().name);
+    auto source = mCurrentMusic;
+    FadeMusic(source, 0, Action(this, [source, onComplete] {
+        onComplete();
+        if (source) source->stop();
+    }));
+}
+
+void AudioController::CrossFadeSources(Ref<Sound> source) {
+    auto waiting = std::exchange(mNextMusic, nullptr);
+    if (waiting && waiting != source) FadeMusic(waiting, 0, Action(this, [waiting] { if (waiting) waiting->stop(); }));
+    if (mCurrentMusic && mCurrentMusic != source) {
+        mNextMusic = source;
+        bool isFadingOut = bool(waiting);
+        if (!isFadingOut) FadeOutCurrentMusicSource(Action(this, [this] { if (auto next = std::exchange(mNextMusic, nullptr)) SetCurrentSource(next); }));
+    } else {
+        mCurrentMusic = source;
+    }
+    FadeInMusicSource(source);
+}
+
+void AudioController::StopAllMusic() {
+    mPlaylistIsRunning = false;
+    if (mCurrentMusic) mCurrentMusic->stop();
+}
+
+// ---- playlists
+
+void AudioController::StartTrack(int track) {
+    mCurrentMusicID = track;
+    mCurrentMusic = mCurrentMusicPlaylist.at(std::size_t(track));
+    FadeInMusicSource(mCurrentMusic);
+    mWaitingForNextSongInPlaylist = false;
+}
+
+void AudioController::StartMusicPlaylist(std::vector<Ref<Sound>> sources) {
+    if (mPlaylistIsRunning) return;
+    if (sources.empty()) throw std::out_of_range("a playlist needs music");
+    mCurrentMusicPlaylist = std::move(sources);
+    int count = int(mCurrentMusicPlaylist.size());
+    mWaitTimer = 0;
+    if (count == 1) mCurrentMusicPlaylist[0]->loops = true;
+    mPlaylistIsRunning = count > 1;
+    StartTrack(ShuffleMusic_ && count > 1 ? host().chance.between(0, count) : 0);
+}
+
+void AudioController::PlayNextInCurrentMusicPlaylist() {
+    if (!mPlaylistIsRunning) return;
+    mWaitTimer = 0;
+    if (mCurrentMusic) mCurrentMusic->stop();
+    StartTrack((mCurrentMusicID + 1) % int(mCurrentMusicPlaylist.size()));
+}
+
+// ---- effects
+
+void AudioController::FadeOutSFXToVolume(Ref<Sound> source, float volume) {
+    auto set = [source](float value) { if (source) source->volume = value; };
+    auto read = [source] { return source ? source->volume : 0; };
+    start(Fade({.set = set, .from = source->volume, .to = volume, .seconds = SFXFadeTime_, .approaches = true, .read = read}));
+}
+
+void AudioController::InterruptMusicForSFX(Ref<Sound> source) {
+    if (!mIsInterrupted) savedMaxVolume = mixer().value(MusicVolume);      // not the silence of another interruption
+    mIsInterrupted = true;
+    mixer().set(MusicVolume, MIN_VOLUME_DB);
+    source->play();
+    WaitForOnComplete(source, Action(this, &AudioController::FadeInMusicMixer));
+}
+
+void AudioController::WaitForOnComplete(Ref<Sound> source, Action onComplete) { start(WaitForClip(source->length(), onComplete)); }
+
+Routine AudioController::WaitForClip(float length, Action onComplete) {
+    for (float timer = 0; timer < length; timer += host().clock.frameSeconds()) co_await endOfFrame();
+    onComplete();
+}
+
+// ---- the game's sounds
+
+DESCRIBE(VelmoAudioBase, MEMBER(SFXSource_))
+
+Ref<AudioController> VelmoAudioBase::mAudioController() const { return object().get<AudioController>(); }
+
+Ref<Sound> VelmoAudioBase::Source(GameSFX::SFX key) const {
+    auto* source = mAudioSources.find(key);
+    if (!source) throw std::out_of_range("there is no sound for " + std::string(nameOf(key)));
+    return *source;
+}
+
+void VelmoAudioBase::PlayFX(GameSFX::SFX key) {
+    auto* source = mAudioSources.find(key);
+    if (!source || !*source) return logWarning("Failed to PlayFX");
+    logInfo("SFX: " + std::string(nameOf(key)));
+    mAudioController()->PlaySFX(*source);
+}
+
+void VelmoAudioBase::PlayFX(std::shared_ptr<const Clip> clip) {
+    SFXSource_->clip = std::move(clip);
+    SFXSource_->play();
+}
+
+void VelmoAudioBase::StopFX(GameSFX::SFX key) { mAudioController()->StopSFX(Source(key)); }
+void VelmoAudioBase::InterruptWithSFX(GameSFX::SFX key) { mAudioController()->InterruptMusicForSFX(Source(key)); }

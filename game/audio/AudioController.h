@@ -1,0 +1,90 @@
+// Decides how loud music and effects are, and which music plays. Game code asks it for the game's own sounds:
+//
+//   if (auto sounds = GameAudio()) sounds->PlayFX(GameSFX::SFX::BUTTON_CLICK);
+//
+// One source is the current music. Changing it fades the old one out and the new one in; whoever changes it again meanwhile is
+// right, and nothing else keeps sounding.
+#pragma once
+#include "engine/sound/Sound.h"
+#include "game/audio/Fade.h"
+#include "game/audio/VelmoAudioBase.h"
+#include "game/kernel/VelmoSingleton.h"
+#include <vector>
+
+// Whoever moves the player through the world; sounds are heard from there.
+struct IPlayerPlace {
+    virtual ~IPlayerPlace() = default;
+    virtual Vector3 PlayerPosition() const = 0;
+};
+
+class AudioController : public VelmoSingleton<AudioController> {
+public:
+    static constexpr float LOW_PASS_MAX_CUT_OFF = 22000, MIN_VOLUME_DB = -80;
+
+    template<class T> Ref<T> GetTitleSpecificAudioHandler() { return Cast(object().get<VelmoAudioBase>().template as<T>()); }
+
+    // ---- levels, 0 to 1
+    void SetMusicVolume(float level);
+    void SetSFXVolume(float level);
+    void LowerMusicVolumn() { SetMusicVolume(AdjustMucicVulumn_); }        // while a popup is open
+    void IncreaseMusicVolunm() { SetMusicVolume(1); }
+    void ToggleMuteMusic();                    // silences what is below its full level
+    void ToggleMuteSFX();
+    void FadeInMusicMixer();
+    void FadeOutMusicMixer();
+    void FadeInLowPass(float frequency);
+    void FadeOutLowPass();
+
+    // ---- music
+    Ref<Sound> CurrentMusic() const { return mCurrentMusic; }
+    const std::vector<Ref<Sound>>& CurrentMusicPlaylist() const { return mCurrentMusicPlaylist; }
+    void SetCurrentSource(Ref<Sound> source);
+    void PlayMusic(Ref<Sound> source);         // without a fade
+    void PlayCurrentSource();
+    void CrossFadeSources(Ref<Sound> source);
+    void FadeInMusicSource(Ref<Sound> source); // it doesn't become current
+    void FadeInCurrentMusicSource();
+    void FadeOutCurrentMusicSource(Action onComplete = {});
+    void StartMusicPlaylist(std::vector<Ref<Sound>> sources);              // nothing while one runs; an empty one throws
+    void ForceQuitPlaylist() { mPlaylistIsRunning = false; }
+    void StopAllMusic();
+    void SetMusicSourceVolume(Ref<Sound> source, float volume) { if (source) source->volume = volume; }
+
+    // ---- effects
+    void PlaySFX(Ref<Sound> source) { source->play(); }
+    void StopSFX(Ref<Sound> source) { source->stop(); }
+    void FadeInSFX(Ref<Sound> source) { FadeOutSFXToVolume(source, 1); }
+    void FadeOutSFX(Ref<Sound> source) { FadeOutSFXToVolume(source, 0); }
+    void FadeOutSFXToVolume(Ref<Sound> source, float volume);
+    void SetSFXSourceVolume(Ref<Sound> source, float volume) { source->volume = volume; }
+    void InterruptMusicForSFX(Ref<Sound> source);
+    void WaitForOnComplete(Ref<Sound> source, Action onComplete);          // once the clip's length has passed
+
+private:
+    void Created() override;
+    void Started() override;
+    void Step(float seconds) override;
+    template<class T> Ref<T> Cast(Ref<T> found) {
+        if (!found && object().get<VelmoAudioBase>()) logError("InvalidCastException - GetTitleSpecificAudioHandler() \n the game's sounds are of another class");
+        return found;
+    }
+    void FadeMusic(Ref<Sound> source, float to, Action whenDone = {});
+    void StopFade(Ref<Sound> source);
+    void PlayNextInCurrentMusicPlaylist();
+    void StartTrack(int track);
+    Routine WaitForClip(float length, Action onComplete);
+
+    float MusicFadeTime_ = 1, SFXFadeTime_ = 1, LowPassFadeTime_ = 1;
+    bool ShuffleMusic_ = false;
+    float AdjustMucicVulumn_ = 0.6f;
+
+    float mMaxMusicVolume = 0, mMaxSFXVolume = 0;              // dB, as the mixer was set at the start
+    float savedMaxVolume = 0;
+    Ref<Sound> mCurrentMusic, mNextMusic;                      // the next one, while the current one fades out
+    std::vector<std::pair<Ref<Sound>, Ref<Run>>> mMusicFades;
+    std::vector<Ref<Sound>> mCurrentMusicPlaylist;
+    int mCurrentMusicID = 0;
+    bool mPlaylistIsRunning = false, mWaitingForNextSongInPlaylist = false, mIsInterrupted = false;
+    float mWaitTimer = 0;
+    DESCRIBED(AudioController);
+};

@@ -1,0 +1,35 @@
+// Music in layers that run together; which of them is heard changes as an encounter moves on.
+#pragma once
+#include "engine/sound/Sound.h"
+#include "game/Game.h"
+#include "game/nas/EventClass.h"
+
+ENUM(PanelStingType, Preparation, Action)
+
+class MultiLayeredAudioController : public Component {
+public:
+    void StartNASAudioLayers(EventClass eventClass);
+    void StartWordGameLayer() { WordGameAudioLayer_->isMuted = false; }
+    void StopWordGameLayer() { WordGameAudioLayer_->isMuted = true; }
+    void StartResolutionLayer(bool success);
+    void StartNASAudio();
+    void StartPanelAudio() {}
+    void ActivateLayer(int index);             // of the tension layers; the one before falls silent
+    void PlayPanelSting(PanelStingType type);
+    void StopMusic();
+    void FadeInLowPass(float frequency, ::Action onComplete = {});
+    void FadeOutLowPass(::Action onComplete = {});
+
+private:
+    using Clips = List<std::shared_ptr<const Clip>>;
+    List<Ref<Sound>> MusicSources_;
+    Ref<Sound> NASAudioLayer_, WordGameAudioLayer_, ResolutionLayer_, SuccessNASSting_, FailNASSting_, PanelStingSource_;
+    std::shared_ptr<const Clip> NASDefaultClip_, NASInvestigationClip_, NASConfrontationClip_, NASScientific_, NASVictimClip_;
+    Clips ConfrontationPreparationStings_, InvestigationPreparationStings_, ConfrontationSuccessStings_, InvestigationSuccessStings_;
+    float LowPassFadeTime_ = 1;
+    std::string NASLowPassParameter_ = "NAS_LowPass";
+
+    EventClass mCurrentEventType = EventClass::Investigation;
+    Ref<Sound> mCurrentTensionLayer;
+    DESCRIBED(MultiLayeredAudioController);
+};

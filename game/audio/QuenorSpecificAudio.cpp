@@ -1,0 +1,240 @@
+#include "game/audio/QuenorSpecificAudio.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/screen/Button.h"
+#include "game/NAS_PickACard/Model/Runs.h"
+#include "game/kernel/GlobalData.h"
+#include <algorithm>
+
+using GameSFX::SFX;
+
+DESCRIBE(QuenorSpecificAudio, BASE(VelmoAudioBase), MEMBER(QuenorTheme_), MEMBER(MenuMusic_), MEMBER(HeroEmergency_), MEMBER(InitialPanels_), MEMBER(DictionaryMusic_),
+    MEMBER(OnboardingMusic_), MEMBER(ScientificMusic_), MEMBER(NewsLetterMusic_), MEMBER(TraversalMusic_), MEMBER(TraversalMasterMindMusic_), MEMBER(NAS150Music_),
+    MEMBER(MasterMindRunMordrakeEventMusic_), MEMBER(MasterMindRunSupremeAxolanEventMusic_), MEMBER(MasterMindRunZorvathEventMusic_),
+    MEMBER(MasterMindRunVantorEventMusic_), MEMBER(StoryRunCadrelMusic_), MEMBER(EmergencyRunEventMusic_), MEMBER(GeneralRunEventMusic_),
+    MEMBER(MasterMindRunEventMusic_), MEMBER(SfxSourceObject_), MEMBER(MultiLayeredAudioController_))
+
+namespace {
+
+struct Effect { SFX key; const char* source; };
+constexpr Effect effects[] = {
+    {SFX::BUTTON_CLICK, "ButtonClick"}, {SFX::MENU_SELECT, "MenuSelect"}, {SFX::BUTTON_APPEAR, "ButtonAppear"}, {SFX::HOVER_OVER_HERO, "HoverOverHero"},
+    {SFX::PANEL_SERIOUS, "PanelSerious"}, {SFX::PANEL_SILLY, "PanelSilly"}, {SFX::BACK_BUTTON, "BackButton"}, {SFX::CONFIRM_BUTTON, "ConfirmButton"},
+    {SFX::LETS_GO_BUTTON, "LetsGoButton"}, {SFX::UI_X, "SFX_UI_X"}, {SFX::SELECT_OBJECT_BUTTON, "SelectObject"}, {SFX::SELECT_WORD_BUTTON, "SelectWord"},
+    {SFX::START_BUTTON, "StartButton"}, {SFX::SWITCH_CHARACTER_BUTTON, "SwitchCharacter"}, {SFX::EVENT_COMPLETE, "EventComplete"},
+    {SFX::UI_WORD_CLICK, "WordClick"}, {SFX::UI_WORD_RELEASE, "WordRelease"}, {SFX::TAP_MISTAKE, "TapMistake"}, {SFX::SWITCH, "Switch"}, {SFX::TOKEN, "Token"},
+    {SFX::UI_START, "UIStart"}, {SFX::UI_POPUP, "UIPopup"}, {SFX::LETS_GO, "LetsGo"}, {SFX::COLLECTABLE_COMPLETE_RARE, "CollectableCompleteRare"},
+    {SFX::COLLECTABLE_COMPLETE, "CollectableComplete"}, {SFX::COLLECTABLE_COLLECTED, "CollectableCollected"}, {SFX::ACHIEVEMENT_UNLOCK, "AchievementUnlock"},
+    {SFX::COLLECTION_CARD_REVEAL, "CollectionCardReveal"}, {SFX::UI_BUTTON_SMALL, "ButtonSmall"}, {SFX::CityAmbience, "CityAmbience"},
+    {SFX::CiryRoofAmbience, "CiryRoofAmbience"}, {SFX::SFX_UI_Threshold_Bar_Fly_In, "ThresholdBarFlyIn"},
+    {SFX::SFX_UI_Threshold_Bar_Expand, "ThresholdBarExpand"}, {SFX::SFX_UI_Threshold_Bar_Collapse, "ThresholdBarCollapse"}, {SFX::SFX_UI_Cards_Turn, "CardsTurn"},
+    {SFX::SFX_UI_WordCardSelect, "WordCardSelect"}, {SFX::SFX_UI_WordChange, "WordChange"}, {SFX::SFX_UI_WordCardDeselect, "WordCardDeselect"},
+    {SFX::SFX_UI_Power_Scale_Tone, "PowerScaleTone"}, {SFX::SFX_UI_Strengthen_Action, "StrengthenAction"}, {SFX::SFX_UI_Card_Unlock, "CardUnlock"},
+    {SFX::SFX_UI_Card_Upgrade, "CardUpgrade"}, {SFX::SFX_UI_Event_Success, "EventSuccess"}, {SFX::SFX_UI_Event_Fail, "EventFail"},
+    {SFX::SFX_UI_Card_Weakened, "CardWeakened"}, {SFX::SFX_UI_ButtonSmall, "ButtonSmall"}, {SFX::SFX_UI_Play_Cards, "PlayCards"},
+    {SFX::SFX_UI_Card_Boosted_Loop, "CardBoostedLoop"}, {SFX::SFX_UI_Card_Weakened_Loop, "CardWeakenedLoop"}, {SFX::SFX_UI_Left_Right_Arrows, "LeftRightArrows"},
+    {SFX::SFX_UI_X, "UIClose"}, {SFX::SFX_UI_Hero_Unlocked, "HeroUnlocked"}, {SFX::SFX_UI_Chain_Bonus, "ChainBonus"}, {SFX::SFX_UI_Event_Spin_In, "EventSpinIn"},
+    {SFX::SFX_UI_Event_Select, "EventSelect"}, {SFX::SFX_UI_Rip, "CollectableRip"}, {SFX::SFX_UI_Depower, "Depower"}, {SFX::SFX_UI_Event_Despawn, "Event_Despawn"},
+    {SFX::SFX_UI_Damage, "UIDamage"}, {SFX::SFX_UI_HF_Jorrun, "HF_Jorrun"}, {SFX::SFX_UI_HF_Dorrant, "HF_Dorrant"}, {SFX::SFX_UI_HFKestro, "HF_Kestro"},
+    {SFX::SFX_UI_HF_Tovira, "HF_Tovira"}, {SFX::SFX_UI_HF_Quarrix, "HF_Quarrix"}, {SFX::SFX_UI_HF_Ombrak, "HF_Ombrak"}, {SFX::SFX_UI_HF_Ilvena, "HF_Ilvena"},
+    {SFX::SFX_UI_HF_Pellucis, "HF_Pellucis"}, {SFX::SFX_UI_HF_Lumira, "HF_Lumira"}, {SFX::SFX_UI_HF_Raskel, "HF_Raskel"}, {SFX::SFX_UI_HF_Belvane, "HF_Belvane"},
+    {SFX::SFX_UI_HF_Fennix, "HF_Fennix"}, {SFX::NAS150_SFX_Scribble, "NAS150_Scribble"}, {SFX::NAS150_SFX_Button_Small, "ButtonSmall"},
+    {SFX::NAS150_SFX_WordCardSelect, "NAS150_WordCardSelect"}, {SFX::NAS150_SFX_WordCardDeselect, "NAS150_WordCardDeselect"},
+    {SFX::NAS150_SFX_Card_Into_Track, "NAS150_Card_Into_Track"}, {SFX::NAS150_SFX_Target_Appear, "NAS150_Target_Appear"}, {SFX::NAS150_SFX_Pick_Up, "NAS150_Pick_Up"},
+    {SFX::NAS150_SFX_UI_Backbutton, "NAS150_UI_Backbutton"}, {SFX::NAS150_SFX_Deck_Appear, "NAS150_Deck_Appear"}, {SFX::NAS150_SFX_Deal1, "NAS150_Deal1"},
+    {SFX::NAS150_SFX_Deal2, "NAS150_Deal2"}, {SFX::NAS150_SFX_Deal3, "NAS150_Deal3"}, {SFX::NAS150_SFX_Card_Slide, "NAS150_Card_Slide"},
+    {SFX::NAS150_SFX_Shuffle_Sentence, "NAS150_SentenceBuilder_Shuffle"}, {SFX::NAS150_SFX_Failed_Action, "NAS150_SFX_Failed_Action"},
+    {SFX::NAS150_SFX_NASActionSuccess, "NAS150_SFX_NASActionSuccess"}, {SFX::NAS150_SFX_NASEventFailPopup, "NAS150_SFX_NASEventFailPopup"},
+    {SFX::NAS150_SFX_NASEventSuccessPopup, "NAS150_SFX_NASEventSuccessPopup"}, {SFX::NAS150_SFX_NAS_Adjective_Light, "NAS150_SFX_NAS_Adjective_Light"},
+    {SFX::NAS150_SFX_NAS_Adjective_Medium, "NAS150_SFX_NAS_Adjective_Medium"}, {SFX::NAS150_SFX_NAS_Adjective_Strong, "NAS150_SFX_NAS_Adjective_Strong"},
+    {SFX::NAS150_SFX_Greyed_Out_Card, "NAS150_SFX_Greyed_out_card"},
+};
+
+struct Finisher { QuenorHeroID hero; SFX key; };
+constexpr Finisher finishers[] = {
+    {QuenorHeroID::tovira, SFX::SFX_UI_HF_Tovira}, {QuenorHeroID::quarrix, SFX::SFX_UI_HF_Quarrix}, {QuenorHeroID::belvane, SFX::SFX_UI_HF_Belvane},
+    {QuenorHeroID::dorrant, SFX::SFX_UI_HF_Dorrant}, {QuenorHeroID::kestro, SFX::SFX_UI_HFKestro}, {QuenorHeroID::lumira, SFX::SFX_UI_HF_Lumira},
+    {QuenorHeroID::pellucis, SFX::SFX_UI_HF_Pellucis}, {QuenorHeroID::fennix, SFX::SFX_UI_HF_Fennix}, {QuenorHeroID::ombrak, SFX::SFX_UI_HF_Ombrak},
+    {QuenorHeroID::ilvena, SFX::SFX_UI_HF_Ilvena}, {QuenorHeroID::jorrun, SFX::SFX_UI_HF_Jorrun},
+};
+
+std::string Upper(std::string text) {
+    for (char& c : text) c = char(std::toupper(static_cast<unsigned char>(c)));
+    return text;
+}
+
+}
+
+Ref<QuenorSpecificAudio> GameAudio() {
+    auto controller = AudioController::Get();
+    return controller ? controller->GetTitleSpecificAudioHandler<QuenorSpecificAudio>() : nullptr;
+}
+
+void QuenorSpecificAudio::Started() {
+    AudioDataHandler::Get().LoadObjects();
+    if (InitialPanels_) mDefaultIntroPanelMusic = InitialPanels_->clip;
+    if (TraversalMusic_) mDefaultTraversalMusic = TraversalMusic_->clip;
+    for (auto& effect : effects) mAudioSources[effect.key] = Effect(effect.source);
+}
+
+Ref<Sound> QuenorSpecificAudio::Effect(const std::string& name) const {
+    auto source = object().find("Effects/" + name);
+    if (!source || !source->get<Sound>()) throw std::out_of_range("the audio scene has no effect " + name);
+    return source->get<Sound>();
+}
+
+// ---- music
+
+void QuenorSpecificAudio::PlayMusic(Ref<Sound> source) {
+    logInfo("Playing Music: " + source->object().name);
+    if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
+    mAudioController()->ForceQuitPlaylist();
+    mAudioController()->CrossFadeSources(source);
+}
+
+void QuenorSpecificAudio::PlayMenuMusic() {
+    if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
+    mAudioController()->CrossFadeSources(MenuMusic_);
+}
+
+void QuenorSpecificAudio::PlayWithClip(Ref<Sound> source, std::shared_ptr<const Clip> clip) {
+    source->clip = std::move(clip);
+    PlayMusic(source);
+}
+
+void QuenorSpecificAudio::PlayMapMusic() { PlayWithClip(TraversalMusic_, mDefaultTraversalMusic); }
+void QuenorSpecificAudio::PlayMapMusic(const std::string& name) { PlayWithClip(TraversalMusic_, Clip::load("MapOverrideMusic/" + name)); }
+void QuenorSpecificAudio::PlayIntroPanelMusic() { PlayWithClip(InitialPanels_, mDefaultIntroPanelMusic); }
+void QuenorSpecificAudio::PlayIntroPanelMusic(const std::string& name) { PlayWithClip(InitialPanels_, Clip::load("MapOverrideMusic/" + name)); }
+
+void QuenorSpecificAudio::StartMusicPlaylist() {
+    if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
+    mAudioController()->FadeOutCurrentMusicSource();
+}
+
+void QuenorSpecificAudio::StartLayeredMusic(EventClass eventClass) {
+    mAudioController()->FadeOutCurrentMusicSource();
+    mAudioController()->ForceQuitPlaylist();
+    MultiLayeredAudioController_->StartNASAudioLayers(eventClass);
+}
+
+// ---- card runs
+
+void QuenorSpecificAudio::PlayTraversalMusic(bool resume) {
+    auto selections = GlobalData::Get();
+    if (!selections || !selections->ActiveRun) return;
+    auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType());
+    PlayMusic(source);
+    if (resume) source->setPosition(mAudioPlayTime);
+}
+
+void QuenorSpecificAudio::PauseTraversalMusic() {
+    auto selections = GlobalData::Get();
+    if (!selections || !selections->ActiveRun) return;
+    if (auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType())) mAudioPlayTime = source->position();
+}
+
+void QuenorSpecificAudio::PlayRandomGeneralRunEventMusic() {
+    PlayMusic(GeneralRunEventMusic_.at(std::size_t(host().chance.between(0, int(GeneralRunEventMusic_.size())))));
+}
+
+void QuenorSpecificAudio::PlayRandomMasterMindRunEventMusic() { PlayMasterMindRunEventMusic(host().chance.between(0, int(MasterMindRunEventMusic_.size()))); }
+
+void QuenorSpecificAudio::PlayerMastermindEventMusic(MastermindId mastermind) {
+    const std::pair<MastermindId, Ref<Sound>> own[] = {{MastermindId::Mordrake, MasterMindRunMordrakeEventMusic_}, {MastermindId::Zorvath, MasterMindRunZorvathEventMusic_},
+        {MastermindId::SupremeAxolan, MasterMindRunSupremeAxolanEventMusic_}, {MastermindId::Vantor, MasterMindRunVantorEventMusic_}};
+    for (auto& [id, source] : own) if (id == mastermind && source) return PlayMusic(source);
+    PlayRandomMasterMindRunEventMusic();
+}
+
+void QuenorSpecificAudio::PlayerStoryEventMusic(std::string_view storyId) {
+    if (storyId == "Vantor") PlayMusic(MasterMindRunVantorEventMusic_);
+    if (storyId == "Cadrel") PlayMusic(StoryRunCadrelMusic_);
+}
+
+// ---- effects
+
+void QuenorSpecificAudio::Play(const std::string& effect, std::shared_ptr<const Clip> clip) {
+    auto source = Effect(effect);
+    source->clip = std::move(clip);
+    source->play();
+}
+
+void QuenorSpecificAudio::PlayHeroFinisherSFX(QuenorHeroID hero) {
+    for (auto& finisher : finishers) if (finisher.hero == hero) PlayFX(finisher.key);
+}
+
+void QuenorSpecificAudio::SetPowerScalePitch(int cardCount) {
+    if (cardCount >= 0 && cardCount <= 3) Effect("PowerScaleTone")->pitch = 0.25f * float(cardCount + 1);
+}
+
+void QuenorSpecificAudio::LoadHeroTraversalSFX(const std::string& heroId, const std::vector<std::string>& actions) {
+    UnloadTraversalSFX();
+    auto file = [&](const std::string& key, const std::string& path) {
+        auto clip = Clip::load(path);
+        if (clip && !mTraversalSFXDictionary.contains(key)) mTraversalSFXDictionary[key] = clip;
+        return bool(clip);
+    };
+    for (auto& action : actions) {
+        if (file(action, "HeroSFX/SFX_" + action + "_" + heroId)) continue;
+        for (auto number : {"_1", "_2"}) file(action + number, "HeroSFX/SFX_" + action + number + "_" + heroId);
+    }
+}
+
+void QuenorSpecificAudio::PlayHeroTraversalSFX(const std::string& action) {
+    if (auto* clip = mTraversalSFXDictionary.find(action)) Play("HeroTraversal", *clip);
+}
+
+void QuenorSpecificAudio::PlayAudioData(const std::string& id) { PlayAudioData(AudioDataHandler::Get().GetObjectByID(AudioType::SFX, id)); }
+
+void QuenorSpecificAudio::PlayAudioData(const std::shared_ptr<const IAudioClip>& data) {
+    if (!data) return;
+    auto& source = mNasAudioSources[data->Id()];
+    if (!source) {
+        auto copy = instantiate(SfxSourceObject_, SfxSourceObject_->parent());
+        copy->name = data->Id();
+        source = copy->get<Sound>();
+        source->clip = data->AudioClip();
+        source->volume = data->Volume();
+    }
+    source->play();
+}
+
+void QuenorSpecificAudio::PlayNASSFX(const std::string& action, const std::string& object, const std::string& hero) {
+    std::string sfx = "NAS SFX/SFX_";
+    for (auto& path : {sfx + Upper(action) + "_" + Upper(object), sfx + Upper(action), sfx + Upper(hero) + "_" + Upper(action)})
+        if (auto clip = Clip::load(path)) return Play("PanelSFX", clip);
+}
+
+std::shared_ptr<const Clip> QuenorSpecificAudio::GetNASHeroSFX(const std::string& hero, const std::string& action, const std::string& object) const {
+    auto path = "NAS SFX/SFX_" + Upper(hero) + "_" + Upper(action);
+    auto clip = Clip::load(path + "_" + Upper(object));
+    return clip ? clip : Clip::load(path);
+}
+
+std::vector<std::string> QuenorSpecificAudio::GetNASSFXPath(const std::string& action, const std::string& object, const std::string& hero, bool success, bool fail) const {
+    std::string sfx = "NAS SFX/SFX_", suffix = success ? "_SUCCESS" : fail ? "_FAIL" : "";
+    std::vector<std::string> paths{sfx + Upper(action) + "_" + Upper(object) + suffix};
+    if (!hero.empty()) paths.push_back(sfx + Upper(hero) + "_" + Upper(action) + suffix);
+    paths.push_back(sfx + Upper(action) + suffix);
+    for (std::size_t i = 1; i < paths.size(); ++i) logInfo("LOOKING FOR AUDIO: " + paths[i]);
+    return paths;
+}
+
+void QuenorSpecificAudio::PlayOnBoardingAudio(GameSFX::OnBoarding key, Action onComplete) {
+    auto* source = mOnBoardingSources.find(key);
+    if (!source) throw std::out_of_range("there is no voice for " + std::string(nameOf(key)));
+    if (mPreviousOnboardingClip) mPreviousOnboardingClip->stop();
+    (*source)->play();
+    mAudioController()->WaitForOnComplete(*source, onComplete);
+    mPreviousOnboardingClip = *source;
+}
+
+// ---- buttons
+
+DESCRIBE(UIAudioTrigger, MEMBER(SFXSoundToPlay))
+
+void UIAudioTrigger::Created() {
+    auto button = object().get<Button>();
+    if (button) button->OnClick.add(this, [this] { if (auto audio = GameAudio()) audio->PlayFX(SFXSoundToPlay); });
+}

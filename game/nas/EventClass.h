@@ -1,0 +1,5 @@
+// What kind of event a story holds.
+#pragma once
+#include "engine/core/Type.h"
+
+ENUM(EventClass, Investigation, Confrontation, Scientific, Rescue)

@@ -1,0 +1,158 @@
+#include "game/NAS_PickACard/Model/Runs.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/GlobalData.h"
+#include "game/ui/UIPopupBase.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using namespace Tarnwick::NASPickACard::Model;
+using GameSFX::SFX;
+using ::testing::Contains;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+
+struct Audio : ::testing::Test {
+    TestGame game{"03_Audio"};
+    Ref<AudioController> controller = AudioController::Get();
+    Ref<QuenorSpecificAudio> sounds = GameAudio();
+    Ref<Sound> music(const char* name) { return controller->object().find("Music/" + std::string(name))->get<Sound>(); }
+    std::vector<std::string> playing() {
+        std::vector<std::string> names;
+        for (auto& s : controller->object().find("Music")->findAllBelow<Sound>()) if (s->isPlaying()) names.push_back(s->object().name);
+        return names;
+    }
+};
+
+TEST_F(Audio, EveryKeyHasASoundThatCanBeHeard) {
+    for (auto key : valuesOf<SFX>()) {
+        if (key == SFX::SFX_UI_CollectablePiece) continue;
+        game.log.clear();
+        sounds->PlayFX(key);
+        EXPECT_THAT(game.log, ElementsAre("info: SFX: " + std::string(nameOf(key))));
+        sounds->StopFX(key);
+    }
+    for (auto& s : controller->object().findAllBelow<Sound>()) {
+        auto& name = s->object().name;
+        bool isFilledInPlay = name == "HeroTraversal" || name == "PanelSFX" || name == "Single" || name == "NASAmbientSFX" || name == "Encounter" || name == "PanelSting";
+        if (!isFilledInPlay) { EXPECT_GT(s->length(), 0.02f) << name; }
+    }
+    sounds->PlayFX(SFX::SFX_UI_CollectablePiece);
+    EXPECT_EQ(game.log.back(), "warning: Failed to PlayFX");
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(Audio, MusicFadesFromOnePieceToTheNext) {
+    sounds->PlayQuenorHeroTheme();
+    game.run(2);
+    sounds->PlayNewsLetterMusic();
+    EXPECT_EQ(controller->CurrentMusic(), music("QuenorTheme"));
+    game.run(0.5);
+    EXPECT_NEAR(music("QuenorTheme")->volume, 0.5, 0.05);
+    EXPECT_NEAR(music("NewsLetterMusic")->volume, 0.5, 0.05);
+    game.run(1);
+    EXPECT_EQ(controller->CurrentMusic(), music("NewsLetterMusic"));
+    EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
+    EXPECT_THAT(game.log, Contains("info: REPLACING CURRENT MUSIC: QuenorTheme with NewsLetterMusic"));
+}
+
+TEST_F(Audio, TheLastChangeOfSeveralHolds) {
+    sounds->PlayQuenorHeroTheme();
+    game.run(2);
+    sounds->PlayNewsLetterMusic();
+    game.run(0.3);
+    sounds->PlayDictionaryMusic();
+    game.run(0.3);
+    sounds->PlayScientificMusic();
+    game.run(3);
+    EXPECT_THAT(playing(), ElementsAre("ScientificMusic"));
+    EXPECT_EQ(controller->CurrentMusic(), music("ScientificMusic"));
+    sounds->PlayNewsLetterMusic();
+    game.run(0.3);
+    sounds->PlayScientificMusic();
+    game.run(3);
+    EXPECT_THAT(playing(), ElementsAre("ScientificMusic"));
+    EXPECT_EQ(music("ScientificMusic")->volume, 1);
+}
+
+TEST_F(Audio, LevelsFollowTheirCurveAndPopups) {
+    struct { float level, decibels; } cases[] = {{0, -80}, {0.25f, -45}, {0.5f, -20}, {0.6f, -12.8f}, {0.75f, -5}, {1, 0}};
+    for (auto& c : cases) {
+        controller->SetMusicVolume(c.level);
+        EXPECT_NEAR(mixer().value("MusicVolume"), c.decibels, 0.01);
+    }
+    controller->SetMusicVolume(0.75f);
+    UIPopupBase::OnShowLowerVolumn();
+    EXPECT_NEAR(mixer().value("MusicVolume"), -12.8, 0.01);
+    controller->ToggleMuteMusic();
+    EXPECT_EQ(mixer().value("MusicVolume"), -80);
+    UIPopupBase::OnHideLouderVolumn();
+    EXPECT_EQ(mixer().value("MusicVolume"), 0);
+}
+
+TEST_F(Audio, MusicComesBackAfterAnInterruptionOfAnInterruption) {
+    UIPopupBase::OnShowLowerVolumn();
+    sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
+    game.run(0.05);
+    EXPECT_EQ(mixer().value("MusicVolume"), -80);
+    sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
+    game.run(8);
+    EXPECT_NEAR(mixer().value("MusicVolume"), -12.8, 0.01);
+}
+
+TEST_F(Audio, APlaylistGoesRound) {
+    auto a = music("GeneralRunEventMusic1"), b = music("GeneralRunEventMusic2");
+    for (auto s : {a, b}) s->loops = false;
+    controller->StartMusicPlaylist({a, b});
+    game.run(a->length() + 0.5);
+    EXPECT_EQ(controller->CurrentMusic(), b);
+    game.run(b->length() + 0.5);
+    EXPECT_EQ(controller->CurrentMusic(), a);
+    controller->StopAllMusic();
+    EXPECT_THAT(playing(), IsEmpty());
+    EXPECT_THROW(controller->StartMusicPlaylist({}), std::out_of_range);
+}
+
+TEST_F(Audio, ARunsMusicGoesOnWhereItWasLeft) {
+    sounds->PauseTraversalMusic();
+    game.add("<object><GlobalData/></object>");
+    sounds->PlayTraversalMusic(true);
+    EXPECT_THAT(playing(), IsEmpty());
+    GlobalData::Get()->ActiveRun = std::make_shared<MastermindRun>();
+    sounds->PlayTraversalMusic(true);
+    game.run(5);
+    sounds->PauseTraversalMusic();
+    sounds->PlayerMastermindEventMusic(MastermindId::Zorvath);
+    game.run(3);
+    EXPECT_THAT(playing(), ElementsAre("MasterMindRunZorvathEventMusic"));
+    sounds->PlayerStoryEventMusic("Nobody");
+    sounds->PlayTraversalMusic(true);
+    EXPECT_NEAR(music("TraversalMasterMindMusic")->position(), 5, 0.05);
+}
+
+TEST_F(Audio, LayersRunInStepAndOnlyTheirMutesChange) {
+    sounds->StartLayeredMusic(EventClass::Rescue);
+    auto layer = [&](const char* name) { return controller->object().find("Layers/" + std::string(name))->get<Sound>(); };
+    game.run(1);
+    EXPECT_EQ(layer("Encounter")->clip->name, "Music/NASVictim");
+    EXPECT_EQ(layer("Encounter")->position(), layer("Resolution")->position());
+    EXPECT_EQ(layer("Encounter")->length(), layer("Resolution")->length());
+    sounds->StartWordGameLayer();
+    sounds->PlayResolutionLayer(true);
+    EXPECT_TRUE(layer("Encounter")->isMuted);
+    EXPECT_FALSE(layer("Resolution")->isMuted);
+    EXPECT_FALSE(layer("WordGame")->isMuted);
+    sounds->PlayQuenorHeroTheme();
+    EXPECT_FALSE(layer("Encounter")->isPlaying());
+    EXPECT_TRUE(layer("WordGame")->isPlaying());
+}
+
+TEST_F(Audio, PathsOfActionSoundsAreTriedInOrder) {
+    EXPECT_THAT(sounds->GetNASSFXPath("throw", "", "tovira", true, true), ElementsAre("NAS SFX/SFX_THROW__SUCCESS", "NAS SFX/SFX_TOVIRA_THROW_SUCCESS", "NAS SFX/SFX_THROW_SUCCESS"));
+    sounds->SetPowerScalePitch(1);
+    sounds->SetPowerScalePitch(4);
+    EXPECT_EQ(controller->object().find("Effects/PowerScaleTone")->get<Sound>()->pitch, 0.5f);
+}
+
+}
