@@ -1,5 +1,6 @@
 #include "game/ui/UIPopupBase.h"
 #include "engine/core/Describe.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include <algorithm>
 
 DESCRIBE(UIPopupBase, MEMBER(Root_))
@@ -19,6 +20,7 @@ bool UIPopupBase::IsAnyOpen() {
 }
 
 void UIPopupBase::Show() {
+    if (auto sounds = GameAudio()) sounds->PlayFX(GameSFX::SFX::UI_POPUP);
     object().setActive(true);
     Root_->setActive(true);
     mIsVisible = true;

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "game/audio/QuenorSpecificAudio.h"
 
 DESCRIBE(UITextTypeWriter, MEMBER(UseTrailingChar_), MEMBER(TrailingChar_))
 
@@ -12,6 +13,10 @@ constexpr double SecondsPerCharacter = 0.05, SecondsAfterSkip = 0.1;
 std::size_t NextCharacter(const std::string& text, std::size_t at) {
     do ++at; while (at < text.size() && (text[at] & 0xc0) == 0x80);
     return at;
+}
+
+void StopPen() {
+    if (auto sounds = GameAudio()) sounds->StopFX(GameSFX::SFX::NAS150_SFX_Scribble);
 }
 
 // No part of a tag is seen, but each of its characters takes its time.
@@ -39,10 +44,13 @@ void UITextTypeWriter::ResetTween() {
 }
 
 void UITextTypeWriter::Step(float) {
-    if (mIsTextAnimating && input().anythingWentDown()) mDisplayAllText = true;
+    if (!mIsTextAnimating || !input().anythingWentDown()) return;
+    mDisplayAllText = true;
+    StopPen();
 }
 
 Routine UITextTypeWriter::Type(std::string text) {
+    if (auto sounds = GameAudio()) sounds->PlayFX(GameSFX::SFX::NAS150_SFX_Scribble);
     mIsTextAnimating = true;
     mDisplayAllText = false;
     for (std::size_t end = 0; end < text.size();) {
@@ -59,6 +67,7 @@ Routine UITextTypeWriter::Type(std::string text) {
     ShowAll(text);
     mIsTextAnimating = false;
     OnCompleteEvent();
+    StopPen();
 }
 
 // The whole text stands there from the start, so that no word jumps to another line while it is typed.

@@ -1,6 +1,7 @@
 // The shared popups and widgets as players meet them, in a view of the game. Their pictures are in build/pictures/.
 #include "engine/resources/Resources.h"
 #include "engine/screen/Input.h"
+#include "engine/sound/Sound.h"
 #include "game/ui/BtnBackWidgets.h"
 #include "game/ui/ConfirmationPopups.h"
 #include "game/ui/UIPopupCollection.h"
@@ -21,6 +22,7 @@ struct PopupPictures : ::testing::Test {
     TestScreen world;
     void SetUp() override {
         useResources(world);
+        world.scenes.load("03_Audio");
         world.scenes.load("12_UI");
         world.step(0);
         VelmoUIManager::Get()->OpenUIView(ViewID::InitialLanding);
@@ -39,6 +41,7 @@ TEST_F(PopupPictures, AQuestionIsAnsweredByATap) {
     popup->SetText("Are you sure you want to return to the main menu? The heroes will wait for you.", "Yes", "Stay here", "Leave the story?");
     popup->SetActions(Action(asker.get(), &Asker::Leave), Action(asker.get(), &Asker::Stay));
     popup->Show();
+    EXPECT_TRUE(world.scenes.find("UIPopup")->get<Sound>()->isPlaying());
     world.frames(30);
     world.picture("popup-two-buttons");
     tap(world.scenes.find("Option02"));                    // the first of that name is this popup's
