@@ -10,9 +10,6 @@ using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
-std::vector<std::string> told;
-std::vector<std::string> heard() { return std::exchange(told, {}); }
-
 // Takes a frame to enter and one to leave.
 struct Mode : Component, IGameContext {
     GameContextId id{};

@@ -13,9 +13,6 @@ using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
-std::vector<std::string> told;
-std::vector<std::string> heard() { return std::exchange(told, {}); }
-
 ENUM(Pages, Map, Heroes, Comics)
 ENUM(ItsPopups, NarrativePopUp, Farewell)
 

@@ -11,9 +11,6 @@ using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
-std::vector<std::string> told;
-std::vector<std::string> heard() { return std::exchange(told, {}); }
-
 // Tells its steps, and can do something in one of them.
 struct Teller : Component {
     std::string id;

@@ -10,6 +10,10 @@
 
 namespace engine {
 
+// What a test's components say, to be compared in order.
+inline std::vector<std::string> told;
+inline std::vector<std::string> heard() { return std::exchange(told, {}); }
+
 class TestWorld : public World {
 public:
     explicit TestWorld(Build build = Build::Development) : World(testHost(build)) {
