@@ -3,14 +3,11 @@
 #include <chrono>
 #include <cstdint>
 #include <filesystem>
-#include <memory>
 #include <random>
 #include <string>
 #include <vector>
 
 namespace engine {
-
-class Network;
 
 enum class Build { Development, Release };
 
@@ -61,7 +58,6 @@ struct Host {
     Clock clock;
     Chance chance;
     Chance shuffles;                                       // its own stream, so that shuffling disturbs no draw
-    std::shared_ptr<Network> network;                      // none: no network
 
     bool isDevelopment() const { return build == Build::Development; }
 };

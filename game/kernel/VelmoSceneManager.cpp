@@ -1,6 +1,7 @@
 #include "game/kernel/VelmoSceneManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/system/Preferences.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
@@ -61,6 +62,11 @@ Routine VelmoSceneManager::StartUp() {
 
     co_await PlayIntro(IntroScene, &mIntroIsComplete);
     stopwatch.Step(IntroScene);
+
+    if (!preferences().has("FirstPlayThrough")) {          // the film's scene sets it when it begins
+        co_await PlayIntro(IntroVideo, &mIntroVideoComplete);
+        stopwatch.Step(IntroVideo);
+    }
 
     ReportScreen("Company_Logos", ScreenClass::Startup);
     if (auto cover = LoadingScreen::Get()) cover->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);

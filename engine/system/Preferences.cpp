@@ -1,0 +1,50 @@
+#include "engine/system/Preferences.h"
+#include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "engine/core/World.h"
+#include "engine/system/Files.h"
+#include <charconv>
+
+namespace engine {
+
+Preferences& preferences() { return World::current().part<Preferences>(); }
+
+Preferences::Preferences(World& world) : mFile(world.host.dataFolder.empty() ? std::filesystem::path() : world.host.dataFolder / "Preferences.xml") {
+    if (mFile.empty() || !std::filesystem::exists(mFile)) return;
+    try {
+        auto text = readFile(mFile);
+        fromXml(type_of<Map<std::string, std::string>>(), &mValues, text);
+    } catch (std::exception& e) {
+        mValues.clear();
+        setAside(mFile, e.what());
+    }
+}
+
+Preferences::~Preferences() { guarded("preferences", [this] { save(); }); }
+
+int Preferences::number(const std::string& name, int otherwise) const {
+    auto* value = mValues.find(name);
+    if (value) std::from_chars(value->data(), value->data() + value->size(), otherwise);
+    return otherwise;
+}
+
+std::string Preferences::text(const std::string& name, const std::string& otherwise) const {
+    auto* value = mValues.find(name);
+    return value ? *value : otherwise;
+}
+
+void Preferences::set(const std::string& name, const std::string& value) {
+    if (has(name) && mValues[name] == value) return;
+    mValues[name] = value;
+    mIsChanged = true;
+}
+
+void Preferences::remove(const std::string& name) { mIsChanged |= mValues.erase(name); }
+
+void Preferences::save() {
+    if (!mIsChanged || mFile.empty()) return;
+    replaceFile(mFile, toXml(mValues));
+    mIsChanged = false;
+}
+
+}

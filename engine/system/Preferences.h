@@ -1,0 +1,32 @@
+// Small settings of the device, kept between runs under a name. They are written when save() is called, and when the game ends.
+#pragma once
+#include "engine/core/Map.h"
+#include <filesystem>
+#include <string>
+
+namespace engine {
+
+class World;
+
+class Preferences {
+public:
+    explicit Preferences(World&);              // those of the data folder; a damaged file is set aside
+    ~Preferences();
+
+    bool has(const std::string& name) const { return mValues.contains(name); }
+    int number(const std::string& name, int otherwise = 0) const;
+    std::string text(const std::string& name, const std::string& otherwise = {}) const;
+    void set(const std::string& name, int value) { set(name, std::to_string(value)); }
+    void set(const std::string& name, const std::string& value);
+    void remove(const std::string& name);
+    void save();
+
+private:
+    std::filesystem::path mFile;
+    Map<std::string, std::string> mValues;
+    bool mIsChanged = false;
+};
+
+Preferences& preferences();                    // of the running game
+
+}
