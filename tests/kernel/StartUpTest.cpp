@@ -1,5 +1,6 @@
 // From the first scene to the first mode.
 #include "engine/core/Describe.h"
+#include "engine/system/Preferences.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/VelmoSceneManager.h"
@@ -49,15 +50,20 @@ TEST_F(StartUp, ShowsTheLogoThenTheLoadingScreenThenTheFirstMode) {
     manager->IntroAnimFinished();
     game.run(0.1);
     EXPECT_FALSE(game.scenes.isLoaded("06_CompanyLogo"));
+    EXPECT_TRUE(game.scenes.isLoaded("17_IntroVideo"));
+    manager->IntroVideoCompleted();
+    game.run(0.1);
+    EXPECT_FALSE(game.scenes.isLoaded("17_IntroVideo"));
     EXPECT_TRUE(game.scenes.find("Cover")->isActive());
     game.run(0.8);                                         // 30 frames and half a second
     EXPECT_EQ(mode(), GameContextId::InitialLoading);
     game.run(0.2);
     EXPECT_EQ(mode(), GameContextId::OnboardingPACEvent);
-    EXPECT_EQ(manager->CurrentSceneName(), "06_CompanyLogo");
+    EXPECT_EQ(manager->CurrentSceneName(), "17_IntroVideo");
 }
 
-TEST_F(StartUp, AfterTheTutorialItLeadsToTheFrontEnd) {
+TEST_F(StartUp, AfterTheTutorialItLeadsToTheFrontEndWithoutTheFilm) {
+    preferences().set("FirstPlayThrough", 1);
     game.add("<object><TutorialDone/></object>");
     VelmoSceneManager::Get()->IntroAnimFinished();
     game.run(1.5);

@@ -1,0 +1,69 @@
+#include "engine/screen/FigureAtlas.h"
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Pixels.h"
+#include <sstream>
+
+namespace engine {
+
+struct FigureAtlas::Picture { gpu::Kept<gpu::Texture> texture; };
+
+namespace {
+struct Figures {
+    explicit Figures(World&) {}
+    std::map<std::string, std::shared_ptr<const FigureAtlas>, std::less<>> all;
+};
+}
+
+FigureAtlas::FigureAtlas() : mPicture(std::make_unique<Picture>()) {}
+FigureAtlas::~FigureAtlas() = default;
+
+std::shared_ptr<const FigureAtlas> FigureAtlas::load(std::string_view id) {
+    if (id.empty()) return nullptr;
+    auto& all = World::current().part<Figures>().all;
+    if (auto known = all.find(id); known != all.end()) return known->second;
+    std::shared_ptr<const FigureAtlas> atlas;
+    std::string bytes, file;
+    if (!readResource("Figures/" + std::string(id), ".figure", bytes, &file)) logError("there is no figure " + std::string(id));
+    else guarded(file, [&] { atlas = read(bytes); });
+    return all[std::string(id)] = atlas;
+}
+
+std::shared_ptr<FigureAtlas> FigureAtlas::read(std::string_view file) {
+    auto atlas = std::make_shared<FigureAtlas>();
+    std::istringstream in{std::string(file)};
+    std::string word;
+    int count = 0;
+    in >> word >> atlas->build >> atlas->isPlain >> count;
+    if (!in || word != "figure" || count < 1 || count > 200) throw std::runtime_error("this is no figure");
+    for (int i = 0; i < count; ++i) {
+        Part p{};
+        in >> word >> p.x >> p.y >> p.width >> p.height >> p.left >> p.top;
+        atlas->mParts[word] = p;
+    }
+    in.get();
+    if (!in) throw std::runtime_error("the figure ends too early");
+    auto start = std::size_t(in.tellg());
+    atlas->mPixels = std::make_unique<Pixels>(BakedDrawing::read({reinterpret_cast<const std::uint8_t*>(file.data()) + start, file.size() - start}).unpack());
+    return atlas;
+}
+
+const FigureAtlas::Part* FigureAtlas::find(std::string_view name) const {
+    auto found = mParts.find(name);
+    return found == mParts.end() ? nullptr : &found->second;
+}
+
+Vector2 FigureAtlas::size() const { return {float(mPixels->width), float(mPixels->height)}; }
+
+const gpu::Texture& FigureAtlas::texture() const {
+    return mPicture->texture([this] {
+        constexpr int levels = 4;
+        auto made = std::make_unique<gpu::Texture>(mPixels->width, mPixels->height, gpu::Format::Colour, levels);
+        made->write(*mPixels);
+        return made;
+    });
+}
+
+}

@@ -1,0 +1,229 @@
+#include "engine/screen/PuppetBody.h"
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace engine {
+namespace {
+
+// Figures are drawn with y down, as their parts are; the last step turns them over.
+struct Place {
+    float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
+
+    Vector2 operator()(Vector2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
+    Place at(float px, float py, float degrees = 0, float width = 1, float height = 1) const {
+        float r = degrees * std::numbers::pi_v<float> / 180, co = std::cos(r), si = std::sin(r);
+        Vector2 origin = (*this)({px, py});
+        return {(a * co + c * si) * width, (b * co + d * si) * width, (c * co - a * si) * height, (d * co - b * si) * height, origin.x, origin.y};
+    }
+    float angle() const { return std::atan2(b, a) * 180 / std::numbers::pi_v<float>; }
+};
+
+struct Build {
+    const char* name;
+    float wide = 1, arm = 1, leg = 1, shoulder = 82, shoulderHeight = 168, neck = 205, head = 1, all = 1, hip = 40;
+};
+constexpr Build builds[] = {
+    {.name = "slim", .wide = 0.92f},
+    {.name = "strong", .wide = 1.26f, .arm = 1.04f, .leg = 0.94f, .shoulder = 116, .shoulderHeight = 182, .neck = 222, .head = 0.98f, .all = 1.06f, .hip = 46},
+    {.name = "tall", .wide = 0.96f, .arm = 1.1f, .leg = 1.2f, .shoulder = 84, .head = 0.94f, .all = 1.06f},
+    {.name = "round", .wide = 1.12f, .arm = 0.95f, .leg = 0.8f, .shoulder = 100, .shoulderHeight = 172, .neck = 210, .head = 1.02f, .hip = 48},
+    {.name = "small", .wide = 0.9f, .arm = 0.9f, .leg = 0.78f, .shoulder = 78, .head = 1.1f, .all = 0.74f},
+};
+const Build& buildOf(const FigureAtlas& atlas) {
+    for (auto& b : builds) if (atlas.build == b.name) return b;
+    return builds[0];
+}
+
+constexpr float thighLength = 165, shinLength = 150, upperArm = 122, foreArm = 122, ankle = 52, hipHeight = 46;
+
+float cosine(float degrees) { return std::cos(degrees * std::numbers::pi_v<float> / 180); }
+
+// Where all joints are.
+struct Skeleton {
+    struct Arm { Place upper, fore, hand; };
+    struct Leg { Place thigh, shin, foot; };
+    const Build& build;
+    Place root, hips, chest, neck, head;
+    Arm nearArm, farArm;
+    Leg nearLeg, farLeg;
+
+    Skeleton(const Build& b, const PuppetPose& p, bool isMirrored) : build(b) {
+        root = Place().at(0, 0, 0, (isMirrored ? -1 : 1) * b.all, b.all);
+        auto reach = [&](float leg, float knee) { return cosine(leg) * thighLength * b.leg + cosine(leg + knee) * shinLength * b.leg; };
+        float height = ankle + std::max(reach(p.nearLeg, p.nearKnee), reach(p.farLeg, p.farKnee)) + hipHeight - p.drop;
+        hips = root.at(0, -height, p.hips);
+        chest = hips.at(0, -6, p.lean);
+        neck = chest.at(p.turn * 4, -b.neck + 10);
+        head = chest.at(p.turn * 6, -b.neck + 4, p.head - p.lean * 0.6f, b.head, b.head);
+        nearArm = arm(-1, p, p.nearArm, p.nearElbow, p.nearHand);
+        farArm = arm(1, p, p.farArm, p.farElbow, p.farHand);
+        nearLeg = leg(-1, p, p.nearLeg, p.nearKnee, p.nearFoot);
+        farLeg = leg(1, p, p.farLeg, p.farKnee, p.farFoot);
+    }
+
+    Arm arm(int side, const PuppetPose& p, float shoulder, float elbow, float wrist) const {
+        float x = float(side) * build.shoulder + p.turn * (side < 0 ? 10 : -14), y = -build.shoulderHeight + 8;
+        Place upper = chest.at(x, y, shoulder), fore = upper.at(0, upperArm * build.arm, elbow);
+        return {chest.at(x, y, shoulder, build.wide, build.arm), upper.at(0, upperArm * build.arm, elbow, build.wide, build.arm),
+            fore.at(0, foreArm * build.arm, wrist, 1.06f, 1.06f)};
+    }
+    Leg leg(int side, const PuppetPose& p, float hip, float knee, float foot) const {
+        float x = float(side) * build.hip * 0.92f, angle = hip + knee;
+        Place thigh = hips.at(x, hipHeight, hip - p.hips), shin = thigh.at(0, thighLength * build.leg, knee);
+        float toes = std::abs(p.turn) < 0.75f && side < 0 ? -1.f : 1.f;        // seen from the front, they point outwards
+        return {hips.at(x, hipHeight, hip - p.hips, build.wide, build.leg), thigh.at(0, thighLength * build.leg, knee, build.wide, build.leg),
+            shin.at(0, shinLength * build.leg + 6, foot - angle * (std::abs(angle) < 30 ? 1 : 0.35f), toes, 1)};
+    }
+};
+
+// Draws back to front. All ink of a limb lies under its colours, so that no joint shows a seam.
+class Assembly {
+public:
+    Assembly(const FigureAtlas& atlas, const PuppetPose& pose, const PuppetFace& face, bool isMirrored, bool isFromBehind)
+        : mAtlas(atlas), mPose(pose), mFace(face), mBones(buildOf(atlas), pose, isMirrored), mIsMirrored(isMirrored), mIsFromBehind(isFromBehind) {}
+
+    std::vector<PuppetVertex> run() {
+        bool farArmInFront = mPose.farArmInFront && !mIsFromBehind, nearArmBehind = mIsFromBehind && std::abs(mPose.nearElbow) > 60;
+        if (!mIsFromBehind) {
+            behind();
+            both("hair-back", mBones.head, Flat);
+        }
+        if (!farArmInFront) arm(mBones.farArm, mPose.farGrip, 0);
+        if (nearArmBehind) arm(mBones.nearArm, mPose.nearGrip, 0);
+        body(farArmInFront);
+        if (mIsFromBehind) behind();
+        head();
+        if (farArmInFront) arm(mBones.farArm, mPose.farGrip, 58);
+        if (!nearArmBehind) arm(mBones.nearArm, mPose.nearGrip, 58);
+
+        std::vector<PuppetVertex> all;
+        for (auto v : mOut) if (v.layer == float(Ink)) { v.layer = float(PuppetLayer::Rim); v.gap = 0; all.push_back(v); }
+        all.insert(all.end(), mOut.begin(), mOut.end());
+        return all;
+    }
+
+private:
+    static constexpr auto Ink = PuppetLayer::Ink, Flat = PuppetLayer::Flat, Shaded = PuppetLayer::Shaded;
+
+    void part(std::string_view name, const Place& place, PuppetLayer layer, float gap = 0, int bands = 1, float bend = 0) {
+        auto* p = mAtlas.find(name);
+        if (!p) return;
+        Vector2 size = mAtlas.size();
+        auto corner = [&](float x, float y) {
+            Vector2 local{p->left + x, p->top + y}, at = place(bend == 0 ? local : bent(local, p->height, bend));
+            mOut.push_back({{at.x, -at.y}, {(p->x + x) / size.x, (p->y + y) / size.y}, local, float(layer), gap});
+        };
+        for (int i = 0; i < bands; ++i) {
+            float top = p->height * float(i) / float(bands), bottom = p->height * float(i + 1) / float(bands);
+            corner(0, top);
+            corner(p->width, top);
+            corner(p->width, bottom);
+            corner(0, bottom);
+        }
+    }
+    // Along an arc: how a cape flies.
+    static Vector2 bent(Vector2 p, float length, float degrees) {
+        if (p.y <= 0) return p;
+        float radius = length / (degrees * std::numbers::pi_v<float> / 180), angle = p.y / radius;
+        return {p.x * std::cos(angle) - radius * (1 - std::cos(angle)), radius * std::sin(angle) + p.x * std::sin(angle)};
+    }
+    void both(std::string_view name, const Place& place, PuppetLayer layer) {
+        part(name, place, Ink);
+        part(name, place, layer);
+    }
+
+    void behind() {
+        Place cape = mBones.chest.at(0, -mBones.build.neck + 26, mPose.cape - mPose.lean * 0.4f, mBones.build.wide * 0.98f, 1);
+        part("cape", cape, Ink, 0, 10, mPose.capeBend);
+        part("cape", cape, Flat, 0, 10, mPose.capeBend);
+        both("back", mBones.chest.at(0, -mBones.build.shoulderHeight + 10, mPose.cape * 0.3f), Flat);
+    }
+
+    void arm(const Skeleton::Arm& a, const std::string& grip, float gap) {
+        std::string hand = "hand-" + grip;
+        part("upperarm", a.upper, Ink, gap);
+        part("forearm", a.fore, Ink);
+        part(hand, a.hand, Ink);
+        part("upperarm", a.upper, Flat, gap);
+        part(hand, a.hand, Flat);
+        part("forearm", a.fore, Flat, 52);
+    }
+
+    void leg(const Skeleton::Leg& l) {
+        part("thigh", l.thigh, Ink);
+        part("shin", l.shin, Ink);
+        part("foot", l.foot, Ink);
+        part("thigh", l.thigh, Flat);
+        part("foot", l.foot, Flat);
+        part("shin", l.shin, Flat, 62);
+    }
+
+    void body(bool farArmInFront) {
+        Place hips = mBones.hips.at(0, 0, 0, mBones.build.wide, 1);
+        if (mAtlas.isPlain) part("hips", hips, Ink);
+        leg(mBones.farLeg);
+        leg(mBones.nearLeg);
+        part("chest", mBones.chest, Ink);
+        part("neck", mBones.neck, Ink);
+        part("upperarm", mBones.nearArm.upper, Ink);
+        if (farArmInFront) part("upperarm", mBones.farArm.upper, Ink);
+        part("neck", mBones.neck, Flat);
+        part("chest", mBones.chest, Flat);
+        if (!mAtlas.isPlain) part("hips", hips, Ink);
+        part("hips", hips, mAtlas.isPlain ? Shaded : Flat);
+        // An emblem is never seen in a mirror.
+        if (!mIsFromBehind) both("emblem", mBones.chest.at(mPose.turn * 12, -108, 0, mIsMirrored ? -0.92f : 0.92f, 0.92f), Shaded);
+    }
+
+    void head() {
+        auto& head = mBones.head;
+        both("head", head, Flat);
+        if (mIsFromBehind) {
+            both("hair-back", head, Flat);
+            both("hair-rear", head, Flat);
+            return;
+        }
+        float aside = mPose.turn * 20;
+        part("nose", head.at(aside + 4, -84), Shaded);
+        part("mouth-" + mFace.mouth, head.at(aside * 1.05f, -46), Shaded);
+        both("mask", head.at(aside * 0.55f, 0), Shaded);
+        for (int side : {-1, 1}) eye(side, aside);
+        both("hair", head.at(mPose.turn * 5, 0), Flat);
+        for (auto extra : {"extra0", "extra1", "extra2"}) part(extra, head.at(aside * 0.8f, 0), Shaded);
+    }
+
+    void eye(int side, float aside) {
+        auto& head = mBones.head;
+        float turn = float(side) * mPose.turn, x = float(side) * 47 * (1 - 0.1f * turn) + aside, y = -124, wide = 1 - 0.12f * std::max(0.f, turn);
+        if (!mFace.eyes.empty()) {
+            part("eye-" + mFace.eyes, head.at(x, y, 0, wide, 1), Shaded);
+        } else {
+            part("eye", head.at(x, y, 0, wide, mFace.lids), Shaded);
+            part("pupil", head.at(x + mPose.turn * 5 + mFace.lookX, y + 2 + mFace.lookY, 0, mFace.pupil * wide, mFace.pupil * std::min(1.f, mFace.lids)), Shaded);
+        }
+        float skew = side > 0 ? -mFace.browSkew : 0;
+        part("brow", head.at(x, y - 50 + mFace.browHeight + skew, float(-side) * mFace.brow, float(side), 1), Shaded);
+    }
+
+    const FigureAtlas& mAtlas;
+    const PuppetPose& mPose;
+    const PuppetFace& mFace;
+    Skeleton mBones;
+    bool mIsMirrored, mIsFromBehind;
+    std::vector<PuppetVertex> mOut;
+};
+
+}
+
+std::vector<PuppetVertex> assemble(const FigureAtlas& atlas, const PuppetPose& pose, const PuppetFace& face, bool isMirrored, bool isFromBehind) {
+    return Assembly(atlas, pose, face, isMirrored, isFromBehind).run();
+}
+
+PuppetPlaces placesOf(const FigureAtlas& atlas, const PuppetPose& pose, bool isMirrored) {
+    Skeleton bones(buildOf(atlas), pose, isMirrored);
+    auto up = [](Vector2 p) { return Vector2{p.x, -p.y}; };
+    return {up(bones.nearArm.hand({0, 24})), up(bones.farArm.hand({0, 24})), up(bones.head({0, -130})), -bones.nearArm.hand.angle(), -bones.farArm.hand.angle(), -bones.head.angle()};
+}
+
+}

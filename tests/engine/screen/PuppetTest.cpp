@@ -1,0 +1,94 @@
+#include "engine/core/Describe.h"
+#include "engine/resources/Records.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/FigureAtlas.h"
+#include "engine/screen/Puppet.h"
+#include "game/MissionsEngine/QuenorHeroID.h"
+#include "tests/engine/screen/TestScreen.h"
+#include <chrono>
+
+namespace engine {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+
+std::vector<std::string> cast() {
+    std::vector<std::string> ids;
+    std::istringstream text(TestScreen::read(SOURCE_FOLDER "/resources/Figures/Cast.xml"));
+    for (std::string line; std::getline(text, line);)
+        if (auto at = line.find("<person id=\""); at != line.npos) ids.push_back(line.substr(at + 12, line.find('"', at + 12) - at - 12));
+    return ids;
+}
+
+struct Puppets : ::testing::Test {
+    TestScreen world;
+    Puppets() { useResources(world); }
+    Ref<Puppet> puppet(const std::string& settings) {
+        return world.add("<object at='fill'><Canvas/><object name='P' at='bottom' size='500 1000'><Puppet " + settings + "/><object name='FarHand'/></object></object>")->find("P")->get<Puppet>();
+    }
+};
+
+// For eyes: build/pictures/Cast.png, everybody in the game.
+TEST_F(Puppets, EverybodyIsThereAndLooksLikeSomebody) {
+    auto ids = cast();
+    for (auto hero : valuesOf<QuenorHeroID>())
+        if (hero != QuenorHeroID::NewHero) { EXPECT_NE(std::find(ids.begin(), ids.end(), nameOf(hero)), ids.end()) << nameOf(hero); }
+    const char* poses[] = {"Idle", "Proud", "Wave", "Think", "Point", "Cheer", "ArmsCrossed", "Talk"};
+    const char* faces[] = {"Rest", "Happy", "Joy", "Thinking", "Determined", "Sly"};
+    std::string page = "<object at='fill'><Canvas/><Image colour='sky'/>";
+    constexpr int across = 13;
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        int x = 80 + 147 * int(i % across), y = 740 - 350 * int(i / across);
+        page += "<object at='bottom-left' pivot='0.5 0' position='" + std::to_string(x) + " " + std::to_string(y) + "' size='150 320'><Puppet figure='" + ids[i] + "' pose='" + poses[i % 8] + "' face='" + faces[i % 6] + "'/></object>";
+    }
+    world.add(page + "</object>");
+    world.frames(2);
+    auto start = std::chrono::steady_clock::now();
+    world.picture("Cast");
+    RecordProperty("milliseconds", int(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count()));
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
+TEST_F(Puppets, PosesGoOverAndHandsCarryThings) {
+    auto p = puppet("figure='tovira'");
+    world.frames(2);
+    world.picture("Puppet");
+    world.frames(2);
+    auto hand = p->object().find("FarHand");
+    float low = hand->transform.worldPosition().y;
+    p->pose = "Cheer";
+    world.step(0.1f);
+    float between = hand->transform.worldPosition().y;
+    world.frames(30);
+    EXPECT_GT(between, low);
+    EXPECT_GT(hand->transform.worldPosition().y, between);
+    EXPECT_EQ(p->currentPose(), "Cheer");
+    p->pose = "Nonsense";
+    world.frames(3);
+    EXPECT_EQ(p->currentPose(), "Cheer");
+    p->pose = "Walk";
+    world.frames(120);
+    EXPECT_THAT(p->currentPose(), HasSubstr("Walk"));
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
+TEST_F(Puppets, AllClipsNameRealPosesAndFaces) {
+    auto book = sharedRecord<PuppetBook>("Figures/Poses");
+    auto has = [](auto& all, const std::string& name) { return std::any_of(all.begin(), all.end(), [&](auto& one) { return one.name == name; }); };
+    for (auto& clip : book->clips) {
+        EXPECT_TRUE(clip.face.empty() || has(book->faces, clip.face)) << clip.name;
+        for (auto& step : clip.steps) EXPECT_TRUE(has(book->poses, step.pose)) << clip.name << " " << step.pose;
+    }
+}
+
+TEST_F(Puppets, ADamagedFigureIsLeftOut) {
+    for (auto text : {"", "figure slim 0 3\nhead 0 0", "figure slim 0 1\nhead 0 0 10 10 0 0\nnonsense"}) EXPECT_THROW(FigureAtlas::read(text), std::runtime_error) << text;
+    puppet("figure='nobody'");
+    world.picture("Puppet");
+    EXPECT_THAT(world.errors(), ElementsAre("there is no figure nobody"));
+}
+
+}
+}
