@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <malloc.h>
 #include <set>
 
 namespace engine {
@@ -60,5 +61,7 @@ void useResources(World& world) {
     setTemplateSource([](std::string_view path, std::string& text, std::string& fileName) { return readResource(path, ".xml", text, &fileName); });
     if (std::string colours; readResource("Palette", ".txt", colours)) setPalette(colours);
 }
+
+void releaseMemory() { malloc_trim(0); }
 
 }

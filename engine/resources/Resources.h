@@ -19,4 +19,7 @@ std::vector<std::string> resourcesIn(std::string_view folder, std::string_view e
 // From now on the world's scenes come from scenes/NAME.xml, templates from their path, and colours from Palette.txt.
 void useResources(World&);
 
+// What is no longer used goes by itself; this gives its memory back to the system. Takes a moment.
+void releaseMemory();
+
 }

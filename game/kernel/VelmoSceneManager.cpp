@@ -1,6 +1,7 @@
 #include "game/kernel/VelmoSceneManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/resources/Resources.h"
 #include "engine/system/Preferences.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -51,7 +52,8 @@ void VelmoSceneManager::SetSceneActive(const std::string& sceneName) {
 
 void VelmoSceneManager::Started() { start(StartUp()); }
 
-// The first mode hides the loading screen. A scene that can't be loaded is reported by the engine, and start-up goes on.
+// The first mode hides the loading screen; when there is no such mode, the title is seen again. A scene that can't be loaded is
+// reported by the engine, and start-up goes on.
 Routine VelmoSceneManager::StartUp() {
     Stopwatch stopwatch;
     for (auto* name : PreIntroStandardScenes) {
@@ -75,7 +77,9 @@ Routine VelmoSceneManager::StartUp() {
     if (auto music = manager<IThemeMusic>()) music->PlayQuenorHeroTheme();
     co_await seconds(0.5);
     stopwatch.Step("loading screen");
-    GameContextManager::Get()->ChangeContext(FirstMode());
+    auto contexts = GameContextManager::Get();
+    contexts->ChangeContext(FirstMode());
+    if (auto cover = LoadingScreen::Get(); cover && !contexts->IsMiddleOfContextChange()) cover->Hide();
 }
 
 Routine VelmoSceneManager::PlayIntro(std::string sceneName, const bool* isComplete) {
@@ -86,4 +90,6 @@ Routine VelmoSceneManager::PlayIntro(std::string sceneName, const bool* isComple
     logInfo("Unloading company intro scene");
     UnloadAdditiveScene(sceneName);
     co_await nextFrame();
+    logInfo("Gc.Collect");
+    releaseMemory();                                       // for the game's own scenes
 }

@@ -70,4 +70,17 @@ TEST_F(StartUp, AfterTheTutorialItLeadsToTheFrontEndWithoutTheFilm) {
     EXPECT_EQ(mode(), GameContextId::FrontEnd);
 }
 
+TEST(StartUpWithoutModes, LeavesTheTitle) {
+    TestGame game;
+    game.write("scenes/05_GlobalManagers.xml", R"(<scene><object name="Contexts">
+      <GameContextManager StartingContext="Title"/> <object name="Title"><InitialLoadingContext/></object></object></scene>)");
+    game.write("scenes/06_CompanyLogo.xml", "broken");
+    preferences().set("FirstPlayThrough", 1);
+    game.load("01_Main");
+    game.run(5);
+    EXPECT_THAT(game.errors(), testing::Contains(testing::HasSubstr("no game mode OnboardingPACEvent")));
+    EXPECT_FALSE(game.scenes.find("Cover")->isActive());
+    EXPECT_TRUE(game.scenes.find("InitialLandingUI")->isActive());
+}
+
 }
