@@ -68,6 +68,8 @@ public:
     float inkWidth = 8, rimWidth = 10;         // in the figure's units
     float pace = 1;                            // of its clips
 
+    void setPose(const std::string& name) { pose = name; }     // for what scenes call
+    void setFace(const std::string& name) { face = name; }
     void draw(Painter&) const override;
     Vector2 naturalSize(float) const override { return {500, 1000}; }
     std::string currentPose() const { return mPose.name; }     // that it takes, or goes over to

@@ -1,0 +1,55 @@
+#include "game/frontend/LoadingSubScreens.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include <algorithm>
+
+DESCRIBE(LoadingSubScreenGeneric)
+DESCRIBE(LoadingSubScreenInitialLoading, MEMBER(TextField_))
+DESCRIBE(LoadingBar, MEMBER(InnerLoadingImage_))
+DESCRIBE(LoadingTipsAndHintsHandler, MEMBER(TipsHeader_), MEMBER(TipsBody_))
+
+void LoadingSubScreenGeneric::Hide() {
+    object().setActive(false);
+    object().destroy();
+}
+
+void LoadingSubScreenInitialLoading::Show() {
+    if (auto cover = LoadingScreen::Get()) cover->OnUpdateText = {this, &LoadingSubScreenInitialLoading::OnUpdateText};
+    object().setActive(true);
+}
+
+void LoadingSubScreenInitialLoading::Hide() {
+    auto cover = LoadingScreen::Get();
+    if (cover && cover->OnUpdateText.owner() == this) cover->OnUpdateText = {};
+    object().setActive(false);
+    object().destroy();
+}
+
+void LoadingSubScreenInitialLoading::OnUpdateText(std::string message) { if (TextField_) TextField_->text = message; }
+
+void LoadingBar::Enabled() { if (auto cover = LoadingScreen::Get()) cover->OnUpdatProgress = {this, &LoadingBar::UpdateLoadingBarProgress}; }
+void LoadingBar::UpdateLoadingBarProgress(float progress) { InnerLoadingImage_->fill = std::clamp(progress, 0.f, 1.f); }
+
+namespace {
+
+using namespace Tarnwick::NASPickACard;
+
+Model::LoadingScreenTip HeroFact(const Controller::PickACardDesignerDataManager& designed) {
+    auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
+    auto deck = save ? designed.HeroDecksCollection.GetNoneFTUHeroDeck(save->ActiveData.CurrentSelectHero) : nullptr;
+    return deck ? deck->GetRandomFact() : designed.LoadingTipsCollection.GetRandomTip();
+}
+
+}
+
+void LoadingTipsAndHintsHandler::Enabled() {
+    auto designed = Controller::PickACardDesignerDataManager::Get();
+    if (!designed) return;
+    auto tip = host().chance.between(0, 2) ? designed->LoadingTipsCollection.GetRandomTip() : HeroFact(*designed);
+    TipsHeader_->text = tip.Header.str();
+    TipsBody_->text = tip.Body.str();
+}

@@ -1,0 +1,42 @@
+// What the loading screen shows while it covers the game.
+#pragma once
+#include "game/Game.h"
+#include "game/kernel/LoadingScreen.h"
+
+namespace engine { class Image; class Label; }
+
+class LoadingSubScreenGeneric : public Component, public ILoadingSubScreen {
+public:
+    void Show() override { object().setActive(true); }
+    void Hide() override;
+    DESCRIBED(LoadingSubScreenGeneric);
+};
+
+// Shows what is being loaded.
+class LoadingSubScreenInitialLoading : public Component, public ILoadingSubScreen {
+public:
+    void Show() override;
+    void Hide() override;
+private:
+    void OnUpdateText(std::string message);
+    Ref<Label> TextField_;
+    DESCRIBED(LoadingSubScreenInitialLoading);
+};
+
+// A bar that fills from 0 to 1. It follows the loading screen's progress, when somebody tells it.
+class LoadingBar : public Component {
+public:
+    void UpdateLoadingBarProgress(float progress);
+    void Reset() { UpdateLoadingBarProgress(0); }
+private:
+    void Enabled() override;
+    Ref<Image> InnerLoadingImage_;
+    DESCRIBED(LoadingBar);
+};
+
+// Something to read meanwhile: half of the time about the chosen hero, half of the time about the game.
+class LoadingTipsAndHintsHandler : public Component {
+    void Enabled() override;
+    Ref<Label> TipsHeader_, TipsBody_;
+    DESCRIBED(LoadingTipsAndHintsHandler);
+};

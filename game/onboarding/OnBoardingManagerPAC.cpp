@@ -1,0 +1,46 @@
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "engine/core/Describe.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/persistence/Serialization.h"
+
+DESCRIBE(OnBoadingUserSaveData, MEMBER(OnBoadingProgress))
+DESCRIBE(OnBoardingManagerPAC)
+
+void OnBoadingUserSaveData::AddMissing() {
+    for (auto flag : valuesOf<OnBoardingEventUniqueId>()) if (!OnBoadingProgress.contains(flag)) OnBoadingProgress[flag] = false;
+}
+
+void OnBoardingManagerPAC::Created() {
+    VelmoSingleton::Created();
+    Initialize();
+}
+
+void OnBoardingManagerPAC::Initialize() {
+    if (!IsInitialize) LoadUserSaveData();
+    IsInitialize = true;
+}
+
+void OnBoardingManagerPAC::LoadUserSaveData() {
+    auto stored = Serialization::ReadOrSetAside<OnBoadingUserSaveData>(FilePath);
+    mUserOnboadingSaveData = stored.value_or(OnBoadingUserSaveData());
+    mUserOnboadingSaveData.AddMissing();
+    if (!stored) SaveUserData();
+}
+
+void OnBoardingManagerPAC::SaveUserData() { Serialization::WriteFileToXML(mUserOnboadingSaveData, FilePath, "OnBoardingManagerPAC"); }
+
+bool OnBoardingManagerPAC::GetOnboadingEventStatus(OnBoardingEventUniqueId flag) {
+    Initialize();
+    return mUserOnboadingSaveData.OnBoadingProgress[flag];
+}
+
+void OnBoardingManagerPAC::MarkEventDone(OnBoardingEventUniqueId flag) {
+    Initialize();
+    mUserOnboadingSaveData.OnBoadingProgress[flag] = true;
+    SaveUserData();
+    ReportScreen(nameOf(flag), PACScreenClass::FTUE);
+}
+
+void OnBoardingManagerPAC::RestAllEvents() {
+    for (auto& [flag, isDone] : mUserOnboadingSaveData.OnBoadingProgress) isDone = false;
+}

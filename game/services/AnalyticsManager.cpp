@@ -1,0 +1,66 @@
+#include "game/services/AnalyticsManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/Log.h"
+#include <filesystem>
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+DESCRIBE(AnalyticsManager)
+
+namespace {
+
+// A line of JSON for each event. An old file makes room when it has grown long.
+class AnalyticsFile : public IAnalyticsService {
+public:
+    explicit AnalyticsFile(std::filesystem::path folder) : mFile(std::move(folder) / "Analytics.jsonl") {
+        std::error_code none;
+        if (std::filesystem::file_size(mFile, none) > longest && !none) std::filesystem::rename(mFile, mFile.string() + ".old", none);
+    }
+    void CheckDependencies(std::function<void(std::string)> whenChecked) override { whenChecked("available"); }
+    void Send(const std::string& eventId, const std::vector<AnalyticsParameter>& parameters) override {
+        nlohmann::ordered_json line{{"time", std::chrono::duration_cast<std::chrono::seconds>(host().clock.date().time_since_epoch()).count()}, {"event", eventId}};
+        for (auto& p : parameters) std::visit([&](auto& value) { line["parameters"][p.name] = value; }, p.value);
+        std::ofstream(mFile, std::ios::app) << line.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace) << "\n";
+    }
+private:
+    static constexpr std::uintmax_t longest = 1 << 20;
+    std::filesystem::path mFile;
+};
+
+}
+
+void AnalyticsManager::Started() {
+    mService = Service ? Service : std::make_shared<AnalyticsFile>(host().dataFolder);
+    mAnswer = std::make_shared<Answer>();
+    mService->CheckDependencies([answer = mAnswer](std::string status) {
+        answer->status = std::move(status);
+        answer->isThere = true;
+    });
+}
+
+void AnalyticsManager::Step(float) {
+    if (!mAnswer || !mAnswer->isThere) return;
+    auto status = std::exchange(mAnswer, nullptr)->status;
+    if (status != "available") return logError("The analytics service can't run: " + status);
+    analyticsInitialized = true;
+    for (auto calls = std::exchange(PendingAnalyticsFunctions, {}); auto& call : calls) guarded("analytics", call);
+}
+
+void AnalyticsManager::SendOrKeep(std::function<void()> call) {
+    if (analyticsInitialized) call(); else PendingAnalyticsFunctions.push_back(std::move(call));
+}
+
+void AnalyticsManager::LogAnalyticsEvent(std::string_view eventId) { if (analyticsInitialized) mService->Send(std::string(eventId), {}); }
+
+void AnalyticsManager::LogAnalyticsEvent(std::string_view eventId, std::vector<AnalyticsParameter> parameters) {
+    SendOrKeep([this, id = std::string(eventId), parameters = std::move(parameters)] { mService->Send(id, parameters); });
+}
+
+void AnalyticsManager::SetScreenName(std::string_view screenName, std::string_view screenClass) {
+    SendOrKeep([this, name = std::string(screenName), kind = std::string(screenClass)] {
+        mService->Send("screen_view", {{name, kind}});
+        CurrentScreenName = name;
+        CurrentScreenClass = kind;
+    });
+}

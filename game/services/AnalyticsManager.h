@@ -1,0 +1,38 @@
+// The single front to the analytics service. What is reported before the service is ready is sent in order once it is; events
+// without parameters are not worth keeping. The game's service writes to a file on this device; nothing leaves it.
+#pragma once
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/VelmoSingleton.h"
+#include <atomic>
+#include <deque>
+#include <functional>
+
+struct IAnalyticsService {
+    virtual ~IAnalyticsService() = default;
+    // Tells, from any thread, "available" or why it isn't.
+    virtual void CheckDependencies(std::function<void(std::string status)> whenChecked) = 0;
+    virtual void Send(const std::string& eventId, const std::vector<AnalyticsParameter>& parameters) = 0;
+};
+
+class AnalyticsManager : public VelmoSingleton<AnalyticsManager>, public IAnalytics {
+public:
+    void SetScreenName(std::string_view screenName, std::string_view screenClass) override;
+    void LogAnalyticsEvent(std::string_view eventId) override;
+    void LogAnalyticsEvent(std::string_view eventId, std::vector<AnalyticsParameter> parameters) override;
+
+    std::string CurrentScreenName, CurrentScreenClass;         // of the last screen that was sent
+
+    static inline std::shared_ptr<IAnalyticsService> Service;  // another one than the file, for tests
+
+private:
+    void Started() override;
+    void Step(float) override;
+    void SendOrKeep(std::function<void()> call);
+
+    std::shared_ptr<IAnalyticsService> mService;
+    std::deque<std::function<void()>> PendingAnalyticsFunctions;
+    bool analyticsInitialized = false;
+    struct Answer { std::atomic<bool> isThere = false; std::string status; };
+    std::shared_ptr<Answer> mAnswer;                           // of the dependency check, until it was dealt with
+    DESCRIBED(AnalyticsManager);
+};

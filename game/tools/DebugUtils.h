@@ -1,0 +1,46 @@
+// The logging front for development: messages by category, which a configuration switches on, kept in a file too. The game's own
+// messages go straight to the engine's log.
+#pragma once
+#include "game/Game.h"
+#include <deque>
+#include <string>
+
+ENUM(MessageFilter, None = 0, All = 1, Pradil = 2, Pelko = 4, Ruvo = 16, Stelk = 32, Maveno = 64, Drebb = 128, Quolan = 256, Veyt = 512, Tools = 1024, Input = 2048,
+    Scene = 4096, Game = 8192, Gui = 16384, Player = 32768, Analytics = 65536, Network = 131072, System = 262144, Unfiltered = 524288, AI = 1048576,
+    WritersTool = 2097152, ResourceLoader = 4194304, UI = 8388608, MiniGame = 16777216, Theater = 33554432, Editor = 1)
+
+struct NamedFilter { MessageFilter Filter{}; bool Enabled = false; DESCRIBED(NamedFilter); };
+struct DebugConfig {
+    List<NamedFilter> NamedFilters = EMPTY;
+    Text SvnPath;
+    int GetFilter() const;                     // all enabled ones; All beats everything, then None
+    DESCRIBED(DebugConfig);
+};
+
+class DebugUtils {
+public:
+    explicit DebugUtils(World&) {}
+    static DebugUtils& Get();                  // the running game's
+
+    template<class... A> static bool AssertMessage(bool, std::string_view, const A&...) { return true; }       // has no effect
+
+    void Initialise();                         // empties the log file, and reads the resource "VelmoConfiguration"
+    void LogMessage(MessageFilter filter, std::string_view text);
+    void Update();                             // writes what was logged since the last time to the file
+    bool MessageFilterIsActive(MessageFilter filter) const { return (sFilter & int(filter)) != 0; }
+    static std::string PrefixMessageFilter(MessageFilter filter, std::string_view text);
+    static std::string AddColorTag(MessageFilter filter, std::string_view text);
+    static std::string LogFileName();
+    DebugConfig Config;
+
+private:
+    int sFilter = int(MessageFilter::All);
+    std::deque<std::string> mQueue;
+};
+
+// Stands for it in a scene of a development build.
+class DebugUtilsLoader : public Component {
+    void Created() override;
+    void LateStep(float) override;
+    DESCRIBED(DebugUtilsLoader);
+};

@@ -1,0 +1,186 @@
+#include "engine/core/Describe.h"
+#include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
+#include "game/services/AnalyticsAvgTime.h"
+#include "game/services/AnalyticsManager.h"
+#include "game/services/Downloader.h"
+#include "game/services/InternetMonitor.h"
+#include "game/tools/DebugUtils.h"
+#include "tests/TestGame.h"
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+
+struct Recorder : IAnalyticsService {
+    std::function<void(std::string)> answer;
+    std::vector<std::string> sent;
+    void CheckDependencies(std::function<void(std::string)> whenChecked) override { answer = whenChecked; }
+    void Send(const std::string& id, const std::vector<AnalyticsParameter>& parameters) override {
+        std::string line = id;
+        for (auto& p : parameters) line += " " + p.name + "=" + std::visit([](auto& v) { if constexpr (std::is_arithmetic_v<std::decay_t<decltype(v)>>) return std::to_string(v); else return v; }, p.value);
+        sent.push_back(line);
+    }
+};
+
+struct Analytics : ::testing::Test {
+    TestGame game;
+    std::shared_ptr<Recorder> service = std::make_shared<Recorder>();
+    void SetUp() override { AnalyticsManager::Service = service; }
+    void TearDown() override { AnalyticsManager::Service = nullptr; }
+    void start() {
+        game.add("<object name='Analytics'><AnalyticsManager/></object>");
+        game.step(0);
+    }
+};
+
+TEST_F(Analytics, WhatComesBeforeTheServiceIsReadyIsSentInOrder) {
+    start();
+    ReportScreen("Company_Logos", ScreenClass::Startup);
+    ReportEvent("lost");
+    ReportEvent("kept", {{"Count", std::int64_t(3)}});
+    EXPECT_THAT(service->sent, IsEmpty());
+    service->answer("available");
+    game.step(0);
+    ReportEvent("now");
+    EXPECT_THAT(service->sent, ElementsAre("screen_view Company_Logos=Startup", "kept Count=3", "now"));
+    EXPECT_EQ(AnalyticsManager::Get()->CurrentScreenName, "Company_Logos");
+}
+
+TEST_F(Analytics, AServiceThatCantRunHearsNothing) {
+    start();
+    service->answer("missing");
+    game.step(0);
+    ReportEvent("a", {{"b", "c"}});
+    EXPECT_THAT(service->sent, IsEmpty());
+    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("missing")));
+}
+
+TEST_F(Analytics, EventsStayInAFileOnThisDevice) {
+    AnalyticsManager::Service = nullptr;
+    start();
+    game.step(0);
+    ReportEvent("Nas_Object_Selected", {{"DidWin", std::int64_t(1)}});
+    EXPECT_THAT(readFile(game.host.dataFolder / "Analytics.jsonl"), HasSubstr("\"event\":\"Nas_Object_Selected\",\"parameters\":{\"DidWin\":1}"));
+}
+
+TEST_F(Analytics, TimeInUseIsCarriedOverAPause) {
+    game.host.clock.setDate(Clock::Date(std::chrono::seconds(1000)));
+    start();
+    service->answer("available");
+    game.step(0);
+    auto hub = game.add("<object name='Hub'><AnalyticsAvgTime analyticsAvgTimeId='NewsHub_AvgTime'/></object>");
+    game.step(0);
+    game.step(12.7f);
+    game.pause(true);
+    EXPECT_EQ(preferences().number("Hub_NewsHub_AvgTime_AVGTimeSaved"), 12);
+    game.step(100);
+    game.pause(false);
+    game.step(5);
+    hub->setActive(false);
+    EXPECT_THAT(service->sent, ElementsAre("NewsHub_AvgTime Time=12", "NewsHub_AvgTime Time=5"));
+}
+
+struct Asked : iDownloaderInterface { int times = 0; void AttemptDownload() override { ++times; } };
+
+TEST(Downloads, AreTriedSoonUntilOneWorksThenSeldom) {
+    TestGame game;
+    Asked asked;
+    DownloadFrequency timer(asked, 60, 3600);
+    auto pass = [&](int seconds) { for (int i = 0; i < seconds; ++i) { game.step(1); timer.Update(); } };
+    pass(1);
+    EXPECT_EQ(asked.times, 1);
+    timer.OnDownloadFailure();
+    pass(59);
+    EXPECT_EQ(asked.times, 1);
+    pass(2);
+    EXPECT_EQ(asked.times, 2);
+    timer.OnDownloadSuccess();
+    timer.OnDownloadSuccess();
+    pass(3590);
+    EXPECT_EQ(asked.times, 2);
+    pass(12);
+    EXPECT_EQ(asked.times, 3);
+    EXPECT_THAT(game.errors(), IsEmpty());
+    timer.SetState(eDownloadFrequencyState::SubsequentDownloadMakeRequest);
+    timer.OnDownloadFailure();
+    EXPECT_THAT(game.errors(), ElementsAre("DownloadFrequency object is in an unexpected state (SubsequentDownloadMakeRequest) for OnDownloadFailure()"));
+}
+
+struct ListDownloader : Downloader {
+    ListDownloader() { mURL = "http://127.0.0.1:1/"; }
+    DESCRIBED(ListDownloader);
+};
+DESCRIBE(ListDownloader, BASE(Downloader))
+struct Shop { Text Name; DESCRIBED(Shop); };
+DESCRIBE(Shop, MEMBER(Name))
+
+TEST(Downloads, ADocumentIsReadOnceAndABadOneIsNotTriedAgain) {
+    TestGame game;
+    game.add("<object><InternetMonitor/></object>");
+    auto d = game.add("<object><ListDownloader/></object>")->get<ListDownloader>();
+    game.step(0);
+    d->DownloadedByteArray = "\xEF\xBB\xBF<Shop><Name>Toys</Name></Shop>";
+    EXPECT_EQ(d->ParseDownloadIfAvailable<Shop>()->Name, "Toys");
+    EXPECT_FALSE(d->ParseDownloadIfAvailable<Shop>());
+    EXPECT_TRUE(d->IsReady);
+    d->DownloadedByteArray = "<html>";
+    for (int i = 0; i < 5; ++i) EXPECT_FALSE(d->ParseDownloadIfAvailable<Shop>());
+    EXPECT_EQ(game.errors().size(), 1u);
+    EXPECT_FALSE(d->DownloadedByteArray.isNone());
+}
+
+TEST(Internet, ItsVerdictIsToldWhenItChanges) {
+    TestGame game;
+    int server = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    ASSERT_EQ(bind(server, reinterpret_cast<sockaddr*>(&address), size), 0);
+    listen(server, 5);
+    getsockname(server, reinterpret_cast<sockaddr*>(&address), &size);
+    game.write("Deployment.xml", "<ApplicationSpecific><PING_ADDRESS>127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "</PING_ADDRESS></ApplicationSpecific>");
+    auto monitor = game.add("<object><InternetMonitor/></object>")->get<InternetMonitor>();
+    Counter up(monitor->InternetIsUp), down(monitor->InternetIsDown);
+    for (int i = 0; i < 200 && !up; ++i) { usleep(5000); game.step(0.01f); }
+    EXPECT_EQ(up, 1);
+    close(server);
+    game.step(15);
+    game.step(0.1f);
+    game.step(19.8f);
+    EXPECT_EQ(down, 0);
+    game.step(0.3f);
+    EXPECT_EQ(down, 1);
+}
+
+TEST(DebugFilters, FollowTheirRules) {
+    auto filter = [](std::vector<std::pair<MessageFilter, bool>> entries) {
+        DebugConfig config;
+        for (auto& [f, enabled] : entries) config.NamedFilters.push_back({f, enabled});
+        return config.GetFilter();
+    };
+    EXPECT_EQ(filter({{MessageFilter::Tools, false}}), 0);
+    EXPECT_EQ(filter({{MessageFilter::None, true}, {MessageFilter::All, true}}), 1);
+    EXPECT_EQ(filter({{MessageFilter::None, true}, {MessageFilter::Tools, true}}), 0);
+    EXPECT_EQ(filter({{MessageFilter::Tools, true}, {MessageFilter::Scene, true}}), 5120);
+    EXPECT_TRUE(DebugUtils::AssertMessage(false, "{0}", 1));
+
+    TestGame game;
+    game.write("VelmoConfiguration.xml", "<DebugConfig><NamedFilters><NamedFilter><Filter>Stelk</Filter><Enabled>true</Enabled></NamedFilter></NamedFilters></DebugConfig>");
+    auto& log = DebugUtils::Get();
+    log.Initialise();
+    log.LogMessage(MessageFilter::Stelk, "heard");
+    log.LogMessage(MessageFilter::Tools, "unheard");
+    log.Update();
+    auto text = readFile(DebugUtils::LogFileName());
+    EXPECT_THAT(text, HasSubstr(" : [STELK]  - heard\n"));
+    EXPECT_EQ(text.find("unheard"), text.npos);
+}
+
+}
