@@ -259,6 +259,7 @@ void World::pause(bool isPaused) {
     Components all;
     for (auto* scene : scenes.loaded()) for (auto& root : scene->mRoots) collect(*root, Find::Active, all);
     for (auto& c : all) if (c && c->mIsRunning) call(*c, "Paused", [&] { c->Paused(isPaused); });
+    OnPause(isPaused);
 }
 
 void World::quit() {

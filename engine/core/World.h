@@ -38,6 +38,7 @@ public:
     }
 
     void pause(bool isPaused);                 // tells all components, once for each change
+    Event<bool> OnPause;                       // for what is no component
     void quit();                               // pauses, tells all components, and asks the program to end
     bool isQuitting() const { return mIsQuitting; }
 

@@ -1,20 +1,53 @@
 #include "engine/resources/Resources.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/resources/Loaded.h"
+#include "engine/system/Files.h"
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <malloc.h>
+#include <map>
 #include <set>
+#include <stdexcept>
+#include <strings.h>
+#include <typeindex>
 
 namespace engine {
 namespace {
 
-bool isInside(const std::filesystem::path& path) {
+namespace fs = std::filesystem;
+
+bool isInside(const fs::path& path) {
     if (path.empty() || path.is_absolute()) return false;
     for (auto& part : path) if (part == "..") return false;
     return path.string().find('\0') == std::string::npos;
 }
+
+// What lies at a path below a folder when upper and lower case count as the same; of several the first by name.
+fs::path withoutCase(fs::path folder, const fs::path& path) {
+    std::error_code none;
+    for (auto& part : path) {
+        std::string found;
+        for (auto& entry : fs::directory_iterator(folder, none)) {
+            auto name = entry.path().filename().string();
+            if (!strcasecmp(name.c_str(), part.c_str()) && (found.empty() || name < found)) found = name;
+        }
+        if (found.empty()) return {};
+        folder /= found;
+    }
+    return folder;
+}
+
+struct Loaded {
+    explicit Loaded(World&) {}
+    std::map<std::pair<std::string, std::type_index>, std::shared_ptr<const void>, std::less<>> all;
+
+    void releaseUnused() {                     // one may hold another
+        while (std::erase_if(all, [](auto& entry) { return entry.second.use_count() == 1; })) {}
+    }
+};
 
 struct SceneFiles : Scenes::Source {
     static std::string path(std::string_view name) { return "scenes/" + std::string(name); }
@@ -29,10 +62,12 @@ struct SceneFiles : Scenes::Source {
 }
 
 std::string findResource(std::string_view path, std::string_view extension) {
-    std::filesystem::path wanted = std::string(path) + std::string(extension);
+    fs::path wanted = std::string(path) + std::string(extension);
     if (!isInside(wanted)) return {};
     std::error_code none;
-    for (auto& folder : host().resourceFolders) if (std::filesystem::is_regular_file(folder / wanted, none)) return (folder / wanted).string();
+    auto& folders = host().resourceFolders;
+    for (auto& folder : folders) if (fs::is_regular_file(folder / wanted, none)) return folder / wanted;
+    for (auto& folder : folders) if (auto found = withoutCase(folder, wanted); fs::is_regular_file(found, none)) return found;
     return {};
 }
 
@@ -50,10 +85,27 @@ std::vector<std::string> resourcesIn(std::string_view folder, std::string_view e
     if (!isInside(folder)) return {};
     std::error_code none;
     for (auto& root : host().resourceFolders) {
-        for (auto& entry : std::filesystem::directory_iterator(root / folder, none))
-            if (entry.is_regular_file(none) && entry.path().extension() == extension) names.insert((std::filesystem::path(folder) / entry.path().stem()).string());
+        for (auto& entry : fs::directory_iterator(root / folder, none))
+            if (entry.is_regular_file(none) && entry.path().extension() == extension) names.insert((fs::path(folder) / entry.path().stem()).string());
     }
     return {names.begin(), names.end()};
+}
+
+void writeResource(std::string_view path, std::string_view extension, std::string_view bytes) {
+    std::string name(path), file = findResource(path, extension);
+    if (!isInside(name)) throw std::runtime_error("'" + name + "' is no place for a resource");
+    if (file.empty()) file = host().resourceFolders.at(0) / (name + std::string(extension));
+    replaceFile(file, bytes);
+    if (auto* world = World::find()) std::erase_if(world->part<Loaded>().all, [&](auto& entry) { return entry.first.first == name; });
+}
+
+std::shared_ptr<const void> loadedOnce(const std::type_info& kind, std::string_view path, const std::function<std::shared_ptr<const void>()>& load) {
+    if (path.empty()) return nullptr;
+    auto& all = World::current().part<Loaded>().all;
+    std::pair key{std::string(path), std::type_index(kind)};
+    auto [at, isNew] = all.try_emplace(key);   // none while it loads, should it name itself
+    if (isNew) if (auto loaded = load()) return all[key] = loaded;
+    return at->second;
 }
 
 void useResources(World& world) {
@@ -62,6 +114,9 @@ void useResources(World& world) {
     if (std::string colours; readResource("Palette", ".txt", colours)) setPalette(colours);
 }
 
-void releaseMemory() { malloc_trim(0); }
+void releaseMemory() {
+    if (auto* world = World::find()) world->part<Loaded>().releaseUnused();
+    malloc_trim(0);
+}
 
 }

@@ -8,7 +8,8 @@ namespace engine {
 
 class World;
 
-// The file's name, from the first folder that has it. Empty when there is none, or when the path leads out of the folders.
+// The file's name, from the first folder that has it; one that differs in upper and lower case counts when no other fits. Empty
+// when there is none, or when the path leads out of the folders.
 std::string findResource(std::string_view path, std::string_view extension);
 inline bool hasResource(std::string_view path, std::string_view extension) { return !findResource(path, extension).empty(); }
 bool readResource(std::string_view path, std::string_view extension, std::string& bytes, std::string* fileName = nullptr);
@@ -16,10 +17,13 @@ bool readResource(std::string_view path, std::string_view extension, std::string
 // Everything of a kind that lies directly in a folder: paths without extension, in byte order.
 std::vector<std::string> resourcesIn(std::string_view folder, std::string_view extension);
 
+// For tools: replaces the file, or makes one in the first folder. Who asks for it from now on gets what it holds now.
+void writeResource(std::string_view path, std::string_view extension, std::string_view bytes);
+
 // From now on the world's scenes come from scenes/NAME.xml, templates from their path, and colours from Palette.txt.
 void useResources(World&);
 
-// What is no longer used goes by itself; this gives its memory back to the system. Takes a moment.
+// Lets go of what was loaded and is no longer used, and gives its memory back to the system. Takes a moment.
 void releaseMemory();
 
 }

@@ -1,6 +1,6 @@
 #include "engine/screen/FigureAtlas.h"
 #include "engine/core/Log.h"
-#include "engine/core/World.h"
+#include "engine/resources/Loaded.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Pixels.h"
@@ -10,25 +10,19 @@ namespace engine {
 
 struct FigureAtlas::Picture { gpu::Kept<gpu::Texture> texture; };
 
-namespace {
-struct Figures {
-    explicit Figures(World&) {}
-    std::map<std::string, std::shared_ptr<const FigureAtlas>, std::less<>> all;
-};
-}
-
 FigureAtlas::FigureAtlas() : mPicture(std::make_unique<Picture>()) {}
 FigureAtlas::~FigureAtlas() = default;
 
 std::shared_ptr<const FigureAtlas> FigureAtlas::load(std::string_view id) {
     if (id.empty()) return nullptr;
-    auto& all = World::current().part<Figures>().all;
-    if (auto known = all.find(id); known != all.end()) return known->second;
-    std::shared_ptr<const FigureAtlas> atlas;
-    std::string bytes, file;
-    if (!readResource("Figures/" + std::string(id), ".figure", bytes, &file)) logError("there is no figure " + std::string(id));
-    else guarded(file, [&] { atlas = read(bytes); });
-    return all[std::string(id)] = atlas;
+    auto path = "Figures/" + std::string(id);
+    return loadedOnce<FigureAtlas>(path, [&] {
+        std::shared_ptr<const FigureAtlas> atlas;
+        std::string bytes, file;
+        if (!readResource(path, ".figure", bytes, &file)) logError("there is no figure " + std::string(id));
+        else guarded(file, [&] { atlas = read(bytes); });
+        return atlas;
+    });
 }
 
 std::shared_ptr<FigureAtlas> FigureAtlas::read(std::string_view file) {

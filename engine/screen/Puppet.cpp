@@ -130,7 +130,10 @@ Matrix towards(const Camera& camera, const Matrix& toWorld, Vector3 scale) {
 
 }
 
-const PuppetBook* Puppet::book() const { return sharedRecord<PuppetBook>("Figures/Poses").get(); }
+const PuppetBook* Puppet::book() const {
+    if (!mBook) mBook = sharedRecord<PuppetBook>("Figures/Poses");
+    return mBook.get();
+}
 
 void Puppet::Enabled() {
     if (!mWanted.empty()) return;

@@ -86,7 +86,8 @@ private:
     void carry() const;
 
     std::string mWanted, mWantedFace;          // that the settings asked for last
-    const PuppetClip* mClip = nullptr;
+    mutable std::shared_ptr<const PuppetBook> mBook;
+    const PuppetClip* mClip = nullptr;         // of the book
     std::size_t mStep = 0;
     float mStepLeft = 0;
     PuppetPose mFrom, mPose;

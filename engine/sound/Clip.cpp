@@ -1,47 +1,53 @@
 #include "engine/sound/Clip.h"
 #include "engine/core/Describe.h"
-#include "engine/core/World.h"
+#include "engine/resources/Loaded.h"
 #include "engine/resources/Resources.h"
-#include <map>
+#include <algorithm>
 #include <sndfile.h>
 
 namespace engine {
 namespace {
 
-struct Clips {
-    explicit Clips(World&) {}
-    std::map<std::string, std::shared_ptr<const Clip>, std::less<>> all;
-};
-
 constexpr sf_count_t longest = 20 * 60 * 48000;      // frames: a damaged header may promise anything
 
-std::shared_ptr<const Clip> read(const std::string& path, const std::string& file) {
+struct SoundFile {
     SF_INFO info{};
-    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> opened(sf_open(file.c_str(), SFM_READ, &info), sf_close);
-    if (!opened) throw std::runtime_error(sf_strerror(nullptr));
-    if (info.channels < 1 || info.channels > 2 || info.samplerate < 1000 || info.samplerate > 200000 || info.frames > longest) throw std::runtime_error("it is no sound for a game");
-    auto clip = std::make_shared<Clip>();
-    clip->name = path;
-    clip->rate = info.samplerate;
-    clip->channels = info.channels;
-    clip->samples.resize(std::size_t(info.frames * info.channels));
-    auto frames = sf_readf_short(opened.get(), clip->samples.data(), info.frames);
-    clip->samples.resize(std::size_t(std::max<sf_count_t>(frames, 0) * info.channels));
-    return clip;
-}
+    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> opened;
+
+    explicit SoundFile(const std::string& name) : opened(sf_open(name.c_str(), SFM_READ, &info), sf_close) {
+        if (!opened) throw std::runtime_error(name + ": " + sf_strerror(nullptr));
+        if (info.channels < 1 || info.channels > 2 || info.samplerate < 1000 || info.samplerate > 200000 || info.frames < 1 || info.frames > longest)
+            throw std::runtime_error(name + " is no sound for a game");
+    }
+};
 
 }
 
 std::shared_ptr<const Clip> Clip::load(std::string_view path) {
-    if (path.empty()) return nullptr;
-    auto& all = World::current().part<Clips>().all;
-    if (auto known = all.find(path); known != all.end()) return known->second;
-    std::shared_ptr<const Clip> clip;
-    for (auto extension : {".wav", ".ogg", ".flac"}) {
-        auto file = findResource(path, extension);
-        if (!clip && !file.empty()) guarded(file, [&] { clip = read(std::string(path), file); });
-    }
-    return all[std::string(path)] = clip;
+    return loadedOnce<Clip>(path, [path] {
+        std::shared_ptr<Clip> clip;
+        for (auto extension : {".wav", ".ogg", ".flac"}) {
+            auto file = clip ? "" : findResource(path, extension);
+            if (!file.empty()) guarded("sound", [&] {
+                SoundFile sound(file);
+                clip = std::make_shared<Clip>();
+                clip->name = path;
+                clip->rate = sound.info.samplerate;
+                clip->channels = sound.info.channels;
+                clip->seconds = float(double(sound.info.frames) / sound.info.samplerate);
+                clip->mFile = file;
+            });
+        }
+        return clip;
+    });
+}
+
+std::vector<std::int16_t> Clip::samples() const {
+    SoundFile sound(mFile);
+    std::vector<std::int16_t> samples(std::size_t(sound.info.frames * sound.info.channels));
+    auto frames = sf_readf_short(sound.opened.get(), samples.data(), sound.info.frames);
+    samples.resize(std::size_t(std::max<sf_count_t>(frames, 0) * sound.info.channels));
+    return samples;
 }
 
 const Type& describe(Tag<std::shared_ptr<const Clip>>) {

@@ -1,4 +1,4 @@
-// A recorded sound of the resources, loaded when it is first asked for.
+// A recorded sound of the resources. What it is stands in its file's first bytes, which are read at once; the rest when it is heard.
 #pragma once
 #include "engine/core/Type.h"
 #include <cstdint>
@@ -16,8 +16,11 @@ public:
 
     std::string name;                          // its path
     int rate = 0, channels = 0;                // samples a second, 1 or 2 at a time
-    std::vector<std::int16_t> samples;
-    float seconds() const { return rate ? float(samples.size()) / float(rate * channels) : 0; }
+    float seconds = 0;
+    std::vector<std::int16_t> samples() const; // read anew each time, on any thread; throws when that fails
+
+private:
+    std::string mFile;
 };
 const Type& describe(Tag<std::shared_ptr<const Clip>>);
 

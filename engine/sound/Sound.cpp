@@ -14,7 +14,7 @@ void Sound::Started() { if (playsAtStart) play(); }
 
 void Sound::play() {
     mPlayed = isActive() ? clip : nullptr;
-    mStartedAt = host().clock.now();
+    mStartedAt = host().clock.realNow();
     mPlayedPitch = pitch;
     ++mPlays;
 }
@@ -28,7 +28,7 @@ void Sound::stop() {
 void Sound::keepPitch() const {
     if (mPlayedPitch == pitch) return;
     auto& self = const_cast<Sound&>(*this);
-    double now = host().clock.now(), played = (now - mStartedAt) * double(mPlayedPitch);
+    double now = host().clock.realNow(), played = (now - mStartedAt) * double(mPlayedPitch);
     self.mPlayedPitch = pitch;
     self.mStartedAt = pitch > 0 ? now - played / double(pitch) : now;
 }
@@ -36,18 +36,18 @@ void Sound::keepPitch() const {
 float Sound::position() const {
     if (!mPlayed) return 0;
     keepPitch();
-    float at = float((host().clock.now() - mStartedAt) * double(mPlayedPitch)), all = mPlayed->seconds();
+    float at = float((host().clock.realNow() - mStartedAt) * double(mPlayedPitch)), all = mPlayed->seconds;
     if (all <= 0) return 0;
     return loops ? std::fmod(at, all) : std::min(at, all);
 }
 
-bool Sound::isPlaying() const { return mPlayed && (loops || position() < mPlayed->seconds()); }
+bool Sound::isPlaying() const { return mPlayed && (loops || position() < mPlayed->seconds); }
 
 void Sound::setPosition(float seconds) {
     if (!mPlayed || pitch <= 0) return;
-    seconds = std::clamp(seconds, 0.f, mPlayed->seconds());
+    seconds = std::clamp(seconds, 0.f, mPlayed->seconds);
     mPlayedPitch = pitch;
-    mStartedAt = host().clock.now() - double(seconds / pitch);
+    mStartedAt = host().clock.realNow() - double(seconds / pitch);
     ++mPlays;
 }
 

@@ -21,13 +21,13 @@ public:
     bool isPlaying() const;
     float position() const;                    // seconds into the clip
     void setPosition(float);                   // beyond its end: at its end; while it doesn't play, nothing
-    float length() const { return clip ? clip->seconds() : 0; }
+    float length() const { return clip ? clip->seconds : 0; }
 
 private:
     void Started() override;
     void Disabled() override { stop(); }
     void LateStep(float) override { if (mPlayed) keepPitch(); }
-    double mStartedAt = 0;                     // in game time; moved when the pitch changes
+    double mStartedAt = 0;                     // whatever the time scale; moved when the pitch changes
     float mPlayedPitch = 1;
     std::shared_ptr<const Clip> mPlayed;       // none while it is silent
     void keepPitch() const;

@@ -1,16 +1,24 @@
 #include "engine/sound/Speakers.h"
 #include "engine/core/World.h"
 #include "engine/sound/Sound.h"
+#include "engine/system/Background.h"
 #include <AL/al.h>
 #include <AL/alc.h>
-#include <AL/efx.h>
+#include <AL/alext.h>
 #include <algorithm>
 #include <cmath>
 #include <unordered_map>
 
 namespace engine {
 
-struct Speakers::Device {
+namespace {
+
+using Samples = std::vector<std::int16_t>;
+bool isLong(const Clip& clip) { return clip.seconds > 4; }     // music, mostly
+
+}
+
+struct Speakers::Device : Target {
     explicit Device(World& world) : world(world), device(alcOpenDevice(nullptr)) {
         if (!device) {
             logInfo("There is no sound card, so nothing is heard");
@@ -24,8 +32,12 @@ struct Speakers::Device {
         deleteFilters = reinterpret_cast<LPALDELETEFILTERS>(alGetProcAddress("alDeleteFilters"));
         filterInt = reinterpret_cast<LPALFILTERI>(alGetProcAddress("alFilteri"));
         filterFloat = reinterpret_cast<LPALFILTERF>(alGetProcAddress("alFilterf"));
+        if (alcIsExtensionPresent(device, "ALC_SOFT_pause_device")) world.OnPause.add(this, [device = device](bool isPaused) {
+            auto* name = isPaused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
+            reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, name))(device);
+        });
     }
-    ~Device() {
+    ~Device() override {
         while (!voices.empty()) remove(voices.begin()->first);
         for (auto& [clip, buffer] : buffers) alDeleteBuffers(1, &buffer.id);
         alcMakeContextCurrent(nullptr);
@@ -38,16 +50,25 @@ struct Speakers::Device {
         ALuint source = 0, filter = 0;
         int plays = -1;
     };
-    struct Buffer { std::shared_ptr<const Clip> clip; ALuint id; };
+    struct Buffer { std::shared_ptr<const Clip> clip; ALuint id = 0; };   // 0: still being read
 
     ALuint bufferOf(const std::shared_ptr<const Clip>& clip) {
-        auto [at, isNew] = buffers.try_emplace(clip.get(), Buffer{clip, 0});
-        if (isNew) {
-            alGenBuffers(1, &at->second.id);
-            alBufferData(at->second.id, clip->channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, clip->samples.data(),
-                ALsizei(clip->samples.size() * 2), clip->rate);
+        auto [at, isNew] = buffers.try_emplace(clip.get(), Buffer{clip});
+        if (isNew && isLong(*clip)) {
+            inBackground([clip] { return clip->samples(); }, ActionOf<const Samples&>(this, [this, clip](const Samples& s) { fill(*clip, s); }));
+        } else if (isNew) {
+            Samples samples;
+            guarded("sound", [&] { samples = clip->samples(); });
+            fill(*clip, samples);
         }
         return at->second.id;
+    }
+
+    void fill(const Clip& clip, const Samples& samples) {
+        auto buffer = buffers.find(&clip);
+        if (buffer == buffers.end() || buffer->second.id) return;            // nobody waits for it any more
+        alGenBuffers(1, &buffer->second.id);
+        alBufferData(buffer->second.id, clip.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * 2), clip.rate);
     }
 
     void remove(std::uint32_t place) {
@@ -56,17 +77,30 @@ struct Speakers::Device {
         if (voice.filter) deleteFilters(1, &voice.filter);
     }
 
-    // All that is heard now gets a source; the ones that start now start together.
+    // Music is large, and seldom heard twice in a row.
+    void forgetMusic() {
+        std::erase_if(buffers, [&](auto& entry) {
+            auto& [clip, buffer] = entry;
+            auto plays = [&](auto& voice) { return voice.second.sound && voice.second.sound->mPlayed == buffer.clip; };
+            if (!isLong(*clip) || std::any_of(voices.begin(), voices.end(), plays)) return false;
+            if (buffer.id) alDeleteBuffers(1, &buffer.id);
+            return true;
+        });
+    }
+
+    void refresh() {
+        if (version == world.hierarchyVersion()) return;
+        version = world.hierarchyVersion();
+        sounds = world.findAll<Sound>();
+        auto listeners = world.findAll<SoundListener>();
+        listener = listeners.empty() ? nullptr : listeners.front();
+    }
+
+    // All that is heard now gets a source.
     void update() {
         if (!device) return;
-        std::vector<ALuint> starting;
-        std::vector<std::uint32_t> silent;
-        if (version != world.hierarchyVersion()) {
-            version = world.hierarchyVersion();
-            sounds = world.findAll<Sound>();
-            auto listeners = world.findAll<SoundListener>();
-            listener = listeners.empty() ? nullptr : listeners.front();
-        }
+        refresh();
+        std::vector<Voice*> starting;
         for (auto& sound : sounds) {
             if (!sound || !sound->isPlaying()) continue;
             auto& voice = voices[sound->place()];
@@ -77,16 +111,36 @@ struct Speakers::Device {
             }
             voice.sound = sound;
             apply(voice);
-            if (voice.plays == sound->mPlays) continue;
-            voice.plays = sound->mPlays;
-            alSourceStop(voice.source);
-            alSourcei(voice.source, AL_BUFFER, ALint(bufferOf(sound->mPlayed)));
-            alSourcef(voice.source, AL_SEC_OFFSET, std::min(sound->position(), sound->mPlayed->seconds() * 0.999f));
-            starting.push_back(voice.source);
+            if (voice.plays != sound->mPlays) starting.push_back(&voice);
         }
+        start(starting);
+        std::vector<std::uint32_t> silent;
         for (auto& [place, voice] : voices) if (!voice.sound || !voice.sound->isPlaying()) silent.push_back(place);
         for (auto place : silent) remove(place);
-        if (!starting.empty()) alSourcePlayv(ALsizei(starting.size()), starting.data());
+        if (!silent.empty()) forgetMusic();
+    }
+
+    // Those that belong together start together, as soon as all of them can be heard; by then the clock has gone on, and so have they.
+    void start(const std::vector<Voice*>& voices) {
+        for (auto* voice : voices) {
+            alSourceStop(voice->source);
+            alSourcei(voice->source, AL_BUFFER, 0);
+            bufferOf(voice->sound->mPlayed);
+        }
+        std::vector<ALuint> ready;
+        for (auto* voice : voices) {
+            auto& sound = *voice->sound;
+            auto hinders = [&](Voice* other) {
+                auto& o = *other->sound;
+                return o.group == sound.group && o.mStartedAt == sound.mStartedAt && !bufferOf(o.mPlayed);
+            };
+            if (std::any_of(voices.begin(), voices.end(), hinders)) continue;
+            alSourcei(voice->source, AL_BUFFER, ALint(bufferOf(sound.mPlayed)));
+            alSourcef(voice->source, AL_SEC_OFFSET, std::min(sound.position(), sound.mPlayed->seconds * 0.999f));
+            voice->plays = sound.mPlays;
+            ready.push_back(voice->source);
+        }
+        if (!ready.empty()) alSourcePlayv(ALsizei(ready.size()), ready.data());
     }
 
     void apply(const Voice& voice) {

@@ -1,7 +1,6 @@
 #include "engine/system/Network.h"
 #include "engine/core/World.h"
 #include <atomic>
-#include <condition_variable>
 #include <curl/curl.h>
 #include <deque>
 #include <mutex>
@@ -22,7 +21,7 @@ struct Network::Request::State {
 
 namespace {
 
-constexpr int threads = 3;
+constexpr std::size_t atOnce = 6;
 
 bool isWeb(const std::string& address) { return address.starts_with("https://") || address.starts_with("http://"); }
 
@@ -38,91 +37,105 @@ std::string encoded(CURL* curl, const std::map<std::string, std::string>& form) 
 
 }
 
-// A few threads take what waits; the frame hands out what is done.
+// One thread carries all transfers; the frame hands out what is done.
 struct Network::Worker {
     using State = std::shared_ptr<Request::State>;
+    using Curl = std::unique_ptr<CURL, void (*)(CURL*)>;
+    struct Transfer {
+        State state;
+        Curl curl{curl_easy_init(), curl_easy_cleanup};
+        std::unique_ptr<curl_slist, void (*)(curl_slist*)> headers{nullptr, curl_slist_free_all};
+        bool isTooLong = false;
+    };
 
     std::mutex mutex;
-    std::condition_variable news;
     std::deque<State> waiting, done;
     bool isOver = false;
-    std::vector<std::thread> all;
+    std::thread thread;
+    std::unique_ptr<CURLM, CURLMcode (*)(CURLM*)> multi{curl_multi_init(), curl_multi_cleanup};
+    std::map<CURL*, Transfer> transfers;       // of the thread
 
-    void start() { for (int i = 0; i < threads; ++i) all.emplace_back([this] { work(); }); }
-
-    void work() {
-        for (;;) {
-            State state;
-            {
-                std::unique_lock lock(mutex);
-                news.wait(lock, [this] { return isOver || !waiting.empty(); });
-                if (isOver) return;
-                state = waiting.front();
-                waiting.pop_front();
-            }
-            fetch(*state);
-            std::lock_guard lock(mutex);
-            done.push_back(std::move(state));
+    void run() {
+        while (takeWaiting()) {
+            int running = 0;
+            curl_multi_perform(multi.get(), &running);
+            for (int left; auto* message = curl_multi_info_read(multi.get(), &left);)
+                if (message->msg == CURLMSG_DONE) end(message->easy_handle, message->data.result);
+            std::erase_if(transfers, [this](auto& t) {
+                bool isCancelled = t.second.state->isCancelled;
+                if (isCancelled) curl_multi_remove_handle(multi.get(), t.first);
+                return isCancelled;
+            });
+            curl_multi_poll(multi.get(), nullptr, 0, 1000, nullptr);         // until something comes, or somebody calls curl_multi_wakeup
         }
+        for (auto& [curl, transfer] : transfers) curl_multi_remove_handle(multi.get(), curl);
+        transfers.clear();
     }
 
-    struct Transfer { Worker& worker; Request::State& state; bool isTooLong = false; };
+    bool takeWaiting() {
+        std::lock_guard lock(mutex);
+        while (!waiting.empty() && transfers.size() < atOnce) {
+            begin(std::move(waiting.front()));
+            waiting.pop_front();
+        }
+        return !isOver;
+    }
 
     static std::size_t take(char* bytes, std::size_t, std::size_t count, void* to) {
         auto& transfer = *static_cast<Transfer*>(to);
-        auto& body = transfer.state.reply.body;
-        transfer.isTooLong = body.size() + count > transfer.state.request.bytesAtMost;
+        auto& body = transfer.state->reply.body;
+        transfer.isTooLong = body.size() + count > transfer.state->request.bytesAtMost;
         if (transfer.isTooLong) return 0;
         body.append(bytes, count);
         return count;
     }
-    static int goesOn(void* to, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
-        auto& transfer = *static_cast<Transfer*>(to);
-        std::lock_guard lock(transfer.worker.mutex);
-        return transfer.worker.isOver || transfer.state.isCancelled;
-    }
 
-    void fetch(Request::State& state) {
-        auto& request = state.request;
-        auto& reply = state.reply;
-        if (!isWeb(request.address)) {
-            reply.error = "'" + request.address + "' is no web address";
-            return;
-        }
-        std::unique_ptr<CURL, void (*)(CURL*)> curl(curl_easy_init(), curl_easy_cleanup);
-        Transfer transfer{*this, state};
-        auto set = [&](CURLoption option, auto value) { curl_easy_setopt(curl.get(), option, value); };
+    void begin(State state) {
+        Transfer made{std::move(state)};
+        CURL* curl = made.curl.get();
+        auto& transfer = transfers.emplace(curl, std::move(made)).first->second;
+        auto& request = transfer.state->request;
+        auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
         set(CURLOPT_URL, request.address.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 5L);
         set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_QUICK_EXIT, 1L);           // a name that nobody knows doesn't keep the game from ending
         set(CURLOPT_TIMEOUT_MS, long(request.secondsAtMost * 1000));
         set(CURLOPT_WRITEFUNCTION, &take);
         set(CURLOPT_WRITEDATA, &transfer);
-        set(CURLOPT_NOPROGRESS, 0L);
-        set(CURLOPT_XFERINFOFUNCTION, &goesOn);
-        set(CURLOPT_XFERINFODATA, &transfer);
 
-        std::string body = request.form.empty() ? request.body : encoded(curl.get(), request.form);
+        // A service may answer what was posted by naming another address, which is then read: so the method is set only when it must be.
+        std::string body = request.form.empty() ? request.body : encoded(curl, request.form);
         if (request.method != "GET" || !body.empty()) {
             set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body.size()));
             set(CURLOPT_COPYPOSTFIELDS, body.data());
-            if (request.method != "GET") set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
         }
-        curl_slist* lines = nullptr;
-        for (auto& [name, value] : request.headers) lines = curl_slist_append(lines, (name + ": " + value).c_str());
-        std::unique_ptr<curl_slist, void (*)(curl_slist*)> headers(lines, curl_slist_free_all);
-        set(CURLOPT_HTTPHEADER, lines);
+        if (request.method != "GET" && request.method != "POST") set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
+        for (auto& [name, value] : request.headers) transfer.headers.reset(curl_slist_append(transfer.headers.release(), (name + ": " + value).c_str()));
+        set(CURLOPT_HTTPHEADER, transfer.headers.get());
+        curl_multi_add_handle(multi.get(), curl);
+    }
 
-        auto result = curl_easy_perform(curl.get());
+    void end(CURL* curl, CURLcode result) {
+        auto& transfer = transfers.at(curl);
+        auto& reply = transfer.state->reply;
         long status = 0;
-        curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
+        curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
         reply.status = int(status);
-        if (transfer.isTooLong) reply.error = "the reply is longer than " + std::to_string(request.bytesAtMost) + " bytes";
+        if (transfer.isTooLong) reply.error = "the reply is longer than " + std::to_string(transfer.state->request.bytesAtMost) + " bytes";
         else if (result != CURLE_OK) reply.error = curl_easy_strerror(result);
-        else if (status >= 400) reply.error = "the server answered " + std::to_string(status);
+        else if (status < 200 || status >= 300) reply.error = "the server answered " + std::to_string(status);
+        curl_multi_remove_handle(multi.get(), curl);
+        finish(std::move(transfer.state));
+        transfers.erase(curl);
+    }
+
+    void finish(State state) {
+        std::lock_guard lock(mutex);
+        done.push_back(std::move(state));
     }
 
     void handOut() {
@@ -147,25 +160,32 @@ Network::Network(World& world) : mWorker(std::make_shared<Worker>()) {
 }
 
 Network::~Network() {
+    if (!mWorker->thread.joinable()) return;
     {
         std::lock_guard lock(mWorker->mutex);
         mWorker->isOver = true;
     }
-    mWorker->news.notify_all();
-    for (auto& thread : mWorker->all) thread.join();
+    curl_multi_wakeup(mWorker->multi.get());
+    mWorker->thread.join();
 }
 
 Network::Request Network::send(WebRequest request, ActionOf<const Reply&> whenDone) {
     Request handle;
-    handle.mState = std::make_shared<Request::State>();
-    handle.mState->request = std::move(request);
-    handle.mState->whenDone = std::move(whenDone);
-    if (mWorker->all.empty()) mWorker->start();
-    {
-        std::lock_guard lock(mWorker->mutex);
-        mWorker->waiting.push_back(handle.mState);
+    auto state = handle.mState = std::make_shared<Request::State>();
+    state->request = std::move(request);
+    state->whenDone = std::move(whenDone);
+    auto& w = *mWorker;
+    if (!isWeb(state->request.address)) {
+        state->reply.error = "'" + state->request.address + "' is no web address";
+        w.finish(state);
+        return handle;
     }
-    mWorker->news.notify_one();
+    if (!w.thread.joinable()) w.thread = std::thread([&w] { w.run(); });
+    {
+        std::lock_guard lock(w.mutex);
+        w.waiting.push_back(state);
+    }
+    curl_multi_wakeup(w.multi.get());
     return handle;
 }
 

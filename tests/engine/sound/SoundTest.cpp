@@ -2,6 +2,7 @@
 #include "engine/sound/Speakers.h"
 #include "tests/TestGame.h"
 #include <cstdlib>
+#include <thread>
 
 namespace engine {
 namespace {
@@ -9,16 +10,25 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 
+// A recording of silence.
+std::string recording(std::uint32_t seconds, std::uint32_t rate = 1000) {
+    std::string bytes = "RIFF";
+    auto put = [&](std::uint32_t value, int count) { for (; count > 0; --count, value >>= 8) bytes += char(value & 255); };
+    std::uint32_t size = seconds * rate * 2;
+    put(36 + size, 4);
+    bytes += "WAVEfmt ";
+    put(16, 4); put(1, 2); put(1, 2); put(rate, 4); put(rate * 2, 4); put(2, 2); put(16, 2);
+    bytes += "data";
+    put(size, 4);
+    return bytes + std::string(size, '\0');
+}
+
 struct Sounds : ::testing::Test {
     TestGame game;
-    std::shared_ptr<Clip> clip = std::make_shared<Clip>();
-    Ref<Sound> sound() {
-        clip->rate = 1000;
-        clip->channels = 1;
-        clip->samples.resize(2000);
-        auto s = game.add("<object name='S'><Sound/></object>")->get<Sound>();
-        s->clip = clip;
-        return s;
+    Ref<Sound> sound(std::uint32_t seconds = 2) {
+        auto name = "Silence" + std::to_string(seconds);
+        game.write(name + ".wav", recording(seconds));
+        return game.add("<object name='S'><Sound clip='" + name + "'/></object>")->get<Sound>();
     }
 };
 
@@ -48,13 +58,19 @@ TEST_F(Sounds, AreSentToTheDevice) {
     setenv("ALSOFT_DRIVERS", "null", 1);
     Speakers speakers(game);
     EXPECT_TRUE(speakers.isHeard());
-    auto a = sound(), b = sound();
+    auto a = sound(6), b = sound();
     mixer().set("MusicLowPass", 500);
     a->group = SoundGroup::Music;
     a->play();
     b->play();
     b->reach = 100;
     game.frames(3);
+    game.pause(true);
+    game.pause(false);
+    for (int i = 0; i < 20; ++i) {                 // the long one is read meanwhile
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        game.step(0.001f);
+    }
     b->object().destroy();
     a->stop();
     game.frames(3);

@@ -73,6 +73,8 @@ TEST_F(Web, RepliesArriveWithTheirErrors) {
     LocalServer server([](const std::string& request) -> std::string {
         if (request.find("/missing") != request.npos) return "HTTP/1.0 404 Not Found\r\n\r\nan error page";
         if (request.find("/long") != request.npos) return "HTTP/1.0 200 OK\r\n\r\n" + std::string(5000, 'x');
+        if (request.find("/form") != request.npos) return "HTTP/1.0 302 Found\r\nLocation: /result\r\n\r\n";
+        if (request.find("/unchanged") != request.npos) return "HTTP/1.0 304 Not Modified\r\n\r\n";
         if (request.find("/slow") != request.npos) { usleep(400000); return ""; }
         return "HTTP/1.0 200 OK\r\n\r\n" + request;
     });
@@ -82,6 +84,8 @@ TEST_F(Web, RepliesArriveWithTheirErrors) {
     EXPECT_THAT(fine.body, HasSubstr("X-Key: k"));
     EXPECT_THAT(fine.body, HasSubstr("a%20b=1%262"));
     EXPECT_EQ(ask({.address = server.url + "missing"}).error, "the server answered 404");
+    EXPECT_FALSE(ask({.address = server.url + "unchanged"}).isFine());
+    EXPECT_THAT(ask({.address = server.url + "form", .method = "POST", .body = "story"}).body, HasSubstr("GET /result HTTP"));
     EXPECT_THAT(ask({.address = server.url + "long", .bytesAtMost = 1000}).error, HasSubstr("longer than 1000"));
     EXPECT_FALSE(ask({.address = server.url + "slow", .secondsAtMost = 0.1f}).isFine());
     EXPECT_FALSE(ask({.address = "file:///etc/passwd"}).isFine());
@@ -96,6 +100,16 @@ TEST_F(Web, ACancelledRequestStaysSilent) {
     EXPECT_FALSE(request.isBusy());
     usleep(100000);
     game.step(0);
+}
+
+TEST_F(Web, TheGameEndsAtOnceWhateverIsStillAsked) {
+    LocalServer server([](const std::string&) { usleep(600000); return std::string(); });
+    auto world = std::make_unique<TestWorld>();
+    network().send({.address = server.url}, ActionOf<const Reply&>(&owner, [](const Reply&) { ADD_FAILURE(); }));
+    usleep(50000);
+    auto start = std::chrono::steady_clock::now();
+    world.reset();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(300));
 }
 
 TEST(PreferencesTest, AreThereInTheNextRunAndSurviveDamage) {
