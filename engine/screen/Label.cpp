@@ -32,7 +32,7 @@ Label::~Label() = default;
 
 const TextLayout& Label::layout(std::unique_ptr<TextLayout>& kept, Vector2 room) const {
     auto& family = engine::family(font);
-    float size = this->size * scaleOf(family);
+    float size = this->size * scaleOf(family), lineSpacing = this->lineSpacing / scaleOf(family);
     auto same = [&](const TextSettings& s) {
         return std::tie(s.text, s.hasMarkup, s.size, s.font, s.alignment, s.lineSpacing, s.wraps, s.smallestSize, s.room)
             == std::tie(text, hasMarkup, size, family, alignment, lineSpacing, wraps, smallestSize, room);

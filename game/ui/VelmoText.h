@@ -3,12 +3,6 @@
 #include "engine/screen/Label.h"
 #include "game/Game.h"
 
-// Who knows the chosen font, its line spacing, and what size it has instead of the one that a label was made with.
-struct IFontChoice {
-    virtual ~IFontChoice() = default;
-    virtual void ModifyFont(Label& textElement, int originalSize) = 0;
-};
-
 class VelmoText : public Label {
 public:
     void SetText(const std::string& newText);

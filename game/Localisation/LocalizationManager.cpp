@@ -1,0 +1,56 @@
+#include "game/Localisation/LocalizationManager.h"
+#include "engine/core/Describe.h"
+#include "engine/resources/Resources.h"
+#include "game/Localisation/LocalizedTexts.h"
+#include "game/persistence/FilePaths.h"
+#include <algorithm>
+#include <array>
+#include <sstream>
+
+DESCRIBE(LocalizationManager, MEMBER(TestCoverage))
+DESCRIBE(LocalizedFileMapping, MEMBER(Languages))
+
+namespace {
+
+std::string Lower(std::string text) {
+    for (char& c : text) if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
+    return text;
+}
+
+std::vector<std::string> Lines(std::string text) {
+    std::replace(text.begin(), text.end(), '\r', '\n');
+    std::istringstream lines(text);
+    std::vector<std::string> all;
+    for (std::string line; std::getline(lines, line);) if (!line.empty()) all.push_back(line);
+    return all;
+}
+
+}
+
+std::string LocalizationManager::GetLanguageTwoLetterIdentifier(eLanguage language) {
+    constexpr std::array codes{"EN", "FR", "IT", "DE", "ES", "PO", "RU", "CH", "US"};
+    return codes[std::min(std::size_t(language), codes.size() - 1)];
+}
+
+void LocalizationManager::Created() {
+    VelmoSingleton::Created();
+    SetUpLanguage(eLanguage::English);         // whatever the device speaks
+}
+
+void LocalizationManager::SetUpLanguage(eLanguage language) {
+    mAppLanguage = language;
+    mMainDictonary = LoadLocalizedTexts(std::string(FilePaths::LOCALIZATION_READ_DIRECTORY) + FileNames::LOCALIZED_LANGUAGE_FILE_NAME_PREFIX, language);
+    std::string words, path = std::string(FilePaths::LOCALIZATION_PROFANITY_DIRECTORY) + FileNames::LOCALIZED_PROFINITY_FILE_NAME_PREFIX;
+    if (readResource(path + GetLanguageTwoLetterIdentifier(language), ".txt", words)) mProfaneWords = Lines(Lower(words));
+}
+
+std::string LocalizationManager::RequestText(const std::string& key) const {
+    if (TestCoverage) return COVERAGE_FEEDBACK;
+    auto* text = mMainDictonary.find(key);
+    return text ? *text : "[NOTXT: " + key + "]";
+}
+
+bool LocalizationManager::IsAnAcceptableWord(std::string text) const {
+    text = Lower(std::move(text));
+    return std::none_of(mProfaneWords.begin(), mProfaneWords.end(), [&](auto& word) { return text.find(word) != text.npos; });
+}

@@ -1,0 +1,113 @@
+#include "engine/screen/Label.h"
+#include "engine/system/Files.h"
+#include "game/Localisation/LocalizationManager.h"
+#include "game/Localisation/LocalizationModule.h"
+#include "tests/TestGame.h"
+#include <set>
+
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::Not;
+
+std::string table(std::initializer_list<std::pair<const char*, const char*>> texts) {
+    std::string xml = "<dictionary>";
+    for (auto& [key, text] : texts) xml += std::string("<item><key><string>") + key + "</string></key><value><string>" + text + "</string></value></item>";
+    return xml + "</dictionary>";
+}
+
+struct Localisation : testing::Test {
+    TestGame game;
+    void SetUp() override {
+        game.write("XML/Localization/LocalizedText_EN.xml", table({{"PLAY", R"(Play\nnow\tor \\never)"}, {R"(a\nb)", "kept"}, {"HI1", "Hi"}, {"HI2", "Hello"}}));
+        game.write("XML/Localization/Profanity/LocalizedProfanityText_EN.txt", "Drat\r\n\r\nfiddle\n");
+    }
+    Ref<LocalizationManager> manager() { return game.add("<object><LocalizationManager/></object>")->get<LocalizationManager>(); }
+    std::string shown(const std::string& label) {
+        auto text = game.add("<object name='Title'><Label text='own'/><LocalizedLabel " + label + "/></object>")->get<Label>();
+        game.frames();
+        return text->text;
+    }
+};
+
+TEST_F(Localisation, TextsAreFoundByTheirExactKey) {
+    auto texts = manager();
+    EXPECT_EQ(texts->RequestText("PLAY"), "Play\nnow    or \\\never");
+    EXPECT_EQ(texts->RequestText(R"(a\nb)"), "kept");
+    EXPECT_EQ(texts->RequestText("Play"), "[NOTXT: Play]");
+    EXPECT_EQ(texts->RequestText(""), "[NOTXT: ]");
+    texts->TestCoverage = true;
+    EXPECT_EQ(texts->RequestText("Play"), "XXXXXXXXXXXX");
+}
+
+TEST_F(Localisation, EveryLanguageHasItsLetters) {
+    std::string all;
+    for (int i : {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, -1}) all += LocalizationManager::GetLanguageTwoLetterIdentifier(eLanguage(i));
+    EXPECT_EQ(all, "ENFRITDEESPORUCHUSUSUS");
+}
+
+TEST_F(Localisation, ALanguageWithoutATableSpeaksEnglish) {
+    auto texts = manager();
+    texts->SetUpLanguage(eLanguage::French);
+    EXPECT_EQ(texts->AppLanguage(), eLanguage::French);
+    EXPECT_EQ(texts->RequestText("HI1"), "Hi");
+    EXPECT_FALSE(texts->IsAnAcceptableWord("drat")) << "the words of before stay";
+}
+
+TEST_F(Localisation, ABrokenTableLeavesMarkers) {
+    game.write("XML/Localization/LocalizedText_EN.xml", "<dictionary><item>");
+    auto texts = manager();
+    EXPECT_EQ(texts->RequestText("PLAY"), "[NOTXT: PLAY]");
+    EXPECT_FALSE(texts->IsAnAcceptableWord("drat"));
+    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("LocalizedText_EN.xml"), "TextManager.LoadText - failed to deserialise"));
+}
+
+TEST_F(Localisation, WordsAreRefusedWhereverTheyStand) {
+    auto texts = manager();
+    for (auto word : {"drat", "DRAT!", "hydrated", "Fiddlesticks"}) EXPECT_FALSE(texts->IsAnAcceptableWord(word)) << word;
+    for (auto word : {"", "dra t", "kite"}) EXPECT_TRUE(texts->IsAnAcceptableWord(word)) << word;
+}
+
+TEST_F(Localisation, LabelsFillThemselves) {
+    EXPECT_EQ(shown("TextID='HI1'"), "own") << "without a manager";
+    EXPECT_THAT(game.log, Contains(HasSubstr("LocalizationManager is not been initialised.")));
+    manager();
+    EXPECT_EQ(shown("TextID='HI1'"), "Hi");
+    EXPECT_EQ(shown("TextID='HI' mVariations='1'"), "[NOTXT: HI]");
+    EXPECT_EQ(shown("TextID='HI1' mIsLocalized='false'"), "own");
+    std::set<std::string> drawn;
+    for (int i = 0; i < 40; ++i) drawn.insert(shown("TextID='HI' mVariations='2'"));
+    EXPECT_THAT(drawn, ElementsAre("Hello", "Hi"));
+}
+
+TEST_F(Localisation, AModuleHasATableOfItsOwn) {
+    game.write("XML/Localization/LocalizedText_Zoo_EN.xml", table({{"LION", R"(Roar\n)"}}));
+    auto module = [&] { return game.add("<object><LocalizationModule mUniqueModuleName='Zoo'/></object>")->get<LocalizationModule>(); };
+    EXPECT_FALSE(module()->ContainKey("LION")) << "without a manager";
+    auto texts = manager();
+    texts->SetUpLanguage(eLanguage::German);
+    EXPECT_EQ(module()->GetLocalizationText("LION"), "Roar\n");
+    EXPECT_EQ(module()->GetLocalizationText("HI1"), "");
+    EXPECT_EQ(texts->RequestText("LION"), "[NOTXT: LION]");
+}
+
+// The real table, and every scene and template that asks it.
+TEST(LocalisationTable, HasAllTextsThatAreAskedFor) {
+    TestGame game;
+    auto texts = game.add("<object><LocalizationManager/></object>")->get<LocalizationManager>();
+    std::string_view use = "TextID=\"";
+    int count = 0;
+    for (auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/resources")) {
+        if (file.path().extension() != ".xml") continue;
+        auto xml = readFile(file.path());
+        for (std::size_t at = 0; (at = xml.find(use, at)) != xml.npos; ++count) {
+            at += use.size();
+            EXPECT_THAT(texts->RequestText(xml.substr(at, xml.find('"', at) - at)), Not(HasSubstr("[NOTXT"))) << file.path();
+        }
+    }
+    EXPECT_GT(count, 20);
+    EXPECT_FALSE(texts->IsAnAcceptableWord("bullshit"));
+}
+
+}
