@@ -1,4 +1,5 @@
 #include "engine/resources/Resources.h"
+#include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
 #include "game/Localisation/FontManager.h"
 #include "tests/engine/screen/TestScreen.h"
@@ -33,6 +34,24 @@ TEST(FontPictures, BothFontsNeedTheSameRoom) {
         EXPECT_NEAR(easy.x, plain.x, plain.x / 20) << labels[i]->size;
         EXPECT_NEAR(easy.y, plain.y, 0.1f) << labels[i]->size;
     }
+}
+
+TEST(FontPictures, AToggleChooses) {
+    TestScreen world;
+    useResources(world);
+    world.scenes.load("12_UI");
+    world.frames();
+    world.add("<object><LocalizationManager/></object>");
+    auto page = world.add("<object at='fill'><Canvas order='20'/><Image colour='paper'/><template from='Prefabs/Controls/DyslexicFontToggle'/></object>");
+    auto toggle = page->findBelow<Toggle>();
+    world.frames();
+    EXPECT_FALSE(toggle->isOn());
+    toggle->Clicked({});
+    EXPECT_TRUE(FontManager::Get()->IsUsingDyslexicFont());
+    EXPECT_EQ(page->findBelow<Label>()->font, "OpenDyslexic");
+    world.picture("DyslexicFontToggle");
+    toggle->setOn(false);
+    EXPECT_FALSE(FontManager::Get()->IsUsingDyslexicFont());
 }
 
 }
