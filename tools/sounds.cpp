@@ -4,7 +4,7 @@
 #include <array>
 #include <cmath>
 #include <cstdint>
-#include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -130,6 +130,18 @@ void play(Samples& to, const Instrument& i, float start, float hertz, float leng
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
+float numberOf(const std::string& text) {
+    char* end = nullptr;
+    float number = std::strtof(text.c_str(), &end);
+    if (text.empty() || *end || !std::isfinite(number)) fail("'" + text + "' is no number");
+    return number;
+}
+float lengthOf(const std::string& text) {
+    float number = numberOf(text);
+    if (number < 0.01f || number > 1000) fail("'" + text + "' is no length of time");
+    return number;
+}
+
 // "c5", "f#4", "eb3"; the number of half-tones above c0.
 int pitchOf(const std::string& note) {
     static const std::map<char, int> names{{'c', 0}, {'d', 2}, {'e', 4}, {'f', 5}, {'g', 7}, {'a', 9}, {'b', 11}};
@@ -182,7 +194,7 @@ struct Line {
         if (isLoud) word.pop_back();
         float steps = 1;
         if (auto colon = word.find(':'); colon != word.npos) {
-            steps = std::stof(word.substr(colon + 1));
+            steps = lengthOf(word.substr(colon + 1));
             word.resize(colon);
         }
         float length = steps * step * beat();
@@ -196,7 +208,7 @@ struct Line {
     }
     // The first note of the chord is 1; after the last one comes the first again, an octave higher.
     int degree(const std::string& text, const std::vector<int>& chord) const {
-        int number = std::stoi(text) - 1, size = int(chord.size());
+        int number = int(numberOf(text)) - 1, size = int(chord.size());
         int octaves = number >= 0 ? number / size : -((size - 1 - number) / size);
         return chord[std::size_t(number - octaves * size)] % 12 + 12 * (int(octave) + octaves) + (chord[std::size_t(number - octaves * size)] / 12 - chord[0] / 12) * 12;
     }
@@ -215,8 +227,8 @@ struct Line {
             auto equals = word.find('=');
             if (equals == word.npos) { words.push_back(word); continue; }
             auto key = word.substr(0, equals);
-            float value = std::stof(word.substr(equals + 1));
-            if (key == "step") step = value;
+            float value = numberOf(word.substr(equals + 1));
+            if (key == "step") step = lengthOf(word.substr(equals + 1));
             else if (key == "level") level = value;
             else if (key == "octave") octave = value;
             else if (key == "times") times = int(value);
@@ -227,7 +239,9 @@ struct Line {
             else fail("a voice has no " + key);
         }
         float at = 0;
+        if (followsChords && (words.empty() || tune.chords.empty())) fail("a voice with ~ needs chords above it, and notes");
         for (int round = 0; round < times; ++round) {
+            if (at > 1200) fail("it lasts longer than 20 minutes");
             if (!followsChords) for (auto& w : words) at += this->word(w, at, nullptr);
             else for (std::size_t c = 0; c < tune.chords.size(); ++c) {
                 auto chord = chordOf(tune.chords[c]);
@@ -334,7 +348,8 @@ std::vector<std::pair<int, Tune>> read(const std::string& file) {
                 auto equals = word.find('=');
                 auto setting = tune.settings.find(word.substr(0, equals));
                 if (equals == word.npos || setting == tune.settings.end()) fail(std::to_string(number) + ": a sound has no " + word);
-                setting->second = std::stof(word.substr(equals + 1));
+                bool isLength = setting->first == "tempo" || setting->first == "bar";
+                setting->second = (isLength ? lengthOf : numberOf)(word.substr(equals + 1));
             }
             continue;
         }

@@ -184,7 +184,17 @@ void readScalar(const Type& t, void* v, const char* s) {
     }
 }
 
+static thread_local int depth = 0;
+
+Depth::Depth() {
+    constexpr int most = 250;
+    if (depth == most) throw std::runtime_error("this stands too deep in other things");
+    ++depth;
+}
+Depth::~Depth() { --depth; }
+
 void readValue(const Type& declared, void* v, pugi::xml_node n) {
+    Depth here;
     const Type* t = &declared;
     place = n;
     if (t->kind == Type::Maybe) {

@@ -15,6 +15,12 @@ void fromXml(const Type&, void*, std::string& text, Written = Written::ByGame); 
 template<class T> std::string toXml(const T& record) { return toXml(type_of<T>(), &record); }
 template<class T> T fromXml(std::string text, Written by = Written::ByGame) { T record; fromXml(type_of<T>(), &record, text, by); return record; }
 
+// Stands where a reader of documents calls itself. One that goes deeper than any sensible file throws, before the stack ends.
+struct Depth {
+    Depth();
+    ~Depth();
+};
+
 void readValue(const Type&, void*, pugi::xml_node);
 void readScalar(const Type&, void*, const char* text);    // a truth value, number, text or enumeration; throws on anything else
 

@@ -106,6 +106,7 @@ void SettingsReader::value(const Type& t, void* v, std::string_view text) const 
 
 // An element's attributes and child elements are a record's members, a list's child elements its items.
 void SettingsReader::value(const Type& t, void* v, pugi::xml_node element) const {
+    Depth here;
     at = element.offset_debug();
     if (t.some) t.some(v);
     switch (t.kind) {

@@ -1,8 +1,10 @@
 #include "engine/core/Template.h"
 #include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
 #include "engine/core/Scenes.h"
 #include "engine/core/Settings.h"
 #include <algorithm>
+#include <optional>
 #include <pugixml.hpp>
 #include <stdexcept>
 
@@ -51,7 +53,9 @@ public:
 
     std::unique_ptr<Object> object(pugi::xml_node element) {
         std::unique_ptr<Object> object;
+        std::optional<Depth> here;
         guard(element, [&] {
+            here.emplace();
             std::string_view kind = element.name();
             if (kind == "object") object = std::make_unique<Object>();
             else if (kind == "template") object = copyOfTemplate(element);

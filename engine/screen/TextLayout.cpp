@@ -37,12 +37,15 @@ PangoContext* context() {
 int column(Alignment a) { return int(a) % 3; }                 // left, middle, right
 int row(Alignment a) { return int(a) / 3; }                    // top, middle, bottom
 
+// Letters of an impossible size are as small or as large as they can be.
+double units(float size) { return double(size >= 1 ? std::min(size, 2000.f) : 1.f) * PANGO_SCALE; }
+
 Lines linesOf(const MarkedText& marked, const TextSettings& s, float shrink) {
     Lines lines(pango_layout_new(context()));
     pango_layout_set_text(lines.get(), marked.text.c_str(), int(marked.text.size()));
 
     FontDescription font(pango_font_description_from_string(s.font.c_str()));
-    pango_font_description_set_absolute_size(font.get(), double(std::max(s.size * shrink, 1.f) * scale));
+    pango_font_description_set_absolute_size(font.get(), units(s.size * shrink));
     pango_layout_set_font_description(lines.get(), font.get());
 
     Handle<PangoAttrList, pango_attr_list_unref> attributes(pango_attr_list_new());
@@ -54,7 +57,7 @@ Lines linesOf(const MarkedText& marked, const TextSettings& s, float shrink) {
         };
         if (span.isBold) add(pango_attr_weight_new(PANGO_WEIGHT_BOLD));
         if (span.isItalic) add(pango_attr_style_new(PANGO_STYLE_ITALIC));
-        if (span.size > 0) add(pango_attr_size_new_absolute(int(std::max(span.size * shrink, 1.f) * scale)));
+        if (span.size > 0) add(pango_attr_size_new_absolute(int(units(span.size * shrink))));
     }
     pango_layout_set_attributes(lines.get(), attributes.get());
 

@@ -22,11 +22,12 @@ Preferences::Preferences(World& world) : mFile(world.host.dataFolder.empty() ? s
 
 Preferences::~Preferences() { guarded("preferences", [this] { save(); }); }
 
-int Preferences::number(const std::string& name, int otherwise) const {
-    auto* value = mValues.find(name);
+template<class N> static N read(const std::string* value, N otherwise) {
     if (value) std::from_chars(value->data(), value->data() + value->size(), otherwise);
     return otherwise;
 }
+int Preferences::number(const std::string& name, int otherwise) const { return read(mValues.find(name), otherwise); }
+float Preferences::real(const std::string& name, float otherwise) const { return read(mValues.find(name), otherwise); }
 
 std::string Preferences::text(const std::string& name, const std::string& otherwise) const {
     auto* value = mValues.find(name);
@@ -37,6 +38,11 @@ void Preferences::set(const std::string& name, const std::string& value) {
     if (has(name) && mValues[name] == value) return;
     mValues[name] = value;
     mIsChanged = true;
+}
+
+void Preferences::set(const std::string& name, float value) {
+    char text[32];
+    set(name, std::string(text, std::to_chars(text, text + sizeof text, value).ptr));
 }
 
 void Preferences::remove(const std::string& name) { mIsChanged |= mValues.erase(name); }

@@ -15,8 +15,10 @@ public:
 
     bool has(const std::string& name) const { return mValues.contains(name); }
     int number(const std::string& name, int otherwise = 0) const;
+    float real(const std::string& name, float otherwise = 0) const;
     std::string text(const std::string& name, const std::string& otherwise = {}) const;
     void set(const std::string& name, int value) { set(name, std::to_string(value)); }
+    void set(const std::string& name, float value);
     void set(const std::string& name, const std::string& value);
     void remove(const std::string& name);
     void save();

@@ -1,57 +1,15 @@
 #include "engine/system/Network.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Files.h"
+#include "tests/LocalServer.h"
 #include "tests/TestGame.h"
-#include <atomic>
-#include <netinet/in.h>
-#include <sys/socket.h>
-#include <thread>
+#include <chrono>
 #include <unistd.h>
 
 namespace engine {
 namespace {
 
 using ::testing::HasSubstr;
-
-// Answers each request on this machine with what `answer` makes of it.
-class LocalServer {
-public:
-    explicit LocalServer(std::function<std::string(const std::string&)> answer) : mAnswer(std::move(answer)), mSocket(socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof address;
-        if (bind(mSocket, reinterpret_cast<sockaddr*>(&address), size) || listen(mSocket, 5)) throw std::runtime_error("no server");
-        getsockname(mSocket, reinterpret_cast<sockaddr*>(&address), &size);
-        url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
-        mThread = std::thread([this] { serve(); });
-    }
-    ~LocalServer() {
-        shutdown(mSocket, SHUT_RDWR);
-        mThread.join();
-        close(mSocket);
-    }
-    std::string url;
-private:
-    void serve() {
-        for (int client; (client = accept(mSocket, nullptr, nullptr)) >= 0; close(client)) {
-            std::string request(4096, '\0');
-            request.resize(std::size_t(std::max<ssize_t>(recv(client, request.data(), request.size(), 0), 0)));
-            auto reply = mAnswer(request);
-            for (std::size_t at = 0; at < reply.size();) {
-                auto sent = ::send(client, reply.data() + at, reply.size() - at, MSG_NOSIGNAL);
-                if (sent <= 0) break;
-                at += std::size_t(sent);
-            }
-            shutdown(client, SHUT_WR);
-            char rest;
-            while (recv(client, &rest, 1, 0) > 0) {}
-        }
-    }
-    std::function<std::string(const std::string&)> mAnswer;
-    int mSocket;
-    std::thread mThread;
-};
 
 struct Web : ::testing::Test {
     TestGame game;
@@ -124,10 +82,12 @@ TEST(PreferencesTest, AreThereInTheNextRunAndSurviveDamage) {
         EXPECT_FALSE(p.has("dyslexicMode"));
         p.set("dyslexicMode", 1);
         p.set("name", "Ada & Bo");
+        p.set("volume", 0.3f);
     });
     run([](Preferences& p) {
         EXPECT_EQ(p.number("dyslexicMode"), 1);
         EXPECT_EQ(p.text("name"), "Ada & Bo");
+        EXPECT_EQ(p.real("volume"), 0.3f);
         EXPECT_EQ(p.number("name", 7), 7);
     });
     replaceFile(folder / "Preferences.xml", "<dictionary><item>");
