@@ -10,6 +10,9 @@ DESCRIBE(IntroVideoController, MEMBER(SkipTime_), MEMBER(SkipButton_), OPERATION
 
 void OnFinishLogoIntroAnimationState::Created() { object().get<Animator>()->OnStateEntered.add(this, &OnFinishLogoIntroAnimationState::Entered); }
 
+// Without its animation the logo is over at once: start-up waits for it.
+void OnFinishLogoIntroAnimationState::Started() { if (!object().get<Animator>()->controller) Entered(State_, 0); }
+
 void OnFinishLogoIntroAnimationState::Entered(std::string name, float) {
     if (name != State_) return;
     if (auto manager = VelmoSceneManager::Get()) manager->IntroAnimFinished();

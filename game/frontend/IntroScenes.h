@@ -5,6 +5,7 @@
 // Beside the animator that plays the logo.
 class OnFinishLogoIntroAnimationState : public Component {
     void Created() override;
+    void Started() override;
     void Entered(std::string name, float length);
     std::string State_ = "Finish";                         // that means the end
     DESCRIBED(OnFinishLogoIntroAnimationState);

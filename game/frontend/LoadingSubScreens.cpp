@@ -31,7 +31,18 @@ void LoadingSubScreenInitialLoading::Hide() {
 
 void LoadingSubScreenInitialLoading::OnUpdateText(std::string message) { if (TextField_) TextField_->text = message; }
 
-void LoadingBar::Enabled() { if (auto cover = LoadingScreen::Get()) cover->OnUpdatProgress = {this, &LoadingBar::UpdateLoadingBarProgress}; }
+void LoadingBar::Enabled() { if (auto cover = LoadingScreen::Get()) cover->OnUpdatProgress = {this, &LoadingBar::Follow}; }
+
+void LoadingBar::Follow(float progress) {
+    mIsTold = true;
+    UpdateLoadingBarProgress(progress);
+}
+
+void LoadingBar::Step(float seconds) {
+    constexpr float almostFull = 0.95f;
+    if (!mIsTold) UpdateLoadingBarProgress(std::min(InnerLoadingImage_->fill + seconds / float(LoadingScreen::DONT_WAIT_IF_LOADING_IS_MORE_THAN), almostFull));
+}
+
 void LoadingBar::UpdateLoadingBarProgress(float progress) { InnerLoadingImage_->fill = std::clamp(progress, 0.f, 1.f); }
 
 namespace {
@@ -50,6 +61,7 @@ void LoadingTipsAndHintsHandler::Enabled() {
     auto designed = Controller::PickACardDesignerDataManager::Get();
     if (!designed) return;
     auto tip = host().chance.between(0, 2) ? designed->LoadingTipsCollection.GetRandomTip() : HeroFact(*designed);
+    if (tip.Body.empty() || tip.Body == "no data") return;
     TipsHeader_->text = tip.Header.str();
     TipsBody_->text = tip.Body.str();
 }

@@ -23,18 +23,23 @@ private:
     DESCRIBED(LoadingSubScreenInitialLoading);
 };
 
-// A bar that fills from 0 to 1. It follows the loading screen's progress, when somebody tells it.
+// A bar that fills from 0 to 1. It follows the loading screen's progress when somebody tells it. Until then it fills over the time
+// for which a page stays at least, all but the last bit.
 class LoadingBar : public Component {
 public:
     void UpdateLoadingBarProgress(float progress);
     void Reset() { UpdateLoadingBarProgress(0); }
 private:
     void Enabled() override;
+    void Step(float seconds) override;
+    void Follow(float progress);
+    bool mIsTold = false;
     Ref<Image> InnerLoadingImage_;
     DESCRIBED(LoadingBar);
 };
 
 // Something to read meanwhile: half of the time about the chosen hero, half of the time about the game.
+// Where nobody has written anything, the page's own text stays.
 class LoadingTipsAndHintsHandler : public Component {
     void Enabled() override;
     Ref<Label> TipsHeader_, TipsBody_;

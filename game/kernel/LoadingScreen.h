@@ -27,9 +27,9 @@ public:
 
     Event<> OnLoadComplete;                                // raised when the cover goes, then emptied
 
-private:
-    static constexpr double DONT_WAIT_IF_LOADING_IS_MORE_THAN = 3;
+    static constexpr double DONT_WAIT_IF_LOADING_IS_MORE_THAN = 3;             // seconds that a page stays up at least
 
+private:
     void Created() override;
     void Started() override;
     void Step(float seconds) override;

@@ -9,7 +9,7 @@
 #include "game/kernel/Manager.h"
 #include <chrono>
 
-DESCRIBE(VelmoSceneManager)
+DESCRIBE(VelmoSceneManager, MEMBER(Curtain_))
 
 namespace {
 
@@ -72,6 +72,7 @@ Routine VelmoSceneManager::StartUp() {
 
     ReportScreen("Company_Logos", ScreenClass::Startup);
     if (auto cover = LoadingScreen::Get()) cover->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
+    if (Curtain_) Curtain_->setActive(false);
     for (int frames = 0; frames < MINIMUM_FRAMES_TO_SHOW_LOADING_SCREEN_FOR; ++frames) co_await endOfFrame();
 
     if (auto music = manager<IThemeMusic>()) music->PlayQuenorHeroTheme();

@@ -39,6 +39,7 @@ private:
     Routine StartUp();
     Routine PlayIntro(std::string sceneName, const bool* isComplete);
 
+    Ref<Object> Curtain_;                                  // covers what is made ready behind the logo and the film
     bool mIntroIsComplete = false, mIntroVideoComplete = false;
     std::string mCurrentSceneName;
     DESCRIBED(VelmoSceneManager);

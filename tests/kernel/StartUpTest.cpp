@@ -46,6 +46,7 @@ TEST_F(StartUp, ShowsTheLogoThenTheLoadingScreenThenTheFirstMode) {
     EXPECT_TRUE(game.scenes.find("Title")->isActive());
     game.run(5);
     EXPECT_TRUE(game.scenes.isLoaded("06_CompanyLogo"));
+    EXPECT_TRUE(game.scenes.find("Curtain")->isActive()) << "the title flashes up between logo and film";
 
     manager->IntroAnimFinished();
     game.run(0.1);
@@ -55,6 +56,7 @@ TEST_F(StartUp, ShowsTheLogoThenTheLoadingScreenThenTheFirstMode) {
     game.run(0.1);
     EXPECT_FALSE(game.scenes.isLoaded("17_IntroVideo"));
     EXPECT_TRUE(game.scenes.find("Cover")->isActive());
+    EXPECT_FALSE(game.scenes.find("Curtain")->isActive());
     game.run(0.8);                                         // 30 frames and half a second
     EXPECT_EQ(mode(), GameContextId::InitialLoading);
     game.run(0.2);
@@ -81,6 +83,16 @@ TEST(StartUpWithoutModes, LeavesTheTitle) {
     EXPECT_THAT(game.errors(), testing::Contains(testing::HasSubstr("no game mode OnboardingPACEvent")));
     EXPECT_FALSE(game.scenes.find("Cover")->isActive());
     EXPECT_TRUE(game.scenes.find("InitialLandingUI")->isActive());
+}
+
+// The real scenes, whose animations can't be read: nobody waits for them.
+TEST(StartUpWithDamagedFiles, GoesOnWithoutLogoAndFilm) {
+    TestGame game;
+    for (auto animation : {"Animations/Logo.xml", "Animations/IntroFilm.xml"}) game.write(animation, "broken");
+    game.load("01_Main");
+    game.run(6);
+    EXPECT_THAT(game.log, testing::Contains(testing::HasSubstr("Start-up: 17_IntroVideo")));
+    EXPECT_FALSE(game.scenes.find("Cover")->isActive());
 }
 
 }
