@@ -13,9 +13,10 @@ TEST(LoadingPages, AreThereForAllHeroesAndTellSomething) {
     TestScreen world(960, 540);
     useResources(world);
     world.host.dataFolder = BUILD_FOLDER "/data/loading";
-    world.add("<object><PickACardDesignerDataManager/><PickACardPlayerSaveDataManager/></object>");
-    world.scenes.load("04_LoadingScreen");
-    world.step(0);
+    for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers", "04_LoadingScreen"}) {
+        world.scenes.load(scene);
+        world.step(0);
+    }
     auto cover = LoadingScreen::Get();
     auto look = [&](Ref<Object> page, std::string_view name) {
         ASSERT_TRUE(page) << name;
