@@ -68,7 +68,8 @@ template<class K, class V> const Type& describe(Tag<Map<K, V>>) {
             auto& map = *static_cast<M*>(m);
             auto& key = *static_cast<const K*>(k);
             return map.find(key) ? nullptr : &map[key];
-        }};
+        },
+        .clear = [](void* m) { static_cast<M*>(m)->clear(); }};
     return t;
 }
 

@@ -1,7 +1,9 @@
 #include "engine/core/RecordXml.h"
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <cstring>
+#include <memory>
 #include <pugixml.hpp>
 #include <stdexcept>
 
@@ -9,7 +11,9 @@ namespace engine {
 
 namespace {
 
-constexpr auto XSI = "http://www.w3.org/2001/XMLSchema-instance";
+constexpr auto XSI = " xmlns:xsi=\"http://www.w3.org/2001/XMLSchema-instance\"";
+constexpr auto XSD = " xmlns:xsd=\"http://www.w3.org/2001/XMLSchema\"";
+constexpr int DEEPEST = 250;       // sensible files stay far below it; a damaged one, or a record that holds itself, must not use up the stack
 
 std::string arrayOf(const Type& item) {
     auto n = item.name.empty() && item.item ? item.kind == Type::List ? arrayOf(item.item()) : item.item().name : item.name;
@@ -24,19 +28,24 @@ struct Writer {
     std::string out;
     std::string_view indent;
     int depth = 0;
-    bool schema = false;        // xsi is declared around here
+    bool isXsiKnown = false, isXsdKnown = false;       // declared around here
 
     void line() { out += '\n'; for (int i = 0; i < depth; ++i) out += indent; }
     void escaped(std::string_view s) {
         for (;;) {
-            auto n = s.find_first_of("&<>\r");
+            auto n = std::find_if(s.begin(), s.end(), [](unsigned char c) { return c == '&' || c == '<' || c == '>' || (c < ' ' && c != '\t' && c != '\n'); }) - s.begin();
             out += s.substr(0, n);
-            if (n == s.npos) return;
-            out += s[n] == '&' ? "&amp;" : s[n] == '<' ? "&lt;" : s[n] == '>' ? "&gt;" : "&#xD;";
+            if (std::size_t(n) == s.size()) return;
+            // XML has no other control characters, not even escaped: they are left out, or the file couldn't be read again.
+            out += s[n] == '&' ? "&amp;" : s[n] == '<' ? "&lt;" : s[n] == '>' ? "&gt;" : s[n] == '\r' ? "&#xD;" : "";
             s.remove_prefix(n + 1);
         }
     }
     template<class N> void number(N n) { char b[40]; auto r = std::to_chars(b, b + sizeof b, n); out.append(b, r.ptr); }
+    template<class N> void real(N n) {
+        if (std::isfinite(n)) number(n);
+        else out += std::isnan(n) ? "NaN" : n > 0 ? "INF" : "-INF";
+    }
 
     void members(const Type& t, const void* v) {
         for (auto& r : t.rows) if (r.role == Row::Base) members(r.type(), r.use(const_cast<void*>(v), nullptr));
@@ -47,10 +56,14 @@ struct Writer {
         case Type::Bool: out += *static_cast<const bool*>(v) ? "true" : "false"; break;
         case Type::Int: number(*static_cast<const int*>(v)); break;
         case Type::Long: number(*static_cast<const std::int64_t*>(v)); break;
-        case Type::Float: number(*static_cast<const float*>(v)); break;
-        case Type::Double: number(*static_cast<const double*>(v)); break;
+        case Type::Float: real(*static_cast<const float*>(v)); break;
+        case Type::Double: real(*static_cast<const double*>(v)); break;
         case Type::String: escaped(*static_cast<const std::string*>(v)); break;
-        case Type::Enum: out += enumName(t, *static_cast<const int*>(v)); break;
+        case Type::Enum: {
+            auto name = enumName(t, *static_cast<const int*>(v));
+            if (name.empty()) throw std::logic_error(t.name + " has no value " + std::to_string(*static_cast<const int*>(v)));
+            out += name;
+            break; }
         case Type::Record: members(t, v); break;
         case Type::List: {
             auto& item = t.item(); auto name = elementName(item);
@@ -70,13 +83,16 @@ struct Writer {
     }
     void part(std::string_view outer, std::string_view name, const Type& t, const void* v) {
         line(); out += '<'; out += outer; out += '>'; ++depth;
-        bool was = schema;
-        schema = true;
-        element(name, t, v, true, !was);
-        schema = was;
+        element(name, t, v, true, true);
         --depth; line(); out += "</"; out += outer; out += '>';
     }
-    void element(std::string_view name, const Type& declared, const void* v, bool nil = false, bool declare = false) {
+    void declare(const char* space, bool& isKnown) {
+        if (!isKnown) out += space;
+        isKnown = true;
+    }
+    // A whole document, as a map's keys and values are, declares both name spaces.
+    void element(std::string_view name, const Type& declared, const void* v, bool nil = false, bool isDocument = false) {
+        if (depth > DEEPEST) throw std::logic_error(declared.name + " is nested too deeply, or holds itself");
         const Type* t = &declared;
         std::string_view kind;
         while (t->kind == Type::Maybe) {
@@ -93,13 +109,16 @@ struct Writer {
         }
         if (depth || !out.empty()) line();
         out += '<'; out += name;
-        if (declare) { out += " xmlns:xsi=\""; out += XSI; out += "\" xmlns:xsd=\"http://www.w3.org/2001/XMLSchema\""; }
-        else if ((!kind.empty() || !v) && !schema) { out += " xmlns:xsi=\""; out += XSI; out += '"'; }
+        bool wasXsiKnown = isXsiKnown, wasXsdKnown = isXsdKnown;
+        if (isDocument || !kind.empty() || !v) declare(XSI, isXsiKnown);
+        if (isDocument) declare(XSD, isXsdKnown);
         if (!kind.empty()) { out += " xsi:type=\""; out += kind; out += '"'; }
-        if (!v) { out += " xsi:nil=\"true\" />"; return; }
-        out += '>';
+        out += v ? ">" : " xsi:nil=\"true\" />";
         auto start = out.size();
-        ++depth; body(*t, v); --depth;
+        if (v) { ++depth; body(*t, v); --depth; }
+        isXsiKnown = wasXsiKnown;
+        isXsdKnown = wasXsdKnown;
+        if (!v) return;
         if (out.size() == start) { out.back() = ' '; out += "/>"; return; }
         if (t->kind >= Type::Record) line();
         out += "</"; out += name; out += '>';
@@ -109,9 +128,13 @@ struct Writer {
 // ---- reading
 [[noreturn]] void bad(const Type& t, std::string_view text) { throw std::runtime_error("'" + std::string(text) + "' is no " + t.name); }
 
-template<class N> void number(const Type& t, void* v, std::string_view s) {
+std::string_view trimmed(std::string_view s) {
     while (!s.empty() && std::strchr(" \t\r\n", s.front())) s.remove_prefix(1);
     while (!s.empty() && std::strchr(" \t\r\n", s.back())) s.remove_suffix(1);
+    return s;
+}
+template<class N> void number(const Type& t, void* v, std::string_view s) {
+    if (s.size() > 1 && s[0] == '+' && s[1] != '-') s.remove_prefix(1);
     N n{};
     auto r = std::from_chars(s.data(), s.data() + s.size(), n);
     if (r.ec != std::errc{} || r.ptr != s.data() + s.size()) bad(t, s);
@@ -124,6 +147,10 @@ const char* attribute(pugi::xml_node n, std::string_view local) {
     }
     return nullptr;
 }
+bool isNil(pugi::xml_node n) {
+    auto* nil = attribute(n, "nil");
+    return nil && (!std::strcmp(nil, "true") || !std::strcmp(nil, "1"));
+}
 pugi::xml_node firstElement(pugi::xml_node n) {
     auto c = n.first_child();
     while (c && c.type() != pugi::node_element) c = c.next_sibling();
@@ -132,16 +159,6 @@ pugi::xml_node firstElement(pugi::xml_node n) {
 pugi::xml_node nextElement(pugi::xml_node c) {
     do c = c.next_sibling(); while (c && c.type() != pugi::node_element);
     return c;
-}
-
-// Where a hand-written document is being read.
-thread_local pugi::xml_node place;
-thread_local bool isByHand = false;
-
-void checkName(const Type& t, pugi::xml_node n) {
-    if (!isByHand || elementName(t) == n.name()) return;
-    place = n;
-    throw std::runtime_error("'" + std::string(n.name()) + "' stands where " + elementName(t) + " is wanted");
 }
 
 // Members come in the written order nearly always, so the search goes on from the last one found.
@@ -168,17 +185,113 @@ struct Finder {
         return nullptr;
     }
 };
+
+struct Reader {
+    bool isByHand = false;
+    pugi::xml_node place{};            // where it is, for the message when something is wrong
+
+    [[noreturn]] void fail(pugi::xml_node at, const std::string& what) {
+        place = at;
+        throw std::runtime_error(what);
+    }
+
+    void value(const Type& t, void* v, pugi::xml_node n) {
+        Depth here;
+        place = n;
+        bool canBeNone = t.none || t.kind == Type::Maybe;
+        if (!canBeNone || !isNil(n)) content(t, v, n);
+    }
+
+    void content(const Type& t, void* v, pugi::xml_node n) {
+        if (t.some) t.some(v);
+        switch (t.kind) {
+        case Type::Maybe: return object(t, v, n);
+        case Type::Record: return members(t, v, n);
+        case Type::List: return items(t, v, n);
+        case Type::Map: return entries(t, v, n);
+        default: return scalar(t, v, n);
+        }
+    }
+
+    // Always a new one: the one that a constructor made may be shared.
+    void object(const Type& maybe, void* v, pugi::xml_node n) {
+        auto& declared = maybe.item();
+        auto* actual = &declared;
+        auto* kind = declared.dynamic ? attribute(n, "type") : nullptr;
+        if (kind && declared.name != kind) {
+            actual = nullptr;
+            for (auto& r : declared.rows) if (r.role == Row::Derived && r.type().name == kind) actual = &r.type();
+            if (!actual) fail(n, declared.name + " knows no '" + kind + "'");
+        }
+        if (!actual->make) fail(n, declared.name + " needs a type");
+        void* made = actual->make();
+        maybe.fill(v, toBase(*actual, made, declared));
+        content(*actual, made, n);
+    }
+
+    void members(const Type& t, void* v, pugi::xml_node n) {
+        Finder f(t, v);
+        for (auto c = firstElement(n); c; c = nextElement(c)) {
+            char* at;
+            if (auto* r = f.find(c.name(), at)) value(r->type(), at, c);
+            else if (isByHand) fail(c, t.name + " has no member '" + c.name() + "'");
+        }
+    }
+
+    void items(const Type& t, void* v, pugi::xml_node n) {
+        auto& item = t.item();
+        auto name = elementName(item);
+        if (t.clear) t.clear(v);
+        for (auto c = firstElement(n); c; c = nextElement(c)) {
+            if (name == c.name()) value(item, t.add(v, nullptr), c);
+            else if (isByHand) fail(c, "'" + std::string(c.name()) + "' stands where " + name + " is wanted");
+        }
+    }
+
+    void entries(const Type& t, void* v, pugi::xml_node n) {
+        auto& key = t.key(); auto& item = t.item();
+        auto keyName = elementName(key), itemName = elementName(item);
+        std::unique_ptr<void, void (*)(void*)> held(key.make(), key.destroy);
+        t.clear(v);
+        for (auto c = firstElement(n); c; c = nextElement(c)) {
+            auto k = firstElement(c), w = nextElement(k);
+            if (std::strcmp(c.name(), "item") || std::strcmp(k.name(), "key") || std::strcmp(w.name(), "value"))
+                fail(c, std::string("a map holds items of key and value, not ") + c.name());
+            value(key, held.get(), only(k, keyName));
+            auto one = only(w, itemName);
+            if (auto* added = t.add(v, held.get())) value(item, added, one);
+            else if (isByHand) fail(k, "this key stands twice");
+        }
+    }
+    pugi::xml_node only(pugi::xml_node outer, const std::string& name) {
+        auto n = firstElement(outer);
+        if (name != n.name()) fail(n ? n : outer, "'" + std::string(n.name()) + "' stands where " + name + " is wanted");
+        return n;
+    }
+
+    void scalar(const Type& t, void* v, pugi::xml_node n) {
+        if (firstElement(n)) fail(n, std::string(n.name()) + " holds elements where a " + t.name + " is wanted");
+        auto c = n.first_child();
+        if (!c.next_sibling()) return readScalar(t, v, c.value());
+        std::string pieces;            // comments and character data stand between them
+        for (; c; c = c.next_sibling()) pieces += c.value();
+        readScalar(t, v, pieces.c_str());
+    }
+};
 }
 
-void readScalar(const Type& t, void* v, const char* s) {
+void readScalar(const Type& t, void* v, const char* text) {
+    if (t.kind == Type::String) { *static_cast<std::string*>(v) = text; return; }
+    auto s = trimmed(text);
     switch (t.kind) {
-    case Type::Bool: *static_cast<bool*>(v) = !std::strcmp(s, "true") || !std::strcmp(s, "1") ? true
-            : !std::strcmp(s, "false") || !std::strcmp(s, "0") ? false : (bad(t, s), false); break;
+    case Type::Bool:
+        if (s != "true" && s != "false" && s != "1" && s != "0") bad(t, s);
+        *static_cast<bool*>(v) = s == "true" || s == "1";
+        break;
     case Type::Int: number<int>(t, v, s); break;
     case Type::Long: number<std::int64_t>(t, v, s); break;
     case Type::Float: number<float>(t, v, s); break;
     case Type::Double: number<double>(t, v, s); break;
-    case Type::String: *static_cast<std::string*>(v) = s; break;
     case Type::Enum: if (!enumValue(t, s, *static_cast<int*>(v))) bad(t, s); break;
     default: bad(t, s);
     }
@@ -187,78 +300,12 @@ void readScalar(const Type& t, void* v, const char* s) {
 static thread_local int depth = 0;
 
 Depth::Depth() {
-    constexpr int most = 250;
-    if (depth == most) throw std::runtime_error("this stands too deep in other things");
+    if (depth == DEEPEST) throw std::runtime_error("this stands too deep in other things");
     ++depth;
 }
 Depth::~Depth() { --depth; }
 
-void readValue(const Type& declared, void* v, pugi::xml_node n) {
-    Depth here;
-    const Type* t = &declared;
-    place = n;
-    if (t->kind == Type::Maybe) {
-        if (auto* nil = attribute(n, "nil"); nil && !std::strcmp(nil, "true")) return;
-        auto& item = t->item();
-        void* held = t->get(v);
-        if (item.kind == Type::Record && item.dynamic) {
-            auto* kind = attribute(n, "type");
-            auto* a = &item;
-            if (kind && item.name != kind) {
-                a = nullptr;
-                for (auto& r : item.rows) if (r.role == Row::Derived && r.type().name == kind) a = &r.type();
-                if (!a) throw std::runtime_error(item.name + " knows no '" + kind + "'");
-            }
-            if (!a->make) throw std::runtime_error(item.name + " needs a type");
-            void* object = a->make();
-            t->fill(v, toBase(*a, object, item));
-            return readValue(*a, object, n);
-        }
-        if (!held) held = t->fill(v, item.make ? item.make() : nullptr);
-        return readValue(item, held, n);
-    }
-    if (t->none) {
-        if (auto* nil = attribute(n, "nil"); nil && !std::strcmp(nil, "true")) return;
-        t->some(v);
-    }
-    switch (t->kind) {
-    case Type::Record: {
-        Finder f(*t, v);
-        for (auto c = firstElement(n); c; c = nextElement(c)) {
-            char* at;
-            if (auto* r = f.find(c.name(), at)) readValue(r->type(), at, c);
-            else if (isByHand) { place = c; throw std::runtime_error(t->name + " has no member '" + c.name() + "'"); }
-        }
-        break; }
-    case Type::List: {
-        auto& item = t->item();
-        if (t->clear) t->clear(v);
-        for (auto c = firstElement(n); c; c = nextElement(c)) {
-            checkName(item, c);
-            readValue(item, t->add(v, nullptr), c);
-        }
-        break; }
-    case Type::Map: {
-        auto& key = t->key(); auto& item = t->item();
-        for (auto c = firstElement(n); c; c = nextElement(c)) {
-            auto k = firstElement(c), w = nextElement(k);
-            if (std::strcmp(c.name(), "item") || std::strcmp(k.name(), "key") || std::strcmp(w.name(), "value"))
-                throw std::runtime_error(std::string("a map holds items of key and value, not ") + c.name());
-            std::string text; int number; void* kv = &number;       // keys are texts, numbers or enumerations
-            if (key.kind == Type::String) kv = &text;
-            checkName(key, firstElement(k));
-            checkName(item, firstElement(w));
-            readValue(key, kv, firstElement(k));
-            if (auto* added = t->add(v, kv)) readValue(item, added, firstElement(w));
-            else if (isByHand) { place = k; throw std::runtime_error("this key stands twice"); }
-        }
-        break; }
-    default: {
-        auto c = n.first_child();
-        if (!c.next_sibling()) readScalar(*t, v, c.value());
-        else { std::string s; for (; c; c = c.next_sibling()) if (c.type() != pugi::node_comment) s += c.value(); readScalar(*t, v, s.c_str()); }
-    } }
-}
+void readValue(const Type& t, void* v, pugi::xml_node n) { Reader().value(t, v, n); }
 
 std::string toXml(const Type& t, const void* v, std::string_view indent) {
     Writer w{.out = {}, .indent = indent};
@@ -276,12 +323,11 @@ void fromXml(const Type& t, void* v, std::string& text, Written by) {
     if (!r) throw std::runtime_error((by == Written::ByHand ? lineOf(r.offset) : "") + r.description());
     auto root = d.document_element();
     if (elementName(t) != root.name()) throw std::runtime_error("the document holds " + std::string(root.name()) + ", not " + elementName(t));
-    if (by == Written::ByGame) return readValue(t, v, root);
-    isByHand = true;
-    try { readValue(t, v, root); isByHand = false; }
+    Reader reader{.isByHand = by == Written::ByHand};
+    try { reader.value(t, v, root); }
     catch (const std::exception& e) {
-        isByHand = false;
-        throw std::runtime_error(lineOf(place.offset_debug()) + e.what());
+        if (!reader.isByHand) throw;
+        throw std::runtime_error(lineOf(reader.place.offset_debug()) + e.what());
     }
 }
 

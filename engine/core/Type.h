@@ -61,7 +61,7 @@ struct Type {
     void* (*at)(void*, std::size_t) = nullptr;
     void (*each)(void*, void (*)(void* with, const void* key, void* item), void* with) = nullptr;
     void* (*add)(void*, const void* key) = nullptr;       // list: a new item; map: the new entry's value, none for a known key
-    void (*clear)(void*) = nullptr;        // an Array's: reading replaces its items, where a List's adds
+    void (*clear)(void*) = nullptr;        // a Map's or an Array's: reading replaces what it holds, where a List's adds
 
     // Maybe
     void* (*get)(void*) = nullptr;                        // what it holds, or none
