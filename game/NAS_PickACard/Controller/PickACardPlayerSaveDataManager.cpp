@@ -55,4 +55,9 @@ void PickACardPlayerSaveDataManager::Save() {
     write(ActiveStoryData);
 }
 
+void PickACardPlayerSaveDataManager::AddSecondsPlayed(int seconds) {
+    ActiveData.TotalPlayTime += seconds;
+    Save();
+}
+
 }

@@ -2,17 +2,20 @@
 // calls Save afterwards.
 #pragma once
 #include "game/NAS_PickACard/Model/PickACardPlayerSaveData.h"
-#include "game/kernel/VelmoSingleton.h"
+#include "game/kernel/GameSessionManager.h"
 
 namespace Quenor_2_0::PlayerData::Controller {
 
-class PickACardPlayerSaveDataManager : public VelmoSingleton<PickACardPlayerSaveDataManager> {
+class PickACardPlayerSaveDataManager : public VelmoSingleton<PickACardPlayerSaveDataManager>, public IPlayTimeTotal {
 public:
     Model::PickACardPlayerSaveData ActiveData;
     Model::PickACardStoryData ActiveStoryData;
 
     void LoadSaveData();                   // a fresh save where there is none
     void Save();                           // both files
+
+    int TotalSecondsPlayed() const override { return ActiveData.TotalPlayTime; }
+    void AddSecondsPlayed(int seconds) override;
 
 private:
     void Created() override;
