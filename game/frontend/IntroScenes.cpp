@@ -1,5 +1,6 @@
 #include "game/frontend/IntroScenes.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/screen/Animator.h"
 #include "engine/system/Preferences.h"
 #include "game/kernel/IAnalytics.h"
@@ -22,7 +23,7 @@ void IntroVideoController::Created() { object().get<Animator>()->OnStateEnded.ad
 
 void IntroVideoController::Started() {
     preferences().set("FirstPlayThrough", 0);
-    preferences().save();
+    guarded("preferences", [] { preferences().save(); });
     ReportEvent("FTUE_intro_video");
     if (!object().get<Animator>()->controller) EndReached({});             // nothing to see: nobody shall wait for it
 }

@@ -1,5 +1,6 @@
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/persistence/Serialization.h"
 
@@ -16,15 +17,14 @@ void OnBoardingManagerPAC::Created() {
 }
 
 void OnBoardingManagerPAC::Initialize() {
-    if (!IsInitialize) LoadUserSaveData();
-    IsInitialize = true;
+    if (!IsInitialize) IsInitialize = guarded("once-only flags", [this] { LoadUserSaveData(); });
 }
 
 void OnBoardingManagerPAC::LoadUserSaveData() {
     auto stored = Serialization::ReadOrSetAside<OnBoadingUserSaveData>(FilePath);
     mUserOnboadingSaveData = stored.value_or(OnBoadingUserSaveData());
     mUserOnboadingSaveData.AddMissing();
-    if (!stored) SaveUserData();
+    if (!stored) guarded("once-only flags", [this] { SaveUserData(); });
 }
 
 void OnBoardingManagerPAC::SaveUserData() { Serialization::WriteFileToXML(mUserOnboadingSaveData, FilePath, "OnBoardingManagerPAC"); }
@@ -37,7 +37,7 @@ bool OnBoardingManagerPAC::GetOnboadingEventStatus(OnBoardingEventUniqueId flag)
 void OnBoardingManagerPAC::MarkEventDone(OnBoardingEventUniqueId flag) {
     Initialize();
     mUserOnboadingSaveData.OnBoadingProgress[flag] = true;
-    SaveUserData();
+    guarded("once-only flags", [this] { SaveUserData(); });
     ReportScreen(nameOf(flag), PACScreenClass::FTUE);
 }
 

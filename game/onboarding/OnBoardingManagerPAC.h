@@ -15,6 +15,7 @@ struct OnBoadingUserSaveData {
     DESCRIBED(OnBoadingUserSaveData);
 };
 
+// A full disk is reported, and the game goes on: the flags then hold for this run.
 class OnBoardingManagerPAC : public VelmoSingleton<OnBoardingManagerPAC>, public ITutorialProgress {
 public:
     static constexpr auto FilePath = "UserSaveData/VARORA_UserOnBoarding.xml";

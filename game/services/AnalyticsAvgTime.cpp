@@ -6,6 +6,7 @@
 
 DESCRIBE(AnalyticsAvgTime, MEMBER(analyticsAvgTimeId), MEMBER(TriggerCounting_))
 
+void AnalyticsAvgTime::Created() { if (mFirstTimeVisible == engine::Clock::Date()) StartCountingTime(); }
 void AnalyticsAvgTime::Started() { Initialise(); }
 
 void AnalyticsAvgTime::Initialise() {
@@ -24,9 +25,13 @@ void AnalyticsAvgTime::FinishCountingTime(bool sendAnalyticNextGame) {
     else Report(wholeSeconds);
 }
 
-void AnalyticsAvgTime::Disabled() { if (!TriggerCounting_ && !mAnalyticID.empty()) FinishCountingTime(false); }
+void AnalyticsAvgTime::Disabled() {
+    if (TriggerCounting_ || mAnalyticID.empty()) return;
+    if (mIsAway) Report(preferences().number(mPreferenceKey)); else FinishCountingTime(false);
+}
 
 void AnalyticsAvgTime::Paused(bool isPaused) {
+    mIsAway = isPaused;
     if (mAnalyticID.empty()) return;
     if (isPaused) FinishCountingTime(true); else Initialise();
 }

@@ -12,6 +12,7 @@ public:
     void FinishCountingTime(bool sendAnalyticNextGame);
 
 private:
+    void Created() override;
     void Started() override;
     void Disabled() override;
     void Paused(bool isPaused) override;
@@ -23,6 +24,7 @@ private:
     AnalyticsAvgTimeIDs analyticsAvgTimeId{};
     bool TriggerCounting_ = false;                             // its owner starts and finishes it
     engine::Clock::Date mFirstTimeVisible;
+    bool mIsAway = false;                                      // the game is in the background, and no time counts
     std::string mAnalyticID, mPreferenceKey;
     DESCRIBED(AnalyticsAvgTime);
 };

@@ -11,21 +11,25 @@ void DownloadFrequency::Request(eDownloadFrequencyState next) {
     mTimeSinceDownloadRequested = 0;
 }
 
+void DownloadFrequency::OnInitialDownloadNotYetDue() {
+    if (mTimeSinceDownloadRequested >= mInitialRequestSeconds) mState = State::InitialDownloadMakeRequest;
+}
+
+void DownloadFrequency::OnSubsequentDownloadNotYetDue() {
+    if (mTimeSinceDownloadRequested >= mSubsequentRequestSeconds) mState = State::SubsequentDownloadMakeRequest;
+}
+
 void DownloadFrequency::Update() {
     mTimeSinceDownloadRequested += engine::host().clock.frameSeconds();
     switch (mState) {
-    case State::InitialDownloadNotYetDue:
-        if (mTimeSinceDownloadRequested >= mInitialRequestSeconds) mState = State::InitialDownloadMakeRequest;
-        return;
-    case State::SubsequentDownloadNotYetDue:
-        if (mTimeSinceDownloadRequested >= mSubsequentRequestSeconds) mState = State::SubsequentDownloadMakeRequest;
-        return;
-    case State::InitialDownloadMakeRequest: return Request(State::InitialDownloadNotYetDue);
-    case State::SubsequentDownloadMakeRequest: return Request(State::SubsequentDownloadNotYetDue);
-    case State::InitialDownloadFailed: mState = State::InitialDownloadNotYetDue; return;
-    case State::InitialDownloadSucceeded:
-    case State::SubsequentDownloadFailed:
-    case State::SubsequentDownloadSucceeded: mState = State::SubsequentDownloadNotYetDue; return;
+    case State::InitialDownloadNotYetDue: return OnInitialDownloadNotYetDue();
+    case State::InitialDownloadMakeRequest: return OnInitialDownloadMakeRequest();
+    case State::InitialDownloadFailed: return OnInitialDownloadFailed();
+    case State::InitialDownloadSucceeded: return OnInitialDownloadSucceeded();
+    case State::SubsequentDownloadNotYetDue: return OnSubsequentDownloadNotYetDue();
+    case State::SubsequentDownloadMakeRequest: return OnSubsequentDownloadMakeRequest();
+    case State::SubsequentDownloadFailed: return OnSubsequentDownloadFailed();
+    case State::SubsequentDownloadSucceeded: return OnSubsequentDownloadSucceeded();
     }
     engine::logError("DownloadFrequency in unexpected state! FIX ME!!!");
     mState = State::SubsequentDownloadFailed;

@@ -21,6 +21,16 @@ public:
     void SetState(eDownloadFrequencyState state) { mState = state; }
     eDownloadFrequencyState State() const { return mState; }
 
+    // What Update does in each state.
+    void OnInitialDownloadNotYetDue();
+    void OnInitialDownloadMakeRequest() { Request(eDownloadFrequencyState::InitialDownloadNotYetDue); }
+    void OnInitialDownloadFailed() { mState = eDownloadFrequencyState::InitialDownloadNotYetDue; }
+    void OnInitialDownloadSucceeded() { mState = eDownloadFrequencyState::SubsequentDownloadNotYetDue; }
+    void OnSubsequentDownloadNotYetDue();
+    void OnSubsequentDownloadMakeRequest() { Request(eDownloadFrequencyState::SubsequentDownloadNotYetDue); }
+    void OnSubsequentDownloadFailed() { mState = eDownloadFrequencyState::SubsequentDownloadNotYetDue; }
+    void OnSubsequentDownloadSucceeded() { mState = eDownloadFrequencyState::SubsequentDownloadNotYetDue; }
+
 private:
     void Request(eDownloadFrequencyState next);
     void ReportState(const char* operation) const;

@@ -95,4 +95,14 @@ TEST(StartUpWithDamagedFiles, GoesOnWithoutLogoAndFilm) {
     EXPECT_FALSE(game.scenes.find("Cover")->isActive());
 }
 
+// A full disk must not keep a child behind the loading page.
+TEST(StartUpWithoutAPlaceForFiles, GoesOn) {
+    TestGame game;
+    game.host.dataFolder = "/dev/null/full";
+    game.load("01_Main");
+    game.run(40);
+    EXPECT_THAT(game.errors(), testing::Contains(testing::HasSubstr("There is no game mode OnboardingPACEvent")));
+    EXPECT_FALSE(game.scenes.find("Cover")->isActive());
+}
+
 }

@@ -86,6 +86,23 @@ TEST_F(Analytics, TimeInUseIsCarriedOverAPause) {
     EXPECT_THAT(service->sent, ElementsAre("NewsHub_AvgTime Time=12", "NewsHub_AvgTime Time=5"));
 }
 
+TEST_F(Analytics, TimeAwayIsNoTimeInUse) {
+    game.host.clock.setDate(Clock::Date(std::chrono::seconds(1'000'000'000)));
+    start();
+    service->answer("available");
+    game.step(0);
+    auto hub = game.add("<object name='Hub'><AnalyticsAvgTime/></object>");
+    game.add("<object name='Unused'><AnalyticsAvgTime TriggerCounting='true'/></object>");
+    game.step(0);
+    game.step(20);
+    game.pause(true);
+    game.step(36000);                                      // minimised in the evening, closed in the morning
+    hub->setActive(false);
+    EXPECT_THAT(service->sent, ElementsAre("NewsHub_AvgTime Time=20"));
+    EXPECT_EQ(preferences().number("Hub_NewsHub_AvgTime_AVGTimeSaved"), 0);
+    EXPECT_EQ(preferences().number("Unused_NewsHub_AvgTime_AVGTimeSaved"), 20) << "counted since it was made";
+}
+
 struct Asked : iDownloaderInterface { int times = 0; void AttemptDownload() override { ++times; } };
 
 TEST(Downloads, AreTriedSoonUntilOneWorksThenSeldom) {
