@@ -64,7 +64,7 @@ struct Writer {
             if (name.empty()) throw std::logic_error(t.name + " has no value " + std::to_string(*static_cast<const int*>(v)));
             out += name;
             break; }
-        case Type::Record: members(t, v); break;
+        case Type::Record: if (t.text) out += t.text(v); else members(t, v); break;
         case Type::List: {
             auto& item = t.item(); auto name = elementName(item);
             for (std::size_t i = 0, n = t.count(v); i < n; ++i) element(name, item, t.at(const_cast<void*>(v), i), true);
@@ -120,7 +120,7 @@ struct Writer {
         isXsdKnown = wasXsdKnown;
         if (!v) return;
         if (out.size() == start) { out.back() = ' '; out += "/>"; return; }
-        if (t->kind >= Type::Record) line();
+        if (t->kind >= Type::Record && !t->text) line();
         out += "</"; out += name; out += '>';
     }
 };
@@ -206,7 +206,7 @@ struct Reader {
         if (t.some) t.some(v);
         switch (t.kind) {
         case Type::Maybe: return object(t, v, n);
-        case Type::Record: return members(t, v, n);
+        case Type::Record: return t.text ? scalar(t, v, n) : members(t, v, n);
         case Type::List: return items(t, v, n);
         case Type::Map: return entries(t, v, n);
         default: return scalar(t, v, n);
@@ -293,7 +293,7 @@ void readScalar(const Type& t, void* v, const char* text) {
     case Type::Float: number<float>(t, v, s); break;
     case Type::Double: number<double>(t, v, s); break;
     case Type::Enum: if (!enumValue(t, s, *static_cast<int*>(v))) bad(t, s); break;
-    default: bad(t, s);
+    default: if (!t.text || !t.parse(v, s)) bad(t, s);
     }
 }
 

@@ -45,6 +45,7 @@ struct Type {
     void (*construct)(void*) = nullptr;
     void (*assign)(void* to, const void* from) = nullptr;
     bool (*parse)(void*, std::string_view) = nullptr;     // a record that has a short form, as "0 10 0" or "#ff8800"
+    std::string (*text)(const void*) = nullptr;           // of one that has no other form
 
     std::span<const Row> rows{};           // of a record or component
 

@@ -53,7 +53,7 @@ DESCRIBE(WithoutValue, MEMBER(a), MEMBER(b))
 TEST(Descriptions, NoRecordForgetsAMember) {
     EXPECT_THAT(mistakes(type_of<WithoutRow>()), ElementsAre("WithoutRow: the member at byte 1 has no row in its DESCRIBE"));
     EXPECT_THAT(mistakes(type_of<WithoutValue>()), ElementsAre("WithoutValue.a has no first value"));
-    const std::set<std::string> withMoreThanFilesHold = {"PACCollectable"};
+    const std::set<std::string> withMoreThanFilesHold = {"PACCollectable", "Comic", "GenericObject"};
     for (auto* t : allTypes()) {
         bool isRecord = t->kind == Type::Record && !t->component && t->construct;
         if (!isRecord || t == &type_of<WithoutRow>() || t == &type_of<WithoutValue>() || withMoreThanFilesHold.contains(t->name)) continue;

@@ -1,0 +1,40 @@
+#include "game/VelmoTheater/TheaterComicPanelDesignData.h"
+#include "engine/core/Describe.h"
+#include "game/persistence/FilePaths.h"
+#include <algorithm>
+
+DESCRIBE(TheaterCharacter, MEMBER(CharacterRigType), MEMBER(DefaultCharacter), MEMBER(DefaultAnimationEvent), MEMBER(SubStateId),
+    MEMBER(AnimationClipName), MEMBER(TheaterComicPanelPoseTags), MEMBER(BlendShapeSettings))
+DESCRIBE(TheaterPropLocation, MEMBER(ValidResourcesList))
+DESCRIBE(TextDialog, BASE(TheaterDialog))
+DESCRIBE(ParticalEffectDialog, BASE(TheaterDialog), MEMBER(AllowedParticalPanels))
+DESCRIBE(TheaterDialog, MEMBER(UniqueSequenceId), MEMBER(DialogType), DERIVED(TextDialog), DERIVED(ParticalEffectDialog))
+DESCRIBE(TheaterComicPanelDialogLocation, MEMBER(UniqueId), MEMBER(DialogSetId), MEMBER(AnchordPositionInPanel), MEMBER(AnchordMin),
+    MEMBER(AnchordMax), MEMBER(PivotPosition), MEMBER(Width), MEMBER(Height))
+DESCRIBE(TheaterComicPanelCharacterPosition, MEMBER(CharacterSlotId), MEMBER(AnchordPositionInPanel), MEMBER(AnchordMin), MEMBER(AnchordMax),
+    MEMBER(PivotPosition))
+DESCRIBE(TheaterComicPanelPropPosition, MEMBER(PropSlotId), MEMBER(AnchordPositionInPanel), MEMBER(AnchordMin), MEMBER(AnchordMax),
+    MEMBER(PivotPosition))
+DESCRIBE(TheaterComicPanelDialogLocationSetup, MEMBER(DialogPositions), MEMBER(CharacterPositions), MEMBER(PropPositions))
+DESCRIBE(TheaterComicPanelDesignData, MEMBER(UniqueId), MEMBER(CharactersInPanel), MEMBER(PropsInPanel), MEMBER(PanelDialogs),
+    MEMBER(TheaterComicPanelActionFlags), MEMBER(DialogLocationSetup))
+DESCRIBE(TheaterComicPanelDesignDataCollection, MEMBER(DataVersionNuumber), MEMBER(TheaterPanels))
+DESCRIBE(TheaterComicPanel3DAssestCollection, MEMBER(AvailableCharacters), MEMBER(AvailableProps), MEMBER(AvailableBackground))
+
+std::string TheaterComicPanelDesignData::ScreenShotLocation() const { return "VelmoTheater/PanelsScreenShots/" + UniqueId.str(); }
+
+void TheaterComicPanelDesignData::UpdateActionFlagList() {
+    auto& flags = TheaterComicPanelActionFlags = EMPTY;
+    for (auto& character : CharactersInPanel)
+        for (auto& tag : character.TheaterComicPanelPoseTags) if (std::ranges::count(flags, tag) == 0) flags.push_back(tag);
+}
+
+std::string TheaterComicPanelDesignDataCollection::DataPath() {
+    return std::string(FilePaths::THEATER_DESIGNER_DATA_ROOT) + FileNames::PANELS_DATA;
+}
+std::string TheaterComicPanelDesignDataCollection::GetIndividualDataPathRuntime(std::string_view panelId) {
+    return FilePaths::THEATER_DESIGNER_DATA_PANEL_ROOT + std::string(panelId) + FileNames::PANEL_SUFFIX;
+}
+std::string TheaterComicPanel3DAssestCollection::DataPath() {
+    return std::string(FilePaths::THEATER_DESIGNER_XML_ROOT) + FileNames::PANELS_ASSESTS_DATA;
+}

@@ -1,0 +1,45 @@
+// What is said in the panels of the sentence mode.
+#pragma once
+#include "game/Game.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+
+namespace Tarnwick::NAS {
+
+struct ActionPanelDialogue {               // a bubble, at its place in the panel
+    int Row = 0, Column = 0;
+    QuenorSpeechBubbleType Type{};
+    List<Text> RandomDialogueStrings = EMPTY;                  // "{OBJECT}" stands for the object's name
+
+    std::string GetRandomString(std::string_view objectName) const;        // empty when there are none
+    DESCRIBED(ActionPanelDialogue);
+};
+
+struct DefaultDialogueData {               // of a verb's panels
+    Text ActionID;
+    List<ActionPanelDialogue> RandomDialogueStrings = EMPTY, SuccessDialogueStrings = EMPTY, FailDialogueStrings = EMPTY;
+
+    explicit DefaultDialogueData(Text actionId = {}) : ActionID(std::move(actionId)) {}
+    DESCRIBED(DefaultDialogueData);
+};
+
+struct ActionDialogueSentence {
+    Text Sentence, Category;               // of the adverb
+    DESCRIBED(ActionDialogueSentence);
+};
+
+struct DialogueData {                      // a question, and the answers to it
+    Text DialogueID, ActionID, Label;
+    int Row = 0, Column = 0;
+    QuenorSpeechBubbleType QuestionType{}, ResponseType{};
+    List<ActionDialogueSentence> ActionSentences = EMPTY;
+    List<Text> NeutralResponses = EMPTY;
+    List<ActionDialogueSentence> PositiveSentences = EMPTY, NegativeSentences = EMPTY;     // after a won and a lost word game
+
+    std::string GetActionSentence(std::string_view category) const { return ReturnSentence(category, ActionSentences); }
+    std::string GetPositiveSentence(std::string_view category) const { return ReturnSentence(category, PositiveSentences); }
+    std::string GetNegativeSentence(std::string_view category) const { return ReturnSentence(category, NegativeSentences); }
+    std::string ReturnSentence(std::string_view category, const List<ActionDialogueSentence>&) const;
+    DESCRIBED(DialogueData);
+};
+
+}

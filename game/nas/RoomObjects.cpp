@@ -1,0 +1,32 @@
+#include "game/nas/RoomObjects.h"
+#include "engine/core/Describe.h"
+#include <algorithm>
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(ObjectTag, MEMBER(ID), MEMBER(Name))
+DESCRIBE(UniqueObject, MEMBER(ID), MEMBER(Name), MEMBER(Tags), MEMBER(Locations))
+DESCRIBE(StateAction, MEMBER(Action), MEMBER(MinigameLevel), MEMBER(UseCategoryLevel), MEMBER(Level), MEMBER(Category))
+DESCRIBE(Behaviours, MEMBER(Action), MEMBER(Tag), MEMBER(ChanceOfSuccess), MEMBER(NewState), MEMBER(NewStateFail), MEMBER(Target))
+DESCRIBE(GenericObjectState, MEMBER(StateID), MEMBER(UseStatePanel), MEMBER(StateSequence), MEMBER(Footprint), MEMBER(Height), MEMBER(ObjectTags),
+    MEMBER(Actions), MEMBER(StateActions), MEMBER(Behaviours))
+DESCRIBE(GenericObject, MEMBER(ID), MEMBER(States), MEMBER(IsCharacter), MEMBER(IsAntagonist), MEMBER(IsImportant), MEMBER(ImportantTag),
+    MEMBER(Determiner))
+
+bool GenericObjectState::ActionExists(std::string_view actionId) const {
+    return std::ranges::any_of(StateActions, [=](auto& each) { return each.Action == actionId; });
+}
+
+const GenericObjectState* GenericObject::GetState(std::string_view id) const {
+    auto found = std::ranges::find_if(States, [=](auto& state) { return state.StateID == id; });
+    return found == States.end() ? nullptr : &*found;
+}
+
+GenericObject GenericObject::CopyForRoom() const {
+    auto copy = *this;
+    copy.CurrentState = nullptr;
+    if (!IsImportant) copy.ImportantTag = {};
+    return copy;
+}
+
+}

@@ -1,0 +1,26 @@
+#include "game/nas/Words.h"
+#include "engine/core/Describe.h"
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(TrackedSynonym, MEMBER(SynonymID))
+DESCRIBE(Action, MEMBER(ID), MEMBER(Name), MEMBER(TargetType), MEMBER(Weighting), MEMBER(Preposition), MEMBER(AttributeRelationshipTags),
+    MEMBER(IsDialogue), MEMBER(IsCombatAction), MEMBER(PoseTriggerID), MEMBER(PoseNumber), MEMBER(Category), MEMBER(IsDisabled), MEMBER(Synonyms),
+    MEMBER(Adverbs))
+DESCRIBE(Adverb, MEMBER(AdverbID), MEMBER(Category), MEMBER(Synonyms), MEMBER(IsDisabled))
+DESCRIBE(AdverbCategory, MEMBER(CategoryID), MEMBER(BlendShape), MEMBER(CategoryIcon))
+DESCRIBE(Synonym, MEMBER(SynonymID), MEMBER(SplittedWord), MEMBER(Value), MEMBER(Type), MEMBER(IsBaseSynonym), MEMBER(IsActive), MEMBER(HasPanel))
+DESCRIBE(SentenceGroup, MEMBER(SynonymType), MEMBER(Sentences), MEMBER(SentencesWithObject))
+DESCRIBE(ColourBlindGroup, MEMBER(ColourBlindType))
+DESCRIBE(NASSentenceColourGroup, BASE(ColourBlindGroup), MEMBER(Verb), MEMBER(Noun), MEMBER(Adverb), MEMBER(Adjective))
+
+std::vector<std::string> Synonym::GetParticles() const {
+    std::vector<std::string> particles{""};
+    for (char c : SplittedWord.str()) {
+        if (c == '*') particles.emplace_back();
+        else particles.back() += c;
+    }
+    return particles;
+}
+
+}

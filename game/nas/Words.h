@@ -1,0 +1,81 @@
+// The words of the sentence mode: verbs, adverbs, and the synonyms that players learn for them. Each is a resource of its own.
+#pragma once
+#include "game/Game.h"
+
+namespace Tarnwick::NAS {
+
+ENUM(TargetType, None, Self, All)                              // what a verb acts on: the chosen object alone, or a target
+ENUM(Preposition, AT, TO, IN_ON, INTO_ONTO)
+ENUM(SynonymType, Verb, Adverb)
+ENUM(ColourBlindType, None, Deuteranomaly, Deuteranopia, Protanomaly, Protanopia, Tritanomaly, Tritanopia, Achromatopsia, Tetrachromat)
+
+struct TrackedSynonym {
+    Text SynonymID = "not set";
+    DESCRIBED(TrackedSynonym);
+};
+
+struct Action {                            // a core verb
+    Text ID, Name;
+    NAS::TargetType TargetType{};
+    int Weighting = 1;                     // the cost that its button shows
+    NAS::Preposition Preposition{};        // before the target
+    List<Text> AttributeRelationshipTags = EMPTY;
+    bool IsDialogue = false;               // its panels hold a question and an answer
+    bool IsCombatAction = false;           // costs its target a hit point; friends are no targets
+    Text PoseTriggerID;
+    int PoseNumber = 0;
+    Text Category;                         // of the adverbs whose panels show it when it stands alone
+    bool IsDisabled = false;
+    List<TrackedSynonym> Synonyms = EMPTY; // in the order in which they are offered
+    List<Text> Adverbs = EMPTY;
+    DESCRIBED(Action);
+};
+
+struct Adverb {
+    Text AdverbID;
+    Text Category = "";
+    List<TrackedSynonym> Synonyms = EMPTY; // in the order in which they are offered
+    bool IsDisabled = false;
+
+    explicit Adverb(Text id = {}) : AdverbID(std::move(id)) {}
+    DESCRIBED(Adverb);
+};
+
+struct AdverbCategory {
+    Text CategoryID, BlendShape, CategoryIcon;
+
+    explicit AdverbCategory(Text id = {}) : CategoryID(std::move(id)) {}
+    DESCRIBED(AdverbCategory);
+};
+
+struct Synonym {
+    Text SynonymID;                        // the word itself
+    Text SplittedWord;                     // "qui*et*ly"
+    int Value = 0;
+    SynonymType Type{};
+    bool IsBaseSynonym = false;            // offered from the start
+    bool IsActive = false;                 // may be offered at all
+    bool HasPanel = false;                 // has comic panels of its own
+
+    explicit Synonym(Text word = {}) : SynonymID(std::move(word)) {}
+    std::vector<std::string> GetParticles() const;
+    const std::string& GetWordWithoutBreaks() const { return SynonymID; }
+    DESCRIBED(Synonym);
+};
+
+struct SentenceGroup {
+    NAS::SynonymType SynonymType{};
+    List<Text> Sentences = EMPTY, SentencesWithObject = EMPTY;
+    DESCRIBED(SentenceGroup);
+};
+
+struct ColourBlindGroup {
+    NAS::ColourBlindType ColourBlindType{};
+    DESCRIBED(ColourBlindGroup);
+};
+struct NASSentenceColourGroup : ColourBlindGroup {             // how the kinds of words are told apart
+    Colour Verb, Noun, Adverb, Adjective;
+    DESCRIBED(NASSentenceColourGroup);
+};
+
+}

@@ -1,0 +1,11 @@
+// Where a speech bubble's tail is, seen from the bubble.
+#pragma once
+#include "engine/core/Vector.h"
+
+struct WritersToolBubbleTail {
+    engine::Vector2 Position;
+    engine::Quaternion Rotation{0, 0, 0, 0};
+    float Length = 0;
+    bool HasMoved = false;                 // a writer has placed it
+    DESCRIBED(WritersToolBubbleTail);
+};

@@ -1,0 +1,72 @@
+#include "engine/resources/Records.h"
+#include "game/nas/EventData.h"
+#include "game/nas/EventDialogue.h"
+#include "game/nas/RoomObjects.h"
+#include "game/nas/Words.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using namespace Tarnwick::NAS;
+using ::testing::ElementsAre;
+
+TEST(SentenceRecords, AnEventNamesItsComics) {
+    TestGame game;
+    game.write("Sequences/Dawn.xml", R"(<TheaterPanelSequence SequenceID="Dawn"/>)");
+    game.write("Events/Fire.xml", R"(<EventData ID="Fire" EventType="Rescue" EventSpawnLocations="Alley, CrashSite, Internal05" IntroComicPanelSequence="Sequences/Dawn"
+        IntroBridgingSequence="Sequences/Dawn" IsQuestChain="true" TurnCount="4">
+        <MeanwhilePoints><MeanwhileSection ActionSequenceLength="2"/><MeanwhileSection ActionSequenceLength="3"/></MeanwhilePoints></EventData>)");
+    auto fire = sharedRecord<EventData>("Events/Fire");
+    ASSERT_TRUE(fire);
+    EXPECT_EQ(fire->IntroComicPanelSequence->SequenceID, "Dawn");
+    EXPECT_EQ(int(fire->EventSpawnLocations[2]), 95);
+    for (auto [level, length] : {std::pair{0, 2}, {1, 3}, {2, 1}, {9, 1}}) EXPECT_EQ(fire->GetActionSequenceLength(level), length);
+
+    EventData copy("Fire2", *fire);
+    EXPECT_EQ(copy.TurnCount, 4);
+    EXPECT_FALSE(copy.IsQuestChain);
+    EXPECT_FALSE(copy.IntroBridgingSequence);
+    EXPECT_TRUE(copy.IntroComicPanelSequence);
+}
+
+TEST(SentenceRecords, LinesNameTheObject) {
+    TestGame game;
+    ActionPanelDialogue line;
+    EXPECT_EQ(line.GetRandomString("the lamp"), "");
+    line.RandomDialogueStrings = {"{OBJECT}, oh {OBJECT}!"};
+    EXPECT_EQ(line.GetRandomString("the {OBJECT}"), "the {OBJECT}, oh the {OBJECT}!");
+    EXPECT_EQ(line.GetRandomString(""), "{OBJECT}, oh {OBJECT}!");
+
+    DialogueData talk;
+    talk.DialogueID = "D1";
+    talk.PositiveSentences.push_back({"Of course.", "Kindly"});
+    EXPECT_EQ(talk.GetPositiveSentence("Kindly"), "Of course.");
+    EXPECT_EQ(talk.GetNegativeSentence("Kindly"), "This category sentence does not exist");
+    EXPECT_THAT(game.errors(), ElementsAre("We don't have a sentence for category Kindly. Dialogue ID: D1"));
+}
+
+TEST(SentenceRecords, WordsComeInParticles) {
+    Synonym word("quietly");
+    word.SplittedWord = "qui*et*ly";
+    EXPECT_THAT(word.GetParticles(), ElementsAre("qui", "et", "ly"));
+    word.SplittedWord = "*on";
+    EXPECT_THAT(word.GetParticles(), ElementsAre("", "on"));
+}
+
+TEST(SentenceRecords, ARoomChangesOnlyItsCopy) {
+    GenericObject door;
+    door.ImportantTag = QuenorWritersToolTag::Villains;
+    door.States.emplace_back("Open").UseStatePanel = true;
+    door.States[0].StateActions.emplace_back("Close");
+    door.CurrentState = own<GenericObjectState>("Open");
+    auto copy = door.CopyForRoom();
+    EXPECT_FALSE(copy.CurrentState);
+    EXPECT_EQ(copy.ImportantTag, QuenorWritersToolTag::Hero);
+    copy.States[0].StateActions.clear();
+    EXPECT_TRUE(door.GetState("Open")->ActionExists("Close"));
+    EXPECT_FALSE(copy.GetState("Open")->ActionExists("Close"));
+    EXPECT_TRUE(copy.GetState("Open")->UseStatePanel);
+    EXPECT_EQ(door.GetState("Shut"), nullptr);
+}
+
+}
