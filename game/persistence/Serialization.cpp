@@ -65,7 +65,7 @@ fs::path made(const fs::path& folder) {
 
 // The saves of another layout can't be read any more.
 void removeOtherVersions() {
-    for (auto& entry : fs::directory_iterator(dataFolder())) {
+    for (auto& entry : fs::directory_iterator(made(dataFolder()))) {
         auto name = entry.path().filename().string();
         if (entry.is_directory() && name.find(FilePaths::USER_DATA_VERSION()) != name.npos && name != FilePaths::GetVersionFolder()) fs::remove_all(entry.path());
     }

@@ -1,0 +1,10 @@
+#include "game/persistence/UserIssueProfiles.h"
+#include "engine/core/Describe.h"
+
+DESCRIBE(UserIssueProfile, MEMBER(IsActCompleted), MEMBER(IsActSaved), MEMBER(ComicProgress), MEMBER(StoryPoint), MEMBER(PlayerPosition),
+    MEMBER(ActiveUniqueEvents), MEMBER(ActiveGeneralEvents), MEMBER(UnlockedTheatre), MEMBER(AlterEgoEventSpawned), MEMBER(AlterEgoEvenCompleted),
+    MEMBER(StoryBeatSpawned), MEMBER(IsPlayingAlterEgo), MEMBER(IsPlayingStoryBeat), MEMBER(TokenCollected), MEMBER(TimePlayed),
+    MEMBER(GeneralEventsPlayed), MEMBER(TotalEventsPlayed))
+DESCRIBE(UserSeriesProfile, MEMBER(HeroID), MEMBER(SeriesID), MEMBER(LastActCompleted), MEMBER(ActiveAct), MEMBER(PlayerPosition), MEMBER(Acts),
+    MEMBER(IsIssueFinished))
+DESCRIBE(UserIssueProfiles, MEMBER(profiles))

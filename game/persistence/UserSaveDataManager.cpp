@@ -1,0 +1,225 @@
+#include "game/persistence/UserSaveDataManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "game/MissionsEngine/Series.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/Manager.h"
+#include "game/persistence/Serialization.h"
+#include <algorithm>
+#include <stdexcept>
+
+DESCRIBE(UserSaveDataManager, MEMBER(DisableOnboarding))
+
+namespace {
+
+constexpr auto cToviraID = "tovira", cQuarrixID = "quarrix", Tutorial = "Dummy";
+constexpr int MostIssues = 100;            // of a series; a damaged save could ask for billions
+
+template<class L> bool has(const L& list, int index) { return index >= 0 && std::size_t(index) < list.size(); }
+
+bool isTutorial() {
+    auto modes = GameContextManager::Get();
+    if (modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::OnboardingTraversal) return true;
+    auto tutorial = manager<ITutorial>();
+    return tutorial && tutorial->IsOnboardingActive();
+}
+
+}
+
+// ---- reading and writing
+
+void UserSaveDataManager::Created() {
+    VelmoSingleton::Created();
+    Initialize();
+}
+
+void UserSaveDataManager::Initialize() {
+    IsInitialize = true;
+    mLoadedData = Serialization::ReadOrSetAside<SaveData>(mFilePath).value_or(SaveData());
+    if (mLoadedData.Slot.empty()) mLoadedData.Slot.emplace_back();
+    ReadSeries();
+}
+
+SaveData& UserSaveDataManager::LoadedData() {
+    if (!IsInitialize) Initialize();
+    return mLoadedData;
+}
+
+void UserSaveDataManager::ReadSeries() {
+    SeriesSaveData = EMPTY;
+    auto stored = Serialization::ReadOrSetAside<UserIssueProfiles>(mComicDataFilePath);
+    if (!stored) return;
+    for (auto& profile : stored->profiles) {
+        if (!profile) continue;
+        for (auto& issue : profile->Acts) if (!issue) issue = std::make_shared<UserIssueProfile>();
+        auto& known = SeriesSaveData[profile->SeriesID][profile->HeroID];
+        if (known) logWarning("The saved progress of " + profile->HeroID.str() + " in series " + profile->SeriesID.str() + " stands twice; the first one counts.");
+        else known = profile;
+    }
+}
+
+void UserSaveDataManager::Save() {
+    if (isTutorial()) return;
+    guarded("saving the profile", [this] { Serialization::WriteFileToXML(LoadedData(), mFilePath, "SaveData"); });
+    if (mActiveUserSeriesData) guarded("saving the stories", [this] { SaveSeries(); });
+}
+
+void UserSaveDataManager::SaveSeries() {
+    SeriesSaveData[mActiveUserSeriesData->SeriesID][mActiveUserSeriesData->HeroID] = mActiveUserSeriesData;
+    UserIssueProfiles all;
+    for (auto& [series, heroes] : SeriesSaveData) for (auto& [hero, profile] : heroes) all.profiles.push_back(profile);
+    Serialization::WriteFileToXML(all, mComicDataFilePath, "UserIssueProfiles");
+}
+
+void UserSaveDataManager::InitialiseProfile() {
+    ActiveProfile() = {};
+    Save();
+}
+
+// ---- the active records
+
+void UserSaveDataManager::SetActiveUserSeriesData(std::shared_ptr<UserSeriesProfile> profile) {
+    mActiveUserSeriesData = std::move(profile);
+    Save();
+}
+
+UserSeriesProfile& UserSaveDataManager::Series() const {
+    if (!mActiveUserSeriesData) throw std::logic_error("no series is being played");
+    return *mActiveUserSeriesData;
+}
+
+std::shared_ptr<UserIssueProfile> UserSaveDataManager::ActiveUserActData() const {
+    auto& series = Series();
+    return has(series.Acts, series.ActiveAct) ? series.Acts[std::size_t(series.ActiveAct)] : mOnboardingActData;
+}
+
+void UserSaveDataManager::SetActiveUserActData(std::shared_ptr<UserIssueProfile> issue) {
+    Series().Acts.at(std::size_t(Series().ActiveAct)) = std::move(issue);
+    Save();
+}
+
+void UserSaveDataManager::RemoveLastStoryID() {
+    if (mEventIdToRemove.isNone()) return;
+    std::erase(ActiveUserActData()->ActiveUniqueEvents, mEventIdToRemove);
+    Save();
+    mEventIdToRemove.reset();
+}
+
+// ---- starting, continuing and completing issues
+
+void UserSaveDataManager::CreateNewActProfile(const Guid& seriesId, int issueNumber, const std::string& heroId) {
+    if (issueNumber < 0 || issueNumber >= MostIssues) throw std::out_of_range("series " + seriesId.str() + " has no issue " + std::to_string(issueNumber));
+    auto& profile = SeriesSaveData[seriesId.str()][heroId];
+    if (!profile) {
+        profile = std::make_shared<UserSeriesProfile>();
+        profile->HeroID = heroId;
+        profile->SeriesID = seriesId.str();
+    }
+    mActiveUserSeriesData = profile;
+    auto& issues = profile->Acts;
+    while (!has(issues, issueNumber)) issues.push_back(std::make_shared<UserIssueProfile>());
+    issues[std::size_t(issueNumber)] = std::make_shared<UserIssueProfile>();
+}
+
+void UserSaveDataManager::LoadIssueData(const Guid& seriesId, int issueNumber, const std::string& heroId) {
+    mActiveUserSeriesData = GetIssueSaveDataForHero(seriesId, heroId);
+    mActiveUserSeriesData->ActiveAct = issueNumber;
+
+    ReportEvent("Character_select", {{"Character_ID", heroId}});
+    ReportEvent("Issue_select", {{"Issue_ID", seriesId.str()}});
+    if (ActiveProfile().FirstTimePlay) {
+        ReportEvent("First_character_select", {{"character_id", heroId}});
+        ReportEvent("First_issue_select", {{"Issue_ID", seriesId.str()}});
+    }
+    ReportEvent(heroId == cToviraID ? "Selected_Tovira" : heroId == cQuarrixID ? "Selected_Quarrix" : "Selected_" + heroId);
+}
+
+bool UserSaveDataManager::IsNewGame() {
+    auto id = Guid::of(ActiveProfile().LastIssuePlayed);
+    auto* series = id ? SeriesCollection::Library()->Series.find(*id) : nullptr;
+    return !series || (*series)->IsFreeRoam;
+}
+
+void UserSaveDataManager::ContinueGame() {
+    if (IsNewGame()) return;
+    auto& profile = ActiveProfile();
+    auto series = Guid::of(profile.LastIssuePlayed).value();
+    auto hero = profile.LastHeroPlayed.str();
+    int issue = profile.LastActPlayed;
+    if (!Find(series, hero, issue)) CreateNewActProfile(series, issue, hero);      // its file was lost
+    LoadIssueData(series, issue, hero);
+    if (auto missions = manager<IMissions>()) {
+        missions->SetHero(hero);
+        missions->StartNewIssue(series, issue, hero, profile.MacGuffin);
+    }
+    auto& shown = ActiveUserActData()->UnlockedTheatre;
+    bool hasSeenIntro = std::find(shown.begin(), shown.end(), nameOf(WritersToolSceneType::Issue1Intro)) != shown.end();
+    GameContextManager::Get()->ChangeContext(hasSeenIntro ? GameContextId::Explore : GameContextId::IntroPanels);
+}
+
+void UserSaveDataManager::CompleteIssue() {
+    auto& series = Series();
+    series.Acts.at(std::size_t(series.ActiveAct)) = std::make_shared<UserIssueProfile>();
+    series.IsIssueFinished[series.ActiveAct] = true;
+    ActiveProfile().LastIssuePlayed = "";
+    Save();
+}
+
+// The tutorial's series has no issues. Only the first time is worth a save.
+void UserSaveDataManager::LoadDummyDataForOnboarding() {
+    mActiveUserSeriesData = std::make_shared<UserSeriesProfile>();
+    mActiveUserSeriesData->HeroID = cToviraID;
+    mActiveUserSeriesData->SeriesID = Tutorial;
+    if (SeriesSaveData.contains(Tutorial)) return;
+    SeriesSaveData[Tutorial][cToviraID] = mActiveUserSeriesData;
+    Save();
+}
+
+// ---- questions
+
+std::shared_ptr<UserSeriesProfile> UserSaveDataManager::Find(const Guid& seriesId, const std::string& heroId) const {
+    auto* heroes = SeriesSaveData.find(seriesId.str());
+    auto* profile = heroes ? heroes->find(heroId) : nullptr;
+    return profile ? *profile : nullptr;
+}
+
+std::shared_ptr<UserIssueProfile> UserSaveDataManager::Find(const Guid& seriesId, const std::string& heroId, int issueNumber) const {
+    auto profile = Find(seriesId, heroId);
+    return profile && has(profile->Acts, issueNumber) ? profile->Acts[std::size_t(issueNumber)] : nullptr;
+}
+
+std::shared_ptr<UserSeriesProfile> UserSaveDataManager::GetIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId) const {
+    auto profile = Find(seriesId, heroId);
+    if (!profile) throw std::out_of_range("there is no saved progress of " + heroId + " in series " + seriesId.str());
+    return profile;
+}
+
+void UserSaveDataManager::DeleteIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId) {
+    if (auto* heroes = SeriesSaveData.find(seriesId.str())) heroes->erase(heroId);
+}
+
+bool UserSaveDataManager::IsActDataSaved(const Guid& seriesId, int issueNumber, const std::string& heroId) const {
+    auto issue = Find(seriesId, heroId, issueNumber);
+    return issue && issue->IsActSaved;
+}
+
+bool UserSaveDataManager::HasUserCompletedAct(const Guid& seriesId, const std::string& heroId, int issueNumber) const {
+    return Find(seriesId, heroId, issueNumber) != nullptr;
+}
+
+bool UserSaveDataManager::CanPlayIssue(const Guid& seriesId, const std::string& heroId, int issueNumber) const {
+    auto previous = Find(seriesId, heroId, issueNumber - 1);
+    return issueNumber == 0 || (previous && previous->IsActCompleted);
+}
+
+bool UserSaveDataManager::IsPreviousIssueFinished(const Guid& seriesId, const std::string& heroId, int issueNumber) const {
+    auto profile = Find(seriesId, heroId);
+    auto* isFinished = profile ? profile->IsIssueFinished.find(issueNumber - 1) : nullptr;
+    return issueNumber == 0 || (isFinished && *isFinished);
+}
+
+std::vector<std::shared_ptr<const HeroSettings>> UserSaveDataManager::GetAllHeroSetting() const {
+    auto missions = manager<IMissions>();
+    return missions ? missions->GetAllHeroSetting() : std::vector<std::shared_ptr<const HeroSettings>>();
+}

@@ -1,0 +1,202 @@
+#include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "engine/system/Files.h"
+#include "game/MissionsEngine/Series.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/Manager.h"
+#include "game/persistence/Serialization.h"
+#include "game/persistence/UserSaveDataManager.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::Not;
+
+const Guid Race = *Guid::of("0f8fad5b-d9cb-469f-a165-70867728950e"), Roam = *Guid::of("7c9e6679-7425-40de-944b-e07fc1f90ae7");
+
+// The managers that the saves ask, as far as they matter here.
+struct Neighbours : Component, ITutorial, IMissions, IAnalytics {
+    bool isTutorial = false;
+    bool IsOnboardingActive() const override { return isTutorial; }
+    void SetHero(const std::string& hero) override { told.push_back("hero " + hero); }
+    void StartNewIssue(const Guid&, int issue, const std::string& hero, const Text& macGuffin) override {
+        told.push_back("issue " + std::to_string(issue) + " " + hero + " " + macGuffin);
+        UserSaveDataManager::Get()->ActiveUserActData()->IsActSaved = true;
+    }
+    std::vector<std::shared_ptr<const HeroSettings>> GetAllHeroSetting() const override { return {}; }
+    void SetScreenName(std::string_view, std::string_view) override {}
+    void LogAnalyticsEvent(std::string_view event) override { told.emplace_back(event); }
+    void LogAnalyticsEvent(std::string_view event, std::vector<AnalyticsParameter>) override { told.emplace_back(event); }
+    DESCRIBED(Neighbours);
+};
+DESCRIBE(Neighbours, MEMBER(isTutorial))
+
+struct StoryMode : Component, IGameContext {
+    GameContextId id{};
+    Routine OnEnterContextIEnu() override { co_return; }
+    void OnUpdateContext() override {}
+    Routine OnExitContextIEnu(GameContextId) override { co_return; }
+    GameContextId GetContextId() const override { return id; }
+    DESCRIBED(StoryMode);
+};
+DESCRIBE(StoryMode, MEMBER(id))
+
+struct UserSaves : testing::Test {
+    TestGame game;
+    Ref<UserSaveDataManager> saves;
+    void start() {
+        told.clear();
+        saves = game.add("<object name='Saves'><UserSaveDataManager/></object>")->get<UserSaveDataManager>();
+    }
+    void restart() { saves->object().destroyNow(); start(); }
+    UserSaves() {
+        SeriesCollection library;
+        for (auto& id : {Race, Roam}) {
+            Series series;
+            series.IsFreeRoam = id == Roam;
+            library.Series[id] = std::make_shared<Series>(series);
+        }
+        game.write(std::string(SeriesCollection::DATA_PATH) + ".xml", toXml(library));
+        game.add("<object name='Neighbours'><Neighbours/></object>");
+        start();
+    }
+    static bool isThere(const char* file) { return Serialization::FileExists(std::string("UserSaveData/") + file); }
+};
+
+TEST_F(UserSaves, ANewPlayerHasNoFilesUntilTheFirstSave) {
+    EXPECT_TRUE(saves->IsNewGame());
+    saves->ContinueGame();
+    EXPECT_TRUE(heard().empty());
+    EXPECT_FALSE(isThere("GeneralSaveData.xml"));
+    saves->Save();
+    EXPECT_FALSE(isThere("IssueSaveData.xml")) << "no series was played";
+    auto text = readFile(Serialization::AddFullPath("UserSaveData/GeneralSaveData.xml"));
+    EXPECT_THAT(text, HasSubstr("<SaveData>\n\t<Slot>\n\t\t<PlayerProfile>\n\t\t\t<FirstTimePlay>true</FirstTimePlay>\n"));
+    EXPECT_THAT(text, HasSubstr("\t\t\t<ActiveBioReadHeroID>tovira</ActiveBioReadHeroID>\n\t\t\t<hasUserCompletedNASTutorial>false</hasUserCompletedNASTutorial>\n"));
+    EXPECT_THAT(text, Not(HasSubstr("LastIssuePlayed")));
+}
+
+TEST_F(UserSaves, ProgressIsKeptForEachSeriesAndHero) {
+    saves->CreateNewActProfile(Race, 2, "tovira");
+    saves->LoadIssueData(Race, 2, "tovira");
+    EXPECT_THAT(heard(), ElementsAre("Character_select", "Issue_select", "First_character_select", "First_issue_select", "Selected_Tovira"));
+    saves->ActiveUserActData()->StoryPoint = 7;
+    saves->ActiveUserActData()->IsActSaved = true;
+    saves->CreateNewActProfile(Race, 0, "kestro");
+    saves->ActiveProfile().CollectedTokens = 12;
+    saves->Save();
+
+    restart();
+    EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 12);
+    ASSERT_EQ(saves->SeriesSaveData.size(), 1u);
+    EXPECT_EQ(saves->GetIssueSaveData(Race)->size(), 2u);
+    auto tovira = saves->GetIssueSaveDataForHero(Race, "tovira");
+    ASSERT_EQ(tovira->Acts.size(), 3u);
+    EXPECT_EQ(tovira->Acts[2]->StoryPoint, 7);
+    EXPECT_TRUE(saves->IsActDataSaved(Race, 2, "tovira"));
+    EXPECT_FALSE(saves->IsActDataSaved(Race, 0, "tovira"));
+    EXPECT_FALSE(saves->IsActDataSaved(Race, 3, "tovira"));
+    EXPECT_TRUE(saves->HasUserCompletedAct(Race, "kestro", 0));
+    EXPECT_FALSE(saves->HasUserCompletedAct(Roam, "kestro", 0));
+    EXPECT_TRUE(saves->CanPlayIssue(Race, "kestro", 0));
+    EXPECT_FALSE(saves->CanPlayIssue(Race, "kestro", 1));
+
+    saves->CreateNewActProfile(Race, 2, "tovira");
+    EXPECT_EQ(tovira->Acts[2]->StoryPoint, 0) << "started afresh";
+    EXPECT_THROW(saves->LoadIssueData(Roam, 0, "tovira"), std::out_of_range);
+}
+
+TEST_F(UserSaves, AStoryGoesOnUntilItIsCompleted) {
+    game.add("<object><GameContextManager StartingContext='FrontEnd'/><object name='FrontEnd'><StoryMode id='FrontEnd'/></object>"
+        "<object><StoryMode id='Explore'/></object><object><StoryMode id='IntroPanels'/></object></object>");
+    auto& profile = saves->ActiveProfile();
+    profile.LastIssuePlayed = Race.str();
+    profile.LastActPlayed = 1;
+    profile.LastHeroPlayed = "quarrix";
+    profile.MacGuffin = "bell";
+    saves->ContinueGame();                 // though its progress was lost
+    EXPECT_THAT(heard(), ElementsAre("Character_select", "Issue_select", "First_character_select", "First_issue_select", "Selected_Quarrix", "hero quarrix", "issue 1 quarrix bell"));
+    game.frames(3);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::IntroPanels);
+
+    saves->ActiveUserActData()->UnlockedTheatre.push_back("Issue1Intro");
+    saves->ContinueGame();
+    game.frames(3);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::Explore);
+
+    saves->CompleteIssue();
+    EXPECT_TRUE(saves->IsNewGame());
+    EXPECT_FALSE(saves->ActiveUserActData()->IsActSaved);
+    EXPECT_TRUE(saves->IsPreviousIssueFinished(Race, "quarrix", 2));
+    EXPECT_FALSE(saves->IsPreviousIssueFinished(Race, "quarrix", 1));
+    for (auto& series : {Roam.str(), Guid::fresh().str(), std::string("gone")}) {
+        profile.LastIssuePlayed = series;
+        EXPECT_TRUE(saves->IsNewGame()) << series;
+    }
+}
+
+TEST_F(UserSaves, TheTutorialWritesNothing) {
+    saves->LoadDummyDataForOnboarding();
+    saves->ActiveUserActData()->StoryPoint = 5;
+    EXPECT_TRUE(saves->ActiveUserSeriesData()->Acts.empty());
+    EXPECT_TRUE(isThere("IssueSaveData.xml"));
+    Serialization::DeleteDirectory("UserSaveData");
+    saves->LoadDummyDataForOnboarding();
+    EXPECT_FALSE(isThere("IssueSaveData.xml")) << "only the first time is saved";
+
+    auto neighbours = manager<ITutorial>();
+    dynamic_cast<Neighbours*>(neighbours.get())->isTutorial = true;
+    saves->ActiveProfile().CollectedTokens = 3;
+    saves->Save();
+    EXPECT_FALSE(isThere("GeneralSaveData.xml"));
+    dynamic_cast<Neighbours*>(neighbours.get())->isTutorial = false;
+    saves->Save();
+    restart();
+    EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 3);
+}
+
+TEST_F(UserSaves, AnEventIsTakenOutOnce) {
+    saves->CreateNewActProfile(Race, 0, "tovira");
+    saves->ActiveUserActData()->ActiveUniqueEvents = {"a", "b"};
+    saves->RemoveLastStoryID();
+    saves->ListenForEventIDRemove("a");
+    saves->RemoveLastStoryID();
+    EXPECT_THAT(saves->ActiveUserActData()->ActiveUniqueEvents, ElementsAre("b"));
+}
+
+// Whatever the files hold, there is a profile to play with.
+TEST_F(UserSaves, DamagedAndOddFilesLeaveTheGamePlayable) {
+    Serialization::WriteAllBytes("UserSaveData/GeneralSaveData.xml", "<SaveData><Slot>half a");
+    std::string entry = "<UserSeriesProfile><HeroID>tovira</HeroID><SeriesID>" + Race.str() + "</SeriesID><ActiveAct>-5</ActiveAct><Acts><UserIssueProfile xsi:nil='true'/></Acts></UserSeriesProfile>";
+    Serialization::WriteAllBytes("UserSaveData/IssueSaveData.xml", "<UserIssueProfiles xmlns:xsi='http://www.w3.org/2001/XMLSchema-instance'><profiles>" + entry + entry + "</profiles></UserIssueProfiles>");
+    restart();
+    EXPECT_TRUE(saves->ActiveProfile().FirstTimePlay);
+    EXPECT_TRUE(isThere("GeneralSaveData.xml.damaged"));
+    EXPECT_FALSE(saves->IsActDataSaved(Race, 0, "tovira"));
+    saves->SetActiveUserSeriesData(saves->GetIssueSaveDataForHero(Race, "tovira"));
+    EXPECT_EQ(saves->ActiveUserActData()->StoryPoint, 0);
+
+    Serialization::WriteAllBytes("UserSaveData/GeneralSaveData.xml", "<SaveData><Slot/></SaveData>");
+    restart();
+    EXPECT_EQ(saves->ActiveProfile().ActiveBioReadHeroID, "tovira");
+    EXPECT_THROW(saves->CreateNewActProfile(Race, 2000000000, "tovira"), std::out_of_range);
+}
+
+TEST_F(UserSaves, AFullDiskStopsNothing) {
+    saves->Save();
+    auto folder = Serialization::AddFullPath("UserSaveData");
+    std::filesystem::rename(folder, folder.string() + ".old");
+    std::ofstream(folder) << "a file where the folder should be";
+    saves->ActiveProfile().CollectedTokens = 4;
+    EXPECT_NO_THROW(saves->Save());
+    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("saving the profile")));
+    std::filesystem::remove(folder);
+    saves->Save();
+    restart();
+    EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 4);
+}
+
+}
