@@ -1,0 +1,63 @@
+#include "game/onboarding/OnboardingManager.h"
+#include "game/persistence/Serialization.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using namespace Onboarding;
+using WordUnlock = OnboardingWordUnlockState;
+
+struct Tutorial : ::testing::Test {
+    TestGame game;
+    Ref<OnboardingManager> tutorial = game.add("<object><OnboardingManager/></object>")->get<OnboardingManager>();
+    Ref<UserSaveDataManager> saves = game.add("<object><UserSaveDataManager/></object>")->get<UserSaveDataManager>();
+    PlayerProfile& profile() { return saves->ActiveProfile(); }
+    static PlayerProfile stored() { return Serialization::ReadFileFromXML<SaveData>("UserSaveData/GeneralSaveData.xml").Slot.at(0); }
+};
+
+TEST_F(Tutorial, ItsStatesStandInTheProfileByName) {
+    EXPECT_EQ(tutorial->ActualOnboardinState(), OnboardingState::NotPlayed);
+    EXPECT_TRUE(profile().OnBoardingState.isNone());
+    EXPECT_EQ(tutorial->WordUnlockOnboardingState(), WordUnlock::NotDone);
+    EXPECT_EQ(stored().OnboardingWordUnlockState, "NotDone");
+    profile().OnBoardingState = "Played";
+    EXPECT_EQ(tutorial->ActualOnboardinState(), OnboardingState::Played);
+    profile().OnBoardingState = profile().OnboardingWordUnlockState = "nonsense";
+    EXPECT_EQ(tutorial->ActualOnboardinState(), OnboardingState::Played);
+    EXPECT_EQ(tutorial->WordUnlockOnboardingState(), WordUnlock::NotDone);
+    saves->DisableOnboarding = true;
+    EXPECT_EQ(tutorial->ActualOnboardinState(), OnboardingState::CompletedAll);
+    EXPECT_EQ(tutorial->WordUnlockOnboardingState(), WordUnlock::Done);
+}
+
+TEST_F(Tutorial, WordsAreExplainedUntilThePlayerHasOne) {
+    struct { const char* before; bool hasWord; WordUnlock after; } cases[] = {
+        {"BackToExit", false, WordUnlock::NotDone}, {"BackToExit", true, WordUnlock::Done}, {"Done", false, WordUnlock::Done}, {"", true, WordUnlock::Done}};
+    for (auto& c : cases) {
+        tutorial->IsInitialize = false;
+        profile().OnboardingWordUnlockState = c.before;
+        profile().UnlockedSynonyms.clear();
+        if (c.hasWord) profile().UnlockedSynonyms.push_back("grab");
+        tutorial->Initialize();
+        EXPECT_EQ(tutorial->WordUnlockOnboardingState(), c.after) << c.before << c.hasWord;
+    }
+    tutorial->ResetOnboarding();
+    EXPECT_EQ(tutorial->WordUnlockOnboardingState(), WordUnlock::Done) << "the screens of who has a word stay open";
+}
+
+TEST_F(Tutorial, NothingIsSavedDuringTheGuidedFirstPlay) {
+    tutorial->SetActualOnboardinState(OnboardingState::CompletedAll);
+    tutorial->ResetOnboarding();
+    EXPECT_EQ(tutorial->ActualOnboardinState(), OnboardingState::NotPlayed);
+    profile().CollectedTokens = 3;
+    saves->Save();
+    EXPECT_EQ(stored().OnBoardingState, "CompletedAll");
+    EXPECT_EQ(stored().CollectedTokens, 0);
+    tutorial->CompleteOnboarding();
+    EXPECT_FALSE(tutorial->IsOnboardingActive());
+    EXPECT_EQ(tutorial->CurrentOnboardingProgress, OnboardingProgress::Done);
+    EXPECT_EQ(stored().OnBoardingState, "CompletedLevel");
+    EXPECT_EQ(stored().CollectedTokens, 3);
+}
+
+}
