@@ -25,6 +25,6 @@ Map<std::string, std::string> LoadLocalizedTexts(const std::string& pathPrefix, 
         logError("TextManager.LoadText - failed to deserialise");
         return {};
     }
-    for (auto& [key, text] : *texts) text = ReplaceCharacterEscapeSequences(text);
+    for (auto& [key, text] : *texts) text = StringExtensions::ReplaceCharacterEscapeSequences(text);
     return std::move(*texts);
 }

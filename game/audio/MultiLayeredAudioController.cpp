@@ -1,7 +1,7 @@
 #include "game/audio/MultiLayeredAudioController.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "game/audio/AudioController.h"
+#include "game/kernel/ListExtensions.h"
 
 DESCRIBE(MultiLayeredAudioController, MEMBER(MusicSources_), MEMBER(NASAudioLayer_), MEMBER(WordGameAudioLayer_), MEMBER(ResolutionLayer_),
     MEMBER(SuccessNASSting_), MEMBER(FailNASSting_), MEMBER(PanelStingSource_), MEMBER(NASDefaultClip_), MEMBER(NASInvestigationClip_),
@@ -58,7 +58,7 @@ void MultiLayeredAudioController::PlayPanelSting(PanelStingType type) {
     if (mCurrentEventType == EventClass::Confrontation) stings = isAction ? &ConfrontationSuccessStings_ : &ConfrontationPreparationStings_;
     if (mCurrentEventType == EventClass::Investigation) stings = isAction ? &InvestigationSuccessStings_ : &InvestigationPreparationStings_;
     if (!stings || stings->empty()) return;
-    PanelStingSource_->clip = (*stings)[std::size_t(host().chance.between(0, int(stings->size())))];
+    PanelStingSource_->clip = RandomItem(*stings);
     PanelStingSource_->play();
 }
 

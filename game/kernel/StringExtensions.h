@@ -1,10 +1,23 @@
-// Texts in other shapes.
+// Texts in other shapes. Nothing stays nothing. Letters are those of English; others stay as they are.
 #pragma once
 #include "engine/core/Text.h"
+#include "engine/core/Type.h"
+#include <charconv>
 
 struct StringExtensions {
-    // "the long  night" is TheLongNight. A letter on its own is made large, and nothing stays nothing.
-    static engine::Text ToPascalCase(const engine::Text&);
+    static engine::Text ToPascalCase(const engine::Text&);               // "the long  night" is TheLongNight
+    static engine::Text ToCamelCase(const engine::Text&);                // theLongNight
+    static engine::Text ToProperCase(const engine::Text&);               // "theLongNight" is The Long Night
+    static std::string SplitCamelCase(const std::string&);               // "aTVSeries" is a TV Series
+    static std::string ReplaceCharacterEscapeSequences(std::string);     // a written \n becomes a line break, a written \t four blanks
+    static bool ContainsString(const engine::Text&, std::string_view part, bool isCaseIgnored);
 };
 
-std::string ReplaceCharacterEscapeSequences(std::string text);       // a written \n becomes a line break, a written \t four blanks
+// The value of that name or number; the first one for any other text.
+template<class E> E ToEnum(std::string_view text) {
+    E value{};
+    int number;
+    if (engine::valueOf(text, value)) return value;
+    auto read = std::from_chars(text.data(), text.data() + text.size(), number);
+    return read.ec == std::errc{} && read.ptr == text.data() + text.size() ? E(number) : E{};
+}

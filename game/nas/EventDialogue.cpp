@@ -1,7 +1,7 @@
 #include "game/nas/EventDialogue.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "engine/core/Log.h"
+#include "game/kernel/ListExtensions.h"
 
 namespace Tarnwick::NAS {
 
@@ -12,8 +12,7 @@ DESCRIBE(DialogueData, MEMBER(DialogueID), MEMBER(ActionID), MEMBER(Label), MEMB
     MEMBER(ActionSentences), MEMBER(NeutralResponses), MEMBER(PositiveSentences), MEMBER(NegativeSentences))
 
 std::string ActionPanelDialogue::GetRandomString(std::string_view objectName) const {
-    if (RandomDialogueStrings.empty()) return {};
-    std::string text = RandomDialogueStrings[host().chance.between(0, int(RandomDialogueStrings.size()))];
+    std::string text = RandomItem(RandomDialogueStrings);
     constexpr std::string_view object = "{OBJECT}";
     if (objectName.empty()) return text;
     for (auto at = text.find(object); at != text.npos; at = text.find(object, at + objectName.size())) text.replace(at, object.size(), objectName);

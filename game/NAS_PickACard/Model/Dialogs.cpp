@@ -1,6 +1,6 @@
 #include "game/NAS_PickACard/Model/Dialogs.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
+#include "game/kernel/ListExtensions.h"
 
 namespace Tarnwick::NASPickACard::Model {
 
@@ -63,8 +63,7 @@ bool LoadingScreenTipCollection::IsValidData(std::string& error) const {
 
 LoadingScreenTip LoadingScreenTipCollection::GetRandomTip() const {
     if (DataCollection.isNone()) return {"no data", "no data"};
-    if (DataCollection.empty()) return {};
-    return DataCollection[host().chance.between(0, int(DataCollection.size()))];
+    return RandomItem(DataCollection);
 }
 
 }

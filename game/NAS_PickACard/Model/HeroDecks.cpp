@@ -1,6 +1,6 @@
 #include "game/NAS_PickACard/Model/HeroDecks.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
+#include "game/kernel/ListExtensions.h"
 
 namespace Tarnwick::NASPickACard::Model {
 
@@ -30,7 +30,7 @@ HeroDeck::HeroDeck(Text id)
 
 LoadingScreenTip HeroDeck::GetRandomFact() const {
     if (HeroLoadingScreenFacts.empty()) return {"no data", "no data"};
-    return HeroLoadingScreenFacts[host().chance.between(0, int(HeroLoadingScreenFacts.size()))];
+    return RandomItem(HeroLoadingScreenFacts);
 }
 
 std::vector<Designed<HeroDeck>> HeroDecksCollection::GetAllAvailableHeroDecks(QuenorHeroID hero) const {

@@ -1,6 +1,6 @@
 #include "game/NAS_PickACard/Model/PickACardPlayerSaveData.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
+#include "game/kernel/ListExtensions.h"
 
 namespace Quenor_2_0::PlayerData::Model {
 
@@ -36,9 +36,7 @@ std::vector<PlayerCollectableSaveData> PlayerCollectableCollectionData::GetNAvai
     QuenorHeroID hero, int count, CollectableTypes type) const {
     auto all = GetCollectableByHero(hero);
     std::erase_if(all, [=](auto& c) { return c.Rare != (type == CollectableTypes::Rare) || c.IsFullyCollected(); });
-    host().shuffles.shuffle(all);
-    if (int(all.size()) > count) all.resize(std::max(count, 0));
-    return all;
+    return RandomNItems(std::move(all), count);
 }
 
 bool PlayerCollectableCollectionData::IsAnyCollectableNew() const {

@@ -1,6 +1,6 @@
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
+#include "game/kernel/ListExtensions.h"
 
 namespace Tarnwick::NASPickACard::Model {
 
@@ -37,8 +37,6 @@ void removeFirst(auto& list, const auto& item) {
     auto found = std::ranges::find(list, item);
     if (found != list.end()) list.erase(found);
 }
-
-DesignedRun drawn(const Runs& runs) { return runs.empty() ? nullptr : runs[host().chance.between(0, int(runs.size()))]; }
 
 bool isFree(const DesignedRun& run) { return !run->UniqueToAStory && !run->OnBoardingRun; }
 
@@ -78,7 +76,7 @@ Runs NASPickACardRunCollection::GetNRandomRuns(RunType type, int count) const {
     auto runs = type == RunType::General ? GetFreeUserGenericRuns() : tableOf(*this, type);
     Runs some;
     while (int(some.size()) < count && !runs.empty()) {
-        some.push_back(drawn(runs));
+        some.push_back(RandomItem(runs));
         removeFirst(runs, some.back());
     }
     return some;
@@ -88,20 +86,20 @@ DesignedRun NASPickACardRunCollection::GetRandomRun(RunType type, MastermindId m
     auto runs = tableOf(*this, type);
     std::erase_if(runs, [=](auto& run) { return !run->UniqueToAStory || run->mastermindId != mastermind || run->OnBoardingRun; });
     removeFirst(runs, onOffer);
-    return runs.empty() ? GetRandomNonUniqueRun(type, onOffer) : drawn(runs);
+    return runs.empty() ? GetRandomNonUniqueRun(type, onOffer) : RandomItem(runs);
 }
 
 DesignedRun NASPickACardRunCollection::GetRandomNonUniqueRun(RunType type, const DesignedRun& onOffer) const {
     auto runs = tableOf(*this, type);
     std::erase_if(runs, [](auto& run) { return !isFree(run); });
     removeFirst(runs, onOffer);
-    return runs.empty() ? GetRandomRun(type) : drawn(runs);
+    return runs.empty() ? GetRandomRun(type) : RandomItem(runs);
 }
 
 DesignedRun NASPickACardRunCollection::GetRandomRun(RunType type) const {
     auto runs = tableOf(*this, type);
     if (type != RunType::Mastermind && type != RunType::Emergency) std::erase_if(runs, [](auto& run) { return run->OnBoardingRun; });
-    return drawn(runs);
+    return RandomItem(runs);
 }
 
 const List<Text>& NASPickACardStory::GetCollection(RunType type) const {
@@ -122,7 +120,7 @@ Text NASPickACardStoryCollection::GetRandomRunIdByRunType(RunType type, const st
     auto story = GetStoryById(storyId);
     auto ids = story ? story->GetCollection(type) : List<Text>();
     if (onOffer) removeFirst(ids, onOffer->RunUniqueId);
-    return ids.empty() ? Text("") : ids[host().chance.between(0, int(ids.size()))];
+    return ids.empty() ? Text("") : RandomItem(ids);
 }
 
 MastermindId NASPickACardStoryCollection::GetMasterMindByStory(const std::string& storyId, MastermindId otherwise) const {

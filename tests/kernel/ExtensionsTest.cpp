@@ -1,0 +1,77 @@
+#include "engine/core/Describe.h"
+#include "game/kernel/ListExtensions.h"
+#include "game/kernel/StringExtensions.h"
+#include "game/kernel/VectorExtensions.h"
+#include "game/kernel/VelmoUtils.h"
+#include "tests/TestGame.h"
+#include <cmath>
+
+namespace {
+
+using ::testing::IsSubsetOf;
+using ::testing::SizeIs;
+using ::testing::UnorderedElementsAre;
+using S = StringExtensions;
+
+TEST(Extensions, TextsInOtherShapes) {
+    struct { std::string text, pascal, camel, proper, split; } cases[] = {
+        {"", "", "", "", ""},
+        {"a", "A", "a", "A", "a"},
+        {" the  long night ", "TheLongNight", "theLongNight", " the  long night ", " the    long  night  "},
+        {"theLongNight", "TheLongNight", "thelongnight", "The Long Night", "the Long Night"},
+        {"aTVSeries", "ATVSeries", "atvseries", "A T V Series", "a TV Series"},
+    };
+    for (auto& c : cases) {
+        EXPECT_EQ(S::ToPascalCase(c.text), c.pascal);
+        EXPECT_EQ(S::ToCamelCase(c.text), c.camel);
+        EXPECT_EQ(S::ToProperCase(c.text), c.proper);
+        EXPECT_EQ(S::SplitCamelCase(c.text), c.split);
+    }
+    EXPECT_TRUE(S::ToPascalCase({}).isNone());
+    EXPECT_EQ(S::ReplaceCharacterEscapeSequences("one\\ntwo\\tthree"), "one\ntwo    three");
+    EXPECT_TRUE(S::ContainsString("The Night", "night", true));
+    EXPECT_FALSE(S::ContainsString("The Night", "night", false));
+    EXPECT_FALSE(S::ContainsString({}, "", true));
+}
+
+ENUM(Weather, Sun, Rain)
+TEST(Extensions, AnUnknownNameIsTheFirstValue) {
+    EXPECT_EQ(ToEnum<Weather>("Rain"), Weather::Rain);
+    EXPECT_EQ(ToEnum<Weather>("1"), Weather::Rain);
+    for (auto text : {"rain", "", "1 or so"}) EXPECT_EQ(ToEnum<Weather>(text), Weather::Sun) << text;
+}
+
+TEST(Extensions, ChanceAmongItems) {
+    List<int> list{1, 2, 3};
+    EXPECT_EQ(RandomItem(List<int>()), 0);
+    EXPECT_THAT(list, ::testing::Contains(RandomItem(list)));
+    EXPECT_THAT(RandomNItems(list, 9), UnorderedElementsAre(1, 2, 3));
+    EXPECT_THAT(RandomNItems(list, 2), ::testing::AllOf(SizeIs(2), IsSubsetOf(list)));
+    EXPECT_THAT(RandomNItems(list, -1), SizeIs(0));
+}
+
+TEST(Extensions, Points) {
+    EXPECT_EQ(Clamp(Vector2{-1, 9}, {0, 0}, {5, 5}), (Vector2{0, 5}));
+    Vector3 points[] = {{0, 0, 0}, {2, 4, 6}};
+    EXPECT_EQ(GetAverage<Vector3>(points), (Vector3{1, 2, 3}));
+    EXPECT_TRUE(std::isnan(GetAverage<Vector2>({}).x));
+}
+
+Routine countTo(int* count) {
+    co_await nextFrame();
+    ++*count;
+}
+
+TEST(Extensions, ObjectsAreEmptiedAndRoutinesOutliveTheirCaller) {
+    TestGame game;
+    auto object = game.add("<object><VelmoUtils/><object/><object/></object>");
+    EXPECT_EQ(&ClearChildObjects(*object), object.get());
+    EXPECT_EQ(object->childCount(), 2u);
+    int count = 0;
+    VelmoUtils::Get()->StartRoutine(countTo(&count));
+    game.frames(2);
+    EXPECT_EQ(object->childCount(), 0u);
+    EXPECT_EQ(count, 1);
+}
+
+}
