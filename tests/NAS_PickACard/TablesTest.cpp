@@ -265,5 +265,64 @@ TEST_F(Tables, RunsAndStoriesNameWhatExists) {
         check(!levels.isThere || levels->RunCardDropRateDataCollection.contains(type), "has no drop rates for " + name(type));
 }
 
+// Names that the game's code has in it.
+TEST_F(Tables, HoldWhatTheGameAsksForByName) {
+    auto has = [&](auto& records, std::initializer_list<const char*> ids) { for (auto* id : ids) check(records.contains(id), "lacks " + std::string(id)); };
+    where = "a table";
+    has(runs->GenericRunCollection, {"OnBoarding_PAC_01", "Run_IntroRun1", "Run_IntroRun2", "Run_IntroRun3"});
+    has(runs->StoryRunCollection, {"CadrelStory2", "SarnelStory", "VantorStory3"});
+    has(actions->CardCollection, {"action_attack", "action_throw"});
+    has(adverbs->CardCollection, {"adverb_bravely", "adverb_amazingly"});
+    has(finishers->CardCollection, {"HeroFinisher_TethraKick"});
+    has(effects->CardCollection, {"Hero_Effect_PowerUp", "Hero_Effect_PowerDown"});
+    has(targets->CardCollection, {"Target_Flarrock", "Target_Mordrake", "Target_Thief", "Target_Basketball", "Target_ZedraHenchman"});
+    has(dialogs->DataCollection, {"VARORA_Event_ThresholdBar", "NACPAC_Event_Enlarge", "FTUE_AlliterationChain", "FTUE_SynonymChain",
+        "Onboarding_CardUpgrade_FTUE", "Onboarding_Collectable", "VARORA_Traversal", "VARORA_MoveTowardEvent", "VARORA_Frontend_Character",
+        "VARORA_Frontend_Progress", "VARORA_Frontend_SpawnRun", "Onboarding_MasterMind_FTUE", "Onboarding_HalcyreTower_CallToAction",
+        "Onboarding_HalcyreTower_Arrival", "Onboarding_HalcyreTower_StoryHub", "Onboarding_HalcyreTower_Cards",
+        "Onboarding_HalcyreTower_Collection", "OnBoarding_HeroDeck_FTUE", "OnBoarding_Dictionary_FTUE"});
+    for (int i = 1; i <= 12; ++i) has(dialogs->DataCollection, {("VARORA_Event_" + std::string(i < 10 ? "0" : "") + std::to_string(i)).c_str()});
+    for (auto hero : {QuenorHeroID::tovira, QuenorHeroID::quarrix}) check(decks->GetFTUDeck(hero) != nullptr, "lacks the tutorial deck of " + name(hero));
+    for (auto villain : valuesOf<MastermindId>()) check(!stories->GetStoriesByMasterMind(villain).empty(), "lacks a story for " + name(villain));
+    check(stories->GetOnBoardingStory() && runs->GetOnboardingMastermind(), "lacks the first story, or its mastermind run");
+}
+
+TEST_F(Tables, EveryHandCanBePlayed) {
+    for (auto& [id, event] : events->NASEvents) {
+        where = id;
+        auto available = event->GetAvailableActionIds();
+        check(std::ranges::any_of(available, [](auto& action) { return action != "action_give"; }), "offers nothing that one target is enough for");
+        check(!std::ranges::count(available, "action_give") || event->TargetIds.size() > 1, "offers to give, but nobody to give to");
+    }
+    for (auto& [id, deck] : decks->QuenorHeroDecks) {
+        where = id;
+        for (auto& actionId : deck->ActionCards) {
+            auto action = actions->GetActionCardById(actionId);
+            auto helps = [&](auto& adverbId) {
+                auto adverb = adverbs->GetAdverbCardById(adverbId);
+                return std::ranges::any_of(adverb->CardColors, [&](auto colour) { return action->ContainColor(colour); });
+            };
+            check(std::ranges::count_if(deck->AdverbCards, helps) >= (deck->IsOnBoardingVarient ? 1 : 3), "has too few adverbs for " + actionId);
+        }
+        if (deck->IsOnBoardingVarient) check(deck->ActionCards.size() <= 3 && deck->AdverbCards.size() <= 3, "is more than the tutorial's one hand");
+    }
+}
+
+TEST_F(Tables, PanelsSpeakInFullWords) {
+    for (auto& [id, panel] : panels->CardCollection) {
+        where = id;
+        for (auto& line : panel->Dialogs) {
+            check(line.SlotInfo && !isBlank(line.DialogText), "has a line without words, or without somebody to say it");
+            std::string text = line.DialogText;
+            bool isHero = line.SlotInfo && line.SlotInfo->GetPanelSlotType() == PanelSlotType::Hero;
+            for (auto& [key, quip] : quips->DataCollection)
+                if (auto at = text.find(key); at != std::string::npos && isHero) text.erase(at, key.size());      // only heroes have quips
+            for (auto* key : {"[HeroName]", "[PrimaryTargetName]", "[SecondaryTargetName]"})
+                if (auto at = text.find(key); at != std::string::npos) text.erase(at, std::string_view(key).size());
+            check(text.find('[') == std::string::npos, "says '" + line.DialogText.str() + "', where nothing stands for the words in brackets");
+        }
+    }
+}
+
 }
 }
