@@ -11,7 +11,19 @@
 #include <filesystem>
 #include <fstream>
 
-class TestGame : public TestWorld {
+// A new folder, which stays until the game in it has ended.
+struct TestFolder {
+    const std::filesystem::path folder = made();
+    ~TestFolder() { std::filesystem::remove_all(folder); }
+private:
+    static std::filesystem::path made() {
+        std::string name = std::filesystem::temp_directory_path() / "tarnwick-test-XXXXXX";
+        if (!mkdtemp(name.data())) throw std::runtime_error("no folder for a test");
+        return name;
+    }
+};
+
+class TestGame : private TestFolder, public TestWorld {
 public:
     // Loads the scenes one after the other.
     template<class... Names> explicit TestGame(Names... sceneNames) : TestGame(Build::Development) { (load(sceneNames), ...); }
@@ -21,7 +33,6 @@ public:
         std::filesystem::create_directories(host.dataFolder);
         useResources(*this);
     }
-    ~TestGame() { std::filesystem::remove_all(folder); }
 
     void load(const std::string& sceneName) {
         scenes.load(sceneName);
@@ -34,14 +45,6 @@ public:
         std::ofstream(file) << text;
     }
     void run(double seconds) { frames(int(seconds * 60 + 0.5)); }
-
-private:
-    static std::filesystem::path newFolder() {
-        std::string name = std::filesystem::temp_directory_path() / "tarnwick-test-XXXXXX";
-        if (!mkdtemp(name.data())) throw std::runtime_error("no folder for a test");
-        return name;
-    }
-    const std::filesystem::path folder = newFolder();
 };
 
 // Counts how often an event is raised.

@@ -13,7 +13,7 @@ namespace {
 // A line of JSON for each event. An old file makes room when it has grown long.
 class AnalyticsFile : public IAnalyticsService {
 public:
-    explicit AnalyticsFile(std::filesystem::path folder) : mFile(std::move(folder) / "Analytics.jsonl") {
+    AnalyticsFile() : mFile(host().dataFile("Analytics.jsonl")) {
         std::error_code none;
         if (std::filesystem::file_size(mFile, none) > longest && !none) std::filesystem::rename(mFile, mFile.string() + ".old", none);
     }
@@ -31,7 +31,7 @@ private:
 }
 
 void AnalyticsManager::Started() {
-    mService = Service ? Service : std::make_shared<AnalyticsFile>(host().dataFolder);
+    mService = Service ? Service : std::make_shared<AnalyticsFile>();
     mAnswer = std::make_shared<Answer>();
     mService->CheckDependencies([answer = mAnswer](std::string status) {
         answer->status = std::move(status);

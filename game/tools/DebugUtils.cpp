@@ -34,7 +34,7 @@ int DebugConfig::GetFilter() const {
 }
 
 DebugUtils& DebugUtils::Get() { return World::current().part<DebugUtils>(); }
-std::string DebugUtils::LogFileName() { return (host().dataFolder / "VelmoLogFile.xml").string(); }
+std::string DebugUtils::LogFileName() { return host().dataFile("VelmoLogFile.xml").string(); }
 
 void DebugUtils::Initialise() {
     std::ofstream(LogFileName(), std::ios::trunc);
