@@ -41,6 +41,6 @@ void Canvas::place() {
     t.setScale({scale, scale, scale});
 }
 
-DESCRIBE(Canvas, MEMBER(kind), MEMBER(order), MEMBER(camera), MEMBER(distance))
+DESCRIBE(Canvas, MEMBER(kind), MEMBER(order), MEMBER(hidesRest), MEMBER(camera), MEMBER(distance))
 
 }

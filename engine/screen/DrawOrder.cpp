@@ -104,6 +104,12 @@ void DrawOrder::sort() {
     std::stable_sort(overScreen.begin(), overScreen.end(), [](auto* a, auto* b) { return compare(a->rank, b->rank) < 0; });
 }
 
+const DrawOrder::Layer* DrawOrder::cover() const {
+    auto hides = [](auto* layer) { return layer->canvas && layer->canvas->hidesRest; };
+    auto last = std::find_if(overScreen.rbegin(), overScreen.rend(), hides);
+    return last == overScreen.rend() ? nullptr : *last;
+}
+
 void DrawOrder::sortByDistance(const Camera& camera) {
     Vector3 ahead = camera.transform().worldRotation() * Vector3(0, 0, 1), eye = camera.transform().worldPosition();
     for (auto* layer : inSpace) layer->distance = dot(layer->object->transform.worldPosition() - eye, ahead);

@@ -29,6 +29,8 @@ public:
     void refresh(const World&);
 
     std::vector<Layer*> overScreen, inSpace;   // by their canvases' order, lowest first
+    // The one over the screen that hides all before it and all in space, or none.
+    const Layer* cover() const;
     void sortByDistance(const Camera&);        // those in space: of the same order, the farthest first
     std::vector<Camera*> cameras;              // in their order
     std::vector<Canvas*> canvases;

@@ -159,8 +159,10 @@ void Screen::drawElements(const Object* stage, bool isInSpace) {
             mBatches->endShape();
         }
     };
+    auto* cover = isInSpace ? nullptr : order.cover();
     for (auto* layer : isInSpace ? order.inSpace : order.overScreen) {
-        if (!isBelow(*layer->object, stage)) continue;
+        if (layer == cover) cover = nullptr;
+        if (cover || !isBelow(*layer->object, stage)) continue;
         for (auto& e : layer->elements) {
             float alpha = e.group < 0 ? 1 : order.groups[std::size_t(e.group)].alpha;
             if (alpha <= 0) continue;
@@ -216,7 +218,7 @@ void Screen::draw(gpu::Surface* into) {
     gpu::drawInto(into);
     gpu::viewport(0, 0, width, height);
     gpu::clear({0, 0, 0, 1});
-    for (auto* camera : cameras) if (!camera->surface()) drawCamera(*camera, width, height);
+    if (!mOrder->cover()) for (auto* camera : cameras) if (!camera->surface()) drawCamera(*camera, width, height);
 
     gpu::viewport(0, 0, width, height);
     Matrix toClip;

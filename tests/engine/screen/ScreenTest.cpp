@@ -51,6 +51,12 @@ TEST(Screen, DrawsInOrderAndTouchesMeetTheFrontFirst) {
     EXPECT_THAT(namesAt({300, 100}), ElementsAre("Lifted", "Parent"));
     EXPECT_THAT(namesAt({960, 540}), IsEmpty());
 
+    all->find("Top")->get<Canvas>()->hidesRest = true;
+    p = world.picture("order-covered");
+    EXPECT_EQ(colourAt(p, {100, 100}), "#ff0000");
+    EXPECT_EQ(colourAt(p, {200, 100}), "#000000");
+    all->find("Top")->get<Canvas>()->hidesRest = false;
+
     all->find("Main/Parent")->destroy();
     EXPECT_THAT(namesAt({200, 100}), IsEmpty()) << "what is doomed is there no longer";
     EXPECT_EQ(colourAt(world.picture("order-doomed"), {200, 100}), "#000000");
