@@ -128,9 +128,10 @@ struct Writer {
 // ---- reading
 [[noreturn]] void bad(const Type& t, std::string_view text) { throw std::runtime_error("'" + std::string(text) + "' is no " + t.name); }
 
+bool isBlank(char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; }
 std::string_view trimmed(std::string_view s) {
-    while (!s.empty() && std::strchr(" \t\r\n", s.front())) s.remove_prefix(1);
-    while (!s.empty() && std::strchr(" \t\r\n", s.back())) s.remove_suffix(1);
+    while (!s.empty() && isBlank(s.front())) s.remove_prefix(1);
+    while (!s.empty() && isBlank(s.back())) s.remove_suffix(1);
     return s;
 }
 template<class N> void number(const Type& t, void* v, std::string_view s) {
@@ -141,7 +142,7 @@ template<class N> void number(const Type& t, void* v, std::string_view s) {
     *static_cast<N*>(v) = n;
 }
 const char* attribute(pugi::xml_node n, std::string_view local) {
-    for (auto a : n.attributes()) {
+    for (auto a = n.first_attribute(); a; a = a.next_attribute()) {
         std::string_view name = a.name();
         if (auto c = name.find(':'); c != name.npos && name.substr(c + 1) == local) return a.value();
     }
@@ -151,15 +152,12 @@ bool isNil(pugi::xml_node n) {
     auto* nil = attribute(n, "nil");
     return nil && (!std::strcmp(nil, "true") || !std::strcmp(nil, "1"));
 }
-pugi::xml_node firstElement(pugi::xml_node n) {
-    auto c = n.first_child();
-    while (c && c.type() != pugi::node_element) c = c.next_sibling();
-    return c;
+// c itself or the next one after it
+pugi::xml_node element(pugi::xml_node c) {
+    for (;; c = c.next_sibling()) if (auto type = c.type(); type == pugi::node_element || type == pugi::node_null) return c;
 }
-pugi::xml_node nextElement(pugi::xml_node c) {
-    do c = c.next_sibling(); while (c && c.type() != pugi::node_element);
-    return c;
-}
+pugi::xml_node firstElement(pugi::xml_node n) { return element(n.first_child()); }
+pugi::xml_node nextElement(pugi::xml_node c) { return element(c.next_sibling()); }
 
 // Members come in the written order nearly always, so the search goes on from the last one found.
 struct Finder {
@@ -189,6 +187,7 @@ struct Finder {
 struct Reader {
     bool isByHand = false;
     pugi::xml_node place{};            // where it is, for the message when something is wrong
+    int depth = 0;
 
     [[noreturn]] void fail(pugi::xml_node at, const std::string& what) {
         place = at;
@@ -196,10 +195,11 @@ struct Reader {
     }
 
     void value(const Type& t, void* v, pugi::xml_node n) {
-        Depth here;
         place = n;
+        if (++depth > DEEPEST) fail(n, "this stands too deep in other things");
         bool canBeNone = t.none || t.kind == Type::Maybe;
         if (!canBeNone || !isNil(n)) content(t, v, n);
+        --depth;
     }
 
     void content(const Type& t, void* v, pugi::xml_node n) {
@@ -270,11 +270,13 @@ struct Reader {
     }
 
     void scalar(const Type& t, void* v, pugi::xml_node n) {
-        if (firstElement(n)) fail(n, std::string(n.name()) + " holds elements where a " + t.name + " is wanted");
         auto c = n.first_child();
-        if (!c.next_sibling()) return readScalar(t, v, c.value());
+        if (c.type() == pugi::node_pcdata && !c.next_sibling()) return readScalar(t, v, c.value());
         std::string pieces;            // comments and character data stand between them
-        for (; c; c = c.next_sibling()) pieces += c.value();
+        for (; c; c = c.next_sibling()) {
+            if (c.type() == pugi::node_element) fail(c, std::string(n.name()) + " holds elements where a " + t.name + " is wanted");
+            pieces += c.value();
+        }
         readScalar(t, v, pieces.c_str());
     }
 };

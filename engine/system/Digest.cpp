@@ -2,6 +2,7 @@
 #include <memory>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
+#include <openssl/provider.h>
 #include <stdexcept>
 
 namespace engine {
@@ -9,15 +10,24 @@ namespace {
 
 const unsigned char* raw(std::string_view s) { return reinterpret_cast<const unsigned char*>(s.data()); }
 
-// Three times the same key is plain DES, which the library no longer offers by itself.
+// Plain DES is among what the library keeps for old files. Where that part isn't installed, three rounds with the same key come to
+// the same, in three times the time.
+struct Des {
+    std::unique_ptr<OSSL_LIB_CTX, void (*)(OSSL_LIB_CTX*)> library{OSSL_LIB_CTX_new(), OSSL_LIB_CTX_free};
+    std::unique_ptr<OSSL_PROVIDER, int (*)(OSSL_PROVIDER*)> old{OSSL_PROVIDER_load(library.get(), "legacy"), OSSL_PROVIDER_unload};
+    std::unique_ptr<EVP_CIPHER, void (*)(EVP_CIPHER*)> plain{old ? EVP_CIPHER_fetch(library.get(), "DES-CBC", nullptr) : nullptr, EVP_CIPHER_free};
+    const EVP_CIPHER* cipher = plain ? plain.get() : EVP_des_ede3_cbc();
+};
+
 std::string des(std::string_view bytes, std::string_view key, bool encrypts) {
+    static const Des des;
     if (key.size() != 8) throw std::invalid_argument("a DES key has 8 bytes, not " + std::to_string(key.size()));
     std::string threefold = std::string(key) + std::string(key) + std::string(key);
     std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     std::string result(bytes.size() + 8, '\0');
     auto* to = reinterpret_cast<unsigned char*>(result.data());
     int first = 0, last = 0;
-    if (!EVP_CipherInit_ex(cipher.get(), EVP_des_ede3_cbc(), nullptr, raw(threefold), raw(key), encrypts)
+    if (!EVP_CipherInit_ex(cipher.get(), des.cipher, nullptr, raw(threefold), raw(key), encrypts)
         || !EVP_CipherUpdate(cipher.get(), to, &first, raw(bytes), int(bytes.size()))
         || !EVP_CipherFinal_ex(cipher.get(), to + first, &last)) {
         throw std::runtime_error("the bytes were not encrypted with this key");

@@ -51,7 +51,11 @@ std::string header(const fs::path& path, std::string_view creator, std::string_v
     return text + headerLine("*") + comment(stars) + "\n\n";
 }
 
-const std::string& key() { return ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML; }
+const std::string& key() {
+    auto& key = ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML;
+    if (key.size() != 8) throw std::logic_error("Deployment.xml must give ENCRYPTION_SALT_FOR_XML 8 bytes; without them no save can be read or written");
+    return key;
+}
 
 fs::path dataFolder() {
     if (host().dataFolder.empty()) throw std::logic_error("the game was started without a data folder");
@@ -101,6 +105,7 @@ void SerializationBase::ReadFileWithFullPathFromXML(const Type& type, void* reco
 
 bool SerializationBase::ReadOrSetAside(const Type& type, void* record, const fs::path& path) {
     if (!fs::exists(path)) return false;
+    if (UseEncryption()) key();            // a missing key is no fault of the file
     try {
         ReadFileWithFullPathFromXML(type, record, path);
         return true;
@@ -149,6 +154,12 @@ std::vector<std::string> Serialization::GetDirectories(std::string_view path) {
 
 void Serialization::DeleteFile(std::string_view path) { fs::remove(AddFullPath(path)); }
 void Serialization::DeleteDirectory(std::string_view path) { fs::remove_all(AddFullPath(path)); }
+void Serialization::DeleteContentsOfDirectory(std::string_view path) { for (auto& file : GetFilesInDirectory(path)) fs::remove(file); }
+void Serialization::DeleteDirectories(std::string_view path) { if (DirectoryExists(path)) for (auto& folder : GetDirectories(path)) fs::remove_all(folder); }
+
+bool Serialization::Parse(const Type& type, void* record, std::string& text) {
+    try { fromXml(type, record, text); return true; } catch (std::exception&) { return false; }
+}
 
 // ---- the others
 

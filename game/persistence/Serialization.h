@@ -64,6 +64,17 @@ public:
     static std::vector<std::string> GetDirectories(std::string_view path);
     static void DeleteFile(std::string_view path);
     static void DeleteDirectory(std::string_view path);
+    static void DeleteContentsOfDirectory(std::string_view path);          // its files; folders in it stay
+    static void DeleteDirectories(std::string_view path);                  // the folders in it
+
+    // None when the text can't be read.
+    template<class T> static std::optional<T> FromString(std::string text) {
+        T record;
+        if (!Parse(engine::type_of<T>(), &record, text)) return {};
+        return record;
+    }
+private:
+    static bool Parse(const engine::Type&, void* record, std::string& text);
 };
 
 class SerializationPersistent : public SerializationIn<SerializationPersistent> {

@@ -71,12 +71,38 @@ TEST(Saves, ADamagedFileIsSetAside) {
     }
 }
 
+TEST(Saves, AForgottenKeyCostsNoSave) {
+    TestGame game{Build::Release};
+    game.write("Deployment.xml", "<ApplicationSpecific/>");
+    Serialization::WriteAllBytes("Diary.xml", "somebody's saved game");
+    EXPECT_THROW(Serialization::ReadOrSetAside<Diary>("Diary.xml"), std::logic_error);
+    EXPECT_THROW(Serialization::WriteFileToXML(diary(), "Diary.xml"), std::logic_error);
+    EXPECT_EQ(Serialization::ReadAllBytes("Diary.xml"), "somebody's saved game");
+}
+
 TEST(Saves, FilesAreListedByExtension) {
     TestGame game;
     for (auto name : {"Images/b.png", "Images/a.png", "Images/a.txt"}) Serialization::WriteAllBytes(name, "x");
     auto folder = Serialization::GetFullPath("Images/");
     EXPECT_THAT(Serialization::GetFilesInDirectory("Images/", ".png"), ElementsAre(folder + "a.png", folder + "b.png"));
     EXPECT_EQ(Serialization::GetFilesInDirectory("Images").size(), 3u);
+}
+
+TEST(Saves, FoldersAreEmptied) {
+    TestGame game;
+    for (auto name : {"Images/a.png", "Images/Old/b.png", "Images/Old/Older/c.png"}) Serialization::WriteAllBytes(name, "x");
+    Serialization::DeleteContentsOfDirectory("Images");
+    EXPECT_FALSE(Serialization::FileExists("Images/a.png"));
+    EXPECT_TRUE(Serialization::FileExists("Images/Old/b.png"));
+    Serialization::DeleteDirectories("Images");
+    Serialization::DeleteDirectories("Nowhere");
+    EXPECT_TRUE(Serialization::DirectoryExists("Images"));
+    EXPECT_FALSE(Serialization::DirectoryExists("Images/Old"));
+}
+
+TEST(Saves, TextsFromElsewhereMayBeDamaged) {
+    EXPECT_EQ(Serialization::FromString<Diary>("<Diary><Pages>9</Pages></Diary>")->Pages, 9);
+    for (auto text : {"", "no XML", "<Diary><Pages>many</Pages></Diary>"}) EXPECT_FALSE(Serialization::FromString<Diary>(text)) << text;
 }
 
 }

@@ -1,0 +1,101 @@
+#include "engine/core/RecordXml.h"
+#include "engine/core/World.h"
+#include "game/persistence/Serialization.h"
+#include "game/persistence/UserSaveDataManager.h"
+#include <benchmark/benchmark.h>
+#include <pugixml.hpp>
+
+namespace {
+
+using namespace Tarnwick::MissionSystem;
+
+// One issue that was played for a while: a comic of six panels with two bubbles each, events and places.
+std::shared_ptr<UserIssueProfile> playedIssue() {
+    ComicPanel panel;
+    panel.TypeOfPanel = "TwoHeroesOnARoof";
+    panel.Background = "HalcyreTower";
+    panel.Characters = {"tovira", "brevok"};
+    panel.Props = {"", "bell"};
+    for (int row : {0, 1}) panel.ComicPanelDialogCollection.push_back({0, row, "Hold on tight, and don't look down!", QuenorSpeechBubbleType::Default});
+    auto issue = std::make_shared<UserIssueProfile>();
+    issue->IsActSaved = true;
+    issue->ActiveUniqueEvents = {"story_1", "story_2"};
+    issue->UnlockedTheatre = {"Issue1Intro"};
+    auto& strip = issue->ComicProgress.emplace_back();
+    for (int i = 0; i < 6; ++i) strip.ComicPanels.push_back(panel);
+    return issue;
+}
+
+UserIssueProfiles playedIssues(int count) {
+    UserIssueProfiles all;
+    for (int i = 0; i < count; ++i) {
+        if (i % 3 == 0) {
+            all.profiles.push_back(std::make_shared<UserSeriesProfile>());
+            all.profiles.back()->HeroID = "tovira";
+            all.profiles.back()->SeriesID = Guid::fresh().str();
+        }
+        all.profiles.back()->Acts.push_back(playedIssue());
+        all.profiles.back()->IsIssueFinished[i % 3] = true;
+    }
+    return all;
+}
+
+// A table of 1 MB.
+std::string table() {
+    for (int count = 1;; ++count) {
+        auto text = toXml(playedIssues(count));
+        if (text.size() >= 1000000) return text;
+    }
+}
+
+void parseTable(benchmark::State& state) {             // without making anything of it: what reading is measured by
+    auto text = table();
+    for (auto _ : state) {
+        auto copy = text;
+        pugi::xml_document document;
+        document.load_buffer_inplace(copy.data(), copy.size());
+        benchmark::DoNotOptimize(document);
+    }
+}
+BENCHMARK(parseTable)->Unit(benchmark::kMillisecond);
+
+void readTable(benchmark::State& state) {
+    auto text = table();
+    for (auto _ : state) benchmark::DoNotOptimize(fromXml<UserIssueProfiles>(text));
+}
+BENCHMARK(readTable)->Unit(benchmark::kMillisecond);
+
+// A player with 200 issues behind them.
+struct Played {
+    World world{testHost()};
+    Ref<UserSaveDataManager> saves;
+
+    Played() {
+        auto& object = world.adopt(std::make_unique<Object>());
+        saves = object.add<UserSaveDataManager>();
+        for (auto& series : playedIssues(200).profiles) saves->SeriesSaveData[series->SeriesID][series->HeroID] = series;
+        saves->SetActiveUserSeriesData(saves->SeriesSaveData.begin()->second.begin()->second);
+    }
+    ~Played() { std::filesystem::remove_all(world.host.dataFolder); }
+    static Host testHost() {
+        Host host;
+        host.resourceFolders = {BUILD_FOLDER "/../../resources"};      // which hold the key of the files
+        host.dataFolder = std::filesystem::temp_directory_path() / "tarnwick-benchmark";
+        return host;
+    }
+};
+
+void saveProfile(benchmark::State& state) {
+    Played game;
+    for (auto _ : state) game.saves->Save();
+}
+BENCHMARK(saveProfile)->Unit(benchmark::kMillisecond);
+
+void loadProfile(benchmark::State& state) {
+    Played game;
+    for (auto _ : state) game.saves->Initialize();
+    state.counters["MB"] = double(std::filesystem::file_size(Serialization::AddFullPath("UserSaveData/IssueSaveData.xml"))) / 1e6;
+}
+BENCHMARK(loadProfile)->Unit(benchmark::kMillisecond);
+
+}
