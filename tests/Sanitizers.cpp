@@ -4,5 +4,9 @@
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }
 
+// It guesses where libraries that are loaded late keep what each thread has of its own, and now and then reads somewhere else.
+extern "C" const char* __asan_default_options();
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
 // The threads that draw without a graphics chip may end while it looks at them.
 static const int alone = setenv("LP_NUM_THREADS", "0", 0) | setenv("MESA_SHADER_CACHE_DISABLE", "true", 0);

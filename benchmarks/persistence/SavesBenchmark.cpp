@@ -1,9 +1,7 @@
-#include "engine/core/RecordXml.h"
 #include "engine/core/World.h"
 #include "game/persistence/Serialization.h"
 #include "game/persistence/UserSaveDataManager.h"
 #include <benchmark/benchmark.h>
-#include <pugixml.hpp>
 
 namespace {
 
@@ -39,31 +37,6 @@ UserIssueProfiles playedIssues(int count) {
     }
     return all;
 }
-
-// A table of 1 MB.
-std::string table() {
-    for (int count = 1;; ++count) {
-        auto text = toXml(playedIssues(count));
-        if (text.size() >= 1000000) return text;
-    }
-}
-
-void parseTable(benchmark::State& state) {             // without making anything of it: what reading is measured by
-    auto text = table();
-    for (auto _ : state) {
-        auto copy = text;
-        pugi::xml_document document;
-        document.load_buffer_inplace(copy.data(), copy.size());
-        benchmark::DoNotOptimize(document);
-    }
-}
-BENCHMARK(parseTable)->Unit(benchmark::kMillisecond);
-
-void readTable(benchmark::State& state) {
-    auto text = table();
-    for (auto _ : state) benchmark::DoNotOptimize(fromXml<UserIssueProfiles>(text));
-}
-BENCHMARK(readTable)->Unit(benchmark::kMillisecond);
 
 // A player with 200 issues behind them.
 struct Played {
