@@ -31,7 +31,7 @@ public:
     using HeroProfiles = Map<std::string, std::shared_ptr<UserSeriesProfile>>;     // by hero
     using SeriesProfiles = Map<std::string, HeroProfiles>;                         // by series
 
-    PlayerProfile& ActiveProfile() { return LoadedData().Slot[std::size_t(ActiveProfileIndex)]; }
+    PlayerProfile& ActiveProfile() { return LoadedData().Slot.at(std::size_t(ActiveProfileIndex)); }
     SaveData& LoadedData();
     void Initialize();                     // reads the files; the first use does it
     void Save();                           // a failure is logged, and the next save tries again
