@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "game/persistence/Serialization.h"
+#include <charconv>
 #include <ctime>
 #include <filesystem>
 #include <fstream>
@@ -53,9 +54,26 @@ std::string DebugUtils::AddColorTag(MessageFilter filter, std::string_view text)
     return std::string(text);
 }
 
-void DebugUtils::LogMessage(MessageFilter filter, std::string_view text) {
+// {{ and }} are braces.
+std::string DebugUtils::Format(std::string_view text, const std::vector<std::string>& arguments) {
+    std::string result;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        char c = text[i];
+        if (c != '{' && c != '}') { result += c; continue; }
+        if (i + 1 < text.size() && text[i + 1] == c) { result += c; ++i; continue; }
+        std::size_t number = arguments.size();
+        auto* end = text.data() + text.size();
+        auto read = std::from_chars(text.data() + i + 1, end, number);
+        if (c == '}' || read.ec != std::errc{} || read.ptr == end || *read.ptr != '}' || number >= arguments.size()) return "[Parse Error]: " + std::string(text);
+        result += arguments[number];
+        i = std::size_t(read.ptr - text.data());
+    }
+    return result;
+}
+
+void DebugUtils::Log(MessageFilter filter, std::string_view text, const std::vector<std::string>& arguments) {
     if (!MessageFilterIsActive(MessageFilter::All) && !MessageFilterIsActive(filter)) return;
-    auto message = PrefixMessageFilter(filter, text);
+    auto message = Format(PrefixMessageFilter(filter, text), arguments);
     logInfo(message);
     mQueue.push_back(std::move(message));
 }

@@ -3,7 +3,9 @@
 #pragma once
 #include "game/Game.h"
 #include <deque>
+#include <sstream>
 #include <string>
+#include <vector>
 
 ENUM(MessageFilter, None = 0, All = 1, Pradil = 2, Pelko = 4, Ruvo = 16, Stelk = 32, Maveno = 64, Drebb = 128, Quolan = 256, Veyt = 512, Tools = 1024, Input = 2048,
     Scene = 4096, Game = 8192, Gui = 16384, Player = 32768, Analytics = 65536, Network = 131072, System = 262144, Unfiltered = 524288, AI = 1048576,
@@ -25,7 +27,11 @@ public:
     template<class... A> static bool AssertMessage(bool, std::string_view, const A&...) { return true; }       // has no effect
 
     void Initialise();                         // empties the log file, and reads the resource "VelmoConfiguration"
-    void LogMessage(MessageFilter filter, std::string_view text);
+    // {0}, {1} ... stand for the arguments. A text that asks for more than there are is logged as it stands, and says so.
+    template<class... A> void LogMessage(MessageFilter filter, std::string_view text, const A&... arguments) { Log(filter, text, Texts(arguments...)); }
+    template<class... A> static void LogWarning(std::string_view text, const A&... arguments) { logWarning(Format(text, Texts(arguments...))); }
+    template<class... A> static void LogError(std::string_view text, const A&... arguments) { logError(Format(text, Texts(arguments...))); }
+    static std::string Format(std::string_view text, const std::vector<std::string>& arguments);
     void Update();                             // writes what was logged since the last time to the file
     bool MessageFilterIsActive(MessageFilter filter) const { return (sFilter & int(filter)) != 0; }
     static std::string PrefixMessageFilter(MessageFilter filter, std::string_view text);
@@ -34,6 +40,11 @@ public:
     DebugConfig Config;
 
 private:
+    template<class... A> static std::vector<std::string> Texts(const A&... arguments) {
+        return {[&] { std::ostringstream text; text << arguments; return text.str(); }()...};
+    }
+    void Log(MessageFilter filter, std::string_view text, const std::vector<std::string>& arguments);
+
     int sFilter = int(MessageFilter::All);
     std::deque<std::string> mQueue;
 };

@@ -192,11 +192,13 @@ TEST(DebugFilters, FollowTheirRules) {
     game.write("VelmoConfiguration.xml", "<DebugConfig><NamedFilters><NamedFilter><Filter>Stelk</Filter><Enabled>true</Enabled></NamedFilter></NamedFilters></DebugConfig>");
     auto& log = DebugUtils::Get();
     log.Initialise();
-    log.LogMessage(MessageFilter::Stelk, "heard");
+    log.LogMessage(MessageFilter::Stelk, "heard {1} {0} {{}}", 2, "x");
+    log.LogMessage(MessageFilter::Stelk, "{1} of {", 1);
     log.LogMessage(MessageFilter::Tools, "unheard");
     log.Update();
     auto text = readFile(DebugUtils::LogFileName());
-    EXPECT_THAT(text, HasSubstr(" : [STELK]  - heard\n"));
+    EXPECT_THAT(text, HasSubstr(" : [STELK]  - heard x 2 {}\n"));
+    EXPECT_THAT(text, HasSubstr(" : [Parse Error]: [STELK]  - {1} of {\n"));
     EXPECT_EQ(text.find("unheard"), text.npos);
 }
 
