@@ -44,3 +44,12 @@ void OnBoardingManagerPAC::MarkEventDone(OnBoardingEventUniqueId flag) {
 void OnBoardingManagerPAC::RestAllEvents() {
     for (auto& [flag, isDone] : mUserOnboadingSaveData.OnBoadingProgress) isDone = false;
 }
+
+bool IsOnboardingDone(OnBoardingEventUniqueId flag) {
+    auto flags = OnBoardingManagerPAC::Get();
+    return flags && flags->GetOnboadingEventStatus(flag);
+}
+
+void MarkOnboardingDone(OnBoardingEventUniqueId flag) {
+    if (auto flags = OnBoardingManagerPAC::Get()) flags->MarkEventDone(flag);
+}

@@ -35,3 +35,7 @@ private:
     OnBoadingUserSaveData mUserOnboadingSaveData;
     DESCRIBED(OnBoardingManagerPAC);
 };
+
+// For code that runs without the manager as well: nothing is done then, and nothing marked.
+bool IsOnboardingDone(OnBoardingEventUniqueId);
+void MarkOnboardingDone(OnBoardingEventUniqueId);

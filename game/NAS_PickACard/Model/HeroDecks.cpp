@@ -13,8 +13,9 @@ DESCRIBE(HeroDeck, MEMBER(UniqueDeckId), MEMBER(DisplayName), MEMBER(UniqueHeroI
 DESCRIBE(HeroDecksCollection, MEMBER(QuenorHeroDecks))
 
 Text HeroDeckActionAdjectives::GetActionAdjectiveId(ActionCardType action, float percentage01) const {
+    static const List<HeroDeckAdjective> none;
     auto* bands = HeroAdjectives.find(action);
-    auto* band = bandAt(bands ? *bands : List<HeroDeckAdjective>(), percentage01);
+    auto* band = bandAt(bands ? *bands : none, percentage01);
     return band ? band->AdjectiveId : Text("");
 }
 

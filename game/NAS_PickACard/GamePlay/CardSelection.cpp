@@ -1,0 +1,212 @@
+#include "game/NAS_PickACard/GamePlay/CardSelection.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
+#include "game/NAS_PickACard/GamePlay/RoundData.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/NAS_PickACard/View/INASPickACardScreen.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using enum NASCardType;
+
+namespace {
+
+template<class Card> InPlay<Card> as(const InPlay<RuntimeCardBase>& card) { return std::static_pointer_cast<Card>(card); }
+
+template<class Card> void change(std::vector<InPlay<Card>>& list, const InPlay<RuntimeCardBase>& card, bool isSelected) {
+    if (isSelected) list.push_back(as<Card>(card)); else std::erase(list, as<Card>(card));
+}
+
+void PlaySound(GameSFX::SFX sound) { if (auto audio = GameAudio()) audio->PlayFX(sound); }
+
+}
+
+EventRoundChainDataContainer& NASCardSelectDeselectStrategy::chain() { return mEvent.ActiveRoundData->ActiveChain(); }
+View::INASHandOfCard& NASCardSelectDeselectStrategy::hand() { return mScreen.HandOfCards(); }
+View::IThreholdMeterManagerV2& NASCardSelectDeselectStrategy::meter() { return mScreen.ThresholdMeter(); }
+
+void NASCardSelectDeselectStrategy::OnSelectCard(const InPlay<RuntimeCardBase>& card) {
+    switch (card->CardType()) {
+    case Action: SelectAction(as<RunTimeActionCard>(card)); break;
+    case Target: SelectTarget(as<RunTimeCardNASTarget>(card)); break;
+    case AdverbMultiplier: ChangeAdverbs(as<RunTimeAdverbCard>(card), true); break;
+    case WildMultiplierCard:
+        change(chain().SelectedWildCards, card, true);
+        VARORAAnalytics::LogWildCard(card->CardId(), chain().GetSentenceBuilderText());
+        break;
+    case HeroFinisher:
+        change(chain().SelectedHeroFinishers, card, true);
+        if (auto audio = GameAudio()) audio->PlayHeroFinisherSFX(mEvent.ActiveHeroId);
+        break;
+    case Mastermind:
+        change(chain().SelectedMastermindCards, card, true);
+        PlaySound(GameSFX::SFX::SFX_UI_Depower);
+        break;
+    case Narrative: change(chain().SelectedNarativeCards, card, true); break;
+    default: return;                                           // never dealt
+    }
+    UpdateThreholdBar();
+    UpdateButtonsAndSentence();
+    UpdateIntroAnimation(*card);
+    auto& targets = chain().SelectedTargetCards;
+    VARORAAnalytics::LogIntroActionSelected(*card, card->CardType() == Target && !targets.empty() && !(card->CardId() == targets[0]->CardId()));
+}
+
+void NASCardSelectDeselectStrategy::OnDeselectCard(const InPlay<RuntimeCardBase>& card) {
+    switch (card->CardType()) {
+    case Action: DeselectAction(); break;
+    case Target: DeselectTarget(as<RunTimeCardNASTarget>(card)); break;
+    case AdverbMultiplier: ChangeAdverbs(as<RunTimeAdverbCard>(card), false); break;
+    case WildMultiplierCard: change(chain().SelectedWildCards, card, false); break;
+    case HeroFinisher: change(chain().SelectedHeroFinishers, card, false); break;
+    case Mastermind:
+        change(chain().SelectedMastermindCards, card, false);
+        PlaySound(GameSFX::SFX::SFX_UI_Depower);
+        break;
+    case Narrative: change(chain().SelectedNarativeCards, card, false); break;
+    default: return;
+    }
+    UpdateThreholdBar();
+    UpdateButtonsAndSentence();
+}
+
+// ---- actions
+
+void NASCardSelectDeselectStrategy::SelectAction(InPlay<RunTimeActionCard> card) {
+    auto& cards = chain().ActiveHand;
+    hand().SetListOfCardsInteractable(false, cards.GetListOfCardsExcept(Action, card->UniqueRuntimeId));
+    chain().SelectedAcionCard = card;
+    meter().SetAction(card->ActionCardType());
+    if (!chain().SelectedTargetCards.empty()) {
+        OpenTargets(int(chain().SelectedTargetCards.size()) != card->NumberOfTargetsRequire());
+        ShowTargetAdjective();
+    }
+    hand().SetListOfCardsInteractable(true, cards.GetAdverbCardsMatchingColors(card->ColorList()));
+    hand().SetListOfCardsInteractableByType(true, {WildMultiplierCard});
+}
+
+void NASCardSelectDeselectStrategy::DeselectAction() {
+    hand().SetListOfCardsInteractableByType(true, {Action});
+    chain().SelectedAcionCard = nullptr;
+    TakeBack(chain().SelectedTargetCards);
+    OpenTargets(true);
+    TakeBack(chain().SelectedAdverbCards);
+    hand().DeactivateAllAdverbChainEffects();
+    chain().ActiveAdverbChains.clear();
+    mChainController = {};
+    TakeBack(chain().SelectedWildCards);
+    TakeBack(chain().SelectedHeroFinishers);
+    hand().SetListOfCardsInteractableByType(false, {HeroFinisher, AdverbMultiplier, WildMultiplierCard});
+    meter().ClearActionCard();
+    meter().ResetTarget();
+    if (auto cameras = manager<IEncounterCameras>()) cameras->EnableDefaultCamera();
+}
+
+// ---- targets
+
+void NASCardSelectDeselectStrategy::OpenTargets(bool isOpen) {
+    if (isOpen) return hand().SetListOfCardsInteractableByType(true, {Target});
+    std::vector<std::string> selected;
+    for (auto& target : chain().SelectedTargetCards) selected.push_back(target->UniqueRuntimeId);
+    hand().SetListOfCardsInteractable(false, chain().ActiveHand.GetListOfCardsExcept(Target, selected));
+}
+
+void NASCardSelectDeselectStrategy::SelectTarget(InPlay<RunTimeCardNASTarget> card) {
+    auto& targets = chain().SelectedTargetCards;
+    targets.push_back(card);
+    auto& action = chain().SelectedAcionCard;
+    if (int(targets.size()) == (action ? action->NumberOfTargetsRequire() : 1)) OpenTargets(false);
+    if (targets.size() > 1) return;
+    if (auto cameras = manager<IEncounterCameras>()) cameras->EnableTagetDefaultCamera(card->EventTargetIndex);
+    ShowTargetAdjective();
+    meter().SetTargetIconActive(card->CardId(), card->CardName());
+    meter().SetTargetHealth(card->GetCurrentHealthPercentage01());
+}
+
+void NASCardSelectDeselectStrategy::DeselectTarget(const InPlay<RunTimeCardNASTarget>& card) {
+    auto& targets = chain().SelectedTargetCards;
+    bool isPrimary = !targets.empty() && targets[0] == card;
+    std::erase(targets, card);
+    if (isPrimary) {
+        meter().ResetTarget();
+        if (auto cameras = manager<IEncounterCameras>()) cameras->EnableDefaultCamera();
+        TakeBack(targets);
+    }
+    OpenTargets(true);
+}
+
+void NASCardSelectDeselectStrategy::ShowTargetAdjective() {
+    if (auto& action = chain().SelectedAcionCard) meter().SetTargetAdjective(AdjectiveOf(*chain().SelectedTargetCards[0], action->ActionCardType(), true));
+}
+
+// ---- what makes an action stronger
+
+void NASCardSelectDeselectStrategy::ChangeAdverbs(const InPlay<RunTimeAdverbCard>& card, bool isSelected) {
+    change(chain().SelectedAdverbCards, card, isSelected);
+    UpdateHeroFinishers();
+    auto chains = isSelected ? mChainController.OnPlayerSelectCard(card) : mChainController.OnPlayerDeselectCard(card);
+    if (!isSelected) hand().DeactivateAdverbChainEffects(card);
+    hand().SetCardChainBonuseEffect(chains);
+    mChainController.CleanUp();
+    std::erase_if(chains, [](auto& c) { return !c->ChainComplete; });
+    chain().ActiveAdverbChains = std::move(chains);
+}
+
+void NASCardSelectDeselectStrategy::UpdateHeroFinishers() {
+    auto& selected = chain().SelectedHeroFinishers;
+    for (auto& card : chain().ActiveHand.GetListOfCards(HeroFinisher)) {
+        auto finisher = as<RunTimeHeroFinisherCard>(card);
+        auto& action = chain().SelectedAcionCard;
+        bool isOpen = action && finisher->CanSupportAction(action->ActionCardType()) && int(chain().SelectedAdverbCards.size()) >= finisher->AdverbChainCost;
+        hand().SetCardInteractable(isOpen, card);
+        if (!isOpen && std::erase(selected, finisher)) hand().DeselectCard(card);
+    }
+}
+
+template<class L> void NASCardSelectDeselectStrategy::TakeBack(L& cards) {
+    for (auto& card : std::exchange(cards, {})) hand().DeselectCard(card);
+}
+
+// ---- the rest of the screen
+
+void NASCardSelectDeselectStrategy::UpdateThreholdBar() {
+    auto& action = chain().SelectedAcionCard;
+    if (!action) {
+        meter().SetHeroSecondaryText("");
+        meter().SetHeroAdjective("");
+        return;
+    }
+    float power01 = std::clamp(*chain().TryGetCurrentHeroPower() / ActiveEventDataContainer::MaxThreholdValue, 0.f, 1.f);
+    meter().SetHeroPowerPercentage(power01, int(chain().SelectedAdverbCards.size()));
+    using enum RuntimeCardBase::CardPoweredStates;
+    if (action->cardPoweredState == None) meter().TurnOffHeroPowerEffect();
+    else meter().TurnOnHeroPowerEffect(action->cardPoweredState == PoweredUp);
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    auto adjective = mEvent.HeroDeckActionAdjectives().GetActionAdjectiveId(action->ActionCardType(), power01);
+    meter().SetHeroAdjective(data ? data->AdjectiveCardsCollection.GetAdjectiveName(adjective).str() : "");
+    auto word = action->GetActionId(power01);
+    meter().SetHeroSecondaryText(word.empty() ? action->CardName() : word);
+}
+
+void NASCardSelectDeselectStrategy::UpdateButtonsAndSentence() {
+    auto& round = *mEvent.ActiveRoundData;
+    if (!mEvent.IsThenCardLocked) mScreen.ChainCard().SetInteractable(round.IsThenCardInteractable());
+    if (!mEvent.IsOnBoardingEvent) mScreen.PlayButtonHandler().SetInteractable(round.IsPlayButtonInteractable());
+    mScreen.SentenceBuilder().SetPrimaryText(chain().GetSentenceBuilderText());
+}
+
+// In the first runs the next card to choose draws attention to itself.
+void NASCardSelectDeselectStrategy::UpdateIntroAnimation(const RuntimeCardBase& card) {
+    using enum OnBoardingEventUniqueId;
+    if (!IsOnboardingDone(FrontendMap)) return;
+    if (!IsOnboardingDone(FirstGeneralRun)) {
+        if (card.CardId() == "action_attack") hand().IntroCardPulse("Target_Thief");
+        if (card.CardId() == "Target_Thief") mScreen.PlayButtonHandler().IntroPulseAnimation(true);
+    } else if (!IsOnboardingDone(SecondGeneralRun) && card.CardId() == "Target_Basketball") {
+        hand().IntroCardPulse("Target_ZedraHenchman");
+    }
+}
+
+}

@@ -1,0 +1,24 @@
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
+#include "engine/core/Log.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+void PlayComic(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) {
+    if (sequenceId.empty()) return onFinish();
+    auto theater = manager<IComicTheater>();
+    if (theater && theater->PlayDesigned(sequenceId, heroDeckId, onFinish)) return;
+    logWarning("The comic " + sequenceId + " can't be played");
+    onFinish();
+}
+
+void Narrate(const NarrativeDialogData& dialog, const NarratorOptions& options) {
+    if (auto narrator = manager<INarrator>()) narrator->Show(dialog, options);
+}
+
+void Narrate(const std::string& dialogId, const NarratorOptions& options) {
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    if (auto dialog = data ? data->NarrativeDialogCollection.GetNarrativeDialog(dialogId) : nullptr) Narrate(*dialog, options);
+}
+
+}

@@ -1,0 +1,91 @@
+// What runs and encounters ask of the world, the theater and the popups around them. Each is a component in a loaded scene.
+// Where one is missing, play goes on without it: rules never wait for a picture that nobody shows.
+#pragma once
+#include "game/MissionsEngine/QuenorHeroID.h"
+#include "game/NAS_PickACard/Model/Dialogs.h"
+#include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
+#include "game/kernel/Manager.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using namespace Model;
+
+struct EventRoundResultPanel;
+
+// ---- comics, which hide the view and pause the hero while they play
+
+struct IComicTheater {
+    virtual ~IComicTheater() = default;
+    // False: there is no such comic, and onFinish never runs.
+    virtual bool PlayDesigned(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) = 0;
+    virtual bool PlayRound(const std::vector<EventRoundResultPanel>&, const std::string& heroDeckId, Action onFinish) = 0;
+};
+void PlayComic(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish);       // none, or a missing one, has finished at once
+
+// ---- the narrator
+
+enum class NarratorLocation { Left_Middle, Left_Bottom };
+struct NarratorOptions {
+    NarratorLocation location = NarratorLocation::Left_Middle;
+    bool hasTransparentBlocker = false;
+    std::function<void()> onHide = [] {};
+};
+struct INarrator {                             // shows one dialog and keeps the others for later
+    virtual ~INarrator() = default;
+    virtual void Show(const NarrativeDialogData&, const NarratorOptions&) = 0;
+};
+void Narrate(const NarrativeDialogData&, const NarratorOptions&);
+void Narrate(const std::string& dialogId, const NarratorOptions&);             // of the designed dialogs; nothing when it is missing
+
+// ---- popups. Each calls back once.
+
+struct IRunPopups {
+    virtual ~IRunPopups() = default;
+    virtual void ShowUnlockedCards(const CardList& cards, Action onConfirm) = 0;
+    virtual void ShowPowerUp(const CardList& candidates, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> onSelect) = 0;
+    virtual void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) = 0;
+    virtual void ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) = 0;     // closes by itself after 3 s
+    virtual void ShowFail(Action onRetry, Action onBackToMap) = 0;
+    virtual void ShowCardUpgrade(const CardList& offer, Action onOk) = 0;
+};
+
+// ---- the world
+
+struct IEncounterHero {
+    virtual ~IEncounterHero() = default;
+    virtual void BookmarkPosition() = 0;       // where the encounter was entered
+    virtual void ResetToEventEnterdPosAndRotation() = 0;
+    virtual void MoveToDefaultPos(Ref<Object> standPoint, Action onArrival) = 0;
+    virtual void LockUserControl() = 0;
+    virtual void UnlockUserControl() = 0;
+    virtual void Pause() = 0;
+    virtual bool EnableDamageEffect(bool) = 0; // false when this hero has none
+};
+
+struct IEncounterCameras {
+    virtual ~IEncounterCameras() = default;
+    virtual void SetUp(Ref<Component> shots) = 0;
+    virtual void TransitTraversalToNasCamera(Action onFinish) = 0;
+    virtual void TransitFromNasCameraToTraversal() = 0;
+    virtual void EnableDefaultCamera() = 0;
+    virtual void EnableTagetDefaultCamera(int targetIndex) = 0;
+    virtual void ChangeDefaultCameraTargetAtHero(QuenorHeroID) = 0;            // nothing when the event has no shot of this hero
+};
+
+struct IEventTarget {                          // a target as it stands in the world
+    virtual ~IEventTarget() = default;
+    virtual int TargetIndex() const = 0;
+    virtual void ResetTarget() = 0;
+    virtual bool EnableDamageEffect(bool) = 0;
+    virtual void SetTargetDefeated() = 0;
+    virtual void SetTargetDazzeled(bool) = 0;
+};
+
+struct ITraversalView {
+    virtual ~ITraversalView() = default;
+    virtual void ShowEncounterScreen() = 0;
+    virtual void ShowDefaultScreen() = 0;      // with the way back to the map
+    virtual void HideRadar() = 0;
+};
+
+}

@@ -1,0 +1,109 @@
+#include "game/NAS_PickACard/GamePlay/Objectives.h"
+#include "engine/core/Log.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+namespace {
+
+using enum ObjectiveState;
+
+class RuntimeDefeatTargetObjectiveTask : public RuntimeEventObjectiveTask_V2 {
+public:
+    RuntimeDefeatTargetObjectiveTask(const DefeatTargetObjectiveTask& task, const ActiveEventDeck& deck) : mTarget(AimAt(task.TargetIndex, deck)) {}
+    void UpdateTaskProgress(const EventRoundResult& round) override { if (IsDefeated(mTarget, round)) TaskState = Success; }
+    std::string ToDebugString() const override {
+        return "Defeat Target " + std::to_string(mTarget.index) + "-(" + mTarget.cardId + "), \t Result = " + StateText();
+    }
+private:
+    Aim mTarget;
+};
+
+class RuntimeActionAginstTargetObjectiveTask : public RuntimeEventObjectiveTask_V2 {
+public:
+    RuntimeActionAginstTargetObjectiveTask(const ActionAginstTargetObjectiveTask& task, const ActiveEventDeck& deck) : mAction(task.ActionType) {
+        for (int index : task.TargetIndexes) mTargets.push_back(AimAt(index, deck));
+    }
+    void UpdateTaskProgress(const EventRoundResult& round) override {
+        if (std::ranges::any_of(round.ActionPerformed, [&](auto& action) { return Counts(action); })) TaskState = Success;
+        else if (std::ranges::any_of(mTargets, [&](auto& target) { return IsDefeated(target, round); })) TaskState = Failed;       // out of reach now
+    }
+    std::string ToDebugString() const override {
+        auto name = [](const Aim& target) { return "Target " + std::to_string(target.index) + "-(" + target.cardId + ")"; };
+        std::string text = std::string(nameOf(mAction)) + " ";
+        if (mTargets.size() == 1) return text + name(mTargets[0]) + ", \t Result = " + StateText();
+        if (mTargets.size() == 2) return text + name(mTargets[0]) + " to " + name(mTargets[1]) + " \t Result = " + StateText();
+        return "Error";
+    }
+private:
+    bool Counts(const EventRoundResultAction& action) const {
+        auto isHit = [&](std::size_t i) { return i < action.TargetsInteracted.size() && action.TargetsInteracted[i]->UniqueRuntimeId == mTargets[i].runtimeId; };
+        return !mTargets.empty() && action.ActionResult == ActionResult::Success && action.ActionPerformed->ActionCardType() == mAction && isHit(0)
+            && (mTargets.size() < 2 || isHit(1));
+    }
+    ActionCardType mAction;
+    std::vector<Aim> mTargets;
+};
+
+}
+
+std::unique_ptr<RuntimeEventObjectiveTask_V2> RuntimeEventObjectiveTask_V2::GetPrototype(const EventObjectiveTaskBase_V2& task, const ActiveEventDeck& deck) {
+    if (auto* defeat = dynamic_cast<const DefeatTargetObjectiveTask*>(&task)) return std::make_unique<RuntimeDefeatTargetObjectiveTask>(*defeat, deck);
+    if (auto* action = dynamic_cast<const ActionAginstTargetObjectiveTask*>(&task)) return std::make_unique<RuntimeActionAginstTargetObjectiveTask>(*action, deck);
+    return nullptr;
+}
+
+RuntimeEventObjectiveTask_V2::Aim RuntimeEventObjectiveTask_V2::AimAt(int index, const ActiveEventDeck& deck) {
+    if (auto target = deck.GetTargetByIndex(index)) return {target->UniqueRuntimeId, target->CardId(), index};
+    logError("An objective names target " + std::to_string(index) + ", which the event lacks");
+    return {"", "", index};
+}
+
+bool RuntimeEventObjectiveTask_V2::IsDefeated(const Aim& aim, const EventRoundResult& round) {
+    auto* target = round.Targets.find(aim.runtimeId);
+    return target && (*target)->IsDefeted;
+}
+
+std::string RuntimeEventObjectiveTask_V2::StateText() const {
+    return std::string("<color=") + (TaskState == Failed ? "red" : TaskState == Success ? "green" : "yellow") + ">"
+        + (TaskState == WaitingToResolve ? "Waiting" : std::string(nameOf(TaskState))) + "</color>\n";
+}
+
+RuntimeEventObjective_V2::RuntimeEventObjective_V2(const EventObjective_V2& data, const ActiveEventDeck& deck) {
+    for (auto& task : data.EventObjectiveTasks)
+        if (auto made = task ? RuntimeEventObjectiveTask_V2::GetPrototype(*task, deck) : nullptr) mRuntimeObjectiveTasks.push_back(std::move(made));
+}
+
+void RuntimeEventObjective_V2::UpdateObjectiveState(const EventRoundResult& round) {
+    for (auto& task : mRuntimeObjectiveTasks) if (task->TaskState == WaitingToResolve) task->UpdateTaskProgress(round);
+    LastKnownState = GetObjectiveState();
+}
+
+ObjectiveState RuntimeEventObjective_V2::GetObjectiveState() const {
+    auto isAny = [&](ObjectiveState state) { return std::ranges::any_of(mRuntimeObjectiveTasks, [=](auto& task) { return task->TaskState == state; }); };
+    return isAny(Failed) ? Failed : isAny(WaitingToResolve) ? WaitingToResolve : Success;
+}
+
+std::string RuntimeEventObjective_V2::ToString() const {
+    std::string text;
+    for (auto& task : mRuntimeObjectiveTasks) text += task->ToDebugString();
+    return text;
+}
+
+RuntimeEventObjectiveCollection::RuntimeEventObjectiveCollection(const List<EventObjective_V2>& data, const ActiveEventDeck& deck) {
+    for (auto& objective : data) ObjectiveCollection.emplace_back(objective, deck);
+}
+
+void RuntimeEventObjectiveCollection::UpdateObjectiveStates(const EventRoundResult& round) { for (auto& objective : ObjectiveCollection) objective.UpdateObjectiveState(round); }
+
+ObjectiveState RuntimeEventObjectiveCollection::GetLastKnownEventObjectiveState() const {
+    auto isAny = [&](ObjectiveState state) { return std::ranges::any_of(ObjectiveCollection, [=](auto& o) { return o.LastKnownState == state; }); };
+    return isAny(Success) ? Success : isAny(WaitingToResolve) ? WaitingToResolve : Failed;
+}
+
+std::string RuntimeEventObjectiveCollection::ToDebugString() const {
+    std::string text;
+    for (std::size_t i = 0; i < ObjectiveCollection.size(); ++i) text += "Objective " + std::to_string(i) + "\n\n" + ObjectiveCollection[i].ToString() + "\n\n\n";
+    return text;
+}
+
+}

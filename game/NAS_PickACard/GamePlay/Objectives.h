@@ -1,0 +1,56 @@
+// What wins an encounter. One objective is enough; it needs all of its tasks. The encounter is lost when none can be reached.
+#pragma once
+#include "game/NAS_PickACard/GamePlay/RoundResult.h"
+#include "game/NAS_PickACard/Model/Events.h"
+#include "game/NAS_PickACard/ModelRuntime/ActiveDecks.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+struct RuntimeEventTrigger {
+    const VARORAEventTrigger& DesignerData;
+    int HitCount = 0;                          // the rounds in which it was carried out
+};
+
+ENUM(ObjectiveState, WaitingToResolve, Failed, Success)
+
+// A decided task stays as it is.
+class RuntimeEventObjectiveTask_V2 {
+public:
+    virtual ~RuntimeEventObjectiveTask_V2() = default;
+    virtual void UpdateTaskProgress(const EventRoundResult&) = 0;
+    virtual std::string ToDebugString() const = 0;
+    static std::unique_ptr<RuntimeEventObjectiveTask_V2> GetPrototype(const EventObjectiveTaskBase_V2&, const ActiveEventDeck&);
+
+    ObjectiveState TaskState = ObjectiveState::WaitingToResolve;
+
+protected:
+    struct Aim { std::string runtimeId, cardId; int index; };
+    static Aim AimAt(int targetIndex, const ActiveEventDeck&);
+    static bool IsDefeated(const Aim&, const EventRoundResult&);
+    std::string StateText() const;
+};
+
+class RuntimeEventObjective_V2 {
+public:
+    RuntimeEventObjective_V2(const EventObjective_V2&, const ActiveEventDeck&);
+    void UpdateObjectiveState(const EventRoundResult&);
+    ObjectiveState GetObjectiveState() const;
+    std::string ToString() const;
+
+    ObjectiveState LastKnownState = ObjectiveState::WaitingToResolve;
+
+private:
+    std::vector<std::unique_ptr<RuntimeEventObjectiveTask_V2>> mRuntimeObjectiveTasks;
+};
+
+class RuntimeEventObjectiveCollection {
+public:
+    RuntimeEventObjectiveCollection(const List<EventObjective_V2>&, const ActiveEventDeck&);
+    void UpdateObjectiveStates(const EventRoundResult&);
+    ObjectiveState GetLastKnownEventObjectiveState() const;
+    std::string ToDebugString() const;
+
+    std::vector<RuntimeEventObjective_V2> ObjectiveCollection;
+};
+
+}

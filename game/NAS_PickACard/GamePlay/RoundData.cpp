@@ -1,0 +1,94 @@
+#include "game/NAS_PickACard/GamePlay/RoundData.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+namespace {
+
+template<class L> float Multipliers(const L& cards) {
+    float sum = 0;
+    for (auto& card : cards) sum += card->GetTargetAttributeValue(CardAttributeType::DamageMultipication);
+    return sum;
+}
+
+float factor(float value) { return value > 0 ? value : 1; }
+
+}
+
+bool EventRoundChainDataContainer::IsValidChain() const {
+    return SelectedAcionCard && SelectedTargetCards.size() >= (SelectedAcionCard->ActionCardType() == ActionCardType::Give ? 2u : 1u);
+}
+
+std::optional<float> EventRoundChainDataContainer::TryGetPassThreholdValue() const {
+    if (!SelectedAcionCard || SelectedTargetCards.empty()) return {};
+    bool isPhysical = SelectedAcionCard->BehaviourType() == ActionCardBehaviourType::Physical;
+    return SelectedTargetCards[0]->GetTargetAttributeValue(isPhysical ? CardAttributeType::Health : CardAttributeType::Resolve);
+}
+
+std::optional<float> EventRoundChainDataContainer::TryGetCurrentHeroPower() const {
+    if (!SelectedAcionCard) return {};
+    return GetAdverbChainPower() + SelectedAcionCard->GetActionCardPower() * factor(Multipliers(SelectedHeroFinishers)) * factor(GetMultipicationPoolValue());
+}
+
+bool EventRoundChainDataContainer::IsActionSuccess() const {
+    auto threshold = TryGetPassThreholdValue();
+    return threshold && *threshold <= *TryGetCurrentHeroPower();
+}
+
+float EventRoundChainDataContainer::GetMultipicationPoolValue() const {
+    return Multipliers(SelectedAdverbCards) + PreviousChainPower + Multipliers(SelectedWildCards) + Multipliers(SelectedNarativeCards) + Multipliers(SelectedMastermindCards);
+}
+
+float EventRoundChainDataContainer::GetAdverbChainPower() const {
+    auto runs = VARORARunManager::Get();
+    float power = 0;
+    for (auto& chain : ActiveAdverbChains)
+        if (runs && chain->ChainComplete) power += float(runs->GetAdverbChainDamage(int(chain->ChainingCards.size())));
+    return power;
+}
+
+std::vector<EventResultPanelTarget> EventRoundChainDataContainer::GetSeletedTargetCards() const {
+    std::vector<EventResultPanelTarget> all;
+    for (auto& target : SelectedTargetCards) all.push_back({target->CardId(), target->TargetType});
+    return all;
+}
+
+std::vector<InPlay<RuntimeNarativeCard>> EventRoundChainDataContainer::GetListOfUnPlayedNarativeCards() const {
+    std::vector<InPlay<RuntimeNarativeCard>> all;
+    for (auto& card : ActiveHand.GetListOfCards(NASCardType::Narrative))
+        if (auto narrative = std::static_pointer_cast<RuntimeNarativeCard>(card); !std::ranges::count(SelectedNarativeCards, narrative)) all.push_back(narrative);
+    return all;
+}
+
+EventRoundDataContainer::EventRoundDataContainer(QuenorHeroID hero, int heroHealth, const ActiveEventHand& hand, bool useHeroFinisherPanels)
+    : RoundResult(heroHealth, hand.GetListOfCards(NASCardType::Target)), mHeroId(hero), mUseHeroFinisherPanels(useHeroFinisherPanels) {
+    StartNewActiveChain(hand);
+}
+
+EventRoundChainDataContainer& EventRoundDataContainer::StartNewActiveChain(const ActiveEventHand& hand) {
+    float pool = Chains.empty() ? 0 : ActiveChain().GetMultipicationPoolValue();
+    return *Chains.emplace_back(std::make_unique<EventRoundChainDataContainer>(int(Chains.size()), hand, pool));
+}
+
+void EventRoundDataContainer::ComputeRoundResult() { for (auto& chain : Chains) RoundResult.Add(*chain, mHeroId, mUseHeroFinisherPanels); }
+
+ActiveEventDataContainer::ActiveEventDataContainer(Designed<NASPickACardEvent> event, Model::ActiveEventDeck deck, QuenorHeroID startingHero, EventHeroes heroes)
+    : EventDesignerData(std::move(event)), ActiveEventDeck(std::move(deck)), ActiveHeroId(startingHero), EventHerosData(std::move(heroes)),
+      EventObjectiveController(EventDesignerData->EventObjectives_V2, ActiveEventDeck) {
+    for (auto& trigger : EventDesignerData->EventTriggers) AvailableEventTriggers.push_back({trigger});
+    LoadSecondaryHeroDeck(startingHero);
+}
+
+void ActiveEventDataContainer::StartNewRound() {
+    if (ActiveRoundData) HistoricalRoundResults.push_back(std::move(ActiveRoundData->RoundResult));
+    ActiveRoundData = std::make_unique<EventRoundDataContainer>(ActiveHeroId, ActiveHeroHealth(), ActiveEventDeck.GetNewEventHand(), EventDesignerData->PlayHeroFinisherPanels);
+}
+
+void ActiveEventDataContainer::LoadSecondaryHeroDeck(QuenorHeroID id) {
+    auto* next = EventHerosData.find(id);
+    if (!next || !next->RuntimeHeroDeck) return;
+    ActiveHeroId = id;
+    ActiveEventDeck.LoadNewHeroDeck(*next->RuntimeHeroDeck, EventDesignerData->GetAvailableActionIds());
+}
+
+}

@@ -1,0 +1,154 @@
+#include "game/NAS_PickACard/GamePlay/RoundResult.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/GamePlay/RoundData.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using namespace ModelRuntime;
+
+namespace {
+
+bool CanDamagePrimaryTarget(const TargetList& targets, const RunTimeActionCard& action) {
+    auto isFriend = [](auto& target) { return target->TargetType == TargetCardType::Friendly_NPC; };
+    if (action.BehaviourType() == ActionCardBehaviourType::Intelectual || isFriend(targets[0])) return false;
+    return !(action.ActionCardType() == ActionCardType::Throw && targets.size() > 1 && isFriend(targets[1]));
+}
+
+// What is said depends on whom the thing was given to, or thrown at.
+Text PanelFor(const ReactionPanel& panel, const EventRoundChainDataContainer& chain) {
+    auto& targets = chain.SelectedTargetCards;
+    auto type = chain.SelectedAcionCard->ActionCardType();
+    bool isThrow = type == ActionCardType::Throw;
+    if (isThrow && targets.size() == 1) return panel.DefaultPanel;
+    auto& valid = (isThrow || type == ActionCardType::Give) && targets.size() > 1 ? targets[1] : targets[0];
+    auto* specific = panel.TargetSpecificReactions.find(valid->TargetType);
+    return specific ? *specific : panel.DefaultPanel;
+}
+
+// The target's own reactions, then what the narrative cards add.
+RuntimeReactionList Reactions(const EventRoundChainDataContainer& chain, ActionResult result) {
+    auto all = chain.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(chain.SelectedAcionCard->ActionCardType(), result);
+    auto add = [&](const RuntimeNarativeCard& card, ActionResult how) {
+        auto more = card.GetReaction(how);
+        all.insert(all.end(), more.begin(), more.end());
+    };
+    for (auto& card : chain.SelectedNarativeCards) add(*card, ActionResult::Success);
+    auto unplayed = chain.GetListOfUnPlayedNarativeCards();
+    auto over = std::ranges::find_if(unplayed, [](auto& card) { return card->PeekCountDownResult(); });
+    if (over != unplayed.end()) add(**over, ActionResult::Fail);
+    return all;
+}
+
+void Unlock(RuntimeReactionBase& reaction, CardIds& to) {
+    auto& card = dynamic_cast<CardUnlockableRuntimeReactionBase&>(reaction);
+    if (!card.CanUnlockCard()) return;
+    to.push_back(card.CardId);
+    ++card.UnlockedCount;
+}
+
+void Apply(RuntimeReactionBase& reaction, EventRoundResultAction& to, const EventRoundChainDataContainer& chain, QuenorHeroID hero) {
+    using enum ReactionType;
+    switch (reaction.GetReactionType()) {
+    case PlayPanel: to.PanelsUnlocked.emplace_back(PanelFor(dynamic_cast<RuntimeReactionPlayPanel&>(reaction).PanelInfo, chain), chain.GetSeletedTargetCards(), hero); break;
+    case PlayerTakeDamage: to.DamageToHero = int(dynamic_cast<RuntimeReactionPlayerTakeDamage&>(reaction).DamageAmount); break;
+    case Unlock_WildCard: Unlock(reaction, to.WildCardsToUnlock); break;
+    case Unlock_HeroCard: Unlock(reaction, to.HeroCardsToUnlock); break;
+    case Unlock_MastermindCard: Unlock(reaction, to.MastermindCardsToUnlock); break;
+    case TargetDefets: to.IsPrimaryTargetDefets |= dynamic_cast<RuntimeReactionTargetDefets&>(reaction).IsTargetDefets; break;
+    case PlayerDefets: to.IsPlayerDefet = true; break;
+    case Signal_Event_Trigger:
+        auto& signal = dynamic_cast<RuntimeReactionSignalTrigger&>(reaction);
+        if (!signal.IsTriggerd && signal.DesignerData.EventTriggerIndex >= 0) to.TriggerSignalIndex = signal.DesignerData.EventTriggerIndex;
+        break;
+    }
+}
+
+}
+
+EventRoundResultPanel::EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero)
+    : PanelId(std::move(panelId)), HeroId(hero), Targets(std::move(targets)) {
+    if (auto data = Controller::PickACardDesignerDataManager::Get()) Dialogs = data->PanelCollection.GetPanelDialogData(PanelId);
+}
+
+EventRoundResult::EventRoundResult(int heroHealth, const CardList& targets) : HeroStartOfRoundHealth(heroHealth) {
+    for (auto& card : targets) Targets[card->UniqueRuntimeId] = std::static_pointer_cast<RunTimeCardNASTarget>(card);
+}
+
+void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID hero, bool playsHeroFinisherPanels) {
+    using enum NASCardType;
+    EventRoundResultAction action;
+    action.ActionIndex = int(ActionPerformed.size());
+    action.ActionPerformed = chain.SelectedAcionCard;
+    action.ActionResult = chain.IsActionSuccess() ? ActionResult::Success : ActionResult::Fail;
+    action.TargetsInteracted = chain.SelectedTargetCards;
+
+    for (auto& card : chain.SelectedWildCards) action.UsedSingleUsableCardsId[WildMultiplierCard].push_back(card->UniqueRuntimeId);
+    for (auto& card : chain.SelectedMastermindCards) {
+        action.UsedSingleUsableCardsId[Mastermind].push_back(card->UniqueRuntimeId);
+        if (card->StatusEffect && card->StatusEffect->ContainsTarget(action.PrimaryTarget()->CardId())) action.PrimaryTargetStatusEffects.push_back(card->StatusEffect);
+    }
+    for (auto& card : chain.SelectedNarativeCards) action.UsedSingleUsableCardsId[Narrative].push_back(card->UniqueRuntimeId);
+    action.NarativeCardsNotUsed = chain.GetListOfUnPlayedNarativeCards();
+
+    bool hurts = CanDamagePrimaryTarget(chain.SelectedTargetCards, *chain.SelectedAcionCard);
+    if (hurts && playsHeroFinisherPanels)
+        for (auto& card : chain.SelectedHeroFinishers) action.PanelsUnlocked.emplace_back(card->HeroFinisherPanelId(), chain.GetSeletedTargetCards(), hero);
+    for (auto& reaction : Reactions(chain, action.ActionResult))
+        if (!reaction->IsTemporarlyDisabled) Apply(*reaction, action, chain, hero);
+    if (hurts) action.DamageToPrimaryTarget = chain.TryGetCurrentHeroPower();          // also when it failed: tough ones are worn down
+    ActionPerformed.push_back(std::move(action));
+}
+
+std::vector<EventRoundResultPanel> EventRoundResult::GetPanels() const { return gather(&EventRoundResultAction::PanelsUnlocked); }
+
+Map<int, int> EventRoundResult::GetEventTriggerIndexs() const {
+    Map<int, int> all = EMPTY;
+    for (auto& action : ActionPerformed) if (action.TriggerSignalIndex) ++all[*action.TriggerSignalIndex];
+    return all;
+}
+
+RuntimeIds EventRoundResult::GetPlayedSingleUsedCardIds(NASCardType type) const {
+    RuntimeIds all;
+    for (auto& action : ActionPerformed)
+        if (auto* ids = action.UsedSingleUsableCardsId.find(type)) all.insert(all.end(), ids->begin(), ids->end());
+    return all;
+}
+
+int EventRoundResult::GetEndOfRoundHeroHealth() {
+    int damage = 0;
+    for (auto& action : ActionPerformed) {
+        damage += action.DamageToHero;
+        HeroRecievedDamage |= damage > 0;
+    }
+    return std::max(HeroStartOfRoundHealth - damage, 0);
+}
+
+void EventRoundResult::UpdateNarativeCards() {
+    Map<std::string, InPlay<RuntimeNarativeCard>> unplayed = EMPTY;
+    for (auto& action : ActionPerformed) for (auto& card : action.NarativeCardsNotUsed) unplayed[card->UniqueRuntimeId] = card;
+    for (auto& [id, card] : unplayed) card->UpdateCountDownTimer();
+}
+
+void EventRoundResult::UpdatePrimaryTargetsStatus() {
+    for (auto& action : ActionPerformed) {
+        auto& target = *action.PrimaryTarget();
+        if (action.IsPrimaryTargetDefets) target.SetDefeted();
+        if (auto damage = action.DamageToPrimaryTarget) {
+            target.SetHealth(target.CurrentHealth - *damage);
+            if ((*damage > 0 && target.TargetType == TargetCardType::Enemy_NPC) || target.TargetType == TargetCardType::Enemy_Mastermind)
+                target.Damaged = HeroDealtDamage = true;
+            if (target.CurrentHealth <= 0) target.SetDefeted();
+        } else {
+            HeroDealtDamage = false;
+        }
+        for (auto& effect : action.PrimaryTargetStatusEffects) target.ApplyStatusEffect(effect);
+    }
+}
+
+void EventRoundResult::UpdateTargetsAdjectives() {
+    for (auto& action : ActionPerformed) action.PrimaryTarget()->UpdateTargetActiveAdjectives(*action.ActionPerformed, action.ActionResult);
+}
+
+void EventRoundResult::ApplyOnEndOfRoundStausEffectsToTargets() { for (auto& [id, target] : Targets) target->OnFinishRound(); }
+
+}

@@ -1,0 +1,82 @@
+// What a round did. It is worked out when Play is pressed, and then told (panels), applied (health, cards, objectives) and shown
+// (damage), step by step, by the states of the encounter.
+#pragma once
+#include "game/MissionsEngine/QuenorHeroID.h"
+#include "game/NAS_PickACard/Model/Dialogs.h"
+#include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using namespace Model;
+
+class EventRoundChainDataContainer;
+using TargetList = std::vector<InPlay<RunTimeCardNASTarget>>;
+using RuntimeIds = std::vector<std::string>;
+using CardIds = std::vector<std::string>;
+
+struct EventResultPanelTarget { Text TargetID; TargetCardType TargetType{}; };
+
+struct EventRoundResultPanel {                 // a comic panel that the round asks for
+    EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero);
+    Text PanelId, ActionID;
+    QuenorHeroID HeroId;
+    std::vector<EventResultPanelTarget> Targets;
+    List<VARORAPanelDialog> Dialogs;
+};
+
+// One chain's part in it.
+struct EventRoundResultAction {
+    int ActionIndex = 0;
+    InPlay<RunTimeActionCard> ActionPerformed;
+    Model::ActionResult ActionResult{};
+    TargetList TargetsInteracted;
+
+    int DamageToHero = 0;
+    std::optional<float> DamageToPrimaryTarget;
+    bool IsPrimaryTargetDefets = false, IsPlayerDefet = false;
+    CardIds WildCardsToUnlock, HeroCardsToUnlock, MastermindCardsToUnlock;
+    Map<NASCardType, RuntimeIds> UsedSingleUsableCardsId;
+    std::vector<InPlay<RuntimeNarativeCard>> NarativeCardsNotUsed;
+    std::vector<InPlay<RuntimeTargetStatusEffectBase>> PrimaryTargetStatusEffects;
+    std::vector<EventRoundResultPanel> PanelsUnlocked;
+    std::optional<int> TriggerSignalIndex;
+
+    const InPlay<RunTimeCardNASTarget>& PrimaryTarget() const { return TargetsInteracted.front(); }
+    bool HasSecondaryTarget() const { return TargetsInteracted.size() > 1; }
+};
+
+class EventRoundResult {
+public:
+    EventRoundResult(int heroHealth, const CardList& targets);
+
+    // The hero who began the round stands in its panels.
+    void Add(EventRoundChainDataContainer&, QuenorHeroID, bool playsHeroFinisherPanels);
+
+    std::vector<EventRoundResultPanel> GetPanels() const;
+    Map<int, int> GetEventTriggerIndexs() const;               // how often each was signalled
+    CardIds GetWildCardsToUnlock() const { return gather(&EventRoundResultAction::WildCardsToUnlock); }
+    CardIds GetHeroCardsToUnlock() const { return gather(&EventRoundResultAction::HeroCardsToUnlock); }
+    CardIds GetMastermindCardsToUnlock() const { return gather(&EventRoundResultAction::MastermindCardsToUnlock); }
+    RuntimeIds GetPlayedSingleUsedCardIds(NASCardType) const;
+    int GetEndOfRoundHeroHealth();
+
+    // At the end of the round, in this order
+    void UpdateNarativeCards();
+    void UpdatePrimaryTargetsStatus();
+    void UpdateTargetsAdjectives();
+    void ApplyOnEndOfRoundStausEffectsToTargets();
+
+    const int HeroStartOfRoundHealth;
+    Map<std::string, InPlay<RunTimeCardNASTarget>> Targets = EMPTY;            // of the hand, by runtime id
+    std::vector<EventRoundResultAction> ActionPerformed;
+    bool HeroRecievedDamage = false, HeroDealtDamage = false;
+
+private:
+    template<class T> std::vector<T> gather(std::vector<T> EventRoundResultAction::* list) const {
+        std::vector<T> all;
+        for (auto& action : ActionPerformed) all.insert(all.end(), (action.*list).begin(), (action.*list).end());
+        return all;
+    }
+};
+
+}

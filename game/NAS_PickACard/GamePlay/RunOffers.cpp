@@ -1,0 +1,102 @@
+// Which runs the city map offers: the tutorial's one by one; then the mastermind's when it is earned, the chosen story's, an
+// emergency for a while, and general runs for the rest.
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/ListExtensions.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using Controller::PickACardDesignerDataManager;
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+
+void VARORARunManager::ShuffleRunOptions() {
+    using enum OnBoardingEventUniqueId;
+    CurrentRunList.clear();
+    auto data = PickACardDesignerDataManager::Get();
+    auto save = PickACardPlayerSaveDataManager::Get();
+    if (!data || !save) return;
+    auto& runs = data->RunCollection;
+    auto add = [&](const DesignedRun& run) { if (run) CurrentRunList.push_back(run); };
+
+    if (!mCurrentStory || mCurrentStory->Mastermind != save->ActiveData.CurrentMasterMind) SetUpStories();
+    if (!IsOnboardingDone(ThirdGeneralRun)) return add(runs.GetRun(RunType::General, !IsOnboardingDone(FirstGeneralRun) ? Intro_Run_1 : !IsOnboardingDone(SecondGeneralRun) ? Intro_Run_2 : Intro_Run_3));
+
+    auto room = [&] { return DesignerData_.MaxiumRunAtSameTime - int(CurrentRunList.size()); };
+    add(MastermindRunToSpawn(save->ActiveData.StoryProgressionStep));
+    if (auto& id = save->ActiveStoryData.CurrentStoryRun; !id.empty()) add(mCurrentStoryRun = runs.GetRun(RunType::Story, id));
+    if (room() > 0) add(EmergencyRunToSpawn());
+    if (room() <= 0) return;
+    auto general = runs.GetFreeUserGenericRuns();
+    if (IsOnboardingDone(FrontendMap)) {
+        add(mCurrentStoryGeneralRun = TryGetRandomRunByStory(RunType::General, mCurrentStory));
+        std::erase(general, mCurrentStoryGeneralRun);          // it is there already
+    }
+    for (auto& run : RandomNItems(general, room())) add(run);
+}
+
+// A mastermind without stories keeps the ones before.
+void VARORARunManager::SetUpStories() {
+    auto save = PickACardPlayerSaveDataManager::Get();
+    auto& stories = PickACardDesignerDataManager::Get()->StoryCollection;
+    auto& player = save->ActiveData;
+    auto mastermind = player.CurrentMasterMind;
+    if (mastermind == MastermindId::Vantor && !save->ActiveStoryData.VantorStoryFinished) mastermind = MastermindId::Mordrake;
+    auto ofMastermind = stories.GetStoriesByMasterMind(mastermind);
+    auto tutorial = IsOnboardingDone(OnBoardingEventUniqueId::OnboardingMastermindRunComplete) ? nullptr : stories.GetOnBoardingStory();
+    if (tutorial) mCurrentStory = tutorial;
+    else if (!ofMastermind.empty()) mCurrentStory = ofMastermind[std::size_t(host().clock.local().tm_sec) % ofMastermind.size()];
+    if (mCurrentStory) player.CurrentStory = mCurrentStory->StoryId;
+
+    if (auto next = RandomItem(stories.GetStoriesByMasterMind(MastermindId((int(player.CurrentMasterMind) + 1) % 4)))) {
+        mNextStory = next;
+        player.NextStory = next->StoryId;
+    }
+}
+
+// It stays on the map until it is won.
+DesignedRun VARORARunManager::MastermindRunToSpawn(int progress) {
+    if (progress != 3) return nullptr;
+    if (!mCurrentMasterMindRun) {
+        if (!IsOnboardingDone(OnBoardingEventUniqueId::OnboardingMastermindRunComplete)) mCurrentMasterMindRun = PickACardDesignerDataManager::Get()->RunCollection.GetOnboardingMastermind();
+        if (!mCurrentMasterMindRun) mCurrentMasterMindRun = TryGetRandomRunByStory(RunType::Mastermind, mCurrentStory);
+        hasNewMastermindRun = mCurrentMasterMindRun != nullptr;
+    }
+    return mCurrentMasterMindRun;
+}
+
+DesignedRun VARORARunManager::EmergencyRunToSpawn() {
+    if (mCurrentEmergencyRun) return mCurrentEmergencyRun;
+    int chance = host().chance.between(1, 101), current = DesignerData_.EmergencyRunCurrentMastermindChance;
+    mCurrentEmergencyRun = chance <= current ? TryGetRandomRunByStory(RunType::Emergency, mCurrentStory)
+        : chance <= current + DesignerData_.EmergencyRunNextMastermindChance ? TryGetRandomRunByStory(RunType::Emergency, mNextStory)
+        : PickACardDesignerDataManager::Get()->RunCollection.GetRandomNonUniqueRun(RunType::Emergency, nullptr);
+    if (!mCurrentEmergencyRun) return nullptr;
+    mEmergencyRunSpawned = hasNewEmergencyRun = true;
+    EmergencyRunTimeCount = DesignerData_.EmergencyRunTimeLimit;
+    return mCurrentEmergencyRun;
+}
+
+DesignedRun& VARORARunManager::OnOffer(RunType type) {
+    return type == RunType::Mastermind ? mCurrentMasterMindRun : type == RunType::Emergency ? mCurrentEmergencyRun : mCurrentStoryGeneralRun;
+}
+
+// One of the story's own runs; otherwise one of its mastermind's, or any.
+DesignedRun VARORARunManager::TryGetRandomRunByStory(RunType type, const Designed<NASPickACardStory>& story) {
+    auto data = PickACardDesignerDataManager::Get();
+    std::string storyId = story ? story->StoryId.str() : "";
+    if (auto run = data->RunCollection.GetRun(type, data->StoryCollection.GetRandomRunIdByRunType(type, storyId, OnOffer(type)))) return run;
+    auto otherwise = PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
+    return data->RunCollection.GetRandomRun(type, data->StoryCollection.GetMasterMindByStory(storyId, otherwise), OnOffer(type));
+}
+
+// Also while a run is played.
+void VARORARunManager::UpdateEmergencyCountDown(float seconds) {
+    if (!mEmergencyRunSpawned || (EmergencyRunTimeCount -= seconds) >= 0) return;
+    mCurrentEmergencyRun = nullptr;
+    mEmergencyRunSpawned = false;
+    std::erase_if(CurrentRunList, [](auto& run) { return run->GetRunType() == RunType::Emergency; });
+}
+
+}

@@ -1,0 +1,108 @@
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using Controller::PickACardDesignerDataManager;
+using Controller::PickACardRunTimeDataManager;
+
+DESCRIBE(VARORAEventManager, MEMBER(StatesRoot_))
+
+void VARORAEventManager::Started() {
+    mScreen = manager<View::INASPickACardScreen>();
+    std::vector<VelmoFiniteStateMatchine<VARORAManagerStates>::State> states;
+    for (auto& state : (StatesRoot_ ? *StatesRoot_ : object()).findAllBelow<VARORAStateBase>()) {
+        state->StateHolder = this;
+        states.push_back(state);
+    }
+    FSM.emplace(VARORAManagerStates::Inactive, states);
+}
+
+void VARORAEventManager::StartEvent(const std::string& eventId, const Place& place, std::function<void()> onEnterEvent) {
+    auto runs = VARORARunManager::Get();
+    mRestartAction = std::move(onEnterEvent);
+    if (auto hero = manager<IEncounterHero>()) hero->BookmarkPosition();
+    Targets3DObjects.clear();
+    for (auto& target : place.targets) {
+        if (!Targets3DObjects.emplace(target->TargetIndex(), target).second)
+            return logError("Two targets of " + eventId + " have the number " + std::to_string(target->TargetIndex()));
+        target->ResetTarget();
+    }
+    if (auto cameras = manager<IEncounterCameras>()) cameras->SetUp(place.cameraShots);
+    StandPoint = place.standPoint;
+
+    auto event = PickACardDesignerDataManager::Get()->EventCollection.GetEventById(eventId);
+    if (!event) return logError("We not able to find NAS PAC event with id = " + eventId);
+    auto heroes = GetHeroDataSet(event->EventTriggers);
+    if (!heroes[runs->ActiveHeroId].RuntimeHeroDeck) return logError("The hero has no deck for " + eventId);
+    ActiveEventData = std::make_unique<ActiveEventDataContainer>(event, ActiveEventDeck(runs->ActiveRunDeck, CreateRuntimeNasTargets(event->TargetIds)), runs->ActiveHeroId, std::move(heroes));
+    if (auto tutorial = object().get<IFirstEncounterTutorial>(); tutorial && runs->IsOnboardingRun && !IsOnboardingDone(OnBoardingEventUniqueId::VARORAEvent)) {
+        ActiveEventData->IsOnBoardingEvent = true;
+        tutorial->SetUp(*this);
+    }
+    ActiveEventData->IsThenCardLocked = true;
+    ActiveEventData->StartNewRound();
+    ReportStart();
+    if (CurrentState() == VARORAManagerStates::Inactive) ChangeState(VARORAManagerStates::EnteringEventIntro);
+}
+
+void VARORAEventManager::ReportStart() {
+    using enum OnBoardingEventUniqueId;
+    auto runs = VARORARunManager::Get();
+    auto id = ActiveEventData->ActiveEventId().str();
+    ReportEvent("Event_Started_PAC", {{"event_name", id}});
+    ReportScreen(id, PACScreenClass::Event);
+    VARORAAnalytics::LogIntroEventAnalytics();
+    auto global = GlobalData::Get();
+    if (runs->ActiveRun && runs->ActiveRun->GetRunType() == RunType::Story && global)
+        VARORAAnalytics::LogStoryEvent(runs->ActiveRun->RunUniqueId, true, runs->EventsFinished + 1, global->ActiveSelectedHero);
+    if (IsOnboardingDone(FrontendMap) && IsOnboardingDone(SecondGeneralRun) && !IsOnboardingDone(ThirdGeneralRun) && !IsOnboardingDone(IntroEventZoomCard)) {
+        Narrate("NACPAC_Event_Enlarge", {.hasTransparentBlocker = true});
+        MarkOnboardingDone(IntroEventZoomCard);
+    }
+}
+
+std::vector<InPlay<RunTimeCardNASTarget>> VARORAEventManager::CreateRuntimeNasTargets(const List<EventTarget>& targets) {
+    auto data = PickACardDesignerDataManager::Get();
+    std::vector<InPlay<RunTimeCardNASTarget>> all;
+    int index = -1;
+    for (auto& target : targets) {
+        ++index;
+        auto card = lookUp(data->TargetsCollection.CardCollection, target.TargetId);
+        if (!card) {
+            logError("The target " + target.TargetId.str() + " isn't designed");
+            continue;
+        }
+        all.push_back(std::make_shared<RunTimeCardNASTarget>(card, target.IsReactionSetOverridden ? data->CustomReactionsCollection.GetReactionById(target.OverridenReactionSetId) : nullptr,
+            target.IsTargetAdjectiveOverridden ? target.OverridenAdjectiveId : Text(""), index));
+    }
+    return all;
+}
+
+EventHeroes VARORAEventManager::GetHeroDataSet(const List<VARORAEventTrigger>& triggers) {
+    auto runs = VARORARunManager::Get();
+    EventHeroes heroes = EMPTY;
+    heroes[runs->ActiveHeroId] = {runs->ActiveHeroId, runs->ActiveRuntimeHeroDeck};
+    for (auto& trigger : triggers)
+        for (auto& action : trigger.TriggerActions) {
+            auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
+            if (!change) continue;
+            if (heroes.contains(change->HeroId)) logWarning("Hero Id is already exisit in deck dict' continue with out adding duplicate kvp");
+            else heroes[change->HeroId] = {change->HeroId, PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(change->DeckId)};
+        }
+    return heroes;
+}
+
+void VARORAEventManager::StopActiveEvent() {
+    if (auto view = manager<ITraversalView>()) view->ShowDefaultScreen();
+    if (auto cameras = manager<IEncounterCameras>()) cameras->TransitFromNasCameraToTraversal();
+}
+
+}

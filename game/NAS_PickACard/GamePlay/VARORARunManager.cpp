@@ -1,0 +1,267 @@
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/ListExtensions.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using Controller::PickACardDesignerDataManager;
+using Controller::PickACardRunTimeDataManager;
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+
+DESCRIBE(VARORARunDesignerData, MEMBER(HeroPointsAwarded_GeneralRun), MEMBER(HeroPointsAwarded_EmergencyRun), MEMBER(HeroPointsAwarded_MastermindRun),
+    MEMBER(EmergencyRunTimeLimit), MEMBER(AdverbChainBonusDamage_BaseChain), MEMBER(AdverbChainBonusDamage_ExtraCardModifier),
+    MEMBER(EmergencyRunCurrentMastermindChance), MEMBER(EmergencyRunNextMastermindChance), MEMBER(CollectableSpawnChance), MEMBER(MaxiumRunAtSameTime))
+DESCRIBE(VARORARunManager, MEMBER(DesignerData_), MEMBER(TempEventRoot_))
+
+void RegisterSeenCard(NASCardType type, const std::string& cardId) {
+    if (auto runs = VARORARunManager::Get()) runs->UserAnalyticsController.RegisterNASEventCardInteraction(type, cardId);
+}
+
+int VARORARunDesignerData::GetHeroPoints(RunType type) const {
+    return type == RunType::Mastermind ? HeroPointsAwarded_MastermindRun : type == RunType::Emergency ? HeroPointsAwarded_EmergencyRun : HeroPointsAwarded_GeneralRun;
+}
+
+int VARORARunDesignerData::GetChainBonusPoints(int cardCount) const {
+    return cardCount == 2 ? AdverbChainBonusDamage_BaseChain : cardCount == 3 ? AdverbChainBonusDamage_BaseChain + AdverbChainBonusDamage_ExtraCardModifier : 0;
+}
+
+void VARORARunManager::Created() {
+    VelmoSingleton::Created();
+    ShuffleRunOptions();
+}
+
+void VARORARunManager::Step(float seconds) {
+    UpdateEmergencyCountDown(seconds);
+    timeInRun += seconds;
+}
+
+// ---- setting up
+
+void VARORARunManager::SetUpRun(RunType type, const std::string& runId, QuenorHeroID hero, const std::string& heroDeckId) {
+    LoadRun(type, runId, hero, heroDeckId);
+    LoadEventPrefabs();
+    EventsFinished = 0;
+    timeInRun = 0;
+    mRunCompleted = IsOnboardingRun = IsUpgradeOffered = false;
+    ReportEvent("mission_Started", {{"MissionName", runId}, {"HeroID", std::string(nameOf(hero))}, {"MissionType", std::string(nameOf(type))}});
+    VARORAAnalytics::LogFirstGeneralRun(hero);
+    ReportScreen(runId, PACScreenClass::Traversal);
+}
+
+void VARORARunManager::SetUpOnBordingRun(RunType type, const std::string& runId, QuenorHeroID hero, const std::string& heroDeckId) {
+    SetUpRun(type, runId, hero, heroDeckId);
+    IsOnboardingRun = true;
+    ReportEvent("Tutorial_Begin");
+}
+
+void VARORARunManager::SetUpEventPlaygroundRun(RunType type, const std::string& runId, QuenorHeroID hero, const std::string& heroDeckId) {
+    IsEventPlaygroundRunThrough = true;
+    LoadRun(type, runId, hero, heroDeckId);
+}
+
+void VARORARunManager::LoadRun(RunType type, const std::string& runId, QuenorHeroID hero, const std::string& heroDeckId) {
+    ActiveHeroDeckId = heroDeckId;
+    ActiveHeroId = hero;
+    ActiveRun = PickACardDesignerDataManager::Get()->RunCollection.GetRun(type, runId);
+    ActiveRuntimeHeroDeck = PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(heroDeckId);
+    LoadActiveRunDeck();
+    UserAnalyticsController = {};
+}
+
+void VARORARunManager::LoadActiveRunDeck() {
+    if (!ActiveRun) return;
+    ActiveRunDeck = {};
+    if (auto* run = dynamic_cast<const MastermindRun*>(ActiveRun.get()))
+        for (auto& card : PickACardRunTimeDataManager::Get()->LoadRuntimeNarativeCards(*run)) ActiveRunDeck.AddRuntimeCard(NASCardType::Narrative, card);
+}
+
+// An event that can't be placed is left out, and the run is shorter.
+void VARORARunManager::LoadEventPrefabs() {
+    if (!ActiveRun || ActiveRun->EventIds.isNone() || ActiveRun->RunUniqueId.empty()) return logWarning("Active event data is null returning early !");
+    EventSpawned = EMPTY;
+    for (auto& id : ActiveRun->EventIds) {
+        auto event = PickACardDesignerDataManager::Get()->EventCollection.GetEventById(id);
+        auto design = event ? loadTemplate(event->ResourcePrefabPath.str()) : nullptr;
+        if (design) EventSpawned[id] = instantiate(design.get(), TempEventRoot_.get());
+        else logError("The event " + id.str() + " of " + ActiveRun->RunUniqueId.str() + " can't be placed");
+    }
+}
+
+void VARORARunManager::SetEventLocations(const std::vector<Ref<Object>>& locations) {
+    if (int(locations.size()) < NumberOfEvents()) return logError("EEEK array mismatch.");
+    std::size_t i = 0;
+    for (auto& [id, event] : EventSpawned) {
+        event->setParent(locations[i++]);
+        event->transform.setPosition(Vector3{});
+        event->transform.setRotation(Quaternion{});
+    }
+}
+
+// ---- comics around the run
+
+void VARORARunManager::LoadIntro() { PlayRunComic(ActiveRun ? ActiveRun->IntroSequence : Text()); }
+void VARORARunManager::LoadOutro() { PlayRunComic(ActiveRun ? ActiveRun->OutroSequence : Text()); }
+
+void VARORARunManager::PlayRunComic(const Text& sequence) {
+    FinishedIntroOutro = false;
+    PlayComic(sequence, ActiveHeroDeckId, {this, &VARORARunManager::OnComicOver});
+    if (!FinishedIntroOutro && ActiveRun->OnBoardingRun && !IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl)) ReportEvent("FTUE_intro_panel");
+}
+
+void VARORARunManager::OnComicOver() {
+    FinishedIntroOutro = true;
+    if (mRunCompleted && !IsOnboardingRun) ShowCardUpgradePopup();
+}
+
+// ---- the end of an encounter, and of the run
+
+void VARORARunManager::CheckRunFinished() {
+    using enum OnBoardingEventUniqueId;
+    if (!ActiveEventSuccess || IsEventPlaygroundRunThrough || !ActiveRun) return;
+    ++EventsFinished;
+    VARORAAnalytics::LogEventCompleted();
+    if (ActiveRun->GetRunType() == RunType::Story) VARORAAnalytics::LogStoryEvent(ActiveRun->RunUniqueId, false, EventsFinished, ActiveHeroId);
+
+    if (EventsFinished < NumberOfEvents()) {
+        auto encounter = VARORAEventManager::Get();
+        auto* event = encounter && encounter->ActiveEventData ? EventSpawned.find(encounter->ActiveEventData->ActiveEventId()) : nullptr;
+        if (event && *event) (*event)->destroy();
+        return;
+    }
+    UserAnalyticsController.OnFinishRun();
+    mRunCompleted = true;
+    if (IsOnboardingRun) {
+        MarkOnboardingDone(CoreGamePlay);
+        MarkOnboardingDone(TraversalHeroControl);
+        if (auto audio = GameAudio()) {
+            audio->StopFX(GameSFX::SFX::CityAmbience);
+            audio->StopFX(GameSFX::SFX::CiryRoofAmbience);
+        }
+        return ReturnToFrontEnd();
+    }
+    OnCompleteRun();
+    auto save = PickACardPlayerSaveDataManager::Get();
+    auto& player = save->ActiveData;
+    auto type = ActiveRun->GetRunType();
+    if (type == RunType::General && player.StoryProgressionStep >= int(player.GeneralRunFinished.size())) player.GeneralRunFinished.push_back(ActiveRun->RunUniqueId);
+    if (type == RunType::Mastermind) mCurrentMasterMindRun = nullptr;
+    if (type == RunType::Emergency) mCurrentEmergencyRun = nullptr;
+    save->Save();                                              // the game may be closed while an upgrade is offered
+}
+
+void VARORARunManager::OnCompleteRun() {
+    using enum OnBoardingEventUniqueId;
+    LoadOutro();
+    if (auto global = GlobalData::Get(); global && global->ActiveRun) ActiveRun = global->ActiveRun;
+    UpdateRunProgress();
+    mCurrentFinishedRun = ActiveRun;
+    auto save = PickACardPlayerSaveDataManager::Get();
+    save->ActiveData.HeroPoints += DesignerData_.GetHeroPoints(ActiveRun->GetRunType());
+    if (ActiveRun->GetRunType() == RunType::General) {
+        int number = 1;
+        for (auto flag : {FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun}) {
+            if (!IsOnboardingDone(flag)) {
+                MarkOnboardingDone(flag);
+                ReportEvent("FTUE_general" + std::to_string(number) + "_completed");
+                break;
+            }
+            ++number;
+        }
+    }
+    if (ActiveRun->GetRunType() == RunType::Story && ActiveRun->RunUniqueId == "VantorStory3") save->ActiveStoryData.VantorStoryFinished = true;
+    char time[40];
+    std::snprintf(time, sizeof time, "%g Seconds ", double(timeInRun));
+    ReportEvent("Mission_Complete", {{"MissionName", ActiveRun->RunUniqueId.str()}, {"FinishTime", std::string(time)}});
+    timeInRun = 0;
+}
+
+void VARORARunManager::UpdateRunProgress() {
+    using enum OnBoardingEventUniqueId;
+    auto save = PickACardPlayerSaveDataManager::Get();
+    auto& player = save->ActiveData;
+    switch (ActiveRun->GetRunType()) {
+    case RunType::Mastermind:
+        ++player.MastermindFinished;
+        player.StoryProgressionStep = 0;
+        MasterMindDefeated();
+        if (ActiveRun->OnBoardingRun && !IsOnboardingDone(OnboardingMastermindRunComplete)) MarkOnboardingDone(OnboardingMastermindRunComplete);
+        break;
+    case RunType::General:
+        player.StoryProgressionStep = std::min(player.StoryProgressionStep + 1, 3);
+        break;
+    case RunType::Story: {
+        auto& story = save->ActiveStoryData;
+        if (!std::ranges::count(story.CompletedStoryRun, ActiveRun->RunUniqueId)) story.CompletedStoryRun.push_back(ActiveRun->RunUniqueId);
+        auto* run = dynamic_cast<const StoryRun*>(ActiveRun.get());
+        story.CurrentStoryRun = run ? run->NextStoryRun : Text("");
+        break;
+    }
+    case RunType::Emergency: break;
+    }
+    save->Save();
+}
+
+void VARORARunManager::MasterMindDefeated() {
+    auto save = PickACardPlayerSaveDataManager::Get();
+    auto& mastermind = save->ActiveData.CurrentMasterMind;
+    ReportEvent("Mastermind_Defeated", {{"Mastermind_Name", std::string(nameOf(mastermind))}});
+    mastermind = MastermindId((int(mastermind) + 1) % 4);
+    if (mastermind == MastermindId::Vantor && !save->ActiveStoryData.VantorStoryFinished) mastermind = MastermindId::Mordrake;
+}
+
+void VARORARunManager::ShowCardUpgradePopup() {
+    auto popups = manager<IRunPopups>();
+    if (!popups) return void(start(ReturnLater()));
+    IsUpgradeOffered = true;
+    if (auto hero = manager<IEncounterHero>()) hero->Pause();
+    popups->ShowCardUpgrade(GetCardToUpgrade(), {this, &VARORARunManager::ReturnToFrontEnd});
+}
+
+// Five cards that can still grow, each kind as often as the run's table says; the other kind where one has run out.
+CardList VARORARunManager::GetCardToUpgrade() const {
+    auto data = PickACardRunTimeDataManager::Get();
+    auto growing = [](const auto& cards) {
+        CardList all;
+        for (auto& card : cards) if (card->CardLevelInfo && card->CardLevelInfo->Level <= 4) all.push_back(card);
+        return all;
+    };
+    auto actions = growing(data->GetRuntimeActionCardsList(ActiveHeroDeckId)), adverbs = growing(data->GetRuntimeAdverbCardsList(ActiveHeroDeckId));
+    auto* rate = PickACardDesignerDataManager::Get()->CardLevelingDataCollection.RunCardDropRateDataCollection.find(ActiveRun ? ActiveRun->GetRunType() : RunType::General);
+    float a = rate ? float(rate->ActionCardDropRate) : 1, b = rate ? float(rate->AdverbCardDropRate) : 1;
+    CardList offer;
+    while (int(offer.size()) < CardLevelingDataCollection::CardDropNumber && !(actions.empty() && adverbs.empty())) {
+        float r = host().chance.real(0, a + b);
+        bool isAction = a < b ? r < a : r >= b;
+        auto& pool = isAction ? (actions.empty() ? adverbs : actions) : (adverbs.empty() ? actions : adverbs);
+        auto i = std::size_t(host().chance.between(0, int(pool.size())));
+        offer.push_back(pool[i]);
+        pool.erase(pool.begin() + std::ptrdiff_t(i));
+    }
+    return offer;
+}
+
+Routine VARORARunManager::ReturnLater() {
+    co_await nextFrame();
+    ReturnToFrontEnd();
+}
+
+void VARORARunManager::ReturnToFrontEnd() {
+    IsUpgradeOffered = false;
+    if (auto contexts = GameContextManager::Get()) contexts->ChangeContext(GameContextId::FrontEnd);
+    ShuffleRunOptions();
+}
+
+}

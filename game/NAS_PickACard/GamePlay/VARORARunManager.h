@@ -1,0 +1,96 @@
+// The spine of a card run: sets it up, counts its encounters, and at its end saves progress, awards hero points and offers
+// upgrades. It also decides which runs the city map offers (RunOffers.cpp), and so stays from start to end.
+#pragma once
+#include "game/NAS_PickACard/GamePlay/VARORAAnalytics.h"
+#include "game/NAS_PickACard/Model/Runs.h"
+#include "game/NAS_PickACard/ModelRuntime/ActiveDecks.h"
+#include "game/kernel/VelmoSingleton.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+struct VARORARunDesignerData {
+    int HeroPointsAwarded_GeneralRun = 1, HeroPointsAwarded_EmergencyRun = 2, HeroPointsAwarded_MastermindRun = 5;
+    float EmergencyRunTimeLimit = 5;                           // seconds that an emergency stays on the map
+    int AdverbChainBonusDamage_BaseChain = 0, AdverbChainBonusDamage_ExtraCardModifier = 0;      // for two adverbs, and more for a third
+    int EmergencyRunCurrentMastermindChance = 0, EmergencyRunNextMastermindChance = 0;           // percent
+    int CollectableSpawnChance = 50;                           // percent
+    int MaxiumRunAtSameTime = 0;                               // on the map
+
+    int GetHeroPoints(RunType) const;
+    int GetChainBonusPoints(int cardCount) const;
+    DESCRIBED(VARORARunDesignerData);
+};
+
+class VARORARunManager : public VelmoSingleton<VARORARunManager> {
+public:
+    static constexpr auto Intro_Run_1 = "Run_IntroRun1", Intro_Run_2 = "Run_IntroRun2", Intro_Run_3 = "Run_IntroRun3";
+
+    // ---- a run. Who sets one up then changes the game's mode.
+    void SetUpRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
+    void SetUpOnBordingRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
+    void SetUpEventPlaygroundRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);    // for developers: nothing counts
+    void SetEventLocations(const std::vector<Ref<Object>>& locations);
+    void LoadIntro();
+    void LoadOutro();
+    void CheckRunFinished();                                   // after every encounter
+    void ReturnToFrontEnd();
+    int NumberOfEvents() const { return int(EventSpawned.size()); }
+    int GetAdverbChainDamage(int cardCount) const { return DesignerData_.GetChainBonusPoints(cardCount); }
+    CardList GetCardToUpgrade() const;
+
+    std::string ActiveHeroDeckId;
+    QuenorHeroID ActiveHeroId{};
+    DesignedRun ActiveRun;
+    Model::ActiveRunDeck ActiveRunDeck;
+    InPlay<RuntimePlayerHeroDeck> ActiveRuntimeHeroDeck;
+    VARORARunUserAnalyticsController UserAnalyticsController;
+    Map<std::string, Ref<Object>> EventSpawned = EMPTY;        // by event id, in the course's order
+    int EventsFinished = 0;                                    // won in this run
+    bool IsOnboardingRun = false, IsEventPlaygroundRunThrough = false;
+    bool ActiveEventSuccess = false;                           // of the encounter that just ended
+    bool FinishedIntroOutro = true;                            // the run's comic is over
+    bool IsUpgradeOffered = false;                             // the player chooses a card, and the hero waits
+    bool UseShaders = true;
+
+    // ---- the map's offers
+    void ShuffleRunOptions();
+    std::vector<DesignedRun> CurrentRunList;
+    DesignedRun mCurrentStoryGeneralRun, mCurrentMasterMindRun, mCurrentEmergencyRun, mCurrentStoryRun, mCurrentFinishedRun;
+    bool hasNewMastermindRun = false, hasNewEmergencyRun = false;      // until the map has shown them
+    float EmergencyRunTimeCount = 0;                           // seconds left
+    Designed<NASPickACardStory> mCurrentStory, mNextStory;
+
+    VARORARunDesignerData DesignerData_;
+
+private:
+    void Created() override;
+    void Step(float seconds) override;
+
+    void LoadRun(RunType, const std::string& runId, QuenorHeroID, const std::string& heroDeckId);
+    void LoadActiveRunDeck();
+    void LoadEventPrefabs();
+    void PlayRunComic(const Text& sequence);
+    void OnComicOver();
+    void ShowCardUpgradePopup();
+    Routine ReturnLater();
+    void OnCompleteRun();
+    void UpdateRunProgress();
+    void MasterMindDefeated();
+
+    void SetUpStories();
+    DesignedRun MastermindRunToSpawn(int progress);
+    DesignedRun EmergencyRunToSpawn();
+    DesignedRun TryGetRandomRunByStory(RunType, const Designed<NASPickACardStory>&);
+    DesignedRun& OnOffer(RunType);
+    void UpdateEmergencyCountDown(float seconds);
+
+    Ref<Object> TempEventRoot_;                                // holds the encounters until the course is there
+    bool mEmergencyRunSpawned = false, mRunCompleted = false;
+    float timeInRun = 0;
+    DESCRIBED(VARORARunManager);
+};
+
+void RegisterSeenCard(NASCardType, const std::string& cardId);       // in the running run, for the player's dictionary
+std::string AdjectiveOf(const RunTimeCardNASTarget&, ActionCardType, bool isSeen);      // the word for it, under this verb
+
+}
