@@ -1,0 +1,35 @@
+// The stories' content, as the game ships it. Libraries are read when they are first asked for, and kept; everything else comes
+// from the engine's resources each time. What is missing is none. The player's own comic books are in SavedComics.h.
+#pragma once
+#include "engine/screen/Material.h"
+#include "game/MissionsEngine/MapData.h"
+#include "game/MissionsEngine/Series.h"
+#include "game/VelmoTheater/TheaterComicPanelDesignData.h"
+#include "game/VelmoTheater/TheaterPanelSequence.h"
+#include "game/nas/EventData.h"
+
+struct ResourceContainer {
+    using SeriesRecord = std::shared_ptr<const Series>;
+    using IssueRecord = std::shared_ptr<const SeriesIssue>;
+
+    // ---- stories. GetIssue throws when there is no such issue: ask HasIssueByID first.
+    static SeriesRecord GetISeries(const Guid&);               // a missing one is reported
+    static SeriesRecord GetSeriesByName(std::string_view title);
+    static std::vector<SeriesRecord> GetSeriesByAvailablity(Availability);
+    static IssueRecord GetIssue(const Guid& id) { return IssueCollection::Library()->GetIssue(id); }
+    static bool HasIssueByID(std::string_view id);
+    static std::vector<IssueRecord> GetIssuesByHero(std::string_view heroId);
+    static std::shared_ptr<const Tarnwick::NAS::EventData> GetEvent(std::string_view id);
+    static std::shared_ptr<const MapData> GetMapData(std::string_view regionId) { return MapData::Find(regionId); }
+
+    // ---- comic panels
+    static std::shared_ptr<const TheaterComicPanelDesignDataCollection> GetPanelDesignData();
+    static std::shared_ptr<const TheaterComicPanelDesignData> GetPanelDesignData(const std::string& panelId);      // a missing one is reported
+    static DesignedSequence LoadHeroOverride(std::string_view name);
+    static const std::vector<std::string>& GetBackgroundCollection();
+    static std::unique_ptr<Material> GetBackground(std::string_view name);
+    static const std::vector<std::string>& GetDecalCollection();
+    static std::unique_ptr<Material> GetDecal(std::string_view name);
+    static std::vector<std::string> GetAllCharacterRigID();
+    static Ref<Object> GetNewBannerPrefab();
+};

@@ -1,0 +1,163 @@
+#include "game/content/SavedComics.h"
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/system/Files.h"
+#include "game/content/ResourceContainer.h"
+#include "game/persistence/Serialization.h"
+#include "game/persistence/UserSaveDataManager.h"
+#include <algorithm>
+#include <map>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path root() { return host().dataFolder / "Comics"; }
+std::string folderName(const Text& seriesTitle, int issueNumber) { return seriesTitle.str() + "_" + std::to_string(issueNumber); }
+
+// Titles come from files as well. One that is no plain name is refused, so that nothing outside is touched.
+fs::path folder(const std::string& name) {
+    if (isPlainFileName(name)) return root() / name;
+    logError("No folder for comics can be called " + name);
+    return {};
+}
+fs::path file(const Comic& comic) {
+    auto in = folder(folderName(comic.SeriesTitle, comic.IssueNumber));
+    return in.empty() ? in : in / (comic.SeriesTitle.str() + "_" + comic.UniqueID.str() + ".xml");
+}
+
+std::vector<fs::path> entries(const fs::path& in, bool folders) {
+    std::vector<fs::path> all;
+    std::error_code none;
+    for (auto& entry : fs::directory_iterator(in, none)) if (folders ? entry.is_directory() : entry.is_regular_file()) all.push_back(entry.path());
+    std::ranges::sort(all);
+    return all;
+}
+
+std::optional<Comic> read(const fs::path& path) {
+    try {
+        return Serialization::ReadFileFromXML<Comic>(path.string());
+    } catch (std::exception& e) {
+        logError("The comic " + path.string() + " can't be read: " + e.what());
+        return {};
+    }
+}
+
+struct Known {                                 // of a file, as long as it stays the same
+    std::uintmax_t size;
+    fs::file_time_type time;
+    bool isUnread;
+};
+struct KnownComics {
+    explicit KnownComics(World&) {}
+    std::map<fs::path, Known> files;
+};
+
+bool isUnread(const fs::path& path) {
+    auto& files = World::current().part<KnownComics>().files;
+    auto size = fs::file_size(path);
+    auto time = fs::last_write_time(path);
+    auto known = files.find(path);
+    if (known == files.end() || known->second.size != size || known->second.time != time) {
+        auto comic = read(path);
+        known = files.insert_or_assign(path, Known{size, time, comic && !comic->Opened}).first;
+    }
+    return known->second.isUnread;
+}
+
+}
+
+std::optional<Comic> SavedComics::SaveCompletedComic(const Tarnwick::MissionSystem::ComicPanelSequence& sequence, const Series& series, const Text& heroId, int issueNumber) {
+    if (sequence.ComicPanels.empty()) {
+        logError("Comic Sequence is null or empty. So we are not saving this comic !");
+        return {};
+    }
+    Comic comic;
+    comic.SeriesTitle = series.Title;
+    comic.SeriesID = series.UniqueID;
+    comic.IssueNumber = issueNumber;
+    comic.UniqueID = Guid::fresh();
+    comic.HeroID = heroId;
+    comic.Sequence = sequence;
+    if (!SaveComic(comic)) return {};
+    return comic;
+}
+
+bool SavedComics::SaveComic(const Comic& comic) {
+    auto path = file(comic);
+    if (path.empty()) return false;
+    try {
+        fs::create_directories(path.parent_path());
+        Serialization::WriteFileToXML(comic, path.string(), "Comic");
+        return true;
+    } catch (std::exception& e) {
+        logError("The comic " + path.string() + " can't be saved: " + e.what());
+        return false;
+    }
+}
+
+void SavedComics::DeleteComic(const Comic& comic) {
+    std::error_code none;
+    if (auto path = file(comic); !path.empty()) fs::remove(path, none);
+}
+
+void SavedComics::DeleteAllComics() {
+    std::error_code none;
+    for (bool folders : {false, true}) for (auto& path : entries(root(), folders)) fs::remove_all(path, none);
+}
+
+std::vector<Comic> SavedComics::GetSavedComics(const Guid& seriesId, int issueNumber) {
+    auto name = GenerateComicFolderName(seriesId, issueNumber);
+    return name.empty() ? std::vector<Comic>() : ComicsInFolder(name);
+}
+
+std::vector<Comic> SavedComics::ComicsInFolder(const std::string& name) {
+    std::vector<Comic> all;
+    auto in = folder(name);
+    if (!in.empty()) for (auto& path : entries(in, false)) if (auto comic = read(path)) all.push_back(std::move(*comic));
+    return all;
+}
+
+std::vector<std::string> SavedComics::GetAllComicFolders() {
+    std::vector<std::string> names;
+    for (auto& path : entries(root(), true)) names.push_back(path.filename().string());
+    return names;
+}
+
+int SavedComics::GetNumComicsOfTitle(const std::string& name) {
+    auto in = folder(name);
+    return in.empty() ? 0 : int(entries(in, false).size());
+}
+
+std::string SavedComics::GenerateComicFolderName(const Guid& seriesId, int issueNumber) {
+    auto series = ResourceContainer::GetISeries(seriesId);
+    return series ? folderName(series->Title, issueNumber) : "";
+}
+
+bool SavedComics::HasUnreadComics() {
+    for (auto& [id, series] : SeriesCollection::Library()->Series) if (HasUnreadComicsOfSeries(id)) return true;
+    return false;
+}
+
+bool SavedComics::HasUnreadComicsOfSeries(const Guid& seriesId) {
+    auto series = ResourceContainer::GetISeries(seriesId);
+    if (!series) return false;
+    for (auto& id : series->IssueID)
+        if (ResourceContainer::HasIssueByID(id) && HasUnreadComicsOfIssueInSeries(seriesId, IssueCollection::Library()->GetIssue(id.str())->IssueNumber)) return true;
+    return false;
+}
+
+bool SavedComics::HasUnreadComicsOfIssueInSeries(const Guid& seriesId, int issueNumber) {
+    auto name = GenerateComicFolderName(seriesId, issueNumber);
+    if (name.empty()) return false;
+    auto in = folder(name);
+    return !in.empty() && std::ranges::any_of(entries(in, false), isUnread);
+}
+
+void SavedComics::SaveComicProgress(List<Tarnwick::MissionSystem::ComicPanelSequence> progress) {
+    auto saves = UserSaveDataManager::Get();
+    saves->ActiveUserActData()->ComicProgress = std::move(progress);
+    saves->Save();
+}
+
+const List<Tarnwick::MissionSystem::ComicPanelSequence>& SavedComics::GetComicProgress() { return UserSaveDataManager::Get()->ActiveUserActData()->ComicProgress; }

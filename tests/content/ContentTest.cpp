@@ -1,0 +1,105 @@
+#include "engine/core/RecordXml.h"
+#include "engine/system/Files.h"
+#include "game/content/CachedResourceGameObject.h"
+#include "game/content/ResourceContainer.h"
+#include "game/content/SavedComics.h"
+#include "tests/TestGame.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+using ::testing::SizeIs;
+
+struct Content : ::testing::Test {
+    TestGame game;
+    std::shared_ptr<SeriesIssue> issue = std::make_shared<SeriesIssue>();
+    std::shared_ptr<Series> series = std::make_shared<Series>("Comet Cake");
+    Tarnwick::MissionSystem::ComicPanelSequence strip;
+
+    Content() {
+        issue->IssueNumber = 1;
+        series->IssueID = {"", issue->UniqueID.str(), "nonsense"};
+        series->Heroes = {"tovira"};
+        SeriesCollection all;
+        all.Series[series->UniqueID] = series;
+        IssueCollection issues;
+        issues.Issues[issue->UniqueID] = issue;
+        game.write("WritersTool/SeriesData/SeriesLibrary.xml", toXml(all));
+        game.write("WritersTool/IssueData/IssueLibrary.xml", toXml(issues));
+        strip.ComicPanels.emplace_back();
+    }
+    Comic save() { return SavedComics::SaveCompletedComic(strip, *series, "tovira", 1).value(); }
+};
+
+TEST_F(Content, StoriesAreFoundByIdTitleAndHero) {
+    EXPECT_EQ(ResourceContainer::GetISeries(series->UniqueID)->Title, "Comet Cake");
+    EXPECT_FALSE(ResourceContainer::GetISeries(Guid::fresh()));
+    EXPECT_TRUE(ResourceContainer::GetSeriesByName("Comet Cake"));
+    EXPECT_FALSE(ResourceContainer::GetSeriesByName("comet cake"));
+    EXPECT_THAT(ResourceContainer::GetIssuesByHero("tovira"), SizeIs(1));
+    EXPECT_THAT(ResourceContainer::GetIssuesByHero("quarrix"), IsEmpty());
+    EXPECT_TRUE(ResourceContainer::HasIssueByID(issue->UniqueID.str()));
+    EXPECT_FALSE(ResourceContainer::HasIssueByID("nonsense"));
+}
+
+TEST_F(Content, AComicBookIsKeptUntilItIsDeleted) {
+    EXPECT_FALSE(SavedComics::SaveCompletedComic({}, *series, "tovira", 1));
+    EXPECT_FALSE(SavedComics::HasUnreadComics());
+    auto comic = save();
+    auto other = save();
+    EXPECT_TRUE(fs::exists(game.host.dataFolder / "Comics/Comet Cake_1" / ("Comet Cake_" + comic.UniqueID.str() + ".xml")));
+    EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), SizeIs(2));
+    EXPECT_TRUE(SavedComics::HasUnreadComics());
+    for (auto* each : {&comic, &other}) {
+        each->Opened = true;
+        SavedComics::SaveComic(*each);
+    }
+    EXPECT_FALSE(SavedComics::HasUnreadComics());
+    SavedComics::DeleteComic(comic);
+    SavedComics::DeleteComic(other);
+    EXPECT_THAT(SavedComics::GetAllComicFolders(), ElementsAre("Comet Cake_1"));
+    EXPECT_EQ(SavedComics::GetNumComicsOfTitle("Comet Cake_1"), 0);
+    SavedComics::DeleteAllComics();
+    EXPECT_THAT(SavedComics::GetAllComicFolders(), IsEmpty());
+}
+
+TEST_F(Content, ADamagedComicHidesNoOther) {
+    save();
+    auto damaged = game.host.dataFolder / "Comics/Comet Cake_1/A.xml";
+    std::ofstream(damaged) << "<Comic><Series";
+    EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), SizeIs(1));
+    EXPECT_TRUE(SavedComics::HasUnreadComics());
+    EXPECT_TRUE(fs::exists(damaged));
+}
+
+TEST_F(Content, ATitleLeadsNowhereElse) {
+    auto comic = save();
+    comic.SeriesTitle = "../../outside";
+    EXPECT_FALSE(SavedComics::SaveComic(comic));
+    SavedComics::DeleteComic(comic);
+    EXPECT_THAT(SavedComics::ComicsInFolder("../Comics/Comet Cake_1"), IsEmpty());
+    EXPECT_EQ(SavedComics::GetNumComicsOfTitle(".."), 0);
+}
+
+TEST_F(Content, OneInstanceForEachKeyAndAPlaceholderForTheRest) {
+    game.write("Icons/tovira.xml", "<object name='Tovira'/>");
+    game.write("Icons/Unknown.xml", "<object name='Nobody'/>");
+    auto root = game.add("<object><object name='Old'/></object>");
+    CachedResourceGameObject<QuenorHeroID> icons("Icons/", *root, "Unknown");
+    game.frames();
+    auto tovira = icons.GetGameObject(QuenorHeroID::tovira);
+    EXPECT_EQ(icons.GetGameObject(QuenorHeroID::tovira), tovira);
+    EXPECT_EQ(icons.GetGameObject(QuenorHeroID::kestro)->name, "Nobody");
+    icons.HideAll();
+    EXPECT_FALSE(tovira->isActive());
+    icons.RemoveAndDestroy(QuenorHeroID::tovira);
+    EXPECT_FALSE(icons.GetGameObject(QuenorHeroID::tovira) == tovira);
+    icons.Reset(true);
+    game.frames();
+    EXPECT_EQ(root->childCount(), 0u);
+}
+
+}
