@@ -3,8 +3,10 @@
 #include "engine/screen/Distances.h"
 #include "engine/screen/Gpu.h"
 #include <algorithm>
+#include <cmath>
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 #include <pango/pangofc-font.h>
 #include <string>
 #include <unordered_map>
@@ -42,22 +44,82 @@ Faces& faces() {
     return all;
 }
 
+// A letter's outline in short straight lines, in pixels from its origin, upwards. Large letters are measured from it: from their
+// pixels, a wide border would come out bumpy.
+struct Lines {
+    struct Line { Vector2 from, along; float perLength; };
+    std::vector<Line> all;
+
+    explicit Lines(FT_Outline& outline) {
+        FT_Outline_Funcs parts{
+            [](const FT_Vector* to, void* lines) { static_cast<Lines*>(lines)->mAt = point(to); return 0; },
+            [](const FT_Vector* to, void* lines) { static_cast<Lines*>(lines)->add(point(to)); return 0; },
+            [](const FT_Vector* c, const FT_Vector* to, void* lines) {
+                static_cast<Lines*>(lines)->curve([a = static_cast<Lines*>(lines)->mAt, c = point(c), b = point(to)](float t) {
+                    return a * ((1 - t) * (1 - t)) + c * (2 * t * (1 - t)) + b * (t * t);
+                });
+                return 0;
+            },
+            [](const FT_Vector* c, const FT_Vector* d, const FT_Vector* to, void* lines) {
+                static_cast<Lines*>(lines)->curve([a = static_cast<Lines*>(lines)->mAt, c = point(c), d = point(d), b = point(to)](float t) {
+                    float u = 1 - t;
+                    return a * (u * u * u) + c * (3 * t * u * u) + d * (3 * t * t * u) + b * (t * t * t);
+                });
+                return 0;
+            },
+            0, 0};
+        FT_Outline_Decompose(&outline, &parts, this);
+    }
+
+    float distance(Vector2 p) const {
+        float nearest = 1e9f;
+        for (auto& line : all) {
+            Vector2 way = p - line.from;
+            float t = std::clamp((way.x * line.along.x + way.y * line.along.y) * line.perLength, 0.f, 1.f);
+            Vector2 rest = way - line.along * t;
+            nearest = std::min(nearest, rest.x * rest.x + rest.y * rest.y);
+        }
+        return std::sqrt(nearest);
+    }
+
+private:
+    static Vector2 point(const FT_Vector* v) { return {float(v->x) / 64, float(v->y) / 64}; }
+    void add(Vector2 to) {
+        Vector2 along = to - mAt;
+        float square = along.x * along.x + along.y * along.y;
+        if (square > 0) all.push_back({mAt, along, 1 / square});
+        mAt = to;
+    }
+    template<class F> void curve(const F& at) { for (int i = 1; i <= 6; ++i) add(at(float(i) / 6)); }
+    Vector2 mAt;
+};
+
 Glyph draw(int font, std::uint32_t number, bool isLarge) {
     Glyph glyph;
     FT_Face face = faces().faces.at(std::size_t(font));
     float size = float(pixels[isLarge]);
     if (!face || FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels[isLarge]))) return glyph;
     if (FT_Load_Glyph(face, number, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return glyph;
-    if (!face->glyph->outline.n_points || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL)) return glyph;
+    if (!face->glyph->outline.n_points) return glyph;
+    Lines lines(face->glyph->outline);
+    if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL)) return glyph;
     auto& bitmap = face->glyph->bitmap;
     int reach = int(size * glyphReach), width = int(bitmap.width) + 2 * reach, height = int(bitmap.rows) + 2 * reach;
     std::vector<std::uint8_t> covered(std::size_t(width) * height);
     for (int y = 0; y < int(bitmap.rows); ++y)
         std::copy_n(bitmap.buffer + y * bitmap.pitch, bitmap.width, &covered[std::size_t(y + reach) * width + reach]);
 
+    auto fromEdge = isLarge ? std::vector<float>(covered.size()) : distances(width, height, covered);
+    if (isLarge)
+        for (int y = 0, i = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x, ++i) {
+                float distance = lines.distance({float(face->glyph->bitmap_left + x - reach) + 0.5f, float(face->glyph->bitmap_top - y + reach) - 0.5f});
+                fromEdge[std::size_t(i)] = covered[std::size_t(i)] > 127 ? -distance : distance;
+            }
+
     Pixels picture{width, height, {}};
     picture.bytes.reserve(covered.size() * 4);
-    for (float distance : distances(width, height, covered))
+    for (float distance : fromEdge)
         picture.bytes.insert(picture.bytes.end(), 4, std::uint8_t(std::clamp(127.5f - distance / float(reach) * 127.5f, 0.f, 255.f)));
     glyph.place = atlas().add(picture);
     Vector2 corner{float(face->glyph->bitmap_left - reach), float(face->glyph->bitmap_top + reach - height)};
