@@ -1,0 +1,151 @@
+#include "tests/NAS_PickACard/CardsInPlay.h"
+#include "tests/NAS_PickACard/PlayedRuns.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+namespace {
+
+using ::testing::IsEmpty;
+using ::testing::SizeIs;
+using enum VARORAManagerStates;
+
+InPlay<RunTimeAdverbCard> adverb(const char* id, std::initializer_list<const char*> synonyms, float power = 1) {
+    auto card = std::make_shared<AdverbMultiplierCard>(id);
+    card->CardAttributes[CardAttributeType::DamageMultipication] = own<CardAttributeDamageMultipication>(power);
+    card->ChainInfo[AdverbChainType::Synonym] = AdverbChainInfoBase::GetPrototype(AdverbChainType::Synonym);
+    for (auto* other : synonyms) card->ChainInfo[AdverbChainType::Synonym]->AddAdverb(other);
+    return std::make_shared<RunTimeAdverbCard>(card, CardLevel{0, power, 0});
+}
+
+// Each must name the other, and one that doesn't fit breaks the chain until it is taken back.
+TEST(AdverbChains, AllChosenAdverbsGoTogetherOrNone) {
+    TestWorld world;
+    auto fast = adverb("fast", {"quick", "swift"}), quick = adverb("quick", {"fast", "swift"}), swift = adverb("swift", {"fast", "quick"}), kind = adverb("kind", {"fast"});
+    AdverbChainController controller;
+    auto choose = [&](auto& card) {
+        auto chains = controller.OnPlayerSelectCard(card);
+        for (auto& chain : chains) if (chain->ChainComplete) chain->MoveNewCardsToChainingCards();
+        controller.CleanUp();
+        return chains;
+    };
+    EXPECT_THAT(choose(fast), IsEmpty());
+    EXPECT_THAT(choose(quick).at(0)->ChainingCards, SizeIs(2));
+    EXPECT_THAT(choose(swift).at(0)->ChainingCards, SizeIs(3));
+    EXPECT_FALSE(choose(kind).at(0)->ChainComplete);
+    auto again = controller.OnPlayerDeselectCard(kind);
+    EXPECT_TRUE(again.at(0)->ChainComplete);
+    EXPECT_THAT(again[0]->newCards, SizeIs(3));
+}
+
+struct Encounter : PlayedRuns {
+    VARORAEventManager& events = *VARORAEventManager::Get();
+    std::string deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
+
+    void Enter(const std::string& run, RunType type = RunType::General) {
+        runs.SetUpRun(type, run, QuenorHeroID::tovira, deck);
+        Start();
+    }
+    void Start() {
+        events.StartEvent(runs.ActiveRun->EventIds[std::size_t(runs.EventsFinished)], {}, [this] { Start(); });
+        game.frames(3);
+    }
+    EventRoundChainDataContainer& Chain() { return events.ActiveEventData->ActiveRoundData->ActiveChain(); }
+};
+
+TEST_F(Encounter, PowerIsTheActionTimesWhatStrengthensIt) {
+    EventRoundChainDataContainer chain(0, {}, 0);
+    EXPECT_FALSE(chain.TryGetCurrentHeroPower());
+    chain.SelectedAcionCard = action(ActionCardType::Attack, 2);
+    EXPECT_EQ(chain.TryGetCurrentHeroPower(), 2);
+    EXPECT_FALSE(chain.IsActionSuccess());                     // at nobody
+    chain.SelectedTargetCards = {target(targetCard("thief", 14))};
+    auto a = adverb("a", {"b"}, 2), b = adverb("b", {"a"}, 4);
+    chain.SelectedAdverbCards = {a, b};
+    EXPECT_EQ(chain.TryGetCurrentHeroPower(), 12);
+    EXPECT_FALSE(chain.IsActionSuccess());
+    chain.ActiveAdverbChains = {std::make_shared<RuntimeChainInfo>(AdverbChainType::Synonym, AdverbList{a, b})};
+    EXPECT_EQ(chain.TryGetCurrentHeroPower(), 12);             // it counts once it was seen
+    chain.ActiveAdverbChains[0]->MoveNewCardsToChainingCards();
+    EXPECT_EQ(chain.TryGetCurrentHeroPower(), 12 + runs.GetAdverbChainDamage(2));
+    EXPECT_TRUE(chain.IsActionSuccess());                      // a tie is enough
+}
+
+TEST_F(Encounter, TakingTheActionBackTakesBackWhatHangsOnIt) {
+    Enter("Run_IntroRun1");
+    ASSERT_TRUE(Is(UpdateEvent));
+    EXPECT_THAT(table->Open(NASCardType::AdverbMultiplier), IsEmpty());
+    auto card = table->Open(NASCardType::Action)[0];
+    table->Tap(card);
+    EXPECT_THAT(table->Open(NASCardType::Action), IsEmpty());
+    table->Tap(table->Open(NASCardType::Target).at(0));
+    EXPECT_TRUE(table->canPlay);
+    table->Tap(table->Open(NASCardType::AdverbMultiplier).at(0));
+    EXPECT_THAT(table->selected, SizeIs(3));
+    table->Tap(card);
+    EXPECT_THAT(table->selected, IsEmpty());
+    EXPECT_FALSE(table->canPlay);
+    EXPECT_EQ(table->sentence, "I WILL...");
+    EXPECT_THAT(Chain().SelectedAdverbCards, IsEmpty());
+}
+
+TEST_F(Encounter, AHeroWithoutHealthLosesAndMayTryAgain) {
+    Enter("Run_IntroRun1");
+    events.ActiveEventData->ActiveRoundData = std::make_unique<EventRoundDataContainer>(QuenorHeroID::tovira, 0, events.ActiveEventData->ActiveEventDeck.GetNewEventHand(), true);
+    table->PopulateHand(Chain().ActiveHand.GetListOfCards(), {});
+    ChooseCards();
+    table->onPlay();
+    game.frames(5);
+    ASSERT_TRUE(Is(EventFailed));
+    table->retry();
+    game.run(0.3);
+    EXPECT_TRUE(Is(UpdateEvent));
+    EXPECT_EQ(events.ActiveEventData->ActiveHeroHealth(), 3);
+    EXPECT_EQ(runs.EventsFinished, 0);
+}
+
+TEST_F(Encounter, AWinIsCountedOnceHoweverOftenItIsReported) {
+    runs.SetUpRun(RunType::General, "Run_IntroRun1", QuenorHeroID::tovira, deck);
+    ASSERT_TRUE(PlayEvent(runs.ActiveRun->EventIds[0]));
+    table->success();
+    EXPECT_EQ(runs.EventsFinished, 1);
+    EXPECT_TRUE(Is(Inactive));
+    EXPECT_FALSE(events.ActiveEventData);
+}
+
+// In the tutorial a friend comes to help.
+TEST_F(Encounter, ATriggerSwitchesTheHero) {
+    Enter("OnBoarding_PAC_01");
+    auto& event = *events.ActiveEventData;
+    event.ActiveHeroHealth() = 2;
+    event.LoadSecondaryHeroDeck(QuenorHeroID::quarrix);
+    EXPECT_EQ(event.ActiveHeroId, QuenorHeroID::quarrix);
+    EXPECT_EQ(event.ActiveHeroHealth(), 3);
+    event.LoadSecondaryHeroDeck(QuenorHeroID::kestro);          // isn't in this event
+    EXPECT_EQ(event.ActiveHeroId, QuenorHeroID::quarrix);
+    event.LoadSecondaryHeroDeck(QuenorHeroID::tovira);
+    EXPECT_EQ(event.ActiveHeroHealth(), 2);
+}
+
+TEST_F(Encounter, TheMapOffersWhatThePlayerHasEarned) {
+    using enum OnBoardingEventUniqueId;
+    auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    runs.ShuffleRunOptions();
+    ASSERT_THAT(runs.CurrentRunList, SizeIs(1));
+    EXPECT_EQ(runs.CurrentRunList[0]->RunUniqueId, "Run_IntroRun1");
+    for (auto flag : {FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun}) MarkOnboardingDone(flag);
+    for (int i = 0; i < 50; ++i) {
+        runs.ShuffleRunOptions();
+        EXPECT_THAT(runs.CurrentRunList, SizeIs(4));
+        EXPECT_THAT(std::set(runs.CurrentRunList.begin(), runs.CurrentRunList.end()), SizeIs(4));
+    }
+    auto emergencies = [&] { return std::ranges::count_if(runs.CurrentRunList, [](auto& run) { return run->GetRunType() == RunType::Emergency; }); };
+    EXPECT_EQ(emergencies(), 1);
+    game.step(301);
+    EXPECT_EQ(emergencies(), 0);
+    player.StoryProgressionStep = 3;
+    runs.ShuffleRunOptions();
+    EXPECT_EQ(runs.CurrentRunList[0]->GetRunType(), RunType::Mastermind);
+    EXPECT_TRUE(runs.hasNewMastermindRun);
+}
+
+}
+}

@@ -1,0 +1,188 @@
+// For tests of runs and encounters: a screen without a picture, and a player who chooses as a child might: any action, at any
+// target, with some of the adverbs that go with it.
+#pragma once
+#include "engine/core/Describe.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/ListExtensions.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "tests/TestGame.h"
+#include <set>
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using namespace View;
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+
+// The screen, the popups and the theater at once, without a picture. Everything animated is over at once.
+class Table : public Component, public INASPickACardScreen, public INASHandOfCard, public IThreholdMeterManagerV2, public INASChainCard, public INASSentenceBuilder,
+              public IVARORAPlayButton, public IVARORAHandGuide, public IRunPopups, public IComicTheater {
+public:
+    Event<OnSelectCardActionEventParm> onSelect, onDeselect;
+    Event<> onPlay, onChain;
+    CardList cards;
+    std::set<InPlay<RuntimeCardBase>> open, selected;
+    bool canPlay = false, offersUpgrade = false, givesUp = true;
+    std::string sentence;
+    int panels = 0, rounds = 0;
+    Action backToMap, retry, success, upgradeDone;
+
+    void Tap(const InPlay<RuntimeCardBase>& card) {
+        if (!open.contains(card)) return;
+        if (selected.erase(card)) return onDeselect({0, card});
+        selected.insert(card);
+        onSelect({0, card});
+    }
+    CardList Open(NASCardType type) const {
+        CardList all;
+        for (auto& card : cards) if (card->CardType() == type && open.contains(card) && !selected.contains(card)) all.push_back(card);
+        return all;
+    }
+
+    INASHandOfCard& HandOfCards() override { return *this; }
+    IThreholdMeterManagerV2& ThresholdMeter() override { return *this; }
+    INASChainCard& ChainCard() override { return *this; }
+    INASSentenceBuilder& SentenceBuilder() override { return *this; }
+    IVARORAPlayButton& PlayButtonHandler() override { return *this; }
+    IVARORAHandGuide& HandGuide() override { return *this; }
+    void RestScreen() override { Reset(); }
+
+    Event<OnSelectCardActionEventParm>& OnUserSelectCard() override { return onSelect; }
+    Event<OnSelectCardActionEventParm>& OnUserDeselectCard() override { return onDeselect; }
+    void PopulateHand(const CardList& c, const std::vector<NASCardType>& closed) override {
+        Reset();
+        cards = c;
+        for (auto& card : c) if (!std::ranges::count(closed, card->CardType())) open.insert(card);
+        ++rounds;
+    }
+    void AddNewCard(const InPlay<RuntimeCardBase>&) override {}
+    void RemoveCardFromHand(const InPlay<RuntimeCardBase>&) override {}
+    void Reset() override { cards.clear(); open.clear(); selected.clear(); canPlay = false; }
+    void SetListOfCardsInteractableByType(bool s, const std::vector<NASCardType>& types) override { for (auto& c : cards) if (std::ranges::count(types, c->CardType())) SetCardInteractable(s, c); }
+    void SetListOfCardsInteractable(bool s, const CardList& list) override { for (auto& c : list) SetCardInteractable(s, c); }
+    void SetCardInteractable(bool s, const InPlay<RuntimeCardBase>& c) override { if (s) open.insert(c); else open.erase(c); }
+    void DeselectCard(const InPlay<RuntimeCardBase>& c) override { selected.erase(c); }
+    void SetCardsTurned(bool) override {}
+    void SetCardsTurnedAnimated(bool, Action done) override { done(); done(); }
+    void PrepareHandForChain(Action done) override { done(); }
+    void Show() override {}
+    void Hide() override {}
+    void ShowAnimated(Action done) override { done(); }
+    void HideAnimated(Action done) override { done(); }
+    void SetOnBoardingArrowActive(bool, const InPlay<RuntimeCardBase>&) override {}
+    void IntroCardPulse(const std::string&) override {}
+    void DeactivateAllAdverbChainEffects() override {}
+    void DeactivateAdverbChainEffects(const InPlay<RuntimeCardBase>&) override {}
+    void SetCardChainBonuseEffect(const ChainList& chains) override { for (auto& c : chains) if (c->ChainComplete) c->MoveNewCardsToChainingCards(); }
+
+    void SetHeroPowerPercentage(float, int) override {}
+    void TurnOnHeroPowerEffect(bool) override {}
+    void TurnOffHeroPowerEffect() override {}
+    void SetHeroHealth(float) override {}
+    void SetHeroHealthAnimated(float, float) override {}
+    void SetHeroIconActive(QuenorHeroID) override {}
+    void SetHeroSecondaryText(const std::string&) override {}
+    void SetHeroAdjective(const std::string&) override {}
+    void SetAction(ActionCardType) override {}
+    void ClearActionCard() override {}
+    void SetTargetIconActive(const std::string&, const std::string&) override {}
+    void SetTargetAdjective(const std::string&) override {}
+    void SetTargetHealth(float) override {}
+    void SetTargetHealthAnimated(float, float) override {}
+    void ResetTarget() override {}
+    void SetActiveOnBoardingArrows(bool) override {}
+    void SetObjectiveText(const std::string&) override {}
+
+    Event<>& OnUserPressChainButton() override { return onChain; }
+    bool IsInteractable() const override { return false; }
+    void SetActiveOnBoardingArrow(bool) override {}
+    void SetPrimaryText(const std::string& text) override { sentence = text; }
+    void SetActivePrimaryText(bool) override {}
+    Event<>& OnUserPressPlayAction() override { return onPlay; }
+    void SetInteractable(bool state) override { canPlay = state; }
+    void SetEnableArrow(bool) override {}
+    void IntroPulseAnimation(bool) override {}
+    void SetArrowsActive(bool) override {}
+    void ChangeArrowSystemState(ArrowSystemStates) override {}
+    ArrowSystemStates GetArrowSystemState() const override { return ArrowSystemStates::Off; }
+
+    void ShowUnlockedCards(const CardList&, Action done) override { done(); }
+    void ShowPowerUp(const CardList& c, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> done) override { done(c[0]); }
+    void ShowPowerDown(const CardList&, const InPlay<RuntimeCardBase>&, Action done) override { done(); }
+    void ShowSuccess(const std::string&, const std::string&, Action done) override { success = done; done(); }
+    void ShowFail(Action again, Action map) override { retry = again; backToMap = map; }
+    void ShowCardUpgrade(const CardList& offer, Action ok) override { offersUpgrade = offer.size() == 5; upgradeDone = ok; }
+
+    bool PlayDesigned(const std::string&, const std::string&, Action) override { return false; }
+    bool PlayRound(const std::vector<EventRoundResultPanel>& p, const std::string&, Action done) override {
+        panels += int(p.size());
+        start(EndLater(done));
+        return true;
+    }
+    Routine EndLater(Action done) { co_await nextFrame(); done(); }
+    DESCRIBED(Table);
+};
+
+struct PlayedRuns : ::testing::Test {
+    TestGame game{"05_GlobalManagers"};
+    Ref<Table> table;
+    VARORARunManager& runs = *VARORARunManager::Get();
+
+    PlayedRuns() {
+        for (auto& [id, event] : Controller::PickACardDesignerDataManager::Get()->EventCollection.NASEvents) game.write(event->ResourcePrefabPath.str() + ".xml", "<object/>");
+        table = game.add("<object><Table/></object>")->get<Table>();
+        instantiate(loadTemplate("Prefabs/NAS_PAC/EncounterManager"));
+        MarkOnboardingDone(OnBoardingEventUniqueId::FrontendMap);
+        game.frames(2);
+    }
+
+    bool Is(VARORAManagerStates state) { return VARORAEventManager::Get()->CurrentState() == state; }
+
+    // An action that needs more targets than there are is taken back.
+    void ChooseCards() {
+        auto any = [&](NASCardType type) { return RandomItem(table->Open(type)); };
+        for (int i = 0; i < 50 && !table->canPlay; ++i) {
+            for (auto& card : CardList(table->selected.begin(), table->selected.end())) if (card->CardType() == NASCardType::Action) table->Tap(card);
+            table->Tap(any(NASCardType::Action));
+            while (auto target = any(NASCardType::Target)) table->Tap(target);
+        }
+        for (int i = 0; i < 3; ++i) if (auto adverb = any(NASCardType::AdverbMultiplier)) table->Tap(adverb);
+        for (auto type : {NASCardType::WildMultiplierCard, NASCardType::HeroFinisher, NASCardType::Mastermind, NASCardType::Narrative})
+            if (auto card = any(type)) table->Tap(card);
+    }
+
+    // Whether it was won. Every hand can be played, and every round ends.
+    bool PlayEvent(const std::string& id) {
+        table->rounds = 0;
+        VARORAEventManager::Get()->StartEvent(id, {}, [] {});
+        for (int frames = 0; frames < 5000; ++frames) {
+            if (Is(VARORAManagerStates::Inactive)) return true;
+            if (Is(VARORAManagerStates::EventFailed)) return false;
+            if (Is(VARORAManagerStates::UpdateEvent)) {
+                ChooseCards();
+                EXPECT_TRUE(table->canPlay) << id << ": " << table->sentence;
+                if (!table->canPlay) break;
+                table->onPlay();
+            }
+            game.frames(1);
+        }
+        ADD_FAILURE() << id << " doesn't end";
+        return false;
+    }
+
+    bool PlayRun(const DesignedRun& run, QuenorHeroID hero, const std::string& deck) {
+        GlobalData::Get()->ActiveRun = run;
+        runs.SetUpRun(run->GetRunType(), run->RunUniqueId, hero, deck);
+        for (auto& id : run->EventIds)
+            if (!PlayEvent(id)) {
+                table->backToMap();
+                return false;
+            }
+        return true;
+    }
+};
+
+}
