@@ -56,9 +56,13 @@ void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibel
 void AudioController::ToggleMuteMusic() { mixer().set(MusicVolume, mixer().value(MusicVolume) < mMaxMusicVolume ? MIN_VOLUME_DB : mMaxMusicVolume); }
 void AudioController::ToggleMuteSFX() { mixer().set(SFXVolume, mixer().value(SFXVolume) < mMaxSFXVolume ? MIN_VOLUME_DB : mMaxSFXVolume); }
 
-void AudioController::FadeInMusicMixer() {
-    mIsInterrupted = false;
-    start(Fade({.set = Parameter(MusicVolume), .from = MIN_VOLUME_DB, .to = savedMaxVolume, .seconds = MusicFadeTime_, .approaches = true}));
+void AudioController::FadeInMusicMixer() { start(BringMusicBack(0)); }
+
+Routine AudioController::BringMusicBack(float after) {
+    Action nothing;
+    co_await WaitForClip(after, nothing);
+    FadePlan plan{.set = Parameter(MusicVolume), .from = MIN_VOLUME_DB, .to = savedMaxVolume, .seconds = MusicFadeTime_, .approaches = true};
+    co_await Fade(std::move(plan));
 }
 
 void AudioController::FadeOutMusicMixer() {
@@ -114,7 +118,10 @@ void AudioController::FadeInMusicSource(Ref<Sound> source) {
 
 void AudioController::FadeInCurrentMusicSource() { if (mCurrentMusic) FadeMusic(mCurrentMusic, 1); }
 
+void AudioController::FadeOutAndStop(Ref<Sound> source) { FadeMusic(source, 0, Action(this, [source] { if (source) source->stop(); })); }
+
 void AudioController::FadeOutCurrentMusicSource(Action onComplete) {
+    if (auto next = std::exchange(mNextMusic, nullptr)) FadeOutAndStop(next);
     if (!mCurrentMusic) return onComplete();
     logInfo("FADE OUT: " + mCurrentMusic->object().name);
     auto source = mCurrentMusic;
@@ -126,11 +133,11 @@ void AudioController::FadeOutCurrentMusicSource(Action onComplete) {
 
 void AudioController::CrossFadeSources(Ref<Sound> source) {
     auto waiting = std::exchange(mNextMusic, nullptr);
-    if (waiting && waiting != source) FadeMusic(waiting, 0, Action(this, [waiting] { if (waiting) waiting->stop(); }));
+    if (waiting && waiting != source) FadeOutAndStop(waiting);
     if (mCurrentMusic && mCurrentMusic != source) {
-        mNextMusic = source;
         bool isFadingOut = bool(waiting);
         if (!isFadingOut) FadeOutCurrentMusicSource(Action(this, [this] { if (auto next = std::exchange(mNextMusic, nullptr)) SetCurrentSource(next); }));
+        mNextMusic = source;
     } else {
         mCurrentMusic = source;
     }
@@ -139,6 +146,7 @@ void AudioController::CrossFadeSources(Ref<Sound> source) {
 
 void AudioController::StopAllMusic() {
     mPlaylistIsRunning = false;
+    if (auto next = std::exchange(mNextMusic, nullptr)) next->stop();
     if (mCurrentMusic) mCurrentMusic->stop();
 }
 
@@ -178,11 +186,11 @@ void AudioController::FadeOutSFXToVolume(Ref<Sound> source, float volume) {
 }
 
 void AudioController::InterruptMusicForSFX(Ref<Sound> source) {
-    if (!mIsInterrupted) savedMaxVolume = mixer().value(MusicVolume);      // not the silence of another interruption
-    mIsInterrupted = true;
+    if (mInterruption) stop(mInterruption);    // its silence, or the music half back, isn't the level to return to
+    else savedMaxVolume = mixer().value(MusicVolume);
     mixer().set(MusicVolume, MIN_VOLUME_DB);
     source->play();
-    WaitForOnComplete(source, Action(this, &AudioController::FadeInMusicMixer));
+    mInterruption = start(BringMusicBack(source->length()));
 }
 
 void AudioController::WaitForOnComplete(Ref<Sound> source, Action onComplete) { start(WaitForClip(source->length(), onComplete)); }

@@ -69,10 +69,12 @@ private:
         return found;
     }
     void FadeMusic(Ref<Sound> source, float to, Action whenDone = {});
+    void FadeOutAndStop(Ref<Sound> source);
     void StopFade(Ref<Sound> source);
     void PlayNextInCurrentMusicPlaylist();
     void StartTrack(int track);
     Routine WaitForClip(float length, Action onComplete);
+    Routine BringMusicBack(float after);
 
     float MusicFadeTime_ = 1, SFXFadeTime_ = 1, LowPassFadeTime_ = 1;
     bool ShuffleMusic_ = false;
@@ -84,7 +86,8 @@ private:
     std::vector<std::pair<Ref<Sound>, Ref<Run>>> mMusicFades;
     std::vector<Ref<Sound>> mCurrentMusicPlaylist;
     int mCurrentMusicID = 0;
-    bool mPlaylistIsRunning = false, mWaitingForNextSongInPlaylist = false, mIsInterrupted = false;
+    bool mPlaylistIsRunning = false, mWaitingForNextSongInPlaylist = false;
     float mWaitTimer = 0;
+    Ref<Run> mInterruption;                                    // of the music, until it is back
     DESCRIBED(AudioController);
 };

@@ -12,7 +12,7 @@ void LoadingScreen::Created() {
 }
 
 void LoadingScreen::Started() {
-    if (StartVisible_) ShowPage("DEFAULT");
+    if (StartVisible_) Show(LOADING_SCREEN_TYPE::DEFAULT);
 }
 
 Ref<Object> LoadingScreen::Show(LOADING_SCREEN_TYPE loadingScreenType) {

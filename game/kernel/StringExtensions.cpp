@@ -43,9 +43,9 @@ Text StringExtensions::ToProperCase(const Text& text) {
     return all;
 }
 
-// Each word starts with the last capital of a row.
+// Each word starts with the last capital of a row. Letters of several bytes count as small ones, so that none is torn apart.
 std::string StringExtensions::SplitCamelCase(const std::string& text) {
-    auto isSmall = [&](std::size_t at) { return at < text.size() && text[at] >= 'a' && text[at] <= 'z'; };
+    auto isSmall = [&](std::size_t at) { return at < text.size() && ((text[at] >= 'a' && text[at] <= 'z') || (text[at] & 0x80)); };
     std::string words;
     for (std::size_t i = 0; i < text.size(); ++i) {
         if (i > 0 && !isSmall(i) && (isSmall(i - 1) || isSmall(i + 1))) words += ' ';

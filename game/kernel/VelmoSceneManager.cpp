@@ -39,6 +39,7 @@ GameContextId FirstMode() {
 }
 
 SceneOperation VelmoSceneManager::LoadSceneAdditivelyAsync(const std::string& sceneName) {
+    releaseMemory();                                       // of the scenes that went before
     mCurrentSceneName = sceneName;
     return scenes().load(sceneName);
 }

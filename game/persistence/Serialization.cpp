@@ -67,11 +67,12 @@ fs::path made(const fs::path& folder) {
     return folder;
 }
 
-// The saves of another layout can't be read any more.
+// The saves of another layout can't be read any more. A copy that somebody made of the present folder stays.
 void removeOtherVersions() {
     for (auto& entry : fs::directory_iterator(made(dataFolder()))) {
         auto name = entry.path().filename().string();
-        if (entry.is_directory() && name.find(FilePaths::USER_DATA_VERSION()) != name.npos && name != FilePaths::GetVersionFolder()) fs::remove_all(entry.path());
+        bool holdsSaves = name.find(FilePaths::USER_DATA_VERSION()) != name.npos, isPresent = name.find(FilePaths::GetVersionFolder()) != name.npos;
+        if (entry.is_directory() && holdsSaves && !isPresent) fs::remove_all(entry.path());
     }
 }
 

@@ -34,11 +34,13 @@ void UserSaveDataManager::Created() {
     Initialize();
 }
 
+// When the folder can't be reached, this throws and the next use tries again: a fresh profile would soon be saved over the player's.
 void UserSaveDataManager::Initialize() {
-    IsInitialize = true;
+    IsInitialize = false;
     mLoadedData = Serialization::ReadOrSetAside<SaveData>(mFilePath).value_or(SaveData());
     if (mLoadedData.Slot.empty()) mLoadedData.Slot.emplace_back();
     ReadSeries();
+    IsInitialize = true;
 }
 
 SaveData& UserSaveDataManager::LoadedData() {
@@ -62,7 +64,7 @@ void UserSaveDataManager::ReadSeries() {
 void UserSaveDataManager::Save() {
     if (isTutorial()) return;
     guarded("saving the profile", [this] { Serialization::WriteFileToXML(LoadedData(), mFilePath, "SaveData"); });
-    if (mActiveUserSeriesData) guarded("saving the stories", [this] { SaveSeries(); });
+    if (mActiveUserSeriesData && IsInitialize) guarded("saving the stories", [this] { SaveSeries(); });
 }
 
 void UserSaveDataManager::SaveSeries() {

@@ -49,7 +49,9 @@ void UITextTypeWriter::Step(float) {
     StopPen();
 }
 
+// A new text takes the place of one that is still being typed.
 Routine UITextTypeWriter::Type(std::string text) {
+    int number = ++mTexts;
     if (auto sounds = GameAudio()) sounds->PlayFX(GameSFX::SFX::NAS150_SFX_Scribble);
     mIsTextAnimating = true;
     mDisplayAllText = false;
@@ -58,16 +60,18 @@ Routine UITextTypeWriter::Type(std::string text) {
             ShowAll(text);
             mIsTextAnimating = false;
             co_await seconds(SecondsAfterSkip);
+            if (number != mTexts) co_return;
             break;
         }
         end = NextCharacter(text, end);
         ShowUpTo(text, end);
         co_await seconds(SecondsPerCharacter);
+        if (number != mTexts) co_return;
     }
     ShowAll(text);
     mIsTextAnimating = false;
-    OnCompleteEvent();
     StopPen();
+    OnCompleteEvent();
 }
 
 // The whole text stands there from the start, so that no word jumps to another line while it is typed.

@@ -24,5 +24,6 @@ private:
     std::string TrailingChar_ = "_";
     Ref<Label> mTextField;
     bool mIsTextAnimating = false, mDisplayAllText = false;
+    int mTexts = 0;                                        // so far
     DESCRIBED(UITextTypeWriter);
 };

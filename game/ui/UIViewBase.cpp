@@ -9,6 +9,12 @@ DESCRIBE(UIViewBase, MEMBER(RootOfUi_), MEMBER(DefaultScreen_))
 DESCRIBE(UIOverlayViewBase, BASE(UIViewBase), MEMBER(HaveUIExtendedToScreenSpace_), MEMBER(HaveUIExtendedTo3DUISpace_))
 DESCRIBE(UISecondaryViewBase, BASE(UIViewBase))
 
+// A view whose construction failed, or is still going on, lacks some of its parts.
+template<class T> static T& built(const std::unique_ptr<T>& part, const UIViewBase& view) {
+    if (!part) throw std::logic_error(view.object().path() + " is asked for what it has only once it is constructed");
+    return *part;
+}
+
 UIViewBase::UIViewBase() = default;
 UIViewBase::~UIViewBase() = default;
 
@@ -21,10 +27,7 @@ void UIViewBase::ShowUiView() { RootOfUi_->setActive(true); }
 void UIViewBase::HideUiView() { RootOfUi_->setActive(false); }
 void UIViewBase::DestroyView() { object().destroy(); }
 
-UIScreenCollection& UIViewBase::ScreenCollection() const {
-    if (!mScreensCollection) throw std::logic_error(object().path() + " has no screens before it is constructed");
-    return *mScreensCollection;
-}
+UIScreenCollection& UIViewBase::ScreenCollection() const { return built(mScreensCollection, *this); }
 Ref<UIScreenBase> UIViewBase::GetScreen(const EnumName& screenId) const { return ScreenCollection().GetScreen(screenId); }
 Ref<UIScreenBase> UIViewBase::GetActiveScreen() const { return ScreenCollection().GetCurrentActive(); }
 
@@ -64,8 +67,8 @@ void UIOverlayViewBase::OpenUiView() {
     logInfo(">> In UIOverlayViewBase.OpenViewBase()");
 }
 
-UIWidgetCollection& UIOverlayViewBase::WidgetsCollection() const { return *mWidgetsCollection; }
-UIPopupCollection& UIOverlayViewBase::PopupLibrary() const { return *mPopupCollection; }
+UIWidgetCollection& UIOverlayViewBase::WidgetsCollection() const { return built(mWidgetsCollection, *this); }
+UIPopupCollection& UIOverlayViewBase::PopupLibrary() const { return built(mPopupCollection, *this); }
 
 // The screen and its twins in the other parts.
 std::vector<Ref<UIScreenBase>> UIOverlayViewBase::WithExtensions(Ref<UIScreenBase> screen) const {

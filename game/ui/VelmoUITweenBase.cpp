@@ -12,7 +12,9 @@ void VelmoUITweenBase::Created() {
 
 void VelmoUITweenBase::StopAllAnimations() { stopTweens(&object()); }
 
+// Who hears of it may play the tween again at once, as a pulse does.
 void VelmoUITweenBase::OnCompleteAnimate() {
+    int completed = mPlays;
     OnCompleteEvent();
-    mIsAnimating = false;
+    if (mPlays == completed) mIsAnimating = false;
 }

@@ -125,9 +125,71 @@ TEST_F(Encounter, ATriggerSwitchesTheHero) {
     EXPECT_EQ(event.ActiveHeroHealth(), 2);
 }
 
+TEST_F(Encounter, AThrowInTheTutorialCallsAFriend) {
+    Enter("OnBoarding_PAC_01");
+    auto& event = *events.ActiveEventData;
+    event.ActiveEventDeck.SetGaranteedActionCard(true, ActionCardType::Throw);
+    event.StartNewRound();
+    table->PopulateHand(Chain().ActiveHand.GetListOfCards(), {});
+    table->Tap(Chain().ActiveHand.GetActionCard(ActionCardType::Throw));
+    table->Tap(Chain().ActiveHand.GetTargetCardById("Target_Flarrock"));
+    ASSERT_TRUE(table->canPlay);
+    table->onPlay();
+    game.run(6);
+    EXPECT_EQ(event.ActiveHeroId, QuenorHeroID::quarrix);
+    EXPECT_EQ(event.ActiveHeroDeckId(), "deck_quarrix_tutorial");
+    EXPECT_EQ(event.AvailableEventTriggers[0].HitCount, 1);
+    EXPECT_TRUE(Is(UpdateEvent));
+}
+
+TEST_F(Encounter, StartedAgainWhileCardsAreChosenItGoesOnWithTheNewCards) {
+    Enter("Run_IntroRun1");
+    Start();
+    ASSERT_TRUE(Is(UpdateEvent));
+    auto card = table->Open(NASCardType::Action).at(0);
+    table->Tap(card);
+    EXPECT_EQ(Chain().SelectedAcionCard, card);
+}
+
+TEST_F(Encounter, TheSentenceNamesTargetsInTheVerbsWords) {
+    auto& [id, word] = *Controller::PickACardDesignerDataManager::Get()->AdjectiveCardsCollection.CardCollection.begin();
+    auto made = [&](const char* name) {
+        auto card = targetCard(name, 1);
+        card->CardName = name;
+        return std::make_shared<RunTimeCardNASTarget>(card, nullptr, id, 0);
+    };
+    auto ball = made("ball"), thief = made("thief");
+    std::string a = word->CardName.str() + " ball", b = word->CardName.str() + " thief";
+    struct { ActionCardType verb; TargetList targets; std::string sentence; } cases[] = {
+        {ActionCardType::Attack, {}, "I WILL Attack THE..."}, {ActionCardType::Attack, {ball, thief}, "I WILL Attack THE " + a},
+        {ActionCardType::Talk, {thief}, "I WILL Talk TO THE " + b}, {ActionCardType::Throw, {ball}, "I WILL Throw THE " + a},
+        {ActionCardType::Throw, {ball, thief}, "I WILL Throw THE " + a + " AT THE " + b}, {ActionCardType::Give, {ball, thief}, "I WILL GIVE THE " + a + " TO THE " + b}};
+    for (auto& c : cases) {
+        EventRoundChainDataContainer chain(0, {}, 0);
+        chain.SelectedAcionCard = action(c.verb);
+        chain.SelectedTargetCards = c.targets;
+        EXPECT_EQ(chain.GetSentenceBuilderText(), c.sentence);
+    }
+}
+
+TEST_F(Encounter, OnlyCardsThatCanGrowAreOfferedForAnUpgrade) {
+    runs.SetUpRun(RunType::General, "Run_IntroRun1", QuenorHeroID::tovira, deck);
+    auto& levels = *PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(deck);
+    auto offer = [&] { auto cards = ids(runs.GetCardToUpgrade()); return std::set(cards.begin(), cards.end()); };
+    for (int i = 0; i < 20; ++i) EXPECT_THAT(offer(), SizeIs(5));
+    for (auto& [id, level] : levels.ActionLevels) level = 5;
+    for (auto& id : offer()) EXPECT_TRUE(levels.AdverbLevels.contains(id));
+    for (auto& [id, level] : levels.AdverbLevels) level = 5;
+    EXPECT_THAT(offer(), IsEmpty());
+    auto last = levels.AdverbLevels.begin()->first;
+    levels.AdverbLevels[last] = 4;
+    EXPECT_THAT(offer(), ::testing::ElementsAre(last));
+}
+
 TEST_F(Encounter, TheMapOffersWhatThePlayerHasEarned) {
     using enum OnBoardingEventUniqueId;
     auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    ASSERT_THAT(runs.CurrentRunList, SizeIs(1)) << "from the start";
     runs.ShuffleRunOptions();
     ASSERT_THAT(runs.CurrentRunList, SizeIs(1));
     EXPECT_EQ(runs.CurrentRunList[0]->RunUniqueId, "Run_IntroRun1");

@@ -76,6 +76,23 @@ TEST_F(Audio, TheLastChangeOfSeveralHolds) {
     EXPECT_EQ(music("ScientificMusic")->volume, 1);
 }
 
+TEST_F(Audio, NothingGoesOnWhenAChangeOfMusicIsCutShort) {
+    sounds->PlayQuenorHeroTheme();
+    game.run(2);
+    sounds->PlayNewsLetterMusic();
+    game.run(0.3);
+    sounds->StartLayeredMusic(EventClass::Rescue);
+    game.run(2);
+    EXPECT_THAT(playing(), IsEmpty());
+    sounds->PlayScientificMusic();
+    game.run(2);
+    EXPECT_EQ(controller->CurrentMusic(), music("ScientificMusic"));
+    sounds->PlayNewsLetterMusic();
+    game.run(0.3);
+    controller->StopAllMusic();
+    EXPECT_THAT(playing(), IsEmpty());
+}
+
 TEST_F(Audio, LevelsFollowTheirCurveAndPopups) {
     struct { float level, decibels; } cases[] = {{0, -80}, {0.25f, -45}, {0.5f, -20}, {0.6f, -12.8f}, {0.75f, -5}, {1, 0}};
     for (auto& c : cases) {
@@ -96,6 +113,9 @@ TEST_F(Audio, MusicComesBackAfterAnInterruptionOfAnInterruption) {
     sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
     game.run(0.05);
     EXPECT_EQ(mixer().value("MusicVolume"), -80);
+    sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
+    game.run(sounds->object().find("Effects/HoverOverHero")->get<Sound>()->length() + 0.2f);
+    EXPECT_LT(mixer().value("MusicVolume"), -20) << "on its way back";
     sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
     game.run(8);
     EXPECT_NEAR(mixer().value("MusicVolume"), -12.8, 0.01);

@@ -20,6 +20,7 @@ TEST(Extensions, TextsInOtherShapes) {
         {" the  long night ", "TheLongNight", "theLongNight", " the  long night ", " the    long  night  "},
         {"theLongNight", "TheLongNight", "thelongnight", "The Long Night", "the Long Night"},
         {"aTVSeries", "ATVSeries", "atvseries", "A T V Series", "a TV Series"},
+        {"caféNoël", "CaféNoël", "cafénoël", "Café Noël", "café Noël"},
     };
     for (auto& c : cases) {
         EXPECT_EQ(S::ToPascalCase(c.text), c.pascal);

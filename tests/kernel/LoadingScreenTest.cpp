@@ -56,6 +56,16 @@ TEST_F(Cover, ANewPageTakesTheOldOnesPlaceAndCountsAnew) {
     EXPECT_FALSE(cover->IsLoading());
 }
 
+TEST_F(Cover, OneThatIsUpFromTheStartStaysAsLong) {
+    game.add(R"(<object><LoadingScreen StartVisible="true" LoadingScreenRoot="Early" DynamicLodingScreenRoot="Pages"/>
+      <object name="Early"><object name="Pages"/></object></object>)");
+    game.run(1);
+    LoadingScreen::Get()->Hide();
+    EXPECT_TRUE(LoadingScreen::Get()->IsLoading());
+    game.run(2.1);
+    EXPECT_FALSE(LoadingScreen::Get()->IsLoading());
+}
+
 TEST_F(Cover, AMissingPageIsReportedAndTheBareCoverGoes) {
     EXPECT_FALSE(cover->ShowHeroSpecificScreen("nobody"));
     EXPECT_THAT(game.errors(), ElementsAre(

@@ -1,5 +1,6 @@
 // From the first scene to the first mode.
 #include "engine/core/Describe.h"
+#include "engine/resources/Loaded.h"
 #include "engine/system/Preferences.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
@@ -70,6 +71,16 @@ TEST_F(StartUp, AfterTheTutorialItLeadsToTheFrontEndWithoutTheFilm) {
     VelmoSceneManager::Get()->IntroAnimFinished();
     game.run(1.5);
     EXPECT_EQ(mode(), GameContextId::FrontEnd);
+}
+
+TEST_F(StartUp, ANewSceneGetsTheMemoryOfWhatNobodyUses) {
+    auto load = [](const char* path) { return loadedOnce<int>(path, [] { return std::make_shared<const int>(1); }); };
+    auto used = load("used");
+    std::weak_ptr<const int> unused = load("unused");
+    EXPECT_FALSE(unused.expired());
+    VelmoSceneManager::Get()->LoadSceneAdditivelyAsync("17_IntroVideo");
+    EXPECT_TRUE(unused.expired());
+    EXPECT_EQ(load("used"), used);
 }
 
 TEST(StartUpWithoutModes, LeavesTheTitle) {

@@ -185,6 +185,26 @@ TEST_F(UserSaves, DamagedAndOddFilesLeaveTheGamePlayable) {
     EXPECT_THROW(saves->CreateNewActProfile(Race, 2000000000, "tovira"), std::out_of_range);
 }
 
+// Here a file stands where the folder of the saves should be.
+TEST_F(UserSaves, SavesThatCantBeReachedForAWhileAreNotLost) {
+    saves->ActiveProfile().CollectedTokens = 4;
+    saves->CreateNewActProfile(Race, 0, "tovira");
+    saves->Save();
+    saves->object().destroyNow();
+    auto folder = Serialization::AddFullPath("").parent_path(), elsewhere = folder.parent_path() / "elsewhere";
+    std::filesystem::rename(folder, elsewhere);
+    std::ofstream(folder) << "no folder";
+    start();
+    saves->LoadDummyDataForOnboarding();
+    std::filesystem::remove(folder);
+    std::filesystem::rename(elsewhere, folder);
+    saves->Save();
+    EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 4);
+    restart();
+    EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 4);
+    EXPECT_TRUE(saves->HasUserCompletedAct(Race, "tovira", 0));
+}
+
 TEST_F(UserSaves, AFullDiskStopsNothing) {
     saves->Save();
     auto folder = Serialization::AddFullPath("UserSaveData");

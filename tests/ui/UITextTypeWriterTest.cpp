@@ -42,6 +42,15 @@ TEST_F(TypeWriter, AnyTouchShowsTheRestButNotOfTheNextText) {
     EXPECT_EQ(label->shownCharacters, 2);
 }
 
+TEST_F(TypeWriter, ANewTextTakesThePlaceOfTheOneBefore) {
+    writer->AnimateForward("A very long story");
+    world.frames(20);
+    writer->AnimateForward("Short");
+    world.frames(120);
+    EXPECT_EQ(label->text, "Short");
+    EXPECT_EQ(done, 1);
+}
+
 TEST_F(TypeWriter, AnEmptyTextIsCompleteAtOnce) {
     writer->AnimateForward("");
     EXPECT_EQ(done, 1);

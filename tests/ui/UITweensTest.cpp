@@ -63,6 +63,17 @@ TEST_F(Tweens, ANewPlayTakesTheOldOnesPlaceAndAStopReportsNothing) {
     EXPECT_TRUE(slide->IsAnimating());
 }
 
+TEST_F(Tweens, OneThatIsPlayedAgainWhenItCompletesIsStillAnimating) {
+    auto pulse = add("<UITween2DPositionFromTo To='100 0 0' Length='1'/>");
+    pulse->OnCompleteEvent.add(pulse.get(), &VelmoUITweenBase::AnimateReverseWithInspectorValues);
+    pulse->AnimateForwardWithInspectorValues();
+    run(1.5);
+    EXPECT_TRUE(pulse->IsAnimating());
+    pulse->OnCompleteEvent.clear();
+    run(1);
+    EXPECT_FALSE(pulse->IsAnimating());
+}
+
 TEST_F(Tweens, OnlyTheAlphasForwardPlayDoesntCountAsAnimating) {
     auto fade = add("<CanvasGroup/><UITween2DCanvasGroupAlphaFromTo To='1' Length='1' PlayForwardOnAwake='true'/>");
     EXPECT_FALSE(fade->IsAnimating());

@@ -188,4 +188,11 @@ TEST_F(Views, PopupsAreFoundByNameAndLowerTheMusicUntilTheLastIsGone) {
     EXPECT_THAT(UIPopupBase::ActivePopups(), IsEmpty());
 }
 
+TEST_F(Views, AskedTooEarlyTheyFailWithoutACrash) {
+    auto view = world.add("<object name='Half'><HubView/></object>")->get<HubView>();
+    EXPECT_THROW(view->PopupLibrary(), std::logic_error);
+    EXPECT_THROW(view->WidgetsCollection(), std::logic_error);
+    EXPECT_THROW(view->GetActiveScreen(), std::logic_error);
+}
+
 }

@@ -1,9 +1,7 @@
 #include "game/NAS_PickACard/GamePlay/CardSelection.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
-#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
-#include "game/NAS_PickACard/GamePlay/RoundData.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
-#include "game/NAS_PickACard/View/INASPickACardScreen.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 
@@ -19,13 +17,12 @@ template<class Card> void change(std::vector<InPlay<Card>>& list, const InPlay<R
     if (isSelected) list.push_back(as<Card>(card)); else std::erase(list, as<Card>(card));
 }
 
-void PlaySound(GameSFX::SFX sound) { if (auto audio = GameAudio()) audio->PlayFX(sound); }
-
 }
 
-EventRoundChainDataContainer& NASCardSelectDeselectStrategy::chain() { return mEvent.ActiveRoundData->ActiveChain(); }
-View::INASHandOfCard& NASCardSelectDeselectStrategy::hand() { return mScreen.HandOfCards(); }
-View::IThreholdMeterManagerV2& NASCardSelectDeselectStrategy::meter() { return mScreen.ThresholdMeter(); }
+ActiveEventDataContainer& NASCardSelectDeselectStrategy::event() { return *mStateHolder.Event(); }
+EventRoundChainDataContainer& NASCardSelectDeselectStrategy::chain() { return event().ActiveRoundData->ActiveChain(); }
+View::INASHandOfCard& NASCardSelectDeselectStrategy::hand() { return mStateHolder.UIScreen().HandOfCards(); }
+View::IThreholdMeterManagerV2& NASCardSelectDeselectStrategy::meter() { return mStateHolder.UIScreen().ThresholdMeter(); }
 
 void NASCardSelectDeselectStrategy::OnSelectCard(const InPlay<RuntimeCardBase>& card) {
     switch (card->CardType()) {
@@ -38,11 +35,11 @@ void NASCardSelectDeselectStrategy::OnSelectCard(const InPlay<RuntimeCardBase>& 
         break;
     case HeroFinisher:
         change(chain().SelectedHeroFinishers, card, true);
-        if (auto audio = GameAudio()) audio->PlayHeroFinisherSFX(mEvent.ActiveHeroId);
+        if (auto audio = GameAudio()) audio->PlayHeroFinisherSFX(event().ActiveHeroId);
         break;
     case Mastermind:
         change(chain().SelectedMastermindCards, card, true);
-        PlaySound(GameSFX::SFX::SFX_UI_Depower);
+        if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Depower);
         break;
     case Narrative: change(chain().SelectedNarativeCards, card, true); break;
     default: return;                                           // never dealt
@@ -61,10 +58,7 @@ void NASCardSelectDeselectStrategy::OnDeselectCard(const InPlay<RuntimeCardBase>
     case AdverbMultiplier: ChangeAdverbs(as<RunTimeAdverbCard>(card), false); break;
     case WildMultiplierCard: change(chain().SelectedWildCards, card, false); break;
     case HeroFinisher: change(chain().SelectedHeroFinishers, card, false); break;
-    case Mastermind:
-        change(chain().SelectedMastermindCards, card, false);
-        PlaySound(GameSFX::SFX::SFX_UI_Depower);
-        break;
+    case Mastermind: change(chain().SelectedMastermindCards, card, false); break;
     case Narrative: change(chain().SelectedNarativeCards, card, false); break;
     default: return;
     }
@@ -184,17 +178,17 @@ void NASCardSelectDeselectStrategy::UpdateThreholdBar() {
     if (action->cardPoweredState == None) meter().TurnOffHeroPowerEffect();
     else meter().TurnOnHeroPowerEffect(action->cardPoweredState == PoweredUp);
     auto data = Controller::PickACardDesignerDataManager::Get();
-    auto adjective = mEvent.HeroDeckActionAdjectives().GetActionAdjectiveId(action->ActionCardType(), power01);
+    auto adjective = event().HeroDeckActionAdjectives().GetActionAdjectiveId(action->ActionCardType(), power01);
     meter().SetHeroAdjective(data ? data->AdjectiveCardsCollection.GetAdjectiveName(adjective).str() : "");
     auto word = action->GetActionId(power01);
     meter().SetHeroSecondaryText(word.empty() ? action->CardName() : word);
 }
 
 void NASCardSelectDeselectStrategy::UpdateButtonsAndSentence() {
-    auto& round = *mEvent.ActiveRoundData;
-    if (!mEvent.IsThenCardLocked) mScreen.ChainCard().SetInteractable(round.IsThenCardInteractable());
-    if (!mEvent.IsOnBoardingEvent) mScreen.PlayButtonHandler().SetInteractable(round.IsPlayButtonInteractable());
-    mScreen.SentenceBuilder().SetPrimaryText(chain().GetSentenceBuilderText());
+    auto& round = *event().ActiveRoundData;
+    if (!event().IsThenCardLocked) mStateHolder.UIScreen().ChainCard().SetInteractable(round.IsThenCardInteractable());
+    if (!event().IsOnBoardingEvent) mStateHolder.UIScreen().PlayButtonHandler().SetInteractable(round.IsPlayButtonInteractable());
+    mStateHolder.UIScreen().SentenceBuilder().SetPrimaryText(chain().GetSentenceBuilderText());
 }
 
 // In the first runs the next card to choose draws attention to itself.
@@ -203,7 +197,7 @@ void NASCardSelectDeselectStrategy::UpdateIntroAnimation(const RuntimeCardBase& 
     if (!IsOnboardingDone(FrontendMap)) return;
     if (!IsOnboardingDone(FirstGeneralRun)) {
         if (card.CardId() == "action_attack") hand().IntroCardPulse("Target_Thief");
-        if (card.CardId() == "Target_Thief") mScreen.PlayButtonHandler().IntroPulseAnimation(true);
+        if (card.CardId() == "Target_Thief") mStateHolder.UIScreen().PlayButtonHandler().IntroPulseAnimation(true);
     } else if (!IsOnboardingDone(SecondGeneralRun) && card.CardId() == "Target_Basketball") {
         hand().IntroCardPulse("Target_ZedraHenchman");
     }

@@ -7,16 +7,17 @@
 #include "game/NAS_PickACard/GamePlay/AdverbChains.h"
 #include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
 
-namespace Tarnwick::NASPickACard::View { struct INASPickACardScreen; struct INASHandOfCard; struct IThreholdMeterManagerV2; }
+namespace Tarnwick::NASPickACard::View { struct INASHandOfCard; struct IThreholdMeterManagerV2; }
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
 class ActiveEventDataContainer;
 class EventRoundChainDataContainer;
+struct IVARORAStateHolder;
 
 class NASCardSelectDeselectStrategy {          // a new one each time that cards can be chosen
 public:
-    NASCardSelectDeselectStrategy(View::INASPickACardScreen& screen, ActiveEventDataContainer& event) : mScreen(screen), mEvent(event) {}
+    explicit NASCardSelectDeselectStrategy(IVARORAStateHolder& encounter) : mStateHolder(encounter) {}
     void OnSelectCard(const InPlay<RuntimeCardBase>&);
     void OnDeselectCard(const InPlay<RuntimeCardBase>&);
 
@@ -35,12 +36,12 @@ private:
     void OpenTargets(bool isOpen);
     template<class L> void TakeBack(L& cards);                 // all of them, from the chain and in the hand
 
+    ActiveEventDataContainer& event();         // asked for each time: an encounter may be started anew meanwhile
     EventRoundChainDataContainer& chain();
     View::INASHandOfCard& hand();
     View::IThreholdMeterManagerV2& meter();
 
-    View::INASPickACardScreen& mScreen;
-    ActiveEventDataContainer& mEvent;
+    IVARORAStateHolder& mStateHolder;
     AdverbChainController mChainController;
 };
 

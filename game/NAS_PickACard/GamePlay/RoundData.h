@@ -84,6 +84,11 @@ public:
     const Model::HeroDeckActionAdjectives& HeroDeckActionAdjectives() { return hero().RuntimeHeroDeck->HeroDeckActionAdjectives; }
     const Text& ActiveEventId() const { return EventDesignerData->EventId; }
 
+    // For developers
+    std::string GetDebugTargetInfoText() const;
+    std::string GetDebugActionInfoText() const;
+    std::string GetDebugNarrativeCardInfoText() const;
+
     const Designed<NASPickACardEvent> EventDesignerData;
     Model::ActiveEventDeck ActiveEventDeck;
     QuenorHeroID ActiveHeroId;

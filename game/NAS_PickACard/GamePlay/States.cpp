@@ -108,7 +108,7 @@ void VARORAEnteringEventState::ShowEventIntroText() {
 // ---- a round
 
 void VARORAUpdatingEventState::OnEnterState() {
-    mReactionStrategy.emplace(screen(), event());
+    mReactionStrategy.emplace(*StateHolder);
     screen().HandOfCards().OnUserSelectCard().add(this, &VARORAUpdatingEventState::OnUserSelectCard);
     screen().HandOfCards().OnUserDeselectCard().add(this, &VARORAUpdatingEventState::OnUserDeselectCard);
     screen().PlayButtonHandler().OnUserPressPlayAction().add(this, &VARORAUpdatingEventState::OnuserPressPlayButton);
@@ -386,7 +386,8 @@ void VARORAClearingUpState::OnEnterState() {
     VARORARunManager::Get()->CheckRunFinished();
     ask<IEncounterHero>([](auto& hero) {
         hero.UnlockUserControl();
-        if (VARORARunManager::Get()->IsUpgradeOffered) hero.Pause();           // and doesn't walk on behind the popup
+        auto runs = VARORARunManager::Get();
+        if (runs->IsUpgradeOffered || !runs->FinishedIntroOutro) hero.Pause();                // and doesn't walk on behind the popup or the comic
     });
     changeTo(Inactive);
 }

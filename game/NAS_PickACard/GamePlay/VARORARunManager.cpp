@@ -91,6 +91,7 @@ void VARORARunManager::LoadActiveRunDeck() {
 // An event that can't be placed is left out, and the run is shorter.
 void VARORARunManager::LoadEventPrefabs() {
     if (!ActiveRun || ActiveRun->EventIds.isNone() || ActiveRun->RunUniqueId.empty()) return logWarning("Active event data is null returning early !");
+    for (auto& [id, event] : EventSpawned) if (event) event->destroy();       // of a run that was left
     EventSpawned = EMPTY;
     for (auto& id : ActiveRun->EventIds) {
         auto event = PickACardDesignerDataManager::Get()->EventCollection.GetEventById(id);

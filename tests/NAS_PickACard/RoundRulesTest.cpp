@@ -1,0 +1,143 @@
+// What a round does to targets and hero, and which objectives it reaches.
+#include "game/NAS_PickACard/GamePlay/RoundData.h"
+#include "tests/NAS_PickACard/CardsInPlay.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+using enum ActionCardType;
+using enum TargetCardType;
+
+struct Round : ::testing::Test {
+    TestWorld world;
+    ActiveEventHand hand;
+
+    InPlay<RunTimeCardNASTarget> Have(const char* id, TargetCardType type, std::vector<Own<ReactionBase>> toAttacks = {}) {
+        auto card = targetCard(id, 10);
+        card->TypeOfNPC = type;
+        for (auto result : {ActionResult::Success, ActionResult::Fail}) {
+            Own<NASReactionSetBase> set = own<NASReactionSetCustom>();
+            for (auto& reaction : toAttacks) set->Reactions.push_back(reaction);
+            card->DefaultReactions.ActionReaultSpecificReactionSets[Attack][result] = set;
+        }
+        auto made = target(card, int(hand.GetListOfCards(NASCardType::Target).size()));
+        hand.AddCard(NASCardType::Target, made);
+        return made;
+    }
+    EventRoundResult Play(ActionCardType type, TargetList targets, float power = 4) {
+        EventRoundDataContainer round(QuenorHeroID::tovira, 3, hand, true);
+        round.ActiveChain().SelectedAcionCard = action(type, power);
+        round.ActiveChain().SelectedTargetCards = std::move(targets);
+        round.ComputeRoundResult();
+        round.RoundResult.UpdatePrimaryTargetsStatus();
+        return std::move(round.RoundResult);
+    }
+};
+
+TEST_F(Round, OnlyForceHurtsAndNeverAFriend) {
+    auto enemy = Have("enemy", Enemy_NPC), ball = Have("ball", Inanimate_Object_Small), ally = Have("ally", Friendly_NPC);
+    struct { ActionCardType action; TargetList targets; float healthLeft; bool isShown; } cases[] = {
+        {Talk, {enemy}, 10, false}, {Attack, {enemy}, 6, true}, {Attack, {ally}, 10, false},
+        {Throw, {ball, ally}, 10, false}, {Throw, {ball, enemy}, 6, false}};
+    for (auto& c : cases) {
+        auto result = Play(c.action, c.targets);
+        EXPECT_EQ(c.targets[0]->CurrentHealth, c.healthLeft) << nameOf(c.action) << " " << c.targets[0]->CardId().str();
+        EXPECT_EQ(result.HeroDealtDamage, c.isShown);
+    }
+}
+
+TEST_F(Round, FailedAttacksWearATargetDown) {
+    auto enemy = Have("enemy", Enemy_NPC);
+    for (bool isOver : {false, false, true}) {
+        EXPECT_EQ(Play(Attack, {enemy}).ActionPerformed[0].ActionResult, ActionResult::Fail);
+        EXPECT_EQ(enemy->IsDefeted, isOver);
+    }
+    EXPECT_EQ(enemy->CurrentHealth, 0);
+}
+
+TEST_F(Round, ReactionsHurtTheHeroAndUnlockACardOnce) {
+    auto enemy = Have("enemy", Enemy_NPC, {own<ReactionPlayerTakeDamage>(9.f), own<ReactionPlayerTakeDamage>(1.9f), own<ReactionUnlockWildCard>("wild"), own<ReactionSignalEventTrigger>(2)});
+    auto first = Play(Attack, {enemy}), second = Play(Attack, {enemy});
+    EXPECT_EQ(first.GetEndOfRoundHeroHealth(), 2) << "the later damage counts, in whole points";
+    EXPECT_TRUE(first.HeroRecievedDamage);
+    EXPECT_THAT(first.GetWildCardsToUnlock(), ElementsAre("wild"));
+    EXPECT_THAT(second.GetWildCardsToUnlock(), IsEmpty());
+    EXPECT_TRUE(second.GetEventTriggerIndexs().contains(2));
+}
+
+TEST_F(Round, OnlyTheFirstForgottenNarrativeCardGoesOff) {
+    auto record = std::make_shared<NarrativeCard>("bomb");
+    record->MinCountDown = 0;
+    record->MaxCountDown = 1;
+    Own<NASReactionSetBase> set = own<NASReactionSetCustom>();
+    set->Reactions.push_back(own<ReactionUnlockHeroCard>("weaker"));
+    record->Reactions[ActionResult::Fail] = set;
+    for (int i = 0; i < 2; ++i) hand.AddCard(NASCardType::Narrative, std::make_shared<RuntimeNarativeCard>(record));
+    EXPECT_THAT(Play(Attack, {Have("enemy", Enemy_NPC)}).GetHeroCardsToUnlock(), ElementsAre("weaker"));
+}
+
+// ---- objectives: 0 is to be talked to, 1 to be defeated
+
+struct Objectives : Round {
+    InPlay<RunTimeCardNASTarget> witness = Have("witness", Enemy_NPC), thief = Have("thief", Enemy_NPC);
+    ActiveRunDeck run;
+    ActiveEventDeck deck{run, {witness, thief}};
+
+    static Own<EventObjectiveTaskBase_V2> TalkToWitness() {
+        auto task = own<ActionAginstTargetObjectiveTask>();
+        task->ActionType = Talk;
+        task->TargetIndexes = {0};
+        return task;
+    }
+    static Own<EventObjectiveTaskBase_V2> DefeatThief() {
+        auto task = own<DefeatTargetObjectiveTask>();
+        task->TargetIndex = 1;
+        return task;
+    }
+    RuntimeEventObjectiveCollection Of(std::vector<std::vector<Own<EventObjectiveTaskBase_V2>>> objectives) {
+        List<EventObjective_V2> all = EMPTY;
+        for (auto& tasks : objectives) {
+            all.push_back({});
+            for (auto& task : tasks) all.back().EventObjectiveTasks.push_back(task);
+        }
+        return {all, deck};
+    }
+    EventRoundResult Did(ActionCardType type, const InPlay<RunTimeCardNASTarget>& to, ActionResult how = ActionResult::Success) {
+        EventRoundResult result(3, hand.GetListOfCards(NASCardType::Target));
+        EventRoundResultAction done;
+        done.ActionPerformed = action(type);
+        done.ActionResult = how;
+        done.TargetsInteracted = {to};
+        result.ActionPerformed.push_back(std::move(done));
+        return result;
+    }
+};
+
+TEST_F(Objectives, AnObjectiveNeedsAllItsTasks) {
+    auto both = Of({{TalkToWitness(), DefeatThief()}});
+    auto after = [&](const EventRoundResult& round) { both.UpdateObjectiveStates(round); return both.GetLastKnownEventObjectiveState(); };
+    EXPECT_EQ(after(Did(Talk, witness, ActionResult::Fail)), ObjectiveState::WaitingToResolve);
+    EXPECT_EQ(after(Did(Attack, witness)), ObjectiveState::WaitingToResolve);
+    EXPECT_EQ(after(Did(Talk, witness)), ObjectiveState::WaitingToResolve);
+    witness->SetDefeted();                                     // too late to matter
+    thief->SetDefeted();
+    EXPECT_EQ(after(Did(Attack, thief)), ObjectiveState::Success);
+}
+
+TEST_F(Objectives, OneOfThemIsEnoughAndNoneIsALoss) {
+    auto either = Of({{TalkToWitness()}, {DefeatThief()}}), talk = Of({{TalkToWitness(), DefeatThief()}}), none = Of({});
+    witness->SetDefeted();                                     // nobody can talk to them now
+    auto round = Did(Attack, witness);
+    for (auto* objectives : {&either, &talk, &none}) objectives->UpdateObjectiveStates(round);
+    EXPECT_EQ(either.GetLastKnownEventObjectiveState(), ObjectiveState::WaitingToResolve);
+    EXPECT_EQ(talk.GetLastKnownEventObjectiveState(), ObjectiveState::Failed);
+    EXPECT_EQ(none.GetLastKnownEventObjectiveState(), ObjectiveState::Failed);
+    thief->SetDefeted();
+    either.UpdateObjectiveStates(Did(Attack, thief));
+    EXPECT_EQ(either.GetLastKnownEventObjectiveState(), ObjectiveState::Success);
+}
+
+}
+}
