@@ -18,7 +18,7 @@ void Control::Released(const Pointer&) { sink(1); }
 
 // Scales what the object has, so that others may scale it at the same time.
 void Control::sink(float size) {
-    if (size == mSize) return;
+    if (std::exchange(mWantedSize, size) == size) return;
     Ref<Control> self = this;
     tween(&object(), mSize, size, {.seconds = 0.12f, .ease = size < 1 ? Ease::OutQuad : Ease::OutBack}, [self](float now) {
         if (!self) return;

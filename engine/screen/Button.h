@@ -19,7 +19,7 @@ public:
 private:
     void sink(float size);
     void LateStep(float) override;
-    float mSize = 1;                           // smaller while it is pressed
+    float mSize = 1, mWantedSize = 1;          // smaller while it is pressed
     bool mIsPale = false;
     Colour mOwnColour, mPaleColour;            // of its element
 };

@@ -30,6 +30,7 @@ public:
     void Scrolled(Vector2) override;
 
 private:
+    void Disabled() override { mIsDragging = false; mParentList = nullptr; }
     void LateStep(float) override;
     Vector2 beyond() const;                    // how far the content would have to move to be within the window
     Vector2 room() const;                      // how much larger the content is
