@@ -7,23 +7,12 @@
 #pragma once
 #include "engine/resources/Resources.h"
 #include "game/Game.h"
+#include "tests/TestFolder.h"
 #include "tests/engine/core/TestWorld.h"
 #include <filesystem>
 #include <fstream>
 
-// A new folder, which stays until the game in it has ended.
-struct TestFolder {
-    const std::filesystem::path folder = made();
-    ~TestFolder() { std::filesystem::remove_all(folder); }
-private:
-    static std::filesystem::path made() {
-        std::string name = std::filesystem::temp_directory_path() / "tarnwick-test-XXXXXX";
-        if (!mkdtemp(name.data())) throw std::runtime_error("no folder for a test");
-        return name;
-    }
-};
-
-class TestGame : private TestFolder, public TestWorld {
+class TestGame : private TestFolder, public TestWorld {        // the folder outlives the game, which saves at its end
 public:
     // Loads the scenes one after the other.
     template<class... Names> explicit TestGame(Names... sceneNames) : TestGame(Build::Development) { (load(sceneNames), ...); }

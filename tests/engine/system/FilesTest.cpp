@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
+#include "tests/TestFolder.h"
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
@@ -11,13 +12,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-struct Files : ::testing::Test {
-    fs::path folder = [] {
-        std::string name = fs::temp_directory_path() / "tarnwick-files-XXXXXX";
-        return mkdtemp(name.data()) ? fs::path(name) : fs::path();
-    }();
-    void TearDown() override { fs::remove_all(folder); }
-};
+struct Files : ::testing::Test, TestFolder {};
 
 TEST_F(Files, AFailedWriteLeavesTheOldFile) {
     auto file = folder / "deep/save.xml";
