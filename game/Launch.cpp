@@ -13,9 +13,10 @@ engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFold
     return host;
 }
 
-void launch(engine::World& world, const std::string& firstScene) {
+void launch(engine::World& world, std::vector<std::string> scenes) {
     useResources(world);
-    world.scenes.load(firstScene);
+    if (scenes.empty()) scenes = {"01_Main"};
+    for (auto& scene : scenes) world.scenes.load(scene);
 }
 
 std::string currentMode() {

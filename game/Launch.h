@@ -3,9 +3,10 @@
 #include "engine/core/Host.h"
 #include <filesystem>
 #include <string>
+#include <vector>
 
 namespace engine { class World; }
 
 engine::Host gameHost(engine::Build, const std::filesystem::path& dataFolder);
-void launch(engine::World&, const std::string& firstScene = "01_Main");
+void launch(engine::World&, std::vector<std::string> scenes = {});           // none: the game's first one
 std::string currentMode();                     // "FrontEnd"; empty before there is one

@@ -1,6 +1,6 @@
 // Starts the game in a window.
 //
-//   tarnwick [development] [SCENE]            the kind of build that testers play; another scene to start with
+//   tarnwick [development] [SCENE...]         the kind of build that testers play; other scenes to start with
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"
@@ -8,6 +8,7 @@
 #include "engine/system/Files.h"
 #include "game/Launch.h"
 #include <iostream>
+#include <malloc.h>
 #include <span>
 
 using namespace engine;
@@ -15,14 +16,15 @@ using namespace engine;
 int main(int count, char** words) {
     constexpr int noDisplay = 77;              // ./play shows something else then
     if (!Window::hasDisplay()) return noDisplay;
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);     // what is large, as pictures are, goes back to the system as soon as it is done with
     auto build = Build::Release;
-    std::string firstScene = "01_Main";
+    std::vector<std::string> scenes;
     for (std::string_view word : std::span(words, std::size_t(count)).subspan(1)) {
-        if (word == "development") build = Build::Development; else firstScene = word;
+        if (word == "development") build = Build::Development; else scenes.emplace_back(word);
     }
     bool wasPlayed = guarded("the game", [&] {
         World world(gameHost(build, privateDataFolder()));
-        launch(world, firstScene);
+        launch(world, scenes);
         Speakers speakers(world);
         Window(world, {.title = "Tarnwick"}).run();
     });

@@ -38,7 +38,7 @@ void drawElements(benchmark::State& state) {
         for (int i = 0; i < 40; ++i) all.child(std::size_t(i * 12)).transform.setPosition(Vector2{float(60 + (i + round) % 1800), 500});
         for (int i = 0; i < 10; ++i) all.child(std::size_t(i * 50)).child(0).get<Label>()->text = "new" + std::to_string(round % 1000 + i);
         if (state.range(0)) instantiate(guest.get(), &all)->destroyNow();
-        screen().draw(&surface);
+        screen().draw(surface);
     }
 }
 BENCHMARK(drawElements)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);

@@ -84,6 +84,7 @@ template<class T> const Type& describe(Tag<Own<T>>) { return maybeType<T, Own<T>
 
 template<class T> const Type& describe(Tag<Ref<T>>) {
     static const Type t{.kind = Type::Reference, .name = {}, .size = sizeof(Ref<T>), .align = alignof(Ref<T>), .id = &typeid(Ref<T>),
+        .make = &makeAs<Ref<T>>, .destroy = &destroyAs<Ref<T>>,
         .assign = &assignAs<Ref<T>>,
         .target = [](const void* r) -> Target* { return dynamic_cast<Target*>(static_cast<const Ref<T>*>(r)->get()); },
         .aim = [](void* r, Target* target) {

@@ -299,7 +299,8 @@ void readScalar(const Type& t, void* v, const char* text) {
     }
 }
 
-static thread_local int depth = 0;
+// Aligned, because of the linker: with less, mold 1.10 now and then makes a program that doesn't start.
+alignas(8) static thread_local int depth = 0;
 
 Depth::Depth() {
     if (depth == DEEPEST) throw std::runtime_error("this stands too deep in other things");

@@ -1,5 +1,6 @@
 #include "engine/screen/Batches.h"
 #include "engine/core/Log.h"
+#include "engine/screen/Camera.h"
 #include "engine/screen/Glyphs.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Material.h"
@@ -10,7 +11,12 @@ namespace engine {
 namespace {
 
 struct Tools {
-    gpu::Shader shader{pictureVertexShader(), pictureFragmentShader({})};
+    const gpu::Shader& shaderFor(const PictureNeeds& needs) {
+        auto& made = shaders[needs.cuts + 2 * needs.hasLetters + 4 * needs.hasSnow];
+        if (!made) made = std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader(needs));
+        return *made;
+    }
+    std::unique_ptr<gpu::Shader> shaders[8];
     gpu::Shape shape{{{3}, {2}, {4, gpu::Part::Bytes}, {2}}};
 };
 Tools& tools() {
@@ -23,7 +29,7 @@ std::uint8_t byte(float part) { return std::uint8_t(part <= 0 ? 0 : part >= 1 ? 
 }
 
 void Batches::begin(const Matrix& toClip, const Camera* camera) {
-    mMoment = {{}, toClip, 1, camera};
+    mMoment = {.toClip = toClip, .camera = camera, .isShadow = camera && camera->seesOnlyShapes()};
     auto& white = atlas().white();
     mPlain = {white.texture.get(), white.from, white.to};
     mVertices.clear();
@@ -33,14 +39,23 @@ void Batches::begin(const Matrix& toClip, const Camera* camera) {
     mKind = Piece::Seen;
 }
 
+void Batches::element(const Matrix& toWorld, float alpha, const Tint& tint, bool isTurned) {
+    mMoment.toWorld = toWorld;
+    mMoment.alpha = alpha;
+    mMoment.tint = tint;
+    mMoment.isTurned = isTurned;
+}
+
 Batches::Piece& Batches::piece(const gpu::Texture& texture) {
     int within = int(mShapes.size());
     if (!mPieces.empty()) {
         auto& last = mPieces.back();
-        if (last.texture == &texture && last.within == within && last.kind == mKind && last.material == mMaterial && !mMaterial) return last;
+        if (last.texture == &texture && last.within == within && last.kind == mKind && last.material == mMaterial && !mMaterial && last.tint == mMoment.tint)
+            return last;
     }
     return mPieces.emplace_back(
-        Piece{.texture = &texture, .first = mIndices.size(), .within = within, .kind = mKind, .material = mMaterial, .drawing = mDrawing});
+        Piece{.texture = &texture, .first = mIndices.size(), .firstVertex = mVertices.size(), .within = within, .kind = mKind, .material = mMaterial,
+            .drawing = mDrawing, .tint = mMoment.tint});
 }
 
 // False when there is nothing to see. The outline of a shape counts whatever its colour.
@@ -59,6 +74,7 @@ void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 
     right = right * place.size.x;
     up = up * place.size.y;
     auto& piece = this->piece(texture);
+    piece.hasLetters |= letter.y > 0;
     auto first = std::uint32_t(mVertices.size());
     auto add = [&](Vector3 at, Vector2 from, Vector2 corner) {
         v.at = at;
@@ -110,7 +126,7 @@ Vector2 Batches::inPlace(Vector2 at) const { return {(at.x - mPlace.min.x) / mPl
 
 void Batches::special(std::function<void(const Moment&)> draw) {
     if (mKind != Piece::Seen) return;          // it has no outline
-    mPieces.push_back({.first = mIndices.size(), .within = int(mShapes.size()), .special = std::move(draw), .moment = mMoment});
+    mPieces.push_back({.first = mIndices.size(), .firstVertex = mVertices.size(), .within = int(mShapes.size()), .special = std::move(draw), .moment = mMoment});
 }
 
 // ---- shapes
@@ -140,34 +156,81 @@ void Batches::leaveShape() {
 void Batches::draw(const Piece& p) const {
     // A shape's own outline is drawn within the ones around it.
     gpu::keepWithin(p.kind == Piece::AddShape ? p.within - 1 : p.within);
+    gpu::State state{.testsDepth = mMoment.camera != nullptr, .writesDepth = mMoment.isShadow};
     if (p.special) {
-        gpu::use({});
+        gpu::drawOutlines(gpu::Outline::None);
+        gpu::use(state);
         guarded("drawing", [&] { p.special(p.moment); });
         return;
     }
     auto& t = tools();
-    auto* shader = p.material ? p.material->shader() : nullptr;
+    bool cuts = p.kind != Piece::Seen || mMoment.isShadow;
+    const gpu::Shader* shader = p.material ? p.material->shader() : nullptr;
     if (shader) {
         shader->set("drawingFrom", p.drawing.from);
         shader->set("drawingSize", p.drawing.to - p.drawing.from);
     } else {
-        shader = &t.shader;
+        shader = &t.shaderFor({.cuts = cuts, .hasLetters = p.hasLetters, .hasSnow = p.tint.snow > 0});
         shader->use();
         shader->set("pictureSize", Vector2{float(p.texture->width()), float(p.texture->height())});
     }
     shader->set("toClip", mMoment.toClip);
-    shader->set("least", p.kind == Piece::Seen ? 0.f : 0.5f);
-    gpu::use({.testsDepth = mMoment.camera != nullptr});
+    shader->set("light", p.tint.light);
+    shader->set("haze", p.tint.haze);
+    shader->set("least", cuts ? 0.5f : 0.f);
+    gpu::use(state);
     gpu::drawOutlines(p.kind == Piece::Seen ? gpu::Outline::None : p.kind == Piece::AddShape ? gpu::Outline::Add : gpu::Outline::Remove);
     p.texture->use(0);
     t.shape.draw(p.first, p.count);
 }
 
-void Batches::finish() {
-    tools().shape.fill(std::span<const Vertex>(mVertices), mIndices);
-    for (auto& p : mPieces) draw(p);
+void Batches::draw(std::size_t first, std::size_t end) const {
+    for (auto i = first; i < end; ++i) draw(mPieces[i]);
     gpu::drawOutlines(gpu::Outline::None);
     gpu::keepWithin(0);
+}
+
+void Batches::finish() {
+    tools().shape.fill(std::span<const Vertex>(mVertices), mIndices);
+    draw(0, mPieces.size());
+}
+
+// ---- what stands still
+
+// 0 for what may look different in every frame.
+std::size_t Batches::lookOf(const Piece& p) const {
+    if (p.special || p.material || p.within > 0 || p.kind != Piece::Seen) return 0;
+    auto end = &p == &mPieces.back() ? mVertices.size() : (&p + 1)->firstVertex;
+    auto look = lookWith(p.count, std::span<const Vertex>(mVertices).subspan(p.firstVertex, end - p.firstVertex));
+    return lookWith(lookWith(lookWith(look, p.texture), p.texture->version()), p.tint);
+}
+
+void Batches::finish(const Background& background, gpu::Surface& into, Still& still) {
+    tools().shape.fill(std::span<const Vertex>(mVertices), mIndices);
+    std::vector<std::size_t> looks{background.look};
+    for (auto& p : mPieces) if (auto look = lookOf(p)) looks.push_back(look); else break;
+    auto same = std::size_t(std::mismatch(looks.begin(), looks.end(), still.looks.begin(), still.looks.end()).first - looks.begin());
+    if (same < still.looks.size() || same < mPieces.size() + 1) ++still.changes;
+    still.looks = std::move(looks);
+    if (same < still.kept) still.kept = 0;
+    still.steady = still.frames++ == 0 ? same : std::min(still.steady, same);
+
+    if (still.kept) into.copyFrom(*still.picture); else background.draw();
+    auto drawn = still.kept ? still.kept - 1 : 0;              // pieces
+    constexpr int patience = 8;
+    if (still.frames == patience) {
+        still.frames = 0;
+        if (still.steady > std::max(still.kept, std::size_t(background.isPlain))) {
+            draw(drawn, still.steady - 1);
+            drawn = still.steady - 1;
+            if (!still.picture || still.picture->width() != into.width() || still.picture->height() != into.height())
+                still.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1);
+            still.picture->copyFrom(into);
+            gpu::drawInto(&into);
+            still.kept = still.steady;
+        }
+    }
+    draw(drawn, mPieces.size());
 }
 
 }

@@ -1,19 +1,47 @@
 // The painter that draws: it gathers everything in one list of triangles, in as few pieces as their textures allow.
 #pragma once
 #include "engine/screen/Painter.h"
+#include <memory>
+#include <string_view>
 #include <vector>
 
 namespace engine {
+
+namespace gpu { class Surface; }
+
+// A number for what something looks like, to see whether it is still the same. The values must have no gaps between their members.
+template<class T> std::size_t lookWith(std::size_t look, std::span<const T> values) {
+    return look * 31 + std::hash<std::string_view>{}({reinterpret_cast<const char*>(values.data()), values.size_bytes()});
+}
+template<class T> std::size_t lookWith(std::size_t look, const T& value) { return lookWith(look, std::span(&value, 1)); }
+
+// What a picture begins with, kept from frame to frame.
+struct Still {
+    std::vector<std::size_t> looks;            // of the background and of each piece, in the last frame
+    int frames = 0;                            // for so many, so many of them were the same
+    std::size_t steady = 0, kept = 0;          // and so many are in the picture
+    long changes = 0;                          // grows whenever anything looks different
+    std::unique_ptr<gpu::Surface> picture;
+};
 
 class Batches final : public Painter {
 public:
     // ---- for each camera, and for what lies over the screen
     void begin(const Matrix& toClip, const Camera*);
-    void element(const Matrix& toWorld, float alpha) { mMoment.toWorld = toWorld; mMoment.alpha = alpha; }
+    void element(const Matrix& toWorld, float alpha, const Tint& tint = {}, bool isTurned = false);
     void beginShape();                         // what comes now is the outline of a shape
     void endShape();                           // what comes now is seen only within it
     void leaveShape();                         // the last one no longer holds
     void finish();                             // draws all of it
+
+    // Likewise, over a background that fills the picture. Both are kept as far as they haven't changed for some frames, up to the
+    // first element that does: where the processor draws, most time would go into things that never move.
+    struct Background {
+        std::function<void()> draw;
+        std::size_t look;                      // another one when it looks different
+        bool isPlain;                          // it takes no time, so it isn't kept by itself
+    };
+    void finish(const Background&, gpu::Surface& into, Still&);
 
     void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) override;
     void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) override;
@@ -34,10 +62,13 @@ private:
     struct Piece {                             // one call to the chip
         const gpu::Texture* texture = nullptr;
         std::size_t first = 0, count = 0;      // indices
+        std::size_t firstVertex = 0;
         int within = 0;
+        bool hasLetters = false;
         enum Kind { Seen, AddShape, RemoveShape } kind = Seen;
         const Material* material = nullptr;
         Drawing::Patch drawing{};              // that the material is used on
+        Tint tint{};
         std::function<void(const Moment&)> special{};
         Moment moment{};
     };
@@ -46,6 +77,8 @@ private:
     void quad(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, Vector2 letter);
     Vector2 inPlace(Vector2 at) const;
     void draw(const Piece&) const;
+    void draw(std::size_t firstPiece, std::size_t end) const;
+    std::size_t lookOf(const Piece&) const;
 
     Moment mMoment;
     Drawing::Patch mPlain;

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+bool Camera::fillsScreen() const { return !mSurface && viewport.min.x <= 0 && viewport.min.y <= 0 && viewport.max().x >= 1 && viewport.max().y >= 1; }
+
 Vector2 Camera::pictureSize() const {
     if (mSurface) return {float(mSurface->width()), float(mSurface->height())};
     return screen().size() * viewport.size;
@@ -67,7 +69,14 @@ Vector3 Camera::toWorld(Vector2 point, float distance) const {
 
 std::shared_ptr<const Drawing> Camera::drawInto(int width, int height) {
     mSurface = std::make_shared<gpu::Surface>(width, height);
+    mSeesOnlyShapes = false;
     return Drawing::of(mSurface);
+}
+
+std::shared_ptr<gpu::Texture> Camera::drawShapesInto(int width, int height) {
+    mSurface = std::make_shared<gpu::Surface>(width, height, gpu::Format::Depth);
+    mSeesOnlyShapes = true;
+    return mSurface->texture();
 }
 
 void Camera::drawNow() { screen().draw(*this); }

@@ -6,7 +6,7 @@ namespace engine {
 
 class Camera;
 
-ENUM(CanvasKind, Screen, Camera, World)        // over the screen; in front of a camera; anywhere in space, as large as it is
+ENUM(CanvasKind, Screen, Camera, World)        // over the screen; in front of a camera; anywhere in space, as large as it is, and in its light
 
 class Canvas : public Component {
 public:

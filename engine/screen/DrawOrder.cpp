@@ -16,7 +16,7 @@ int compare(const std::vector<int>& a, const std::vector<int>& b) {
     return 0;
 }
 
-enum class Role { None, Graphic, Canvas, Group, Mask, Camera };
+enum class Role { None, Graphic, Canvas, Group, Mask, Camera, Surroundings };
 
 // Looked up by class: most components have none, and asking each what it is takes long.
 Role roleOf(const Component& c) {
@@ -28,9 +28,31 @@ Role roleOf(const Component& c) {
     else if (dynamic_cast<const CanvasGroup*>(&c)) at->second = Role::Group;
     else if (dynamic_cast<const Mask*>(&c)) at->second = Role::Mask;
     else if (dynamic_cast<const Camera*>(&c)) at->second = Role::Camera;
+    else if (dynamic_cast<const Surroundings*>(&c)) at->second = Role::Surroundings;
     return at->second;
 }
 
+}
+
+bool isBelow(const Object& object, const Object* stage) {
+    if (!stage) return true;
+    for (Ref<Object> o = const_cast<Object*>(&object); o; o = o->parent()) if (o.get() == stage) return true;
+    return false;
+}
+
+Surroundings* DrawOrder::around(const Camera& camera) const {
+    for (auto* s : surroundings) if (isBelow(s->object(), camera.stage.get())) return s;
+    return nullptr;
+}
+
+std::vector<Camera*> DrawOrder::onScreen() const {
+    std::vector<Camera*> seen;
+    for (auto* c : cameras) {
+        if (c->surface()) continue;
+        if (c->background.a >= 1 && c->fillsScreen()) seen.clear();
+        seen.push_back(c);
+    }
+    return seen;
 }
 
 void DrawOrder::refresh(const World& world) {
@@ -40,6 +62,7 @@ void DrawOrder::refresh(const World& world) {
         mLayers.clear();
         mNested.clear();
         cameras.clear();
+        surroundings.clear();
         canvases.clear();
         groups.clear();
         shapes.clear();
@@ -68,6 +91,7 @@ void DrawOrder::collect(Object& object, Around around) {
         if (role == Role::Graphic && !graphic) graphic = dynamic_cast<Graphic*>(c.get());
         if (role == Role::Mask) mask = dynamic_cast<Mask*>(c.get());
         if (role == Role::Camera) cameras.push_back(dynamic_cast<Camera*>(c.get()));
+        if (role == Role::Surroundings) surroundings.push_back(dynamic_cast<Surroundings*>(c.get()));
         if (role == Role::Group) {
             groups.push_back({dynamic_cast<CanvasGroup*>(c.get()), around.group, 1, true});
             around.group = int(groups.size()) - 1;

@@ -3,9 +3,12 @@
 #include "engine/core/World.h"
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Graphic.h"
+#include "engine/screen/Surroundings.h"
 #include <vector>
 
 namespace engine {
+
+bool isBelow(const Object&, const Object* stage);              // everything is below none
 
 class DrawOrder {
 public:
@@ -32,7 +35,10 @@ public:
     // The one over the screen that hides all before it and all in space, or none.
     const Layer* cover() const;
     void sortByDistance(const Camera&);        // those in space: of the same order, the farthest first
+    Surroundings* around(const Camera&) const; // the first that it sees, or none
+    std::vector<Camera*> onScreen() const;     // cameras that draw into the screen, without those that an opaque one hides
     std::vector<Camera*> cameras;              // in their order
+    std::vector<Surroundings*> surroundings;
     std::vector<Canvas*> canvases;
     std::vector<Group> groups;
     std::vector<Shape> shapes;

@@ -4,6 +4,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Atlas.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
 #include <algorithm>
 #include <unordered_map>
 
@@ -15,12 +16,24 @@ struct Drawing::Source {
     Pixels pixels;                             // or plain,
     std::shared_ptr<gpu::Surface> surface;     // or drawn by a camera
     std::string name;
+    float fineness = 1;                        // pixels in a unit
 
-    gpu::Kept<Atlas::Place> place, own;
+    struct OnChip { Atlas::Place place; bool isHalved; };
+    gpu::Kept<OnChip> shared, own;
 
-    Atlas::Place toChip(bool isShared) const {
+    // A small window gets by with half as many pixels in a row, until it grows.
+    const Atlas::Place& onChip(gpu::Kept<OnChip>& kept, bool isShared) const {
+        constexpr float spare = 1.2f;          // some are drawn larger than they are
+        bool isHalved = fineness / 2 >= spare * screen().pixelsInUnit();
+        auto& there = kept([&] { return std::make_unique<OnChip>(toChip(isShared, isHalved), isHalved); });
+        if (there.isHalved && !isHalved) there = {toChip(isShared, false), false};
+        return there.place;
+    }
+
+    Atlas::Place toChip(bool isShared, bool isHalved) const {
         Pixels unpacked;
         if (!file.empty() && !guarded("the drawing " + name, [&] { unpacked = BakedDrawing::read(file).unpack(); })) unpacked = {1, 1, {0, 0, 0, 0}};
+        if (isHalved && unpacked.width > 1 && unpacked.height > 1) unpacked = halved(unpacked);
         auto& p = file.empty() ? pixels : unpacked;
         if (isShared && p.width <= Atlas::largest && p.height <= Atlas::largest) return atlas().add(p);
         int levels = std::min(p.width, p.height) >= 8 ? 4 : 1;               // smooth down to an eighth of its size
@@ -35,13 +48,13 @@ Drawing::~Drawing() = default;
 
 Drawing::Patch Drawing::patch() const {
     if (mSource->surface) return {mSource->surface->texture().get(), {0, 1}, {1, 0}};
-    auto& place = mSource->place([this] { return std::make_unique<Atlas::Place>(mSource->toChip(true)); });
+    auto& place = mSource->onChip(mSource->shared, true);
     return {place.texture.get(), place.from, place.to};
 }
 
 const gpu::Texture& Drawing::texture() const {
     if (mSource->surface) return *mSource->surface->texture();
-    return *mSource->own([this] { return std::make_unique<Atlas::Place>(mSource->toChip(false)); }).texture;
+    return *mSource->onChip(mSource->own, false).texture;
 }
 
 std::shared_ptr<const Drawing> Drawing::of(Pixels pixels) {
@@ -70,6 +83,7 @@ std::shared_ptr<const Drawing> Drawing::load(std::string_view path) {
         source->name = name;
         source->file.assign(file.begin(), file.end());
         auto baked = BakedDrawing::read(source->file);
+        source->fineness = float(baked.width) / baked.size.x;
         drawing.reset(new Drawing(baked.size, baked.borders, std::move(source)));
     });
     loaded[name] = drawing;

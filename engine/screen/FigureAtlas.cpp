@@ -40,7 +40,9 @@ std::shared_ptr<FigureAtlas> FigureAtlas::read(std::string_view file) {
     in.get();
     if (!in) throw std::runtime_error("the figure ends too early");
     auto start = std::size_t(in.tellg());
-    atlas->mPixels = std::make_unique<Pixels>(BakedDrawing::read({reinterpret_cast<const std::uint8_t*>(file.data()) + start, file.size() - start}).unpack());
+    atlas->mFile.assign(file.begin() + std::ptrdiff_t(start), file.end());
+    auto picture = BakedDrawing::read(atlas->mFile);
+    atlas->mSize = {float(picture.width), float(picture.height)};
     return atlas;
 }
 
@@ -49,13 +51,13 @@ const FigureAtlas::Part* FigureAtlas::find(std::string_view name) const {
     return found == mParts.end() ? nullptr : &found->second;
 }
 
-Vector2 FigureAtlas::size() const { return {float(mPixels->width), float(mPixels->height)}; }
-
 const gpu::Texture& FigureAtlas::texture() const {
     return mPicture->texture([this] {
         constexpr int levels = 4;
-        auto made = std::make_unique<gpu::Texture>(mPixels->width, mPixels->height, gpu::Format::Colour, levels);
-        made->write(*mPixels);
+        Pixels pixels;
+        if (!guarded("a figure's picture", [&] { pixels = BakedDrawing::read(mFile).unpack(); })) pixels = {1, 1, {0, 0, 0, 0}};
+        auto made = std::make_unique<gpu::Texture>(pixels.width, pixels.height, gpu::Format::Colour, levels);
+        made->write(pixels);
         return made;
     });
 }

@@ -5,11 +5,11 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
 namespace gpu { class Texture; }
-struct Pixels;
 
 class FigureAtlas {
 public:
@@ -22,7 +22,7 @@ public:
     std::string build;                         // slim, strong, tall, round, small
     bool isPlain = false;                      // wears ordinary clothes
     const gpu::Texture& texture() const;
-    Vector2 size() const;
+    Vector2 size() const { return mSize; }
 
     FigureAtlas();
     ~FigureAtlas();
@@ -30,7 +30,8 @@ public:
 
 private:
     std::map<std::string, Part, std::less<>> mParts;
-    std::unique_ptr<Pixels> mPixels;
+    std::vector<std::uint8_t> mFile;           // the baked picture
+    Vector2 mSize;
     struct Picture;
     std::unique_ptr<Picture> mPicture;
 };

@@ -72,7 +72,7 @@ Texture::Texture(int width, int height, Format format, int levels) : mWidth(widt
     glGenTextures(1, &mId);
     glBindTexture(GL_TEXTURE_2D, mId);
     glTexStorage2D(GL_TEXTURE_2D, levels, kindOf(format).stored, width, height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? (isSlow ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR) : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -82,6 +82,7 @@ Texture::Texture(int width, int height, Format format, int levels) : mWidth(widt
 Texture::~Texture() { if (isLeft()) glDeleteTextures(1, &mId); }
 
 void Texture::write(int x, int y, int width, int height, const void* pixels, int level) {
+    ++mVersion;
     auto kind = kindOf(mFormat);
     glBindTexture(GL_TEXTURE_2D, mId);
     glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, kind.given, kind.type, pixels);
@@ -109,6 +110,8 @@ void Texture::use(int place) const {
 }
 
 // ---- shaders
+
+std::string constant(const char* name, bool value) { return std::string("const bool ") + name + (value ? " = true;\n" : " = false;\n"); }
 
 Shader::Shader(const std::string& vertex, const std::string& fragment) {
     need(isOpen, "a shader needs a window");
@@ -247,16 +250,22 @@ Surface::~Surface() {
 }
 
 // Between framebuffers.
-static void copy(unsigned from, unsigned to, int width, int height) {
+static void copy(unsigned from, unsigned to, int width, int height, GLbitfield what = GL_COLOR_BUFFER_BIT) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
     glDisable(GL_SCISSOR_TEST);
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, what, GL_NEAREST);
     glEnable(GL_SCISSOR_TEST);
 }
 
-void Surface::finish() { if (mDrawn != mFinished) copy(mDrawn, mFinished, width(), height()); }
+void Surface::finish() {
+    ++mTexture->mVersion;
+    if (isSmoothed()) copy(mDrawn, mFinished, width(), height());
+}
 void Surface::copyToWindow() { copy(mFinished, 0, width(), height()); }
+void Surface::copyFrom(const Surface& other) {
+    copy(other.mFinished, mFinished, width(), height(), GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
 
 std::vector<std::uint8_t> Surface::pixels() {
     finish();
@@ -296,6 +305,10 @@ void use(const State& state) {
     if (state.testsDepth != usedState.testsDepth) set(GL_DEPTH_TEST, state.testsDepth);
     if (state.writesDepth != usedState.writesDepth) glDepthMask(state.writesDepth);
     if (state.hidesBacks != usedState.hidesBacks) set(GL_CULL_FACE, state.hidesBacks);
+    if (state.smoothsByAlpha != usedState.smoothsByAlpha) {
+        set(GL_SAMPLE_ALPHA_TO_COVERAGE, state.smoothsByAlpha);
+        glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, !state.smoothsByAlpha);
+    }
     usedState = state;
 }
 

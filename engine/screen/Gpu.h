@@ -55,12 +55,15 @@ public:
     void repeat();                         // goes on beyond its edges
 
     void use(int place) const;             // for the sampler of this number
+    long version() const { return mVersion; }                 // grows when its pixels change
     unsigned id() const { return mId; }
 
 private:
+    friend class Surface;
     unsigned mId = 0;
     int mWidth, mHeight, mLevels;
     Format mFormat;
+    long mVersion = 0;
 };
 
 // GLSL ES 3.00 without its first lines. A vertex's parts are `layout(location = N) in ...`, in the order of the Shape's.
@@ -87,6 +90,8 @@ private:
     unsigned mId = 0;
     mutable std::vector<std::pair<std::string, int>> mPlaces;
 };
+
+std::string constant(const char* name, bool value);           // a shader's first line; what it switches off costs nothing
 
 // One part of a vertex: so many floats, or so many bytes that count as 0 to 1.
 struct Part {
@@ -124,6 +129,8 @@ public:
     int height() const { return mTexture->height(); }
     void finish();                                             // what was drawn is in the texture from now on
     void copyToWindow();                                       // which is as large; after finish
+    void copyFrom(const Surface&);                             // as large, with its depth; neither of them smoothed. Drawing goes on here
+    bool isSmoothed() const { return mDrawn != mFinished; }
     const std::shared_ptr<Texture>& texture() const { return mTexture; }
     std::vector<std::uint8_t> pixels();                        // 4 bytes each, from the top
 
@@ -145,6 +152,7 @@ struct State {
     bool testsDepth = false;               // hidden by what is nearer
     bool writesDepth = false;              // hides what is farther
     bool hidesBacks = false;               // triangles seen from behind are left out
+    bool smoothsByAlpha = false;           // alpha tells how much of a pixel is covered, in any order; the picture's own stays
     bool operator==(const State&) const = default;
 };
 void use(const State&);

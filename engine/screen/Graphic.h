@@ -14,6 +14,8 @@ class Graphic : public Component {
 public:
     Colour colour;                             // what is white in it takes this colour; ink stays ink
     bool isTouchable = true;                   // touches end here, on this object or what is above it; otherwise they go through
+    bool facesCamera = false;                  // in space: stands upright and turns to whoever looks, as a tree cut out of card
+    bool shinesAtNight = false;                // in space: seen only as much as the lamps are on, and never in the shade
 
     virtual void draw(Painter&) const = 0;     // each time it is seen, in the coordinates of transform().rectangle()
     virtual bool isAt(Vector2 point) const;    // whether a touch there meets it; usually the whole rectangle

@@ -6,6 +6,7 @@
 #include "engine/screen/Painter.h"
 #include "engine/screen/TextLayout.h"
 #include <algorithm>
+#include <cmath>
 #include <tuple>
 
 namespace engine {
@@ -62,7 +63,8 @@ void Label::draw(Painter& painter) const {
         for (auto& letter : layout.letters) {
             if (!isShown(letter.character)) continue;
             auto& g = glyph(letter.font, letter.glyph, letter.size >= largeLetters);
-            painter.letter(g, room.min + letter.at + moved, letter.size, grown, all ? *all : tinted(letter.colour));
+            Vector2 jump{0, jumps * letter.size * std::sin(float(letter.character) * 2.4f)};
+            painter.letter(g, room.min + letter.at + moved + jump, letter.size, grown, all ? *all : tinted(letter.colour));
         }
     };
     // All letters of one layer before the next, so that none lies on its neighbour.
@@ -84,7 +86,7 @@ void Label::draw(Painter& painter) const {
 }
 
 DESCRIBE(Label, BASE(Graphic), MEMBER(text), MEMBER(hasMarkup), MEMBER(size), MEMBER(font), MEMBER(alignment), MEMBER(lineSpacing), MEMBER(wraps),
-    MEMBER(smallestSize), MEMBER(shownCharacters), MEMBER(outline), MEMBER(outlineColour), MEMBER(glow), MEMBER(glowColour), MEMBER(shadow),
+    MEMBER(smallestSize), MEMBER(shownCharacters), MEMBER(jumps), MEMBER(outline), MEMBER(outlineColour), MEMBER(glow), MEMBER(glowColour), MEMBER(shadow),
     MEMBER(shadowColour))
 
 }

@@ -27,6 +27,7 @@ public:
     bool wraps = true;                         // at the rectangle's width
     float smallestSize = 0;                    // when set, the text shrinks down to this size to fit into its rectangle
     int shownCharacters = -1;                  // the first so many; all of them when negative. They stand where they will stand
+    float jumps = 0;                           // letters leave their line, up and down, by this part of their size: a word that comics draw
     float outline = 0;                         // in units; with the glow, up to an eighth of the size
     Colour outlineColour{0.14f, 0.09f, 0.2f, 1};
     float glow = 0;                            // how far it reaches, in units

@@ -12,6 +12,7 @@ DESCRIBE(HorizontalLayout, BASE(LineLayout))
 DESCRIBE(VerticalLayout, BASE(LineLayout))
 DESCRIBE(GridLayout, BASE(Layout), MEMBER(columns), MEMBER(cell))
 DESCRIBE(FitContent, MEMBER(fitsWidth), MEMBER(fitsHeight), MEMBER(padding), MEMBER(widest))
+DESCRIBE(ShrinkToFit, MEMBER(margin), MEMBER(largest))
 
 namespace {
 
@@ -140,20 +141,33 @@ void LineLayout::arrange() {
 
 // ---- grids
 
+int GridLayout::across() const {
+    float room = transform().rectangle().size.x - 2 * padding.x + spacing;
+    return std::max(columns > 0 ? columns : int(room / (cell.x + spacing)), 1);
+}
+
 Vector2 GridLayout::neededSize() const {
-    int count = int(shown().size()), across = std::min(count, std::max(columns, 1)), down = (count + std::max(columns, 1) - 1) / std::max(columns, 1);
+    int count = int(shown().size()), across = std::min(count, this->across()), down = (count + this->across() - 1) / this->across();
     auto length = [this](int n, float one) { return n ? float(n) * one + float(n - 1) * spacing : 0; };
     return Vector2{length(across, cell.x), length(down, cell.y)} + padding * 2;
 }
 
 void GridLayout::arrange() {
     Vector2 first = start(neededSize());
-    int i = 0;
+    int i = 0, across = this->across();
     for (auto* child : shown()) {
-        int column = i % std::max(columns, 1), row = i / std::max(columns, 1);
+        int column = i % across, row = i / across;
         place(*child, first + Vector2{float(column) * (cell.x + spacing), float(row) * (cell.y + spacing)}, cell);
         ++i;
     }
+}
+
+void ShrinkToFit::LateStep(float) {
+    auto parent = object().parent();
+    float width = transform().rectangle().size.x;
+    if (!parent || width <= 0) return;
+    float scale = std::min(largest, (parent->transform.rectangle().size.x - 2 * margin) / width);
+    transform().setScale({scale, scale, 1});
 }
 
 // ---- content

@@ -52,10 +52,12 @@ class VerticalLayout : public LineLayout { bool isRow() const override { return 
 
 class GridLayout : public Layout {
 public:
-    int columns = 3;
+    int columns = 3;                           // 0: as many as fit into its width
     Vector2 cell{200, 200};
     Vector2 neededSize() const override;
     void arrange() override;
+private:
+    int across() const;
     DESCRIBED(GridLayout);
 };
 
@@ -67,6 +69,16 @@ public:
     float widest = 0;                          // a text wraps there; 0: nowhere
     void fit();
     DESCRIBED(FitContent);
+};
+
+// Makes its object smaller where it would be wider than its parent, as a hand of many cards on a narrow screen.
+class ShrinkToFit : public Component {
+public:
+    float margin = 0;                          // on both sides
+    float largest = 1;                         // its scale where there is room enough
+private:
+    void LateStep(float) override;
+    DESCRIBED(ShrinkToFit);
 };
 
 // Does all waiting layout below an object now, inner lists first.

@@ -23,16 +23,30 @@ int numbersOf(const std::string& text, Colour& parts) {
     return words >> rest ? 0 : count;
 }
 
-// Built when first used; a faulty one is told once, and then none.
-const gpu::Shader* effectShader(const std::string& path) {
-    static gpu::Kept<std::map<std::string, std::unique_ptr<gpu::Shader>>> kept;
+struct Effect {
+    std::unique_ptr<gpu::Shader> shader;       // none when it is faulty
+    std::map<std::string, int> given;          // how many numbers of each value the shader has, from whichever material
+};
+
+// Built when first used; a faulty one is told once.
+Effect& effectAt(const std::string& path) {
+    static gpu::Kept<std::map<std::string, Effect>> kept;
     auto [at, isNew] = kept().try_emplace(path);
     if (isNew) guarded("the effect " + path, [&] {
         std::string text;
         if (!readResource(path, ".glsl", text)) throw std::runtime_error("there is no such effect");
-        at->second = std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader(text));
+        at->second.shader = std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader({.cuts = true}, text));
     });
-    return at->second.get();
+    return at->second;
+}
+
+void give(const gpu::Shader& shader, const char* name, const Colour& p, int count) {
+    switch (count) {
+    case 1: shader.set(name, p.r); break;
+    case 2: shader.set(name, Vector2{p.r, p.g}); break;
+    case 3: shader.set(name, Vector3{p.r, p.g, p.b}); break;
+    default: shader.set(name, p);
+    }
 }
 
 }
@@ -82,18 +96,15 @@ void Material::set(std::string_view name, std::shared_ptr<const Drawing> drawing
 }
 
 const gpu::Shader* Material::shader() const {
-    auto* shader = effect.empty() ? nullptr : effectShader(effect);
+    if (effect.empty()) return nullptr;
+    auto& [shader, given] = effectAt(effect);
     if (!shader) return nullptr;
     shader->use();
     shader->set("seconds", float(host().clock.now()));
+    for (auto& [name, count] : given) if (!mValues.contains(name)) give(*shader, name.c_str(), {0, 0, 0, 0}, count);
     for (auto& [name, value] : mValues) {
-        auto& p = value.parts;
-        switch (value.count) {
-        case 1: shader->set(name.c_str(), p.r); break;
-        case 2: shader->set(name.c_str(), Vector2{p.r, p.g}); break;
-        case 3: shader->set(name.c_str(), Vector3{p.r, p.g, p.b}); break;
-        default: shader->set(name.c_str(), p);
-        }
+        give(*shader, name.c_str(), value.parts, value.count);
+        given[name] = value.count;
     }
     int place = 1;
     for (auto& [name, drawing] : mDrawings) {
@@ -101,7 +112,7 @@ const gpu::Shader* Material::shader() const {
         drawing->texture().use(place);
         shader->set(name.c_str(), place++);
     }
-    return shader;
+    return shader.get();
 }
 
 const Type& describe(Tag<Material>) {

@@ -1,6 +1,7 @@
 // Takes what elements draw, in their order, and hands it to the graphics chip in as few calls as it can.
 #pragma once
 #include "engine/screen/Drawing.h"
+#include "engine/screen/Surroundings.h"
 #include <cstdint>
 #include <functional>
 #include <span>
@@ -29,12 +30,16 @@ public:
     // until the frame is drawn.
     virtual void effect(const Material*, const Rectangle& place, const Drawing::Patch&) = 0;
 
-    // For what has shaders of its own: called when its turn comes, with a clean state that blends.
+    // For what has shaders of its own: called when its turn comes, with a clean state that blends, and in space lies behind what is
+    // nearer.
     struct Moment {
         Matrix toWorld;                        // from the element's coordinates
         Matrix toClip;                         // from the world
         float alpha = 1;                       // of the groups around
         const Camera* camera = nullptr;        // none: over the screen
+        bool isTurned = false;                 // it faces the camera, whatever its object's heading
+        bool isShadow = false;                 // only its shape counts: what is less than half there is left out
+        Tint tint{};
     };
     virtual void special(std::function<void(const Moment&)>) = 0;
 

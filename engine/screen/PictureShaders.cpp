@@ -1,4 +1,5 @@
 #include "engine/screen/PictureShaders.h"
+#include "engine/screen/Gpu.h"
 
 namespace engine {
 
@@ -10,6 +11,7 @@ layout(location = 1) in vec2 from;
 layout(location = 2) in vec4 colour;
 layout(location = 3) in vec2 letter;
 uniform mat4 toClip;
+uniform vec4 light, haze;
 out vec2 place, edge;
 out vec3 scale, shift;
 out float alpha;
@@ -18,8 +20,9 @@ void main() {
     gl_Position = toClip * vec4(at, 1.0);
     place = from;
     edge = letter;
-    scale = (colour.rgb - ink) / (1.0 - ink);
-    shift = ink * (1.0 - colour.rgb) / (1.0 - ink);
+    vec3 lit = light.rgb * (1.0 - haze.a);
+    scale = (colour.rgb - ink) / (1.0 - ink) * lit;
+    shift = ink * (1.0 - colour.rgb) / (1.0 - ink) * lit + haze.rgb * haze.a;
     alpha = colour.a;
 }
 )";
@@ -36,8 +39,12 @@ uniform sampler2D picture;
 uniform float least;
 out vec4 result;
 void finish(vec4 colour) {
+    if (hasSnow) {
+        float green = clamp((colour.g - max(colour.r, colour.b)) * 9.0, 0.0, 1.0);
+        colour.rgb = mix(colour.rgb, vec3(0.93, 0.96, 1.0) * (0.55 * colour.a + 0.6 * colour.g), green);
+    }
     result = vec4(colour.rgb * scale + colour.a * shift, colour.a) * alpha;
-    if (result.a < least) discard;
+    if (cuts && result.a < least) discard;
 }
 )";
 
@@ -47,7 +54,7 @@ const char* const plain = R"(
 uniform vec2 pictureSize;
 void main() {
     vec4 colour = texture(picture, place);
-    if (edge.y > 0.0) {
+    if (hasLetters && edge.y > 0.0) {
         float soft = max(length(fwidth(place * pictureSize)) * 0.7071 * edge.y, 0.001);
         colour = vec4(clamp((colour.a - max(edge.x, soft * 0.5)) / soft + 0.5, 0.0, 1.0));
     }
@@ -67,8 +74,9 @@ void main() { finish(effect(texture(picture, place), edge)); }
 
 }
 
-std::string pictureFragmentShader(const std::string& effect) {
-    return start + (effect.empty() ? std::string(plain) : beforeEffect + effect + afterEffect);
+std::string pictureFragmentShader(const PictureNeeds& needs, const std::string& effect) {
+    return gpu::constant("cuts", needs.cuts) + gpu::constant("hasLetters", needs.hasLetters) + gpu::constant("hasSnow", needs.hasSnow) + start
+        + (effect.empty() ? std::string(plain) : beforeEffect + effect + afterEffect);
 }
 
 }

@@ -4,8 +4,15 @@
 
 namespace engine {
 
+// What a shader is made for; the rest costs nothing, which counts where the processor draws.
+struct PictureNeeds {
+    bool cuts = false;                         // pixels fainter than `least` are left out, as outlines and shadows need it; then
+                                               // chips can't tell beforehand which ones are hidden
+    bool hasLetters = false;
+    bool hasSnow = false;                      // on all that is green
+};
+
 const std::string& pictureVertexShader();
-// With the text of an effect, or plainly.
-std::string pictureFragmentShader(const std::string& effect);
+std::string pictureFragmentShader(const PictureNeeds&, const std::string& effect = {});        // with the text of an effect, or plainly
 
 }

@@ -18,7 +18,7 @@ DESCRIBE(PuppetPose, MEMBER(name), MEMBER(lean), MEMBER(hips), MEMBER(head), MEM
 DESCRIBE(PuppetFace, MEMBER(name), MEMBER(lids), MEMBER(brow), MEMBER(browHeight), MEMBER(browSkew), MEMBER(pupil), MEMBER(lookX), MEMBER(lookY), MEMBER(mouth), MEMBER(eyes))
 DESCRIBE(PuppetClip, MEMBER(name), MEMBER(loops), MEMBER(face), MEMBER(steps))
 DESCRIBE(PuppetBook, MEMBER(poses), MEMBER(faces), MEMBER(clips))
-DESCRIBE(Puppet, BASE(Graphic), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(ink), MEMBER(inkWidth), MEMBER(rimWidth), MEMBER(pace),
+DESCRIBE(Puppet, BASE(Graphic), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(ink), MEMBER(inkWidth), MEMBER(rimWidth), MEMBER(pace), MEMBER(closeUp),
     OPERATION_WITH(setPose, std::string), OPERATION_WITH(setFace, std::string))
 
 const Type& describe(Tag<PuppetStep>) {
@@ -52,8 +52,10 @@ template<class T> T between(const T& a, const T& b, float part, float when) {
 
 constexpr float figureHeight = 1000;           // units of a figure in the height of its rectangle
 
+// For shadows, what is less than half there is cut away.
 struct FigureShader {
-    gpu::Shader shader{R"(
+    explicit FigureShader(bool cuts = false) : shader(vertices, gpu::constant("cuts", cuts) + pixels) {}
+    static constexpr auto vertices = R"(
         layout(location = 0) in vec2 at;
         layout(location = 1) in vec2 from;
         layout(location = 2) in vec2 local;
@@ -68,46 +70,41 @@ struct FigureShader {
             joint = local;
             layer = how.x;
             gap = how.y;
-        })", R"(
+        })";
+    static constexpr auto pixels = R"(
         in vec2 uv, joint;
         flat in float layer;
         in float gap;
         out vec4 colour;
         uniform sampler2D atlas;
-        uniform vec4 ink, tint;
+        uniform vec4 ink, tint, light, haze;
         uniform float inkWidth, rimWidth, reach;
 
-        float depthAt(vec2 p) { return (texture(atlas, p).a * 255. - 128.) / 127. * reach; }
+        float inside(float distance) { return (distance * 255. - 128.) / 127. * reach; }         // units from the edge
 
+        // Without branches, which are slow where the processor draws.
         void main() {
             vec4 paint = texture(atlas, uv);
-            float depth = (paint.a * 255. - 128.) / 127. * reach;              // units inside the edge
             vec2 dx = dFdx(joint), dy = dFdy(joint);
-            float pixels = 1. / max(1e-4, sqrt(.5 * (dot(dx, dx) + dot(dy, dy))));     // in a unit
-            vec2 lowerRight = dFdx(uv) * 6.5 * pixels - dFdy(uv) * 11. * pixels;
+            float pixels = inversesqrt(max(1e-8, .5 * (dot(dx, dx) + dot(dy, dy))));              // in a unit
+            float isRim = float(layer == 0.), isInk = float(layer == 1.), isShaded = float(layer == 2.), hasGap = float(gap > 0.);
             float fromJoint = length(joint);
 
-            if (layer == 0.) {
-                if (rimWidth <= 0.) discard;
-                colour = vec4(1., .99, .96, 1.) * clamp((depth + inkWidth + rimWidth) * pixels + .5, 0., 1.) * tint.a;
-                return;
-            }
-            if (layer == 1.) {
-                float width = max(inkWidth, 1.2 / pixels);                      // never thinner than a pixel
-                if (gap > 0.) width *= smoothstep(gap - 14., gap + 16., fromJoint);
-                float cover = clamp((depth + width) * pixels + .5, 0., 1.);
-                if (gap > 0.) cover *= step(gap - 14., fromJoint);
-                colour = vec4(ink.rgb, 1.) * cover * tint.a;
-                return;
-            }
-            vec3 flat_ = paint.rgb;
-            if (layer == 2.) {
-                float shade = 1. - clamp(depthAt(uv + lowerRight) * pixels + .5, 0., 1.);
-                if (gap > 0.) shade *= smoothstep(gap * .5, gap, fromJoint);
-                flat_ = mix(flat_, flat_ * mix(flat_, vec3(1.), .58) * vec3(.9, .84, .98), shade);
-            }
-            colour = vec4(flat_ * tint.rgb, 1.) * clamp(depth * pixels + .5, 0., 1.) * tint.a;
-        })"};
+            // Ink is never thinner than a pixel.
+            float line = max(inkWidth, 1.2 / pixels) * mix(1., smoothstep(gap - 14., gap + 16., fromJoint), hasGap);
+            float grown = isRim * (rimWidth > 0. ? inkWidth + rimWidth : -1e3) + isInk * line;
+            float cover = clamp((inside(paint.a) + grown) * pixels + .5, 0., 1.) * mix(1., step(gap - 14., fromJoint), isInk * hasGap);
+
+            vec2 lowerRight = (dFdx(uv) * 6.5 - dFdy(uv) * 11.) * pixels;
+            float shade = isShaded * (1. - clamp(inside(texture(atlas, uv + lowerRight).a) * pixels + .5, 0., 1.));
+            shade *= mix(1., smoothstep(gap * .5, gap, fromJoint), hasGap);
+            vec3 painted = mix(paint.rgb, paint.rgb * mix(paint.rgb, vec3(1.), .58) * vec3(.9, .84, .98), shade) * tint.rgb;
+
+            vec3 seen = isRim > 0. ? vec3(1., .99, .96) : isInk > 0. ? ink.rgb : painted;
+            if (cuts && cover < .5) discard;
+            colour = vec4(mix(seen * light.rgb, haze.rgb, haze.a), 1.) * cover * tint.a;
+        })";
+    gpu::Shader shader;
     gpu::Shape shape{{{2}, {2}, {2}, {2}}};
     std::vector<std::uint32_t> indices;
 
@@ -120,13 +117,6 @@ struct FigureShader {
         shape.draw();
     }
 };
-
-// In space: upright, facing whoever looks.
-Matrix towards(const Camera& camera, const Matrix& toWorld, Vector3 scale) {
-    Vector3 ahead = camera.transform().worldRotation() * Vector3(0, 0, 1);
-    Vector3 level = Vector3(ahead.x, 0, ahead.z).normalized();
-    return Matrix::place(toWorld.point({}), Quaternion::look(level == Vector3() ? Vector3(0, 0, 1) : level), scale);
-}
 
 }
 
@@ -191,6 +181,16 @@ PuppetFace Puppet::nowFace() const {
     return now;
 }
 
+void Puppet::settle() {
+    if (pose != mWanted) take(pose, 0);
+    if (face != mWantedFace) takeFace(face);
+    mPoseTime = mPoseSeconds;
+    mFaceTime = 1;
+    mBlink = 0;
+    mIsStale = true;
+    carry();
+}
+
 void Puppet::LateStep(float seconds) {
     if (pose != mWanted) take(pose, 0.25f);
     if (face != mWantedFace) takeFace(face);
@@ -222,13 +222,20 @@ void Puppet::LateStep(float seconds) {
     carry();
 }
 
+Puppet::Stand Puppet::stand() const {
+    auto room = transform().rectangle();
+    if (room.size.y <= 0) return {{room.centre().x, room.min.y}, 1};
+    if (closeUp <= 0) return {{room.centre().x, room.min.y}, room.size.y / figureHeight};
+    float unit = room.size.y / closeUp;
+    return {room.centre() - placesOf(*mAtlas, nowPose(), isMirrored).head * unit, unit};
+}
+
 // What is called NearHand, FarHand or Head goes with them.
 void Puppet::carry() const {
-    if (object().childCount() == 0 || !mAtlas) return;
-    auto places = placesOf(*mAtlas, nowPose(), isMirrored);
-    auto room = transform().rectangle();
-    float unit = room.size.y / figureHeight;
-    Vector2 feet{room.centre().x, room.min.y};
+    auto* atlas = object().childCount() > 0 ? this->atlas() : nullptr;
+    if (!atlas) return;
+    auto places = placesOf(*atlas, nowPose(), isMirrored);
+    auto [feet, unit] = stand();
     auto put = [&](const char* name, Vector2 at, float angle) {
         auto child = object().find(name);
         if (!child) return;
@@ -240,27 +247,27 @@ void Puppet::carry() const {
     put("Head", places.head, places.headAngle);
 }
 
-void Puppet::draw(Painter& painter) const {
+const FigureAtlas* Puppet::atlas() const {
     if (mAtlasId != figure) {
         mAtlasId = figure;
         mAtlas = FigureAtlas::load(figure);
         mIsStale = true;
     }
-    if (!mAtlas) return;
+    return mAtlas.get();
+}
 
-    auto room = transform().rectangle();
-    float unit = room.size.y > 0 ? room.size.y / figureHeight : 1;
-    Vector2 feet{room.centre().x, room.min.y};
+void Puppet::draw(Painter& painter) const {
+    if (!atlas()) return;
+
+    auto [feet, unit] = stand();
     auto& moment = painter.moment();
-    bool isInSpace = moment.camera && !moment.camera->isFlat, mirrored = isMirrored, fromBehind = isFromBehind;
+    bool mirrored = isMirrored, fromBehind = isFromBehind;
     Matrix place = moment.toWorld * Matrix::place(feet, {}, {unit, unit, 1});
-    if (isInSpace) {
+    if (moment.isTurned) {
         Vector3 heading = transform().worldRotation() * Vector3(0, 0, 1), look = moment.camera->transform().worldRotation() * Vector3(0, 0, 1);
         Vector3 right = moment.camera->transform().worldRotation() * Vector3(1, 0, 0);
         mirrored = mirrored != (dot(heading, right) < -0.05f);
         fromBehind = fromBehind || dot(heading, look) > 0.6f;
-        Vector3 scale = transform().worldScale() * unit;
-        place = towards(*moment.camera, moment.toWorld * Matrix::place(feet, {}, {1, 1, 1}), scale);
     }
     if (mIsStale || !mVertices || mirrored != mWasMirrored || fromBehind != mWasFromBehind) {
         mVertices = std::make_shared<std::vector<PuppetVertex>>(assemble(*mAtlas, nowPose(), nowFace(), mirrored, fromBehind));
@@ -269,8 +276,8 @@ void Puppet::draw(Painter& painter) const {
         mWasFromBehind = fromBehind;
     }
     auto draw = [vertices = mVertices, atlas = mAtlas, place, ink = ink, tint = colour, inkWidth = inkWidth, rimWidth = rimWidth](const Painter::Moment& now) {
-        static gpu::Kept<FigureShader> kept;
-        auto& figure = kept();
+        static gpu::Kept<FigureShader> kept, keptForShadows;
+        auto& figure = now.isShadow ? keptForShadows([] { return std::make_unique<FigureShader>(true); }) : kept();
         figure.shader.use();
         figure.shader.set("place", now.toClip * place);
         figure.shader.set("ink", ink);
@@ -278,6 +285,8 @@ void Puppet::draw(Painter& painter) const {
         figure.shader.set("inkWidth", inkWidth);
         figure.shader.set("rimWidth", rimWidth);
         figure.shader.set("reach", 24.f);
+        figure.shader.set("light", now.tint.light);
+        figure.shader.set("haze", now.tint.haze);
         figure.shader.set("atlas", 0);
         atlas->texture().use(0);
         figure.draw(*vertices);

@@ -67,9 +67,12 @@ public:
     Colour ink{0.141f, 0.086f, 0.204f, 1};
     float inkWidth = 8, rimWidth = 10;         // in the figure's units
     float pace = 1;                            // of its clips
+    float closeUp = 0;                         // when set, the head is in the middle, and so many units fit into the height; 450 for a portrait
 
+    Puppet() { facesCamera = true; }
     void setPose(const std::string& name) { pose = name; }     // for what scenes call
     void setFace(const std::string& name) { face = name; }
+    void settle();                             // for photographs: in its pose at once, and not caught blinking
     void draw(Painter&) const override;
     Vector2 naturalSize(float) const override { return {500, 1000}; }
     std::string currentPose() const { return mPose.name; }     // that it takes, or goes over to
@@ -82,8 +85,10 @@ private:
     void takeFace(const std::string& face);
     PuppetPose nowPose() const;
     PuppetFace nowFace() const;
-    void build() const;
+    struct Stand { Vector2 feet; float unit; };
+    Stand stand() const;                       // where in its rectangle, and how large
     void carry() const;
+    const FigureAtlas* atlas() const;          // of the figure that is asked for; none when there is none
 
     std::string mWanted, mWantedFace;          // that the settings asked for last
     mutable std::shared_ptr<const PuppetBook> mBook;

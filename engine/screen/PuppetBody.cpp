@@ -16,7 +16,7 @@ struct Place {
         Vector2 origin = (*this)({px, py});
         return {(a * co + c * si) * width, (b * co + d * si) * width, (c * co - a * si) * height, (d * co - b * si) * height, origin.x, origin.y};
     }
-    float angle() const { return std::atan2(b, a) * 180 / std::numbers::pi_v<float>; }
+    float angle() const { return std::atan2(-c, d) * 180 / std::numbers::pi_v<float>; }       // of what points up, also when mirrored
 };
 
 struct Build {
@@ -97,10 +97,8 @@ public:
         if (farArmInFront) arm(mBones.farArm, mPose.farGrip, 58);
         if (!nearArmBehind) arm(mBones.nearArm, mPose.nearGrip, 58);
 
-        std::vector<PuppetVertex> all;
-        for (auto v : mOut) if (v.layer == float(Ink)) { v.layer = float(PuppetLayer::Rim); v.gap = 0; all.push_back(v); }
-        all.insert(all.end(), mOut.begin(), mOut.end());
-        return all;
+        mRims.insert(mRims.end(), mOut.begin(), mOut.end());
+        return std::move(mRims);
     }
 
 private:
@@ -109,17 +107,23 @@ private:
     void part(std::string_view name, const Place& place, PuppetLayer layer, float gap = 0, int bands = 1, float bend = 0) {
         auto* p = mAtlas.find(name);
         if (!p) return;
+        if (layer == Ink) cut(mRims, *p, place, PuppetLayer::Rim, 0, bands, bend);
+        cut(mOut, *p, place, layer, gap, bands, bend);
+    }
+    void cut(std::vector<PuppetVertex>& out, const FigureAtlas::Part& p, const Place& place, PuppetLayer layer, float gap, int bands, float bend) const {
+        constexpr float unused[] = {0, 6, 16, 16};             // of the margin around the part, by layer: what isn't seen costs time, too
+        float left = unused[int(layer)], top = bands > 1 ? 0 : left, right = p.width - left, bottom = p.height - top;
         Vector2 size = mAtlas.size();
         auto corner = [&](float x, float y) {
-            Vector2 local{p->left + x, p->top + y}, at = place(bend == 0 ? local : bent(local, p->height, bend));
-            mOut.push_back({{at.x, -at.y}, {(p->x + x) / size.x, (p->y + y) / size.y}, local, float(layer), gap});
+            Vector2 local{p.left + x, p.top + y}, at = place(bend == 0 ? local : bent(local, p.height, bend));
+            out.push_back({{at.x, -at.y}, {(p.x + x) / size.x, (p.y + y) / size.y}, local, float(layer), gap});
         };
         for (int i = 0; i < bands; ++i) {
-            float top = p->height * float(i) / float(bands), bottom = p->height * float(i + 1) / float(bands);
-            corner(0, top);
-            corner(p->width, top);
-            corner(p->width, bottom);
-            corner(0, bottom);
+            float above = top + (bottom - top) * float(i) / float(bands), below = top + (bottom - top) * float(i + 1) / float(bands);
+            corner(left, above);
+            corner(right, above);
+            corner(right, below);
+            corner(left, below);
         }
     }
     // Along an arc: how a cape flies.
@@ -211,7 +215,7 @@ private:
     const PuppetFace& mFace;
     Skeleton mBones;
     bool mIsMirrored, mIsFromBehind;
-    std::vector<PuppetVertex> mOut;
+    std::vector<PuppetVertex> mRims, mOut;     // all rims lie below the rest
 };
 
 }

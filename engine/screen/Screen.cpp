@@ -7,15 +7,10 @@
 #include "engine/screen/Layout.h"
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 namespace {
-
-bool isBelow(const Object& object, const Object* stage) {
-    if (!stage) return true;
-    for (Ref<Object> o = const_cast<Object*>(&object); o; o = o->parent()) if (o.get() == stage) return true;
-    return false;
-}
 
 Ref<Canvas> outermostCanvas(const Object& object) {
     Ref<Canvas> canvas = object.findAbove<Canvas>();
@@ -28,9 +23,32 @@ Ref<Canvas> outermostCanvas(const Object& object) {
     return canvas;
 }
 
-// Where the line from the camera through a point of the screen meets an object's plane, in the object's coordinates.
-std::optional<Vector2> onPlane(const Transform& plane, const Camera* camera, Vector2 point) {
-    auto inverse = plane.toWorld().inverse();
+// Where a camera sees an element. One that stands in space by itself may turn to it.
+bool turnsTo(const Camera* camera, const DrawOrder::Layer& layer, const Graphic& graphic) {
+    return graphic.facesCamera && camera && !camera->isFlat && !layer.canvas;
+}
+bool isInSpace(const DrawOrder::Layer& layer) { return !layer.canvas || layer.canvas->kind == CanvasKind::World; }
+
+// A little nearer, and as much smaller: it looks the same, but doesn't cut into the ground and the wall behind it.
+float nearer(Vector3 way) { return std::max(0.5f, 1 - 0.4f / std::max(0.01f, way.length())); }
+
+Matrix placeFor(const Camera* camera, const DrawOrder::Layer& layer, const Graphic& graphic) {
+    auto& t = graphic.transform();
+    if (!camera || camera->isFlat || !isInSpace(layer)) return t.toWorld();
+    Vector3 eye = camera->transform().worldPosition();
+    if (layer.canvas) {
+        float part = nearer(layer.object->transform.worldPosition() - eye);
+        return Matrix::place(eye * (1 - part), {}, {part, part, part}) * t.toWorld();
+    }
+    if (!turnsTo(camera, layer, graphic)) return t.toWorld();
+    Vector3 ahead = camera->transform().worldRotation() * Vector3(0, 0, 1), way = t.worldPosition() - eye;
+    float part = nearer(way);
+    return Matrix::place(eye + way * part, Quaternion::look({ahead.x, 0, ahead.z}), t.worldScale() * part);
+}
+
+// Where the line from the camera through a point of the screen meets a plane, in the plane's coordinates.
+std::optional<Vector2> onPlane(const Matrix& plane, const Camera* camera, Vector2 point) {
+    auto inverse = plane.inverse();
     Vector3 near = inverse.point(camera ? camera->toWorld(point, camera->nearest) : Vector3(point, -1));
     Vector3 far = inverse.point(camera ? camera->toWorld(point, camera->farthest) : Vector3(point, 1));
     float depth = far.z - near.z;
@@ -44,7 +62,7 @@ std::optional<Vector2> onPlane(const Transform& plane, const Camera* camera, Vec
 
 Screen& screen() { return World::current().part<Screen>(); }
 
-Screen::Screen(World& world) : mWorld(world), mOrder(std::make_unique<DrawOrder>()), mBatches(std::make_unique<Batches>()) {
+Screen::Screen(World& world) : mWorld(world), mOrder(std::make_unique<DrawOrder>()), mBatches(std::make_unique<Batches>()), mStill(std::make_unique<Still>()), mStillOver(std::make_unique<Still>()) {
     world.at(Phase::Layout, [this](float) {
         placeCanvases();
         arrangeAll(mWorld);
@@ -91,7 +109,7 @@ std::optional<Vector3> Screen::toWorld(const Object& plane, Vector2 point) const
     if (canvas && canvas->kind == CanvasKind::Screen) return Vector3(point, plane.transform.worldPosition().z);
     auto camera = cameraOf(plane);
     if (!camera) return std::nullopt;
-    auto local = onPlane(plane.transform, camera.get(), point);
+    auto local = onPlane(plane.transform.toWorld(), camera.get(), point);
     return local ? std::optional(plane.transform.toWorld(*local)) : std::nullopt;
 }
 
@@ -110,14 +128,14 @@ std::vector<Ref<Graphic>> Screen::at(Vector2 point) const {
     std::vector<Ref<Graphic>> met;
 
     auto isIn = [&](const DrawOrder::Shape& shape, const Camera* camera) {
-        auto local = onPlane(shape.mask->transform(), camera, point);
+        auto local = onPlane(shape.mask->transform().toWorld(), camera, point);
         return local && (shape.graphic ? shape.graphic->isAt(*local) : shape.mask->transform().rectangle().contains(*local));
     };
     auto look = [&](const DrawOrder::Layer& layer, const Camera* camera) {
         for (auto e = layer.elements.rbegin(); e != layer.elements.rend(); ++e) {
             if (!e->graphic->isTouchable) continue;
             if (e->group >= 0 && !order.groups[std::size_t(e->group)].blocksTouches) continue;
-            auto local = onPlane(e->graphic->transform(), camera, point);
+            auto local = onPlane(placeFor(camera, layer, *e->graphic), camera, point);
             if (!local || !e->graphic->isAt(*local)) continue;
             bool isShown = true;
             for (int s = e->shape; s >= 0 && isShown; s = order.shapes[std::size_t(s)].above) isShown = isIn(order.shapes[std::size_t(s)], camera);
@@ -139,8 +157,10 @@ std::vector<Ref<Graphic>> Screen::at(Vector2 point) const {
 
 // ---- drawing
 
-void Screen::drawElements(const Object* stage, bool isInSpace) {
+void Screen::drawElements(const Camera* camera) {
     auto& order = *mOrder;
+    auto* stage = camera ? camera->stage.get() : nullptr;
+    auto* around = camera ? order.around(*camera) : nullptr;
     std::vector<int> within;                   // the shapes that hold now, outermost first
     auto enter = [&](int shape) {
         std::vector<int> wanted;
@@ -159,15 +179,22 @@ void Screen::drawElements(const Object* stage, bool isInSpace) {
             mBatches->endShape();
         }
     };
-    auto* cover = isInSpace ? nullptr : order.cover();
-    for (auto* layer : isInSpace ? order.inSpace : order.overScreen) {
+    auto* cover = camera ? nullptr : order.cover();
+    for (auto* layer : camera ? order.inSpace : order.overScreen) {
         if (layer == cover) cover = nullptr;
         if (cover || !isBelow(*layer->object, stage)) continue;
+        auto tintAt = [&](const Object& object) { return around && isInSpace(*layer) ? around->tintAt(object.transform.worldPosition(), *camera) : Tint{}; };
+        Tint ofCanvas = layer->canvas ? tintAt(*layer->object) : Tint{};
         for (auto& e : layer->elements) {
             float alpha = e.group < 0 ? 1 : order.groups[std::size_t(e.group)].alpha;
             if (alpha <= 0) continue;
             enter(e.shape);
-            mBatches->element(e.graphic->transform().toWorld(), alpha);
+            Tint tint = layer->canvas ? ofCanvas : tintAt(e.graphic->object());
+            if (e.graphic->shinesAtNight) {
+                alpha *= tint.lamps;
+                tint.light = {};
+            }
+            mBatches->element(placeFor(camera, *layer, *e.graphic), alpha, tint, turnsTo(camera, *layer, *e.graphic));
             bool isFine = guarded("drawing", [&] { e.graphic->draw(*mBatches); });
             if (!isFine) e.graphic->setEnabled(false);         // or it would fail in every frame
         }
@@ -175,67 +202,85 @@ void Screen::drawElements(const Object* stage, bool isInSpace) {
     enter(-1);
 }
 
-void Screen::drawCamera(Camera& camera, int width, int height) {
-    auto& view = camera.viewport;
+void Screen::drawCamera(Camera& camera, gpu::Surface& into, Still* still) {
+    auto view = camera.surface() ? Rectangle{{0, 0}, {1, 1}} : camera.viewport;         // its own picture it fills
     auto pixel = [](float part, int whole) { return int(std::lround(part * float(whole))); };
-    int left = pixel(view.min.x, width), bottom = pixel(view.min.y, height);
-    int right = pixel(view.max().x, width), top = pixel(view.max().y, height);
+    int left = pixel(view.min.x, into.width()), bottom = pixel(view.min.y, into.height());
+    int right = pixel(view.max().x, into.width()), top = pixel(view.max().y, into.height());
     if (right <= left || top <= bottom) return;
+    auto* around = mOrder->around(camera);
+    if (around && !camera.seesOnlyShapes()) guarded("drawing", [&] { around->prepare(camera); });
+    gpu::drawInto(&into);
     gpu::viewport(left, bottom, right - left, top - bottom);
-    if (camera.background.a > 0) gpu::clear(camera.background); else gpu::clearDepth();
     mOrder->sortByDistance(camera);
-    mBatches->begin(camera.toClip(), &camera);
-    drawElements(camera.stage.get(), true);
-    mBatches->finish();
+    Matrix toClip = camera.toClip();
+    mBatches->begin(toClip, &camera);
+    drawElements(&camera);
+    auto drawBackground = [&] {
+        if (camera.background.a > 0) gpu::clear(camera.background); else gpu::clearDepth();
+        if (around) guarded("drawing", [&] { around->draw(camera); });
+    };
+    if (still && camera.fillsScreen()) {
+        auto look = lookWith(lookWith(std::size_t(around ? around->version() : 0), toClip), camera.background);
+        mBatches->finish({drawBackground, look, !around}, into, *still);
+    } else {
+        if (still) ++still->changes;
+        drawBackground();
+        mBatches->finish();
+    }
 }
 
 void Screen::draw(Camera& camera) {
     auto surface = camera.surface();
     if (!surface || !gpu::isReady()) return;
-    order();
+    for (auto* canvas : order().canvases)                      // those in front of it take its picture's shape
+        if (canvas->kind == CanvasKind::Camera && cameraOf(canvas->object()).get() == &camera) canvas->place();
     gpu::drawInto(surface.get());
     gpu::viewport(0, 0, surface->width(), surface->height());
     gpu::clear({0, 0, 0, 0});
-    drawCamera(camera, surface->width(), surface->height());
+    drawCamera(camera, *surface);
     surface->finish();
 }
 
-// A chip has time for smooth edges.
 void Screen::drawWindow() {
-    if (gpu::isSoftware()) return draw(nullptr);
-    if (!mSmooth || mSmooth->width() != mWidth || mSmooth->height() != mHeight) mSmooth = std::make_unique<gpu::Surface>(mWidth, mHeight);
-    draw(mSmooth.get());
-    mSmooth->copyToWindow();
+    int samples = gpu::isSoftware() ? 1 : 4;                   // a chip has time for smooth edges
+    if (!mPicture || mSession != gpu::session() || mPicture->width() != mWidth || mPicture->height() != mHeight)
+        mPicture = std::make_unique<gpu::Surface>(mWidth, mHeight, gpu::Format::Colour, samples);
+    draw(*mPicture);
+    mPicture->copyToWindow();
 }
 
-void Screen::draw(gpu::Surface* into) {
+void Screen::draw(gpu::Surface& into) {
     if (!gpu::isReady()) return;
+    if (std::exchange(mSession, gpu::session()) != gpu::session()) for (auto* still : {mStill.get(), mStillOver.get()}) *still = {};
     placeCanvases();
     auto cameras = order().cameras;
     for (auto* camera : cameras) if (camera->surface()) draw(*camera);
-
-    int width = into ? into->width() : mWidth, height = into ? into->height() : mHeight;
-    gpu::drawInto(into);
-    gpu::viewport(0, 0, width, height);
+    auto seen = mOrder->cover() ? std::vector<Camera*>() : mOrder->onScreen();
+    gpu::drawInto(&into);
+    gpu::viewport(0, 0, into.width(), into.height());
     gpu::clear({0, 0, 0, 1});
-    if (!mOrder->cover()) for (auto* camera : cameras) if (!camera->surface()) drawCamera(*camera, width, height);
+    bool keeps = gpu::isSoftware() && !into.isSmoothed();
+    for (auto* camera : seen) drawCamera(*camera, into, keeps && camera == seen.front() ? mStill.get() : nullptr);
 
-    gpu::viewport(0, 0, width, height);
+    gpu::drawInto(&into);
+    gpu::viewport(0, 0, into.width(), into.height());
     Matrix toClip;
     toClip.m[0] = 2 / mSize.x;
     toClip.m[5] = 2 / mSize.y;
     toClip.m[10] = 0;                          // nothing is too near or too far
     toClip.m[12] = toClip.m[13] = -1;
     mBatches->begin(toClip, nullptr);
-    drawElements(nullptr, false);
-    mBatches->finish();
-    if (into) into->finish();
+    drawElements(nullptr);
+    if (keeps && seen.size() <= 1) mBatches->finish({[] {}, std::size_t(seen.empty() ? 0 : mStill->changes), true}, into, *mStillOver);
+    else mBatches->finish();
+    into.finish();
 }
 
 Pixels Screen::picture() {
     if (!gpu::isReady()) throw std::logic_error("a picture needs a window, if only a hidden one");
     gpu::Surface surface(mWidth, mHeight);
-    draw(&surface);
+    draw(surface);
     return {mWidth, mHeight, surface.pixels()};
 }
 

@@ -16,6 +16,7 @@ class Graphic;
 class Object;
 class World;
 namespace gpu { class Surface; }
+struct Still;
 
 class Screen : public Target {
 public:
@@ -25,6 +26,7 @@ public:
     static constexpr float height = 1080;
     Vector2 size() const { return mSize; }
     void setPixels(int width, int height);     // the window does this; it gives the screen its shape
+    float pixelsInUnit() const { return float(mHeight) / height; }
     Event<> OnResized;
 
     Ref<Camera> mainCamera() const;            // the one that draws first into the screen; none when there is none
@@ -39,7 +41,7 @@ public:
     Ref<Camera> cameraOf(const Object&) const;             // that shows it; none for what lies over the screen
 
     void drawWindow();                         // all of it, now
-    void draw(gpu::Surface* into);             // the same, into a picture; none: into the window, as fast as it can
+    void draw(gpu::Surface& into);             // the same, into a picture
     void draw(Camera&);                        // what one camera sees, into its own drawing
     Pixels picture();                          // what the player sees now, with or without a display
     void savePicture(const std::filesystem::path& path) { writePng(path, picture()); }
@@ -47,14 +49,16 @@ public:
 private:
     void placeCanvases() const;
     const DrawOrder& order() const;            // as it is now
-    void drawCamera(Camera&, int width, int height);
-    void drawElements(const Object* stage, bool isInSpace);
+    void drawCamera(Camera&, gpu::Surface& into, Still* = nullptr);
+    void drawElements(const Camera*);          // none: those over the screen
     World& mWorld;
     Vector2 mSize{1920, height};
     int mWidth = 1920, mHeight = 1080;         // in pixels
     std::unique_ptr<DrawOrder> mOrder;
     std::unique_ptr<Batches> mBatches;
-    std::unique_ptr<gpu::Surface> mSmooth;
+    std::unique_ptr<gpu::Surface> mPicture;    // for the window
+    std::unique_ptr<Still> mStill, mStillOver; // what lies farthest behind: seen by the first camera, and over it
+    int mSession = 0;                          // of the window that both belong to
 };
 
 Screen& screen();                              // of the running world

@@ -216,7 +216,14 @@ void VelmoAudioBase::PlayFX(GameSFX::SFX key) {
     auto* source = mAudioSources.find(key);
     if (!source || !*source) return logWarning("Failed to PlayFX");
     logInfo("SFX: " + std::string(nameOf(key)));
+    ChooseTake(**source);
     mAudioController()->PlaySFX(*source);
+}
+
+void VelmoAudioBase::ChooseTake(Sound& source) {
+    auto& takes = mTakes[source.object().name];
+    if (takes.clips.empty()) for (auto clip = source.clip; clip; clip = Clip::load(takes.clips[0]->name + "_" + std::to_string(takes.clips.size() + 1))) takes.clips.push_back(clip);
+    if (!takes.clips.empty()) source.clip = takes.clips[takes.next++ % takes.clips.size()];
 }
 
 void VelmoAudioBase::PlayFX(std::shared_ptr<const Clip> clip) {

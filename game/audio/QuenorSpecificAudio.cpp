@@ -90,6 +90,7 @@ void QuenorSpecificAudio::PlayMusic(Ref<Sound> source) {
     if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
     mAudioController()->ForceQuitPlaylist();
     mAudioController()->CrossFadeSources(source);
+    StartLaterVoices(source);
 }
 
 void QuenorSpecificAudio::PlayMenuMusic() {
@@ -152,7 +153,43 @@ void QuenorSpecificAudio::PlayerStoryEventMusic(std::string_view storyId) {
     if (storyId == "Cadrel") PlayMusic(StoryRunCadrelMusic_);
 }
 
+// ---- music that grows with an encounter
+
+void QuenorSpecificAudio::SetEncounterRound(int round) {
+    for (auto& [name, later] : mLaterVoices) if (later.voices && later.voices->isPlaying()) later.wanted = std::clamp(0.5f * float(round - 1), 0.f, 1.f);
+}
+
+// In the frame in which the music starts, so that they stay in step.
+void QuenorSpecificAudio::StartLaterVoices(Ref<Sound> music) {
+    auto clip = music && music->clip ? Clip::load(music->clip->name + "_More") : nullptr;
+    if (!clip) return;
+    auto name = music->object().name + "_More";
+    auto& later = mLaterVoices[name];
+    later = {music, later.voices ? later.voices : CopyOfSource(name)};
+    later.voices->clip = clip;
+    later.voices->group = music->group;
+    later.voices->loops = music->loops;
+    later.voices->volume = 0;
+    later.voices->play();
+}
+
+void QuenorSpecificAudio::Step(float seconds) {
+    constexpr float fade = 3;                  // seconds until all of them are heard
+    for (auto& [name, later] : mLaterVoices) {
+        if (!later.voices || !later.voices->isPlaying()) continue;
+        later.level += std::clamp(later.wanted - later.level, -seconds / fade, seconds / fade);
+        if (later.music && later.music->isPlaying()) later.voices->volume = later.music->volume * later.level;
+        else later.voices->stop();
+    }
+}
+
 // ---- effects
+
+Ref<Sound> QuenorSpecificAudio::CopyOfSource(const std::string& name) {
+    auto copy = instantiate(SfxSourceObject_, SfxSourceObject_->parent());
+    copy->name = name;
+    return copy->get<Sound>();
+}
 
 void QuenorSpecificAudio::Play(const std::string& effect, std::shared_ptr<const Clip> clip) {
     auto source = Effect(effect);
@@ -191,9 +228,7 @@ void QuenorSpecificAudio::PlayAudioData(const std::shared_ptr<const IAudioClip>&
     if (!data) return;
     auto& source = mNasAudioSources[data->Id()];
     if (!source) {
-        auto copy = instantiate(SfxSourceObject_, SfxSourceObject_->parent());
-        copy->name = data->Id();
-        source = copy->get<Sound>();
+        source = CopyOfSource(data->Id());
         source->clip = data->AudioClip();
         source->volume = data->Volume();
     }

@@ -40,6 +40,7 @@ public:
     void PlayMasterMindRunEventMusic(int index) { PlayMusic(MasterMindRunEventMusic_.at(std::size_t(index))); }
     void PlayerMastermindEventMusic(MastermindId mastermind);
     void PlayerStoryEventMusic(std::string_view storyId);      // other stories keep what plays
+    void SetEncounterRound(int round);         // from 1: with the second and third, more voices join the encounter's music
 
     // ---- layered music
     void StartLayeredMusic(EventClass eventClass);
@@ -69,6 +70,9 @@ public:
 
 private:
     void Started() override;
+    void Step(float seconds) override;
+    Ref<Sound> CopyOfSource(const std::string& name);
+    void StartLaterVoices(Ref<Sound> music);
     Ref<Sound> Effect(const std::string& name) const;          // throws when the scene lacks it
     void Play(const std::string& effect, std::shared_ptr<const Clip> clip);
     void PlayWithClip(Ref<Sound> source, std::shared_ptr<const Clip> clip);
@@ -77,12 +81,17 @@ private:
         TraversalMusic_, TraversalMasterMindMusic_, NAS150Music_, MasterMindRunMordrakeEventMusic_, MasterMindRunSupremeAxolanEventMusic_,
         MasterMindRunZorvathEventMusic_, MasterMindRunVantorEventMusic_, StoryRunCadrelMusic_, EmergencyRunEventMusic_;
     List<Ref<Sound>> GeneralRunEventMusic_, MasterMindRunEventMusic_;
-    Ref<Object> SfxSourceObject_;                              // copied for each sound of AudioData
+    Ref<Object> SfxSourceObject_;                              // copied for each sound of AudioData, and for music's later voices
     Ref<MultiLayeredAudioController> MultiLayeredAudioController_;
 
     std::shared_ptr<const Clip> mDefaultIntroPanelMusic, mDefaultTraversalMusic;
     Map<std::string, std::shared_ptr<const Clip>> mTraversalSFXDictionary;
     Map<std::string, Ref<Sound>> mNasAudioSources;
+    struct LaterVoices {                                       // "Music/NAME_More": they run with it, unheard until a round wants them
+        Ref<Sound> music, voices;
+        float level = 0, wanted = 0;
+    };
+    Map<std::string, LaterVoices> mLaterVoices;                // by the music's name
     float mAudioPlayTime = 0;                                  // where the run's traversal music was left
     Ref<Sound> mPreviousOnboardingClip;
     DESCRIBED(QuenorSpecificAudio);

@@ -4,7 +4,7 @@
 #include "engine/screen/Label.h"
 #include "game/audio/QuenorSpecificAudio.h"
 
-DESCRIBE(UITextTypeWriter, MEMBER(UseTrailingChar_), MEMBER(TrailingChar_))
+DESCRIBE(UITextTypeWriter, MEMBER(UseTrailingChar_), MEMBER(TrailingChar_), MEMBER(IsSilent_), MEMBER(Breath_))
 
 namespace {
 
@@ -13,6 +13,10 @@ constexpr double SecondsPerCharacter = 0.05, SecondsAfterSkip = 0.1;
 std::size_t NextCharacter(const std::string& text, std::size_t at) {
     do ++at; while (at < text.size() && (text[at] & 0xc0) == 0x80);
     return at;
+}
+
+bool IsPhraseEnd(const std::string& text, std::size_t at) {
+    return at < text.size() && text[at] == ' ' && std::string(",.!?").find(text[at - 1]) != std::string::npos;
 }
 
 void StopPen() {
@@ -52,7 +56,7 @@ void UITextTypeWriter::Step(float) {
 // A new text takes the place of one that is still being typed.
 Routine UITextTypeWriter::Type(std::string text) {
     int number = ++mTexts;
-    if (auto sounds = GameAudio()) sounds->PlayFX(GameSFX::SFX::NAS150_SFX_Scribble);
+    if (auto sounds = GameAudio(); sounds && !IsSilent_) sounds->PlayFX(GameSFX::SFX::NAS150_SFX_Scribble);
     mIsTextAnimating = true;
     mDisplayAllText = false;
     for (std::size_t end = 0; end < text.size();) {
@@ -65,7 +69,8 @@ Routine UITextTypeWriter::Type(std::string text) {
         }
         end = NextCharacter(text, end);
         ShowUpTo(text, end);
-        co_await seconds(SecondsPerCharacter);
+        double pause = SecondsPerCharacter + (IsPhraseEnd(text, end) ? Breath_ : 0);
+        co_await seconds(pause);
         if (number != mTexts) co_return;
     }
     ShowAll(text);

@@ -22,6 +22,8 @@ private:
 
     bool UseTrailingChar_ = false;                         // something that follows the last letter while it types
     std::string TrailingChar_ = "_";
+    bool IsSilent_ = false;                                // somebody's voice is heard instead of the pen
+    float Breath_ = 0;                                     // seconds more after each , . ! and ? within the text
     Ref<Label> mTextField;
     bool mIsTextAnimating = false, mDisplayAllText = false;
     int mTexts = 0;                                        // so far

@@ -10,6 +10,7 @@
 #include "game/kernel/ListExtensions.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "tests/TestGame.h"
+#include <map>
 #include <set>
 
 namespace Tarnwick::NASPickACard::GamePlay {
@@ -28,6 +29,7 @@ public:
     bool canPlay = false, offersUpgrade = false, givesUp = true;
     std::string sentence;
     int panels = 0, rounds = 0;
+    std::map<std::string, int> lines;          // what was said in the panels, and how often
     Action backToMap, retry, success, upgradeDone;
 
     void Tap(const InPlay<RuntimeCardBase>& card) {
@@ -110,7 +112,7 @@ public:
     ArrowSystemStates GetArrowSystemState() const override { return ArrowSystemStates::Off; }
 
     void ShowUnlockedCards(const CardList&, Action done) override { done(); }
-    void ShowPowerUp(const CardList& c, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> done) override { done(c[0]); }
+    void ShowPowerUp(const CardList& c, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> done) override { done(RandomItem(c)); }
     void ShowPowerDown(const CardList&, const InPlay<RuntimeCardBase>&, Action done) override { done(); }
     void ShowSuccess(const std::string&, const std::string&, Action done) override { success = done; done(); }
     void ShowFail(Action again, Action map) override { retry = again; backToMap = map; }
@@ -119,8 +121,19 @@ public:
     bool PlayDesigned(const std::string&, const std::string&, Action) override { return false; }
     bool PlayRound(const std::vector<EventRoundResultPanel>& p, const std::string&, Action done) override {
         panels += int(p.size());
+        for (auto& panel : p) for (auto& line : panel.Dialogs) ++lines[Spoken(line.DialogText, panel.HeroId)];
         start(EndLater(done));
         return true;
+    }
+    static std::string Spoken(std::string text, QuenorHeroID hero) {
+        auto data = Controller::PickACardDesignerDataManager::Get();
+        auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(hero);
+        for (auto& [key, quip] : data->HeroQuipCollection.DataCollection)
+            if (auto at = text.find(key); at != text.npos) {
+                auto* own = deck->HeroQuips.find(key);
+                text.replace(at, key.size(), own ? RandomItem(*own).str() : quip->DefaultText.str());
+            }
+        return text;
     }
     Routine EndLater(Action done) { co_await nextFrame(); done(); }
     DESCRIBED(Table);
@@ -129,6 +142,8 @@ public:
 struct PlayedRuns : ::testing::Test {
     TestGame game{"05_GlobalManagers"};
     Ref<Table> table;
+    std::vector<ActionCardType> likes;         // what the player does whenever he can
+    bool saysHow = true;                       // with adverbs, and what else makes him stronger
     VARORARunManager& runs = *VARORARunManager::Get();
 
     PlayedRuns() {
@@ -144,11 +159,17 @@ struct PlayedRuns : ::testing::Test {
     // An action that needs more targets than there are is taken back.
     void ChooseCards() {
         auto any = [&](NASCardType type) { return RandomItem(table->Open(type)); };
+        auto action = [&](int attempt) {
+            auto cards = table->Open(NASCardType::Action), liked = cards;
+            std::erase_if(liked, [&](auto& card) { return !std::ranges::count(likes, static_cast<RunTimeActionCard&>(*card).ActionCardType()); });
+            return RandomItem(liked.empty() || attempt > 5 ? cards : liked);
+        };
         for (int i = 0; i < 50 && !table->canPlay; ++i) {
             for (auto& card : CardList(table->selected.begin(), table->selected.end())) if (card->CardType() == NASCardType::Action) table->Tap(card);
-            table->Tap(any(NASCardType::Action));
+            table->Tap(action(i));
             while (auto target = any(NASCardType::Target)) table->Tap(target);
         }
+        if (!saysHow) return;
         for (int i = 0; i < 3; ++i) if (auto adverb = any(NASCardType::AdverbMultiplier)) table->Tap(adverb);
         for (auto type : {NASCardType::WildMultiplierCard, NASCardType::HeroFinisher, NASCardType::Mastermind, NASCardType::Narrative})
             if (auto card = any(type)) table->Tap(card);

@@ -33,28 +33,78 @@ TEST_F(PlayedRuns, FromTheFirstOfferToTheSavedReward) {
     EXPECT_EQ(PickACardPlayerSaveDataManager::Get()->ActiveData.HeroPoints, saved);
 }
 
-// How often a beginner wins each run, and how many rounds an encounter takes: RUNS=300 build/test/tests --gtest_filter='*HowHard*'
+// How often each run is won at the first try, and how many rounds an encounter takes, by somebody who plays just anything, and by
+// others: RUNS=100 ONLY=Mastermind build/test/tests --gtest_filter='*HowHard*'
+struct Player { const char* name; std::vector<ActionCardType> likes; bool saysHow = true; };
+const Player players[] = {{"anything", {}}, {"kind", {ActionCardType::Talk, ActionCardType::Give}}, {"clever", {ActionCardType::Examine, ActionCardType::Use}},
+    {"silly", {ActionCardType::Throw, ActionCardType::Use}}, {"fighting", {ActionCardType::Attack}}, {"no adverbs", {}, false}};
+
 TEST_F(PlayedRuns, HowHardTheyAre) {
     auto* wanted = std::getenv("RUNS");
     int count = wanted ? std::atoi(wanted) : 1;
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
+    auto* only = std::getenv("ONLY");
     for (auto& run : data->RunCollection.GetAllRuns()) {
-        int won = 0, rounds = 0, events = 0;
-        for (int i = 0; i < count; ++i) {
-            runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
-            bool isWon = true;
-            for (auto& id : run->EventIds) {
-                isWon = PlayEvent(id);
-                rounds += table->rounds;
-                ++events;
-                if (!isWon) { table->backToMap(); break; }
+        if (only && run->RunUniqueId.str().find(only) == std::string::npos) continue;
+        if (wanted) std::cout << run->RunUniqueId.str() << ":";
+        for (auto& player : players) {
+            likes = player.likes;
+            saysHow = player.saysHow;
+            int won = 0, rounds = 0, events = 0, longest = 0;
+            for (int i = 0; i < count; ++i) {
+                runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
+                bool isWon = true;
+                for (auto& id : run->EventIds) {
+                    isWon = PlayEvent(id);
+                    rounds += table->rounds;
+                    longest = std::max(longest, table->rounds);
+                    ++events;
+                    if (!isWon) { table->backToMap(); break; }
+                }
+                won += isWon;
+                EXPECT_EQ(runs.EventsFinished == int(run->EventIds.size()), isWon) << run->RunUniqueId.str();
             }
-            won += isWon;
-            EXPECT_EQ(runs.EventsFinished == int(run->EventIds.size()), isWon) << run->RunUniqueId.str();
+            EXPECT_LE(longest, 10) << run->RunUniqueId.str() << ", " << player.name;
+            if (wanted) std::cout << "  " << player.name << " " << won * 100 / count << " % (" << double(rounds) / events << ", " << longest << ")";
         }
-        if (wanted) std::cout << run->RunUniqueId.str() << ": " << won * 100 / count << " % won, " << double(rounds) / events << " rounds an encounter\n";
+        if (wanted) std::cout << "\n";
     }
+}
+
+// Somebody plays from his first run on. A run takes a minute besides its encounters, an encounter half a minute besides its rounds, and
+// a round forty seconds. CHILD=7 lets another one play, and tells what he met.
+TEST_F(PlayedRuns, ThreeHoursWithoutTheSameJokeSixTimes) {
+    auto* child = std::getenv("CHILD");
+    if (child) host().chance.seed(unsigned(std::atoi(child)));
+    auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
+    std::set<std::string> met;
+    int encounters = 0, rounds = 0, played = 0, won = 0;
+    for (int seconds = 0; seconds < 3 * 60 * 60; seconds += 60, ++played) {
+        runs.mCurrentEmergencyRun = nullptr;                   // it never lasts that long
+        runs.ShuffleRunOptions();
+        auto run = RandomItem(runs.CurrentRunList);
+        GlobalData::Get()->ActiveRun = run;
+        runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
+        bool isWon = true;
+        for (auto& id : run->EventIds) {
+            isWon = PlayEvent(id);
+            met.insert(id);
+            ++encounters;
+            rounds += table->rounds;
+            seconds += 30 + 40 * table->rounds;
+            if (!isWon) { table->backToMap(); break; }
+        }
+        won += isWon;
+        if (isWon) table->upgradeDone();
+    }
+    int spoken = 0;
+    for (auto& [line, count] : table->lines) {
+        spoken += count;
+        EXPECT_LE(count, 5) << line;
+    }
+    if (child) std::cout << won << " of " << played << " runs won, " << encounters << " encounters of " << met.size() << " kinds, " << rounds << " rounds, "
+        << spoken << " lines, " << table->lines.size() << " different ones\n";
 }
 
 }

@@ -8,6 +8,7 @@
 #include "game/NAS_PickACard/Model/HeroDecks.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/NAS_PickACard/Model/Unlocks.h"
+#include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sstream>
@@ -98,12 +99,7 @@ struct Tables : ::testing::Test {
         }
     }
     void reactions(const NASReactionBundle& bundle) {
-        for (auto verb : valuesOf<ActionCardType>())
-            for (auto result : valuesOf<ActionResult>()) {
-                auto* set = bundle.GetReactionSet(verb, result);
-                if (set) reactions(*set);
-                else wrong("has no reactions for " + name(verb) + ", " + name(result));
-            }
+        for (auto& [verb, sets] : bundle.ActionReaultSpecificReactionSets) for (auto& [result, set] : sets) reactions(*set);
     }
     template<class Band> void bands(const List<Band>& all) {
         check(std::ranges::is_sorted(all, {}, &Band::CelingValue) && !all.empty() && all.back().CelingValue == 100,
@@ -184,6 +180,25 @@ TEST_F(Tables, CardsNameWhatExists) {
     }
 }
 
+// The hand leaves out a card without one.
+TEST_F(Tables, EveryCardHasAPicture) {
+    auto pictured = [&](NASCardType type, auto& cards) {
+        for (auto& [id, card] : cards) {
+            where = id;
+            auto path = "resources/Prefabs/UI/PickACard/CardDecks/" + name(type) + "/" + id + ".xml";
+            check(std::filesystem::exists(std::filesystem::path(SOURCE_FOLDER) / path), "has no " + path);
+        }
+    };
+    pictured(NASCardType::Action, actions->CardCollection);
+    pictured(NASCardType::AdverbMultiplier, adverbs->CardCollection);
+    pictured(NASCardType::Target, targets->CardCollection);
+    pictured(NASCardType::WildMultiplierCard, wildCards->CardCollection);
+    pictured(NASCardType::HeroFinisher, finishers->CardCollection);
+    pictured(NASCardType::Narrative, narrativeCards->CardCollection);
+    pictured(NASCardType::Mastermind, mastermindCards->CardCollection);
+    pictured(NASCardType::ActionAddon, effects->CardCollection);
+}
+
 TEST_F(Tables, DecksNameWhatExists) {
     for (auto& [id, deck] : decks->QuenorHeroDecks) {
         where = id;
@@ -225,11 +240,31 @@ TEST_F(Tables, EventsNameWhatExists) {
             for (auto& action : trigger.TriggerActions)
                 if (auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get()))
                     exists(change->DeckId, decks, decks->QuenorHeroDecks);
+        for (auto& actionId : event->GetAvailableActionIds())
+            for (auto& slot : event->TargetIds) {
+                auto action = actions->GetActionCardById(actionId);
+                auto card = lookUp(targets->CardCollection, slot.TargetId);
+                auto own = slot.IsReactionSetOverridden ? lookUp(bundles->ReactionCollection, slot.OverridenReactionSetId) : nullptr;
+                if (!action || !card) continue;
+                for (auto result : valuesOf<ActionResult>())
+                    check((own ? *own : card->DefaultReactions).GetReactionSet(action->ActionCardType, result),
+                        "has no reactions of " + slot.TargetId + " for " + name(action->ActionCardType) + ", " + name(result));
+            }
+        // Whoever asks for help is not thrown about, and beating him wins nothing.
+        auto asksForHelp = [&](const EventTarget& slot) {
+            auto card = lookUp(targets->CardCollection, slot.TargetId);
+            return card && card->TypeOfNPC == TargetCardType::Friendly_NPC;
+        };
+        if (std::ranges::any_of(event->TargetIds, asksForHelp))
+            check(!std::ranges::count(event->GetAvailableActionIds(), "action_throw"), "lets a friend be thrown");
         auto hasTarget = [&](int i) { check(i >= 0 && i < int(event->TargetIds.size()), "has no target " + std::to_string(i)); };
         for (auto& objective : event->EventObjectives_V2)
             for (auto& task : objective.EventObjectiveTasks) {
                 valid(*task);
-                if (auto* defeat = dynamic_cast<const DefeatTargetObjectiveTask*>(task.get())) hasTarget(defeat->TargetIndex);
+                if (auto* defeat = dynamic_cast<const DefeatTargetObjectiveTask*>(task.get())) {
+                    hasTarget(defeat->TargetIndex);
+                    check(!asksForHelp(event->TargetIds[std::size_t(defeat->TargetIndex)]), "is won by beating a friend");
+                }
                 if (auto* act = dynamic_cast<const ActionAginstTargetObjectiveTask*>(task.get())) {
                     for (int index : act->TargetIndexes) hasTarget(index);
                     check(act->TargetIndexes.size() <= (act->CanSupportSecondaryTarget() ? 2 : 1),

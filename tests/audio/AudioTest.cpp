@@ -168,6 +168,40 @@ TEST_F(Audio, LayersRunInStepAndOnlyTheirMutesChange) {
     EXPECT_TRUE(layer("WordGame")->isPlaying());
 }
 
+TEST_F(Audio, AnEncountersMusicGrowsWithItsRounds) {
+    sounds->PlayerMastermindEventMusic(MastermindId::Mordrake);
+    game.run(2);
+    auto more = controller->object().find("Effects/MasterMindRunMordrakeEventMusic_More")->get<Sound>();
+    EXPECT_EQ(more->position(), music("MasterMindRunMordrakeEventMusic")->position());
+    EXPECT_EQ(more->length(), music("MasterMindRunMordrakeEventMusic")->length());
+    EXPECT_EQ(more->volume, 0);
+    sounds->SetEncounterRound(2);
+    game.run(4);
+    EXPECT_FLOAT_EQ(more->volume, 0.5f);
+    sounds->SetEncounterRound(7);
+    game.run(4);
+    EXPECT_FLOAT_EQ(more->volume, 1);
+    sounds->PlayNewsLetterMusic();
+    game.run(0.5);
+    EXPECT_NEAR(more->volume, 0.5, 0.1) << "it leaves with the music";
+    game.run(2);
+    EXPECT_FALSE(more->isPlaying());
+}
+
+TEST_F(Audio, TheSameTapIsNotHeardTwiceInARow) {
+    auto source = controller->object().find("Effects/WordClick")->get<Sound>();
+    std::string before;
+    for (int i = 0; i < 9; ++i) {
+        sounds->PlayFX(SFX::UI_WORD_CLICK);
+        EXPECT_NE(source->clip->name, before);
+        before = source->clip->name;
+    }
+}
+
+TEST_F(Audio, MusicTakesItsTimeBeforeItComesRound) {
+    for (auto& s : controller->object().find("Music")->findAllBelow<Sound>()) EXPECT_GE(s->length(), 90) << s->object().name;
+}
+
 TEST_F(Audio, PathsOfActionSoundsAreTriedInOrder) {
     EXPECT_THAT(sounds->GetNASSFXPath("throw", "", "tovira", true, true), ElementsAre("NAS SFX/SFX_THROW__SUCCESS", "NAS SFX/SFX_TOVIRA_THROW_SUCCESS", "NAS SFX/SFX_THROW_SUCCESS"));
     sounds->SetPowerScalePitch(1);

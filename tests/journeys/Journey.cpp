@@ -1,4 +1,7 @@
 #include "tests/journeys/Journey.h"
+#include "engine/core/Settings.h"
+#include "engine/core/Template.h"
+#include "engine/screen/Canvas.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
@@ -7,6 +10,7 @@
 #include <algorithm>
 #include <fstream>
 #include <iostream>
+#include <pugixml.hpp>
 #include <sstream>
 
 using namespace engine;
@@ -88,11 +92,15 @@ void Journey::step(const Words& words) {
         stop();
         fs::remove_all(mData);
         mBuild = words.size() > 1 && words[1] == "development" ? Build::Development : Build::Release;
+        mScenes.assign(words.begin() + std::ptrdiff_t(std::min<std::size_t>(words.size(), 2)), words.end());
         return start();
     }
     if (!mWorld) start();
     if (what == "wait") wait(word(1), number(2, 10));
+    else if (what == "tap" && words.size() > 2) tap(Vector2{float(number(1, 0)), float(number(2, 0))});
     else if (what == "tap") tap(word(1));
+    else if (what == "set") set(word(1), word(2), word(3), word(4));
+    else if (what == "call") call(word(1));
     else if (what == "drag") drag(word(1), word(2));
     else if (what == "key") press(word(1));
     else if (what == "type") {
@@ -115,6 +123,8 @@ void Journey::step(const Words& words) {
         run(frame);
     }
     else if (what == "restart") { stop(); start(); }
+    else if (what == "show") show(word(1), true);
+    else if (what == "over") show(word(1), false);
     else if (what == "picture") {
         auto file = fs::path("build/pictures") / word(1);
         fs::create_directories(file.parent_path());
@@ -124,6 +134,41 @@ void Journey::step(const Words& words) {
     else fail("there is no step '" + what + "'");
 }
 
+void Journey::call(const std::string& operation) {
+    SettingsReader reader{.object = mShown.get()};
+    for (auto* scene : mWorld->scenes.loaded()) for (auto& root : scene->roots()) reader.roots.push_back(root.get());
+    Event<> event;
+    reader.listeners(event, operation);
+    event();
+    run(frame);
+}
+
+void Journey::show(const std::string& path, bool hidesRest) {
+    auto original = loadTemplate(path);
+    if (!original) fail("there is no template " + path);
+    if (mShown) mShown->destroyNow();
+    auto canvas = std::make_unique<Object>("Shown");
+    auto c = canvas->add<Canvas>();
+    c->order = 1000;
+    c->hidesRest = hidesRest;
+    mShown = &mWorld->adopt(std::move(canvas));
+    instantiate(original, mShown);
+    run(frame);
+}
+
+void Journey::set(const std::string& name, const std::string& component, const std::string& setting, const std::string& value) {
+    auto path = plain(name);
+    auto slash = std::min(path.find('/'), path.size());
+    auto object = mWorld->scenes.find(path.substr(0, slash));
+    if (object && slash < path.size()) object = object->find(path.substr(slash + 1));
+    if (!object) fail("there is no " + path);
+    pugi::xml_document text;
+    text.append_child(component.c_str()).append_attribute(setting.c_str()).set_value(plain(value).c_str());
+    for (auto& c : object->components())
+        if (className(typeid(*c)) == component) return SettingsReader{.object = object.get()}.read(*c, text.first_child());
+    fail(plain(name) + " has no " + component);
+}
+
 void Journey::start() {
     fs::create_directories(mData);
     mLog.clear();
@@ -131,7 +176,7 @@ void Journey::start() {
     mWorld->host.chance.seed(1);
     mWorld->host.shuffles.seed(1);
     mWindow = std::make_unique<Window>(*mWorld, Window::Options{.width = mWidth, .height = mHeight, .isHidden = true});
-    launch(*mWorld);
+    launch(*mWorld, mScenes);
 }
 
 void Journey::stop() {
@@ -161,6 +206,10 @@ void Journey::tap(const std::string& name) {
     auto* front = met.empty() ? nullptr : &met.front()->object();
     if (!front) fail(plain(name) + " can't be touched");
     if (!isBelow(front, object.get()) && !isBelow(object.get(), front)) fail(front->path() + " is in front of " + plain(name));
+    tap(at);
+}
+
+void Journey::tap(Vector2 at) {
     send(InputEvent::Press, at);
     run(0.08);
     send(InputEvent::Release, at);

@@ -1,7 +1,10 @@
 // Plays the real game as a player does, a step a line:
 //
 //   fresh                    a new, empty data folder, build/data/JOURNEY, which stays to look into; `fresh development` plays
-//                            the development build
+//                            the development build, `fresh development SCENE...` other scenes than the game's first
+//   set Sun Light hour 19    changes a setting of an object's component
+//   call Pointing.Tap(Play)  an operation, as a listener in a scene names it
+//   tap 960 300              a point of the screen
 //   wait TitleView 10        until an object of this name is seen; at most 10 s of game time
 //   tap PlayButton           presses and releases its middle; fails if something else is in front. A text works too: tap "Play"
 //   drag CardHero SentenceSlot
@@ -11,6 +14,8 @@
 //   log "New Active Scene"   a line that was logged since the start
 //   run 2.5                  lets 2.5 s pass
 //   window 1440x1080         another size and shape
+//   show Prefabs/UI/Map      a template alone, in front of everything else, for whoever draws it
+//   over Samples/Explore     the same, but what is behind it is seen as well
 //   restart                  closes the game as a player would, and starts it on the same data
 //   picture hub.png          what the player sees now, into build/pictures/
 //
@@ -37,9 +42,13 @@ private:
     void run(double seconds);
     void wait(const std::string& name, double seconds);
     void send(engine::InputEvent::Kind, engine::Vector2);
+    void set(const std::string& object, const std::string& component, const std::string& setting, const std::string& value);
     void tap(const std::string& name);
+    void tap(engine::Vector2);
     void drag(const std::string& from, const std::string& to);
     void press(const std::string& key);
+    void call(const std::string& operation);
+    void show(const std::string& path, bool hidesRest);
     engine::Vector2 placeOf(const std::string& name) const;    // throws when it isn't seen
     engine::Ref<engine::Object> find(const std::string& name) const;
     std::vector<std::string> texts() const;
@@ -48,7 +57,9 @@ private:
 
     std::filesystem::path mFile, mData;
     engine::Build mBuild = engine::Build::Release;
+    Words mScenes;                             // that it starts with; none: the game's own
     int mWidth = 1920, mHeight = 1080;
+    engine::Ref<engine::Object> mShown;
     std::vector<std::string> mLog;
     engine::LogListener mListener{[this](const engine::LogLine& line) { mLog.push_back(line.text); }};
     std::unique_ptr<engine::World> mWorld;

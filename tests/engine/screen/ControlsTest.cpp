@@ -209,6 +209,7 @@ TEST_F(Controls, ListsPlaceTheirChildren) {
     auto p = page("<object name='Row' size='1000 100'><HorizontalLayout padding='10 0' spacing='20' alignment='Left'/>"
                   "<object name='A' size='100 50'/><object name='Off' active='false' size='100 50'/><object name='B' size='100 50'><LayoutElement share='1' leastHeight='80'/></object></object>"
                   "<object name='Grid'><GridLayout columns='2' cell='100 50' spacing='10' fitsItself='true'/><object name='1'/><object name='2'/><object name='3'/></object>"
+                  "<object name='Wide' size='330 10'><GridLayout columns='0' cell='100 50' spacing='10'/><object name='1'/><object name='2'/><object name='3'/><object name='4'/></object>"
                   "<object name='Column' size='300 300'><VerticalLayout fillsAcross='true' alignment='Bottom'/><object name='X' size='10 100'/></object>");
     auto left = [](Ref<Object> o) { return o->transform.worldCorners()[0] - o->parent()->transform.worldCorners()[0]; };
     EXPECT_EQ(left(p->find("Row/A")), Vector3(10, 25));
@@ -216,6 +217,8 @@ TEST_F(Controls, ListsPlaceTheirChildren) {
     EXPECT_EQ(p->find("Row/B")->transform.size(), (Vector2{860, 80}));
     EXPECT_EQ(p->find("Grid")->transform.size(), (Vector2{210, 110}));
     EXPECT_EQ(left(p->find("Grid/3")), Vector3(0, 0));
+    EXPECT_EQ(left(p->find("Wide/3")).x, 220) << "as many in a row as fit";
+    EXPECT_EQ(left(p->find("Wide/4")).x, 0);
     EXPECT_EQ(left(p->find("Column/X")), Vector3(0, 0));
     EXPECT_EQ(p->find("Column/X")->transform.size().x, 300);
 }

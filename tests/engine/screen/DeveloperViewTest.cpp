@@ -15,7 +15,7 @@ TEST(DeveloperView, ShowsTheChosenObjectsSettingsOverTheGame) {
     world.frames();
     gpu::Surface surface(1920, 1080);
     auto frame = [&] {
-        screen().draw(&surface);
+        screen().draw(surface);
         gpu::drawInto(&surface);
         panels.draw(1920, 1080, 0.002f);
     };

@@ -29,6 +29,18 @@ TEST(Material, ChangesHowItsOwnImageIsDrawn) {
     EXPECT_THAT(world.errors(), testing::IsEmpty());
 }
 
+TEST(Material, ReadsAsNothingWhatOnlyAnotherOneWithItsEffectWasGiven) {
+    TestScreen world;
+    auto sheet = world.add(R"(<object><Canvas/>
+      <object name="A" at="left" size="900 900"><Image material="Effects/Burning"/></object>
+      <object name="B" at="right" size="900 900"><Image/></object></object>)");
+    sheet->find("A")->get<Image>()->material->set("_Amount", 1.f);
+    auto other = sheet->find("B")->get<Image>();
+    other->material = own<Material>();
+    other->material->effect = "Effects/Dissolve";
+    EXPECT_EQ(colourAt(world.picture("material"), {1500, 500}), "#ffffff");
+}
+
 TEST(Material, IsAlsoAnyDrawingAndNoneForAnythingElse) {
     TestScreen world;
     auto shown = Material::load("UI/Button");

@@ -83,6 +83,22 @@ TEST_F(Puppets, AllClipsNameRealPosesAndFaces) {
     }
 }
 
+TEST_F(Puppets, APortraitIsAHeadInAWindow) {
+    world.add(R"(<object at="fill"><Canvas/><Image colour="paper"/>
+      <object size="400 400"><Image colour="sky"/><Mask/><object at="fill"><Puppet figure="tovira" closeUp="450"/></object></object></object>)");
+    world.frames(2);
+    auto picture = world.picture("Portrait");
+    EXPECT_NE(colourAt(picture, {960, 540}), "#a9e0e8") << "a face";
+    EXPECT_EQ(colourAt(picture, {960, 320}), "#fffdf5") << "cut off";
+}
+
+TEST_F(Puppets, WhatIsCarriedStaysUprightWhenMirrored) {
+    auto p = puppet("figure='tovira' isMirrored='true'");
+    world.frames(2);
+    auto up = p->object().find("FarHand")->transform.worldRotation() * Vector3(0, 1, 0);
+    EXPECT_GT(up.y, 0.5f);
+}
+
 TEST_F(Puppets, ADamagedFigureIsLeftOut) {
     for (auto text : {"", "figure slim 0 3\nhead 0 0", "figure slim 0 1\nhead 0 0 10 10 0 0\nnonsense"}) EXPECT_THROW(FigureAtlas::read(text), std::runtime_error) << text;
     puppet("figure='nobody'");

@@ -1,6 +1,7 @@
 // What is drawn where, and what a touch meets.
 #include "engine/screen/Camera.h"
 #include "engine/screen/Canvas.h"
+#include "engine/screen/Gpu.h"
 #include "engine/screen/Image.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <gtest/gtest.h>
@@ -116,6 +117,34 @@ TEST(Camera, DrawsItsStageIntoItsPartOfTheScreen) {
     EXPECT_EQ(colourAt(p, {1900, 900}), "#008000");
     EXPECT_THAT(namesAt({480, 540}), ElementsAre("Near", "Far"));
     EXPECT_THAT(namesAt({970, 10}), ElementsAre("Corner"));
+}
+
+// Where the processor draws, what stands still at the back is kept as a picture.
+TEST(Camera, ShowsChangesOfWhatStoodStill) {
+    TestScreen world(192, 108);
+    auto all = world.add(R"(<object name="All">
+      <object name="Camera" position="0 0 -10"><Camera isFlat="true" view="192 108"/></object>
+      <object name="Behind" size="300 300"><Image colour="#ff0000"/></object>
+      <object name="Middle" size="40 40"><Image colour="#00ff00"/></object>
+      <object name="Front" position="50 0" size="20 20"><Image colour="#0000ff"/></object>
+    </object>)");
+    gpu::Surface surface(192, 108, gpu::Format::Colour, 1);
+    auto seenAfter = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            world.frames();
+            all->find("Front")->transform.setPosition(Vector2{50.f + float(i % 2), 0});
+            screen().draw(surface);
+        }
+        Pixels p{192, 108, surface.pixels()};
+        return std::vector{colourAt(p, {100, 100}), colourAt(p, {960, 540}), colourAt(p, {1465, 540})};
+    };
+    EXPECT_THAT(seenAfter(40), ElementsAre("#ff0000", "#00ff00", "#0000ff"));
+    all->find("Middle")->get<Image>()->colour = {1, 1, 1, 1};
+    EXPECT_THAT(seenAfter(1), ElementsAre("#ff0000", "#ffffff", "#0000ff"));
+    all->find("Behind")->setActive(false);
+    EXPECT_THAT(seenAfter(40), ElementsAre("#000000", "#ffffff", "#0000ff"));
+    all->find("Camera")->get<Camera>()->background = {1, 1, 0, 1};
+    EXPECT_THAT(seenAfter(1), ElementsAre("#ffff00", "#ffffff", "#0000ff"));
 }
 
 TEST(Camera, KnowsWhereThingsAreSeen) {

@@ -1,0 +1,75 @@
+// The street, with its hero running. GALLIUM_NOOP=1 leaves out the drawing itself, where the processor does it.
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/Window.h"
+#include "engine/space/Agent.h"
+#include "engine/space/NavigationMesh.h"
+#include "game/Launch.h"
+#include <benchmark/benchmark.h>
+
+namespace {
+
+using namespace engine;
+
+struct Street {
+    World world{gameHost(Build::Release, {})};
+    Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
+    explicit Street(const char* scene = "01_GeneralRun") {
+        launch(world, {scene, "11_PlaySetMain"});
+        for (int i = 0; i < 3; ++i) world.step(1.f / 60);
+    }
+};
+
+// And the places of stories, with all who live there.
+void drawStreet(benchmark::State& state, const char* scene) {
+    Street street(scene);
+    auto hero = scenes().find("Player")->get<Agent>();
+    hero->speed = 3;
+    hero->setDestination({95, 0, 0});
+    for (int i = 0; i < 120; ++i) street.world.step(1.f / 60);     // until the hero has landed
+    gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
+    for (auto _ : state) {
+        street.world.step(1.f / 60);
+        screen().draw(surface);
+        benchmark::DoNotOptimize(surface.pixels());        // waits until it is drawn
+    }
+}
+#define PLACE(scene) BENCHMARK_CAPTURE(drawStreet, scene, #scene)->Unit(benchmark::kMillisecond)->UseRealTime();
+PLACE(01_GeneralRun)
+PLACE(HighStreet_Day)
+PLACE(HighStreet_Night)
+PLACE(HighStreet_Winter)
+PLACE(Market_Day)
+PLACE(Pond_Day)
+PLACE(Playground_Day)
+PLACE(Harbour_Day)
+PLACE(Street_Day)
+PLACE(20_RooftopRun)
+
+void stepStreet(benchmark::State& state, const char* scene) {
+    Street street(scene);
+    scenes().find("Player")->get<Agent>()->setDestination({95, 0, 0});
+    for (auto _ : state) street.world.step(1.f / 60);
+}
+BENCHMARK_CAPTURE(stepStreet, 01_GeneralRun, "01_GeneralRun")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(stepStreet, HighStreet_Day, "HighStreet_Day")->Unit(benchmark::kMillisecond);
+
+// The street, and with an argument a meadow of so many metres around it.
+void bakeNavigation(benchmark::State& state) {
+    Street street;
+    auto size = std::to_string(state.range(0));
+    if (state.range(0)) street.world.adopt(readTemplate("<object position='50 -0.4 10'><Collider kind='Ground' size='" + size + " 0.2 " + size + "'/></object>", "benchmark"));
+    for (auto _ : state) NavigationMesh::current()->bake();
+}
+BENCHMARK(bakeNavigation)->Arg(0)->Arg(100)->Unit(benchmark::kMillisecond);
+
+void findWay(benchmark::State& state) {
+    Street street;
+    auto mesh = NavigationMesh::current();
+    for (auto _ : state) benchmark::DoNotOptimize(mesh->way({5, 0, 0}, {63, 0, 25}, 15));
+}
+BENCHMARK(findWay)->Unit(benchmark::kMicrosecond);
+
+}

@@ -1,0 +1,35 @@
+// Whole pictures, in the size of a small window. LP_NUM_THREADS=0 draws them with a single core, where there is no graphics chip.
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/Window.h"
+#include "game/Launch.h"
+#include <benchmark/benchmark.h>
+#include <filesystem>
+
+namespace {
+
+void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds) {
+    engine::setLogQuiet(true);
+    std::filesystem::path data = BUILD_FOLDER "/data/pictures";
+    std::filesystem::create_directories(data);
+    engine::World world(gameHost(engine::Build::Release, data));
+    engine::Window window(world, {.width = 1280, .height = 720, .isHidden = true});
+    launch(world, scenes);
+    for (int i = 0; i < 60 * seconds; ++i) world.step(1.f / 60);
+    engine::gpu::Surface surface(1280, 720, engine::gpu::Format::Colour, 1);
+    auto frame = [&] {
+        world.step(1.f / 60);
+        engine::screen().draw(surface);
+        benchmark::DoNotOptimize(surface.pixels());            // waits until it is drawn
+    };
+    for (int i = 0; i < 60; ++i) frame();                      // until what stands still is kept
+    for (auto _ : state) frame();
+}
+BENCHMARK_CAPTURE(draw, title, {}, 45)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(draw, encounter, {"Samples/Encounter", "01_GeneralRun"}, 2)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(draw, room, {"Samples/Rooms"}, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(draw, panel, {"Samples/Panels"}, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}

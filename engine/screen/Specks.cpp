@@ -1,0 +1,71 @@
+#include "engine/screen/Specks.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Object.h"
+#include "engine/screen/Painter.h"
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+namespace {
+
+// The same for the same speck, 0 to 1. The game's own chances stay as they are.
+float chanceOf(int number, int what) {
+    auto x = std::uint32_t(number) * 747796405u + std::uint32_t(what) * 2891336453u;
+    x = ((x >> ((x >> 28) + 4)) ^ x) * 277803737u;
+    return float((x ^ x >> 22) & 0xffff) / 65535;
+}
+
+}
+
+void Specks::burst(int count) { for (int i = 0; i < count; ++i) mSpecks.push_back({mBorn++, 0, transform().worldPosition()}); }
+
+// What flies all the time has always been there.
+void Specks::Enabled() {
+    mSpecks.clear();
+    if (staysBehind) return;
+    int count = int(rate * life);
+    burst(count);
+    for (int i = 0; i < count; ++i) mSpecks[std::size_t(i)].age = life * float(count - i) / float(count);
+}
+
+void Specks::Step(float seconds) {
+    for (auto& s : mSpecks) s.age += seconds;
+    std::erase_if(mSpecks, [&](auto& s) { return s.age >= life; });
+    mDue = rate > 0 ? mDue + rate * seconds : 0;
+    burst(int(mDue));
+    mDue -= std::floor(mDue);
+}
+
+void Specks::draw(Painter& painter) const {
+    if (!drawing || mSpecks.empty()) return;
+    auto patch = drawing->patch();
+    auto room = transform().rectangle();
+    Matrix toHere = staysBehind ? painter.moment().toWorld.inverse() : Matrix();
+    std::vector<Painter::Corner> corners;
+    std::vector<std::uint32_t> indices;
+    for (auto& s : mSpecks) {
+        auto chance = [&](int what) { return chanceOf(s.number, what); };
+        float t = s.age, part = t / life, way = 6.28318f * chance(3);
+        Vector2 at = room.min + Vector2{room.size.x * chance(1), room.size.y * chance(2)};
+        at = at + speed * t + Vector2{std::cos(way), std::sin(way)} * (spread * (0.4f + 0.6f * chance(4)) * t) - Vector2{0, fall * t * t / 2};
+        if (staysBehind) at = at + toHere.point(s.from).xy();
+        // They come and go by size: that needs no transparency, and suits paper.
+        float shown = std::min({1.f, part * 8, (1 - part) * 3}), half = size / 2 * (0.5f + 0.5f * chance(5)) * mix(1.f, growth, part) * shown;
+        if (staysBehind) at.y = std::max(at.y, toHere.point(s.from).y + half);                  // or the ground would cut them
+        float turn = 6.28318f * chance(6) + (chance(7) * 2 - 1) * spin * 0.0174533f * t;
+        Vector2 right{std::cos(turn) * half, std::sin(turn) * half}, up{-right.y, right.x};
+        if (spin == 0) right = {half, 0}, up = {0, half};
+        auto first = std::uint32_t(corners.size());
+        corners.push_back({at - right - up, {patch.from.x, patch.to.y}});
+        corners.push_back({at + right - up, patch.to});
+        corners.push_back({at + right + up, {patch.to.x, patch.from.y}});
+        corners.push_back({at - right + up, patch.from});
+        for (std::uint32_t i : {0, 1, 2, 0, 2, 3}) indices.push_back(first + i);
+    }
+    painter.triangles(*patch.texture, corners, indices, colour);
+}
+
+DESCRIBE(Specks, BASE(Graphic), MEMBER(drawing), MEMBER(rate), MEMBER(life), MEMBER(size), MEMBER(growth), MEMBER(speed), MEMBER(spread), MEMBER(fall), MEMBER(spin),
+    MEMBER(staysBehind))
+
+}

@@ -1,0 +1,77 @@
+#include "engine/space/ChaseCamera.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Object.h"
+#include "engine/screen/Camera.h"
+#include "engine/space/House.h"
+#include "engine/space/Space.h"
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+namespace {
+// The part of the way that is left behind after so many seconds, whatever the frame rate.
+float eased(float seconds, float pace) { return 1 - std::exp(-seconds * pace); }
+
+Ref<House> houseOf(const Space::Hit& hit) { return hit.collider->object().get<House>(); }
+}
+
+void ChaseCamera::snap() {
+    if (!target) return;
+    mHeading = heading;
+    mMiddle = mLast = target->transform.worldPosition();
+    mNear = 1;
+    place();
+}
+
+void ChaseCamera::LateStep(float seconds) {
+    if (!target || seconds <= 0) return;
+    Vector3 now = target->transform.worldPosition(), moved = now - mLast;
+    mLast = now;
+    if (moved.length() > 5) return snap();
+
+    Vector3 right = Quaternion::euler({0, mHeading, 0}) * Vector3(1, 0, 0);
+    float aside = dot(moved, right) / seconds;
+    bool isRunning = moved.length() / seconds > 0.5f;
+    if (std::abs(aside) > 1) mSide += ((aside > 0 ? 1 : -1) - mSide) * eased(seconds, 1.4f);
+    mNear += ((isRunning ? 0 : 1) - mNear) * eased(seconds, 1.6f);
+    mHeading += std::remainder(heading - mHeading, 360.f) * eased(seconds, 2);
+    mMiddle += (now - mMiddle) * eased(seconds, 5);
+    place();
+    foldHouses();
+}
+
+void ChaseCamera::place() {
+    auto camera = object().get<Camera>();
+    float shape = camera ? camera->shape() : 16 / 9.f;
+    float turn = mHeading + swing * mSide;
+    Quaternion look = Quaternion::euler({pitch, turn, 0});
+    Vector3 right = Quaternion::euler({0, turn, 0}) * Vector3(1, 0, 0);
+    Vector3 middle = mMiddle + Vector3(0, height - 0.35f * mNear, 0) + right * (lead * mSide * std::min(1.f, shape * 9 / 16));
+    transform().setWorldPosition(middle - look * Vector3(0, 0, distance * (1 - 0.12f * mNear)));
+    transform().setWorldRotation(look);
+}
+
+// They must hide neither the target nor the open street to both sides of it, as far as the picture reaches; and none may fill the
+// picture because the camera stands right before it.
+void ChaseCamera::foldHouses() {
+    auto camera = object().get<Camera>();
+    float wide = 2 + (camera ? camera->canvasSize().x * camera->unitAt(distance) / 2 : distance / 2);
+    Vector3 eye = transform().worldPosition(), right = transform().worldRotation() * Vector3(1, 0, 0), middle = mLast + Vector3(0, 1, 0);
+    // From there to the camera, which may itself stand in a house.
+    auto fold = [&](Vector3 from) {
+        for (auto& hit : space().hits(from, eye - from, (eye - from).length()))
+            if (auto house = houseOf(hit)) house->fold();
+    };
+    for (float height : {-0.8f, 0.f, 0.8f}) fold(middle + Vector3(0, height, 0));
+    Vector3 ahead = transform().worldRotation() * Vector3(0, 0, 1);
+    for (Vector3 side : {right, -right}) {
+        fold(eye + ahead * 6.5f + side * 3.4f);
+        float open = wide;
+        for (auto& hit : space().hits(middle, side, wide)) if (houseOf(hit)) { open = hit.distance - 0.5f; break; }
+        for (float part : {0.3f, 0.65f, 1.f}) if (open > 0) fold(middle + side * (open * part));
+    }
+}
+
+DESCRIBE(ChaseCamera, MEMBER(target), MEMBER(heading), MEMBER(distance), MEMBER(height), MEMBER(pitch), MEMBER(swing), MEMBER(lead))
+
+}

@@ -1,0 +1,372 @@
+#include "engine/space/Light.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/screen/Batches.h"
+#include "engine/screen/Camera.h"
+#include "engine/screen/DrawOrder.h"
+#include "engine/screen/Drawing.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Puppet.h"
+#include "engine/screen/Screen.h"
+#include "engine/space/Solid.h"
+#include "engine/space/Space.h"
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+struct Light::Sky {
+    float hour;
+    Vector3 sun;                               // towards it
+    Colour light, shade;                       // what they make of white card
+    Colour low, high, hills, disc;
+    float lamps;
+};
+
+namespace {
+
+// What a solid is painted with; shade leans to violet. Windows shine when the lamps do.
+struct SolidShader : gpu::Shader {
+    SolidShader() : Shader(R"(
+        layout(location = 0) in vec3 at;
+        layout(location = 1) in vec3 normal;
+        layout(location = 2) in vec2 from;
+        layout(location = 3) in vec4 colour;
+        uniform mat4 toClip, toWorld, toSun;
+        out vec3 facing, place;
+        out vec2 uv;
+        out vec4 tone, inSun;
+        void main() {
+            vec4 world = toWorld * vec4(at, 1);
+            facing = normalize(mat3(toWorld) * normal);
+            place = world.xyz;
+            uv = from;
+            tone = colour;
+            inSun = toSun * vec4(world.xyz + facing * .04, 1);
+            gl_Position = toClip * world;
+        })", gpu::constant("isSparing", gpu::isSoftware()) + R"(
+        in vec3 facing, place;
+        in vec2 uv;
+        in vec4 tone, inSun;
+        uniform sampler2D picture;
+        uniform sampler2DShadow shadows;
+        uniform vec3 sun, eye;
+        uniform vec4 light, shade, air;
+        uniform vec3 haze;                         // where it begins, how far it reaches, how much it hides
+        uniform float lamps, snow;
+        uniform int isShadow;
+        out vec4 colour;
+
+        float around(vec3 q, vec2 way) { return texture(shadows, vec3(q.xy + way * .003, q.z)); }
+
+        // The flatter the light falls, the more a place's own surface rises in front of the places around it.
+        float sunAt(vec3 q, float slope) {
+            if (any(greaterThan(abs(q - .5), vec3(.5)))) return 1.;
+            q.z -= .0002 + .0014 * min(sqrt(1. - slope * slope) / slope, 3.);
+            if (isSparing) return (around(q, vec2(.354, 0)) + around(q, vec2(-.452, .414)) + around(q, vec2(.069, -.788)) + around(q, vec2(.569, .742))) / 4.;
+            float sum = 0.;
+            for (float i = 0.; i < 16.; ++i) sum += around(q, vec2(cos(i * 2.39996), sin(i * 2.39996)) * sqrt((i + .5) / 16.));
+            return sum / 16.;
+        }
+
+        void main() {
+            vec4 paint = vec4(tone.rgb, 1);
+            if (uv.x > -.5) {
+                paint = texture(picture, uv);
+                float soft = max(fwidth(paint.a), .001);
+                float cover = clamp((paint.a - .5) / soft + .5, 0., 1.);
+                if (cover < .02 || (isShadow == 1 && paint.a < .5)) discard;
+                paint = vec4(tone.a < .5 ? tone.rgb : paint.rgb / paint.a, cover);
+            }
+            if (isShadow == 1) { colour = vec4(1); return; }
+            // It stays on what looks up: all of it where it is green, less on streets.
+            if (snow > 0. && tone.a > .5) {
+                float green = clamp((paint.g - max(paint.r, paint.b)) * 9., 0., 1.);
+                float lies = uv.x > -.5 ? green * step(.9, facing.y) : facing.y > .9 ? mix(.62, 1., green) : smoothstep(.2, .35, facing.y) * .92;
+                paint.rgb = mix(paint.rgb, vec3(.9, .94, 1.), lies * snow);
+                if (uv.x > -.5 && facing.y > .9) paint.rgb = mix(paint.rgb, vec3(.74, .89, .97), snow * smoothstep(.2, .4, paint.b - paint.r));     // ice
+
+            }
+            float slope = dot(normalize(facing), sun);
+            float lit = smoothstep(0., .25, slope);
+            if (lit > 0.) lit *= sunAt(inSun.xyz / inSun.w * .5 + .5, slope);
+            vec3 dark = paint.rgb * mix(paint.rgb, vec3(1), .62) * shade.rgb;
+            vec3 seen = mix(dark, paint.rgb * light.rgb * (1. + .05 * slope), lit);
+            float glass = smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g);
+            seen = mix(seen, vec3(1., .86, .5) * (.75 + .25 * paint.r), glass * lamps);
+            float far = clamp((distance(place, eye) - haze.x) / haze.y, 0., 1.) * haze.z;
+            colour = vec4(mix(seen, air.rgb, far), paint.a);
+        })") {}
+};
+
+// Layers of cut paper: air in bands, the sun or the moon, and two rows of hills that hide the end of the world.
+struct SkyShader : gpu::Shader {
+    SkyShader() : Shader(R"(
+        layout(location = 0) in vec2 at;
+        uniform vec3 ahead, right, up;
+        out vec3 look;
+        void main() {
+            gl_Position = vec4(at, 1, 1);
+            look = ahead + right * at.x + up * at.y;
+        })", R"(
+        in vec3 look;
+        uniform vec4 low, high, hills, disc, air;
+        uniform vec3 sunPlace;
+        uniform float fog, night;
+        out vec4 colour;
+        float below(float edge, float height) { return clamp((edge - height) / fwidth(height) + .5, 0., 1.); }
+        void main() {
+            vec3 d = normalize(look);
+            float turn = atan(d.x, d.z), height = d.y / length(d.xz);
+            vec3 c = high.rgb;
+            for (int i = 3; i >= 0; --i) {
+                float n = float(i), edge = .13 + n * .06 + .008 * sin(turn * (5. + n * 2.) + n * 2.);
+                vec3 band = mix(low.rgb, high.rgb, n / 4.);
+                c = mix(c, band, below(edge, height));
+            }
+            vec2 spot = floor(vec2(turn, height) * 26.), in_ = fract(vec2(turn, height) * 26.) - .5;
+            float chance = fract(sin(dot(spot, vec2(12.9898, 78.233))) * 43758.5453);
+            if (night > 0. && chance > .86) c = mix(c, vec3(1., .96, .8), night * below(.05 + .05 * fract(chance * 50.), length(in_)));
+            float away = acos(clamp(dot(d, normalize(sunPlace)), -1., 1.));
+            c = mix(c, mix(disc.rgb, vec3(1), .45), below(.07, away));
+            c = mix(c, disc.rgb, below(.052, away));
+            float far = .075 + .022 * sin(turn * 4. + 1.) + .012 * sin(turn * 9.), near = .035 + .015 * sin(turn * 6. + 4.) + .008 * sin(turn * 13.);
+            c = mix(c, mix(hills.rgb, low.rgb, .45), below(far, height));
+            c = mix(c, hills.rgb, below(near, height));
+            colour = vec4(mix(c, air.rgb, fog * clamp(1.3 - height * 1.6, 0., 1.)), 1);
+        })") {}
+    gpu::Shape all{{{2}}};
+    void draw() {
+        const Vector2 corners[] = {{-1, -1}, {3, -1}, {-1, 3}};
+        const std::uint32_t indices[] = {0, 1, 2};
+        all.fill(std::span<const Vector2>(corners), indices);
+        all.draw();
+    }
+};
+
+template<class T> T& kept() {
+    static gpu::Kept<T> one;
+    return one();
+}
+
+const gpu::Texture& whitePixel() {
+    static gpu::Kept<gpu::Texture> white;
+    return white([] {
+        auto made = std::make_unique<gpu::Texture>(1, 1);
+        const std::uint8_t pixel[] = {255, 255, 255, 255};
+        made->write(0, 0, 1, 1, pixel);
+        return made;
+    });
+}
+
+bool isInSight(const Matrix& toClip, const Room& room) {
+    int left = 0, right = 0, below = 0, above = 0, behind = 0;
+    for (auto c : room.corners()) {
+        auto& m = toClip.m;
+        auto row = [&](int i) { return m[i] * c.x + m[4 + i] * c.y + m[8 + i] * c.z + m[12 + i]; };
+        float x = row(0), y = row(1), w = row(3);
+        left += x < -w;
+        right += x > w;
+        below += y < -w;
+        above += y > w;
+        behind += w <= 0;
+    }
+    return std::max({left, right, below, above, behind}) < 8;
+}
+
+Colour rgb(unsigned hex) { return {float(hex >> 16 & 255) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255, 1}; }
+
+}
+
+// ---- the hours
+
+Light::Sky Light::sky() const {
+    static const Sky day[] = {
+        // hour, towards the sun, light, shade, sky low and high, hills, sun or moon, lamps
+        {0, {0.35f, 0.9f, -0.6f}, rgb(0x7d86d6), rgb(0x5a5aa6), rgb(0x5b68b8), rgb(0x262b62), rgb(0x343f7c), rgb(0xf4eecf), 1},
+        {5, {0.35f, 0.9f, -0.6f}, rgb(0x7d86d6), rgb(0x5a5aa6), rgb(0x5b68b8), rgb(0x262b62), rgb(0x343f7c), rgb(0xf4eecf), 1},
+        {8, {-0.85f, 0.75f, -0.6f}, {1.04f, 0.97f, 0.88f, 1}, rgb(0xbdb2f0), rgb(0xffeccb), rgb(0xa4dcec), rgb(0xb4d69a), rgb(0xffdc70), 0},
+        {13, {-0.62f, 0.95f, -0.62f}, {1.02f, 1.01f, 0.99f, 1}, rgb(0xbdb2eb), rgb(0xd3f1ee), rgb(0x86d2e6), rgb(0x9fd694), rgb(0xffe27a), 0},
+        {17, {0.5f, 0.8f, -0.62f}, {1.04f, 0.98f, 0.9f, 1}, rgb(0xb9a9e8), rgb(0xfbe8c6), rgb(0x8fcfe6), rgb(0xa9cf8e), rgb(0xffd970), 0},
+        {19, {0.85f, 0.62f, -0.6f}, {1.06f, 0.82f, 0.66f, 1}, rgb(0x9a78cc), rgb(0xffcf8e), rgb(0xe07fa6), rgb(0xa878b4), rgb(0xfff0a8), 0.85f},
+        {21, {0.5f, 0.8f, -0.6f}, rgb(0x8f8ad8), rgb(0x6a5fae), rgb(0x8f78c6), rgb(0x38357a), rgb(0x4b4688), rgb(0xf4eecf), 1},
+        {24, {0.35f, 0.9f, -0.6f}, rgb(0x7d86d6), rgb(0x5a5aa6), rgb(0x5b68b8), rgb(0x262b62), rgb(0x343f7c), rgb(0xf4eecf), 1},
+    };
+    float now = std::fmod(std::fmod(hour, 24.f) + 24, 24.f);
+    auto* b = std::find_if(std::begin(day) + 1, std::end(day) - 1, [&](auto& row) { return now <= row.hour; });
+    auto* a = b - 1;
+    float part = (now - a->hour) / (b->hour - a->hour);
+    auto between = [&](auto member) { return mix(a->*member, b->*member, part); };
+    return {now, between(&Sky::sun).normalized(), between(&Sky::light), between(&Sky::shade), between(&Sky::low), between(&Sky::high), between(&Sky::hills),
+        between(&Sky::disc), between(&Sky::lamps)};
+}
+
+float Light::lamps() const { return sky().lamps; }
+
+// ---- the sun, which looks down like a camera from very far away
+
+void Light::Created() {
+    mSun = object().get<Camera>();             // a copy of a light comes with one
+    if (!mSun) mSun = object().add<Camera>();
+    mSun->setEnabled(false);                   // it only draws when it is asked to
+}
+
+void Light::placeSun(const Camera& watching) {
+    mSun->stage = watching.stage;
+    constexpr float distance = 300;
+    auto& eye = watching.transform();
+    Vector3 ahead = eye.worldRotation() * Vector3(0, 0, 1), sun = sky().sun;
+    Vector3 middle = eye.worldPosition() + Vector3(ahead.x, 0, ahead.z).normalized() * (shadowReach * 0.75f);
+    // In whole steps, so that the shadows' edges stand still while it moves along.
+    auto step = [](float x) { return std::round(x / 4) * 4; };
+    constexpr float eyeHeight = 4;             // about so far below it is the ground
+    middle = {step(middle.x), step(middle.y - eyeHeight), step(middle.z)};
+    mSun->view = {1000, 1000};
+    mSun->fieldOfView = 2 * std::atan(shadowReach / distance) * 57.29578f;
+    mSun->nearest = distance - 60;
+    mSun->farthest = distance + 60;
+    transform().setWorldPosition(middle + sun * distance);
+    transform().setWorldRotation(Quaternion::look(-sun));
+}
+
+// Of all that is solid or throws a moving shadow.
+std::size_t Light::look() {
+    if (mFoundIn != world().hierarchyVersion()) {
+        mFoundIn = world().hierarchyVersion();
+        mSolids.clear();
+        mPeople.clear();
+        for (auto& solid : world().findAll<Solid>()) if (solid->isActive()) mSolids.push_back(solid.get());
+        for (auto& person : world().findAll<Puppet>()) if (person->isActive()) mPeople.push_back(person.get());
+    }
+    auto look = lookWith(0, mSun->toClip());
+    for (auto* solid : mSolids) look = lookWith(look, solid->toWorld());
+    mSolidsLook = look;
+    look = lookWith(look, Vector2{hour, float(isFoggy)});
+    for (auto* person : mPeople) look = lookWith(lookWith(look, person->transform().toWorld()), std::span<const char>(person->currentPose()));
+    return look;
+}
+
+void Light::prepare(const Camera& camera) {
+    if (!mShadows) {
+        int size = gpu::isSoftware() ? 768 : 2048;
+        mShadows = mSun->drawShapesInto(size, size);
+    }
+    placeSun(camera);
+    if (auto now = look(); now != mLook) {
+        mLook = now;
+        mChangedAt = clock().now();
+    }
+    // Where the processor draws, shadows follow poses but no breath: then the street can be kept while nobody moves.
+    constexpr double poseTakes = 0.4;
+    if (gpu::isSoftware() && clock().now() > mChangedAt + poseTakes) return;
+    mSun->drawNow();
+    static long versions = 0;
+    mVersion = ++versions;
+}
+
+// ---- drawing
+
+void Light::draw(const Camera& camera) const {
+    if (camera.seesOnlyShapes()) return drawShadows(camera);
+    auto sky = this->sky();
+    gpu::clear(sky.low);
+    drawSolids(camera, sky);
+    drawSky(camera, sky);
+}
+
+// Those of solids are kept, for as long as they and the sun's view stay as they are.
+void Light::drawShadows(const Camera& sun) const {
+    auto& into = *sun.surface();
+    if (!mSolidShadows) mSolidShadows = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Depth);
+    if (mKeptLook == mSolidsLook) return into.copyFrom(*mSolidShadows);
+    drawSolids(sun, sky());
+    mSolidShadows->copyFrom(into);
+    gpu::drawInto(&into);
+    mKeptLook = mSolidsLook;
+}
+
+void Light::drawSolids(const Camera& camera, const Sky& sky) const {
+    Matrix toClip = camera.toClip();
+    Vector3 eye = camera.transform().worldPosition();
+    struct Seen { const Solid* solid; Matrix toWorld; float distance; };
+    std::vector<Seen> seen;
+    for (auto* solid : mSolids) {
+        Matrix toWorld = solid->toWorld();
+        if (!isBelow(solid->object(), camera.stage.get()) || !isInSight(toClip * toWorld, solid->room())) continue;
+        seen.push_back({solid, toWorld, (toWorld.point(solid->room().centre()) - eye).length()});
+    }
+    std::sort(seen.begin(), seen.end(), [](auto& a, auto& b) { return a.distance < b.distance; });       // what is hidden costs nothing
+
+    auto& shader = kept<SolidShader>();
+    shader.use();
+    shader.set("toClip", toClip);
+    shader.set("isShadow", int(camera.seesOnlyShapes()));
+    shader.set("sun", sky.sun);
+    shader.set("eye", eye);
+    shader.set("light", sky.light);
+    shader.set("shade", sky.shade);
+    shader.set("air", sky.low);
+    shader.set("haze", isFoggy ? Vector3(8, 40, 0.94f) : Vector3(24, 80, 0.7f));
+    shader.set("lamps", sky.lamps);
+    shader.set("snow", isWinter ? 1.f : 0.f);
+    shader.set("picture", 0);
+    shader.set("shadows", 1);
+    if (mShadows && !camera.seesOnlyShapes()) {
+        shader.set("toSun", mSun->toClip());
+        mShadows->use(1);
+    }
+    gpu::use({.blends = false, .testsDepth = true, .writesDepth = true, .smoothsByAlpha = !camera.seesOnlyShapes()});
+    for (auto& [solid, toWorld, distance] : seen) {
+        shader.set("toWorld", toWorld);
+        auto picture = solid->picture();
+        (picture ? picture->texture() : whitePixel()).use(0);
+        solid->shape().draw();
+    }
+}
+
+void Light::drawSky(const Camera& camera, const Sky& sky) const {
+    auto& shader = kept<SkyShader>();
+    shader.use();
+    auto turn = camera.transform().worldRotation();
+    Vector2 half = camera.canvasSize() * camera.unitAt(1) * 0.5f;
+    shader.set("ahead", turn * Vector3(0, 0, 1));
+    shader.set("right", turn * Vector3(half.x, 0, 0));
+    shader.set("up", turn * Vector3(0, half.y, 0));
+    auto cold = [&](const Colour& c, const Colour& white) { return isWinter ? mix(c, sky.light * white, 0.8f) : c; };
+    shader.set("low", cold(sky.low, rgb(0xd9e2fa)));
+    shader.set("high", cold(sky.high, rgb(0xa3b9ea)));
+    shader.set("hills", cold(sky.hills, rgb(0xeaf0ff)));
+    shader.set("disc", sky.disc);
+    shader.set("air", sky.low);
+    shader.set("sunPlace", Vector3(0.3f + sky.sun.x * 0.35f, 0.135f, 1));
+    shader.set("fog", isFoggy ? 1.f : 0.f);
+    shader.set("night", std::clamp(sky.lamps * 10 - 9, 0.f, 1.f));
+    gpu::use({.blends = false, .testsDepth = true});
+    shader.draw();
+}
+
+// ---- what stands in it
+
+float Light::haze(Vector3 point, const Camera& camera) const {
+    float distance = (point - camera.transform().worldPosition()).length();
+    return isFoggy ? std::clamp((distance - 8) / 40, 0.f, 1.f) * 0.94f : std::clamp((distance - 24) / 80, 0.f, 1.f) * 0.7f;
+}
+
+Tint Light::tintAt(Vector3 point, const Camera& camera) const {
+    if (camera.seesOnlyShapes()) return {};
+    auto sky = this->sky();
+    // In the shade of a house, as much as that hides of the sun.
+    auto isHidden = [&](Vector3 from) {
+        auto hits = space().hits(from, sky.sun, 20);
+        return std::any_of(hits.begin(), hits.end(), [](auto& hit) { auto solid = hit.collider->object().template get<Solid>(); return solid && solid->hidesSun(); });
+    };
+    float lit = 0;
+    for (float aside : {-0.6f, 0.f, 0.6f}) lit += isHidden(point + Vector3(aside, 0.9f, 0)) ? 0.f : 1 / 3.f;
+    Colour light = mix(mix(sky.shade, sky.light, 0.25f), sky.light, lit);
+    constexpr float fromLamps = 0.4f;          // or nobody would find the hero at night
+    return {mix(light, {}, fromLamps * sky.lamps), sky.low.withAlpha(haze(point, camera)), sky.lamps, isWinter ? 1.f : 0.f};
+}
+
+DESCRIBE(Light, MEMBER(hour), MEMBER(isFoggy), MEMBER(isWinter), MEMBER(shadowReach))
+
+}

@@ -1,0 +1,31 @@
+#include "engine/space/SideBySide.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Object.h"
+#include "engine/screen/Graphic.h"
+#include "engine/space/Solid.h"
+
+namespace engine {
+namespace {
+struct Extent { float left, right; };          // from its own place
+
+Extent extentOf(const Object& thing) {
+    if (auto solid = thing.get<Solid>()) return {solid->room().min.x, solid->room().max.x};
+    float width = thing.transform.size().x;
+    if (auto graphic = thing.get<Graphic>(); graphic && width == 0) width = graphic->naturalSize(0).x;
+    return {-width / 2, width / 2};
+}
+}
+
+void SideBySide::Created() {
+    float x = 0;
+    for (auto& child : object().children()) {
+        auto [left, right] = extentOf(*child);
+        Vector3 at = child->transform.position();
+        child->transform.setPosition(Vector3(x - left + at.x, at.y, at.z));    // what the scene says is on top of it
+        x += right - left + gap;
+    }
+}
+
+DESCRIBE(SideBySide, MEMBER(gap))
+
+}

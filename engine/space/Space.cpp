@@ -1,0 +1,155 @@
+#include "engine/space/Space.h"
+#include "engine/core/World.h"
+#include "engine/screen/Camera.h"
+#include "engine/screen/Screen.h"
+#include <algorithm>
+#include <btBulletCollisionCommon.h>
+#include <map>
+#include <set>
+
+namespace engine {
+namespace {
+
+btVector3 toBullet(Vector3 v) { return {v.x, v.y, v.z}; }
+Vector3 fromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
+
+// A collider as Bullet knows it. It follows its object when somebody looks.
+struct Entry {
+    Collider* collider;
+    btBoxShape shape{btVector3(1, 1, 1)};
+    btCollisionObject object;
+    int version = -1;
+    Collider::Box box;
+    int group = 0;
+};
+
+// Only zones and what moves through them are compared; rays look at everything.
+struct Filter { int group, mask; };
+Filter filterOf(const Collider& c) {
+    constexpr int any = 1, zone = 2, mover = 4;
+    bool isZone = c.kind == ColliderKind::Zone;
+    return {any | (isZone ? zone : 0) | (c.moves ? mover : 0), (isZone ? mover : 0) | (c.moves ? zone : 0)};
+}
+
+struct Ray : btCollisionWorld::AllHitsRayResultCallback {
+    Ray(Vector3 from, Vector3 to, const Layers& layers) : AllHitsRayResultCallback(toBullet(from), toBullet(to)), layers(layers) {}
+    bool needsCollision(btBroadphaseProxy* proxy) const override {
+        auto& c = *static_cast<Entry*>(static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserPointer())->collider;
+        if (layers.empty()) return c.kind != ColliderKind::Zone && !c.moves;
+        return std::find(layers.begin(), layers.end(), c.layerName()) != layers.end();
+    }
+    const Layers& layers;
+};
+
+void tell(Collider& who, Collider& of, void (ZoneHandler::*what)(Collider&)) {
+    Ref<Collider> other = &of;
+    std::vector<Ref<ZoneHandler>> handlers;
+    for (auto& c : who.object().components()) if (c->isActive()) if (auto* handler = dynamic_cast<ZoneHandler*>(c.get())) handlers.push_back(handler);
+    auto place = who.object().path();
+    for (auto& handler : handlers) if (handler && other) guarded("a zone at " + place, [&] { ((*handler).*what)(*other); });
+}
+
+}
+
+struct Space::Bodies {
+    btDefaultCollisionConfiguration configuration;
+    btCollisionDispatcher dispatcher{&configuration};
+    btDbvtBroadphase pairs;
+    btCollisionWorld world{&dispatcher, &pairs, &configuration};
+    std::map<Collider*, std::unique_ptr<Entry>> all;
+    using Pair = std::pair<Ref<Collider>, Ref<Collider>>;
+    std::map<std::pair<Collider*, Collider*>, Pair> inside;    // who is in which zone
+
+    void follow(Entry& e) {
+        auto filter = filterOf(*e.collider);
+        auto box = e.collider->box();
+        int version = e.collider->transform().version();
+        if (e.version == version && e.group == filter.group && e.box.size == box.size && e.box.centre == box.centre) return;
+        auto& t = e.collider->transform();
+        Vector3 scale = t.worldScale();
+        auto half = toBullet(box.size * scale * 0.5f).absolute();
+        e.shape.setImplicitShapeDimensions(half - btVector3(1, 1, 1) * std::min(e.shape.getMargin(), half[half.minAxis()]));
+        auto turn = t.worldRotation();
+        e.object.setWorldTransform(btTransform(btQuaternion(turn.x, turn.y, turn.z, turn.w), toBullet(t.toWorld(box.centre))));
+        if (e.group != filter.group) {
+            if (e.group) world.removeCollisionObject(&e.object);
+            world.addCollisionObject(&e.object, filter.group, filter.mask);
+        }
+        world.updateSingleAabb(&e.object);
+        e.version = version;
+        e.box = box;
+        e.group = filter.group;
+    }
+    void follow() { for (auto& [collider, entry] : all) follow(*entry); }
+
+    void notice() {
+        follow();
+        world.performDiscreteCollisionDetection();
+        decltype(inside) now;
+        for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
+            auto* met = dispatcher.getManifoldByIndexInternal(i);
+            bool touches = false;
+            for (int p = 0; p < met->getNumContacts(); ++p) touches = touches || met->getContactPoint(p).getDistance() <= 0;
+            if (!touches) continue;
+            auto of = [](const btCollisionObject* o) { return static_cast<Entry*>(o->getUserPointer())->collider; };
+            auto *a = of(met->getBody0()), *b = of(met->getBody1());
+            if (b < a) std::swap(a, b);
+            now[{a, b}] = {a, b};
+        }
+        auto before = std::exchange(inside, now);
+        auto tellBoth = [](const Pair& pair, auto what) {
+            if (pair.first && pair.second) tell(*pair.first, *pair.second, what);
+            if (pair.first && pair.second) tell(*pair.second, *pair.first, what);
+        };
+        for (auto& [key, pair] : before) if (!now.contains(key)) tellBoth(pair, &ZoneHandler::ZoneLeft);
+        for (auto& [key, pair] : now) if (!before.contains(key)) tellBoth(pair, &ZoneHandler::ZoneEntered);
+    }
+};
+
+Space& space() { return World::current().part<Space>(); }
+
+Space::Space(World& world) : mBodies(std::make_unique<Bodies>()) {
+    world.at(Phase::LateSteps, [this](float) { mBodies->notice(); });
+}
+Space::~Space() = default;
+
+void Space::add(Collider& c) {
+    auto& entry = mBodies->all[&c];
+    entry = std::make_unique<Entry>();
+    entry->collider = &c;
+    entry->object.setCollisionShape(&entry->shape);
+    entry->object.setUserPointer(entry.get());
+}
+
+void Space::remove(Collider& c) {
+    auto found = mBodies->all.find(&c);
+    if (found == mBodies->all.end()) return;
+    if (found->second->group) mBodies->world.removeCollisionObject(&found->second->object);
+    mBodies->all.erase(found);
+    std::erase_if(mBodies->inside, [&](auto& entry) { return entry.first.first == &c || entry.first.second == &c; });
+}
+
+std::vector<Space::Hit> Space::hits(Vector3 from, Vector3 direction, float reach, const Layers& layers) const {
+    mBodies->follow();
+    Ray ray(from, from + direction.normalized() * reach, layers);
+    mBodies->world.rayTest(ray.m_rayFromWorld, ray.m_rayToWorld, ray);
+    std::vector<Hit> all;
+    for (int i = 0; i < ray.m_collisionObjects.size(); ++i)
+        all.push_back({static_cast<Entry*>(ray.m_collisionObjects[i]->getUserPointer())->collider, fromBullet(ray.m_hitPointWorld[i]), ray.m_hitFractions[i] * reach});
+    std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.distance < b.distance; });
+    return all;
+}
+
+std::optional<Space::Hit> Space::hit(Vector3 from, Vector3 direction, float reach, const Layers& layers) const {
+    auto all = hits(from, direction, reach, layers);
+    return all.empty() ? std::nullopt : std::optional(all.front());
+}
+
+std::optional<Space::Hit> Space::under(Vector2 point, float reach, const Layers& layers) const {
+    auto camera = screen().mainCamera();
+    if (!camera) return std::nullopt;
+    Vector3 from = camera->toWorld(point, camera->nearest);
+    return hit(from, camera->toWorld(point, camera->nearest + 1) - from, reach, layers);
+}
+
+}

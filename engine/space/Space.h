@@ -1,0 +1,34 @@
+// Finds out what is where in space: rays meet colliders, and zones notice who comes and goes.
+#pragma once
+#include "engine/core/List.h"
+#include "engine/space/Collider.h"
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace engine {
+
+using Layers = List<std::string>;              // none: all but zones
+
+class Space : public Target {
+public:
+    explicit Space(World&);
+    ~Space() override;
+
+    struct Hit { Ref<Collider> collider; Vector3 point; float distance; };
+    std::optional<Hit> hit(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;      // the nearest
+    std::vector<Hit> hits(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;       // all, nearest first
+    // What the main camera sees at a point of the screen.
+    std::optional<Hit> under(Vector2 screenPoint, float reach = 100, const Layers& = {}) const;
+
+private:
+    friend class Collider;
+    void add(Collider&);
+    void remove(Collider&);
+    struct Bodies;
+    std::unique_ptr<Bodies> mBodies;
+};
+
+Space& space();                                // of the running world
+
+}

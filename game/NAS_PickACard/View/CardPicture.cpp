@@ -1,0 +1,31 @@
+#include "game/NAS_PickACard/View/CardPicture.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/FigureAtlas.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Puppet.h"
+#include "game/kernel/GlobalData.h"
+
+DESCRIBE(CardPicture, MEMBER(scene), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(thing), MEMBER(thingShift), MEMBER(height), MEMBER(shift), MEMBER(isMirrored),
+    MEMBER(Scene_), MEMBER(Held_), MEMBER(Alone_), MEMBER(Actor_))
+
+void CardPicture::Created() {
+    Scene_->drawing = scene;
+
+    bool isAlone = figure.empty();
+    Actor_->object().setActive(!isAlone);
+    auto data = GlobalData::Get();
+    Actor_->figure = figure == "hero" ? std::string(nameOf(data ? data->ActiveSelectedHero : QuenorHeroID::tovira)) : figure;
+    Actor_->setPose(pose);
+    Actor_->setFace(face);
+    Actor_->isMirrored = isMirrored;
+    auto& place = Actor_->transform();
+    auto body = isAlone ? nullptr : FigureAtlas::load(Actor_->figure);
+    float whole = body && body->build == "small" ? height * 1.3f : height;     // children fill the window, too
+    place.setSize({whole / 2, whole});
+    place.setPosition(Vector2{0, -0.42f * height} + shift);     // cut off at the hips
+
+    auto& shown = isAlone ? Alone_ : Held_;
+    shown->drawing = thing;
+    shown->object().setActive(thing != nullptr);
+    Held_->transform().setPosition(Vector2{0, 2} + shift + thingShift);
+}

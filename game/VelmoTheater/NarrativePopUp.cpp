@@ -1,0 +1,182 @@
+#include "game/VelmoTheater/NarrativePopUp.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/Voice.h"
+#include "game/kernel/StringExtensions.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/ui/UITextTypeWriter.h"
+#include "game/ui/UITweens.h"
+#include <array>
+#include <utility>
+
+DESCRIBE(NarrativeDialogBox, MEMBER(NarrativeTextObject_), MEMBER(SpeakerNameTextObject_), MEMBER(AvatarRoot_), MEMBER(TapToContinue_), MEMBER(DefaultActorIconPrefab_),
+    MEMBER(TextWriter_), MEMBER(Tweener_), MEMBER(Voice_), OPERATION(TweenCompleted))
+DESCRIBE(NarrativePopUpView, BASE(UIPopupBase), MEMBER(MiddleDialogModel_), MEMBER(BottomDialogModel_), MEMBER(Blocker_), OPERATION_WITH(Say, std::string))
+
+using namespace Tarnwick::NASPickACard::Model;
+
+namespace {
+
+constexpr double TextLingerTime = 2.5;
+
+struct Name { const char *Full, *Nick; };
+constexpr std::array Heroes{Name{"Tovira", "Tovi"}, Name{"Quarrix", "Rix"}, Name{"Belvane", "Bel"}, Name{"Dorrant", "Dor"}, Name{"Kestro", "Kest"}, Name{"Lumira", "Lumi"},
+    Name{"Sarnel", "Sarn"}, Name{"Garrowin", "Garro"}, Name{"Pellucis", "Pelly"}, Name{"Fennix", "Fen"}, Name{"Ombrak", "Ombie"}, Name{"Raskel", "Rask"}, Name{"Ilvena", "Ilvie"},
+    Name{"Jorrun", "Jor"}, Name{"Nimbrel", "Nim"}, Name{"Ezmerak", "Ez"}, Name{"Hovrin", "Hov"}, Name{"Cadrel", "Cady"}};
+constexpr std::array Masterminds{"Mordrake", "Zorvath", "Supreme Axolan", "Vantor"};
+
+void Replace(std::string& line, std::string_view tag, std::string_view text) {
+    for (auto at = line.find(tag); at != line.npos; at = line.find(tag, at + text.size())) line.replace(at, tag.size(), text);
+}
+
+void ReplaceTags(std::string& line) {
+    auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
+    auto hero = save ? std::size_t(save->ActiveData.CurrentSelectHero) : Heroes.size();
+    auto mastermind = save ? std::size_t(save->ActiveData.CurrentMasterMind) : Masterminds.size();
+    Replace(line, "[HERO_NAME]", hero < Heroes.size() ? Heroes[hero].Full : "Hero");
+    Replace(line, "[HERO_NICK_NAME]", hero < Heroes.size() ? Heroes[hero].Nick : "Hero");
+    Replace(line, "[HERO_FINISHER]", "");
+    Replace(line, "[CURRENT_MASTERMIND]", mastermind < Masterminds.size() ? Masterminds[mastermind] : "Mastermind");
+    Replace(line, "[LAST_EVENT_MASTERMIND]", mastermind > Masterminds.size() ? "The Mastermind" : Masterminds[mastermind ? mastermind - 1 : 2]);
+}
+
+}
+
+NarrativePopUpModel::NarrativePopUpModel(const NarrativeDialogData& data) : SpeakerId(data.SpeakerId), SpeakerName(data.SpeakerName) {
+    for (auto& line : data.Sentences) ReplaceTags(Sentences.emplace_back(line));
+}
+
+// ---- the box
+
+void NarrativeDialogBox::Created() {
+    if (!mIsSelectedNarrativeContainer) object().setActive(false);
+}
+
+void NarrativeDialogBox::SetupBox(const std::string& speakerName) {
+    NarrativeTextObject_->text.clear();
+    SpeakerNameTextObject_->text = speakerName;
+    TextWriter_->OnCompleteEvent = Action(this, &NarrativeDialogBox::TypeWriterTweenCompleted);
+}
+
+void NarrativeDialogBox::SetAvatar(const std::string& speakerId) {
+    auto portrait = loadTemplate("Prefabs/UI/Widgets/NarrativeWidget/NarrativeActorPrefabs/" + speakerId);
+    if (!portrait) logError("We are missing Narrative actor icon prefab for actor " + speakerId + " or \n Wrong dialogue data from designer-data !");
+    instantiate(portrait ? portrait : DefaultActorIconPrefab_, AvatarRoot_);
+    Voice_->Take(speakerId, AvatarRoot_);
+}
+
+void NarrativeDialogBox::StartMovementTween() {
+    TapToContinue_->setActive(false);
+    Tweener_->AnimateForwardWithInspectorValues();
+}
+
+void NarrativeDialogBox::ShowNarrativeText() {
+    TapToContinue_->setActive(false);
+    NarrativeTextObject_->text = mTextToDisplay;
+    TextWriter_->AnimateForward(NarrativeTextObject_);
+}
+
+void NarrativeDialogBox::TypeWriterTweenCompleted() {
+    TapToContinue_->setActive(mShowsTapToContinue);
+    OnReadyToShowText();
+}
+
+void NarrativeDialogBox::ClearAll() {
+    mIsSelectedNarrativeContainer = false;
+    NarrativeTextObject_->text.clear();
+    SpeakerNameTextObject_->text.clear();
+    if (AvatarRoot_->childCount() > 0) AvatarRoot_->child(0).destroyNow();
+    Tweener_->ResetToBegining();
+}
+
+// ---- the popup
+
+void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopUpModel data, bool transparentBlocker, Action onHideCallBack, bool autoHide, bool enableBlocker) {
+    if (data.Sentences.empty()) return onHideCallBack();
+    if (mSelectedDialogModel) {
+        if (data.Sentences[0] != mActiveNarativeData.Sentences[0]) mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
+        return;
+    }
+    if (auto sounds = GameAudio()) sounds->PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Expand);
+    mOnHideCallBacks = {onHideCallBack};
+    mActiveNarativeData = std::move(data);
+    mActiveSentenceIndex = 0;
+    mCanShowNext = false;
+    mAutoHides = autoHide;
+
+    auto& box = mSelectedDialogModel = location == NarrativePopUpViewLocation::Left_Bottom ? BottomDialogModel_ : MiddleDialogModel_;
+    box->SetSelectedState(true);
+    UIPopupBase::Show();
+    box->object().setActive(true);
+    box->OnReadyToShowText.removeAll(this);
+    box->OnReadyToShowText.add(this, &NarrativePopUpView::EnableNext);
+    box->TapToContinueTextState(!autoHide);
+    box->SetupBox(mActiveNarativeData.SpeakerName);
+    std::string speaker = mActiveNarativeData.SpeakerId;
+    std::erase_if(speaker, [](unsigned char c) { return std::isspace(c); });
+    box->SetAvatar(speaker);
+    box->SetUpNarrativeText(mActiveNarativeData.Sentences[0]);
+    box->StartMovementTween();
+
+    Blocker_->object().setActive(enableBlocker);
+    mOpaque = Blocker_->colour.a;
+    if (transparentBlocker) Blocker_->colour.a = 0;
+}
+
+void NarrativePopUpView::Step(float) {
+    if (mSelectedDialogModel && input().wentDown()) OnUserClick();
+}
+
+void NarrativePopUpView::EnableNext() {
+    mCanShowNext = true;
+    if (mAutoHides) start(AdvanceLater());
+}
+
+Routine NarrativePopUpView::AdvanceLater() {
+    co_await seconds(TextLingerTime);
+    if (mAutoHides) OnUserClick();
+}
+
+void NarrativePopUpView::OnUserClick() {
+    if (!mCanShowNext) return;
+    mCanShowNext = false;
+    if (++mActiveSentenceIndex < mActiveNarativeData.Sentences.size()) {
+        mSelectedDialogModel->SetUpNarrativeText(mActiveNarativeData.Sentences[mActiveSentenceIndex]);
+        mSelectedDialogModel->ShowNarrativeText();
+        return;
+    }
+    DisableDialogModel();
+    for (auto& callBack : std::exchange(mOnHideCallBacks, {})) callBack();
+    if (mNarrativeQueue.empty()) return;
+    auto next = std::move(mNarrativeQueue.front());
+    mNarrativeQueue.pop_front();
+    Show(next.Location, std::move(next.Data), next.TransparentBlocker, next.OnHideCallBack, false, true);
+}
+
+void NarrativePopUpView::DisableDialogModel() {
+    if (IsOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay))
+        if (auto sounds = GameAudio()) sounds->PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Collapse);
+    mSelectedDialogModel->ClearAll();
+    mSelectedDialogModel->object().setActive(false);
+    mSelectedDialogModel = nullptr;
+    mAutoHides = false;
+    Blocker_->colour.a = mOpaque;
+    Blocker_->object().setActive(false);
+    Hide();                                                    // or the music would stay low
+}
+
+void NarrativePopUpView::RenderNarrativeOnTop(bool onTop) {
+    if (onTop) mOriginalParent = object().parent();
+    object().setParent(onTop ? mOriginalParent->parent() : mOriginalParent);
+}
+
+void NarrativePopUpView::Say(const std::string& dialogId) {
+    auto tables = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get();
+    auto dialog = tables ? tables->NarrativeDialogCollection.GetNarrativeDialog(dialogId) : nullptr;
+    if (dialog) Show(NarrativePopUpViewLocation::Left_Middle, NarrativePopUpModel(*dialog), true, {}, false, false);
+}

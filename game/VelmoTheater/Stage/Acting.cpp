@@ -1,0 +1,60 @@
+#include "game/VelmoTheater/Stage/Acting.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Puppet.h"
+
+DESCRIBE(Acting, MEMBER(firstPose), MEMBER(firstFace), MEMBER(at), MEMBER(pose), MEMBER(face), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(isInAir), MEMBER(isHeadHere), MEMBER(ceiling))
+DESCRIBE(Held, MEMBER(by), MEMBER(hand), MEMBER(offset), MEMBER(isTurned))
+
+void Acting::Play() {
+    mTime = 0;
+    mIsDone = false;
+    Take(firstPose.empty() ? pose : firstPose, firstFace.empty() ? face : firstFace);
+}
+
+void Acting::Rest() {
+    mIsDone = true;
+    Take(pose, face);
+}
+
+void Acting::Step(float seconds) {
+    if (!mIsDone && (mTime += seconds) >= at) Rest();
+}
+
+void Acting::Take(const std::string& newPose, const std::string& newFace) {
+    if (object().childCount() > 0) if (auto shadow = object().child(0).find("Shadow")) shadow->setActive(!isInAir);
+    if (auto puppet = object().findBelow<Puppet>(Find::All)) {
+        puppet->pose = newPose;
+        puppet->face = newFace;
+        puppet->isMirrored = isMirrored;
+        puppet->isFromBehind = isFromBehind;
+        return;
+    }
+    for (auto& image : object().findAllBelow<Image>(Find::All))
+        if (image->object().name == "Face") image->drawing = Drawing::load("VelmoTheater/Props/Faces/" + newFace);
+}
+
+void Acting::LateStep(float) { Place(); }
+
+void Acting::Place() {
+    auto puppet = object().findBelow<Puppet>();
+    auto head = puppet ? puppet->object().find("Head") : nullptr;
+    if (!head || !object().parent()) return;
+    auto& rig = object().child(0).transform;
+    if (isHeadHere) {
+        Vector3 at = transform().toLocal(head->transform.worldPosition());
+        rig.setPosition(rig.position().xy() - at.xy());
+    } else if (ceiling < 1000) {
+        rig.setPosition(Vector2{});
+        float over = object().parent()->transform.toLocal(head->transform.worldPosition()).y - ceiling;
+        if (over > 0) rig.setPosition(Vector2{0, -over / transform().scale().y});
+    }
+}
+
+void Held::LateStep(float) {
+    auto puppet = by ? by->findBelow<Puppet>() : nullptr;
+    auto at = puppet ? puppet->object().find(hand) : nullptr;
+    if (!at) return;
+    transform().setWorldPosition(at->transform.toWorld(Vector3(offset)));
+    if (isTurned) transform().setWorldRotation(at->transform.worldRotation());
+}

@@ -1,0 +1,38 @@
+#include "game/VelmoTheater/Stage/CardPanel.h"
+#include "engine/resources/Resources.h"
+#include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
+
+using namespace Tarnwick::MissionSystem;
+using namespace Tarnwick::NASPickACard::Controller;
+
+namespace {
+
+// With the hero's first words for each quip.
+std::string spoken(std::string text, const std::string& heroId) {
+    static const auto defaults = HeroDialogQuipController::LoadData();
+    static const auto decks = HeroDecksController::LoadData();
+    QuenorHeroID hero;
+    auto deck = valueOf(heroId, hero) ? decks.GetNoneFTUHeroDeck(hero) : nullptr;
+    for (auto& [key, quip] : defaults.DataCollection) {
+        auto at = text.find(key);
+        if (at == text.npos) continue;
+        auto* own = deck ? deck->HeroQuips.find(key) : nullptr;
+        text.replace(at, key.size(), own && !own->empty() ? std::string((*own)[0]) : std::string(quip->DefaultText));
+    }
+    return text;
+}
+
+}
+
+ComicPanel cardPanel(const std::string& panelId, const std::vector<std::string>& actors) {
+    static const auto table = VARORAPanelCollectionController::LoadData();
+    ComicPanel panel;
+    panel.TypeOfPanel = panelId;
+    for (auto& who : actors) {
+        if (hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml")) panel.Characters.push_back(who + "_Theatre_Rig");
+        else panel.Props.push_back(who);
+    }
+    for (auto& line : table.GetPanelDialogData(panelId))       // the table counts rows and columns the other way round
+        panel.ComicPanelDialogCollection.push_back({line.RowId, line.SetId, spoken(line.DialogText, actors.empty() ? "" : actors[0]), line.speechBubble});
+    return panel;
+}

@@ -1,0 +1,64 @@
+#include "game/VelmoTheater/Stage/ComicPage.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Tween.h"
+#include "game/VelmoTheater/Stage/PanelStage.h"
+#include <algorithm>
+#include <numeric>
+#include <span>
+
+DESCRIBE(ComicPage)
+
+namespace {
+
+constexpr float edge = 34, gutter = 14;
+
+// How wide the panels are beside each other, row by row, for one panel to six.
+constexpr float shapes[][3][3] = {{{1}}, {{1, 1}}, {{1.3f, 1}, {1}}, {{1.35f, 1}, {1, 1.35f}}, {{1.35f, 1}, {1, 1.1f, 1}}, {{1, 1.2f, 1}, {1.2f, 1, 1}}};
+
+}
+
+std::vector<Rectangle> ComicPage::PlacesFor(int panelCount, Vector2 size) {
+    std::vector<Rectangle> places;
+    int count = std::clamp(panelCount, 1, MostPanels);
+    auto& rows = shapes[count - 1];
+    auto rowCount = std::count_if(std::begin(rows), std::end(rows), [](auto& row) { return row[0] > 0; });
+    float height = (size.y - 2 * edge - gutter * float(rowCount - 1)) / float(rowCount), y = size.y - edge;
+    for (auto& row : std::span(rows).first(std::size_t(rowCount))) {
+        auto inRow = std::count_if(std::begin(row), std::end(row), [](float width) { return width > 0; });
+        float unit = (size.x - 2 * edge - gutter * float(inRow - 1)) / std::accumulate(std::begin(row), std::end(row), 0.f), x = edge;
+        for (float width : std::span(row).first(std::size_t(inRow))) {
+            places.push_back({{x, y - height}, {width * unit, height}});
+            x += width * unit + gutter;
+        }
+        y -= height + gutter;
+    }
+    return places;
+}
+
+void ComicPage::Clear(int panelCount) {
+    for (auto& picture : object().children()) picture->destroy();
+    mPlaces = PlacesFor(panelCount, transform().rectangle().size);
+    mFilled = 0;
+}
+
+void ComicPage::Add(PanelStage& panel) {
+    if (IsFull()) return;
+    auto place = mPlaces[std::size_t(mFilled++)];
+    auto page = transform().rectangle();
+    Ref<Object> picture = &world().adopt(object(), std::make_unique<Object>("Panel " + std::to_string(mFilled)));
+    auto image = picture->add<Image>();
+    image->drawing = panel.Photograph(int(place.size.x), int(place.size.y));
+    picture->transform.setSize(place.size);
+
+    Vector2 there = page.min + place.centre() - page.centre();
+    float whole = std::max(page.size.x / place.size.x, page.size.y / place.size.y);
+    auto show = [picture, there, whole](float part) {
+        float size = whole + (1 - whole) * part;
+        picture->transform.setScale({size, size, 1});
+        picture->transform.setPosition(there * part);
+    };
+    show(0);
+    tween(picture, 0.f, 1.f, {.seconds = 0.45f, .ease = Ease::OutCubic}, show);
+}

@@ -1,0 +1,64 @@
+// A thing or a person in a room, as they are seen: the template of their state, which hops when it is touched.
+//
+//   <template from="Events/Thing" name="LETTERBOX" position="0 0 0.5"><RoomThing id="LETTERBOX" name="letterbox"/></template>
+//
+// In the state "Open" that is VelmoTheater/Props/LETTERBOX_Open, or VelmoTheater/Props/LETTERBOX when it looks the same in all.
+#pragma once
+#include "engine/screen/Input.h"
+#include "game/Game.h"
+
+class RoomThing : public Component, public PressHandler, public DragHandler {
+public:
+    std::string id, name;                      // the name as sentences have it
+    std::string state = "Default";             // at first
+    bool isContainer = false;                  // things go into it, and not onto it
+
+    void SetState(const std::string&);
+    bool HasState(const std::string&) const;
+    const std::string& FirstState() const { return mFirst; }
+    void Hop();
+    void Watch(const std::string& pose, const std::string& face);          // people, until the next one; empty: as they were
+    void Show(bool);                           // it may be part of another one's picture
+
+    Rectangle Box() const;                     // that it fills on the screen while it stands still
+    Vector2 Feet() const;
+
+    Ref<DragHandler> Word;                     // is dragged in its place: a word, not the thing, goes into a sentence
+    Event<> OnTouch;
+
+    void Pressed(const Pointer&) override;
+    void Released(const Pointer&) override {}
+    void DragStarted(const Pointer& p) override { if (Word) Word->DragStarted(p); }
+    void Dragged(const Pointer& p) override { if (Word) Word->Dragged(p); }
+    void DragEnded(const Pointer& p) override { if (Word) Word->DragEnded(p); }
+
+private:
+    void Created() override;
+    void LateStep(float seconds) override;
+
+    std::string mFirst;
+    Ref<Object> mShown;
+    Vector2 mPlace;                            // of what is shown
+    std::string mPose, mFace;                  // its own, while it watches
+    float mHop = 1;                            // how far the hop has come; 1: it stands
+    Vector3 mScale;
+    DESCRIBED(RoomThing);
+};
+
+// What a new state does to the others in the room, for a moment: people look on, and things that are in its picture leave their places.
+class Onlookers : public Component {
+public:
+    float at = 0.7f;
+    std::string pose = "Cheer", face = "Joy";
+    List<std::string> takes;
+
+    void End();                                // the moment is over
+
+private:
+    void Enabled() override { mTime = 0; }
+    void Disabled() override { End(); }
+    void Step(float seconds) override;
+    void Tell(const std::string& pose, const std::string& face);
+    float mTime = 0;
+    DESCRIBED(Onlookers);
+};

@@ -1,0 +1,73 @@
+#include "game/nas/ui/ObjectMarkers.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
+#include "game/nas/room/RoomThing.h"
+#include "game/ui/DraggableWord.h"
+#include <algorithm>
+#include <cmath>
+
+DESCRIBE(ObjectMarkers, MEMBER(Marker), MEMBER(Character), MEMBER(Top), MEMBER(Side), MEMBER(Bottom))
+
+namespace {
+float shared(const Rectangle& a, const Rectangle& b) {
+    Vector2 high{std::min(a.max().x, b.max().x), std::min(a.max().y, b.max().y)}, low{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
+    return std::max(0.f, high.x - low.x) * std::max(0.f, high.y - low.y);
+}
+}
+
+Ref<DraggableWord> ObjectMarkers::Add(Ref<RoomThing> thing) {
+    auto marker = instantiate(Marker, &object());
+    auto label = marker->findBelow<engine::Label>(Find::All);
+    label->text = thing->name;
+    constexpr float around = 92;               // the hole on the left, the edge on the right
+    marker->transform.setSize({std::max(130.f, label->naturalSize(600).x + around), marker->transform.size().y});
+    marker->setActive(true);
+    auto word = marker->get<DraggableWord>();
+    thing->Word = word;
+    mLabels.push_back({marker, thing});
+    return word;
+}
+
+void ObjectMarkers::Clear() {
+    for (auto& label : mLabels) {
+        if (label.thing) label.thing->Word = nullptr;
+        if (label.object) label.object->destroy();
+    }
+    mLabels.clear();
+}
+
+// How much it would hide, of things, and of labels most of all.
+float ObjectMarkers::Cost(const Label& label, const Rectangle& place, const std::vector<Rectangle>& taken) const {
+    Vector2 room = screen().size();
+    Rectangle free{{Side, Bottom}, {room.x - 2 * Side, room.y - Top - Bottom}};
+    float cost = (place.size.x * place.size.y - shared(place, free)) * 20 + shared(place, {{}, Character}) * 20;
+    for (auto& other : taken) cost += shared(place, other) * 20;
+    for (auto& thing : world().findAll<RoomThing>()) cost += shared(place, thing->Box()) * (thing == label.thing ? 0.4f : 1.f);
+    return cost;
+}
+
+void ObjectMarkers::LateStep(float seconds) {
+    std::erase_if(mLabels, [](auto& l) { return !l.object || !l.thing; });
+    std::vector<Rectangle> taken;
+    for (auto& l : mLabels) {
+        auto box = l.thing->Box();
+        Vector2 size = l.object->transform.size(), half = size * 0.5f, middle = box.centre();
+        const Vector2 sides[] = {{middle.x, box.min.y - half.y + 14}, {middle.x, box.min.y + half.y}, {middle.x, box.max().y + half.y - 14},
+            {box.min.x - half.x + 20, box.min.y + half.y}, {box.max().x + half.x - 20, box.min.y + half.y}};
+        constexpr float dislike[] = {0, 400, 5000, 3000, 3000};
+        int best = -1;
+        float least = 0;
+        for (int i = 0; i < int(std::size(sides)); ++i) {
+            constexpr float change = 8000;     // not for a little
+            float cost = Cost(l, {sides[i] - half, size}, taken) + dislike[i] + (i == l.side ? 0 : change);
+            if (best < 0 || cost < least) { best = i; least = cost; }
+        }
+        Vector2 feet = l.thing->Feet(), wanted = sides[best] - feet;
+        l.at = l.side < 0 ? wanted : l.at + (wanted - l.at) * (1 - std::exp(-seconds * 8));
+        l.side = best;
+        taken.push_back({sides[best] - half, size});
+        l.object->transform.setWorldPosition(Vector3(feet + l.at, 0));
+    }
+}

@@ -1,0 +1,24 @@
+// The names of things and people in a room, each on a label beside its thing. A label finds the place where it hides least.
+#pragma once
+#include "game/Game.h"
+
+class DraggableWord;
+class RoomThing;
+
+class ObjectMarkers : public Component {
+public:
+    Ref<Object> Marker;                        // the template: a DraggableWord whose tile has a Label
+    Vector2 Character{300, 440};               // the corner where the hero stands
+    float Top = 150, Side = 16, Bottom = 230;  // room that labels leave free at the screen's edges
+
+    Ref<DraggableWord> Add(Ref<RoomThing>);
+    void Clear();
+
+private:
+    void LateStep(float seconds) override;
+
+    struct Label { Ref<Object> object; Ref<RoomThing> thing; int side = -1; Vector2 at; };       // at: from the thing
+    float Cost(const Label&, const Rectangle& place, const std::vector<Rectangle>& taken) const;
+    std::vector<Label> mLabels;
+    DESCRIBED(ObjectMarkers);
+};

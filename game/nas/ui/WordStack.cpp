@@ -1,0 +1,39 @@
+#include "game/nas/ui/WordStack.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Tween.h"
+
+DESCRIBE(WordStack, MEMBER(Text), MEMBER(Second), MEMBER(Third), MEMBER(Dot))
+
+void WordStack::Started() {
+    Second->setActive(Words.size() > 1);
+    Third->setActive(Words.size() > 2);
+    if (Words.size() > 1)
+        for (std::size_t i = 0; i < Words.size(); ++i) {
+            mDots.push_back(instantiate(Dot, Dot->parent()));
+            mDots.back()->setActive(true);
+        }
+    Show();
+    if (Words.size() > 1) start(Riffle());
+}
+
+void WordStack::Next() {
+    mShown = (mShown + 1) % int(Words.size());
+    Show();
+    auto text = Text;
+    tween(Text, 0.6f, 1.f, {.seconds = 0.25f, .ease = Ease::OutBack}, [text](float size) { text->transform.setScale({size, size, 1}); });
+}
+
+void WordStack::Show() {
+    Text->get<Label>()->text = Word();
+    for (std::size_t i = 0; i < mDots.size(); ++i) mDots[i]->get<Image>()->colour.a = int(i) == mShown ? 1 : 0.3f;
+}
+
+Routine WordStack::Riffle() {
+    co_await seconds(0.5);
+    for (std::size_t i = 0; i < Words.size(); ++i) {
+        Next();
+        co_await seconds(0.16);
+    }
+}

@@ -1,0 +1,28 @@
+#include "game/onboarding/Guide/Spotlight.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Painter.h"
+#include <algorithm>
+
+DESCRIBE(Spotlight, BASE(Graphic), MEMBER(blocks))
+
+bool Spotlight::isAt(Vector2 point) const {
+    return blocks && std::none_of(places.begin(), places.end(), [&](const Rectangle& place) { return place.contains(point); });
+}
+
+void Spotlight::draw(Painter& painter) const {
+    if (!mMaterial) mMaterial = Material::load("Effects/Spotlight");
+    if (!mMaterial) return;
+    auto room = transform().rectangle();
+    mMaterial->set("_Room", room.size);
+    for (int i = 0; i < 2; ++i) {
+        std::string number = i ? "2" : "";
+        bool isThere = i < int(places.size());
+        Vector2 middle = isThere ? places[std::size_t(i)].centre() : Vector2{}, half = isThere ? places[std::size_t(i)].size * 0.5f : Vector2{-1, -1};
+        mMaterial->set("_Middle" + number, Vector2{middle.x - room.min.x, room.max().y - middle.y});
+        mMaterial->set("_Half" + number, half);
+    }
+    auto& plain = painter.plain();
+    painter.effect(mMaterial.get(), room, plain);
+    painter.picture(*plain.texture, room, plain.from, plain.to, colour);
+    painter.effect(nullptr, {}, {});
+}

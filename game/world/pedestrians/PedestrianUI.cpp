@@ -1,0 +1,50 @@
+#include "game/world/pedestrians/PedestrianUI.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/screen/Camera.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Screen.h"
+#include <algorithm>
+
+void PedestrianUI::AddMarker(Ref<Object> pedestrian, Mood mood) {
+    if (mMarkerDisabled) return;
+    Ref<Object> marker;
+    if (mUnusedMarkerPool.empty()) {
+        marker = instantiate(EmoteMarker_, Canvas_);
+    } else {
+        marker = mUnusedMarkerPool.front();
+        mUnusedMarkerPool.erase(mUnusedMarkerPool.begin());
+    }
+    if (auto icon = marker->find("Icon")) icon->get<Image>()->drawing = Drawing::load("UI/PedestrianEmotes/" + std::string(nameOf(mood)) + "_Icon");
+    mMarkers.push_back({marker, pedestrian});
+    LateStep(0);
+    marker->setActive(true);
+}
+
+void PedestrianUI::RemoveMarker(Ref<Object> pedestrian) {
+    auto found = std::find_if(mMarkers.begin(), mMarkers.end(), [&](auto& m) { return m.pedestrian == pedestrian; });
+    if (found == mMarkers.end()) return;
+    found->marker->setActive(false);
+    mUnusedMarkerPool.push_back(found->marker);
+    mMarkers.erase(found);
+}
+
+void PedestrianUI::ShowUI(bool active) {
+    for (auto& m : mMarkers) m.marker->setActive(active);
+    mMarkerDisabled = !active;
+}
+
+void PedestrianUI::LateStep(float) {
+    auto camera = screen().mainCamera();
+    if (!camera) return;
+    constexpr float overHead = 2.4f;
+    for (auto& m : mMarkers) {
+        if (!m.pedestrian) continue;
+        auto seen = camera->toScreen(m.pedestrian->transform.worldPosition() + Vector3(0, overHead, 0));
+        Vector2 part = seen ? Vector2{seen->x / screen().size().x, seen->y / screen().size().y} : Vector2{-1, -1};
+        m.marker->transform.setAnchorMin(part);
+        m.marker->transform.setAnchorMax(part);
+    }
+}
+
+DESCRIBE(PedestrianUI, MEMBER(EmoteMarker_), MEMBER(Canvas_))

@@ -1,0 +1,82 @@
+#include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "game/VelmoTheater/NarrativePopUp.h"
+#include "game/audio/Voice.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/Guide/Spotlight.h"
+#include "tests/TestGame.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Guide, OnlyWhatIsPointedAtCanBeTouched) {
+    TestGame game;
+    auto screen = game.add(R"(<object name="Screen" size="1920 1080"><object name="Play" position="300 0" size="200 100"/><template from="Prefabs/UI/Guide/Pointing"/></object>)");
+    auto pointing = screen->findBelow<Pointing>();
+    pointing->blocks = true;
+    pointing->Tap(screen->find("Play"));
+    game.run(1);
+    auto light = screen->findBelow<Spotlight>();
+    EXPECT_FALSE(light->isAt({300, 0}));
+    EXPECT_TRUE(light->isAt({-300, 0}));
+    EXPECT_TRUE(screen->find("Pointing/Hand")->isActive());
+    screen->find("Play")->setActive(false);                    // the hand goes with it, and nothing is blocked any more
+    game.run(0.1);
+    EXPECT_FALSE(screen->find("Pointing/Hand")->isActive());
+    EXPECT_FALSE(light->isActive());
+}
+
+TEST(Guide, AVoiceHasANoteForEachSyllable) {
+    EXPECT_EQ(TuneOf("A whole sentence! How lovely.", 1).size(), 7u);
+    EXPECT_EQ(TuneOf("Psst.", 1).size(), 1u);
+    auto asked = TuneOf("A shoe?", 1), told = TuneOf("A shoe.", 1);
+    EXPECT_GT(asked.back().note, told.back().note);
+    EXPECT_EQ(told.back().note, 0);
+    EXPECT_GT(TuneOf("Take GRAB", 1).back().loudness, 1);
+}
+
+struct Narrator : ::testing::Test {
+    TestGame game;
+    Ref<NarrativePopUpView> narrator = game.add(R"(<template from="Prefabs/UI/Popups/NarrativePopUp" size="1920 1080"/>)")->get<NarrativePopUpView>();
+    std::vector<std::string> told;
+    void Say(std::vector<std::string> lines, bool autoHide = false) {
+        auto first = lines[0];
+        narrator->Show(NarrativePopUpViewLocation::Left_Middle, {"pim", "Pim", std::move(lines)}, true, Action(narrator.get(), [this, first] { told.push_back(first); }), autoHide, true);
+    }
+    void Tap() {
+        input().take({.kind = InputEvent::Press});
+        input().take({.kind = InputEvent::Release});
+        game.run(0.05);
+    }
+    std::string Line() { return narrator->object().find("Root/Middle/Bubble/Text")->get<Label>()->text; }
+};
+
+TEST_F(Narrator, SaysOneLineAfterTheOtherAndLetsOthersWait) {
+    Say({"One.", "Two."});
+    Say({"One.", "Again."});                                   // they are saying it already
+    Say({"Three."});
+    Tap();
+    EXPECT_EQ(Line(), "");                                     // they are still coming
+    game.run(2);
+    Tap();
+    EXPECT_EQ(Line(), "Two.");
+    game.run(2);
+    Tap();
+    game.run(2);
+    EXPECT_EQ(Line(), "Three.");
+    Tap();
+    EXPECT_EQ(told, (std::vector<std::string>{"One.", "Three."}));
+    EXPECT_FALSE(narrator->IsVisible());
+}
+
+TEST_F(Narrator, GoesOnByItselfWhenAskedTo) {
+    Say({"One.", "Two."}, true);
+    game.run(9);
+    EXPECT_EQ(told.size(), 1u);
+    Say({"Three."});
+    game.run(9);
+    EXPECT_EQ(told.size(), 1u);                                // but the next one waits for a tap
+}
+
+}

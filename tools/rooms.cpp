@@ -1,0 +1,250 @@
+// Writes the templates of the sentence mode's rooms when the game is built: rooms RESOURCES TO
+//
+// Events/Rooms.xml tells who and what stands in each room, and what becomes of it. docs/rooms.md tells more.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <filesystem>
+#include <iostream>
+#include <map>
+#include <pugixml.hpp>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+#include <vector>
+
+namespace fs = std::filesystem;
+using pugi::xml_node;
+
+namespace {
+
+constexpr double unit = 0.0021;                // metres: the cast is drawn 1000 units high
+constexpr double thingScale = 1.5;             // things are larger than life, so that small fingers find them
+
+pugi::xml_document read(const fs::path& file) {
+    pugi::xml_document document;
+    if (auto result = document.load_file(file.c_str()); !result) throw std::runtime_error(file.string() + ": " + result.description());
+    return document;
+}
+
+void write(const fs::path& file, const pugi::xml_document& what) {
+    if (!what.save_file(file.c_str(), " ", pugi::format_indent | pugi::format_no_declaration)) throw std::runtime_error("can't write " + file.string());
+}
+
+std::string text(xml_node node, const char* name, const std::string& otherwise = "") {
+    auto a = node.attribute(name);
+    return a ? a.value() : otherwise;
+}
+
+template<std::size_t N> std::array<double, N> numbers(const std::string& words) {
+    std::array<double, N> all{};
+    std::istringstream in(words);
+    for (auto& n : all) in >> n;
+    return all;
+}
+
+template<class... N> std::string words(N... n) {
+    std::ostringstream out;
+    ((out << n << ' '), ...);
+    return out.str().substr(0, out.str().size() - 1);
+}
+
+// An object or a component; settings without a value are left out.
+xml_node add(xml_node to, const char* kind, std::initializer_list<std::pair<const char*, std::string>> settings) {
+    auto made = to.append_child(kind);
+    for (auto& [name, value] : settings) if (!value.empty()) made.append_attribute(name).set_value(value.c_str());
+    return made;
+}
+
+// LAMP_POST: LampPost, or "lamp post"
+std::string camel(const std::string& id) {
+    std::string name;
+    for (std::size_t i = 0; i < id.size(); ++i)
+        if (id[i] != '_') name += i == 0 || id[i - 1] == '_' ? id[i] : char(std::tolower(id[i]));
+    return name;
+}
+std::string spoken(std::string id) {
+    for (auto& c : id) c = c == '_' ? ' ' : char(std::tolower(c));
+    return id;
+}
+
+class Rooms {
+public:
+    Rooms(fs::path resources, const fs::path& to) : mResources(std::move(resources)), mEvents(to / "Events"), mProps(to / "VelmoTheater/Props") {
+        auto cast = read(mResources / "Figures/Cast.xml"), rooms = read(mResources / "Events/Rooms.xml");
+        for (auto person : cast.child("Cast").child("people")) mCast[text(person, "id")] = text(person, "name");
+        fs::create_directories(mEvents);
+        fs::create_directories(mProps);
+        for (auto room : rooms.child("Rooms")) furnish(room);
+    }
+
+private:
+    // ---- drawings
+
+    struct Drawn { std::string path; std::array<double, 4> box; std::string face; };       // the box: left, top, width, height
+
+    Drawn find(const std::string& name) const {
+        for (std::string folder : {"Things/", "VelmoTheater/Bits/", "VelmoTheater/Props/Faces/", "Scenery/"}) {
+            if (!fs::exists(mResources / (folder + name + ".svg"))) continue;
+            auto file = read(mResources / (folder + name + ".svg"));
+            auto svg = file.child("svg");
+            return {folder + name, numbers<4>(text(svg, "viewBox", "0 0 " + text(svg, "width") + " " + text(svg, "height"))), text(svg, "data-face")};
+        }
+        throw std::runtime_error("Events/Rooms.xml: there is no drawing Things/" + name + ".svg");
+    }
+
+    // `turn` is how its drawing is turned, about its middle.
+    static void addFace(xml_node to, const Drawn& drawn, const std::string& face, double scale, double turn = 0) {
+        auto [x, y, width] = numbers<3>(drawn.face);
+        auto [left, top, wide, high] = drawn.box;
+        double right = x - left - wide / 2, up = y + top + high / 2, angle = turn * 3.14159265 / 180;      // from the middle
+        std::string place = words((right * std::cos(angle) - up * std::sin(angle)) * scale, (right * std::sin(angle) + up * std::cos(angle) + high / 2) * scale);
+        add(add(to, "object", {{"name", "Face"}, {"at", "bottom"}, {"pivot", "0.5 0.5"}, {"position", place}, {"rotation", words(0, 0, turn)},
+            {"size", words(width * scale, width * scale * 128 / 180)}}), "Image", {{"drawing", "VelmoTheater/Props/Faces/" + face}});
+    }
+
+    // ---- pictures of things
+
+    // A `with`: its middle is so far from the feet of what it is added to, which goes on `below` them, or from a hand or a head.
+    void addMore(xml_node to, xml_node with, double below) const {
+        std::string on = text(with, "on"), who = text(with, "who"), says = text(with, "says"), sign = text(with, "words");
+        bool isHeld = on == "Head" || on == "NearHand" || on == "FarHand";
+        if (isHeld && to.name() == std::string("template")) to = add(to, "object", {{"name", "Figure"}});
+        if (!on.empty()) to = add(to, "object", {{"name", on}});
+
+        double scale = std::stod(text(with, "scale", "1")), innerBelow = 0;
+        auto [x, y] = numbers<2>(text(with, "at"));
+        auto made = add(to, "object", {{"at", isHeld ? "" : "bottom"}, {"pivot", "0.5 0.5"}, {"position", words(x, isHeld ? y : y + below)}, {"rotation", words(0, 0, text(with, "turn", "0"))}});
+        auto setSize = [&](const std::string& size) { made.append_attribute("size").set_value(size.c_str()); };
+        if (!says.empty()) {
+            setSize(text(with, "size", "420 240"));
+            auto bubble = add(made, "template", {{"from", "VelmoTheater/SpeechBubbles/TheaterSpeechBubble" + text(with, "as", "Rough")}, {"at", "fill"}, {"size", "0 0"}});
+            add(add(bubble, "object", {{"name", "Text"}}), "Label", {{"text", says}});
+        } else if (!sign.empty()) {
+            setSize(text(with, "size", "400 120"));
+            add(made, "Label", {{"text", sign}, {"size", text(with, "letters", "80")}, {"smallestSize", "20"}, {"font", "Andika Bold"}, {"glow", "9"}, {"glowColour", "paper"},
+                {"colour", text(with, "colour", "ink")}});
+        } else if (!who.empty()) {
+            setSize(words(500 * scale, 1000 * scale));
+            add(made, "Puppet", {{"figure", who}, {"pose", text(with, "pose")}, {"face", text(with, "face", "Happy")}, {"isMirrored", text(with, "isMirrored")}});
+        } else {
+            auto drawn = find(text(with, "what"));
+            setSize(words(drawn.box[2] * scale, drawn.box[3] * scale));
+            innerBelow = (drawn.box[1] + drawn.box[3]) * scale;
+            if (text(with, "isMirrored") == "true") made.append_attribute("scale").set_value("-1 1 1");
+            add(made, "Image", {{"drawing", drawn.path}, {"colour", text(with, "colour")}, {"shinesAtNight", text(with, "shinesAtNight")}});
+            if (auto face = text(with, "face"); !face.empty()) addFace(made, drawn, face, scale);
+        }
+        addRest(made, with, innerBelow);
+    }
+
+    void addRest(xml_node to, xml_node row, double below) const {
+        for (auto part : row)
+            if (std::string kind = part.name(); kind == "with") addMore(to, part, below);
+            else if (kind != "state") to.append_copy(part);
+    }
+
+    // A thing in one of its states, or as it always is. `others` is how people look on, `takes` what leaves its place.
+    void draw(const std::string& name, xml_node thing, xml_node state, const std::string& others = "", const std::string& takes = "") const {
+        auto setting = [&](const char* what, const std::string& otherwise = "") { return text(state, what, text(thing, what, otherwise)); };
+        std::string looks = text(state, "looks", looksOf(thing)), face = setting("face", "Rest");
+        pugi::xml_document file;
+        xml_node prop;
+        double below = 0;
+        if (mCast.contains(looks)) {
+            prop = add(file, "template", {{"from", "VelmoTheater/Characters/" + looks + "_Theatre_Rig"}, {"name", name}});
+            add(add(prop, "object", {{"name", "Figure"}}), "Puppet", {{"pose", setting("pose", "Idle")}, {"face", face}, {"isMirrored", setting("isMirrored")}});
+        } else {
+            auto drawn = find(looks);
+            below = drawn.box[1] + drawn.box[3];
+            prop = add(file, "template", {{"from", "VelmoTheater/Thing"}, {"name", name}, {"position", words(0, -below)}, {"size", words(drawn.box[2], drawn.box[3])}});
+            add(add(prop, "object", {{"name", "Body"}, {"rotation", words(0, 0, setting("turn", "0"))}}), "Image", {{"drawing", drawn.path}, {"colour", setting("colour")}});
+            if (drawn.face.empty()) add(prop, "object", {{"name", "Face"}, {"active", "false"}});
+            else addFace(prop, drawn, face, 1, std::stod(setting("turn", "0")));
+        }
+        if (auto space = others.find(' '); space != others.npos) add(prop, "Onlookers", {{"pose", others.substr(0, space)}, {"face", others.substr(space + 1)}, {"takes", takes}});
+        addRest(prop, state ? state : thing, below);
+        ::write(mProps / (name + ".xml"), file);
+    }
+
+    std::string looksOf(xml_node thing) const {
+        auto id = text(thing, "id");
+        return text(thing, "looks", mCast.contains(id) ? id : camel(id));
+    }
+
+    // ---- rooms
+
+    // What stands in the room, and in the picture of a state: nobody shall see it twice.
+    std::string takenBy(xml_node state) const {
+        std::set<std::string> drawn{text(state, "looks")};
+        for (auto& found : state.select_nodes(".//with/@what")) drawn.insert(found.attribute().value());
+        std::string ids;
+        for (auto thing : state.parent().parent().children("thing"))
+            if (!thing.child("state") && drawn.contains(looksOf(thing))) ids += (ids.empty() ? "" : ", ") + text(thing, "id");
+        return ids;
+    }
+
+    // "Give BUN >; Tie LACE > LAMP_POST": who is not named is the star.
+    static void addRules(xml_node to, const std::string& by, const std::string& star, const std::string& state) {
+        std::istringstream all(by);
+        for (std::string one; std::getline(all, one, ';');) {
+            std::istringstream in(one);
+            std::string verb, thing = star, target, word;
+            in >> verb;
+            while (in >> word) {
+                if (word == ">") target = star;
+                else (target.empty() ? thing : target) = word;
+            }
+            add(to, "rule", {{"verb", verb}, {"thing", thing}, {"target", target}, {"state", state}});
+        }
+    }
+
+    void furnish(xml_node room) const {
+        // Where nobody says otherwise: the star in the middle, people on the left, things around.
+        static const std::vector<std::string> peoplesPlaces{"-1.85 0.6", "-2.75 1.3", "-1.1 1.6"}, thingsPlaces{"1.5 -0.6", "-0.95 -0.7", "2.5 0.3", "0.35 -1"};
+        std::size_t people = 0, things = 0;
+        auto star = room.child("thing");
+        std::string name = text(room, "name"), starId = text(star, "id");
+        pugi::xml_document file;
+        auto stage = add(file, "template", {{"from", "Events/Places/" + text(room, "place")}, {"name", name}});
+        auto rules = add(stage, "RoomRules", {{"star", starId}, {"wins", text(room, "wins", text(star.child("state").next_sibling("state"), "id"))}, {"goal", text(room, "goal")}}).append_child("rules");
+        for (auto thing : room.children("thing")) {
+            std::string id = text(thing, "id");
+            bool isPerson = mCast.contains(looksOf(thing)), hasStates = bool(thing.child("state"));
+            std::string place = text(thing, "at");
+            if (place.empty()) place = thing == star ? "0.3 0.5" : isPerson ? peoplesPlaces.at(people++) : thingsPlaces.at(things++);
+            auto [x, z] = numbers<2>(place);
+            double scale = std::stod(text(thing, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
+            // Who has no states looks in each room as that room wants it: the same man sits here and shouts there.
+            add(add(stage, "template", {{"from", "Events/Thing"}, {"name", id}, {"position", words(x, 0, z)}, {"scale", words(scale, scale, 1)}}),
+                "RoomThing", {{"id", id}, {"name", text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id))}, {"state", hasStates ? "Default" : name}, {"isContainer", text(thing, "isContainer")}});
+            if (!hasStates) for (auto& prop : {id + "_" + name, id}) draw(prop, thing, {});        // the second for whoever asks without a room
+            int count = 0;
+            for (auto state : thing.children("state")) {
+                std::string usual = count == 0 || thing != star ? "" : count == 1 ? "Cheer Joy" : "Laugh Joy";
+                draw(id + "_" + text(state, "id"), thing, state, text(state, "others", usual), takenBy(state));
+                addRules(rules, text(state, "by"), starId, text(state, "id"));
+                ++count;
+            }
+        }
+        ::write(mEvents / (name + ".xml"), file);
+    }
+
+    fs::path mResources, mEvents, mProps;
+    std::map<std::string, std::string> mCast;  // names by id
+};
+
+}
+
+int main(int count, char** words) {
+    if (count != 3) {
+        std::cerr << "usage: rooms RESOURCES TO\n";
+        return 2;
+    }
+    try {
+        Rooms(words[1], words[2]);
+    } catch (std::exception& e) {
+        std::cerr << e.what() << '\n';
+        return 1;
+    }
+}

@@ -1,0 +1,136 @@
+// Writes the comic theatre's templates when the game is built: theatre RESOURCES TO
+//
+// Everybody in the cast gets a rig, and a portrait for when they speak. Every panel that has lines in the card game's table gets its
+// stage, and a record of its poses; the rows of VelmoTheater/Panels.xml that fit its id tell what it looks like.
+#include <cctype>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <pugixml.hpp>
+#include <sstream>
+#include <stdexcept>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+pugi::xml_document read(const fs::path& file) {
+    pugi::xml_document document;
+    if (auto result = document.load_file(file.c_str()); !result) throw std::runtime_error(file.string() + ": " + result.description());
+    return document;
+}
+
+void write(const fs::path& file, const std::string& text) {
+    std::ofstream out(file, std::ios::binary);
+    out << text;
+    if (!out.flush()) throw std::runtime_error("can't write " + file.string());
+}
+
+// "Panel_*_Hit": a * stands for anything.
+bool fits(std::string_view pattern, std::string_view id) {
+    auto star = pattern.find('*');
+    if (star == pattern.npos) return pattern == id;
+    auto start = pattern.substr(0, star), end = pattern.substr(star + 1);
+    return id.size() >= start.size() + end.size() && id.starts_with(start) && id.ends_with(end);
+}
+
+void writeRigs(const fs::path& resources, const fs::path& to, const fs::path& portraits) {
+    fs::create_directories(to);
+    fs::create_directories(portraits);
+    auto cast = read(resources / "Figures/Cast.xml");          // it must outlive the loop
+    for (auto person : cast.child("Cast").child("people")) {
+        std::string id = person.attribute("id").value();
+        write(to / (id + "_Theatre_Rig.xml"), "<template from=\"VelmoTheater/Rig\" name=\"" + id + "_Theatre_Rig\"><object name=\"Figure\"><Puppet figure=\"" + id + "\"/></object></template>\n");
+        write(portraits / (id + ".xml"), "<template from=\"Prefabs/UI/Widgets/NarrativeWidget/Portrait\" name=\"" + id + "\"><object name=\"Disc\"><Image colour=\""
+            + person.attribute("accent").value() + "\"/></object><object name=\"Window\"><object name=\"Figure\"><Puppet figure=\"" + id + "\"/></object></object></template>\n");
+    }
+}
+
+// With which pose somebody ends in a layout, or in the one that it is made from.
+std::string poseIn(const fs::path& resources, const std::string& layout, const char* who) {
+    auto file = read(resources / ("VelmoTheater/Layouts/" + layout + ".xml"));
+    auto root = file.document_element();
+    auto found = root.select_node((std::string("object[@name='Stage']/object[@name='Cast']/object[@name='") + who + "']/Acting/@pose").c_str());
+    if (found) return found.attribute().value();
+    std::string from = root.attribute("from").value();
+    return from.empty() ? "Idle" : poseIn(resources, from.substr(from.rfind('/') + 1), who);
+}
+
+// hero="Shrug Sad": how somebody ends, without writing out the objects.
+std::string acting(pugi::xml_node row, const char* who, const char* slots) {
+    std::istringstream words(row.attribute(who).value());
+    std::string pose, face, name = who;
+    if (!(words >> pose >> face)) return "";
+    name[0] = char(std::toupper(name[0]));
+    return std::string("  <object name=\"") + slots + "\"><object name=\"" + name + "\"><Acting pose=\"" + pose + "\" face=\"" + face + "\"/></object></object>\n";
+}
+
+// The rows that fit an id, as one.
+struct Panel {
+    std::string id, layout, place, heroPose, targetPose, flags, more;
+
+    void add(const pugi::xml_node& row) {
+        auto take = [&](const char* name, std::string& value) { if (auto given = row.attribute(name)) value = given.value(); };
+        take("layout", layout);
+        take("place", place);
+        take("flags", flags);
+        take("hero", heroPose);
+        take("target", targetPose);
+        more += acting(row, "hero", "Cast") + acting(row, "target", "Cast") + acting(row, "target", "Things");
+        std::ostringstream text;
+        for (auto part : row) part.print(text, "  ");
+        more += text.str();
+    }
+};
+
+std::string character(const std::string& poseAndFace) {
+    auto pose = poseAndFace.substr(0, poseAndFace.find(' '));
+    return "<TheaterCharacter><DefaultAnimationEvent>Trigger_" + pose + "</DefaultAnimationEvent><SubStateId>1</SubStateId><AnimationClipName>" + pose + "_1</AnimationClipName></TheaterCharacter>";
+}
+
+std::string record(const fs::path& resources, const Panel& panel) {
+    std::string flags;
+    std::istringstream words(panel.flags);
+    for (std::string flag; words >> flag;) flags += "<string>" + flag + "</string>";
+    return "<item><key><string>" + panel.id + "</string></key><value><TheaterComicPanelDesignData><UniqueId>" + panel.id + "</UniqueId><CharactersInPanel>"
+        + character(panel.heroPose.empty() ? poseIn(resources, panel.layout, "Hero") : panel.heroPose)
+        + character(panel.targetPose.empty() ? poseIn(resources, panel.layout, "Target") : panel.targetPose)
+        + "</CharactersInPanel><PropsInPanel><TheaterPropLocation /></PropsInPanel><TheaterComicPanelActionFlags>" + flags
+        + "</TheaterComicPanelActionFlags></TheaterComicPanelDesignData></value></item>\n";
+}
+
+void writePanels(const fs::path& resources, const fs::path& to) {
+    auto rows = read(resources / "VelmoTheater/Panels.xml");
+    auto lines = read(resources / "XML/NAS_PAC/VARORAPanelCollection.xml");
+    std::string records;
+    auto make = [&](const std::string& id, const char* folder) {
+        Panel panel{id};
+        for (auto row : rows.child("Panels")) if (row.attribute("id").value() == id || fits(row.attribute("fits").value(), id)) panel.add(row);
+        if (panel.layout.empty() || panel.place.empty()) throw std::runtime_error("VelmoTheater/Panels.xml tells no layout or no place for " + id);
+        fs::create_directories(to / folder);
+        write(to / folder / (id + ".xml"), "<template from=\"VelmoTheater/Layouts/" + panel.layout + "\" name=\"" + id
+            + "\"><object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place + "\"/></object>\n" + panel.more + "</object></template>\n");
+        records += record(resources, panel);
+    };
+    for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId")) make(found.node().child_value(), "VelmoPACTheater");
+    for (auto row : rows.child("Panels")) if (auto id = row.attribute("id")) make(id.value(), "ComicPanels");
+    write(to / "CommicPanelDesignerData.xml", "<TheaterComicPanelDesignDataCollection><DataVersionNuumber>1</DataVersionNuumber><TheaterPanels>\n" + records
+        + "</TheaterPanels></TheaterComicPanelDesignDataCollection>\n");
+}
+
+}
+
+int main(int count, char** words) {
+    if (count != 3) {
+        std::cerr << "usage: theatre RESOURCES TO\n";
+        return 2;
+    }
+    try {
+        fs::path to = fs::path(words[2]) / "VelmoTheater";
+        writeRigs(words[1], to / "Characters", fs::path(words[2]) / "Prefabs/UI/Widgets/NarrativeWidget/NarrativeActorPrefabs");
+        writePanels(words[1], to);
+    } catch (std::exception& e) {
+        std::cerr << e.what() << '\n';
+        return 1;
+    }
+}
