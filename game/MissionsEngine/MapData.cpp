@@ -8,6 +8,7 @@
 DESCRIBE(MapLocation, MEMBER(LocationID), MEMBER(OverrideID), MEMBER(LocationName), MEMBER(SceneName), MEMBER(MarkerGroup), MEMBER(HasDayMap),
     MEMBER(HasNightMap), MEMBER(HasWinterMap), MEMBER(MusicOverrideDay), MEMBER(MusicOverrideNight), MEMBER(MusicOverrideWinter))
 DESCRIBE(MapData, MEMBER(RegionID), MEMBER(RegionName), MEMBER(MapLocations))
+SHARED_RECORD(MapData)
 
 std::string MapLocation::GetSceneName(TimeOfDay time) const { return SceneName.str() + "_" + std::string(nameOf(time)); }
 std::string MapLocation::GetMarkerGroupFilePath(TimeOfDay time) const {

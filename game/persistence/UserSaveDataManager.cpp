@@ -151,10 +151,8 @@ void UserSaveDataManager::ContinueGame() {
     int issue = profile.LastActPlayed;
     if (!Find(series, hero, issue)) CreateNewActProfile(series, issue, hero);      // its file was lost
     LoadIssueData(series, issue, hero);
-    if (auto missions = manager<IMissions>()) {
-        missions->SetHero(hero);
-        missions->StartNewIssue(series, issue, hero, profile.MacGuffin);
-    }
+    if (auto heroes = manager<IHeroRegistry>()) heroes->SetHero(hero);
+    if (auto missions = manager<IMissions>()) missions->StartNewIssue(series, issue, hero, profile.MacGuffin);
     auto& shown = ActiveUserActData()->UnlockedTheatre;
     bool hasSeenIntro = std::find(shown.begin(), shown.end(), nameOf(WritersToolSceneType::Issue1Intro)) != shown.end();
     GameContextManager::Get()->ChangeContext(hasSeenIntro ? GameContextId::Explore : GameContextId::IntroPanels);
@@ -222,6 +220,6 @@ bool UserSaveDataManager::IsPreviousIssueFinished(const Guid& seriesId, const st
 }
 
 std::vector<std::shared_ptr<const HeroSettings>> UserSaveDataManager::GetAllHeroSetting() const {
-    auto missions = manager<IMissions>();
-    return missions ? missions->GetAllHeroSetting() : std::vector<std::shared_ptr<const HeroSettings>>();
+    auto heroes = manager<IHeroRegistry>();
+    return heroes ? heroes->GetAllHeroSetting() : std::vector<std::shared_ptr<const HeroSettings>>();
 }

@@ -19,11 +19,14 @@ struct ITutorial {
     virtual ~ITutorial() = default;
     virtual bool IsOnboardingActive() const = 0;           // while it runs, nothing is written
 };
+struct IHeroRegistry {
+    virtual ~IHeroRegistry() = default;
+    virtual void SetHero(const std::string& heroId) = 0;
+    virtual std::vector<std::shared_ptr<const HeroSettings>> GetAllHeroSetting() const = 0;
+};
 struct IMissions {
     virtual ~IMissions() = default;
-    virtual void SetHero(const std::string& heroId) = 0;
     virtual void StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) = 0;
-    virtual std::vector<std::shared_ptr<const HeroSettings>> GetAllHeroSetting() const = 0;
 };
 
 class UserSaveDataManager : public VelmoSingleton<UserSaveDataManager> {

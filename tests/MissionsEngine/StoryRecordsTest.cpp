@@ -64,6 +64,7 @@ TEST(StoryRecords, InternalIssuesArePlayableForTheirMakers) {
 
 TEST(StoryRecords, ActorsAreFoundInTheLibrary) {
     TestGame game;
+    game.write("WritersTool/ActorLibrary.xml", "<ActorLibrary/>");
     EXPECT_TRUE(QuenorWritersToolActorLibrary::IsNewActor("tovira"));
     EXPECT_TRUE(QuenorWritersToolActorLibrary::GetHeroes().empty());
 

@@ -18,7 +18,7 @@ using ::testing::Not;
 const Guid Race = *Guid::of("0f8fad5b-d9cb-469f-a165-70867728950e"), Roam = *Guid::of("7c9e6679-7425-40de-944b-e07fc1f90ae7");
 
 // The managers that the saves ask, as far as they matter here.
-struct Neighbours : Component, ITutorial, IMissions, IAnalytics {
+struct Neighbours : Component, ITutorial, IHeroRegistry, IMissions, IAnalytics {
     bool isTutorial = false;
     bool IsOnboardingActive() const override { return isTutorial; }
     void SetHero(const std::string& hero) override { told.push_back("hero " + hero); }
