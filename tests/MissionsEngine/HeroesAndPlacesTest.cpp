@@ -67,8 +67,10 @@ TEST_F(Heroes, LevelsDecideWhoCanDoWhat) {
     EXPECT_FALSE(heroes->CheckIfHeroActionAvailable(action, name));
 
     heroes->SetHero("b");              // has an alter ego, but nobody knows who
-    saves->SetActiveUserSeriesData(std::make_shared<UserSeriesProfile>());
-    saves->SetActiveUserActData(std::make_shared<UserIssueProfile>());
+    auto series = std::make_shared<UserSeriesProfile>();
+    series->Acts = {std::make_shared<UserIssueProfile>()};
+    saves->SetActiveUserSeriesData(series);
+    saves->SetActiveUserActData(series->Acts[0]);
     saves->ActiveUserActData()->IsPlayingAlterEgo = true;
     EXPECT_EQ(heroes->GetHeroTheatreID(), "b_Theatre_Rig");
 }
