@@ -13,6 +13,7 @@ public:
     CanvasKind kind = CanvasKind::Screen;
     int order = 0;                             // higher ones are drawn over lower ones; within another canvas, over its elements
     bool hidesRest = false;                    // it fills the whole screen, so that what is behind it needs no drawing
+    bool leavesMasks = false;                  // with an order of its own, it is seen outside of the masks around it
     Ref<engine::Camera> camera;                // that it stands in front of; none: the one that sees it
     float distance = 100;                      // from that camera
 

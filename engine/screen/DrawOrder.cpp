@@ -102,6 +102,7 @@ void DrawOrder::collect(Object& object, Around around) {
             bool isNested = around.layer >= 0, isLayer = !isNested || canvas->order != 0;
             if (isNested) mNested.push_back({canvas, isLayer});
             if (isLayer) around.layer = startLayer(object, canvas, around.layer);
+            if (isLayer && canvas->leavesMasks) around.shape = -1;
         }
     }
     if (graphic && around.layer < 0) around.layer = startLayer(object, nullptr, -1);

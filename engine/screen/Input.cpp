@@ -8,11 +8,17 @@
 namespace engine {
 namespace {
 
-// The nearest that works, on the object or above it.
-template<class T> Ref<T> handlerOf(Object* object) {
+// Those that work, on the object or above it, the nearest first.
+template<class T> std::vector<Ref<T>> handlersOf(Object* object) {
+    std::vector<Ref<T>> all;
     for (auto* o = object; o; o = o->parent().get())
-        for (auto& c : o->components()) if (c->isActive()) if (auto* found = dynamic_cast<T*>(c.get())) return found;
-    return nullptr;
+        for (auto& c : o->components()) if (c->isActive()) if (auto* found = dynamic_cast<T*>(c.get())) all.push_back(found);
+    return all;
+}
+
+template<class T> Ref<T> handlerOf(Object* object) {
+    auto all = handlersOf<T>(object);
+    return all.empty() ? nullptr : all.front();
 }
 
 bool isWorking(Target* handler) {
@@ -88,7 +94,7 @@ void Input::press(const InputEvent& event) {
     if (isFirst) mPrimary = pointer;
 
     auto* object = pointer.object.get();
-    Press press{event.pointer, handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object), handlerOf<DragHandler>(object)};
+    Press press{event.pointer, handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object), handlersOf<DragHandler>(object), nullptr};
     mPresses.push_back(press);
     if (mFocus && !(press.click && press.click.as<TypingHandler>() == mFocus)) focus(nullptr);
     tell(press.press, [&](auto& h) { h.Pressed(pointer); });
@@ -111,19 +117,26 @@ void Input::move(const InputEvent& event) {
     }
 
     auto* press = pressOf(event.pointer);
-    if (!press || !press->drag) return;
-    auto drag = press->drag;
-    if (!press->isDragging) {
-        if ((pointer.position - pointer.start).length() < dragThreshold) return;
-        press->isDragging = true;
-        // Something else than what was pressed is dragged, as a list below a button: that press is over.
-        bool isSame = press->press && dynamic_cast<void*>(press->press.get()) == dynamic_cast<void*>(drag.get());
-        bool clicksSame = press->click && dynamic_cast<void*>(press->click.get()) == dynamic_cast<void*>(drag.get());
-        if (!clicksSame) press->click = nullptr;
-        if (!isSame) tell(std::exchange(press->press, nullptr), [&](auto& h) { h.Released(pointer); });
-        tell(drag, [&](auto& h) { h.DragStarted(pointer); });
+    if (!press) return;
+    if (!press->drag && (pointer.position - pointer.start).length() >= dragThreshold) startDrag(*press, pointer);
+    if (auto* now = pressOf(event.pointer)) tell(Ref(now->drag), [&](auto& h) { h.Dragged(pointer); });
+}
+
+void Input::startDrag(Press& press, const Pointer& pointer) {
+    for (auto& one : press.drags) {
+        bool wants = false;
+        tell(one, [&](auto& h) { wants = h.WantsDrag(pointer); });
+        if (!wants) continue;
+        press.drag = one;
+        break;
     }
-    tell(drag, [&](auto& h) { h.Dragged(pointer); });
+    if (!press.drag) return;
+    // Something else than what was pressed is dragged, as a list below a button: that press is over.
+    auto drag = press.drag;
+    auto isDragged = [&](auto& handler) { return handler && dynamic_cast<void*>(handler.get()) == dynamic_cast<void*>(drag.get()); };
+    if (!isDragged(press.click)) press.click = nullptr;
+    if (!isDragged(press.press)) tell(std::exchange(press.press, nullptr), [&](auto& h) { h.Released(pointer); });
+    tell(drag, [&](auto& h) { h.DragStarted(pointer); });
 }
 
 void Input::release(const InputEvent& event, bool isCancelled) {
@@ -148,7 +161,7 @@ void Input::release(const InputEvent& event, bool isCancelled) {
         auto under = screen().at(event.position);
         if (!under.empty() && handlerOf<ClickHandler>(&under.front()->object()) == press.click) tell(press.click, [&](auto& h) { h.Clicked(pointer); });
     }
-    if (press.isDragging) tell(press.drag, [&](auto& h) { h.DragEnded(pointer); });
+    tell(press.drag, [&](auto& h) { h.DragEnded(pointer); });
 }
 
 void Input::key(const InputEvent& event) {

@@ -36,6 +36,8 @@ struct ClickHandler {                          // pressed and released there, wi
 };
 struct DragHandler {                           // the order at the end: Released, Clicked, DragEnded
     virtual ~DragHandler() = default;
+    // Asked when a drag begins, from the nearest to the farthest; the first that answers true gets it. While none does the press goes on.
+    virtual bool WantsDrag(const Pointer&) const { return true; }
     virtual void DragStarted(const Pointer&) = 0;
     virtual void Dragged(const Pointer&) = 0;
     virtual void DragEnded(const Pointer&) = 0;
@@ -84,8 +86,8 @@ private:
         int pointer;
         Ref<PressHandler> press;
         Ref<ClickHandler> click;
-        Ref<DragHandler> drag;
-        bool isDragging = false;
+        std::vector<Ref<DragHandler>> drags;   // that may want it, the nearest first
+        Ref<DragHandler> drag;                 // that got it
     };
     void begin();
     void handle(const InputEvent&);
@@ -95,6 +97,7 @@ private:
     void key(const InputEvent&);
     Pointer* find(int number);
     Press* pressOf(int number);
+    void startDrag(Press&, const Pointer&);
 
     std::deque<InputEvent> mWaiting;
     std::vector<Pointer> mPointers;

@@ -55,19 +55,21 @@ void ScrollList::moveBy(Vector2 by) { content->transform.setPosition(content->tr
 
 // ---- dragging
 
-void ScrollList::DragStarted(const Pointer& pointer) {
+bool ScrollList::hasMore() const { return (isHorizontal && room().x > 0.5f) || (isVertical && room().y > 0.5f); }
+
+bool ScrollList::WantsDrag(const Pointer& pointer) const {
     Vector2 way = pointer.position - pointer.start;
-    bool isAcross = isHorizontal != isVertical && (isHorizontal ? std::abs(way.y) > std::abs(way.x) : std::abs(way.x) > std::abs(way.y));
-    auto above = object().parent();
-    mParentList = isAcross && above ? above->findAbove<ScrollList>() : nullptr;
-    if (mParentList) return mParentList->DragStarted(pointer);
+    bool isAcross = isHorizontal ? std::abs(way.y) > std::abs(way.x) : std::abs(way.x) > std::abs(way.y);
+    return isHorizontal == isVertical || !isAcross;
+}
+
+void ScrollList::DragStarted(const Pointer&) {
     mIsDragging = true;
     mDragged = velocity = {};
     OnDragStarted();
 }
 
 void ScrollList::Dragged(const Pointer& pointer) {
-    if (mParentList) return mParentList->Dragged(pointer);
     if (!content || !mIsDragging) return;
     Vector2 by{isHorizontal ? pointer.moved.x : 0, isVertical ? pointer.moved.y : 0};
     Vector2 pull = beyond();
@@ -78,8 +80,7 @@ void ScrollList::Dragged(const Pointer& pointer) {
     OnDragged();
 }
 
-void ScrollList::DragEnded(const Pointer& pointer) {
-    if (auto parent = std::exchange(mParentList, nullptr)) return parent->DragEnded(pointer);
+void ScrollList::DragEnded(const Pointer&) {
     mIsDragging = false;
     OnDragEnded();
 }

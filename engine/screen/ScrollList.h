@@ -24,18 +24,20 @@ public:
     Event<Vector2> OnMove;                     // the position, whenever it changed
     Event<> OnDragStarted, OnDragged, OnDragEnded;
 
+    bool hasMore() const;                      // than its window shows at once
+
+    bool WantsDrag(const Pointer&) const override;         // along it; those across go to a list around it
     void DragStarted(const Pointer&) override;
     void Dragged(const Pointer&) override;
     void DragEnded(const Pointer&) override;
     void Scrolled(Vector2) override;
 
 private:
-    void Disabled() override { mIsDragging = false; mParentList = nullptr; }
+    void Disabled() override { mIsDragging = false; }
     void LateStep(float) override;
     Vector2 beyond() const;                    // how far the content would have to move to be within the window
     Vector2 room() const;                      // how much larger the content is
     void moveBy(Vector2);
-    Ref<ScrollList> mParentList;               // gets the drags that cross this one
     bool mIsDragging = false;
     Vector2 mDragged;                          // since the last frame
     Vector2 mLastPosition{-1, -1};

@@ -4,6 +4,7 @@
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
 #include "engine/screen/Animator.h"
+#include "engine/screen/Draggable.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
@@ -16,7 +17,6 @@
 #include "game/nas/room/RoomThing.h"
 #include "game/nas/ui/ObjectMarkers.h"
 #include "game/nas/ui/WordStack.h"
-#include "game/ui/DraggableWord.h"
 #include <algorithm>
 #include <cctype>
 
@@ -62,6 +62,13 @@ Ref<Object> SentenceShow::Slot(const char* name) const {
     auto words = Part("NASSentenceUI/Words");
     for (auto* row : {"Row/", "SecondRow/"}) if (auto slot = words->child(0).find(std::string(row) + name)) return slot;
     throw std::logic_error(std::string("the sentence has no ") + name);
+}
+
+// Anywhere in the speech bubble is right.
+Ref<DropSlot> SentenceShow::SlotFor(const char* name) const {
+    auto slot = Slot(name)->get<DropSlot>();
+    slot->field = Part("NASSentenceUI/Bubble");
+    return slot;
 }
 
 void SentenceShow::Say(const char* name, const std::string& word) {
@@ -134,9 +141,8 @@ void SentenceShow::OfferThings(bool isTarget) {
         bool isUsable = std::any_of(mRules->rules.begin(), mRules->rules.end(), [&](auto& rule) { return rule.thing == id; });
         if (isTarget ? id == mSentence.thing : !isUsable) continue;
         auto word = markers->Add(thing);
-        word->Target = Slot(slot);
-        word->Field = Part("NASSentenceUI/Bubble");
-        word->OnDrop.add(this, [this, id, isTarget] { TakeThing(id, isTarget); });
+        word->slots = {SlotFor(slot)};
+        word->OnDrop.add(this, [this, id, isTarget](Ref<DropSlot>) { TakeThing(id, isTarget); });
         word->OnMiss.add(this, &SentenceShow::Miss);
     }
 }
@@ -188,12 +194,11 @@ Ref<Object> SentenceShow::Offer(const std::string& picture, const List<std::stri
     tween(button, 0.f, 1.f, {.seconds = 0.3f, .delay = 0.15f + 0.08f * before, .ease = Ease::OutBack}, grow);
     grow(0);
     auto stack = button->get<WordStack>();
-    auto word = button->get<DraggableWord>();
+    auto word = button->get<Draggable>();
     bool isVerb = std::string(tile) == "WordTile";
-    word->Target = Slot(isVerb ? "Verb" : "Adverb");
-    word->Field = Part("NASSentenceUI/Bubble");
+    word->slots = {SlotFor(isVerb ? "Verb" : "Adverb")};
     word->OnTap.add(stack.get(), &WordStack::Next);
-    word->OnDrop.add(this, [this, stack, id, isVerb] { Take(id, stack->Word(), isVerb); });
+    word->OnDrop.add(this, [this, stack, id, isVerb](Ref<DropSlot>) { Take(id, stack->Word(), isVerb); });
     word->OnMiss.add(this, &SentenceShow::Miss);
     Part("SideBar")->get<Animator>()->setBool("Open", true);
     Part("ObjectivesButton")->setActive(false);

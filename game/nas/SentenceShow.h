@@ -4,7 +4,7 @@
 #pragma once
 #include "game/Game.h"
 
-class DraggableWord;
+namespace engine { class DropSlot; }
 class ObjectMarkers;
 class RoomCamera;
 class RoomRules;
@@ -60,6 +60,7 @@ private:
     std::string PrepositionTo(bool isContainer) const;
     void Miss();
     Ref<Object> Slot(const char* name) const;
+    Ref<DropSlot> SlotFor(const char* name) const;
     Ref<RoomThing> Thing(const std::string& id) const;
     Ref<Object> Part(const char* path) const;
 

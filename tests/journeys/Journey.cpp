@@ -101,7 +101,12 @@ void Journey::step(const Words& words) {
     else if (what == "tap") tap(word(1));
     else if (what == "set") set(word(1), word(2), word(3), word(4));
     else if (what == "call") call(word(1));
-    else if (what == "drag") drag(word(1), word(2));
+    else if (what == "drag" || what == "hold") {
+        hold(word(1));
+        if (what == "drag" || words.size() > 2) holdAt(word(2));
+        if (what == "drag") letGo();
+    }
+    else if (what == "let") letGo();
     else if (what == "key") press(word(1));
     else if (what == "type") {
         InputEvent event{.kind = InputEvent::Type};
@@ -216,16 +221,24 @@ void Journey::tap(Vector2 at) {
     run(frame);
 }
 
-void Journey::drag(const std::string& from, const std::string& to) {
-    Vector2 start = placeOf(from), end = placeOf(to);
-    send(InputEvent::Press, start);
+void Journey::hold(const std::string& name) {
+    mFinger = placeOf(name);
+    send(InputEvent::Press, mFinger);
     run(0.05);
+}
+
+void Journey::holdAt(const std::string& name) {
+    Vector2 start = mFinger, end = placeOf(name);
     constexpr int steps = 20;
     for (int i = 1; i <= steps; ++i) {
-        send(InputEvent::Move, start + (end - start) * (float(i) / steps));
+        mFinger = start + (end - start) * (float(i) / steps);
+        send(InputEvent::Move, mFinger);
         run(frame);
     }
-    send(InputEvent::Release, end);
+}
+
+void Journey::letGo() {
+    send(InputEvent::Release, mFinger);
     run(frame);
 }
 

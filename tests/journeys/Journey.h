@@ -8,6 +8,7 @@
 //   wait TitleView 10        until an object of this name is seen; at most 10 s of game time
 //   tap PlayButton           presses and releases its middle; fails if something else is in front. A text works too: tap "Play"
 //   drag CardHero SentenceSlot
+//   hold CardHero            presses it and stays there; `hold CardHero SentenceSlot` stays at the end of a drag. For pictures, then `let go`
 //   key Escape               a key's name; `type words` types them
 //   see "Play"               a text that is seen holds these words; `not see` the opposite
 //   mode FrontEnd            the game's current mode
@@ -45,7 +46,9 @@ private:
     void set(const std::string& object, const std::string& component, const std::string& setting, const std::string& value);
     void tap(const std::string& name);
     void tap(engine::Vector2);
-    void drag(const std::string& from, const std::string& to);
+    void hold(const std::string& name);
+    void holdAt(const std::string& name);      // takes what is held there
+    void letGo();
     void press(const std::string& key);
     void call(const std::string& operation);
     void show(const std::string& path, bool hidesRest);
@@ -59,6 +62,7 @@ private:
     engine::Build mBuild = engine::Build::Release;
     Words mScenes;                             // that it starts with; none: the game's own
     int mWidth = 1920, mHeight = 1080;
+    engine::Vector2 mFinger;                   // while it holds something
     engine::Ref<engine::Object> mShown;
     std::vector<std::string> mLog;
     engine::LogListener mListener{[this](const engine::LogLine& line) { mLog.push_back(line.text); }};

@@ -2,11 +2,11 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/World.h"
+#include "engine/screen/Draggable.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
 #include "engine/screen/Tween.h"
-#include "game/ui/DraggableWord.h"
 #include <algorithm>
 #include <cmath>
 
@@ -55,14 +55,13 @@ void WordMatch::Begin(const List<WordPair>& words, const List<std::string>& wron
 }
 
 void WordMatch::SetUp(std::size_t i, Ref<Object> location) {
-    Ref<DraggableWord> word = WordButtons[i]->get<DraggableWord>();
-    word->GoHome();
-    word->IsAvailable = true;
-    word->Target = location->find("Place");
-    word->Field = location;
+    Ref<Draggable> word = WordButtons[i]->get<Draggable>();
+    word->goHome();
+    word->isAvailable = true;
+    word->slots = {location->find("Place")->get<DropSlot>()};
     word->OnDrop.clear();
     word->OnMiss.clear();
-    word->OnDrop.add(this, [this, location] { Right(location); });
+    word->OnDrop.add(this, [this, word, location](Ref<DropSlot>) { Right(word, location); });
     word->OnMiss.add(this, [this, word, location] { Wrong(word, location); });
 }
 
@@ -73,16 +72,17 @@ void WordMatch::Step(float seconds) {
     if (mTime >= TimeLimit) start(End(false));
 }
 
-void WordMatch::Right(Ref<Object> location) {
+void WordMatch::Right(Ref<Draggable> word, Ref<Object> location) {
     if (!mIsRunning) return;
+    word->isAvailable = false;
     hop(location->find("Duck"), 90, 0);
     if (auto heart = location->find("Heart")) heart->setActive(true);
     if (--mLeft == 0) start(End(true));
 }
 
 // Whoever holds the wrong word shakes its head. At the third miss, the right one jumps.
-void WordMatch::Wrong(Ref<DraggableWord> word, Ref<Object> right) {
-    Vector2 at = word->Tile->transform.worldPosition().xy();
+void WordMatch::Wrong(Ref<Draggable> word, Ref<Object> right) {
+    Vector2 at = word->tile->transform.worldPosition().xy();
     auto distance = [&](Ref<Object> o) { return (o->transform.worldPosition().xy() - at).length(); };
     auto nearest = *std::min_element(DragLocations.begin(), DragLocations.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
     if (!mIsRunning || distance(nearest) > 300) return;
@@ -92,7 +92,7 @@ void WordMatch::Wrong(Ref<DraggableWord> word, Ref<Object> right) {
 
 Routine WordMatch::End(bool isSuccess) {
     mIsRunning = false;
-    for (auto& button : WordButtons) button->get<DraggableWord>()->IsAvailable = false;
+    for (auto& button : WordButtons) button->get<Draggable>()->isAvailable = false;
     co_await seconds(0.5);
     (isSuccess ? SuccessPanel : TimeUpPanel)->setActive(true);
     co_await seconds(2);

@@ -5,8 +5,7 @@
 #pragma once
 #include "game/Game.h"
 
-namespace engine { class Slider; }
-class DraggableWord;
+namespace engine { class Draggable; class Slider; }
 
 struct WordPair {
     std::string word, core;                    // "hand", "give"
@@ -30,8 +29,8 @@ private:
     void Started() override { if (!pairs.empty()) Begin(pairs, decoys); }
     void Step(float seconds) override;
     void SetUp(std::size_t pair, Ref<Object> location);
-    void Right(Ref<Object> location);
-    void Wrong(Ref<DraggableWord>, Ref<Object> right);
+    void Right(Ref<Draggable>, Ref<Object> location);
+    void Wrong(Ref<Draggable>, Ref<Object> right);
     Routine End(bool isSuccess);
 
     float mTime = 0;

@@ -28,6 +28,7 @@ public:
 
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override {}
+    bool WantsDrag(const Pointer& p) const override { return Word && Word->WantsDrag(p); }
     void DragStarted(const Pointer& p) override { if (Word) Word->DragStarted(p); }
     void Dragged(const Pointer& p) override { if (Word) Word->Dragged(p); }
     void DragEnded(const Pointer& p) override { if (Word) Word->DragEnded(p); }

@@ -1,10 +1,10 @@
 #include "game/nas/ui/ObjectMarkers.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
+#include "engine/screen/Draggable.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "game/nas/room/RoomThing.h"
-#include "game/ui/DraggableWord.h"
 #include <algorithm>
 #include <cmath>
 
@@ -17,14 +17,14 @@ float shared(const Rectangle& a, const Rectangle& b) {
 }
 }
 
-Ref<DraggableWord> ObjectMarkers::Add(Ref<RoomThing> thing) {
+Ref<Draggable> ObjectMarkers::Add(Ref<RoomThing> thing) {
     auto marker = instantiate(Marker, &object());
     auto label = marker->findBelow<engine::Label>(Find::All);
     label->text = thing->name;
     constexpr float around = 92;               // the hole on the left, the edge on the right
     marker->transform.setSize({std::max(130.f, label->naturalSize(600).x + around), marker->transform.size().y});
     marker->setActive(true);
-    auto word = marker->get<DraggableWord>();
+    auto word = marker->get<Draggable>();
     thing->Word = word;
     mLabels.push_back({marker, thing});
     return word;

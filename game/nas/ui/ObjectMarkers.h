@@ -2,16 +2,16 @@
 #pragma once
 #include "game/Game.h"
 
-class DraggableWord;
+namespace engine { class Draggable; }
 class RoomThing;
 
 class ObjectMarkers : public Component {
 public:
-    Ref<Object> Marker;                        // the template: a DraggableWord whose tile has a Label
+    Ref<Object> Marker;                        // the template: a Draggable whose tile has a Label
     Vector2 Character{300, 440};               // the corner where the hero stands
     float Top = 150, Side = 16, Bottom = 230;  // room that labels leave free at the screen's edges
 
-    Ref<DraggableWord> Add(Ref<RoomThing>);
+    Ref<Draggable> Add(Ref<RoomThing>);
     void Clear();
 
 private:
