@@ -122,7 +122,7 @@ private:
             add(add(bubble, "object", {{"name", "Text"}}), "Label", {{"text", says}});
         } else if (!sign.empty()) {
             setSize(text(with, "size", "400 120"));
-            add(made, "Label", {{"text", sign}, {"size", text(with, "letters", "80")}, {"smallestSize", "20"}, {"font", "Andika Bold"}, {"glow", "9"}, {"glowColour", "paper"},
+            add(made, "Label", {{"text", sign}, {"size", text(with, "letters", "80")}, {"smallestSize", "20"}, {"font", "bold"}, {"glow", "9"}, {"glowColour", "paper"},
                 {"colour", text(with, "colour", "ink")}});
         } else if (!who.empty()) {
             setSize(words(500 * scale, 1000 * scale));

@@ -7,34 +7,49 @@
 #include "engine/screen/TextLayout.h"
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <tuple>
 
 namespace engine {
 namespace {
 
-std::string readingFont = "Andika";
+constexpr const char* usualFont = "Andika";
+std::string readingFont = usualFont;
 
-const std::string& family(const std::string& font) {
-    static const std::string comic = "Comic Neue Bold";
-    return font == "reading" ? readingFont : font == "comic" ? comic : font;
+struct Face {
+    std::string family;
+    float scale;                               // of its letters: like this, a text needs the same room in every face
+};
+std::map<std::string, Face> faces;             // by what labels call them
+
+Face faceOf(const std::string& font) {
+    auto family = font == "reading" ? readingFont
+        : font == "comic" && readingFont == usualFont ? "Comic Neue Bold"
+        : font == "bold" || font == "comic" ? readingFont + " Bold" : font;
+    return {family, !family.starts_with("OpenDyslexic") ? 1 : font == "comic" ? 0.79f : font == "bold" ? 0.88f : 0.84f};
 }
 
-// Its letters are larger than those of the others; like this, a text needs the same room.
-float scaleOf(const std::string& family) { return family == "OpenDyslexic" ? 0.84f : 1; }
+const Face& face(const std::string& font) {
+    auto known = faces.find(font);
+    return known != faces.end() ? known->second : faces.emplace(font, faceOf(font)).first->second;
+}
 
 constexpr float largeLetters = 100;            // from this size on they need finer pictures
 
 }
 
-void setReadingFont(std::string family) { readingFont = std::move(family); }
+void setReadingFont(std::string family) {
+    readingFont = std::move(family);
+    faces.clear();
+}
 
 Label::Label() = default;
 Label::~Label() = default;
 
 const TextLayout& Label::layout(std::unique_ptr<TextLayout>& kept, Vector2 room) const {
-    auto& family = engine::family(font);
-    float size = this->size * scaleOf(family), lineSpacing = this->lineSpacing / scaleOf(family);
-    auto same = [&](const TextSettings& s) {
+    auto& [family, scale] = face(font);
+    float size = this->size * scale, lineSpacing = this->lineSpacing / scale;
+    auto same = [&, &family = family](const TextSettings& s) {
         return std::tie(s.text, s.hasMarkup, s.size, s.font, s.alignment, s.lineSpacing, s.wraps, s.smallestSize, s.room)
             == std::tie(text, hasMarkup, size, family, alignment, lineSpacing, wraps, smallestSize, room);
     };

@@ -21,7 +21,7 @@ public:
     std::string text;
     bool hasMarkup = false;
     float size = 40;                           // in units
-    std::string font = "reading";              // also "comic", or a font's own name, as "Andika Bold"
+    std::string font = "reading";              // or "bold", or "comic"; all of them change when the player prefers other letters
     Alignment alignment = Alignment::Centre;
     float lineSpacing = 1;
     bool wraps = true;                         // at the rectangle's width
@@ -46,7 +46,7 @@ private:
     DESCRIBED(Label);
 };
 
-// What "reading" stands for; Andika at first. Some children read more easily in OpenDyslexic.
+// What labels are written in; Andika at first. Some children read more easily in OpenDyslexic, and then get it everywhere.
 void setReadingFont(std::string family);
 
 }

@@ -51,7 +51,7 @@ int FontManager::GetFontSize(int originalSize) const {
 }
 
 void FontManager::ModifyFont(Label& textElement, int originalSize) const {
-    textElement.font = CurrentFont;
-    textElement.lineSpacing = CurrentLineSpacing;
+    if (textElement.font == "reading" || textElement.font == Font || textElement.font == DyslexicFont) textElement.font = CurrentFont;
+    if (textElement.lineSpacing == LineSpacing || textElement.lineSpacing == DyslexicLineSpacing) textElement.lineSpacing = CurrentLineSpacing;
     textElement.size = float(GetFontSize(originalSize));
 }

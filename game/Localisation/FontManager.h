@@ -1,7 +1,7 @@
 // The player's choice between the usual font and one that is easier to read with dyslexia. It is kept on the device.
 //
-// Every text in the font "reading" follows the choice by itself. A LocalizedLabel and a VelmoText also take its line spacing,
-// and the sizes that the scene gives for it.
+// Every text follows the choice by itself. A LocalizedLabel and a VelmoText also take its line spacing, and the sizes that the
+// scene gives for it; a line spacing of their own, and letters in bold or comic, they keep.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 

@@ -44,10 +44,16 @@ void LocalizationManager::SetUpLanguage(eLanguage language) {
     if (readResource(path + GetLanguageTwoLetterIdentifier(language), ".txt", words)) mProfaneWords = Lines(Lower(words));
 }
 
-std::string LocalizationManager::RequestText(const std::string& key) const {
+std::string LocalizationManager::RequestText(const std::string& key, const List<std::string>& names) const {
     if (TestCoverage) return COVERAGE_FEEDBACK;
-    auto* text = mMainDictonary.find(key);
-    return text ? *text : "[NOTXT: " + key + "]";
+    auto* found = mMainDictonary.find(key);
+    if (!found) return "[NOTXT: " + key + "]";
+    std::string text = *found;
+    for (std::size_t i = 0; i < names.size(); ++i) {
+        auto place = "{" + std::to_string(i) + "}";
+        for (std::size_t at = 0; (at = text.find(place, at)) != text.npos; at += names[i].size()) text.replace(at, place.size(), names[i]);
+    }
+    return text;
 }
 
 bool LocalizationManager::IsAnAcceptableWord(std::string text) const {

@@ -16,7 +16,7 @@ public:
 
     eLanguage AppLanguage() const { return mAppLanguage; }
     void SetUpLanguage(eLanguage language);
-    std::string RequestText(const std::string& key) const;
+    std::string RequestText(const std::string& key, const List<std::string>& names = {}) const;    // names take the places {0}, {1} ...
     bool IsAnAcceptableWord(std::string text) const;           // a listed word counts inside a longer one, too
 
     static std::string GetLanguageTwoLetterIdentifier(eLanguage language);

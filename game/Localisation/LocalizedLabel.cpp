@@ -6,7 +6,7 @@
 #include "game/Localisation/LocalizationManager.h"
 
 // The size too, so that the copy of a label whose font was changed knows it.
-DESCRIBE(LocalizedLabel, MEMBER(TextID), MEMBER(mIsLocalized), MEMBER(mVariations), MEMBER(mTextOriginalSize), OPERATION_WITH(SetText, std::string))
+DESCRIBE(LocalizedLabel, MEMBER(TextID), MEMBER(Names), MEMBER(mIsLocalized), MEMBER(mVariations), MEMBER(mTextOriginalSize), OPERATION_WITH(SetText, std::string))
 
 void LocalizedLabel::FindText() {
     mText = object().get<Label>();
@@ -24,21 +24,19 @@ void LocalizedLabel::ChangeFont() {
     if (auto fonts = FontManager::Get(); fonts && mText) fonts->ModifyFont(*mText, mTextOriginalSize);
 }
 
-void LocalizedLabel::Started() {
-    RandomiseText();
-    SetText(TextID);
-}
-
 void LocalizedLabel::RandomiseText() {
     if (mVariations >= 2) TextID += std::to_string(host().chance.between(1, mVariations + 1));
     mVariations = 0;                           // a copy keeps the drawn key
 }
 
-void LocalizedLabel::SetText(const std::string& key) {
+void LocalizedLabel::SetText(const std::string& key, const List<std::string>& names) {
+    TextID = key;                              // also the one that it starts with
+    Names = names;
+    mVariations = 0;
     auto texts = LocalizationManager::Get();
     if (!texts) return logWarning("LocalizationManager is not been initialised.");
     if (!mIsLocalized) return;
     if (!mText) FindText();
     if (!mText) return logWarning("The label " + object().name + " wasn't initialised yet. So it can't be updated with the text: " + key);
-    mText->text = texts->RequestText(key);
+    mText->text = texts->RequestText(key, names);
 }

@@ -22,6 +22,7 @@ TEST(Fonts, TextsFollowTheChoiceAndComeBackToTheirSize) {
     auto fonts = game.add(manager)->get<FontManager>();
     auto mapped = game.add("<object><Label size='40'/><LocalizedLabel mIsLocalized='false'/></object>");
     auto other = game.add("<object><Label size='36'/><LocalizedLabel mIsLocalized='false'/></object>");
+    auto title = game.add("<object><Label size='40' font='bold' lineSpacing='0.7'/><LocalizedLabel mIsLocalized='false'/></object>");
     game.frames();
     EXPECT_EQ(look(mapped), (Look{"Plain", 40, 1}));
 
@@ -29,6 +30,7 @@ TEST(Fonts, TextsFollowTheChoiceAndComeBackToTheirSize) {
     EXPECT_EQ(look(mapped), (Look{"Easy", 34, 0.8f}));
     EXPECT_EQ(look(other), (Look{"Easy", 36, 0.8f}));
     EXPECT_EQ(look(early), look(mapped)) << "whoever listened first";
+    EXPECT_EQ(look(title), (Look{"bold", 34, 0.7f})) << "what the scene chose stays";
     auto copy = instantiate(mapped);
 
     fonts->DisableDyslexicFont();

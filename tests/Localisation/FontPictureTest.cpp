@@ -36,6 +36,22 @@ TEST(FontPictures, BothFontsNeedTheSameRoom) {
     }
 }
 
+TEST(FontPictures, EveryKindOfLettersFollowsTheChoice) {
+    TestScreen world;
+    useResources(world);
+    auto label = world.add("<object size='900 100'><Label text='Hold tight, Biscuit!' size='50'/></object>")->get<Label>();
+    for (auto kind : {"reading", "bold", "comic"}) {
+        label->font = kind;
+        auto usual = label->naturalSize(0);
+        setReadingFont("OpenDyslexic");
+        auto easy = label->naturalSize(0);
+        setReadingFont("Andika");
+        EXPECT_NE(easy.x, usual.x) << kind;
+        EXPECT_NEAR(easy.x, usual.x, usual.x / 12) << kind;
+        EXPECT_NEAR(easy.y, usual.y, 0.1f) << kind;
+    }
+}
+
 TEST(FontPictures, AToggleChooses) {
     TestScreen world;
     useResources(world);

@@ -2,6 +2,7 @@
 #include "engine/system/Files.h"
 #include "game/Localisation/LocalizationManager.h"
 #include "game/Localisation/LocalizationModule.h"
+#include "game/Localisation/LocalizedLabel.h"
 #include "tests/TestGame.h"
 #include <set>
 
@@ -20,7 +21,7 @@ std::string table(std::initializer_list<std::pair<const char*, const char*>> tex
 struct Localisation : testing::Test {
     TestGame game;
     void SetUp() override {
-        game.write("XML/Localization/LocalizedText_EN.xml", table({{"PLAY", R"(Play\nnow\tor \\never)"}, {R"(a\nb)", "kept"}, {"HI1", "Hi"}, {"HI2", "Hello"}}));
+        game.write("XML/Localization/LocalizedText_EN.xml", table({{"PLAY", R"(Play\nnow\tor \\never)"}, {R"(a\nb)", "kept"}, {"HI1", "Hi"}, {"HI2", "Hello"}, {"MEET", "{0}, meet {1}! {0}?"}}));
         game.write("XML/Localization/Profanity/LocalizedProfanityText_EN.txt", "Drat\r\n\r\nfiddle\n");
     }
     Ref<LocalizationManager> manager() { return game.add("<object><LocalizationManager/></object>")->get<LocalizationManager>(); }
@@ -79,6 +80,16 @@ TEST_F(Localisation, LabelsFillThemselves) {
     std::set<std::string> drawn;
     for (int i = 0; i < 40; ++i) drawn.insert(shown("TextID='HI' mVariations='2'"));
     EXPECT_THAT(drawn, ElementsAre("Hello", "Hi"));
+}
+
+TEST_F(Localisation, ALabelKeepsWhatItWasGivenBeforeItWasShown) {
+    manager();
+    auto hidden = game.add("<object active='false'><Label text='own'/><LocalizedLabel TextID='HI' mVariations='2'/></object>");
+    hidden->get<LocalizedLabel>()->SetText("MEET", {"Pim", "Biscuit"});
+    hidden->setActive(true);
+    auto copy = instantiate(hidden);
+    game.frames();
+    for (auto& label : {hidden, copy}) EXPECT_EQ(label->get<Label>()->text, "Pim, meet Biscuit! Pim?");
 }
 
 TEST_F(Localisation, AModuleHasATableOfItsOwn) {
