@@ -18,6 +18,7 @@ Ref<House> houseOf(const Space::Hit& hit) { return hit.collider->object().get<Ho
 void ChaseCamera::snap() {
     if (!target) return;
     mHeading = heading;
+    mDistance = distance;
     mMiddle = mLast = target->transform.worldPosition();
     mNear = 1;
     place();
@@ -35,6 +36,7 @@ void ChaseCamera::LateStep(float seconds) {
     if (std::abs(aside) > 1) mSide += ((aside > 0 ? 1 : -1) - mSide) * eased(seconds, 1.4f);
     mNear += ((isRunning ? 0 : 1) - mNear) * eased(seconds, 1.6f);
     mHeading += std::remainder(heading - mHeading, 360.f) * eased(seconds, 2);
+    mDistance += (distance - mDistance) * eased(seconds, 3);
     mMiddle += (now - mMiddle) * eased(seconds, 5);
     place();
     foldHouses();
@@ -47,7 +49,7 @@ void ChaseCamera::place() {
     Quaternion look = Quaternion::euler({pitch, turn, 0});
     Vector3 right = Quaternion::euler({0, turn, 0}) * Vector3(1, 0, 0);
     Vector3 middle = mMiddle + Vector3(0, height - 0.35f * mNear, 0) + right * (lead * mSide * std::min(1.f, shape * 9 / 16));
-    transform().setWorldPosition(middle - look * Vector3(0, 0, distance * (1 - 0.12f * mNear)));
+    transform().setWorldPosition(middle - look * Vector3(0, 0, mDistance * (1 - 0.12f * mNear)));
     transform().setWorldRotation(look);
 }
 

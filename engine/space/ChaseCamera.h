@@ -26,7 +26,7 @@ private:
     void foldHouses();
 
     Vector3 mMiddle, mLast;
-    float mSide = 1, mHeading = 0, mNear = 0;  // mSide: from -1, they run to the left, to 1; mNear: 1 when they stand
+    float mSide = 1, mHeading = 0, mNear = 0, mDistance = 0;  // mSide: from -1, they run to the left, to 1; mNear: 1 when they stand
     DESCRIBED(ChaseCamera);
 };
 

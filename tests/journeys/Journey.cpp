@@ -7,6 +7,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "game/Launch.h"
+#include <cstdio>
 #include <algorithm>
 #include <fstream>
 #include <iostream>
@@ -268,6 +269,8 @@ Ref<Object> Journey::find(const std::string& name) const {
 }
 
 Vector2 Journey::placeOf(const std::string& name) const {
+    float x, y;
+    if (std::sscanf(name.c_str(), "%f,%f", &x, &y) == 2) return {x, y};
     auto object = find(name);
     if (!object) fail("nobody sees " + plain(name));
     return *middleOf(*object);

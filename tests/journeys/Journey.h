@@ -9,6 +9,7 @@
 //   tap PlayButton           presses and releases its middle; fails if something else is in front. A text works too: tap "Play"
 //   drag CardHero SentenceSlot
 //   hold CardHero            presses it and stays there; `hold CardHero SentenceSlot` stays at the end of a drag. For pictures, then `let go`
+//                            `hold 1700,330` is a point of the screen
 //   key Escape               a key's name; `type words` types them
 //   see "Play"               a text that is seen holds these words; `not see` the opposite
 //   mode FrontEnd            the game's current mode

@@ -1,21 +1,150 @@
+// The hero in a real street: gets everywhere, over everything, whatever the player and the game do meanwhile.
+#include "engine/screen/Input.h"
+#include "engine/screen/Screen.h"
 #include "engine/space/Agent.h"
-#include "engine/space/NavigationMesh.h"
+#include "game/world/player/VelmoPlayerController.h"
 #include "tests/TestGame.h"
 
-// The hero reaches every event place on foot, and gets over what lies in between.
-TEST(Street, CanBeRunFromEndToEnd) {
-    TestGame game("01_GeneralRun", "11_PlaySetMain");
-    auto hero = game.scenes.find("Player")->get<Agent>();
-    for (int i = 1; i <= 5; ++i) {
-        auto place = game.scenes.find("EventPlace" + std::to_string(i));
-        ASSERT_TRUE(place) << i;
-        auto point = place->find("StandPoint")->transform.worldPosition();
-        ASSERT_TRUE(hero->setDestination(point)) << i;
-        for (int frame = 0; frame < 900 && (hero->transform().worldPosition() - point).length() > 0.5f; ++frame) {
-            if (hero->hasArrived()) hero->setDestination(point);          // an obstacle took it to its far side
-            game.step(1.f / 60);
+namespace {
+
+using namespace Tarnwick::PlayerController;
+
+float distance(Vector3 a, Vector3 b) { return Vector3(a.x - b.x, 0, a.z - b.z).length(); }
+
+struct Street : testing::Test {
+    explicit Street(const char* scene = "01_GeneralRun") : game(scene, "11_PlaySetMain") {}
+    TestGame game;
+    Ref<VelmoPlayerController> hero = VelmoPlayerController::Get();
+    int arrivals = 0;
+    Action arrived{hero.get(), [this] { ++arrivals; }};
+
+    Vector3 place(const std::string& name) { return game.scenes.find(name)->transform.worldPosition(); }
+    bool waitForArrival(float seconds, int frameRate = 60) {
+        int before = arrivals;
+        for (int i = 0; i < seconds * frameRate && arrivals == before; ++i) game.step(1.f / float(frameRate));
+        return arrivals == before + 1;
+    }
+    void press(Vector2 at) { input().take({.kind = InputEvent::Press, .position = at}); }
+    void release() { input().take({.kind = InputEvent::Release, .position = input().position()}); }
+};
+
+// Each way leads over the bar or the crates, or both; what the hero was sent for happens once, on the right spot.
+TEST_F(Street, TheHeroGetsToEachEventOverEveryObstacle) {
+    game.run(0.1);
+    for (int frameRate : {60, 5})
+        for (int i : {1, 2, 5, 3, 4, 1}) {
+            auto point = game.scenes.find("EventPlace" + std::to_string(i))->find("StandPoint")->transform.worldPosition();
+            hero->SetTarget(point, Quaternion::euler({0, 90, 0}), arrived, false);
+            ASSERT_TRUE(waitForArrival(25, frameRate)) << i;
+            EXPECT_LT(distance(hero->GetPosition(), point), 0.2f) << i;
+            EXPECT_NEAR(hero->GetRotation().eulerAngles().y, 90, 1);
+            game.run(0.5);
+            EXPECT_EQ(hero->CurrentActionState(), ActionState::Default);
+            EXPECT_EQ(hero->CurrentMovementState(), MovementState::Idle);
         }
-        EXPECT_LT((hero->transform().worldPosition() - point).length(), 0.5f) << i;
+    EXPECT_EQ(arrivals, 12);
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(Street, APauseOnAnObstacleEndsWithTheHeroGoingOn) {
+    game.run(0.1);
+    hero->SetTarget({30, 0, 0}, arrived);
+    for (int i = 0; i < 600 && hero->CurrentActionState() != ActionState::Sliding; ++i) game.step(1 / 60.f);
+    ASSERT_EQ(hero->CurrentActionState(), ActionState::Sliding);
+    hero->Pause();
+    auto there = hero->GetPosition();
+    game.run(5);
+    EXPECT_LT(distance(hero->GetPosition(), there), 0.2f);     // and isn't put anywhere
+    EXPECT_EQ(arrivals, 0);
+    hero->Resume();
+    EXPECT_TRUE(waitForArrival(5));
+}
+
+TEST_F(Street, WhoFindsNoWayIsPutThere) {
+    game.run(0.1);
+    hero->SetTarget({50, 0, 60}, arrived);                     // behind everything
+    EXPECT_TRUE(waitForArrival(40));
+    hero->object().get<Agent>()->setEnabled(false);
+    hero->SetTarget({10, 0, 0}, arrived);
+    EXPECT_TRUE(waitForArrival(3));
+    EXPECT_LT(distance(hero->GetPosition(), {10, 0, 0}), 0.5f);
+}
+
+TEST_F(Street, ATargetInTheMiddleOfAnObstacleIsReached) {
+    game.run(0.1);
+    hero->SetTarget(place("Under"), arrived);
+    EXPECT_TRUE(waitForArrival(30));
+    game.run(3);
+    EXPECT_EQ(hero->CurrentActionState(), ActionState::Default);
+}
+
+TEST_F(Street, AnObstacleWithoutEndsHoldsNobody) {
+    game.scenes.find("Under")->get<AutoTraverseObstacle>()->PointA_ = nullptr;
+    hero->SetTarget({30, 0, 0}, arrived);
+    EXPECT_TRUE(waitForArrival(10));
+    EXPECT_EQ(hero->CurrentActionState(), ActionState::Default);
+}
+
+TEST_F(Street, OnlyTheKeyThatLocksTheHeroUnlocks) {
+    hero->Deactivate("shop");
+    hero->Activate("door");
+    hero->Active();
+    EXPECT_FALSE(hero->IsControlsEnabled());
+    hero->Resume();                            // whatever key is held, which stays held
+    EXPECT_TRUE(hero->IsControlsEnabled());
+    hero->Deactive();
+    hero->Activate("door");
+    EXPECT_FALSE(hero->IsControlsEnabled());
+    hero->Activate("shop");
+    EXPECT_TRUE(hero->IsControlsEnabled());
+}
+
+TEST_F(Street, TheHeroRunsWhileAFingerIsDown) {
+    auto start = hero->GetPosition();
+    press({1700, 330});
+    game.run(2.5);                             // the first three seconds don't count
+    EXPECT_LT(distance(hero->GetPosition(), start), 0.1f);
+    game.run(1.5);
+    EXPECT_GT(hero->GetPosition().x, start.x + 3);
+    release();
+    game.run(0.1);
+    auto stopped = hero->GetPosition();
+    game.run(1);
+    EXPECT_LT(distance(hero->GetPosition(), stopped), 0.1f);
+}
+
+// Thousands of random touches, pauses and orders; after each storm the hero still comes when called.
+struct Storm : Street, testing::WithParamInterface<std::tuple<const char*, int>> {
+    Storm() : Street(std::get<0>(GetParam())) {}
+};
+TEST_P(Storm, LeavesTheHeroReachable) {
+    int frameRate = std::get<1>(GetParam());
+    auto& chance = host().chance;
+    game.run(3.1);
+    for (int round = 0; round < 12; ++round) {
+        for (int i = 0; i < 60; ++i) {
+            int what = chance.between(0, 14);
+            if (what < 7) press({float(chance.between(0, 1920)), float(chance.between(0, 1080))});
+            else if (what < 10) release();
+            else if (what == 10) hero->SetTarget({float(chance.between(-5, 100)), 0, float(chance.between(-3, 8))}, arrived, chance.between(0, 2) == 0);
+            else if (what == 11) hero->Pause();
+            else if (what == 12) hero->PauseWithDelay();
+            else hero->Resume();
+            for (int frame = chance.between(1, frameRate); frame > 0; --frame) game.step(1.f / float(frameRate));
+        }
+        release();
+        hero->RemoveDelayPause();
+        hero->Resume();
+        Vector3 point = game.scenes.find("EventPlace" + std::to_string(1 + round % 5))->find("StandPoint")->transform.worldPosition();
+        hero->SetTarget(point, arrived);
+        ASSERT_TRUE(waitForArrival(40, frameRate)) << "round " << round << " at " << hero->GetPosition().x << " " << hero->GetPosition().z;
+        EXPECT_LT(distance(hero->GetPosition(), point), 0.6f);
+        game.step(1.f / float(frameRate));
+        EXPECT_TRUE(hero->IsControlsEnabled());
     }
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+INSTANTIATE_TEST_SUITE_P(, Storm, testing::Combine(testing::Values("01_GeneralRun", "20_RooftopRun"), testing::Values(60, 5)),
+    [](auto& info) { return std::string(std::get<0>(info.param)).substr(3) + std::to_string(std::get<1>(info.param)); });
+
 }

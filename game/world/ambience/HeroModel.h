@@ -1,0 +1,31 @@
+// What the parts of a hero's model are for: hands that hold things, trails behind who runs, and the dust of a landing.
+#pragma once
+#include "engine/space/Trail.h"
+#include "game/Game.h"
+
+class IndividualCharacterController : public Component {
+public:
+    List<Ref<Trail>> TrailRenderers_ = EMPTY;
+    Ref<Object> LeftHand_, RightHand_;
+    Ref<Object> LeftHand() const { return LeftHand_; }
+    Ref<Object> RightHand() const { return RightHand_; }
+    void DisableTrailRenderersOnIdle() { SetTrails(0); }
+    void EnableTrailRenderersOnActive() { SetTrails(mTrailTime); }
+
+private:
+    void Created() override { if (!TrailRenderers_.empty() && TrailRenderers_[0]) mTrailTime = TrailRenderers_[0]->seconds; }
+    void SetTrails(float seconds) { for (auto& trail : TrailRenderers_) if (trail) trail->seconds = seconds; }
+    float mTrailTime = 0;
+    DESCRIBED(IndividualCharacterController);
+};
+
+class HeroLandingEffectsController : public Component {
+public:
+    Ref<Object> Root_;
+    List<Ref<Object>> AdditionalEffects_ = EMPTY;
+    void EnableLandingSFX();
+    void Touchdown();                          // the hero's feet are on the ground now
+
+private:
+    DESCRIBED(HeroLandingEffectsController);
+};

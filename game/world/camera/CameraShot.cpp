@@ -1,0 +1,51 @@
+#include "game/world/camera/CameraShot.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/screen/Camera.h"
+#include <algorithm>
+
+DESCRIBE(CameraShot, MEMBER(FieldOfView_), MEMBER(Viewport_), MEMBER(Seconds_))
+DESCRIBE(CameraShots)
+
+namespace {
+
+struct ActiveShots {                           // the newest last
+    explicit ActiveShots(World&) {}
+    std::vector<Ref<CameraShot>> all;
+};
+std::vector<Ref<CameraShot>>& shots() { return World::current().part<ActiveShots>().all; }
+
+Rectangle mix(const Rectangle& a, const Rectangle& b, float part) { return {engine::mix(a.min, b.min, part), engine::mix(a.size, b.size, part)}; }
+
+}
+
+void CameraShot::Enabled() { shots().push_back(this); }
+void CameraShot::Disabled() { std::erase_if(shots(), [this](auto& shot) { return !shot || shot == this; }); }
+
+Ref<CameraShot> CameraShots::Current() const { return shots().empty() ? nullptr : shots().back(); }
+
+// Its own pose is what others gave it in this frame; picture and angle are those of its scene.
+void CameraShots::LateStep(float seconds) {
+    auto camera = object().get<Camera>();
+    if (!camera) return;
+    if (!std::exchange(mHasOwn, true)) mOwn = {{}, {}, camera->fieldOfView, camera->viewport};
+    mOwn.position = transform().worldPosition();
+    mOwn.rotation = transform().worldRotation();
+
+    auto shot = Current();
+    if (shot != mShown) {
+        mFrom = mLast;
+        mPart = 0;
+        mSeconds = shot ? shot->Seconds_ : 0.6f;
+        mShown = shot;
+    }
+    mPart = mSeconds > 0 ? std::min(1.f, mPart + seconds / mSeconds) : 1;
+    View goal = shot ? View{shot->transform().worldPosition(), shot->transform().worldRotation(), shot->FieldOfView_, shot->Viewport_} : mOwn;
+    float part = mPart * mPart * (3 - 2 * mPart);
+    mLast = part >= 1 ? goal : View{engine::mix(mFrom.position, goal.position, part), slerp(mFrom.rotation, goal.rotation, part),
+        engine::mix(mFrom.fieldOfView, goal.fieldOfView, part), mix(mFrom.viewport, goal.viewport, part)};
+    transform().setWorldPosition(mLast.position);
+    transform().setWorldRotation(mLast.rotation);
+    camera->fieldOfView = mLast.fieldOfView;
+    camera->viewport = mLast.viewport;
+}
