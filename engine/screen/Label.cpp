@@ -43,12 +43,14 @@ void setReadingFont(std::string family) {
     faces.clear();
 }
 
+float letterScale(const std::string& font) { return face(font).scale; }
+
 Label::Label() = default;
 Label::~Label() = default;
 
 const TextLayout& Label::layout(std::unique_ptr<TextLayout>& kept, Vector2 room) const {
     auto& [family, scale] = face(font);
-    float size = this->size * scale, lineSpacing = this->lineSpacing / scale;
+    float size = this->size * scale, smallestSize = this->smallestSize * scale, lineSpacing = this->lineSpacing / scale;
     auto same = [&, &family = family](const TextSettings& s) {
         return std::tie(s.text, s.hasMarkup, s.size, s.font, s.alignment, s.lineSpacing, s.wraps, s.smallestSize, s.room)
             == std::tie(text, hasMarkup, size, family, alignment, lineSpacing, wraps, smallestSize, room);

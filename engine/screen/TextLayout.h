@@ -20,6 +20,9 @@ struct TextSettings {
     Vector2 room;                              // none: as much as it needs
 };
 
+// How much smaller than asked a label's kind of letters is drawn, because the player's choice of them is larger by nature.
+float letterScale(const std::string& font);
+
 struct TextLayout {
     explicit TextLayout(TextSettings);
 

@@ -1,0 +1,204 @@
+#include "tests/ui/Legibility.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Glyphs.h"
+#include "engine/screen/Graphic.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Painter.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/ScrollList.h"
+#include "engine/screen/TextLayout.h"
+#include <algorithm>
+#include <cmath>
+#include <set>
+#include <sstream>
+
+using namespace engine;
+
+namespace {
+
+struct Box {
+    Vector2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
+    bool isEmpty() const { return max.x <= min.x; }
+    Vector2 size() const { return isEmpty() ? Vector2{} : max - min; }
+    void add(Vector2 p) {
+        min = {std::min(min.x, p.x), std::min(min.y, p.y)};
+        max = {std::max(max.x, p.x), std::max(max.y, p.y)};
+    }
+    void add(const Box& b) { if (!b.isEmpty()) { add(b.min); add(b.max); } }
+    // How far something reaches beyond it.
+    float leftBy(const Box& b) const { return std::max({min.x - b.min.x, min.y - b.min.y, b.max.x - max.x, b.max.y - max.y}); }
+};
+
+Box onScreen(const Object& o, const Rectangle& r) {
+    Box box;
+    for (Vector2 p : {r.min, Vector2{r.min.x, r.max().y}, r.max(), Vector2{r.max().x, r.min.y}})
+        if (auto at = screen().toScreen(o, o.transform.toWorld(Vector3(p)))) box.add(*at);
+    return box;
+}
+
+// Notes the letters that a label draws, in its own coordinates.
+struct Letters : Painter {
+    struct Letter { Rectangle place; float size; Colour colour; };
+    std::vector<Letter> all;
+    Drawing::Patch none;
+    Moment now;
+    void letter(const Glyph& g, Vector2 start, float size, float grown, const Colour& colour) override {
+        if (grown > 0 || g.around.size.x <= 0) return;
+        Vector2 margin{glyphReach, glyphReach};
+        all.push_back({{start + (g.around.min + margin) * size, (g.around.size - margin * 2) * size}, size, colour});
+    }
+    void picture(const gpu::Texture&, const Rectangle&, Vector2, Vector2, const Colour&) override {}
+    const Drawing::Patch& plain() const override { return none; }
+    void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t>, const Colour&) override {}
+    void effect(const Material*, const Rectangle&, const Drawing::Patch&) override {}
+    void special(std::function<void(const Moment&)>) override {}
+    const Moment& moment() const override { return now; }
+};
+
+float alphaOf(const Object* o) {
+    float alpha = 1;
+    for (; o; o = o->parent().get()) if (auto group = o->get<CanvasGroup>(); group && group->isEnabled()) alpha *= group->alpha;
+    return alpha;
+}
+
+std::string pathOf(const Object& o, const Object& shown) {
+    std::string path = o.name;
+    for (auto* p = o.parent().get(); p && &o != &shown && p != &shown; p = p->parent().get()) path = p->name + "/" + path;
+    return path;
+}
+
+std::string units(float f) { return std::to_string(int(std::lround(f))); }
+
+// Whether something else is drawn over this place.
+bool isCovered(const Object& o, Vector2 place) {
+    auto met = screen().at(place);
+    if (met.empty()) return false;
+    std::vector<const Object*> above, own;
+    for (auto* p = &met.front()->object(); p; p = p->parent().get()) above.insert(above.begin(), p);
+    for (auto* p = &o; p; p = p->parent().get()) own.insert(own.begin(), p);
+    std::size_t i = 0;
+    while (i < above.size() && i < own.size() && above[i] == own[i]) ++i;
+    if (i == 0 || i == above.size() || i == own.size()) return false;
+    auto& parent = *own[i - 1];
+    for (std::size_t n = 0; n < parent.childCount(); ++n) {
+        if (&parent.child(n) == above[i]) return false;
+        if (&parent.child(n) == own[i]) return true;
+    }
+    return false;
+}
+
+bool isSeen(const Object& o, const Box& box) {
+    Vector2 middle = (box.min + box.max) * 0.5f;
+    if (middle.x < 0 || middle.x > screen().size().x || middle.y < 0 || middle.y > Screen::height) return false;
+    for (auto* p = o.parent().get(); p; p = p->parent().get())
+        if (p->get<Mask>()) if (auto hole = onScreen(*p, p->transform.rectangle()); hole.isEmpty() || hole.leftBy({middle, middle}) > 0) return false;
+    return !isCovered(o, middle);
+}
+
+template<class Do> void eachLabel(const Object& shown, Do act) {
+    for (auto& label : shown.findAllBelow<Label>()) {
+        if (label->text.empty() || label->colour.a < 0.05f || alphaOf(&label->object()) < 0.05f) continue;
+        Letters letters;
+        label->draw(letters);
+        Box box;
+        for (auto& l : letters.all) box.add(onScreen(label->object(), l.place));
+        if (!box.isEmpty() && isSeen(label->object(), box)) act(*label, letters, box);
+    }
+}
+
+// What can be touched there; not what other controls below it have for themselves.
+Box touched(const Object& o, bool isFirst = true) {
+    Box box;
+    if (!o.isActive()) return box;
+    for (auto& c : o.components()) {
+        if (!isFirst && (dynamic_cast<ClickHandler*>(c.get()) || dynamic_cast<DragHandler*>(c.get()))) return {};
+        if (auto* graphic = dynamic_cast<Graphic*>(c.get()); graphic && graphic->isTouchable) box.add(onScreen(o, o.transform.rectangle()));
+    }
+    for (std::size_t i = 0; i < o.childCount(); ++i) box.add(touched(o.child(i), false));
+    return box;
+}
+
+float brightness(const Colour& c) {
+    auto linear = [](float v) { return v <= 0.04045f ? v / 12.92f : std::pow((v + 0.055f) / 1.055f, 2.4f); };
+    return 0.2126f * linear(c.r) + 0.7152f * linear(c.g) + 0.0722f * linear(c.b);
+}
+float contrast(const Colour& a, const Colour& b) {
+    float one = brightness(a) + 0.05f, other = brightness(b) + 0.05f;
+    return std::max(one, other) / std::min(one, other);
+}
+
+Colour average(const Pixels& p, const Box& box) {
+    float unit = float(p.height) / Screen::height, r = 0, g = 0, b = 0, n = 0;
+    auto clamped = [](float v, int end) { return std::clamp(int(v), 0, end - 1); };
+    for (int y = clamped(float(p.height) - box.max.y * unit, p.height); y <= clamped(float(p.height) - box.min.y * unit, p.height); ++y)
+        for (int x = clamped(box.min.x * unit, p.width); x <= clamped(box.max.x * unit, p.width); ++x, ++n) {
+            auto* at = &p.bytes[(std::size_t(y) * std::size_t(p.width) + std::size_t(x)) * 4];
+            r += at[0], g += at[1], b += at[2];
+        }
+    return {r / n / 255, g / n / 255, b / n / 255, 1};
+}
+
+}
+
+Faults illegible(const Object& shown) {
+    Faults faults;
+    constexpr float slack = 5;
+    eachLabel(shown, [&](Label& label, Letters& letters, const Box& box) {
+        auto& o = label.object();
+        auto say = [&](const std::string& what) { faults.emplace(pathOf(o, shown), "\"" + label.plainText() + "\" " + what); };
+        float scale = onScreen(o, {{0, 0}, {1, 1}}).size().y / letterScale(label.font), smallest = 1e9f;
+        for (auto& l : letters.all) smallest = std::min(smallest, l.size * scale);
+        // A single word can't be wider than its card; touched, the card is shown large.
+        if (smallest < (o.name == "CardName" ? 30 : smallestLetters) - 0.5f) say("has letters of " + units(smallest) + " units: give it 36 (size, smallestSize), a second line, or more room");
+        float over = onScreen(o, label.transform().rectangle()).leftBy(box);
+        if (over > slack && label.jumps == 0) return say("leaves its place by " + units(over) + " units: make room, or let it wrap");
+        auto* p = o.parent().get();
+        for (; p && !p->get<ScrollList>(); p = p->parent().get())
+            if (p->get<Mask>() && onScreen(*p, p->transform.rectangle()).leftBy(box) > slack) return say("is cut off by " + p->name + ": make it wider");
+        if (p) return;                         // it can be scrolled
+        Box all;
+        all.add(Vector2{});
+        all.add(screen().size());
+        if (all.leftBy(box) > slack) say("is cut off by the screen's edge");
+    });
+    std::set<const Object*> seen;
+    for (auto& handler : shown.findAllBelow<Component>()) {
+        auto& o = handler->object();
+        if (!dynamic_cast<ClickHandler*>(handler.get()) && !dynamic_cast<DragHandler*>(handler.get())) continue;
+        if (auto* control = dynamic_cast<Control*>(handler.get()); control && !control->isInteractable) continue;
+        if (!seen.insert(&o).second || o.get<ScrollList>()) continue;
+        auto size = touched(o).size();
+        if (size.x > 0 && std::min(size.x, size.y) < thumb - 0.5f)
+            faults.emplace(pathOf(o, shown), "is " + units(size.x) + " x " + units(size.y) + " units to touch: a thumb needs 110");
+    }
+    return faults;
+}
+
+Faults faint(const Object& shown) {
+    std::vector<std::pair<Ref<Label>, Colour>> hidden;
+    for (auto& label : shown.findAllBelow<Label>()) {
+        hidden.emplace_back(label, label->colour);
+        label->colour.a = 0;
+    }
+    auto behind = screen().picture();
+    for (auto& [label, colour] : hidden) label->colour = colour;
+
+    Faults faults;
+    eachLabel(shown, [&](Label& label, Letters& letters, const Box&) {
+        float least = 100;
+        for (auto& l : letters.all) {
+            Colour back = average(behind, onScreen(label.object(), l.place));
+            if (label.glow > 0) back = label.glowColour;
+            float rim = label.outline > 2 ? contrast(l.colour, label.outlineColour) : 0;
+            least = std::min(least, std::max(rim, contrast(mix(back, l.colour, l.colour.a), back)));
+        }
+        if (least < leastContrast - 0.05f) {
+            std::ostringstream text;
+            text.precision(2);
+            text << "\"" << label.plainText() << "\" stands out by " << least << " to 1, not 4.5: use ink, or paper on ink and plum";
+            faults.emplace(pathOf(label.object(), shown), text.str());
+        }
+    });
+    return faults;
+}
