@@ -147,7 +147,6 @@ struct PlayedRuns : ::testing::Test {
     VARORARunManager& runs = *VARORARunManager::Get();
 
     PlayedRuns() {
-        for (auto& [id, event] : Controller::PickACardDesignerDataManager::Get()->EventCollection.NASEvents) game.write(event->ResourcePrefabPath.str() + ".xml", "<object/>");
         table = game.add("<object><Table/></object>")->get<Table>();
         instantiate(loadTemplate("Prefabs/NAS_PAC/EncounterManager"));
         MarkOnboardingDone(OnBoardingEventUniqueId::FrontendMap);

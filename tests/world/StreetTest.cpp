@@ -19,6 +19,7 @@ struct Street : testing::Test {
     Action arrived{hero.get(), [this] { ++arrivals; }};
 
     Vector3 place(const std::string& name) { return game.scenes.find(name)->transform.worldPosition(); }
+    Vector3 event(int number) { return place("EventPlace" + std::to_string(number)); }
     bool waitForArrival(float seconds, int frameRate = 60) {
         int before = arrivals;
         for (int i = 0; i < seconds * frameRate && arrivals == before; ++i) game.step(1.f / float(frameRate));
@@ -33,7 +34,7 @@ TEST_F(Street, TheHeroGetsToEachEventOverEveryObstacle) {
     game.run(0.1);
     for (int frameRate : {60, 5})
         for (int i : {1, 2, 5, 3, 4, 1}) {
-            auto point = game.scenes.find("EventPlace" + std::to_string(i))->find("StandPoint")->transform.worldPosition();
+            auto point = event(i) + Vector3(-2.3f, 0, -1.9f);
             hero->SetTarget(point, Quaternion::euler({0, 90, 0}), arrived, false);
             ASSERT_TRUE(waitForArrival(25, frameRate)) << i;
             EXPECT_LT(distance(hero->GetPosition(), point), 0.2f) << i;
@@ -135,7 +136,7 @@ TEST_P(Storm, LeavesTheHeroReachable) {
         release();
         hero->RemoveDelayPause();
         hero->Resume();
-        Vector3 point = game.scenes.find("EventPlace" + std::to_string(1 + round % 5))->find("StandPoint")->transform.worldPosition();
+        Vector3 point = event(1 + round % 5) + Vector3(-1, 0, 0);
         hero->SetTarget(point, arrived);
         ASSERT_TRUE(waitForArrival(40, frameRate)) << "round " << round << " at " << hero->GetPosition().x << " " << hero->GetPosition().z;
         EXPECT_LT(distance(hero->GetPosition(), point), 0.6f);

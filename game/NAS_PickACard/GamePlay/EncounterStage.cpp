@@ -1,5 +1,7 @@
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
@@ -19,6 +21,14 @@ void Narrate(const NarrativeDialogData& dialog, const NarratorOptions& options) 
 void Narrate(const std::string& dialogId, const NarratorOptions& options) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     if (auto dialog = data ? data->NarrativeDialogCollection.GetNarrativeDialog(dialogId) : nullptr) Narrate(*dialog, options);
+}
+
+Ref<Object> PacEventUtils::GetEventPrefab(const std::string& eventId) {
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    auto event = data ? data->EventCollection.GetEventById(eventId) : nullptr;
+    if (!event) return nullptr;
+    bool hasOwn = hasResource(event->ResourcePrefabPath.str(), ".xml");
+    return loadTemplate(hasOwn ? event->ResourcePrefabPath.str() : "NASPickACard/Events/Event");
 }
 
 }

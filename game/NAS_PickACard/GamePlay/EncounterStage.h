@@ -81,11 +81,22 @@ struct IEventTarget {                          // a target as it stands in the w
     virtual void SetTargetDazzeled(bool) = 0;
 };
 
+struct IEventInStreet {                        // the encounter as a whole
+    virtual ~IEventInStreet() = default;
+    virtual void SetEventId(const std::string&) = 0;           // for one whose template serves many events
+};
+
+struct PacEventUtils {
+    // The event's own template, or the one for all; none when the event isn't designed.
+    static Ref<Object> GetEventPrefab(const std::string& eventId);
+};
+
 struct ITraversalView {
     virtual ~ITraversalView() = default;
     virtual void ShowEncounterScreen() = 0;
     virtual void ShowDefaultScreen() = 0;      // with the way back to the map
     virtual void HideRadar() = 0;
+    virtual void SetBackButton(bool isShown) { (void)isShown; }
 };
 
 }

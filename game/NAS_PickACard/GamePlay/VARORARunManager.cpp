@@ -94,10 +94,13 @@ void VARORARunManager::LoadEventPrefabs() {
     for (auto& [id, event] : EventSpawned) if (event) event->destroy();       // of a run that was left
     EventSpawned = EMPTY;
     for (auto& id : ActiveRun->EventIds) {
-        auto event = PickACardDesignerDataManager::Get()->EventCollection.GetEventById(id);
-        auto design = event ? loadTemplate(event->ResourcePrefabPath.str()) : nullptr;
-        if (design) EventSpawned[id] = instantiate(design.get(), TempEventRoot_.get());
-        else logError("The event " + id.str() + " of " + ActiveRun->RunUniqueId.str() + " can't be placed");
+        auto design = PacEventUtils::GetEventPrefab(id);
+        if (!design) {
+            logError("The event " + id.str() + " of " + ActiveRun->RunUniqueId.str() + " can't be placed");
+            continue;
+        }
+        auto event = EventSpawned[id] = instantiate(design, TempEventRoot_);
+        if (auto encounter = event->findBelow<IEventInStreet>(Find::All)) encounter->SetEventId(id);
     }
 }
 

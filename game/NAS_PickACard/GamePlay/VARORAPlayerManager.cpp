@@ -1,0 +1,37 @@
+#include "game/NAS_PickACard/GamePlay/VARORAPlayerManager.h"
+#include "engine/core/Describe.h"
+#include "game/world/player/VelmoPlayerController.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using PlayerController::VelmoPlayerController;
+
+DESCRIBE(VARORAPlayerManager)
+
+void VARORAPlayerManager::BookmarkPosition() {
+    auto hero = VelmoPlayerController::Get();
+    if (!hero) return;
+    mEventEnteredPos = hero->GetPosition();
+    mEventEnteredRot = hero->GetRotation();
+}
+
+void VARORAPlayerManager::ResetToEventEnterdPosAndRotation() {
+    if (auto hero = VelmoPlayerController::Get()) hero->Reset(mEventEnteredPos, -(mEventEnteredRot * Vector3(0, 0, 1)));       // it looks against the direction
+}
+
+void VARORAPlayerManager::MoveToDefaultPos(Ref<Object> standPoint, Action onArrival) {
+    auto hero = VelmoPlayerController::Get();
+    if (!hero || !standPoint) return onArrival();
+    hero->SetTarget(standPoint->transform.worldPosition(), standPoint->transform.worldRotation(), onArrival, false);
+}
+
+void VARORAPlayerManager::LockUserControl() { if (auto hero = VelmoPlayerController::Get()) hero->Deactive(); }
+void VARORAPlayerManager::UnlockUserControl() { if (auto hero = VelmoPlayerController::Get()) hero->Active(); }
+void VARORAPlayerManager::Pause() { if (auto hero = VelmoPlayerController::Get()) hero->Pause(); }
+
+bool VARORAPlayerManager::EnableDamageEffect(bool isShown) {
+    auto hero = VelmoPlayerController::Get();
+    return hero && hero->EnableDamageEffect(isShown);
+}
+
+}

@@ -1,0 +1,47 @@
+#include "game/NAS_PickACard/View/World/EventSettings.h"
+#include "engine/core/Describe.h"
+#include "engine/resources/Records.h"
+#include <algorithm>
+#include <sstream>
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+DESCRIBE(TargetLook, MEMBER(id), MEMBER(figure), MEMBER(waits), MEMBER(scale), MEMBER(height))
+DESCRIBE(EventSetting, MEMBER(id), MEMBER(with))
+DESCRIBE(EventSettings, MEMBER(targets), MEMBER(events))
+
+const Type& describe(Tag<SetThing>) {
+    static const Type type = record<SetThing>("SetThing", {}, [](void* to, std::string_view text) {
+        auto& thing = *static_cast<SetThing*>(to);
+        std::istringstream words{std::string(text)};
+        if (!(words >> thing.what >> thing.at.x >> thing.at.y)) return false;
+        if (words >> thing.scale) words >> thing.height;
+        return true;
+    });
+    return type;
+}
+
+namespace {
+
+std::string_view without(std::string_view prefix, std::string_view id) { return id.starts_with(prefix) ? id.substr(prefix.size()) : id; }
+
+}
+
+std::shared_ptr<const EventSettings> EventSettings::Get() { return sharedRecord<EventSettings>("NASPickACard/Events"); }
+
+TargetLook EventSettings::LookOf(std::string_view targetId) const {
+    auto id = without("Target_", targetId);
+    auto found = std::ranges::find_if(targets, [=](auto& target) { return target.id == id; });
+    if (found != targets.end()) return *found;
+    TargetLook look;
+    look.id = id;
+    return look;
+}
+
+const EventSetting* EventSettings::SettingOf(std::string_view eventId) const {
+    auto id = without("Event_", eventId);
+    auto found = std::ranges::find_if(events, [=](auto& event) { return event.id == id; });
+    return found == events.end() ? nullptr : &*found;
+}
+
+}

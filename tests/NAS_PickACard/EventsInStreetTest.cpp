@@ -1,0 +1,108 @@
+// Encounters where they wait: each event of the table can be set up in the street, and a whole run is walked and played.
+#include "engine/space/Cutout.h"
+#include "game/NAS_PickACard/View/World/VARORAEvent.h"
+#include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
+#include "game/world/ambience/CharacterDamageEffectController.h"
+#include "game/world/camera/CameraShot.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "tests/NAS_PickACard/PlayedRuns.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using PlayerController::VelmoPlayerController;
+
+struct EventsInStreet : PlayedRuns {
+    std::vector<std::string> Complaints() {
+        std::vector<std::string> all = game.errors();
+        std::erase_if(all, [](auto& line) { return line.find("VelmoUIManager") != std::string::npos; });       // there are no views here
+        for (auto& line : game.log) if (line.find("no drawing") != std::string::npos) all.push_back(line);
+        return all;
+    }
+    Ref<VelmoPlayerController> StartRun(const std::string& id, const std::string& street = "01_GeneralRun") {
+        auto run = Controller::PickACardDesignerDataManager::Get()->RunCollection.GetRun(RunType::General, id);
+        GlobalData::Get()->ActiveRun = run;
+        runs.SetUpRun(run->GetRunType(), id, QuenorHeroID::tovira, "deck_tovira");
+        game.load(street);
+        game.load("11_PlaySetMain");
+        return VelmoPlayerController::Get();
+    }
+    bool WaitFor(VARORAManagerStates state, double seconds) {
+        for (double t = 0; t < seconds && !Is(state); t += 1 / 60.) game.frames(1);
+        return Is(state);
+    }
+};
+
+TEST_F(EventsInStreet, EveryEventStandsAsItsRecordSays) {
+    auto street = game.add("<object name='Street'/>");
+    for (auto& [id, design] : Controller::PickACardDesignerDataManager::Get()->EventCollection.NASEvents) {
+        auto event = PacEventUtils::GetEventPrefab(id);
+        ASSERT_TRUE(event) << id;
+        street->setActive(false);
+        auto placed = instantiate(event, street);
+        placed->findBelow<IEventInStreet>(Find::All)->SetEventId(id);
+        street->setActive(true);
+        auto targets = placed->findAllBelow<VARORAEventTarget>();
+        ASSERT_EQ(targets.size(), design->TargetIds.size()) << id;
+        float last = -2;                       // right of the hero, side by side, and in the picture
+        for (std::size_t i = 0; i < targets.size(); ++i) {
+            EXPECT_EQ(targets[i]->TargetId_, design->TargetIds[i].TargetId);
+            EXPECT_EQ(targets[i]->TargetIndex(), int(i));
+            float x = targets[i]->transform().worldPosition().x;
+            EXPECT_GT(x, last + 0.5f) << id;
+            EXPECT_LT(x, 4.5f) << id;
+            last = x;
+        }
+        placed->destroyNow();
+    }
+    EXPECT_THAT(Complaints(), testing::IsEmpty());
+}
+
+TEST_F(EventsInStreet, ARunIsWalkedAndPlayed) {
+    auto hero = StartRun("Run_IntroRun1");
+    auto events = game.findAll<VARORAEvent>();
+    ASSERT_EQ(events.size(), 3u);
+    game.run(0.2);
+    for (std::size_t i = 0; i < events.size(); ++i) {
+        auto place = events[i]->transform().worldPosition();
+        hero->SetTarget(place + Vector3(6, 0, 0), {});         // would run past
+        ASSERT_TRUE(WaitFor(VARORAManagerStates::UpdateEvent, 30)) << i;
+        EXPECT_LT((hero->GetPosition() - events[i]->DefaultStandPoint_->transform.worldPosition()).length(), 0.3f);
+        EXPECT_FALSE(hero->IsControlsEnabled());
+        game.run(2);
+        auto shots = game.findAll<CameraShot>();
+        ASSERT_EQ(shots.size(), 1u);                           // others are switched off
+        for (int frames = 0; frames < 20000 && !Is(VARORAManagerStates::Inactive); ++frames) {
+            if (Is(VARORAManagerStates::EventFailed)) { table->retry(); game.run(1); }
+            if (Is(VARORAManagerStates::UpdateEvent)) { ChooseCards(); table->onPlay(); }
+            game.frames(1);
+        }
+        ASSERT_TRUE(Is(VARORAManagerStates::Inactive)) << i;
+        EXPECT_TRUE(game.findAll<CameraShot>().empty());       // the street's own camera again
+        EXPECT_EQ(hero->IsControlsEnabled(), i + 1 < events.size());           // at the end a card is offered
+    }
+    EXPECT_EQ(runs.EventsFinished, 3);
+    EXPECT_THAT(Complaints(), testing::IsEmpty());
+}
+
+TEST_F(EventsInStreet, ATargetShowsWhatHappensToIt) {
+    auto target = instantiate(loadTemplate("Prefabs/Street/EventTarget"))->get<VARORAEventTarget>();
+    auto find = [&](const char* path) { return target->object().find(path); };
+    game.frames(1);
+    auto ink = find("Body/Figure")->get<Puppet>()->ink;
+    EXPECT_TRUE(target->EnableDamageEffect(true));
+    game.run(0.3);
+    EXPECT_NE(find("Body/Figure")->get<Puppet>()->ink, ink);
+    EXPECT_TRUE(find("Body/Damage/Word")->isActive());
+    EXPECT_TRUE(target->EnableDamageEffect(false));
+    game.run(0.3);
+    EXPECT_EQ(find("Body/Figure")->get<Puppet>()->ink, ink);
+    target->SetTargetDazzeled(true);
+    EXPECT_TRUE(find("Dazzled")->isActive());
+    target->SetTargetDefeated();
+    EXPECT_FALSE(find("Body")->isActive());
+    target->ResetTarget();
+    EXPECT_TRUE(find("Body")->isActive());
+    EXPECT_FALSE(find("Dazzled")->isActive());
+}
+
+}
