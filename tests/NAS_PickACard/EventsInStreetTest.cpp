@@ -1,5 +1,6 @@
 // Encounters where they wait: each event of the table can be set up in the street, and a whole run is walked and played.
 #include "engine/space/Cutout.h"
+#include "game/NAS_PickACard/View/World/VARORACollectibleManager.h"
 #include "game/NAS_PickACard/View/World/VARORAEvent.h"
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
 #include "game/world/ambience/CharacterDamageEffectController.h"
@@ -82,6 +83,31 @@ TEST_F(EventsInStreet, ARunIsWalkedAndPlayed) {
     }
     EXPECT_EQ(runs.EventsFinished, 3);
     EXPECT_THAT(Complaints(), testing::IsEmpty());
+}
+
+struct Found : Component, ICollectableFound {
+    std::vector<std::string> shown;
+    void ShowFoundCollectable(const std::string& id) override { shown.push_back(id); }
+    DESCRIBED(Found);
+};
+DESCRIBE(Found)
+
+TEST_F(EventsInStreet, APieceOfAComicIsPickedUpOnceAndKept) {
+    auto found = game.add("<object><Found/></object>")->get<Found>();
+    auto& progress = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController;
+    progress.RunsWithoutCollectable = 4;       // so this run has some
+    runs.DesignerData_.CollectableSpawnChance = 0;
+    auto hero = StartRun("Run_IntroRun1");
+    game.run(0.1);
+    auto lying = game.findAll<VARORACollectible>();
+    ASSERT_EQ(lying.size(), 1u);
+    EXPECT_EQ(progress.RunsWithoutCollectable, 0);
+    hero->Teleport(lying[0]->transform().worldPosition());
+    game.run(0.2);
+    ASSERT_EQ(found->shown.size(), 1u);
+    EXPECT_TRUE(game.findAll<VARORACollectible>().empty());
+    PickACardPlayerSaveDataManager::Get()->LoadSaveData();
+    EXPECT_EQ(progress.GetCollectableInfo(found->shown[0])->CollectedPieces, 1);
 }
 
 TEST_F(EventsInStreet, ATargetShowsWhatHappensToIt) {

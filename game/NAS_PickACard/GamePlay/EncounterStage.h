@@ -49,6 +49,11 @@ struct IRunPopups {
     virtual void ShowCardUpgrade(const CardList& offer, Action onOk) = 0;
 };
 
+struct ICollectableFound {                     // shows the comic that a piece was just found of, as it is without it
+    virtual ~ICollectableFound() = default;
+    virtual void ShowFoundCollectable(const std::string& collectableId) = 0;
+};
+
 // ---- the world
 
 struct IEncounterHero {

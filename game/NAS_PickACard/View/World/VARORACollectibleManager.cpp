@@ -1,0 +1,77 @@
+#include "game/NAS_PickACard/View/World/VARORACollectibleManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/Log.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/ListExtensions.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+
+DESCRIBE(VARORACollectible)
+DESCRIBE(VARORACollectibleManager)
+
+void VARORACollectible::SetUp(bool isThere, const std::string& collectableId) {
+    mUniqueId = collectableId;
+    object().setActive(isThere);
+}
+
+void VARORACollectible::ZoneEntered(Collider& who) {
+    if (who.object().tag != "Player") return;
+    if (auto pieces = VARORACollectibleManager::Get()) pieces->OnPickUpCollectable(mUniqueId);
+    object().setActive(false);
+}
+
+void VARORACollectibleManager::Created() {
+    VelmoSingleton::Created();
+    for (auto& place : object().children()) place->setActive(false);
+}
+
+void VARORACollectibleManager::Started() {
+    auto runs = VARORARunManager::Get();
+    if (!runs || runs->IsOnboardingRun || !runs->ActiveRun) return;
+    ChoosePlaces(runs->ActiveRun->NumberOfCollectibles);
+    TrySpawnCollectable(runs->ActiveHeroId);
+}
+
+void VARORACollectibleManager::ChoosePlaces(int count) {
+    auto places = object().findAllBelow<VARORACollectible>(Find::All);
+    if (count > int(places.size()))
+        logWarning("number of collectibles > collectible locations Count - Create more collectible points or reduce the number of collectibles in the run");
+    collectablesInRun = RandomNItems(places, count);
+}
+
+void VARORACollectibleManager::TrySpawnCollectable(QuenorHeroID hero) {
+    auto runs = VARORARunManager::Get();
+    auto saves = PickACardPlayerSaveDataManager::Get();
+    if (!runs || !saves) return;
+    int& without = saves->ActiveData.PlayerCollectableController.RunsWithoutCollectable;
+    bool isSure = without != 0 && without % 4 == 0;
+    if ((isSure ? 100 : runs->DesignerData_.CollectableSpawnChance) < host().chance.between(0, 101)) {
+        ++without;
+        return;
+    }
+    SetUpCollectables(hero);
+    without = 0;
+}
+
+void VARORACollectibleManager::SetUpCollectables(QuenorHeroID hero) {
+    auto runs = VARORARunManager::Get();
+    auto saves = PickACardPlayerSaveDataManager::Get();
+    auto type = runs && runs->ActiveRun ? runs->ActiveRun->CollectableType : CollectableTypes{};
+    auto pieces = saves->ActiveData.PlayerCollectableController.GetNAvailableCollectableByHero(hero, int(collectablesInRun.size()), type);
+    for (std::size_t i = 0; i < pieces.size(); ++i) if (collectablesInRun[i]) collectablesInRun[i]->SetUp(true, pieces[i].UniqueID);
+}
+
+void VARORACollectibleManager::OnPickUpCollectable(const std::string& collectableId) {
+    auto saves = PickACardPlayerSaveDataManager::Get();
+    auto* collectable = saves ? saves->ActiveData.PlayerCollectableController.GetCollectableInfo(collectableId) : nullptr;
+    if (!collectable) return;
+    if (auto popup = manager<ICollectableFound>()) popup->ShowFoundCollectable(collectableId);
+    collectable->PieceCollected();
+    saves->Save();
+}
+
+}
