@@ -1,4 +1,7 @@
+#include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
 #include "game/ui/PageTurnBook.h"
+#include "game/ui/SeenLarge.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
 
@@ -36,6 +39,19 @@ TEST(PageTurnBook, IsLeafedThroughToItsLastPageAndBack) {
     game.run(2);
     EXPECT_TRUE(isAt("Spread/Right/Cover")) << "it was only lifted";
     EXPECT_EQ(turns, 2);
+}
+
+TEST(SeenLarge, ATouchShowsAComicsPictureLargeAndTheNextOnePutsItBack) {
+    TestGame game;
+    auto page = game.add("<object at='fill'><Canvas/><template from='Prefabs/UI/Comics/PanelPage'><object name='Panel1'><Image drawing='Things/Cake'/></object></template></object>");
+    auto panel = page->find("PanelPage/Panel1");
+    panel->get<SeenLarge>()->Clicked({});
+    auto large = page->find("Large");
+    ASSERT_TRUE(large);
+    EXPECT_EQ(large->find("Frame/Picture")->get<Image>()->drawing, panel->get<Image>()->drawing);
+    large->get<Button>()->Click();
+    game.frames();
+    EXPECT_FALSE(page->find("Large"));
 }
 
 }

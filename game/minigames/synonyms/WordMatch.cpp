@@ -12,7 +12,7 @@
 
 DESCRIBE(WordPair, MEMBER(word), MEMBER(core))
 DESCRIBE(WordMatch, MEMBER(TimeSlider), MEMBER(WordButtons), MEMBER(DragLocations), MEMBER(SuccessPanel), MEMBER(TimeUpPanel), MEMBER(TimeLimit), MEMBER(pairs), MEMBER(decoys),
-    MEMBER(OnEnd))
+    MEMBER(OnEnd), OPERATION(Leave))
 
 namespace {
 
@@ -95,6 +95,8 @@ Routine WordMatch::End(bool isSuccess) {
     for (auto& button : WordButtons) button->get<Draggable>()->isAvailable = false;
     co_await seconds(0.5);
     (isSuccess ? SuccessPanel : TimeUpPanel)->setActive(true);
-    co_await seconds(2);
+    mIsSeen = false;
+    auto isSeen = [this] { return mIsSeen; };
+    co_await until(isSeen);                    // a slow reader has time
     OnEnd(isSuccess);
 }

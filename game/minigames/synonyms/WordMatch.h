@@ -17,13 +17,14 @@ public:
     Ref<Slider> TimeSlider;                    // 1 at the start, 0 when time is up
     List<Ref<Object>> WordButtons, DragLocations;          // a location has a Text and a Duck
     Ref<Object> SuccessPanel, TimeUpPanel;
-    float TimeLimit = 20;
+    float TimeLimit = 40;
     List<WordPair> pairs;                      // to try it alone
     List<std::string> decoys;
 
-    Event<bool> OnEnd;                         // the panel has been seen
+    Event<bool> OnEnd;                         // the panel has been seen, and touched
 
     void Begin(const List<WordPair>&, const List<std::string>& decoys);
+    void Leave() { mIsSeen = true; }
 
 private:
     void Started() override { if (!pairs.empty()) Begin(pairs, decoys); }
@@ -35,6 +36,6 @@ private:
 
     float mTime = 0;
     int mLeft = 0, mMisses = 0;
-    bool mIsRunning = false;
+    bool mIsRunning = false, mIsSeen = false;
     DESCRIBED(WordMatch);
 };

@@ -10,11 +10,9 @@
 
 DESCRIBE(ObjectMarkers, MEMBER(Marker), MEMBER(Character), MEMBER(Top), MEMBER(Side), MEMBER(Bottom))
 
-namespace {
-float shared(const Rectangle& a, const Rectangle& b) {
+float sharedArea(const Rectangle& a, const Rectangle& b) {
     Vector2 high{std::min(a.max().x, b.max().x), std::min(a.max().y, b.max().y)}, low{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
     return std::max(0.f, high.x - low.x) * std::max(0.f, high.y - low.y);
-}
 }
 
 Ref<Draggable> ObjectMarkers::Add(Ref<RoomThing> thing) {
@@ -42,9 +40,13 @@ void ObjectMarkers::Clear() {
 float ObjectMarkers::Cost(const Label& label, const Rectangle& place, const std::vector<Rectangle>& taken) const {
     Vector2 room = screen().size();
     Rectangle free{{Side, Bottom}, {room.x - 2 * Side, room.y - Top - Bottom}};
-    float cost = (place.size.x * place.size.y - shared(place, free)) * 20 + shared(place, {{}, Character}) * 20;
-    for (auto& other : taken) cost += shared(place, other) * 20;
-    for (auto& thing : world().findAll<RoomThing>()) cost += shared(place, thing->Box()) * (thing == label.thing ? 0.4f : 1.f);
+    float cost = (place.size.x * place.size.y - sharedArea(place, free)) * 20 + sharedArea(place, {{}, Character}) * 20;
+    for (auto& other : taken) cost += sharedArea(place, other) * 20;
+    for (auto& thing : world().findAll<RoomThing>()) {
+        auto box = thing->Box();
+        float hidden = sharedArea(place, box), share = hidden / std::max(box.size.x * box.size.y, 1.f);
+        cost += hidden * (thing == label.thing ? 0.4f : 1.f) + share * share * 70000;        // small things are soon gone
+    }
     return cost;
 }
 

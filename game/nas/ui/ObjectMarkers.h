@@ -5,6 +5,8 @@
 namespace engine { class Draggable; }
 class RoomThing;
 
+float sharedArea(const Rectangle&, const Rectangle&);
+
 class ObjectMarkers : public Component {
 public:
     Ref<Object> Marker;                        // the template: a Draggable whose tile has a Label
