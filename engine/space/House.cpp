@@ -53,7 +53,10 @@ Matrix House::toWorld() const {
     return standing * Matrix::place({0, 0.14f * std::clamp(mFold, 0.f, 1.f), 0}, Quaternion::euler({lying * mFold, 0, 0}), {1, 1, std::max(0.01f, 1 - mFold)});
 }
 
-void House::fold() { mFoldsFor = 0.4f; }
+void House::fold() {
+    if (mFoldsFor <= 0 && mFold < 0.5f) OnFold();
+    mFoldsFor = 0.4f;
+}
 
 // A spring pulls it to where it should be, and it swings a little when it gets there.
 void House::Step(float seconds) {

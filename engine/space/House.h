@@ -4,6 +4,7 @@
 //
 // A hundred units of the front's drawing are one in space. It looks along its object's -z, and stands on its object's place.
 #pragma once
+#include "engine/core/Event.h"
 #include "engine/core/List.h"
 #include "engine/space/Solid.h"
 
@@ -17,6 +18,7 @@ public:
     float depth = 3.2f;
 
     void fold();                               // for the next moment; call it again to keep it down
+    static inline Event<> OnFold;              // any house begins to fall
 
 private:
     void build(Body&) const override;

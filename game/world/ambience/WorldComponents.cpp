@@ -1,0 +1,51 @@
+#include "game/world/ambience/WorldComponents.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "engine/sound/Sound.h"
+#include "engine/space/House.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/ListExtensions.h"
+
+DESCRIBE(RotateObject, MEMBER(mRotateSpeed))
+DESCRIBE(DestroyEmpty)
+DESCRIBE(NPCAnimationSetter, MEMBER(AnimationTrigger_), MEMBER(AnimatorSubStateId_), MEMBER(IsUsingGameResAnimator_))
+DESCRIBE(ActivateRandomObjectOnEnable, MEMBER(ObjectToToggle_), MEMBER(SuccessText_))
+DESCRIBE(PaperRustle)
+
+void NPCAnimationSetter::SetAnimation(const std::string& trigger, int subStateId) {
+    auto animator = object().get<Animator>();
+    if (!animator) return;
+    animator->setTrigger("Trigger_Exit_Generic");
+    animator->setTrigger(trigger);
+    animator->setInt("SubStateId", subStateId);
+}
+
+void NPCAnimationSetter::Enabled() {
+    if (!IsUsingGameResAnimator_) return SetAnimation(AnimationTrigger_, AnimatorSubStateId_);
+    if (auto animator = object().get<Animator>()) animator->setBool("Thief_Idle", true);
+}
+
+void NPCAnimationSetter::SetRunning(bool isRunning) {
+    auto animator = object().get<Animator>();
+    if (animator && IsUsingGameResAnimator_) animator->setBool("Thief_Run", isRunning);
+}
+
+void ActivateRandomObjectOnEnable::Enabled() {
+    for (auto& each : ObjectToToggle_) if (each) each->setActive(false);
+    auto chosen = RandomItem(ObjectToToggle_);
+    if (!chosen) return;
+    auto data = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get();
+    auto choice = GlobalData::Get();
+    auto deck = SuccessText_ && data && choice ? data->HeroDecksCollection.GetNoneFTUHeroDeck(choice->ActiveSelectedHero) : nullptr;
+    auto line = deck ? RandomItem(deck->VictoryText) : Text();
+    auto label = chosen->findBelow<Label>(Find::All);
+    if (label && !line.empty()) label->text = line;
+    chosen->setActive(true);
+}
+
+void PaperRustle::Created() { House::OnFold.add(this, &PaperRustle::Rustle); }
+void PaperRustle::Rustle() {
+    auto sound = object().get<Sound>();
+    if (sound && !sound->isPlaying()) sound->play();
+}

@@ -1,0 +1,76 @@
+#include "engine/sound/Sound.h"
+#include "game/world/ambience/AmbientZone.h"
+#include "game/world/ambience/FootstepAudio.h"
+#include "game/world/camera/CameraManager.h"
+#include "game/world/camera/CameraShot.h"
+#include "tests/TestGame.h"
+#include <set>
+
+namespace {
+
+// A sound rests while three others are heard.
+TEST(Ambience, StepsDontRepeatThemselves) {
+    TestGame game("01_GeneralRun", "11_PlaySetMain");
+    game.run(0.1);
+    auto steps = game.findAll<FootstepAudio>().at(0);
+    auto sound = steps->object().get<Sound>();
+    std::vector<std::shared_ptr<const Clip>> heard;
+    for (int i = 0; i < 40; ++i) { steps->Footstep(); heard.push_back(sound->clip); }
+    for (std::size_t i = 4; i < heard.size(); ++i) EXPECT_EQ(std::set(heard.begin() + long(i) - 4, heard.begin() + long(i)).size(), 4u);
+    steps->ChangeFootstepGroup("Lava");
+    EXPECT_THAT(game.log.back(), testing::HasSubstr("Lava"));
+}
+
+TEST(Ambience, AZoneIsHeardInPlaceOfTheRest) {
+    TestGame game;
+    auto place = game.add(R"(<object name="Ambience"><AmbientZoneManager AmbientFadeTime="4"/><Sound clip="Sounds/CityAmbience" volume="0.5" loops="true"/>
+        <object name="Sea"><Collider kind="Zone" size="4 4 4"/><Sound clip="Sounds/SeaAmbience" volume="0.8" loops="true"/><AmbientZone/></object></object>)");
+    auto hero = game.add(R"(<object name="Hero" tag="Player" position="10 0 0"><Collider size="1 1 1" moves="true"/></object>)");
+    auto city = place->get<Sound>(), sea = place->find("Sea")->get<Sound>();
+    game.run(1);
+    EXPECT_EQ(city->volume, 0.5f);
+    EXPECT_FALSE(sea->isPlaying());
+    hero->transform.setPosition(Vector3{});
+    game.run(4);
+    EXPECT_FALSE(city->isPlaying());
+    EXPECT_EQ(sea->volume, 0.8f);
+    hero->transform.setPosition(Vector3{10, 0, 0});
+    game.run(4);
+    EXPECT_TRUE(city->isPlaying());
+    EXPECT_FALSE(sea->isPlaying());
+}
+
+TEST(Cameras, TheFirstScenesOwnRestsWhileTheHerosIsThere) {
+    TestGame game;
+    auto base = game.add("<object name='Base'><Camera/><CameraManager Camera='Base'/></object>")->get<Camera>();
+    auto hero = game.add("<object name='Hero'><Camera/><VelmoCamera IsPlayerCamera='true'/></object>");
+    for (auto name : {"First", "Second"}) game.add(std::string("<object name='") + name + "'><Camera/><VelmoCamera/></object>");
+    std::vector<std::string> order;
+    for (auto& camera : CameraManager::Get()->Stack()) order.push_back(camera->object().name);
+    EXPECT_THAT(order, testing::ElementsAre("Second", "First", "Hero"));
+    EXPECT_FALSE(base->isActive());
+    hero->setActive(false);
+    EXPECT_TRUE(base->isActive());
+}
+
+// It goes to the shot that was switched on last, and back to where others want it.
+TEST(Cameras, TakeShots) {
+    TestGame game;
+    auto eye = game.add("<object name='Eye' position='1 0 0'><Camera fieldOfView='36'/><CameraShots/></object>");
+    auto shot = game.add("<object name='Shot' active='false' position='5 0 0'><CameraShot FieldOfView='68'/></object>");
+    auto follow = [&](double seconds) { for (int i = 0; i < seconds * 60; ++i) { eye->transform.setWorldPosition({1, 0, 0}); game.frames(1); } };
+    follow(0.2);
+    shot->setActive(true);
+    follow(0.3);
+    EXPECT_GT(eye->transform.worldPosition().x, 1.5f);
+    EXPECT_LT(eye->transform.worldPosition().x, 4.5f);
+    follow(0.5);
+    EXPECT_EQ(eye->transform.worldPosition().x, 5);
+    EXPECT_EQ(eye->get<Camera>()->fieldOfView, 68);
+    shot->setActive(false);
+    follow(0.8);
+    EXPECT_EQ(eye->transform.worldPosition().x, 1);
+    EXPECT_EQ(eye->get<Camera>()->fieldOfView, 36);
+}
+
+}
