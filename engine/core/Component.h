@@ -4,7 +4,7 @@
 //   Enabled    whenever it becomes active, Disabled whenever it stops
 //   Started    once, before its first Step, when everything that came with it was created
 //   Step       every frame; LateStep after all steps, routines, tweens and animators
-//   Destroyed  at the end
+//   Destroyed  at the end, also of what never was active: set-up may have come all the same
 //
 // Set-up may come before Created: a hidden screen is filled before it is ever shown. So Created overwrites nothing.
 #pragma once

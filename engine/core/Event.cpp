@@ -4,23 +4,43 @@
 
 namespace engine {
 
-bool Listeners::hasListeners() const {
-    return std::any_of(mListeners.begin(), mListeners.end(), [](auto& l) { return bool(l->owner); });
+namespace {
+void forgetGone(Listeners::List& list) { std::erase_if(list, [](auto& l) { return !l->owner; }); }
+}
+
+Listeners& Listeners::operator=(Listeners& other) {
+    if (!other.mList) other.mList = std::make_shared<List>();
+    mList = other.mList;
+    return *this;
+}
+
+Listeners::List Listeners::living() const {
+    if (!mList) return {};
+    forgetGone(*mList);
+    return *mList;
+}
+
+// An event that is never called forgets them too, whenever its list would have to grow.
+void Listeners::keep(std::shared_ptr<Listener> listener) {
+    if (!mList) mList = std::make_shared<List>();
+    if (mList->size() == mList->capacity()) forgetGone(*mList);
+    mList->push_back(std::move(listener));
 }
 
 void Listeners::removeAll(const Target* owner) {
-    std::erase_if(mListeners, [&](auto& l) { return l->owner.get() == owner; });
+    if (mList) std::erase_if(*mList, [&](auto& l) { return l->owner.get() == owner; });
 }
 
 // The one added last.
 void Listeners::removeOne(const Target* owner, std::string_view member) {
-    auto found = std::find_if(mListeners.rbegin(), mListeners.rend(), [&](auto& l) { return l->owner.get() == owner && l->member == member; });
-    if (found != mListeners.rend()) mListeners.erase(std::next(found).base());
+    if (!mList) return;
+    auto found = std::find_if(mList->rbegin(), mList->rend(), [&](auto& l) { return l->owner.get() == owner && l->member == member; });
+    if (found != mList->rend()) mList->erase(std::next(found).base());
 }
 
 std::vector<std::shared_ptr<Listeners::Bound>> Listeners::bound() const {
     std::vector<std::shared_ptr<Bound>> all;
-    for (auto& l : mListeners) if (auto b = std::dynamic_pointer_cast<Bound>(l)) all.push_back(std::move(b));
+    for (auto& l : living()) if (auto b = std::dynamic_pointer_cast<Bound>(l)) all.push_back(std::move(b));
     return all;
 }
 

@@ -5,6 +5,9 @@
 //
 // A handler is named by its owner and its member function; the same one may be added twice, and removing takes one away.
 // Handlers are called in order, over a copy of the list. Once its owner is gone, a handler does nothing.
+//
+// An event can be handed on as a whole: after `tween.OnComplete = mOnEnd` both are the same one, whoever adds to either. `mOnEnd = {}`
+// begins a new one, and leaves the old to those that hold it. Copies of a record or component get events of their own, without listeners.
 #pragma once
 #include "engine/core/Log.h"
 #include "engine/core/Ref.h"
@@ -57,24 +60,38 @@ public:
         void call(const std::type_info* valueType, const void* value) const;
     };
 
-    Listeners() = default;
-    Listeners(const Listeners&) {}             // listeners are not copied with a record
-    Listeners& operator=(const Listeners&) { return *this; }
+    using List = std::vector<std::shared_ptr<Listener>>;
 
-    bool hasListeners() const;
-    void clear() { mListeners.clear(); }
+    Listeners() = default;
+    Listeners(const Listeners&) {}
+    Listeners& operator=(Listeners&);          // the same event from now on
+    Listeners& operator=(Listeners&&) = default;
+    Listeners& operator=(const Listeners&) = delete;
+
+    bool hasListeners() const { return !living().empty(); }
+    void clear() { if (mList) mList->clear(); }
     void removeAll(const Target* owner);
-    void bind(std::shared_ptr<Bound> listener) { mListeners.push_back(std::move(listener)); }
+    void bind(std::shared_ptr<Bound> listener) { keep(std::move(listener)); }
     std::vector<std::shared_ptr<Bound>> bound() const;
 
 protected:
+    List living() const;                       // a copy; those whose owner is gone are forgotten
+    void keep(std::shared_ptr<Listener>);
     void removeOne(const Target* owner, std::string_view member);
     static std::string describeOwner(const Listener&);
-    std::vector<std::shared_ptr<Listener>> mListeners;
+
+private:
+    std::shared_ptr<List> mList;               // none: empty
 };
 
 template<class... A> class Event : public Listeners {
 public:
+    Event() = default;
+    Event(const Event&) = default;
+    Event& operator=(Event& other) { Listeners::operator=(other); return *this; }
+    Event& operator=(Event&&) = default;
+    Event& operator=(const Event&) = delete;
+
     template<class C, class D> void add(C* owner, void (D::*member)(A...)) { add(owner, bytes(member), [owner, member](A... a) { (owner->*member)(a...); }); }
     template<class C, class D> void remove(C* owner, void (D::*member)(A...)) { removeOne(owner, bytes(member)); }
     // A plain function goes with its owner, or with removeAll(owner).
@@ -82,8 +99,7 @@ public:
     void add(ActionOf<A...> action) { add(action.owner().get(), {}, action); }
 
     void operator()(A... a) const {
-        auto listeners = mListeners;
-        for (auto& l : listeners) {
+        for (auto& l : living()) {
             if (!l->owner) continue;
             try {
                 if (auto* bound = dynamic_cast<const Bound*>(l.get())) callBound(*bound, a...);
@@ -105,7 +121,7 @@ private:
         handler->owner = owner;
         handler->member = std::move(member);
         handler->call = std::move(function);
-        mListeners.push_back(std::move(handler));
+        keep(std::move(handler));
     }
 };
 

@@ -1,6 +1,7 @@
 #include "engine/core/Guid.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
+#include "engine/core/Letters.h"
 #include <cctype>
 
 namespace engine {
@@ -18,7 +19,7 @@ std::optional<Guid> Guid::of(std::string_view text) {
         auto c = static_cast<unsigned char>(text[i]);
         if (!std::isxdigit(c)) return {};
         auto& half = guid.mHalves[digits++ / 16];
-        half = half << 4 | std::uint64_t(std::isdigit(c) ? c - '0' : std::tolower(c) - 'a' + 10);
+        half = half << 4 | std::uint64_t(std::isdigit(c) ? c - '0' : lowerCase(char(c)) - 'a' + 10);
     }
     return guid;
 }

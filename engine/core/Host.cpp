@@ -6,12 +6,12 @@
 
 namespace engine {
 
-void Clock::step(float realSeconds) {
+void Clock::step(float seconds, float realSeconds) {
     ++mFrame;
     mRealFrameSeconds = realSeconds;
     mRealNow += realSeconds;
-    mFrameSeconds = realSeconds * timeScale;
-    mNow += double(realSeconds) * double(timeScale);
+    mFrameSeconds = seconds * timeScale;
+    mNow += double(seconds) * double(timeScale);
 }
 
 Clock::Date Clock::date() const {

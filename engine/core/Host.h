@@ -26,7 +26,7 @@ public:
     std::tm local() const;                                 // now, in the device's zone
     void setDate(Date);                                    // goes on from there with game time
 
-    void step(float realSeconds);
+    void step(float seconds, float realSeconds);           // the first moves the game on; a long frame is longer than what it moves
 
 private:
     double mNow = 0, mRealNow = 0;

@@ -1,4 +1,5 @@
 #include "engine/core/RecordXml.h"
+#include "engine/core/Letters.h"
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -17,7 +18,7 @@ constexpr int DEEPEST = 250;       // sensible files stay far below it; a damage
 
 std::string arrayOf(const Type& item) {
     auto n = item.name.empty() && item.item ? item.kind == Type::List ? arrayOf(item.item()) : item.item().name : item.name;
-    if (!n.empty()) n[0] = char(std::toupper(n[0]));
+    if (!n.empty()) n[0] = upperCase(n[0]);
     return "ArrayOf" + n;
 }
 const Type& bare(const Type& t) { return t.kind == Type::Maybe ? bare(t.item()) : t; }
@@ -128,12 +129,6 @@ struct Writer {
 // ---- reading
 [[noreturn]] void bad(const Type& t, std::string_view text) { throw std::runtime_error("'" + std::string(text) + "' is no " + t.name); }
 
-bool isBlank(char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; }
-std::string_view trimmed(std::string_view s) {
-    while (!s.empty() && isBlank(s.front())) s.remove_prefix(1);
-    while (!s.empty() && isBlank(s.back())) s.remove_suffix(1);
-    return s;
-}
 template<class N> void number(const Type& t, void* v, std::string_view s) {
     if (s.size() > 1 && s[0] == '+' && s[1] != '-') s.remove_prefix(1);
     N n{};

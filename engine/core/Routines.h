@@ -16,6 +16,7 @@ public:
 private:
     friend class Routines;
     friend class SceneOperation;
+    friend class Scenes;
     friend struct Routine::promise_type;
     friend struct Routine::Nested;
     friend struct Wait;
@@ -29,6 +30,7 @@ private:
     bool mIsResuming = false, mIsStopped = false, mHasFinished = false;
 
     enum class For { Nothing, Frame, EndOfFrame, Scene } mWaitsFor = For::Nothing;
+    const void* mScene = nullptr;       // the operation on it
     long mNotBefore = 0;                // frame
     double mGameTime = 0, mRealTime = 0;
     std::function<bool()> mCondition;

@@ -40,6 +40,7 @@ void SceneOperation::whenDone(Action action) {
 void SceneOperation::await_suspend(Routine::Handle waiter) noexcept {
     auto& run = *waiter.promise().run;
     run.mWaitsFor = Run::For::Scene;
+    run.mScene = mState.get();
     mState->waiting.push_back(&run);
 }
 
@@ -104,7 +105,10 @@ void Scenes::runUnload(const std::string& name) {
 void Scenes::finish(SceneOperation::State& operation) {
     operation.isDone = true;
     for (auto& action : std::exchange(operation.actions, {})) guarded("after scene " + operation.name, [&] { action(); });
-    for (auto& run : std::exchange(operation.waiting, {})) if (run) World::current().mRoutines->resume(*run);
+    for (auto& run : std::exchange(operation.waiting, {})) {
+        bool stillWaits = run && run->mWaitsFor == Run::For::Scene && run->mScene == &operation;         // it may wait for something else by now
+        if (stillWaits) World::current().mRoutines->resume(*run);
+    }
 }
 
 Scene* Scenes::first(std::string_view name) const {

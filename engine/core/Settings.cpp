@@ -1,5 +1,6 @@
 #include "engine/core/Settings.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/Template.h"
 #include <algorithm>
@@ -11,12 +12,6 @@ namespace engine {
 namespace {
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
-
-std::string_view trimmed(std::string_view s) {
-    while (!s.empty() && std::isspace(static_cast<unsigned char>(s.front()))) s.remove_prefix(1);
-    while (!s.empty() && std::isspace(static_cast<unsigned char>(s.back()))) s.remove_suffix(1);
-    return s;
-}
 
 // The parts between separators, trimmed, without empty ones.
 std::vector<std::string_view> split(std::string_view text, char separator) {
@@ -62,14 +57,19 @@ void SettingsReader::read(Component& c, pugi::xml_node element) const {
     at = element.offset_debug();
     auto& type = typeOf(c);
     void* whole = dynamic_cast<void*>(&c);
-    for (auto a : element.attributes()) {
-        if (std::string_view(a.name()) == "enabled") {
-            c.setEnabled(a.as_bool());
-            continue;
+    auto set = [&](const char* name, pugi::xml_node child, const char* text) {
+        try {
+            member(type, whole, name, child, text);
+        } catch (std::exception& e) {
+            if (!onMistake) throw;
+            onMistake(e.what());
         }
-        member(type, whole, a.name(), {}, a.value());
+    };
+    for (auto a : element.attributes()) {
+        if (std::string_view(a.name()) == "enabled") c.setEnabled(a.as_bool());
+        else set(a.name(), {}, a.value());
     }
-    for (auto child : element.children()) if (child.type() == pugi::node_element) member(type, whole, child.name(), child, nullptr);
+    for (auto child : element.children()) if (child.type() == pugi::node_element) set(child.name(), child, nullptr);
 }
 
 void SettingsReader::member(const Type& type, void* owner, const std::string& name, pugi::xml_node element, const char* text) const {
@@ -163,46 +163,56 @@ void SettingsReader::reference(const Type& t, void* v, std::string_view name) co
 
 // "MapScreen.OnClickHerosButton(true); Sounds.Click"
 void SettingsReader::listeners(Listeners& event, std::string_view text) const {
+    std::string mistakes;
     for (auto call : split(text, ';')) {
-        std::string_view constant;
-        auto bracket = call.find('(');
-        if (bracket != call.npos) {
-            if (!call.ends_with(')')) fail("a ) is missing in " + std::string(call));
-            constant = trimmed(call.substr(bracket + 1, call.size() - bracket - 2));
-            call = trimmed(call.substr(0, bracket));
+        try {
+            listener(event, call);
+        } catch (std::exception& e) {
+            mistakes += (mistakes.empty() ? "" : "; ") + std::string(e.what());
         }
-        auto dot = call.rfind('.');
-        if (dot == call.npos) fail("'" + std::string(call) + "' names no operation, as in Menu.Hide");
-        auto target = call.substr(0, dot), name = call.substr(dot + 1);
-
-        auto bound = std::make_shared<Listeners::Bound>();
-        auto bind = [&](Component& c) {
-            auto& type = typeOf(c);
-            void* self = dynamic_cast<void*>(&c);
-            auto* row = findRow(type, self, Row::Operation, name);
-            if (!row) return false;
-            bound->owner = &c;
-            bound->operation = row;
-            bound->self = self;
-            return true;
-        };
-        // An object of this name, or the nearest component of this class.
-        bool isBound = false;
-        if (auto* o = nearest(target)) for (auto& c : o->components()) if (!isBound) isBound = bind(*c);
-        if (!isBound) nearest([&](Object& o) {
-            for (auto& c : o.components()) if (!isBound && typeOf(*c).name == target) isBound = bind(*c);
-            return isBound;
-        });
-        if (!isBound) fail("nothing near here can do " + std::string(call));
-
-        if (!constant.empty()) {
-            if (!bound->operation->type) fail(std::string(call) + " takes no value");
-            auto& argument = bound->operation->type();
-            bound->argument = std::shared_ptr<void>(argument.make(), argument.destroy);
-            value(argument, bound->argument.get(), constant);
-        }
-        event.bind(std::move(bound));
     }
+    if (!mistakes.empty()) fail(mistakes);
+}
+
+void SettingsReader::listener(Listeners& event, std::string_view call) const {
+    std::string_view constant;
+    auto bracket = call.find('(');
+    if (bracket != call.npos) {
+        if (!call.ends_with(')')) fail("a ) is missing in " + std::string(call));
+        constant = trimmed(call.substr(bracket + 1, call.size() - bracket - 2));
+        call = trimmed(call.substr(0, bracket));
+    }
+    auto dot = call.rfind('.');
+    if (dot == call.npos) fail("'" + std::string(call) + "' names no operation, as in Menu.Hide");
+    auto target = call.substr(0, dot), name = call.substr(dot + 1);
+
+    auto bound = std::make_shared<Listeners::Bound>();
+    auto bind = [&](Component& c) {
+        auto& type = typeOf(c);
+        void* self = dynamic_cast<void*>(&c);
+        auto* row = findRow(type, self, Row::Operation, name);
+        if (!row) return false;
+        bound->owner = &c;
+        bound->operation = row;
+        bound->self = self;
+        return true;
+    };
+    // An object of this name, or the nearest component of this class.
+    bool isBound = false;
+    if (auto* o = nearest(target)) for (auto& c : o->components()) if (!isBound) isBound = bind(*c);
+    if (!isBound) nearest([&](Object& o) {
+        for (auto& c : o.components()) if (!isBound && typeOf(*c).name == target) isBound = bind(*c);
+        return isBound;
+    });
+    if (!isBound) fail("nothing near here can do " + std::string(call));
+
+    if (!constant.empty()) {
+        if (!bound->operation->type) fail(std::string(call) + " takes no value");
+        auto& argument = bound->operation->type();
+        bound->argument = std::shared_ptr<void>(argument.make(), argument.destroy);
+        value(argument, bound->argument.get(), constant);
+    }
+    event.bind(std::move(bound));
 }
 
 // ---- records on their own

@@ -13,9 +13,10 @@ namespace engine {
 struct SettingsReader {
     Object* object = nullptr;                    // none: for records that name no objects
     std::vector<Object*> roots{};                // of the file
+    std::function<void(const std::string&)> onMistake{};       // hears of a setting that can't be read, and the others are read; none: throws
     mutable std::ptrdiff_t at = 0;               // in the text: the element that was read last, for messages
 
-    void read(Component&, pugi::xml_node) const; // attributes and child elements; throws on what the component doesn't have
+    void read(Component&, pugi::xml_node) const; // attributes and child elements
     void value(const Type&, void*, pugi::xml_node) const;
     void listeners(Listeners&, std::string_view text) const;
 
@@ -23,6 +24,7 @@ private:
     void member(const Type&, void* owner, const std::string& name, pugi::xml_node element, const char* text) const;
     void value(const Type&, void*, std::string_view text) const;
     void reference(const Type&, void*, std::string_view name) const;
+    void listener(Listeners&, std::string_view call) const;
     Object* nearest(const std::function<bool(Object&)>& fits) const;
     Object* nearest(std::string_view path) const;
 };

@@ -41,7 +41,8 @@ const Spot spots[] = {
     {"fill-right", {high, low}, {high, high}, {high, mid}},
 };
 
-// One file: first all objects and components, then their settings, which may name any of them.
+// One file: first all objects and components, then their settings, which may name any of them. What can't be read is left out and
+// logged, with file and line, so that one mistake in a view doesn't cost the player all of it.
 class FileReader {
 public:
     FileReader(std::string text, std::string fileName) : mText(std::move(text)), mFileName(std::move(fileName)) {
@@ -68,11 +69,8 @@ public:
     void settings(const std::vector<Object*>& roots) {
         for (auto& s : mSettings) {
             SettingsReader reader{s.object, roots};
-            try {
-                reader.read(*s.component, s.element);
-            } catch (std::exception& e) {
-                fail(reader.at, e.what());
-            }
+            reader.onMistake = [&](const std::string& what) { tolerate([&] { fail(reader.at, what); }); };
+            reader.read(*s.component, s.element);
         }
     }
 
@@ -90,6 +88,14 @@ private:
         }
     }
 
+    template<class F> static void tolerate(F&& read) {
+        try {
+            read();
+        } catch (std::exception& e) {
+            logError(e.what());
+        }
+    }
+
     std::unique_ptr<Object> copyOfTemplate(pugi::xml_node element) const {
         std::string path = element.attribute("from").value();
         if (path.empty()) throw std::runtime_error("a template needs from=\"...\"");
@@ -102,7 +108,7 @@ private:
 
     // What stands in the element: placement, components, children. In a template, what already exists is changed.
     void fill(Object& object, pugi::xml_node element) {
-        guard(element, [&] { for (auto a : element.attributes()) attribute(object, a.name(), a.value()); });
+        for (auto a : element.attributes()) tolerate([&] { guard(element, [&] { attribute(object, a.name(), a.value()); }); });
         std::size_t seen = object.components().size();         // of the template's own
         std::vector<Component*> used;
         for (auto child : element.children()) {
@@ -111,10 +117,10 @@ private:
             if (kind == "object" || kind == "template") {
                 Ref<Object> known = kind == "object" ? object.find(child.attribute("name").value()) : nullptr;
                 if (known && isFromTemplate(*known)) fill(*known, child);
-                else append(object, this->object(child));
+                else tolerate([&] { append(object, this->object(child)); });
                 continue;
             }
-            guard(child, [&] {
+            tolerate([&] { guard(child, [&] {
                 auto* type = findComponentType(kind);
                 if (!type) throw std::runtime_error("there is no component " + std::string(kind));
                 Component* component = nullptr;
@@ -128,7 +134,7 @@ private:
                 }
                 used.push_back(component);
                 mSettings.push_back({&object, component, child});
-            });
+            }); });
         }
     }
 

@@ -1,5 +1,6 @@
 #include "engine/core/Type.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include <charconv>
 #include <deque>
 #include <stdexcept>
@@ -33,12 +34,6 @@ struct Registry {
 Registry& registry() {
     static Registry r;
     return r;
-}
-
-std::string_view trimmed(std::string_view s) {
-    while (!s.empty() && s.front() == ' ') s.remove_prefix(1);
-    while (!s.empty() && s.back() == ' ') s.remove_suffix(1);
-    return s;
 }
 
 }

@@ -62,9 +62,9 @@ void World::turn(Phase phase, float seconds) {
     for (std::size_t i = 0; i < turns.size(); ++i) guarded("frame", [&] { turns[i](seconds); });
 }
 
-void World::step(float realSeconds) {
+void World::step(float movedSeconds, float realSeconds) {
     if (mPhase) throw std::logic_error("a frame can't be stepped inside another");
-    host.clock.step(realSeconds);
+    host.clock.step(movedSeconds, realSeconds);
     float seconds = host.clock.frameSeconds();
 
     turn(Phase::Input, seconds);
@@ -153,7 +153,7 @@ void World::end(Component& c) {
     if (c.mHasEnded) return;
     disable(c);
     c.mHasEnded = true;
-    if (c.mWasCreated) call(c, "Destroyed", [&] { c.Destroyed(); });
+    call(c, "Destroyed", [&] { c.Destroyed(); });
     mRoutines->stopAll(c);
     c.endReferences();
     mRoutines->componentEnded(c);

@@ -25,7 +25,8 @@ public:
     Host host;
     Scenes scenes;
 
-    void step(float seconds);                  // one frame, with or without a picture
+    void step(float seconds) { step(seconds, seconds); }   // one frame, with or without a picture
+    void step(float seconds, float realSeconds);           // one that took longer than it shall move things
     long frame() const { return host.clock.frame(); }
     void at(Phase, std::function<void(float seconds)>);        // each frame, in the order asked
 

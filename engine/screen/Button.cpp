@@ -1,7 +1,8 @@
 #include "engine/screen/Button.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Ease.h"
 #include "engine/screen/Graphic.h"
-#include "engine/screen/Tween.h"
+#include <algorithm>
 
 namespace engine {
 
@@ -13,24 +14,43 @@ bool Control::isUsable() const { return isInteractable && isActive() && engine::
 
 // ---- how it looks
 
-void Control::Pressed(const Pointer&) { if (isUsable()) sink(0.94f); }
-void Control::Released(const Pointer&) { sink(1); }
+void Control::Pressed(const Pointer&) {
+    if (!isUsable()) return;
+    mIsPressed = true;
+    mFrom = mSize;
+    mPart = 0;
+}
 
-// Scales what the object has, so that others may scale it at the same time.
-void Control::sink(float size) {
-    if (std::exchange(mWantedSize, size) == size) return;
-    Ref<Control> self = this;
-    tween(&object(), mSize, size, {.seconds = 0.12f, .ease = size < 1 ? Ease::OutQuad : Ease::OutBack}, [self](float now) {
-        if (!self) return;
-        auto& t = self->transform();
-        float by = now / std::exchange(self->mSize, now);
-        t.setScale({t.scale().x * by, t.scale().y * by, t.scale().z});
-    });
+void Control::Released(const Pointer&) {
+    if (!std::exchange(mIsPressed, false)) return;
+    mFrom = mSize;
+    mPart = 0;
+}
+
+void Control::LateStep(float seconds) {
+    if (mPart < 1 || mSize != 1) sink(seconds);
+    if (mIsPale == isInteractable) showPale();
+}
+
+// Others may scale the object meanwhile: what they set is its own size from then on.
+void Control::sink(float seconds) {
+    auto& t = transform();
+    if (mSize == 1 || t.scale() != mShownScale) mOwnScale = t.scale();
+    mPart = std::min(1.f, mPart + seconds / 0.12f);
+    float wanted = mIsPressed ? 0.94f : 1;
+    mSize = mPart == 1 ? wanted : mix(mFrom, wanted, eased(mIsPressed ? Ease::OutQuad : Ease::OutBack, mPart));
+    mShownScale = {mOwnScale.x * mSize, mOwnScale.y * mSize, mOwnScale.z};
+    t.setScale(mShownScale);
+}
+
+void Control::Disabled() {
+    if (mSize != 1 && transform().scale() == mShownScale) transform().setScale(mOwnScale);
+    mIsPressed = false;
+    mSize = mFrom = mPart = 1;
 }
 
 // What can't be used is pale. Who gives the element another colour meanwhile is right.
-void Control::LateStep(float) {
-    if (mIsPale == !isInteractable) return;
+void Control::showPale() {
     mIsPale = !isInteractable;
     auto graphic = object().get<Graphic>();
     if (!graphic) return;

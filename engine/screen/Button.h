@@ -16,10 +16,16 @@ public:
 
     DESCRIBED(Control);
 
+protected:
+    void Disabled() override;                  // rises at once
+
 private:
-    void sink(float size);
     void LateStep(float) override;
-    float mSize = 1, mWantedSize = 1;          // smaller while it is pressed
+    void sink(float seconds);
+    void showPale();
+    bool mIsPressed = false;
+    float mSize = 1, mFrom = 1, mPart = 1;     // smaller while it is pressed; how far it has come on its way
+    Vector3 mOwnScale, mShownScale;            // of its object, as others set it, and as it is seen
     bool mIsPale = false;
     Colour mOwnColour, mPaleColour;            // of its element
 };

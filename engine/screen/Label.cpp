@@ -1,5 +1,6 @@
 #include "engine/screen/Label.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/core/Transform.h"
 #include "engine/screen/Glyphs.h"
 #include "engine/screen/Markup.h"
@@ -62,10 +63,7 @@ const TextLayout& Label::layout(std::unique_ptr<TextLayout>& kept, Vector2 room)
 
 std::string Label::plainText() const { return hasMarkup ? MarkedText::read(text, size).text : text; }
 
-int Label::characterCount() const {
-    auto plain = plainText();
-    return int(std::count_if(plain.begin(), plain.end(), [](char c) { return (c & 0xc0) != 0x80; }));
-}
+int Label::characterCount() const { return int(countCharacters(plainText())); }
 
 Vector2 Label::naturalSize(float width) const { return text.empty() ? Vector2{} : layout(mMeasured, {width, 0}).size; }
 

@@ -1,7 +1,7 @@
 #include "engine/screen/TextField.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
-#include "engine/core/Utf8.h"
+#include "engine/core/Letters.h"
 #include <cmath>
 
 namespace engine {
@@ -23,7 +23,10 @@ void TextField::FocusLost() {
     OnEnd(mText);
 }
 
-void TextField::Disabled() { if (isSelected()) input().focus(nullptr); }
+void TextField::Disabled() {
+    Control::Disabled();
+    if (isSelected()) input().focus(nullptr);
+}
 
 void TextField::setText(const std::string& text) {
     if (text == mText) return;

@@ -1,4 +1,5 @@
 #include "engine/screen/TextLayout.h"
+#include "engine/core/Letters.h"
 #include "engine/screen/Glyphs.h"
 #include "engine/screen/Markup.h"
 #include <algorithm>
@@ -124,7 +125,7 @@ std::vector<int> charactersByByte(const std::string& text) {
     std::vector<int> numbers(text.size() + 1);
     int count = -1;
     for (std::size_t i = 0; i < text.size(); ++i) {
-        if ((text[i] & 0xc0) != 0x80) ++count;
+        if (!isInsideCharacter(text[i])) ++count;
         numbers[i] = count;
     }
     numbers.back() = count + 1;

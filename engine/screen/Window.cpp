@@ -4,6 +4,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
+#include "engine/system/Preferences.h"
 #include <SDL.h>
 #include <algorithm>
 #include <chrono>
@@ -15,6 +16,8 @@ namespace engine {
 namespace {
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
+
+constexpr const char* fullScreen = "IsFullScreen";           // a preference
 
 void askForGraphics() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -48,16 +51,27 @@ struct Window::System {
     void open(const Options& options) {
         askForGraphics();
         Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+        int width = options.width, height = options.height;
+        SDL_Rect room;                         // without the system's bars
         if (options.isHidden) flags |= SDL_WINDOW_HIDDEN;
-        if (options.isFullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
+        else if (preferences().number(fullScreen, 1)) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+        if (!options.isHidden && !SDL_GetDisplayUsableBounds(0, &room)) {
+            constexpr int titleBar = 40;
+            width = std::min(width, room.w);
+            height = std::min(height, room.h - titleBar);
+        }
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
         if (window) SDL_SetWindowMinimumSize(window, 640, 480);
         if (window) context = SDL_GL_CreateContext(window);
         if (!context) fail("the window can't be opened");
         gpu::begin();
     }
 
-    void setFullScreen(bool isFull) { SDL_SetWindowFullscreen(window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }
+    void setFullScreen(bool isFull) {
+        SDL_SetWindowFullscreen(window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+        preferences().set(fullScreen, int(isFull));
+        preferences().save();
+    }
     bool isFullScreen() const { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
 
     void takeSize() {
@@ -166,9 +180,12 @@ void Window::System::handle(const SDL_Event& e, const std::function<void(const I
     case SDL_FINGERDOWN: return finger(I::Press);
     case SDL_FINGERMOTION: return finger(I::Move);
     case SDL_FINGERUP: return finger(I::Release);
-    case SDL_KEYDOWN:
-        if (e.key.keysym.sym == SDLK_F11 && !e.key.repeat) setFullScreen(!isFullScreen());
-        return key(I::KeyPress);
+    case SDL_KEYDOWN: {
+        bool isChange = e.key.keysym.sym == SDLK_F11 || (e.key.keysym.sym == SDLK_RETURN && e.key.keysym.mod & KMOD_ALT);
+        if (!isChange) return key(I::KeyPress);
+        if (!e.key.repeat) setFullScreen(!isFullScreen());
+        return;
+    }
     case SDL_KEYUP: return key(I::KeyRelease);
     case SDL_TEXTINPUT: return send({.kind = I::Type, .text = e.text.text});
     }
@@ -176,18 +193,21 @@ void Window::System::handle(const SDL_Event& e, const std::function<void(const I
 
 void Window::run() {
     using Time = std::chrono::steady_clock;
-    constexpr float longest = 0.1f;            // after a stop, the game goes on where it was
+    constexpr float longest = 0.1f;            // that things move in one frame; clocks go on as ever
     constexpr auto shortest = std::chrono::microseconds(16600);           // without a chip, which waits for the display
     auto last = Time::now();
     auto& s = *mSystem;
     while (!s.world.isQuitting()) {
-        if (s.isAway) SDL_WaitEvent(nullptr);
+        if (s.isAway) {
+            SDL_WaitEvent(nullptr);
+            last = Time::now();                // nobody played meanwhile
+        }
         for (SDL_Event e; SDL_PollEvent(&e);) s.handle(e, onInput);
         auto now = Time::now();
-        float seconds = std::min(std::chrono::duration<float>(now - last).count(), longest);
+        float seconds = std::chrono::duration<float>(now - last).count();
         last = now;
         if (s.isAway) continue;
-        s.world.step(seconds);
+        s.world.step(std::min(seconds, longest), seconds);
         s.busySeconds = std::chrono::duration<float>(Time::now() - now).count();
         SDL_GL_SwapWindow(s.window);
         if (gpu::isSoftware()) std::this_thread::sleep_until(now + shortest);

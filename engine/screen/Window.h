@@ -22,8 +22,7 @@ class Window {
 public:
     struct Options {
         std::string title;
-        int width = 1600, height = 900;
-        bool isFullScreen = false;
+        int width = 1600, height = 900;        // while it doesn't fill the screen; no larger than that
         bool isHidden = false;                 // frames are drawn only when a picture is asked for
     };
     Window(World&, const Options&);            // throws when there can't be one
@@ -31,7 +30,8 @@ public:
     Window(const Window&) = delete;
     static bool hasDisplay();
 
-    void setFullScreen(bool);                  // players do it with F11
+    // At first it fills the screen. Players change it with F11 or Alt and Enter, and find it as they left it.
+    void setFullScreen(bool);
     bool isFullScreen() const;
     void setTyping(bool);                      // what is typed comes as text too; a phone shows its keyboard
 

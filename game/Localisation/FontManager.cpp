@@ -14,8 +14,8 @@ void FontManager::Started() {
 }
 
 void FontManager::Destroyed() {
+    if (Get() == this) setReadingFont(Font);
     VelmoSingleton::Destroyed();
-    setReadingFont(Font);
 }
 
 void FontManager::Choose(bool dyslexicMode) {

@@ -1,9 +1,9 @@
 #include "game/MissionsEngine/LocationHandler.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/core/Log.h"
 #include "engine/resources/Records.h"
 #include <algorithm>
-#include <cctype>
 #include <utility>
 
 DESCRIBE(LocationHandler, MEMBER(TestRegion_), MEMBER(TestLocation_), MEMBER(UseTestLocation_))
@@ -11,9 +11,7 @@ DESCRIBE(LocationHandler, MEMBER(TestRegion_), MEMBER(TestLocation_), MEMBER(Use
 namespace {
 
 // In any case of their letters.
-bool isSame(std::string_view a, std::string_view b) {
-    return std::ranges::equal(a, b, {}, [](unsigned char c) { return std::tolower(c); }, [](unsigned char c) { return std::tolower(c); });
-}
+bool isSame(std::string_view a, std::string_view b) { return lowerCase(std::string(a)) == lowerCase(std::string(b)); }
 
 }
 

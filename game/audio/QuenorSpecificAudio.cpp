@@ -1,6 +1,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
+#include "engine/core/Letters.h"
 #include "engine/screen/Button.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/kernel/GlobalData.h"
@@ -58,11 +59,6 @@ constexpr Finisher finishers[] = {
     {QuenorHeroID::ilvena, SFX::SFX_UI_HF_Ilvena}, {QuenorHeroID::jorrun, SFX::SFX_UI_HF_Jorrun},
 };
 
-std::string Upper(std::string text) {
-    for (char& c : text) c = char(std::toupper(static_cast<unsigned char>(c)));
-    return text;
-}
-
 }
 
 Ref<QuenorSpecificAudio> GameAudio() {
@@ -74,7 +70,7 @@ void QuenorSpecificAudio::Started() {
     AudioDataHandler::Get().LoadObjects();
     if (InitialPanels_) mDefaultIntroPanelMusic = InitialPanels_->clip;
     if (TraversalMusic_) mDefaultTraversalMusic = TraversalMusic_->clip;
-    for (auto& effect : effects) mAudioSources[effect.key] = Effect(effect.source);
+    for (auto& effect : effects) guarded("sound effect", [&] { mAudioSources[effect.key] = Effect(effect.source); });
 }
 
 Ref<Sound> QuenorSpecificAudio::Effect(const std::string& name) const {
@@ -238,21 +234,21 @@ void QuenorSpecificAudio::PlayAudioData(const std::shared_ptr<const IAudioClip>&
 
 void QuenorSpecificAudio::PlayNASSFX(const std::string& action, const std::string& object, const std::string& hero) {
     std::string sfx = "NAS SFX/SFX_";
-    for (auto& path : {sfx + Upper(action) + "_" + Upper(object), sfx + Upper(action), sfx + Upper(hero) + "_" + Upper(action)})
+    for (auto& path : {sfx + upperCase(action) + "_" + upperCase(object), sfx + upperCase(action), sfx + upperCase(hero) + "_" + upperCase(action)})
         if (auto clip = Clip::load(path)) return Play("PanelSFX", clip);
 }
 
 std::shared_ptr<const Clip> QuenorSpecificAudio::GetNASHeroSFX(const std::string& hero, const std::string& action, const std::string& object) const {
-    auto path = "NAS SFX/SFX_" + Upper(hero) + "_" + Upper(action);
-    auto clip = Clip::load(path + "_" + Upper(object));
+    auto path = "NAS SFX/SFX_" + upperCase(hero) + "_" + upperCase(action);
+    auto clip = Clip::load(path + "_" + upperCase(object));
     return clip ? clip : Clip::load(path);
 }
 
 std::vector<std::string> QuenorSpecificAudio::GetNASSFXPath(const std::string& action, const std::string& object, const std::string& hero, bool success, bool fail) const {
     std::string sfx = "NAS SFX/SFX_", suffix = success ? "_SUCCESS" : fail ? "_FAIL" : "";
-    std::vector<std::string> paths{sfx + Upper(action) + "_" + Upper(object) + suffix};
-    if (!hero.empty()) paths.push_back(sfx + Upper(hero) + "_" + Upper(action) + suffix);
-    paths.push_back(sfx + Upper(action) + suffix);
+    std::vector<std::string> paths{sfx + upperCase(action) + "_" + upperCase(object) + suffix};
+    if (!hero.empty()) paths.push_back(sfx + upperCase(hero) + "_" + upperCase(action) + suffix);
+    paths.push_back(sfx + upperCase(action) + suffix);
     for (std::size_t i = 1; i < paths.size(); ++i) logInfo("LOOKING FOR AUDIO: " + paths[i]);
     return paths;
 }

@@ -1,5 +1,6 @@
 #include "game/audio/Voice.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/resources/Records.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
@@ -20,8 +21,8 @@ bool IsLetter(char c) { return std::isalpha(static_cast<unsigned char>(c)) || c 
 
 // The last e of grabbed, brave, bravely and shoes, but not of seated, little and buses.
 bool IsSilentE(std::string_view word, std::size_t at) {
-    if (at == 0 || std::tolower(word[at]) != 'e') return false;
-    char before = char(std::tolower(word[at - 1]));
+    if (at == 0 || lowerCase(word[at]) != 'e') return false;
+    char before = lowerCase(word[at - 1]);
     auto rest = word.substr(at + 1);
     if (rest.empty()) return before != 'l' || at < 2 || IsVowel(word[at - 2]);
     if (rest == "s") return !IsOneOf("sxzhcg", before);
@@ -31,7 +32,7 @@ bool IsSilentE(std::string_view word, std::size_t at) {
 
 // u and o are low, e and i are high, in a scale of five notes: whatever follows whatever sounds well.
 int Step(char vowel) {
-    switch (std::tolower(static_cast<unsigned char>(vowel))) {
+    switch (lowerCase(vowel)) {
     case 'u': return -2;
     case 'o': return -1;
     case 'e': return 1;
@@ -79,7 +80,7 @@ std::vector<Syllable> TuneOf(const std::string& text, float range) {
     }
     int bytes = 0, characters = 0;
     for (auto& syllable : tune) {
-        for (; bytes < syllable.at; ++bytes) characters += (text[std::size_t(bytes)] & 0xc0) != 0x80;
+        for (; bytes < syllable.at; ++bytes) characters += !isInsideCharacter(text[std::size_t(bytes)]);
         syllable.at = characters;
         syllable.note = HalfTones(syllable.note);
     }

@@ -16,12 +16,12 @@ void LoadingScreen::Started() {
 }
 
 Ref<Object> LoadingScreen::Show(LOADING_SCREEN_TYPE loadingScreenType) {
-    mDontWaitThrehold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
+    mDontWaitThreshold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
     return ShowPage(std::string(nameOf(loadingScreenType)));
 }
 
 Ref<Object> LoadingScreen::ShowHeroSpecificScreen(std::string_view heroId) {
-    mDontWaitThrehold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
+    mDontWaitThreshold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
     return ShowPage("Hero_" + std::string(heroId));
 }
 
@@ -39,11 +39,11 @@ Ref<Object> LoadingScreen::ShowPage(const std::string& name) {
     page->transform.setRotation({});
     page->get<ILoadingSubScreen>()->Show();
     mIsVisible = true;
-    mVisibleAt = clock().now();
+    mVisibleAt = clock().realNow();
     return page;
 }
 
-bool LoadingScreen::HasBeenUpLongEnough() const { return clock().now() - mVisibleAt > mDontWaitThrehold; }
+bool LoadingScreen::HasBeenUpLongEnough() const { return clock().realNow() - mVisibleAt > mDontWaitThreshold; }
 
 void LoadingScreen::Hide() {
     if (HasBeenUpLongEnough()) Uncover();

@@ -40,6 +40,6 @@ private:
     Ref<Object> LoadingScreenRoot_, DynamicLodingScreenRoot_;
     bool StartVisible_ = false;
     bool mIsVisible = false, mIsHideTimerRunning = false;
-    double mVisibleAt = 0, mDontWaitThrehold = 0;
+    double mVisibleAt = 0, mDontWaitThreshold = 0;
     DESCRIBED(LoadingScreen);
 };

@@ -18,7 +18,7 @@ protected:
         if (sInstance) sInstance->destroyNow();
         sInstance = static_cast<T*>(this);
     }
-    void Destroyed() override { sInstance = nullptr; }
+    void Destroyed() override { if (sInstance == static_cast<T*>(this)) sInstance = nullptr; }
 
 private:
     static inline Ref<T> sInstance;

@@ -1,5 +1,6 @@
 #include "game/nas/SentenceShow.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
@@ -284,7 +285,7 @@ Routine SentenceShow::Act() {
         for (auto* verb : {"wash", "jump", "hide"}) if (decoys.empty() && mSentence.verb != verb) decoys.push_back(verb);
         decoys.push_back(mSentence.adverb == "loudly" ? "quietly" : "loudly");
         std::string core = mSentence.verb;
-        core[0] = char(std::tolower(core[0]));
+        core[0] = lowerCase(core[0]);
         List<WordPair> pairs{{mSentence.verbWord, core}, {mSentence.adverbWord, mSentence.adverb}};
         Screen->setActive(false);
         Match->Begin(pairs, decoys);

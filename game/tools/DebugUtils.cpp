@@ -1,5 +1,6 @@
 #include "game/tools/DebugUtils.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/core/World.h"
 #include "game/persistence/Serialization.h"
 #include <charconv>
@@ -44,9 +45,7 @@ void DebugUtils::Initialise() {
 }
 
 std::string DebugUtils::PrefixMessageFilter(MessageFilter filter, std::string_view text) {
-    std::string name(nameOf(filter));
-    for (char& c : name) c = char(std::toupper(static_cast<unsigned char>(c)));
-    return "[" + name + "]  - " + std::string(text);
+    return "[" + upperCase(std::string(nameOf(filter))) + "]  - " + std::string(text);
 }
 
 std::string DebugUtils::AddColorTag(MessageFilter filter, std::string_view text) {

@@ -1,5 +1,6 @@
 #include "game/ui/UITextTypeWriter.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -9,11 +10,6 @@ DESCRIBE(UITextTypeWriter, MEMBER(UseTrailingChar_), MEMBER(TrailingChar_), MEMB
 namespace {
 
 constexpr double SecondsPerCharacter = 0.05, SecondsAfterSkip = 0.1;
-
-std::size_t NextCharacter(const std::string& text, std::size_t at) {
-    do ++at; while (at < text.size() && (text[at] & 0xc0) == 0x80);
-    return at;
-}
 
 bool IsPhraseEnd(const std::string& text, std::size_t at) {
     return at < text.size() && text[at] == ' ' && std::string(",.!?").find(text[at - 1]) != std::string::npos;
@@ -37,11 +33,23 @@ void UITextTypeWriter::Created() {
 }
 
 void UITextTypeWriter::AnimateForward(Ref<Label> label) {
+    if (label != mTextField) BreakOff();
     mTextField = label;
-    start(Type(label->text));
+    AnimateForward(std::string(label->text));
 }
 
-void UITextTypeWriter::AnimateForward(const std::string& text) { start(Type(text)); }
+void UITextTypeWriter::AnimateForward(const std::string& text) {
+    if (!start(Type(text))) BreakOff();        // nobody types while it is switched off
+}
+
+// The label gets the whole text: a part of one would hide as much of the next.
+void UITextTypeWriter::BreakOff() {
+    if (!mIsTextAnimating) return;
+    mIsTextAnimating = false;
+    ++mTexts;
+    StopPen();
+    ShowAll(mText);
+}
 
 void UITextTypeWriter::ResetTween() {
     if (mTextField) mTextField->text.clear();
@@ -56,6 +64,7 @@ void UITextTypeWriter::Step(float) {
 // A new text takes the place of one that is still being typed.
 Routine UITextTypeWriter::Type(std::string text) {
     int number = ++mTexts;
+    mText = text;
     if (auto sounds = GameAudio(); sounds && !IsSilent_) sounds->PlayFX(GameSFX::SFX::NAS150_SFX_Scribble);
     mIsTextAnimating = true;
     mDisplayAllText = false;
@@ -67,7 +76,7 @@ Routine UITextTypeWriter::Type(std::string text) {
             if (number != mTexts) co_return;
             break;
         }
-        end = NextCharacter(text, end);
+        end = nextCharacter(text, end);
         ShowUpTo(text, end);
         double pause = SecondsPerCharacter + (IsPhraseEnd(text, end) ? Breath_ : 0);
         co_await seconds(pause);

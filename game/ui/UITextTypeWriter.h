@@ -16,6 +16,8 @@ public:
 private:
     void Created() override;
     void Step(float seconds) override;
+    void Disabled() override { BreakOff(); }
+    void BreakOff();
     Routine Type(std::string text);
     void ShowUpTo(const std::string& text, std::size_t bytes);
     void ShowAll(const std::string& text);
@@ -25,6 +27,7 @@ private:
     bool IsSilent_ = false;                                // somebody's voice is heard instead of the pen
     float Breath_ = 0;                                     // seconds more after each , . ! and ? within the text
     Ref<Label> mTextField;
+    std::string mText;
     bool mIsTextAnimating = false, mDisplayAllText = false;
     int mTexts = 0;                                        // so far
     DESCRIBED(UITextTypeWriter);

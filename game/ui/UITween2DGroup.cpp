@@ -26,7 +26,7 @@ void UITweenGroupBase::Each(void (VelmoUITweenBase::*operation)()) {
 }
 
 bool UITweenGroupBase::IsPlaying() const {
-    return mTweenBases && std::any_of(mTweenBases->begin(), mTweenBases->end(), [](auto& tween) { return tween && tween->IsAnimating(); });
+    return mTweenBases && std::any_of(mTweenBases->begin(), mTweenBases->end(), [](auto& tween) { return tween && tween->IsMoving(); });
 }
 
 UITweenGroupBase::Tweens UITween2DGroup::FindMembers() const {

@@ -13,7 +13,7 @@ public:
     void ResetToBegining() { Each(&VelmoUITweenBase::ResetToBegining); }
     void ResetToEnd() { Each(&VelmoUITweenBase::ResetToEnd); }
     void StopAllTweenAnimations() { Each(&VelmoUITweenBase::StopAllAnimations); }
-    bool IsPlaying() const;                                            // while one of them is animating
+    bool IsPlaying() const;                                            // while one of them moves; hidden ones stand still
     void Initialize();
 
 protected:

@@ -32,7 +32,7 @@ Ref<UIOverlayViewBase> UIViewBundle::OpenUIView(ViewID viewId) {
 
 Ref<UIViewBase> UIViewBundle::GetUIView(ViewID viewId, UIRenderingMethod method) {
     auto* loaded = mParts[int(method)].views.find(viewId);
-    return loaded ? *loaded : LoadView(viewId, method);
+    return loaded && *loaded ? *loaded : LoadView(viewId, method);         // one may end without being closed, as with its scene
 }
 
 Ref<UIViewBase> UIViewBundle::LoadView(ViewID viewId, UIRenderingMethod method) {
@@ -52,10 +52,10 @@ Ref<UIViewBase> UIViewBundle::LoadView(ViewID viewId, UIRenderingMethod method) 
 
 void UIViewBundle::CloseUiView(ViewID viewId) {
     for (auto method : ClosingOrder)
-        if (auto* view = mParts[int(method)].views.find(viewId)) (*view)->HideUiView();
+        if (auto* view = mParts[int(method)].views.find(viewId); view && *view) (*view)->HideUiView();
     for (auto method : ClosingOrder) {
         auto& views = mParts[int(method)].views;
-        if (auto* view = views.find(viewId)) (*view)->DestroyView();
+        if (auto* view = views.find(viewId); view && *view) (*view)->DestroyView();
         views.erase(viewId);
     }
 }

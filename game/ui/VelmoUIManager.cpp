@@ -5,14 +5,15 @@ DESCRIBE(VelmoUIManager, MEMBER(UIRoot_), MEMBER(UIRootScreenSpace_), MEMBER(UIR
 
 void VelmoUIManager::Created() {
     VelmoSingleton::Created();
-    mUIBunlde = UIViewBundle(UIRoot_, UIRootWordSpace_, UIRootScreenSpace_);
+    mUIBundle = UIViewBundle(UIRoot_, UIRootWordSpace_, UIRootScreenSpace_);
 }
 
 void VelmoUIManager::OpenUIView(ViewID viewId) {
-    if (auto view = mUIBunlde.OpenUIView(viewId)) mActiveOverlayView = view;
+    if (auto view = mUIBundle.OpenUIView(viewId)) mActiveOverlayView = view;
 }
 
 void VelmoUIManager::CloseUiView(ViewID viewId) {
-    if (mActiveOverlayView && mUIBunlde.GetUIView(viewId, UIRenderingMethod::Overlay) == mActiveOverlayView) mActiveOverlayView = nullptr;
-    mUIBunlde.CloseUiView(viewId);
+    auto* loaded = mUIBundle.Loaded(UIRenderingMethod::Overlay).find(viewId);
+    if (loaded && *loaded == mActiveOverlayView) mActiveOverlayView = nullptr;
+    mUIBundle.CloseUiView(viewId);
 }

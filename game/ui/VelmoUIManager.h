@@ -9,18 +9,18 @@ class VelmoUIManager : public VelmoSingleton<VelmoUIManager> {
 public:
     void OpenUIView(ViewID viewId);                        // a view that can't be opened leaves the active one as it is
     void CloseUiView(ViewID viewId);
-    void CloseAllViews() { mUIBunlde.CloseAllViews(); }
+    void CloseAllViews() { mUIBundle.CloseAllViews(); }
 
     Ref<UIOverlayViewBase> ActiveOverlayView() const { return mActiveOverlayView; }            // the one opened last, or none
-    const UIViewBundle::Views& LoadedUIViews() const { return mUIBunlde.Loaded(UIRenderingMethod::Overlay); }
-    const UIViewBundle::Views& LoadedScreenSpaceUIViews() const { return mUIBunlde.Loaded(UIRenderingMethod::ScreenSpace); }
-    const UIViewBundle::Views& LoadedWorldSpaceUIViews() const { return mUIBunlde.Loaded(UIRenderingMethod::WorldSpace); }
+    const UIViewBundle::Views& LoadedUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::Overlay); }
+    const UIViewBundle::Views& LoadedScreenSpaceUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::ScreenSpace); }
+    const UIViewBundle::Views& LoadedWorldSpaceUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::WorldSpace); }
 
 private:
     void Created() override;
 
     Ref<Object> UIRoot_, UIRootScreenSpace_, UIRootWordSpace_;
-    UIViewBundle mUIBunlde;
+    UIViewBundle mUIBundle;
     Ref<UIOverlayViewBase> mActiveOverlayView;
     DESCRIBED(VelmoUIManager);
 };

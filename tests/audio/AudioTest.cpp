@@ -43,6 +43,17 @@ TEST_F(Audio, EveryKeyHasASoundThatCanBeHeard) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+TEST_F(Audio, AMissingSoundMutesOnlyItself) {
+    controller->object().find("Effects/ButtonClick")->name = "Lost";
+    game.log.clear();
+    auto again = instantiate(&sounds->object())->get<QuenorSpecificAudio>();
+    game.frames(2);
+    again->PlayFX(SFX::BUTTON_CLICK);
+    again->PlayFX(SFX::SFX_UI_Rip);
+    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("no effect ButtonClick")));
+    EXPECT_EQ(game.log.back(), "info: SFX: SFX_UI_Rip");
+}
+
 TEST_F(Audio, MusicFadesFromOnePieceToTheNext) {
     sounds->PlayQuenorHeroTheme();
     game.run(2);

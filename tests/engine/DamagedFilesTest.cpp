@@ -150,7 +150,9 @@ std::string repeated(std::string_view text, int times) {
 TEST_F(DamagedFiles, WithoutEndInDepth) {
     constexpr int levels = 100000;
     auto nested = [](const std::string& begin, const std::string& end) { return repeated(begin, levels) + repeated(end, levels); };
-    EXPECT_THROW(readTemplate(nested("<object>", "</object>"), "deep.xml"), std::runtime_error);
+    game.log.clear();
+    readTemplate(nested("<object>", "</object>"), "deep.xml");
+    EXPECT_EQ(game.errors().size(), 1u);
     EXPECT_THROW(fromXml<Branch>(nested("<Branch><branches>", "</branches></Branch>")), std::runtime_error);
     Branch branch;
     EXPECT_THROW(readByHand(type_of<Branch>(), &branch, nested("<Branch><branches>", "</branches></Branch>"), "deep.xml"), std::runtime_error);

@@ -42,6 +42,13 @@ TEST_F(Cover, StaysUpForThreeSecondsAndReportsOnce) {
     EXPECT_EQ(done, 1);
 }
 
+TEST_F(Cover, ALongLoadCountsAsLong) {
+    cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
+    game.step(0.1f, 4);
+    cover->Hide();
+    EXPECT_FALSE(cover->IsLoading());
+}
+
 TEST_F(Cover, ANewPageTakesTheOldOnesPlaceAndCountsAnew) {
     auto first = cover->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
     game.run(1);

@@ -51,6 +51,20 @@ TEST_F(TypeWriter, ANewTextTakesThePlaceOfTheOneBefore) {
     EXPECT_EQ(done, 1);
 }
 
+TEST_F(TypeWriter, BrokenOffItLeavesTheLabelToTheNextText) {
+    writer->AnimateForward("A very long story");
+    world.frames(20);
+    box->setActive(false);
+    EXPECT_EQ(label->text, "A very long story");
+    EXPECT_EQ(label->shownCharacters, -1);
+    writer->AnimateForward("Typed by nobody");
+    EXPECT_EQ(label->shownCharacters, -1);
+    box->setActive(true);
+    world.frames(120);
+    EXPECT_EQ(label->text, "Typed by nobody");
+    EXPECT_EQ(done, 0);
+}
+
 TEST_F(TypeWriter, AnEmptyTextIsCompleteAtOnce) {
     writer->AnimateForward("");
     EXPECT_EQ(done, 1);

@@ -109,6 +109,15 @@ TEST_F(Views, OpensItsPartsInOrderAndClosesThemAll) {
     EXPECT_EQ(world.scenes.find("Overlay")->childCount(), 0u);
 }
 
+TEST_F(Views, OneThatEndedWithoutBeingClosedOpensAgain) {
+    open().object().destroyNow();
+    ui->CloseUiView(ViewID::FrontEndView);
+    open().object().destroyNow();
+    EXPECT_TRUE(open().isActive());
+    EXPECT_EQ(ui->ActiveOverlayView(), ui->LoadedUIViews().begin()->second);
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
 TEST_F(Views, AScreenComesAndGoesWithItsTwin) {
     auto& view = open();
     heard();

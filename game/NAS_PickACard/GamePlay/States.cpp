@@ -317,7 +317,7 @@ void VARORADamageSummaryState::UpdateInWorldTargets() {
 }
 
 void VARORAStartNewRoundState::OnEnterState() {
-    mIsThresholdMeterVible = mIsHandVisible = false;
+    mIsThresholdMeterVisible = mIsHandVisible = false;
     event().StartNewRound();
     auto& meter = screen().ThresholdMeter();
     meter.SetHeroHealth(event().GetHeroHealthPercentage01());
@@ -327,7 +327,7 @@ void VARORAStartNewRoundState::OnEnterState() {
     screen().SentenceBuilder().SetPrimaryText("I WILL...");
     screen().SentenceBuilder().SetActivePrimaryText(true);
     screen().HandOfCards().ShowAnimated({this, &VARORAStartNewRoundState::StartFlipAnimation});
-    meter.ShowAnimated({this, [this] { mIsThresholdMeterVible = true; }});
+    meter.ShowAnimated({this, [this] { mIsThresholdMeterVisible = true; }});
     screen().PlayButtonHandler().Show();
 }
 
@@ -336,7 +336,7 @@ void VARORAStartNewRoundState::StartFlipAnimation() {
     if (!mIsHandVisible) screen().HandOfCards().SetCardsTurnedAnimated(true, {this, [this] { mIsHandVisible = true; }});
 }
 
-void VARORAStartNewRoundState::UpdateState() { if (mIsThresholdMeterVible && mIsHandVisible) changeTo(UpdateEvent); }
+void VARORAStartNewRoundState::UpdateState() { if (mIsThresholdMeterVisible && mIsHandVisible) changeTo(UpdateEvent); }
 
 // ---- the end
 

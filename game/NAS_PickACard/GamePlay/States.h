@@ -114,7 +114,7 @@ class VARORAStartNewRoundState : public EncounterState<VARORAManagerStates::Star
     void UpdateState() override;
     void StartFlipAnimation();
 
-    bool mIsThresholdMeterVible = false, mIsHandVisible = false;
+    bool mIsThresholdMeterVisible = false, mIsHandVisible = false;
     DESCRIBED(VARORAStartNewRoundState);
 };
 

@@ -111,6 +111,20 @@ TEST_F(Laws, TheImmediateFormEndsAtOnceEvenFromWithin) {
     EXPECT_THAT(heard(), ElementsAre("x created", "x enabled", "x started", "x disabled", "x destroyed"));
 }
 
+TEST_F(Laws, WhatNeverWasActiveIsDestroyedToo) {
+    auto x = world.add("<object name='X' active='false'><Teller id='x'/></object>");
+    x->get<Teller>()->say("set up");
+    x->destroy();
+    world.step(0);
+    EXPECT_THAT(heard(), ElementsAre("x set up", "x destroyed"));
+}
+
+TEST_F(Laws, ALongFrameMovesLittleButItsTimeCounts) {
+    world.step(0.1f, 5);
+    EXPECT_NEAR(world.host.clock.now(), 0.1, 1e-6);
+    EXPECT_NEAR(world.host.clock.realNow(), 5, 1e-6);
+}
+
 TEST_F(Laws, ADelayedDestructionTakesTheShortestDelay) {
     auto x = world.add("<object name='X'/>");
     x->destroy(3);
@@ -177,6 +191,11 @@ struct Walker : Component {
     Routine LoadScene(std::string name) {
         bool isLoaded = co_await scenes().load(name);
         say(isLoaded ? "loaded" : "failed");
+    }
+    Routine LoadAfter(Ref<Walker> other, std::string name) {
+        co_await other->LoadScene("First");
+        co_await scenes().load(name);
+        say(scenes().isLoaded(name) ? "is there" : "woke too early");
     }
     Routine Until(bool* isReady) {
         auto ready = [isReady] { return *isReady; };
@@ -270,14 +289,23 @@ TEST_F(RoutineLaws, WhoWaitsForASceneGoesOnBetweenCreationAndStart) {
     EXPECT_THAT(order, ElementsAre("l created", "l enabled"));
 }
 
+TEST_F(RoutineLaws, AWaitEndsOnlyWithWhatItWaitsFor) {
+    auto w = walker(), other = walker();
+    world.sceneTexts["First"] = world.sceneTexts["Second"] = "<scene/>";
+    w->start(w->LoadAfter(other, "Second"));
+    other->object().destroyNow();
+    world.step(0);
+    EXPECT_THAT(w->did, ElementsAre("is there"));
+}
+
 TEST_F(RoutineLaws, AnUnknownOrDamagedSceneEndsItsWaitWithAnError) {
     auto w = walker();
-    world.sceneTexts["Damaged"] = "<scene>\n<object><Nonsense/></object></scene>";
+    world.sceneTexts["Damaged"] = "<scene>\n<object></scene>";
     w->start(w->LoadScene("Unknown"));
     w->start(w->LoadScene("Damaged"));
     world.step(0);
     EXPECT_THAT(w->did, ElementsAre("failed", "failed"));
-    EXPECT_THAT(world.errors(), ElementsAre("there is no scene Unknown", HasSubstr("Damaged.xml:2: there is no component Nonsense")));
+    EXPECT_THAT(world.errors(), ElementsAre("there is no scene Unknown", HasSubstr("Damaged.xml:2: ")));
 }
 
 TEST_F(Laws, OperationsOnOneNameRunInOrder) {
@@ -339,6 +367,34 @@ TEST_F(Laws, HandlersMayRemoveThemselvesAndEndWithTheirOwners) {
     EXPECT_FALSE(later);
 }
 
+TEST_F(Laws, AnEventForgetsHandlersWhoseOwnerIsGone) {
+    auto isHeld = std::make_shared<int>();
+    Event<> called, uncalled;
+    for (auto* event : {&called, &uncalled}) {
+        for (int i = 0; i < 100; ++i) {
+            auto h = world.add("<object name='H'><Hearer/></object>");
+            event->add(h->get<Hearer>().get(), [isHeld] {});
+            h->destroyNow();
+        }
+    }
+    called();
+    EXPECT_LT(isHeld.use_count(), 10);
+}
+
+TEST_F(Laws, AnEventCanBeHandedOnAsAWhole) {
+    auto h = world.add("<object name='H'><Hearer/></object>")->get<Hearer>();
+    Event<> tween, mine;
+    tween = mine;
+    mine.add(h.get(), &Hearer::Plain);
+    tween();
+    EXPECT_EQ(h->calls, 1);
+    mine = {};
+    mine();
+    EXPECT_EQ(h->calls, 1) << "a new one is empty";
+    tween();
+    EXPECT_EQ(h->calls, 2) << "and the old one stays with those that hold it";
+}
+
 TEST_F(Laws, ListenersInFilesAreBoundByNameAndCopied) {
     world.templates["Tower"] = R"(<object name="Tower">
       <Bell OnRing="Hearer.Set" OnRest="Ear.Set(7); Hearer.Plain"/>
@@ -380,16 +436,24 @@ TEST_F(Laws, AMistakeIsReportedWithFileAndLine) {
         {"", "t.xml:1: "},
     };
     for (auto& c : cases) {
-        try {
-            readTemplate(c.text, "t.xml");
-            ADD_FAILURE() << c.text;
-        } catch (std::exception& e) {
-            EXPECT_THAT(e.what(), HasSubstr(c.error));
-        }
+        world.log.clear();
+        guarded("file", [&] { readTemplate(c.text, "t.xml"); });
+        EXPECT_THAT(world.errors(), ElementsAre(HasSubstr(c.error))) << c.text;
     }
+    world.log.clear();
     world.templates["Loop"] = "<object><template from='Loop'/></object>";
-    EXPECT_FALSE(loadTemplate("Loop"));
+    EXPECT_TRUE(loadTemplate("Loop"));
     EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("the template Loop stands within itself")));
+}
+
+TEST_F(Laws, AMistakeInAFileCostsOnlyWhatItIsAbout) {
+    auto menu = world.add(R"(<object name="Menu" colour="red" size="200 80"><Nonsense/><template from="None"/>
+      <Bell OnRing="Hearer.Sing" OnRest="Hearer.Sing; Hearer.Plain"/><Hearer calls="many"/><object name="Last"><Teller nonsense="1" id="last"/></object></object>)");
+    EXPECT_EQ(world.errors().size(), 7u);
+    EXPECT_EQ(menu->transform.size(), (Vector2{200, 80}));
+    menu->get<Bell>()->OnRest();
+    EXPECT_EQ(menu->get<Hearer>()->calls, 1);
+    EXPECT_EQ(menu->find("Last")->get<Teller>()->id, "last");
 }
 
 // ---- placement

@@ -98,10 +98,28 @@ TEST_F(Controls, APressedButtonSinksAndComesBack) {
     send(InputEvent::Press, centre);
     game.run(0.3);
     EXPECT_NEAR(b->transform.scale().x, 0.94, 0.001);
-    b->transform.setScale({0.47f, 0.47f, 1});              // the game halves it meanwhile
+    b->transform.setScale({0.5f, 0.5f, 1});                // the game halves it meanwhile
     send(InputEvent::Release, centre);
     game.run(0.3);
-    EXPECT_NEAR(b->transform.scale().x, 0.5, 0.001);
+    EXPECT_EQ(b->transform.scale().x, 0.5f);
+}
+
+TEST_F(Controls, APressedButtonComesBackHoweverThePressEnds) {
+    auto b = page("<object name='B' size='200 200'><Image/><Button/></object>")->find("B");
+    auto press = [&] {
+        send(InputEvent::Press, centre);
+        game.run(0.05);
+    };
+    press();
+    b->setActive(false);
+    EXPECT_EQ(b->transform.scale().x, 1);
+    send(InputEvent::Release, centre);
+    b->setActive(true);
+    press();
+    stopTweens(b);
+    send(InputEvent::Release, centre);
+    game.run(0.3);
+    EXPECT_EQ(b->transform.scale().x, 1);
 }
 
 TEST_F(Controls, TogglesNotifyOnceAndGroupsKeepOneOn) {

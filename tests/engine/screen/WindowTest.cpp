@@ -31,6 +31,34 @@ SDL_Event finger(Uint32 type, SDL_FingerID id, float x, float y) {
     return e;
 }
 
+TEST(Window, FillsTheScreenUntilThePlayerWantsAWindowThatFits) {
+    TestScreen world;                          // from now on there is a display that nobody sees
+    SDL_Rect display;
+    SDL_GetDisplayBounds(0, &display);
+    auto press = [](SDL_Keycode code, int mod) {
+        SDL_Event e{};
+        e.type = SDL_KEYDOWN;
+        e.key.keysym.sym = code;
+        e.key.keysym.mod = Uint16(mod);
+        return e;
+    };
+    for (bool isFull : {true, false}) {
+        Window window(world, {.width = 4000, .height = 3000});
+        EXPECT_EQ(window.isFullScreen(), isFull) << "as it was left";
+        if (isFull) {
+            push(press(SDLK_RETURN, KMOD_LALT));
+            push({.type = SDL_QUIT});
+            window.run();
+        }
+        EXPECT_FALSE(window.isFullScreen());
+        int width = 0, height = 0;
+        SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
+        EXPECT_LE(width, display.w);
+        EXPECT_LE(height, display.h);
+    }
+    SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
+}
+
 TEST(Window, TellsWhatThePlayerAndTheSystemDo) {
     TestScreen world(1600, 800);
     told.clear();
