@@ -1,12 +1,13 @@
 #include "engine/screen/Button.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Ease.h"
-#include "engine/screen/Graphic.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
 #include <algorithm>
 
 namespace engine {
 
-DESCRIBE(Control, MEMBER(isInteractable))
+DESCRIBE(Control, MEMBER(isInteractable), MEMBER(flat))
 DESCRIBE(Button, BASE(Control), MEMBER(OnClick), OPERATION(Click))
 DESCRIBE(Toggle, BASE(Control), MEMBER_AS(mIsOn, "isOn"), MEMBER(mark), MEMBER(group), MEMBER(OnChange), OPERATION_WITH(setOn, bool))
 
@@ -49,16 +50,25 @@ void Control::Disabled() {
     mSize = mFrom = mPart = 1;
 }
 
-// What can't be used is pale. Who gives the element another colour meanwhile is right.
+// What can't be used lies flat and is pale, its letters too, so that nobody has to tell it by colour alone. Who gives the element
+// another look meanwhile is right.
 void Control::showPale() {
     mIsPale = !isInteractable;
     auto graphic = object().get<Graphic>();
     if (!graphic) return;
+    auto image = object().get<Image>();
     if (mIsPale) {
         mOwnColour = graphic->colour;
         graphic->colour = mPaleColour = mix(mOwnColour, Colour{0.85f, 0.82f, 0.87f, mOwnColour.a}, 0.8f);
-    } else if (graphic->colour == mPaleColour) {
-        graphic->colour = mOwnColour;
+        if (image && flat) mRaised = std::exchange(image->drawing, flat);
+        for (auto& label : object().findAllBelow<Label>(Find::All)) {
+            mLetters.emplace_back(label, label->colour);
+            label->colour.a *= 0.5f;
+        }
+    } else {
+        if (graphic->colour == mPaleColour) graphic->colour = mOwnColour;
+        if (image && mRaised && image->drawing == flat) image->drawing = std::move(mRaised);
+        for (auto& [label, colour] : std::exchange(mLetters, {})) if (label) label->colour = colour;
     }
 }
 

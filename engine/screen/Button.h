@@ -5,10 +5,14 @@
 
 namespace engine {
 
+class Drawing;
+class Label;
+
 // The base of all controls: can be switched off by itself or by the CanvasGroups around it, and shows it.
 class Control : public Component, public PressHandler {
 public:
     bool isInteractable = true;
+    std::shared_ptr<const Drawing> flat;       // takes the place of its image's drawing while it isn't: it has no lip to press
     bool isUsable() const;                     // active, interactable, and no group around it says otherwise
 
     void Pressed(const Pointer&) override;
@@ -28,6 +32,8 @@ private:
     Vector3 mOwnScale, mShownScale;            // of its object, as others set it, and as it is seen
     bool mIsPale = false;
     Colour mOwnColour, mPaleColour;            // of its element
+    std::shared_ptr<const Drawing> mRaised;
+    std::vector<std::pair<Ref<Label>, Colour>> mLetters;   // and their own colour, while they are pale
 };
 
 class Button : public Control, public ClickHandler {

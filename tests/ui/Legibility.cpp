@@ -119,6 +119,11 @@ Box touched(const Object& o, bool isFirst = true) {
     return box;
 }
 
+bool isOff(const Object& o) {
+    for (auto* p = &o; p; p = p->parent().get()) if (auto control = p->get<Control>()) return !control->isInteractable;
+    return false;
+}
+
 float brightness(const Colour& c) {
     auto linear = [](float v) { return v <= 0.04045f ? v / 12.92f : std::pow((v + 0.055f) / 1.055f, 2.4f); };
     return 0.2126f * linear(c.r) + 0.7152f * linear(c.g) + 0.0722f * linear(c.b);
@@ -186,6 +191,7 @@ Faults faint(const Object& shown) {
 
     Faults faults;
     eachLabel(shown, [&](Label& label, Letters& letters, const Box&) {
+        if (isOff(label.object())) return;     // and is pale to show it
         float least = 100;
         for (auto& l : letters.all) {
             Colour back = average(behind, onScreen(label.object(), l.place));

@@ -1,5 +1,7 @@
 #include "tests/ui/Legibility.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <filesystem>
@@ -72,6 +74,22 @@ TEST(Legibility, HoldsForEveryTemplate) {
         for (auto& [object, fault] : faults) ADD_FAILURE() << path << ": " << object << " " << fault;
         canvas->destroyNow();
     }
+}
+
+// Ready or not is seen by shape, too: not everybody sees the colours.
+TEST(Legibility, WhatCantBePressedHasNoLipAndPaleLetters) {
+    TestScreen world;
+    useResources(world);
+    auto object = world.add("<template from='Prefabs/Controls/Button'/>");
+    auto button = object->get<Button>();
+    auto look = [&] { return std::pair(object->get<Image>()->drawing, object->findBelow<Label>()->colour.a); };
+    auto ready = look();
+    button->isInteractable = false;
+    world.frames();
+    EXPECT_EQ(look(), std::pair(button->flat, 0.5f));
+    button->isInteractable = true;
+    world.frames();
+    EXPECT_EQ(look(), ready);
 }
 
 }
