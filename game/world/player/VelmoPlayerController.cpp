@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/resources/Resources.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
@@ -16,6 +17,7 @@
 #include "game/world/ambience/HeroModel.h"
 #include "game/world/ambience/PlayerManager.h"
 #include "game/kernel/Manager.h"
+#include "game/world/view/RadarManager.h"
 #include <algorithm>
 #include <cmath>
 
@@ -319,7 +321,14 @@ Ref<Object> VelmoPlayerController::SpawnCharacter(bool isAlterEgo, Ref<Object> h
     mLandingEffects = character->findBelow<HeroLandingEffectsController>(Find::All);
     mDamageEffect = character->findBelow<CharacterDamageEffectController>(Find::All);
     mLandingAudio = character->get<Sound>();
+    if (auto radar = RadarManager::Get()) radar->SetPlayerIcon(RadarIcon());
     return character;
+}
+
+Ref<Object> VelmoPlayerController::RadarIcon() {
+    auto heroes = HeroSettingsManager::Get();
+    auto own = "Prefabs/UI/Hero/MiniMapIcon/miniMapIcon-" + (heroes ? heroes->GetActiveHeroID() : "");
+    return loadTemplate(hasResource(own, ".xml") ? own : "Prefabs/UI/Hero/MiniMapIcon/miniMapIcon-GenericHero");
 }
 
 void VelmoPlayerController::PerformHeroLanding() {

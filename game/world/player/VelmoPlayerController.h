@@ -104,6 +104,7 @@ private:
     Ref<VelmoActionBase> ActionOf(ActionState) const;
     Ref<VelmoActionBase> ActionOf(const std::string& tag) const;
     Agent& MyAgent() const;
+    static Ref<Object> RadarIcon();
 
     Move mMove;
     std::optional<Move> mInterrupted;          // by an obstacle; goes on behind it

@@ -1,0 +1,135 @@
+#include "game/world/view/RadarManager.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Canvas.h"
+#include "engine/screen/Image.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/kernel/Manager.h"
+#include "game/ui/Fidget.h"
+#include "game/ui/UITween2DGroup.h"
+#include <algorithm>
+
+DESCRIBE(RadarManager, MEMBER(PlayerIcon_), MEMBER(Player_), MEMBER(InformationHolder_), MEMBER(PingHolder_), MEMBER(TileHolder_), MEMBER(PlayerIconParent_),
+    MEMBER(RadarScale_), MEMBER(PingClamp_), MEMBER(RadarTileScale_), MEMBER(PingTemplate_), MEMBER(TileTemplate_), MEMBER(UITweenGroup_),
+    MEMBER(ReflectPlayerLookDirection_), OPERATION(ShowRadar), OPERATION(HideRadar))
+DESCRIBE(RadarPing, MEMBER(mEventClass), MEMBER(mEventType))
+DESCRIBE(GenericRadarPing, MEMBER(Sprite_))
+DESCRIBE(RadarTile, MEMBER(RadarTileImage), MEMBER(RotationOffSet))
+
+void RadarManager::Started() {
+    for (auto& design : {PingTemplate_, TileTemplate_}) if (design) design->setActive(false);
+    auto tutorial = manager<ITutorial>();
+    if (auto canvas = object().findAbove<Canvas>()) canvas->order = tutorial && tutorial->IsOnboardingActive() ? 3 : 1;
+    OnStarted();
+}
+
+void RadarManager::ShowRadar() {
+    if (ReflectPlayerLookDirection_ && PlayerIcon_) PlayerIcon_->transform.setRotation({});
+    if (UITweenGroup_) UITweenGroup_->ResetToBegining();
+    if (InformationHolder_) InformationHolder_->setActive(true);
+    if (UITweenGroup_) UITweenGroup_->PlayForward();
+    mIsVisible = true;
+    OnStarted();
+}
+
+void RadarManager::HideRadar() {
+    ClearRadar();
+    if (InformationHolder_) InformationHolder_->setActive(false);
+    mIsVisible = false;
+}
+
+void RadarManager::ClearRadar() {
+    for (auto& tile : mTiles) if (tile.icon) tile.icon->destroy();
+    mTiles.clear();
+}
+
+void RadarManager::SetPlayerIcon(Ref<Object> design) {
+    if (!design || !PlayerIconParent_) return;
+    auto icon = instantiate(design, PlayerIconParent_);
+    icon->transform.setScale({1, 1, 1});
+    icon->transform.setPosition(Vector3{});
+}
+
+void RadarManager::ReceiveRadarPing(Ref<Object> world, Sprite sprite, bool hasAnimation) {
+    if (!PingTemplate_) return;
+    auto icon = instantiate(PingTemplate_, PingHolder_);
+    if (auto animation = icon->findBelow<Fidget>(Find::All); animation && !hasAnimation) animation->destroyNow();
+    icon->transform.setSize({45, 45});
+    icon->setActive(true);
+    if (auto image = icon->findBelow<Image>(Find::All); image && sprite) image->drawing = sprite;
+    mPings.push_back({world, icon});
+}
+
+void RadarManager::ReceiveRadarTile(Ref<Object> world, Sprite sprite, float rotation) {
+    if (!TileTemplate_) return;
+    auto icon = instantiate(TileTemplate_, TileHolder_);
+    if (auto image = icon->get<Image>()) image->drawing = sprite;
+    icon->transform.setRotation(Quaternion::euler({0, 0, rotation}));
+    icon->setActive(true);
+    mTiles.push_back({world, icon});
+}
+
+void RadarManager::RemoveRadarPing(Ref<Object> world) {
+    auto found = std::ranges::find(mPings, world, &Icon::world);
+    if (found == mPings.end()) return;
+    if (found->icon) found->icon->destroy();
+    mPings.erase(found);
+}
+
+Vector2 RadarManager::WorldToRadar(Vector3 point) const {
+    Vector3 offset = point - (Player_ ? Player_->transform.worldPosition() : Vector3());
+    return Vector2{offset.x, offset.z} * RadarScale_;
+}
+
+void RadarManager::LateStep(float) {
+    if (!mIsVisible) return;
+    if (ReflectPlayerLookDirection_ && PlayerIcon_ && Player_) PlayerIcon_->transform.setRotation(Quaternion::euler({0, 0, -Player_->transform.worldRotation().eulerAngles().y}));
+    auto isGone = [](const Icon& each) {       // with its street
+        if (!each.world && each.icon) each.icon->destroy();
+        return !each.world || !each.icon;
+    };
+    std::erase_if(mPings, isGone);
+    std::erase_if(mTiles, isGone);
+    for (auto& ping : mPings) {
+        Vector2 place = WorldToRadar(ping.world->transform.worldPosition());
+        if (place.length() > PingClamp_) place = place * (PingClamp_ / place.length());
+        ping.icon->transform.setPosition(place);
+    }
+    for (auto& tile : mTiles) {
+        tile.icon->transform.setPosition(WorldToRadar(tile.world->transform.worldPosition()));
+        tile.icon->transform.setScale(Vector3(1, 1, 1) * (RadarTileScale_ * RadarScale_));
+    }
+}
+
+// ---- what is on it
+
+// The hero's own icon, or everybody's.
+void RadarPing::RequestPing() {
+    auto radar = RadarManager::Get();
+    if (!radar) return;
+    bool isSpecial = mEventType == MissionEventType::AlterEgo || mEventType == MissionEventType::StoryBeat;
+    std::string kind(mEventType == MissionEventType::StoryBeat ? "Story" : mEventType == MissionEventType::AlterEgo ? "AlterEgo" : nameOf(mEventClass));
+    auto heroes = HeroSettingsManager::Get();
+    auto own = heroes ? Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_" + kind) : nullptr;
+    radar->ReceiveRadarPing(&object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial);
+}
+
+void RadarPing::Answer() {
+    RadarManager::OnStarted.remove(this, &RadarPing::Answer);
+    RequestPing();
+}
+
+void RadarPing::Destroyed() { if (auto radar = RadarManager::Get()) radar->RemoveRadarPing(&object()); }
+
+void GenericRadarPing::RequestPing() { if (auto radar = RadarManager::Get()) radar->ReceiveRadarPing(&object(), Sprite_, false); }
+
+void GenericRadarPing::Answer() {
+    RadarManager::OnStarted.remove(this, &GenericRadarPing::Answer);
+    RequestPing();
+}
+
+void GenericRadarPing::Disabled() {
+    RadarManager::OnStarted.remove(this, &GenericRadarPing::Answer);
+    if (auto radar = RadarManager::Get()) radar->RemoveRadarPing(&object());
+}
+
+void RadarTile::SendTile() { if (auto radar = RadarManager::Get()) radar->ReceiveRadarTile(&object(), RadarTileImage, RotationOffSet); }
