@@ -1,0 +1,57 @@
+#include "game/world/view/ProgressSliders.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Animator.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "engine/screen/Slider.h"
+#include "game/kernel/Approach.h"
+
+DESCRIBE(ProgressSlider, MEMBER(Slider_), MEMBER(ProgressNumberText_))
+DESCRIBE(GameProgressSlider, BASE(ProgressSlider), MEMBER(AlterEgoImage_), MEMBER(StoryIconImage_))
+DESCRIBE(HeroActionUnlockSlider, BASE(ProgressSlider), MEMBER(HeroImage_), MEMBER(ComicsFoundText_), MEMBER(InfoComicsToFindText_),
+    MEMBER(PiecesToFindTextPlural_), MEMBER(PiecesToFindTextSingular_))
+
+namespace {
+
+float part(int value, int maxValue) { return maxValue > 0 ? float(value) / float(maxValue) : 0; }      // nothing to reach: nothing is reached
+
+}
+
+void ProgressSlider::ShowNumber(int value, int maxValue) { if (ProgressNumberText_) ProgressNumberText_->text = std::to_string(value) + "/" + std::to_string(maxValue); }
+
+void ProgressSlider::UpdateSlider(int value, int maxValue) {
+    ShowNumber(value, maxValue);
+    mIsAnimating = false;
+    if (Slider_) Slider_->setQuietly(part(value, maxValue));
+}
+
+void ProgressSlider::AnimateSlider(int value, int prevValue, int maxValue) {
+    UpdateSlider(prevValue, maxValue);
+    ShowNumber(value, maxValue);
+    mTarget = part(value, maxValue);
+    mIsAnimating = true;
+}
+
+void ProgressSlider::Step(float seconds) {
+    if (!mIsAnimating || !Slider_) return;
+    float value = Slider_->value();
+    mIsAnimating = !approach(value, mTarget, seconds, 0.02f);
+    Slider_->setQuietly(value);
+}
+
+void GameProgressSlider::SetProgressionType(bool isAlterEgo) {
+    AlterEgoImage_->object().setActive(isAlterEgo);
+    StoryIconImage_->object().setActive(!isAlterEgo);
+}
+
+void GameProgressSlider::SetAlterEgoSprite(std::shared_ptr<const Drawing> sprite) { if (sprite) AlterEgoImage_->drawing = std::move(sprite); }
+void GameProgressSlider::SetStoryIconSprite(std::shared_ptr<const Drawing> sprite) { if (sprite) StoryIconImage_->drawing = std::move(sprite); }
+void GameProgressSlider::PulseAlterEgoQuest() { if (auto animator = AlterEgoImage_->object().get<Animator>()) animator->setTrigger("Pulse"); }
+
+void HeroActionUnlockSlider::SetHero(const std::string& heroId) { if (HeroImage_) HeroImage_->figure = heroId; }
+
+void HeroActionUnlockSlider::SetComicCoverAmount(int collected) {
+    if (ComicsFoundText_) ComicsFoundText_->text = std::to_string(collected);
+    if (InfoComicsToFindText_) InfoComicsToFindText_->text = collected == 1 ? PiecesToFindTextSingular_ : PiecesToFindTextPlural_;
+}

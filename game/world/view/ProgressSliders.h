@@ -1,0 +1,41 @@
+// How far the hero has come, over the city: with the story, or in free roam with the own action that is still to be unlocked.
+#pragma once
+#include "engine/screen/Drawing.h"
+#include "game/Game.h"
+
+namespace engine { class Image; class Label; class Puppet; class Slider; }
+
+class ProgressSlider : public Component {
+public:
+    Ref<Slider> Slider_;
+    Ref<Label> ProgressNumberText_;
+    void UpdateSlider(int value, int maxValue);                // at once
+    void AnimateSlider(int value, int prevValue, int maxValue);
+
+private:
+    void Step(float seconds) override;
+    void ShowNumber(int value, int maxValue);
+    float mTarget = 0;
+    bool mIsAnimating = false;
+    DESCRIBED(ProgressSlider);
+};
+
+class GameProgressSlider : public ProgressSlider {
+public:
+    Ref<Image> AlterEgoImage_, StoryIconImage_;
+    void SetProgressionType(bool isAlterEgo);                  // which of the two icons is seen
+    void SetAlterEgoSprite(std::shared_ptr<const Drawing>);
+    void SetStoryIconSprite(std::shared_ptr<const Drawing>);
+    void PulseAlterEgoQuest();
+    DESCRIBED(GameProgressSlider);
+};
+
+class HeroActionUnlockSlider : public ProgressSlider {
+public:
+    Ref<Puppet> HeroImage_;
+    Ref<Label> ComicsFoundText_, InfoComicsToFindText_;
+    Text PiecesToFindTextPlural_, PiecesToFindTextSingular_;
+    void SetHero(const std::string& heroId);
+    void SetComicCoverAmount(int collected);
+    DESCRIBED(HeroActionUnlockSlider);
+};

@@ -1,0 +1,130 @@
+#include "game/world/view/VelmoTraversalScreen.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/screen/Animator.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/Manager.h"
+#include "game/ui/BtnBackWidgets.h"
+#include "game/ui/ConfirmationPopups.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UIWidgetCollection.h"
+#include "game/world/TraversalUIView.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "game/world/view/StartEventWidget.h"
+#include <algorithm>
+#include <cstdio>
+
+using Tarnwick::PlayerController::ActionState;
+using Tarnwick::PlayerController::VelmoPlayerController;
+
+DESCRIBE(VelmoTraversalScreen, BASE(UIOverlayScreenBase), MEMBER(TokenText_), MEMBER(TokenImage_), MEMBER(TokenAnimator_), MEMBER(TokenTransform_),
+    MEMBER(FlyingToken_), MEMBER(DictionaryButton_), MEMBER(GameProgressSlider_), MEMBER(HeroPowerUnlockSlider_), MEMBER(DisableUI), OPERATION(OnClickToken))
+
+namespace {
+
+bool hasFoundToken() {
+    auto saves = UserSaveDataManager::Get();
+    return saves && saves->ActiveProfile().FirstTokenCollected;
+}
+
+}
+
+EnumName VelmoTraversalScreen::GetScreenId() const { return TraversalViewScreens::TraversalDefault; }
+
+void VelmoTraversalScreen::Construct(Ref<UIViewBase> container) {
+    UIOverlayScreenBase::Construct(container);
+    auto view = container.as<UIOverlayViewBase>();
+    if (!view) return;
+    if (auto narrator = view->PopupLibrary().GetPopUp(GlobalPopUps::NarrativePopUp)) narrator->Hide();
+    if (auto back = view->WidgetsCollection().GetWidget<BtnBackWidgets>(Widgets::BtnBackWidgets)) back->OnClickEvent.add(this, &VelmoTraversalScreen::OnClickBack);
+    if (auto start = view->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget))
+        start->OnTapLetsGoButton.add(this, &VelmoTraversalScreen::OnTapLetsGoButton);
+    ShowTokenColour();
+}
+
+void VelmoTraversalScreen::Show() {
+    UIOverlayScreenBase::Show();
+    if (!std::exchange(IsInitialize, true)) InitialiseOnboarding();
+    auto heroes = HeroSettingsManager::Get();
+    if (!heroes) return logWarning("Can't load sprites because Mission Controller is not accessible ");
+    if (GameProgressSlider_) GameProgressSlider_->SetAlterEgoSprite(Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_AlterEgo"));
+}
+
+void VelmoTraversalScreen::Step(float seconds) {
+    FlyToken(seconds);
+    constexpr float pause = 0.5f;
+    auto hero = VelmoPlayerController::Get();
+    bool isBusy = hero && hero->CurrentActionState() != ActionState::Default;
+    mTokenLock = isBusy ? pause : std::max(0.f, mTokenLock - seconds);
+}
+
+// ---- tokens
+
+void VelmoTraversalScreen::ShowTokenColour() { if (TokenImage_ && hasFoundToken()) TokenImage_->colour = {1, 1, 1, 1}; }
+
+void VelmoTraversalScreen::UpdateTokenValue(int value) {
+    char text[16];
+    std::snprintf(text, sizeof text, "%02d", value);
+    if (TokenText_) TokenText_->text = text;
+}
+
+void VelmoTraversalScreen::ShowFlyingToken() {
+    if (!FlyingToken_) return;
+    FlyingToken_->setActive(true);
+    mIsTokenFlying = true;
+}
+
+void VelmoTraversalScreen::FlyToken(float seconds) {
+    if (!mIsTokenFlying || !FlyingToken_ || !TokenTransform_) return;
+    auto &token = FlyingToken_->transform, &goal = TokenTransform_->transform;
+    float part = std::min(1.f, 5 * seconds);
+    token.setWorldPosition(mix(token.worldPosition(), goal.worldPosition(), part));
+    token.setWorldRotation(slerp(token.worldRotation(), goal.worldRotation(), part));
+    token.setSize(mix(token.size(), goal.size(), part));
+    constexpr float near = 2;                  // units of the screen
+    if ((token.worldPosition() - goal.worldPosition()).xy().length() > near) return;
+    mIsTokenFlying = false;
+    FlyingToken_->setActive(false);
+    CollectToken();
+}
+
+void VelmoTraversalScreen::CollectToken() {
+    if (mIsTokenFlying) return;
+    ShowTokenColour();
+    if (TokenAnimator_) TokenAnimator_->setTrigger("Pulse");
+}
+
+void VelmoTraversalScreen::OnClickToken() {
+    if (!hasFoundToken() || DisableUI || mTokenLock > 0) return;
+    OnTapTokenButton();
+    GameContextManager::Get()->ChangeContext(GameContextId::WordGame);
+}
+
+// ---- on and back
+
+// Once for each time that the view is opened.
+void VelmoTraversalScreen::OnTapLetsGoButton() {
+    if (auto missions = manager<ITraversalMissions>()) missions->StartActiveEvent();
+    auto view = mViewBaseContainer.as<UIOverlayViewBase>();
+    if (auto start = view->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget)) start->OnTapLetsGoButton.clear();
+}
+
+void VelmoTraversalScreen::OnClickBack() {
+    auto view = mViewBaseContainer.as<UIOverlayViewBase>();
+    if (!view || view->GetActiveScreen() != this) return;
+    auto popup = view->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
+    if (!popup) return LeaveCity();
+    auto missions = manager<ITraversalMissions>();
+    popup->SetText("Are you sure you want to return to the main menu?", "Yes", "No", missions && missions->IsSandboxModeOn() ? "EXIT ON PATROL?" : "EXIT STORY?");
+    popup->SetActions({this, &VelmoTraversalScreen::LeaveCity}, nullptr);
+    popup->Show();
+    if (auto hint = view->PopupLibrary().GetPopUp(TraversalViewPopups::OnBoardingAnimation)) hint->Hide();
+}
+
+void VelmoTraversalScreen::LeaveCity() {
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    if (auto missions = manager<ITraversalMissions>()) missions->ClearMission();
+}

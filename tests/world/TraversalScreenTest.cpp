@@ -1,0 +1,78 @@
+#include "engine/screen/Label.h"
+#include "engine/screen/Slider.h"
+#include "game/persistence/UserSaveDataManager.h"
+#include "game/ui/BtnBackWidgets.h"
+#include "game/ui/ConfirmationPopups.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UIWidgetCollection.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/view/StartEventWidget.h"
+#include "game/world/view/VelmoTraversalScreen.h"
+#include "engine/core/Describe.h"
+#include "game/world/TraversalUIView.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+struct Missions : Component, ITraversalMissions {
+    int started = 0, cleared = 0;
+    void StartActiveEvent() override { ++started; }
+    void ClearMission() override { ++cleared; }
+    bool IsSandboxModeOn() const override { return false; }
+    DESCRIBED(Missions);
+};
+DESCRIBE(Missions)
+
+struct CityScreen : testing::Test {
+    TestGame game{"12_UI"};
+    Ref<Missions> missions = game.add("<object><Missions/></object>")->get<Missions>();
+    Ref<UIOverlayViewBase> view;
+    Ref<VelmoTraversalScreen> screen;
+    CityScreen() {
+        game.add("<object><UserSaveDataManager/></object>");
+        game.write("Prefabs/UI/TraversalViewUI.xml", R"(<object name="TraversalViewUI" at="fill"><TraversalUIView RootOfUi="Root" DefaultScreen="TraversalDefault"/>
+            <object name="Root" at="fill"><template from="Prefabs/UI/World/VelmoTraversalScreen"/>
+            <template from="Prefabs/UI/Widgets/BtnBackWidgets"/><template from="Prefabs/UI/Popups/Shared"/></object></object>)");
+        VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
+        view = VelmoUIManager::Get()->ActiveOverlayView();
+        screen = view->GetActiveScreen().as<VelmoTraversalScreen>();
+        game.run(0.1);
+    }
+};
+
+TEST_F(CityScreen, CountsTokensAndProgress) {
+    for (auto& [count, text] : {std::pair{0, "00"}, {7, "07"}, {120, "120"}}) {
+        screen->UpdateTokenValue(count);
+        EXPECT_EQ(screen->TokenText_->text, text);
+    }
+    auto progress = screen->GameProgressSlider();
+    progress->AnimateSlider(3, 1, 10);
+    EXPECT_EQ(progress->ProgressNumberText_->text, "3/10");
+    EXPECT_NEAR(progress->Slider_->value(), 0.1, 0.01);
+    game.run(5);
+    EXPECT_FLOAT_EQ(progress->Slider_->value(), 0.3f);
+    progress->AnimateSlider(3, 1, 0);          // nothing to reach
+    game.run(1);
+    EXPECT_EQ(progress->Slider_->value(), 0);
+}
+
+TEST_F(CityScreen, StartsAnEventOnceForEachTimeTheButtonComesUp) {
+    auto button = view->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget);
+    button->Show();
+    button->OnClickLetsGoButton();
+    button->OnClickLetsGoButton();
+    EXPECT_EQ(missions->started, 1);
+}
+
+TEST_F(CityScreen, AsksBeforeItLeaves) {
+    view->WidgetsCollection().GetWidget<BtnBackWidgets>(Widgets::BtnBackWidgets)->OnClickButton();
+    auto question = view->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
+    EXPECT_TRUE(question->IsVisible());
+    EXPECT_EQ(missions->cleared, 0);
+    question->OnClickOption02();
+    EXPECT_FALSE(question->IsVisible());
+    EXPECT_EQ(missions->cleared, 0);
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+}
