@@ -8,13 +8,19 @@ DESCRIBE(CharacterDamageEffectController, MEMBER(MaterialSelectors_), MEMBER(Dam
 void MaterialSelector::SetMaterialColour(const Colour& colour) {
     auto figure = object().get<Puppet>();
     if (!figure) return;
-    if (!mDefaultColor) mDefaultColor = figure->ink;
+    if (!mDefaultColor) {
+        mDefaultColor = figure->ink;
+        mDefaultFace = std::exchange(figure->face, "Shocked");
+    }
     figure->ink = colour;
 }
 
 void MaterialSelector::SetDefault() {
     auto figure = object().get<Puppet>();
-    if (figure && mDefaultColor) figure->ink = *mDefaultColor;
+    if (figure && mDefaultColor) {
+        figure->ink = *mDefaultColor;
+        figure->face = mDefaultFace;
+    }
     mDefaultColor.reset();
 }
 

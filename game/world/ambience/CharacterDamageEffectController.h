@@ -11,6 +11,7 @@ public:
 
 private:
     std::optional<Colour> mDefaultColor;       // none: it has its own
+    std::string mDefaultFace;
     DESCRIBED(MaterialSelector);
 };
 
