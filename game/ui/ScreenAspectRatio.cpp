@@ -52,6 +52,11 @@ void RatioObjectActivator::SetRatio(AspectRatio aspectRatio) {
     for (auto& off : found->ObjectsToToggleOff) off->setActive(false);
 }
 
+void RatioTransformModifier::Started() {
+    SetCurrentRatio();
+    screen().OnResized.add(this, &RatioTransformModifier::SetCurrentRatio);
+}
+
 void RatioTransformModifier::SetCurrentRatio() {
     if (IsInWritersTool()) return;
     auto ratio = ScreenAspectRatio::GetAspectRatio();

@@ -33,12 +33,12 @@ struct RatioPosition {
     ::AspectRatio AspectRatio{};
     DESCRIBED(RatioPosition);
 };
-class RatioTransformModifier : public Component {
+class RatioTransformModifier : public Component {          // this one also follows a window that changes its shape
 public:
     void SetCurrentRatio();
 
 private:
-    void Started() override { SetCurrentRatio(); }
+    void Started() override;
     Array<RatioPosition> Positions{{{0, 0, 0}, AspectRatio::R_16x9}, {{0, 0, -1}, AspectRatio::R_4x3}};
     DESCRIBED(RatioTransformModifier);
 };

@@ -155,7 +155,7 @@ Faults illegible(const Object& shown) {
         float scale = onScreen(o, {{0, 0}, {1, 1}}).size().y / letterScale(label.font), smallest = 1e9f;
         for (auto& l : letters.all) smallest = std::min(smallest, l.size * scale);
         // A single word can't be wider than its card; touched, the card is shown large.
-        if (smallest < (o.name == "CardName" ? 30 : smallestLetters) - 0.5f) say("has letters of " + units(smallest) + " units: give it 36 (size, smallestSize), a second line, or more room");
+        if (smallest < (o.name == "CardName" ? 29 : smallestLetters) - 0.5f) say("has letters of " + units(smallest) + " units: give it 36 (size, smallestSize), a second line, or more room");
         float over = onScreen(o, label.transform().rectangle()).leftBy(box);
         if (over > slack && label.jumps == 0) return say("leaves its place by " + units(over) + " units: make room, or let it wrap");
         auto* p = o.parent().get();

@@ -3,6 +3,7 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Layout.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <filesystem>
 
@@ -30,7 +31,12 @@ constexpr std::pair<std::string_view, std::string_view> longest[] = {
     {"TipText", "Which words mean the same? Bring them together."}, {"TurnsText", "9"},
 };
 
+// Parts of the encounter's meter that fold out, and how far.
+constexpr std::pair<std::string_view, float> folded[] = {{"LeftFoldableLayout", 374}, {"RightFoldableLayout", 310}};
+
 void fill(const Object& shown) {
+    for (auto& part : shown.findAllBelow<LayoutElement>(Find::All))
+        for (auto& [name, width] : folded) if (part->object().name == name) part->leastWidth = width;
     for (auto& label : shown.findAllBelow<Label>(Find::All)) {
         if (!label->text.empty() && label->text != "..." && label->text != "NoData") continue;
         auto path = label->object().path();
