@@ -21,5 +21,5 @@ void launch(engine::World& world, std::vector<std::string> scenes) {
 
 std::string currentMode() {
     auto manager = GameContextManager::Get();
-    return manager && manager->CurrentContext() ? std::string(nameOf(manager->CurrentContextId())) : std::string();
+    return manager && manager->CurrentContext() ? manager->CurrentContextId().str() : std::string();
 }

@@ -8,7 +8,6 @@
 namespace {
 
 struct MeasuredView : UIOverlayViewBase {
-    ViewID GetUiViewId() const override { return ViewID::FrontEndView; }
     DESCRIBED(MeasuredView);
 };
 DESCRIBE(MeasuredView, BASE(UIOverlayViewBase))

@@ -206,18 +206,23 @@ DESCRIBE(VelmoAudioBase, MEMBER(SFXSource_))
 
 Ref<AudioController> VelmoAudioBase::mAudioController() const { return object().get<AudioController>(); }
 
-Ref<Sound> VelmoAudioBase::Source(GameSFX::SFX key) const {
-    auto* source = mAudioSources.find(key);
-    if (!source) throw std::out_of_range("there is no sound for " + std::string(nameOf(key)));
-    return *source;
+Ref<Sound> VelmoAudioBase::Source(const EnumName& key) {
+    if (auto* source = mAudioSources.find(key)) return *source;
+    auto clip = Clip::load("Sounds/" + key.str());
+    if (!clip) return nullptr;
+    auto copy = instantiate(&SFXSource_->object(), SFXSource_->object().parent());
+    copy->name = key.str();
+    auto source = copy->get<Sound>();
+    source->clip = clip;
+    return mAudioSources[key] = source;
 }
 
-void VelmoAudioBase::PlayFX(GameSFX::SFX key) {
-    auto* source = mAudioSources.find(key);
-    if (!source || !*source) return logWarning("Failed to PlayFX");
-    logInfo("SFX: " + std::string(nameOf(key)));
-    ChooseTake(**source);
-    mAudioController()->PlaySFX(*source);
+void VelmoAudioBase::PlayFX(const EnumName& key) {
+    auto source = Source(key);
+    if (!source) return logWarning("Failed to PlayFX " + key.str());
+    logInfo("SFX: " + key.str());
+    ChooseTake(*source);
+    mAudioController()->PlaySFX(source);
 }
 
 void VelmoAudioBase::ChooseTake(Sound& source) {
@@ -231,5 +236,5 @@ void VelmoAudioBase::PlayFX(std::shared_ptr<const Clip> clip) {
     SFXSource_->play();
 }
 
-void VelmoAudioBase::StopFX(GameSFX::SFX key) { mAudioController()->StopSFX(Source(key)); }
-void VelmoAudioBase::InterruptWithSFX(GameSFX::SFX key) { mAudioController()->InterruptMusicForSFX(Source(key)); }
+void VelmoAudioBase::StopFX(const EnumName& key) { mAudioController()->StopSFX(Source(key)); }
+void VelmoAudioBase::InterruptWithSFX(const EnumName& key) { mAudioController()->InterruptMusicForSFX(Source(key)); }

@@ -1,4 +1,4 @@
-// The names by which the game plays its sounds.
+// The names by which the game plays its sounds. One that is added later is named by an enumeration beside whoever plays it.
 #pragma once
 #include "engine/core/Type.h"
 

@@ -102,6 +102,6 @@ Ref<QuenorSpecificAudio> GameAudio();          // the running game's, or none
 // On a button: a click plays a sound.
 class UIAudioTrigger : public Component {
     void Created() override;
-    GameSFX::SFX SFXSoundToPlay = GameSFX::SFX::BUTTON_CLICK;
+    EnumName SFXSoundToPlay = GameSFX::SFX::BUTTON_CLICK;
     DESCRIBED(UIAudioTrigger);
 };

@@ -1,23 +1,24 @@
-// The game's named sounds, beside the AudioController.
+// The game's named sounds, beside the AudioController. A name without a source in the audio scene plays the recording of its name,
+// so that a new sound costs its notes and nothing else: PlayFX(GardenSounds::Quack) plays "Sounds/Quack".
 #pragma once
 #include "engine/sound/Sound.h"
-#include "game/Game.h"
 #include "game/audio/GameSFX.h"
+#include "game/kernel/EnumName.h"
 #include <vector>
 
 class AudioController;
 
 class VelmoAudioBase : public Component {
 public:
-    virtual void PlayFX(GameSFX::SFX key);     // from its beginning, also while it still sounds; in another take than last time
+    virtual void PlayFX(const EnumName& key);  // from its beginning, also while it still sounds; in another take than last time
     virtual void PlayFX(std::shared_ptr<const Clip> clip);
-    virtual void StopFX(GameSFX::SFX key);
-    virtual void InterruptWithSFX(GameSFX::SFX key);           // the music is silent meanwhile
+    virtual void StopFX(const EnumName& key);
+    virtual void InterruptWithSFX(const EnumName& key);        // the music is silent meanwhile
 
 protected:
     Ref<AudioController> mAudioController() const;
-    Ref<Sound> Source(GameSFX::SFX key) const; // throws when the key has none
-    Map<GameSFX::SFX, Ref<Sound>> mAudioSources;
+    Ref<Sound> Source(const EnumName& key);    // none when nothing is called so
+    Map<EnumName, Ref<Sound>> mAudioSources;
     Map<GameSFX::OnBoarding, Ref<Sound>> mOnBoardingSources;
 
 private:

@@ -7,7 +7,6 @@ ENUM(InitialLandingScreens, Default)
 
 class InitialLandingUIView : public UIOverlayViewBase {
 public:
-    ViewID GetUiViewId() const override { return ViewID::InitialLanding; }
     DESCRIBED(InitialLandingUIView);
 };
 

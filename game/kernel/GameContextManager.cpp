@@ -6,10 +6,6 @@
 
 DESCRIBE(GameContextManager, MEMBER(StartingContext_), MEMBER(DebugCurrentContextId_))
 
-namespace {
-std::string Name(GameContextId id) { return std::string(nameOf(id)); }
-}
-
 void GameContextManager::Created() {
     VelmoSingleton::Created();
     RegisterContexts();
@@ -21,34 +17,35 @@ void GameContextManager::Created() {
 void GameContextManager::RegisterContexts() {
     for (auto& context : object().findAllBelow<IGameContext>()) {
         auto id = context->GetContextId();
-        if (!mActiveContexts.emplace(id, context).second) throw std::invalid_argument("there are two game modes " + Name(id));
+        if (mActiveContexts.contains(id)) throw std::invalid_argument("there are two game modes " + id.str());
+        mActiveContexts[id] = context;
     }
 }
 
-Ref<IGameContext> GameContextManager::GetGameContext(GameContextId contextId) const {
-    auto found = mActiveContexts.find(contextId);
-    return found == mActiveContexts.end() ? nullptr : found->second;
+Ref<IGameContext> GameContextManager::GetGameContext(EnumName contextId) const {
+    auto* found = mActiveContexts.find(contextId);
+    return found ? *found : nullptr;
 }
 
 void GameContextManager::Step(float) {
     if (!mCurrentContext) return;
-    DebugCurrentContextId_ = nameOf(CurrentContextId());
+    DebugCurrentContextId_ = CurrentContextId().str();
     mCurrentContext->OnUpdateContext();
 }
 
-void GameContextManager::ChangeContext(GameContextId nextContext) {
+void GameContextManager::ChangeContext(EnumName nextContext) {
     if (mIsMiddleOfContextChange) {
         logInfo("Change context request is dropped due to we already in middle of changing contexts.");
         return;
     }
     if (!GetGameContext(nextContext)) {
-        logError("There is no game mode " + Name(nextContext) + "; the game stays where it is.");
+        logError("There is no game mode " + nextContext.str() + "; the game stays where it is.");
         return;
     }
     start(ChangeContextIEnu(nextContext));
 }
 
-Routine GameContextManager::ChangeContextIEnu(GameContextId nextContext) {
+Routine GameContextManager::ChangeContextIEnu(EnumName nextContext) {
     mIsMiddleOfContextChange = true;
     if (mCurrentContext) co_await Leave(nextContext);
     if (nextContext == GameContextId::Explore) ReportScreen("Traversal", ScreenClass::Traversal);
@@ -58,7 +55,7 @@ Routine GameContextManager::ChangeContextIEnu(GameContextId nextContext) {
     try {
         co_await mCurrentContext->OnEnterContextIEnu();
     } catch (...) {
-        logException("entering the game mode " + Name(nextContext));
+        logException("entering the game mode " + nextContext.str());
         hasFailed = true;
     }
     mIsMiddleOfContextChange = false;
@@ -66,7 +63,7 @@ Routine GameContextManager::ChangeContextIEnu(GameContextId nextContext) {
 }
 
 // A mode that can't be left properly is left all the same, or it would be for ever.
-Routine GameContextManager::Leave(GameContextId nextContext) {
+Routine GameContextManager::Leave(EnumName nextContext) {
     auto left = mCurrentContext;
     try {
         co_await left->OnExitContextIEnu(nextContext);

@@ -7,18 +7,17 @@
 #include "game/kernel/GameContext.h"
 #include "game/kernel/MaxStack.h"
 #include "game/kernel/VelmoSingleton.h"
-#include <map>
 
 class GameContextManager : public VelmoSingleton<GameContextManager> {
 public:
     // Returns at once; the switch runs over the following frames. While one runs, others are dropped.
-    void ChangeContext(GameContextId nextContext);
+    void ChangeContext(EnumName nextContext);
     bool IsMiddleOfContextChange() const { return mIsMiddleOfContextChange; }
 
     Ref<IGameContext> CurrentContext() const { return mCurrentContext; }
-    GameContextId CurrentContextId() const { return mCurrentContext->GetContextId(); }          // throws without a mode
+    EnumName CurrentContextId() const { return mCurrentContext->GetContextId(); }          // throws without a mode
     const MaxStack<Ref<IGameContext>>& PreviousContexts() const { return mPreviousContexts; }   // the last two that were left
-    Ref<IGameContext> GetGameContext(GameContextId contextId) const;
+    Ref<IGameContext> GetGameContext(EnumName contextId) const;
 
 private:
     static constexpr unsigned MAX_HISTORY_LENGTH = 2;
@@ -26,12 +25,12 @@ private:
     void Created() override;
     void Step(float seconds) override;
     void RegisterContexts();
-    Routine ChangeContextIEnu(GameContextId nextContext);
-    Routine Leave(GameContextId nextContext);
+    Routine ChangeContextIEnu(EnumName nextContext);
+    Routine Leave(EnumName nextContext);
 
     Ref<IGameContext> StartingContext_;
     std::string DebugCurrentContextId_;                    // for the inspector
-    std::map<GameContextId, Ref<IGameContext>> mActiveContexts;
+    Map<EnumName, Ref<IGameContext>> mActiveContexts;
     MaxStack<Ref<IGameContext>> mPreviousContexts{MAX_HISTORY_LENGTH};
     Ref<IGameContext> mCurrentContext;
     bool mIsMiddleOfContextChange = false;

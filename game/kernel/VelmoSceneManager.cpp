@@ -31,7 +31,7 @@ private:
     Clock::time_point mSince = Clock::now();
 };
 
-GameContextId FirstMode() {
+EnumName FirstMode() {
     auto tutorial = manager<ITutorialProgress>();
     return tutorial && tutorial->IsCoreGamePlayDone() ? GameContextId::FrontEnd : GameContextId::OnboardingPACEvent;
 }

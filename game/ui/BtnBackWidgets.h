@@ -1,5 +1,4 @@
-// The back button of the game's modes. It knows no way back: the screens of its view that hear its press decide what it means.
-// They subscribe when they are constructed; who did so before is forgotten.
+// The back button of the game's modes. It knows no way back: the screen in front decides, in its Back().
 #pragma once
 #include "game/ui/UIWidgetBase.h"
 
@@ -7,12 +6,12 @@ namespace engine { class Image; }
 
 class BtnBackWidgets : public UIWidgetBase {
 public:
-    Widgets GetUIWidgetId() const override { return Widgets::BtnBackWidgets; }
+    EnumName GetUIWidgetId() const override { return Widgets::BtnBackWidgets; }
     void SetViewContainer(Ref<UIViewBase> view) override;
-    void OnClickButton() { OnClickEvent(); }
+    void OnClickButton();
     void SetCustomColor(const Colour& bgColor, const Colour& halftoneColor, const Colour& outlineColor);       // the hero's
 
-    Event<> OnClickEvent;
+    Event<> OnClickEvent;                                  // for those who want to know of the press without being the screen in front
 
 private:
     Ref<Image> BGImage_, HalftoneImage_, OutlineImage_;

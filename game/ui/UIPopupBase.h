@@ -6,7 +6,7 @@
 //
 // While any popup of any view is open, the music is lowered.
 #pragma once
-#include "game/ui/EnumName.h"
+#include "game/kernel/EnumName.h"
 #include <vector>
 
 // The popups that every overlay view has. Views name their own ones in enumerations of their own.

@@ -6,9 +6,10 @@
 //       EnumName GetScreenId() const override { return FrontEndUIViewScreens::MapScreen; }
 //       void Show() override { UIOverlayScreenBase::Show(); ... }
 //
-// Construct comes once, when its view is built, before the screen was ever active.
+// Construct comes once, when its view is built, before the screen was ever active. Back comes when the player wants to go back, and
+// only to the screen that is shown: void Back() override { mViewBaseContainer->ShowScreen(FrontEndUIViewScreens::MapScreen); }
 #pragma once
-#include "game/ui/EnumName.h"
+#include "game/kernel/EnumName.h"
 
 class UIViewBase;
 
@@ -18,6 +19,7 @@ public:
     virtual void Construct(Ref<UIViewBase> viewBaseContainer) { mViewBaseContainer = viewBaseContainer; }
     virtual void Hide();
     virtual void Show();
+    virtual void Back() {}
     virtual Routine HideIEnu();                            // hides, and ends a frame later
     virtual Routine ShowIEnu();
 

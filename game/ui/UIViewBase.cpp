@@ -5,7 +5,7 @@
 #include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(UIViewBase, MEMBER(RootOfUi_), MEMBER(DefaultScreen_))
+DESCRIBE(UIViewBase, MEMBER(RootOfUi_), MEMBER(DefaultScreen_), OPERATION(Back))
 DESCRIBE(UIOverlayViewBase, BASE(UIViewBase), MEMBER(HaveUIExtendedToScreenSpace_), MEMBER(HaveUIExtendedTo3DUISpace_))
 DESCRIBE(UISecondaryViewBase, BASE(UIViewBase))
 
@@ -41,6 +41,10 @@ void UIViewBase::ShowScreen(const EnumName& screenId) {
 
 void UIViewBase::HideActiveScreen() {
     if (auto active = GetActiveScreen()) active->Hide();
+}
+
+void UIViewBase::Back() {
+    if (auto active = GetActiveScreen()) active->Back();
 }
 
 void UIViewBase::ShowLandingScreen(const EnumName& screenId) {

@@ -2,18 +2,13 @@
 // destroys when it closes. Its overlay part covers the screen and owns screens, widgets and popups. It may have two secondary
 // parts, one in front of a camera and one in the world, where its screens can go on.
 //
-//   class TraversalUIView : public UIOverlayViewBase {
-//   public:
-//       ViewID GetUiViewId() const override { return ViewID::TraversalView; }
-//       DESCRIBED(TraversalUIView);
-//   };
-//   DESCRIBE(TraversalUIView, BASE(UIOverlayViewBase))
-//
 //   <object name="TraversalViewUI" at="fill">
-//     <TraversalUIView RootOfUi="Root" DefaultScreen="TraversalDefault"/>
+//     <UIOverlayViewBase RootOfUi="Root" DefaultScreen="TraversalDefault"/>
 //     <object name="Root" at="fill"> ...
+//
+// A view with more to say than its screens do derives from UIOverlayViewBase.
 #pragma once
-#include "game/ui/EnumName.h"
+#include "game/kernel/EnumName.h"
 #include "game/ui/ViewID.h"
 #include <memory>
 
@@ -27,7 +22,7 @@ public:
     UIViewBase();
     ~UIViewBase() override;
 
-    virtual ViewID GetUiViewId() const = 0;
+    EnumName GetUiViewId() const { return UiViewId; }
     virtual EnumName GetLandingScreenId() const { return DefaultScreen_; }
 
     virtual void Construct();                              // once, before it is first opened; leaves it hidden
@@ -42,6 +37,9 @@ public:
     virtual void ShowScreen(const EnumName& screenId);     // in place of the active one; an id without a screen does nothing
     virtual void HideActiveScreen();
     UIScreenCollection& ScreenCollection() const;          // from Construct on
+    void Back();                                           // asks the active screen, and only that one
+
+    EnumName UiViewId;                                     // set when the view is loaded: what its template is called
 
 protected:
     void ShowLandingScreen(const EnumName& screenId);
@@ -83,7 +81,6 @@ private:
 // The part of a view in front of a camera or in the world. It opens with the screen on which the overlay part lands.
 class UISecondaryViewBase : public UIViewBase {
 public:
-    ViewID GetUiViewId() const override { return Overlay->GetUiViewId(); }
     void OpenUiView() override;
 
     Ref<UIOverlayViewBase> Overlay;                        // linked when the view opens

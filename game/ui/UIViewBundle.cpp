@@ -10,7 +10,7 @@ constexpr UIRenderingMethod ClosingOrder[] = {UIRenderingMethod::Overlay, UIRend
 UIViewBundle::UIViewBundle(Ref<Object> uiRoot_OverlayUI, Ref<Object> uiRoot_3DUI, Ref<Object> uiRoot_ScreenSpace)
     : mParts{{uiRoot_OverlayUI, {}}, {uiRoot_ScreenSpace, {}}, {uiRoot_3DUI, {}}} {}
 
-Ref<UIOverlayViewBase> UIViewBundle::OpenUIView(ViewID viewId) {
+Ref<UIOverlayViewBase> UIViewBundle::OpenUIView(EnumName viewId) {
     auto overlay = GetUIView(viewId, UIRenderingMethod::Overlay).as<UIOverlayViewBase>();
     if (!overlay) return nullptr;
 
@@ -30,13 +30,13 @@ Ref<UIOverlayViewBase> UIViewBundle::OpenUIView(ViewID viewId) {
     return overlay;
 }
 
-Ref<UIViewBase> UIViewBundle::GetUIView(ViewID viewId, UIRenderingMethod method) {
+Ref<UIViewBase> UIViewBundle::GetUIView(EnumName viewId, UIRenderingMethod method) {
     auto* loaded = mParts[int(method)].views.find(viewId);
     return loaded && *loaded ? *loaded : LoadView(viewId, method);         // one may end without being closed, as with its scene
 }
 
-Ref<UIViewBase> UIViewBundle::LoadView(ViewID viewId, UIRenderingMethod method) {
-    auto path = "Prefabs/UI/" + std::string(nameOf(viewId)) + "UI";
+Ref<UIViewBase> UIViewBundle::LoadView(EnumName viewId, UIRenderingMethod method) {
+    auto path = "Prefabs/UI/" + viewId.str() + "UI";
     auto original = loadTemplate(method == UIRenderingMethod::Overlay ? path : path + "-" + std::string(nameOf(method)));
     if (!original) {
         logError("UI Path: [" + path + "] does not exist!");
@@ -46,11 +46,12 @@ Ref<UIViewBase> UIViewBundle::LoadView(ViewID viewId, UIRenderingMethod method) 
     auto view = instantiate(original, parts.root)->get<UIViewBase>();
     if (!view) return nullptr;
     parts.views[viewId] = view;
+    view->UiViewId = viewId;
     view->Construct();
     return view;
 }
 
-void UIViewBundle::CloseUiView(ViewID viewId) {
+void UIViewBundle::CloseUiView(EnumName viewId) {
     for (auto method : ClosingOrder)
         if (auto* view = mParts[int(method)].views.find(viewId); view && *view) (*view)->HideUiView();
     for (auto method : ClosingOrder) {
@@ -61,7 +62,7 @@ void UIViewBundle::CloseUiView(ViewID viewId) {
 }
 
 void UIViewBundle::CloseAllViews() {
-    std::vector<ViewID> ids;
+    std::vector<EnumName> ids;
     for (auto& [id, view] : Loaded(UIRenderingMethod::Overlay)) ids.push_back(id);
     for (auto id : ids) CloseUiView(id);
 }

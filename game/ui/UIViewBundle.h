@@ -1,8 +1,7 @@
 // Loads the parts of views from their templates, and keeps them until they are closed. The overlay part of a view is
 // "Prefabs/UI/FrontEndViewUI", the others are "Prefabs/UI/FrontEndViewUI-ScreenSpace" and "Prefabs/UI/FrontEndViewUI-WorldSpace".
 #pragma once
-#include "game/ui/ViewID.h"
-#include "game/Game.h"
+#include "game/kernel/EnumName.h"
 
 class UIOverlayViewBase;
 class UIViewBase;
@@ -11,20 +10,20 @@ ENUM(UIRenderingMethod, Overlay, ScreenSpace, WorldSpace)
 
 class UIViewBundle {
 public:
-    using Views = Map<ViewID, Ref<UIViewBase>>;
+    using Views = Map<EnumName, Ref<UIViewBase>>;
 
     UIViewBundle() = default;
     UIViewBundle(Ref<Object> uiRoot_OverlayUI, Ref<Object> uiRoot_3DUI, Ref<Object> uiRoot_ScreenSpace);
 
-    Ref<UIOverlayViewBase> OpenUIView(ViewID);             // with its other parts; none when it has no template
-    Ref<UIViewBase> GetUIView(ViewID, UIRenderingMethod);  // loads it when it isn't there yet
-    void CloseUiView(ViewID);
+    Ref<UIOverlayViewBase> OpenUIView(EnumName);             // with its other parts; none when it has no template
+    Ref<UIViewBase> GetUIView(EnumName, UIRenderingMethod);  // loads it when it isn't there yet
+    void CloseUiView(EnumName);
     void CloseAllViews();
     const Views& Loaded(UIRenderingMethod method) const { return mParts[int(method)].views; }
 
 private:
     struct Parts { Ref<Object> root; Views views; };
-    Ref<UIViewBase> LoadView(ViewID, UIRenderingMethod);
+    Ref<UIViewBase> LoadView(EnumName, UIRenderingMethod);
 
     Parts mParts[3];
 };

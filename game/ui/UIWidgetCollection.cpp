@@ -7,7 +7,7 @@
 DESCRIBE(WidgetSlot, BASE(TemplateSlot), MEMBER(WidgetId_), MEMBER(HideWidgetOnAwake_))
 
 void WidgetSlot::LoadWidgetOnRuntime() {
-    if (!IsInit()) Fill(loadTemplate("Prefabs/UI/Widgets/" + std::string(nameOf(WidgetId_))));
+    if (!IsInit()) Fill(loadTemplate("Prefabs/UI/Widgets/" + WidgetId_.str()));
 }
 
 UIWidgetCollection::UIWidgetCollection(UIViewBase& view) {
@@ -15,14 +15,14 @@ UIWidgetCollection::UIWidgetCollection(UIViewBase& view) {
     for (auto& slot : slots) slot->LoadWidgetOnRuntime();
     for (auto& widget : view.object().findAllBelow<UIWidgetBase>(Find::All)) {
         auto id = widget->GetUIWidgetId();
-        if (GetWidget(id)) throw std::invalid_argument(view.object().path() + " has two widgets " + std::string(nameOf(id)));
+        if (GetWidget(id)) throw std::invalid_argument(view.object().path() + " has two widgets " + id.str());
         mWidgetCollection[id] = widget;
     }
     for (auto& [id, widget] : mWidgetCollection) widget->SetViewContainer(&view);
     for (auto& slot : slots) slot->HideWidgetOnAwake();
 }
 
-Ref<UIWidgetBase> UIWidgetCollection::GetWidget(Widgets id) const {
+Ref<UIWidgetBase> UIWidgetCollection::GetWidget(const EnumName& id) const {
     auto* found = mWidgetCollection.find(id);
     return found ? *found : nullptr;
 }

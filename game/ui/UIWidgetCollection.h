@@ -9,7 +9,7 @@ public:
     void HideWidgetOnAwake() { Content()->setActive(!HideWidgetOnAwake_); }
 
 private:
-    Widgets WidgetId_ = Widgets::StoreFront;
+    EnumName WidgetId_;
     bool HideWidgetOnAwake_ = false;
     DESCRIBED(WidgetSlot);
 };
@@ -18,9 +18,9 @@ class UIWidgetCollection {
 public:
     explicit UIWidgetCollection(UIViewBase& view);         // fills the slots; throws when two widgets have one id
 
-    Ref<UIWidgetBase> GetWidget(Widgets id) const;         // or none
-    template<class T> Ref<T> GetWidget(Widgets id) const { return GetWidget(id).template as<T>(); }
+    Ref<UIWidgetBase> GetWidget(const EnumName& id) const;         // or none
+    template<class T> Ref<T> GetWidget(const EnumName& id) const { return GetWidget(id).template as<T>(); }
 
 private:
-    Map<Widgets, Ref<UIWidgetBase>> mWidgetCollection;
+    Map<EnumName, Ref<UIWidgetBase>> mWidgetCollection;
 };

@@ -8,11 +8,11 @@ void VelmoUIManager::Created() {
     mUIBundle = UIViewBundle(UIRoot_, UIRootWordSpace_, UIRootScreenSpace_);
 }
 
-void VelmoUIManager::OpenUIView(ViewID viewId) {
+void VelmoUIManager::OpenUIView(EnumName viewId) {
     if (auto view = mUIBundle.OpenUIView(viewId)) mActiveOverlayView = view;
 }
 
-void VelmoUIManager::CloseUiView(ViewID viewId) {
+void VelmoUIManager::CloseUiView(EnumName viewId) {
     auto* loaded = mUIBundle.Loaded(UIRenderingMethod::Overlay).find(viewId);
     if (loaded && *loaded == mActiveOverlayView) mActiveOverlayView = nullptr;
     mUIBundle.CloseUiView(viewId);

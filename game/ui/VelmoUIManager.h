@@ -7,8 +7,8 @@
 
 class VelmoUIManager : public VelmoSingleton<VelmoUIManager> {
 public:
-    void OpenUIView(ViewID viewId);                        // a view that can't be opened leaves the active one as it is
-    void CloseUiView(ViewID viewId);
+    void OpenUIView(EnumName viewId);                        // a view that can't be opened leaves the active one as it is
+    void CloseUiView(EnumName viewId);
     void CloseAllViews() { mUIBundle.CloseAllViews(); }
 
     Ref<UIOverlayViewBase> ActiveOverlayView() const { return mActiveOverlayView; }            // the one opened last, or none

@@ -1,4 +1,5 @@
-// The views of the user interface. Their names are those of their templates: "Prefabs/UI/FrontEndViewUI".
+// The game's views by name, which is that of their templates: "Prefabs/UI/FrontEndViewUI". One that is added later is named by an
+// enumeration beside it.
 #pragma once
 #include "engine/core/Type.h"
 

@@ -9,6 +9,5 @@ ENUM(TraversalViewPopups, PauseSettingsScreenPopup, EndGamePopup, TokenOnboardin
 
 class TraversalUIView : public UIOverlayViewBase {
 public:
-    ViewID GetUiViewId() const override { return ViewID::TraversalView; }
     DESCRIBED(TraversalUIView);
 };

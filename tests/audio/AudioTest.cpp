@@ -39,7 +39,7 @@ TEST_F(Audio, EveryKeyHasASoundThatCanBeHeard) {
         if (!isFilledInPlay) { EXPECT_GT(s->length(), 0.02f) << name; }
     }
     sounds->PlayFX(SFX::SFX_UI_CollectablePiece);
-    EXPECT_EQ(game.log.back(), "warning: Failed to PlayFX");
+    EXPECT_EQ(game.log.back(), "warning: Failed to PlayFX SFX_UI_CollectablePiece");
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
@@ -52,6 +52,19 @@ TEST_F(Audio, AMissingSoundMutesOnlyItself) {
     again->PlayFX(SFX::SFX_UI_Rip);
     EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("no effect ButtonClick")));
     EXPECT_EQ(game.log.back(), "info: SFX: SFX_UI_Rip");
+}
+
+ENUM(PondSounds, Quack, Silence)
+
+TEST_F(Audio, ANewNamePlaysTheRecordingThatIsCalledSo) {
+    std::filesystem::create_directories(game.host.resourceFolders[0] / "Sounds");
+    std::filesystem::copy(BUILD_FOLDER "/resources/Sounds/ButtonClick.wav", game.host.resourceFolders[0] / "Sounds/Quack.wav");
+    sounds->PlayFX(PondSounds::Quack);
+    sounds->PlayFX(PondSounds::Quack);
+    auto quack = controller->object().findAllBelow<Sound>();
+    EXPECT_EQ(std::count_if(quack.begin(), quack.end(), [](auto& s) { return s->object().name == "Quack" && s->isPlaying(); }), 1);
+    sounds->PlayFX(PondSounds::Silence);
+    EXPECT_EQ(game.log.back(), "warning: Failed to PlayFX Silence");
 }
 
 TEST_F(Audio, MusicFadesFromOnePieceToTheNext) {

@@ -12,23 +12,23 @@ using ::testing::IsEmpty;
 
 // Takes a frame to enter and one to leave.
 struct Mode : Component, IGameContext {
-    GameContextId id{};
+    EnumName id;
     bool failsToEnter = false, failsToLeave = false;
     int updates = 0;
 
     Routine OnEnterContextIEnu() override {
-        told.push_back("enter " + std::string(nameOf(id)));
+        told.push_back("enter " + id.str());
         co_await nextFrame();
         if (failsToEnter) throw std::runtime_error("locked");
-        told.push_back("entered " + std::string(nameOf(id)));
+        told.push_back("entered " + id.str());
     }
     void OnUpdateContext() override { ++updates; }
-    Routine OnExitContextIEnu(GameContextId next) override {
-        told.push_back("leave " + std::string(nameOf(id)) + " for " + std::string(nameOf(next)));
+    Routine OnExitContextIEnu(EnumName next) override {
+        told.push_back("leave " + id.str() + " for " + next.str());
         co_await nextFrame();
         if (failsToLeave) throw std::runtime_error("stuck");
     }
-    GameContextId GetContextId() const override { return id; }
+    EnumName GetContextId() const override { return id; }
     DESCRIBED(Mode);
 };
 DESCRIBE(Mode, MEMBER(id), MEMBER(failsToEnter), MEMBER(failsToLeave))
@@ -56,7 +56,7 @@ struct GameContexts : ::testing::Test {
         </object></scene>)");
         manager = GameContextManager::Get();
     }
-    void change(GameContextId to) {
+    void change(EnumName to) {
         manager->ChangeContext(to);
         world.frames(4);
     }

@@ -11,11 +11,11 @@
 namespace {
 
 struct FirstMode : Component, IGameContext {
-    GameContextId id{};
+    EnumName id;
     Routine OnEnterContextIEnu() override { co_await nextFrame(); }
     void OnUpdateContext() override {}
-    Routine OnExitContextIEnu(GameContextId) override { co_await nextFrame(); }
-    GameContextId GetContextId() const override { return id; }
+    Routine OnExitContextIEnu(EnumName) override { co_await nextFrame(); }
+    EnumName GetContextId() const override { return id; }
     DESCRIBED(FirstMode);
 };
 DESCRIBE(FirstMode, MEMBER(id))
@@ -31,14 +31,14 @@ struct StartUp : ::testing::Test {
     TestGame game;
     void SetUp() override {
         game.write("scenes/05_GlobalManagers.xml", R"(<scene><object name="Contexts">
-          <GameContextManager StartingContext="Title"/> <object name="Title"><InitialLoadingContext/></object>
+          <GameContextManager StartingContext="Title"/> <object name="Title"><ViewContext ContextId="InitialLoading" View="InitialLanding"/></object>
           <FirstMode id="FrontEnd"/> <FirstMode id="OnboardingPACEvent"/></object></scene>)");
         game.write("scenes/06_CompanyLogo.xml", "<scene/>");
         game.write("scenes/17_IntroVideo.xml", "<scene/>");
         game.load("01_Main");
         game.run(0.5);
     }
-    GameContextId mode() { return GameContextManager::Get()->CurrentContextId(); }
+    EnumName mode() { return GameContextManager::Get()->CurrentContextId(); }
 };
 
 TEST_F(StartUp, ShowsTheLogoThenTheLoadingScreenThenTheFirstMode) {
@@ -86,7 +86,7 @@ TEST_F(StartUp, ANewSceneGetsTheMemoryOfWhatNobodyUses) {
 TEST(StartUpWithoutModes, LeavesTheTitle) {
     TestGame game;
     game.write("scenes/05_GlobalManagers.xml", R"(<scene><object name="Contexts">
-      <GameContextManager StartingContext="Title"/> <object name="Title"><InitialLoadingContext/></object></object></scene>)");
+      <GameContextManager StartingContext="Title"/> <object name="Title"><ViewContext ContextId="InitialLoading" View="InitialLanding"/></object></object></scene>)");
     game.write("scenes/06_CompanyLogo.xml", "broken");
     preferences().set("FirstPlayThrough", 1);
     game.load("01_Main");

@@ -35,11 +35,11 @@ struct Neighbours : Component, ITutorial, IHeroRegistry, IMissions, IAnalytics {
 DESCRIBE(Neighbours, MEMBER(isTutorial))
 
 struct StoryMode : Component, IGameContext {
-    GameContextId id{};
+    EnumName id;
     Routine OnEnterContextIEnu() override { co_return; }
     void OnUpdateContext() override {}
-    Routine OnExitContextIEnu(GameContextId) override { co_return; }
-    GameContextId GetContextId() const override { return id; }
+    Routine OnExitContextIEnu(EnumName) override { co_return; }
+    EnumName GetContextId() const override { return id; }
     DESCRIBED(StoryMode);
 };
 DESCRIBE(StoryMode, MEMBER(id))

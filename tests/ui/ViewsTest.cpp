@@ -1,5 +1,6 @@
 // Views with their screens, widgets and popups, built from small templates.
 #include "engine/core/Describe.h"
+#include "game/ui/BtnBackWidgets.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
@@ -14,6 +15,7 @@ using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
 ENUM(Pages, Map, Heroes, Comics)
+ENUM(GardenViews, Garden)
 ENUM(ItsPopups, NarrativePopUp, Farewell)
 
 struct Page : UIOverlayScreenBase {
@@ -22,6 +24,7 @@ struct Page : UIOverlayScreenBase {
     void Construct(Ref<UIViewBase> view) override { UIOverlayScreenBase::Construct(view); say("constructed"); }
     void Show() override { UIOverlayScreenBase::Show(); say("shown"); }
     void Hide() override { UIOverlayScreenBase::Hide(); say("hidden"); }
+    void Back() override { say("asked to go back"); }
     void say(const char* what) { told.push_back(object().name + " " + what); }
     Ref<UIViewBase> view() const { return mViewBaseContainer; }
     DESCRIBED(Page);
@@ -29,7 +32,6 @@ struct Page : UIOverlayScreenBase {
 DESCRIBE(Page, BASE(UIOverlayScreenBase), MEMBER(id))
 
 struct HubView : UIOverlayViewBase {
-    ViewID GetUiViewId() const override { return ViewID::FrontEndView; }
     void OpenUiView() override { UIOverlayViewBase::OpenUiView(); told.push_back("overlay opened"); }
     void HideUiView() override { UIOverlayViewBase::HideUiView(); told.push_back("overlay hidden"); }
     void OnFinishLoadAllSecondaryViews() override { told.push_back("all parts there"); }
@@ -45,7 +47,7 @@ struct HubPart : UISecondaryViewBase {
 DESCRIBE(HubPart, BASE(UISecondaryViewBase))
 
 struct Banner : UIWidgetBase {
-    Widgets GetUIWidgetId() const override { return Widgets::FrontEndEventBannerWidget; }
+    EnumName GetUIWidgetId() const override { return Widgets::FrontEndEventBannerWidget; }
     Ref<UIViewBase> view() const { return mViewContainer; }
     DESCRIBED(Banner);
 };
@@ -161,6 +163,20 @@ TEST_F(Views, AMissingTemplateLeavesTheActiveViewAlone) {
     EXPECT_THAT(world.errors().back(), HasSubstr("UI Path: [Prefabs/UI/VelmoNewsViewUI] does not exist!"));
     ui->CloseUiView(ViewID::ComicViewerView);              // was not open
     EXPECT_EQ(ui->ActiveOverlayView(), &view);
+}
+
+TEST_F(Views, BackAsksTheScreenInFrontAndNoOther) {
+    world.templates["Prefabs/UI/Widgets/BtnBackWidgets"] = "<object name='Back'><BtnBackWidgets RootObject='.'/></object>";
+    world.templates["Prefabs/UI/GardenUI"] = R"(<object name="Garden"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Map"/>
+      <object name="Root"><object name="map"><Page id="Map"/></object> <object name="heroes"><Page id="Heroes"/></object>
+      <WidgetSlot WidgetId="BtnBackWidgets"/></object></object>)";
+    ui->OpenUIView(GardenViews::Garden);
+    auto view = ui->ActiveOverlayView();
+    auto button = view->WidgetsCollection().GetWidget<BtnBackWidgets>(Widgets::BtnBackWidgets);
+    view->ShowScreen(Pages::Heroes);
+    heard();
+    button->OnClickButton();
+    EXPECT_THAT(heard(), ElementsAre("heroes asked to go back"));
 }
 
 // ---- popups

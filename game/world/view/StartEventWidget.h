@@ -11,7 +11,7 @@ public:
     Ref<Image> BGImage_;                       // shines in the hero's colour
     Event<> OnTapLetsGoButton;
 
-    Widgets GetUIWidgetId() const override { return Widgets::StartEventWidget; }
+    EnumName GetUIWidgetId() const override { return Widgets::StartEventWidget; }
     void Show() override;
     void Hide() override;
     void OnClickLetsGoButton();                // once for each Show

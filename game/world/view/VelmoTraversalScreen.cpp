@@ -7,7 +7,6 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
-#include "game/ui/BtnBackWidgets.h"
 #include "game/ui/ConfirmationPopups.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
@@ -39,7 +38,6 @@ void VelmoTraversalScreen::Construct(Ref<UIViewBase> container) {
     auto view = container.as<UIOverlayViewBase>();
     if (!view) return;
     if (auto narrator = view->PopupLibrary().GetPopUp(GlobalPopUps::NarrativePopUp)) narrator->Hide();
-    if (auto back = view->WidgetsCollection().GetWidget<BtnBackWidgets>(Widgets::BtnBackWidgets)) back->OnClickEvent.add(this, &VelmoTraversalScreen::OnClickBack);
     if (auto start = view->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget))
         start->OnTapLetsGoButton.add(this, &VelmoTraversalScreen::OnTapLetsGoButton);
     ShowTokenColour();
@@ -112,9 +110,8 @@ void VelmoTraversalScreen::OnTapLetsGoButton() {
     if (auto start = view->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget)) start->OnTapLetsGoButton.clear();
 }
 
-void VelmoTraversalScreen::OnClickBack() {
+void VelmoTraversalScreen::Back() {
     auto view = mViewBaseContainer.as<UIOverlayViewBase>();
-    if (!view || view->GetActiveScreen() != this) return;
     auto popup = view->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
     if (!popup) return LeaveCity();
     auto missions = manager<ITraversalMissions>();

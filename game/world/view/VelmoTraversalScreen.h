@@ -36,7 +36,7 @@ public:
     void CollectToken();
     void OnClickToken();                       // to the word game
     void OnTapLetsGoButton();
-    void OnClickBack();                        // asks first
+    void Back() override;                      // asks first
     void HideGameProgressSlider() { SetShown(GameProgressSlider_, false); }
     void ShowGameProgressSlider() { SetShown(GameProgressSlider_, true); }
     void HideHeroUnlockSlider() { SetShown(HeroPowerUnlockSlider_, false); }

@@ -1,0 +1,47 @@
+// Modes that are a row in a scene file.
+#include "game/kernel/GameContextManager.h"
+#include "game/ui/VelmoUIManager.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+ENUM(GardenModes, Garden, Lost)
+
+struct ModesInRows : testing::Test {
+    TestGame game{"12_UI"};
+    ModesInRows() {
+        game.write("scenes/Garden.xml", "<scene><object name='Pond'/></scene>");
+        game.write("scenes/Sky.xml", "<scene><object name='Cloud'/></scene>");
+        game.write("Prefabs/UI/GardenUI.xml", "<object name='GardenUI'><UIOverlayViewBase RootOfUi='Root'/><object name='Root'/></object>");
+        game.write("scenes/Modes.xml", R"(<scene><object name="Modes"><VelmoSceneManager enabled="false"/><GameContextManager/>
+          <ViewContext ContextId="Garden" Scenes="Sky, Garden" ActiveScene="Garden" View="Garden"/>
+          <ViewContext ContextId="Lost" Scenes="Nowhere"/> <ViewContext ContextId="FrontEnd"/></object></scene>)");
+        game.load("Modes");
+    }
+    void change(EnumName to) {
+        GameContextManager::Get()->ChangeContext(to);
+        game.run(0.2);
+    }
+};
+
+TEST_F(ModesInRows, LoadScenesAndOpenAViewAndLeaveNothingBehind) {
+    change(GardenModes::Garden);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GardenModes::Garden);
+    EXPECT_TRUE(game.scenes.find("Cloud") && game.scenes.find("Pond"));
+    EXPECT_EQ(game.scenes.active().name, "Garden");
+    EXPECT_EQ(VelmoUIManager::Get()->ActiveOverlayView()->object().name, "GardenUI");
+    change(GameContextId::FrontEnd);
+    EXPECT_FALSE(game.scenes.find("Cloud") || game.scenes.find("Pond") || VelmoUIManager::Get()->ActiveOverlayView());
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(ModesInRows, OneWhoseSceneIsMissingGivesWayToTheFrontEnd) {
+    change(GardenModes::Lost);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
+    EXPECT_THAT(game.errors(), testing::Contains(HasSubstr("the scene Nowhere can't be loaded")));
+}
+
+}
