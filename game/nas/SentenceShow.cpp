@@ -11,7 +11,7 @@
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Tween.h"
-#include "game/NAS_PickACard/View/CardPicture.h"
+#include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/minigames/synonyms/WordMatch.h"
 #include "game/nas/room/RoomCamera.h"
 #include "game/nas/room/RoomRules.h"

@@ -12,6 +12,14 @@ void VelmoUITweenBase::Created() {
 
 void VelmoUITweenBase::StopAllAnimations() { stopTweens(&object()); }
 
+void VelmoUITweenBase::OnceComplete(Action then) {
+    OnCompleteEvent.clear();
+    if (then) OnCompleteEvent.add(this, [this, then] {
+        OnCompleteEvent.clear();
+        then();
+    });
+}
+
 // Who hears of it may play the tween again at once, as a pulse does.
 void VelmoUITweenBase::OnCompleteAnimate() {
     int completed = mPlays;

@@ -19,6 +19,7 @@ public:
     bool IsAnimating() const { return mIsAnimating; }                  // until a play completes, so also after a stop
     bool IsMoving() const { return mIsAnimating && !mRunning.expired() && object().isActive(); }       // neither stopped nor hidden
     Event<> OnCompleteEvent;
+    void OnceComplete(Action then);                                    // in place of all that wait for a completion now
 
 protected:
     void Created() override;

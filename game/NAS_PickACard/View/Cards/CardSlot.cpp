@@ -1,4 +1,4 @@
-#include "game/NAS_PickACard/View/CardSlot.h"
+#include "game/NAS_PickACard/View/Cards/CardSlot.h"
 #include "engine/core/Describe.h"
 #include <cmath>
 

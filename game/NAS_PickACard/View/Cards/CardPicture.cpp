@@ -1,4 +1,4 @@
-#include "game/NAS_PickACard/View/CardPicture.h"
+#include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Image.h"

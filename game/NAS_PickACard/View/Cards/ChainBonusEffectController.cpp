@@ -1,0 +1,68 @@
+#include "game/NAS_PickACard/View/Cards/ChainBonusEffectController.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include <algorithm>
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(ChainEffectProperties, MEMBER(Synonym), MEMBER(Alliteration), MEMBER(ChainBonusText), MEMBER(ChainBonusTexture))
+DESCRIBE(ChainBonusEffectController, MEMBER(ChainTextParent_), MEMBER(Effect_), MEMBER(ChainEffectProperties_))
+
+const ChainEffectProperties& ChainBonusEffectController::Look() const {
+    auto fits = [this](auto& look) { return (look.Synonym || !mIsSynonym) && (look.Alliteration || !mIsAlliteration); };
+    auto found = std::ranges::find_if(ChainEffectProperties_, fits);
+    return found != ChainEffectProperties_.end() ? *found : ChainEffectProperties_.at(0);
+}
+
+void ChainBonusEffectController::Change(AdverbChainType type, bool isInChain) {
+    (type == AdverbChainType::Synonym ? mIsSynonym : mIsAlliteration) = isInChain;
+    if (!mIsSynonym && !mIsAlliteration) return DisableAllChainBonuses();
+    Effect_->drawing = Look().ChainBonusTexture;
+    Effect_->object().setActive(true);
+}
+
+void ChainBonusEffectController::SetUpChainBonusEffect(bool isNewCard, AdverbChainType type) {
+    Change(type, true);
+    if (!isNewCard) return;
+    for (auto& text : Look().ChainBonusText) if (!std::ranges::count(ChainBonusesText, text)) ChainBonusesText.push_back(text);
+    if (!mIsTelling) start(DisplayChainText());
+}
+
+// What is no longer true isn't said any more.
+void ChainBonusEffectController::DisableAChainBonus(AdverbChainType type) {
+    if (!(type == AdverbChainType::Synonym ? mIsSynonym : mIsAlliteration)) return;
+    Change(type, false);
+    auto& left = Look().ChainBonusText;
+    std::erase_if(ChainBonusesText, [&](auto& text) {
+        bool isLeft = std::ranges::count(left, text);
+        if (!isLeft) text->setActive(false);
+        return !isLeft;
+    });
+}
+
+void ChainBonusEffectController::DisableAllChainBonuses() {
+    stopRoutines();
+    mIsTelling = mIsSynonym = mIsAlliteration = false;
+    for (auto& text : ChainBonusesText) text->setActive(false);
+    ChainBonusesText.clear();
+    ChainTextParent_->setActive(false);
+    Effect_->object().setActive(false);
+}
+
+Routine ChainBonusEffectController::DisplayChainText() {
+    mIsTelling = true;
+    while (!ChainBonusesText.empty()) {
+        co_await seconds(0.3);
+        if (ChainBonusesText.empty()) break;
+        auto text = ChainBonusesText.front();
+        ChainTextParent_->setActive(true);
+        text->setActive(true);
+        co_await seconds(1.2);
+        text->setActive(false);
+        std::erase(ChainBonusesText, text);
+    }
+    ChainTextParent_->setActive(false);
+    mIsTelling = false;
+}
+
+}

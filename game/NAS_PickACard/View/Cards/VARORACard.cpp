@@ -1,0 +1,154 @@
+#include "game/NAS_PickACard/View/Cards/VARORACard.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/NAS_PickACard/View/Cards/CardSlot.h"
+#include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/StringExtensions.h"
+#include "game/ui/VelmoUITweenBase.h"
+#include <cmath>
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(VARORACardUI, MEMBER(CardName_), MEMBER(CardFlavorText_), OPERATION(OnUserClickTheCard))
+DESCRIBE(VARORACardEffectController, MEMBER(Image_), MEMBER(CardEffects_))
+DESCRIBE(VARORACard, MEMBER(Lift_), MEMBER(RotationTweener_))
+DESCRIBE(NACPACEnlargeCard, MEMBER(HoldTime_))
+
+// ---- what it is called
+
+void VARORACardUI::OnUserClickTheCard() {
+    OnUserClickOnCard();
+    OnUserClickSetCardLevel();
+}
+
+void VARORACardUI::SetCard(const RuntimeCardBase& card) {
+    auto& name = card.CardName().str();
+    SetCardText(name.find_first_not_of(" \t\n") == name.npos ? "NoData" : name, card.GetCardDescription());
+}
+
+void VARORACardUI::SetCardText(const std::string& title, const std::string& description) {
+    if (CardName_) CardName_->text = title;
+    if (CardFlavorText_) CardFlavorText_->text = description;
+}
+
+void VARORACardUI::ShowFlavorText() {
+    if (CardFlavorText_ && !CardFlavorText_->text.empty()) CardFlavorText_->object().parent()->setActive(true);
+}
+
+void VARORACardEffectController::SetCardMaterial(int cardLevel) {
+    auto runs = GamePlay::VARORARunManager::Get();
+    bool isPlain = cardLevel < 1 || CardEffects_.empty() || (runs && !runs->UseShaders);
+    Image_->material = isPlain ? Own<Material>() : CardEffects_[std::min(std::size_t(cardLevel), CardEffects_.size()) - 1];
+}
+
+// ---- choosing it
+
+void VARORACard::Initialize(InPlay<RuntimeCardBase> item, bool enableOnCardSelect) {
+    auto texts = object().get<VARORACardUI>();
+    texts->OnUserClickOnCard.remove(this, &VARORACard::OnClickButtonSelectCard);
+    if (enableOnCardSelect) texts->OnUserClickOnCard.add(this, &VARORACard::OnClickButtonSelectCard);
+    CardRunTimeData = std::move(item);
+    texts->SetCard(*CardRunTimeData);
+    if (auto effects = object().get<VARORACardEffectController>(); effects && CardRunTimeData->CardLevelInfo) effects->SetCardMaterial(CardRunTimeData->CardLevelInfo->Level);
+}
+
+void VARORACard::OnClickButtonSelectCard() {
+    auto enlarge = object().get<NACPACEnlargeCard>();
+    if (!mIsTurned || (enlarge && enlarge->WasHeld()) || (Handler && !Handler->TakesCards())) return;
+    if (!mIsInteractable) {
+        if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::NAS150_SFX_Greyed_Out_Card);
+        return;
+    }
+    mIsSelected = !mIsSelected;
+    if (mIsSelected) mPulses = false;
+    if (Handler && mIsSelected) Handler->OnSelectCard(CardRunTimeData);
+    else if (Handler) Handler->OnDeSelectCard(CardRunTimeData);
+}
+
+void VARORACard::SetCardInteractable(bool state) {
+    if (auto slot = object().get<CardSlot>()) slot->isFolded = !state;
+    if (state == mIsInteractable) return;
+    mIsInteractable = state;
+    auto face = object().get<VARORAHeroDeckCard>();
+    if (face && CardRunTimeData && CardRunTimeData->CardType() == NASCardType::Action) face->ChangePowerUpMaterialState(state);
+}
+
+void VARORACard::Step(float seconds) {
+    constexpr float Rise = 50, Swell = 0.05f, PulseEvery = 1.6f;
+    auto& lift = Lift_->transform;
+    auto at = lift.position();
+    float wanted = mIsSelected ? Rise : 0;
+    if (at.y != wanted) {
+        at.y = std::abs(wanted - at.y) < 0.5f ? wanted : wanted + (at.y - wanted) * std::exp(-22 * seconds);
+        lift.setPosition(at);
+    }
+    if (!mPulses && mTime == 0) return;
+    mTime = mPulses ? std::fmod(mTime + seconds, PulseEvery) : 0;
+    float size = 1 + Swell * (1 - std::abs(1 - 2 * mTime / PulseEvery));
+    lift.setScale({size, size, 1});
+}
+
+// ---- turning it
+
+void VARORACard::SetCardTurned(bool isFaceUp) {
+    mIsTurned = isFaceUp;
+    if (RotationTweener_) isFaceUp ? RotationTweener_->ResetToBegining() : RotationTweener_->ResetToEnd();
+    if (auto face = object().get<VARORAHeroDeckCard>()) isFaceUp ? face->ShowLevelInfo() : face->HideLevelInfo();
+}
+
+void VARORACard::SetCardTurnedAnimated(bool isFaceUp, Action onFinish) {
+    mIsTurned = isFaceUp;
+    if (!isFaceUp) if (auto face = object().get<VARORAHeroDeckCard>()) face->HideLevelInfo();
+    if (!RotationTweener_) return onFinish();
+    RotationTweener_->OnceComplete(onFinish);
+    isFaceUp ? RotationTweener_->AnimateReverseWithInspectorValues() : RotationTweener_->AnimateForwardFromCurrentValue();
+}
+
+// ---- its level
+
+void VARORACard::AnimateLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete) {
+    start(FillLevelBar(pointsNeeded, currentPoints, pointsToAdd, onComplete));
+}
+
+// A tenth of a point at a time. A full bar begins anew, and the next level needs one more.
+Routine VARORACard::FillLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete) {
+    auto face = object().get<VARORAHeroDeckCard>();
+    face->EnablePowerTap();
+    int steps = int(std::lround(pointsToAdd * 10));
+    float points = currentPoints;
+    for (int i = 0; i < steps; ++i) {
+        points += 0.1f;
+        if (points >= float(pointsNeeded) - 0.01f) {
+            face->SetLevelStar(CardRunTimeData->CardLevelInfo ? CardRunTimeData->CardLevelInfo->Level + 1 : 1, true);
+            points = 0;
+            ++pointsNeeded;
+        }
+        face->SetLevelBar(float(pointsNeeded), points);
+        co_await engine::seconds(0.05f);
+    }
+    co_await nextFrame();
+    onComplete();
+}
+
+// ---- seeing it large
+
+void NACPACEnlargeCard::Step(float seconds) {
+    auto& in = input();
+    auto isOnIt = [this](const Pointer& touch) {
+        auto way = touch.position - touch.start;
+        return touch.isDown && touch.object && touch.object->findAbove<NACPACEnlargeCard>() == this && std::hypot(way.x, way.y) < Input::dragThreshold;
+    };
+    if (in.wentDown()) mWasHeld = false;
+    bool isHeld = std::ranges::any_of(in.touches(), isOnIt);
+    mHeld = isHeld ? mHeld + seconds : 0;
+    if (mHeld < HoldTime_ || mWasHeld) return;
+    mWasHeld = true;
+    auto card = object().get<VARORACard>();
+    if (card && card->Handler && card->IsFaceUp()) card->Handler->EnlargeCard(card->CardRunTimeData);
+}
+
+}

@@ -1,0 +1,103 @@
+#include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/View/Cards/ChainBonusEffectController.h"
+#include "game/NAS_PickACard/View/Cards/VARORACard.h"
+#include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
+#include "tests/NAS_PickACard/CardsInPlay.h"
+#include "tests/TestGame.h"
+
+namespace Tarnwick::NASPickACard::View {
+namespace {
+
+struct CardView : ::testing::Test {
+    TestGame game{"05_GlobalManagers"};
+    Ref<Object> row = game.add("<object/>");
+
+    Ref<Object> card(NASCardType type, const std::string& id) {
+        auto made = CardViewUtils::LoadCardUiObject(type, id, row);
+        made->setActive(true);
+        return made;
+    }
+    static bool isShown(Ref<Object> card, std::string_view part) {
+        Ref<Object> found;
+        for (auto& o : card->findAllBelow<Component>(Find::All)) if (o->object().name == part) found = &o->object();
+        return found && found->isActive();
+    }
+};
+
+TEST_F(CardView, ATapChoosesAndTheNextOneTakesItBack) {
+    auto attack = card(NASCardType::Action, "action_attack");
+    auto view = attack->get<VARORACard>();
+    view->Initialize(action(ActionCardType::Attack), true);
+    view->Initialize(action(ActionCardType::Attack), true);    // once more changes nothing
+    auto tap = [&] { attack->get<Button>()->Click(); game.run(0.5); return attack->find("Lift")->transform.position().y; };
+    EXPECT_EQ(tap(), 50);
+    EXPECT_EQ(tap(), 0);
+    view->SetCardInteractable(false);
+    EXPECT_EQ(tap(), 0);
+    view->SetCardInteractable(true);
+    view->SetCardTurned(false);
+    EXPECT_EQ(tap(), 0);
+    EXPECT_TRUE(isShown(attack, "Back"));
+    Counter turned(attack->findBelow<Button>()->OnClick);      // any event will do
+    view->SetCardTurnedAnimated(true, {attack->get<Button>().get(), &Button::Click});
+    game.run(1);
+    EXPECT_EQ(turned, 1);
+    EXPECT_TRUE(isShown(attack, "Front"));
+}
+
+TEST_F(CardView, AFaceShowsItsLevelAndTellsWhoListens) {
+    auto attack = card(NASCardType::Action, "action_attack");
+    auto face = attack->get<VARORAHeroDeckCard>();
+    face->SetLevelStar(2, true);
+    EXPECT_TRUE(isShown(attack, "StarsRoot"));
+    face->SetLevelStar(5, true);
+    EXPECT_FALSE(isShown(attack, "StarsRoot"));
+    EXPECT_TRUE(isShown(attack, "LevelMax"));
+    face->SetLevelStar(9, false);              // a level beyond all effects
+    EXPECT_FALSE(isShown(attack, "LevelMax"));
+
+    face->ShowLevelInfo();
+    EXPECT_FALSE(isShown(attack, "LevelUP"));
+    face->showLevel = true;
+    face->ShowLevelInfo();
+    EXPECT_TRUE(isShown(attack, "LevelUP"));
+
+    Counter objects(face->OnUserClickLoadCardObj), levels(face->OnUserClickSetCardLevel), upgrades(face->OnUserClickUpgradeCard);
+    attack->get<Button>()->Click();
+    face->HeroDecks = EMPTY;
+    attack->get<Button>()->Click();
+    EXPECT_EQ(objects, 2);
+    EXPECT_EQ(levels, 1);
+    EXPECT_EQ(upgrades, 2);
+}
+
+TEST_F(CardView, UnknownCardsLookLikeTheirKind) {
+    auto odd = card(NASCardType::Target, "Target_Nobody");
+    odd->get<VARORACardUI>()->SetCardText("nobody", "");
+    EXPECT_EQ(odd->findBelow<Label>()->text, "nobody");
+    EXPECT_THAT(game.errors(), testing::Contains(testing::HasSubstr("CardUniqueId is missing at path Prefabs/UI/PickACard/CardDecks/Target/Target_Nobody")));
+}
+
+TEST_F(CardView, AnAdverbSaysWhyItJoinsAChainAndGlowsWhileItDoes) {
+    auto boldly = card(NASCardType::AdverbMultiplier, "adverb_boldly");
+    auto effect = boldly->get<ChainBonusEffectController>();
+    effect->SetUpChainBonusEffect(true, AdverbChainType::Synonym);
+    effect->SetUpChainBonusEffect(true, AdverbChainType::Alliteration);
+    game.run(0.5);
+    EXPECT_TRUE(isShown(boldly, "SynonymText"));
+    game.run(1.5);
+    EXPECT_FALSE(isShown(boldly, "SynonymText"));
+    EXPECT_TRUE(isShown(boldly, "AlliterationText"));
+    effect->DisableAChainBonus(AdverbChainType::Alliteration);
+    EXPECT_FALSE(isShown(boldly, "AlliterationText"));
+    EXPECT_TRUE(isShown(boldly, "Effect"));
+    effect->DisableAChainBonus(AdverbChainType::Synonym);
+    effect->DisableAChainBonus(AdverbChainType::Synonym);      // which it wasn't in any more
+    EXPECT_FALSE(isShown(boldly, "Effect"));
+}
+
+}
+}
