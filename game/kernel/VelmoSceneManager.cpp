@@ -31,7 +31,7 @@ private:
     Clock::time_point mSince = Clock::now();
 };
 
-EnumName FirstMode() {
+EnumName UsualFirstMode() {
     auto tutorial = manager<ITutorialProgress>();
     return tutorial && tutorial->IsCoreGamePlayDone() ? GameContextId::FrontEnd : GameContextId::OnboardingPACEvent;
 }
@@ -80,7 +80,7 @@ Routine VelmoSceneManager::StartUp() {
     co_await seconds(0.5);
     stopwatch.Step("loading screen");
     auto contexts = GameContextManager::Get();
-    contexts->ChangeContext(FirstMode());
+    contexts->ChangeContext(FirstMode ? FirstMode : UsualFirstMode());
     if (auto cover = LoadingScreen::Get(); cover && !contexts->IsMiddleOfContextChange()) cover->Hide();
 }
 

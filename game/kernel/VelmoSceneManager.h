@@ -2,6 +2,7 @@
 // scene, "01_Main", stays for as long as the application runs; all others come on top of it.
 #pragma once
 #include "engine/core/Scenes.h"
+#include "game/kernel/EnumName.h"
 #include "game/kernel/VelmoSingleton.h"
 
 // What start-up asks of managers that stand above it.
@@ -31,6 +32,7 @@ public:
 
     void IntroAnimFinished() { mIntroIsComplete = true; }  // the logo scene reports its end
     void IntroVideoCompleted() { mIntroVideoComplete = true; }                 // and the film's scene
+    EnumName FirstMode;                                    // that start-up ends in; none: the front end, or the tutorial
 
 private:
     static constexpr int MINIMUM_FRAMES_TO_SHOW_LOADING_SCREEN_FOR = 30;

@@ -1,4 +1,45 @@
 #include "game/world/TraversalUIView.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/view/RadarManager.h"
 
-DESCRIBE(TraversalUIView, BASE(UIOverlayViewBase))
+DESCRIBE(TraversalUIView, BASE(UIOverlayViewBase), MEMBER(BackButtonRoot_))
+
+namespace {
+
+bool isMode(EnumName mode) {
+    auto modes = GameContextManager::Get();
+    return modes && modes->CurrentContext() && modes->CurrentContextId() == mode;
+}
+
+}
+
+EnumName TraversalUIView::GetLandingScreenId() const {
+    bool isRun = isMode(GameContextId::PAC_Run) || isMode(GameContextId::OnboardingPACEvent);
+    return isRun ? TraversalViewScreens::VARORADefault : UIOverlayViewBase::GetLandingScreenId();
+}
+
+void TraversalUIView::OpenEndGameScreen() {
+    if (VelmoUIManager::Get()->ActiveOverlayView() != this) return logError("We are not in TraversalView");
+    ShowScreen(TraversalViewScreens::EndGame);
+}
+
+void TraversalUIView::ShowCollectableFoundPopUp() {
+    if (auto popup = PopupLibrary().GetPopUp(TraversalViewPopups::CollectableFound)) popup->Show();
+}
+
+void TraversalUIView::ShowDefaultScreen() {
+    ShowScreen(TraversalViewScreens::VARORADefault);
+    if (isMode(GameContextId::PAC_Run)) SetBackButton(true);
+}
+
+void TraversalUIView::HideRadar() { if (auto radar = RadarManager::Get()) radar->HideRadar(); }
+
+void TraversalUIView::SetBackButton(bool isEnable) {
+    if (!BackButtonRoot_ || BackButtonRoot_->childCount() == 0) return;
+    BackButtonRoot_->child(0).setActive(isEnable && IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun));
+}

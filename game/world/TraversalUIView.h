@@ -1,5 +1,6 @@
-// The view over the city: of walks, sentence rooms and card runs.
+// The view over the city: of walks, sentence rooms and card runs, each with screens of its own.
 #pragma once
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/ui/UIViewBase.h"
 
 ENUM(TraversalViewScreens, TraversalDefault, NASEnvironment, NAS150Screen, VARORAScreen, EndGame, VARORADefault)
@@ -7,7 +8,20 @@ ENUM(TraversalViewPopups, PauseSettingsScreenPopup, EndGamePopup, TokenOnboardin
     NASSentenceBuilderCardPopup, DegreesOfSuccess, OnBoardingAnimation, UpgradeCard = 110, ActionCardPowerUp, UnlockedCards, UnlockFinisherCard, VARORAEventSuccessPopUp, VARORAEventFailPopUp,
     ActionCardPowerDown, VARORAMastermindRunLandingNarativePopUp, VARORAUnlockNewHero, NarrativePopUp)
 
-class TraversalUIView : public UIOverlayViewBase {
+class TraversalUIView : public UIOverlayViewBase, public Tarnwick::NASPickACard::GamePlay::ITraversalView {
 public:
+    EnumName GetLandingScreenId() const override;              // by the game's mode
+    void OpenEndGameScreen();                                  // an issue's last event is over
+    void ShowCollectableFoundPopUp();
+
+    // ---- for encounters
+    void ShowEncounterScreen() override { ShowScreen(TraversalViewScreens::VARORAScreen); }
+    void ShowDefaultScreen() override;
+    void HideRadar() override;
+    void SetBackButton(bool isEnable) override;                // it comes with the third run that was won, and not before
+
+private:
+    void Started() override { SetBackButton(true); }
+    Ref<Object> BackButtonRoot_;                               // holds the button
     DESCRIBED(TraversalUIView);
 };

@@ -1,0 +1,125 @@
+#include "game/NAS_PickACard/GamePlay/PACRunContext.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/ambience/PlayerManager.h"
+#include "game/world/player/VelmoPlayerController.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using PlayerController::VelmoPlayerController;
+
+DESCRIBE(PACRunContext)
+
+// ---- in
+
+Routine PACRunContext::OnEnterContextIEnu() {
+    auto sceneManager = VelmoSceneManager::Get();
+    auto global = GlobalData::Get();
+    if (std::exchange(global->FirstLaunchApp, false) && scenes().canLoad(VelmoSceneManager::VelmoTheatre)) {     // the first comic then comes quickly
+        co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::VelmoTheatre);
+        co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);
+    }
+    VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
+
+    auto runs = VARORARunManager::Get();
+    if (runs && runs->ActiveRun && runs->ActiveRun->HaveIntroSequence()) {
+        runs->LoadIntro();
+        co_await seconds(1);
+        if (auto cover = LoadingScreen::Get()) cover->Hide();
+        auto isOver = [runs] { return !runs || runs->FinishedIntroOutro; };
+        co_await until(isOver);
+        TryRenderHeroSpecificLoadingScreen();
+    }
+    co_await LoadCourse();
+
+    auto cover = LoadingScreen::Get();
+    if (!cover) {                              // a development build may do without
+        OnFinishLoading();
+        co_return;
+    }
+    cover->OnLoadComplete.add(this, &PACRunContext::OnFinishLoading);
+    cover->Hide();
+    auto isGone = [cover] { return !cover || !cover->IsLoading(); };
+    co_await until(isGone);
+}
+
+void PACRunContext::TryRenderHeroSpecificLoadingScreen() {
+    auto cover = LoadingScreen::Get();
+    if (cover && !cover->IsLoading()) cover->ShowHeroSpecificScreen(nameOf(GlobalData::Get()->ActiveSelectedHero));
+}
+
+void PACRunContext::ChooseCourse() {
+    auto run = GlobalData::Get()->ActiveRun;
+    runScene = run ? run->TilesetTemplateId.str() : "";
+    if (scenes().canLoad(runScene)) return;
+    logError("Run scene = \"" + runScene + "\" could not be loaded/doesnt exist, reverting to default");
+    runScene = GeneralRun;
+}
+
+Routine PACRunContext::LoadCourse() {
+    auto sceneManager = VelmoSceneManager::Get();
+    ChooseCourse();
+    co_await sceneManager->LoadSceneAdditivelyAsync(runScene);
+    sceneManager->SetSceneActive(runScene);
+    ReportEvent("mission_traversal", {{"mission_Name", runScene}});
+
+    if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
+    co_await nextFrame();                      // the hero's model comes with the first one
+    if (auto hero = PlayerManager::Get()) hero->ShowPlayer();
+    co_await endOfFrame();
+    StartSounds();
+    releaseMemory();
+}
+
+void PACRunContext::StartSounds() {
+    auto hero = VelmoPlayerController::Get();
+    auto actions = hero ? hero->LoadPlayerActions() : std::vector<std::string>();
+    auto audio = GameAudio();
+    if (!audio) return;
+    audio->PlayTraversalMusic(true);
+    audio->PlayFX(IsOnRoofs() ? GameSFX::SFX::CiryRoofAmbience : GameSFX::SFX::CityAmbience);
+    if (auto heroes = HeroSettingsManager::Get()) audio->LoadHeroTraversalSFX(heroes->GetActiveHeroID(), actions);
+}
+
+void PACRunContext::OnFinishLoading() {
+    auto hero = VelmoPlayerController::Get();
+    if (!hero) return;
+    hero->PerformHeroLanding();
+    if (IsOnRoofs()) hero->SetRoofCamera();
+}
+
+// ---- and out
+
+Routine PACRunContext::OnExitContextIEnu(EnumName nextContext) {
+    using enum GameContextId;
+    auto sceneManager = VelmoSceneManager::Get();
+    auto cover = LoadingScreen::Get();
+    if (cover && nextContext == FrontEnd) cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
+    if (auto hero = PlayerManager::Get()) hero->HidePlayer();
+
+    auto audio = GameAudio();
+    if (nextContext == FrontEnd || nextContext == IntroPanels || nextContext == GameContextId::ComicViewer) {
+        if (audio) {
+            audio->UnloadTraversalSFX();
+            audio->StopFX(GameSFX::SFX::CityAmbience);
+            audio->StopFX(GameSFX::SFX::CiryRoofAmbience);
+        }
+        if (scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::PlaySetMain);
+    }
+    VelmoUIManager::Get()->CloseUiView(ViewID::TraversalView);
+    if (auto mixer = AudioController::Get()) mixer->SetMusicVolume(1);
+    co_await sceneManager->UnloadAdditiveScene(runScene);
+    co_await endOfFrame();
+    releaseMemory();
+}
+
+}

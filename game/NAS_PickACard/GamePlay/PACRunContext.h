@@ -1,0 +1,31 @@
+// The mode of a card run: the hero runs through a course and meets its encounters. Who enters it has set the run up:
+//
+//   VARORARunManager::Get()->SetUpRun(type, runId, hero, heroDeckId);
+//   GlobalData::Get()->ActiveRun = run;
+//   GameContextManager::Get()->ChangeContext(GameContextId::PAC_Run);
+#pragma once
+#include "game/kernel/GameContext.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+class PACRunContext : public Component, public IGameContext {
+public:
+    static constexpr auto GeneralRun = "01_GeneralRun", RooftopRun = "20_RooftopRun", RooftopNight = "21_RooftopNight";      // scenes of courses
+
+    Routine OnEnterContextIEnu() override;
+    Routine OnExitContextIEnu(EnumName nextContext) override;
+    EnumName GetContextId() const override { return GameContextId::PAC_Run; }
+
+private:
+    Routine LoadCourse();
+    void ChooseCourse();
+    void StartSounds();
+    void TryRenderHeroSpecificLoadingScreen();
+    void OnFinishLoading();
+    bool IsOnRoofs() const { return runScene == RooftopRun || runScene == RooftopNight; }
+
+    std::string runScene;                      // the course that is loaded
+    DESCRIBED(PACRunContext);
+};
+
+}

@@ -1,0 +1,18 @@
+// For developers: beside "01_Main", the game starts in a card run, without logo, film or map.
+//
+//   ./play development 01_Main Samples/Run
+#pragma once
+#include "game/MissionsEngine/QuenorHeroID.h"
+#include "game/Game.h"
+
+class StartInRun : public Component {
+public:
+    Text RunId_;                               // none: the first that the map offers
+    QuenorHeroID Hero_{};
+
+private:
+    void Started() override { start(SetUp()); }
+    Routine SetUp();
+    void SetUpRun();
+    DESCRIBED(StartInRun);
+};

@@ -1,0 +1,89 @@
+// The mode of a card run, from its loading page to the street, and out of it.
+#include "engine/core/Describe.h"
+#include "game/NAS_PickACard/GamePlay/PACRunContext.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/tools/StartInRun.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/TraversalUIView.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "tests/TestGame.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using PlayerController::VelmoPlayerController;
+
+struct Leaving : Component {
+    void Leave(Ref<IGameContext> mode) { start(mode->OnExitContextIEnu(GameContextId::FrontEnd)); }
+    DESCRIBED(Leaving);
+};
+DESCRIBE(Leaving)
+
+struct RunMode : testing::Test {
+    TestGame game;
+    void Enter(const std::string& runId = "") {
+        game.write("scenes/Start.xml", "<scene><object><StartInRun RunId=\"" + runId + "\"/></object></scene>");
+        game.load("01_Main");
+        game.load("Start");
+        for (int i = 0; i < 20 && !IsInStreet(); ++i) game.run(0.5);
+        ASSERT_TRUE(IsInStreet());
+        game.run(2.5);                         // the hero lands
+    }
+    bool IsInStreet() {
+        auto modes = GameContextManager::Get();
+        return modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::PAC_Run && !modes->IsMiddleOfContextChange();
+    }
+};
+
+TEST_F(RunMode, BringsTheHeroIntoTheStreetAndAwayAgain) {
+    Enter("Run_Evening");
+    EXPECT_TRUE(game.scenes.isLoaded("20_RooftopRun"));
+    EXPECT_EQ(game.scenes.active().name, "20_RooftopRun");
+    EXPECT_FALSE(LoadingScreen::Get()->IsLoading());
+    EXPECT_TRUE(VelmoPlayerController::Get()->IsControlsEnabled());
+    auto& events = VARORARunManager::Get()->EventSpawned;
+    EXPECT_FALSE(events.empty());
+    for (auto& [id, event] : events) EXPECT_TRUE(event->isActive()) << id;
+
+    game.add("<object><Leaving/></object>")->get<Leaving>()->Leave(GameContextManager::Get()->CurrentContext());
+    game.run(0.2);
+    EXPECT_FALSE(game.scenes.isLoaded("20_RooftopRun"));
+    EXPECT_FALSE(game.scenes.isLoaded("11_PlaySetMain"));
+    EXPECT_FALSE(VelmoUIManager::Get()->ActiveOverlayView());
+    EXPECT_TRUE(LoadingScreen::Get()->IsLoading());
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(RunMode, ACourseThatIsMissingGivesWayToTheUsualOne) {
+    auto changed = std::make_shared<Model::GenericRun>("Run_Nowhere");
+    changed->TilesetTemplateId = "99_Moon";
+    Enter();
+    auto mode = GameContextManager::Get()->CurrentContext();
+    auto leaving = game.add("<object><Leaving/></object>")->get<Leaving>();
+    leaving->Leave(mode);
+    game.run(0.2);
+    GlobalData::Get()->ActiveRun = changed;
+    GameContextManager::Get()->ChangeContext(GameContextId::PAC_Run);
+    game.run(8);
+    EXPECT_TRUE(game.scenes.isLoaded("01_GeneralRun"));
+    EXPECT_THAT(game.errors(), testing::Contains(testing::HasSubstr("Run scene = \"99_Moon\" could not be loaded")));
+}
+
+TEST_F(RunMode, TheWayBackComesWithTheThirdRun) {
+    Enter();
+    auto view = VelmoUIManager::Get()->ActiveOverlayView().as<TraversalUIView>();
+    auto button = game.scenes.find("BtnBackWidgets");
+    EXPECT_EQ(view->GetLandingScreenId(), TraversalViewScreens::VARORADefault);
+    view->SetBackButton(true);
+    EXPECT_FALSE(button->isActive());
+    MarkOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
+    view->ShowDefaultScreen();
+    EXPECT_TRUE(button->isActive());
+    view->SetBackButton(false);
+    EXPECT_FALSE(button->isActive());
+}
+
+}
