@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/kernel/VelmoSceneManager.h"
 #include <cstdlib>
 
 engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFolder) {
@@ -13,10 +14,16 @@ engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFold
     return host;
 }
 
-void launch(engine::World& world, std::vector<std::string> scenes) {
+void launch(engine::World& world, const std::vector<std::string>& where) {
     useResources(world);
-    if (scenes.empty()) scenes = {"01_Main"};
-    for (auto& scene : scenes) world.scenes.load(scene);
+    if (!where.empty() && world.scenes.canLoad(where[0])) {
+        for (auto& scene : where) world.scenes.load(scene);
+        return;
+    }
+    auto& shortcut = world.part<Shortcut>();
+    if (!where.empty()) shortcut.mode = EnumName(where[0]);
+    if (where.size() > 1) shortcut.screen = EnumName(where[1]);
+    world.scenes.load(VelmoSceneManager::Main);
 }
 
 std::string currentMode() {

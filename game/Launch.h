@@ -8,5 +8,8 @@
 namespace engine { class World; }
 
 engine::Host gameHost(engine::Build, const std::filesystem::path& dataFolder);
-void launch(engine::World&, std::vector<std::string> scenes = {});           // none: the game's first one
+
+// Where: other scenes than the game's first; or a mode and, if need be, one of its screens, without the way there: {"FrontEnd", "MapScreen"}.
+// None: as players start it.
+void launch(engine::World&, const std::vector<std::string>& where = {});
 std::string currentMode();                     // "FrontEnd"; empty before there is one

@@ -1,6 +1,7 @@
 // Starts the game in a window.
 //
-//   tarnwick [development] [SCENE...]         the kind of build that testers play; other scenes to start with
+//   tarnwick [development] [MODE [SCREEN]]    the kind of build that testers play; straight to a place of the game
+//   tarnwick [development] [SCENE...]         other scenes to start with
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"
@@ -18,13 +19,13 @@ int main(int count, char** words) {
     if (!Window::hasDisplay()) return noDisplay;
     mallopt(M_MMAP_THRESHOLD, 256 * 1024);     // what is large, as pictures are, goes back to the system as soon as it is done with
     auto build = Build::Release;
-    std::vector<std::string> scenes;
+    std::vector<std::string> where;
     for (std::string_view word : std::span(words, std::size_t(count)).subspan(1)) {
-        if (word == "development") build = Build::Development; else scenes.emplace_back(word);
+        if (word == "development") build = Build::Development; else where.emplace_back(word);
     }
     bool wasPlayed = guarded("the game", [&] {
         World world(gameHost(build, privateDataFolder()));
-        launch(world, scenes);
+        launch(world, where);
         Speakers speakers(world);
         Window(world, {.title = "Tarnwick"}).run();
     });

@@ -4,19 +4,22 @@
 //   Counter done(LoadingScreen::Get()->OnLoadComplete);
 //   game.run(3);
 //   EXPECT_EQ(done, 1);
+//   game.tap("PlayButton");                   // it has a player's eyes and fingers: see tests/Player.h
+//   game.picture("loading");                  // into build/pictures/, to look at
 #pragma once
 #include "engine/resources/Resources.h"
 #include "game/Game.h"
+#include "tests/Player.h"
 #include "tests/TestFolder.h"
-#include "tests/engine/core/TestWorld.h"
+#include "tests/engine/screen/TestScreen.h"
 #include <filesystem>
 #include <fstream>
 
-class TestGame : private TestFolder, public TestWorld {        // the folder outlives the game, which saves at its end
+class TestGame : private TestFolder, public TestWorld, public Player {        // the folder outlives the game, which saves at its end
 public:
     // Loads the scenes one after the other.
     template<class... Names> explicit TestGame(Names... sceneNames) : TestGame(Build::Development) { (load(sceneNames), ...); }
-    explicit TestGame(Build build) : TestWorld(build) {
+    explicit TestGame(Build build) : TestWorld(build), Player(static_cast<World&>(*this)) {
         host.resourceFolders = {folder / "resources", SOURCE_FOLDER "/resources", BUILD_FOLDER "/resources"};
         host.dataFolder = folder / "data";
         std::filesystem::create_directories(host.dataFolder);
@@ -33,7 +36,14 @@ public:
         std::filesystem::create_directories(file.parent_path());
         std::ofstream(file) << text;
     }
-    void run(double seconds) { frames(int(seconds * 60 + 0.5)); }
+    // What the player sees now.
+    Pixels picture(const std::string& name) {
+        if (!mWindow) mWindow = std::make_unique<Window>(*this, Window::Options{.width = 1920, .height = 1080, .isHidden = true});
+        return keepPicture(name);
+    }
+
+private:
+    std::unique_ptr<Window> mWindow;           // from the first picture on
 };
 
 // Counts how often an event is raised.

@@ -39,7 +39,9 @@ void GameContextManager::ChangeContext(EnumName nextContext) {
         return;
     }
     if (!GetGameContext(nextContext)) {
-        logError("There is no game mode " + nextContext.str() + "; the game stays where it is.");
+        std::string known;
+        for (auto& [id, context] : mActiveContexts) known += " " + id.str();
+        logError("There is no game mode " + nextContext.str() + "; the game stays where it is. There are:" + known);
         return;
     }
     start(ChangeContextIEnu(nextContext));

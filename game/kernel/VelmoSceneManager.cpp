@@ -1,6 +1,7 @@
 #include "game/kernel/VelmoSceneManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "engine/system/Preferences.h"
 #include "game/kernel/GameContextManager.h"
@@ -62,6 +63,11 @@ Routine VelmoSceneManager::StartUp() {
         stopwatch.Step(name);
     }
     co_await nextFrame();
+    bool isShort = bool(World::current().part<Shortcut>().mode);
+    if (isShort) {
+        co_await TakeShortcut();
+        co_return;
+    }
 
     co_await PlayIntro(IntroScene, &mIntroIsComplete);
     stopwatch.Step(IntroScene);
@@ -82,6 +88,16 @@ Routine VelmoSceneManager::StartUp() {
     auto contexts = GameContextManager::Get();
     contexts->ChangeContext(FirstMode ? FirstMode : UsualFirstMode());
     if (auto cover = LoadingScreen::Get(); cover && !contexts->IsMiddleOfContextChange()) cover->Hide();
+}
+
+Routine VelmoSceneManager::TakeShortcut() {
+    if (Curtain_) Curtain_->setActive(false);
+    auto shortcut = World::current().part<Shortcut>();
+    auto modes = GameContextManager::Get();
+    modes->ChangeContext(shortcut.mode);
+    auto isThere = [modes] { return !modes->IsMiddleOfContextChange(); };
+    co_await until(isThere);
+    if (auto view = manager<IActiveView>(); view && shortcut.screen) view->ShowScreen(shortcut.screen);
 }
 
 Routine VelmoSceneManager::PlayIntro(std::string sceneName, const bool* isComplete) {

@@ -15,6 +15,17 @@ struct IThemeMusic {
     virtual void PlayQuenorHeroTheme() = 0;
 };
 
+struct IActiveView {
+    virtual ~IActiveView() = default;
+    virtual void ShowScreen(EnumName screen) = 0;
+};
+
+// Straight to a mode, and to a screen of it, without logo, film and title: for whoever works on that place.
+struct Shortcut {
+    explicit Shortcut(World&) {}
+    EnumName mode, screen;
+};
+
 class VelmoSceneManager : public VelmoSingleton<VelmoSceneManager> {
 public:
     static constexpr auto Main = "01_Main", ForceUpdate = "02_ForceUpdate", Audio = "03_Audio", LoadingScene = "04_LoadingScreen",
@@ -39,6 +50,7 @@ private:
 
     void Started() override;
     Routine StartUp();
+    Routine TakeShortcut();
     Routine PlayIntro(std::string sceneName, const bool* isComplete);
 
     Ref<Object> Curtain_;                                  // covers what is made ready behind the logo and the film

@@ -17,3 +17,7 @@ void VelmoUIManager::CloseUiView(EnumName viewId) {
     if (loaded && *loaded == mActiveOverlayView) mActiveOverlayView = nullptr;
     mUIBundle.CloseUiView(viewId);
 }
+
+void VelmoUIManager::ShowScreen(EnumName screen) {
+    if (mActiveOverlayView) mActiveOverlayView->ShowScreen(screen);
+}

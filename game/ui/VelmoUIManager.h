@@ -1,14 +1,15 @@
 // Opens and closes the views of the game's modes. Whoever needs a screen, a widget or a popup of what the player sees now asks
 // the active overlay view for it.
 #pragma once
-#include "game/kernel/VelmoSingleton.h"
+#include "game/kernel/VelmoSceneManager.h"
 #include "game/ui/UIViewBase.h"
 #include "game/ui/UIViewBundle.h"
 
-class VelmoUIManager : public VelmoSingleton<VelmoUIManager> {
+class VelmoUIManager : public VelmoSingleton<VelmoUIManager>, public IActiveView {
 public:
     void OpenUIView(EnumName viewId);                        // a view that can't be opened leaves the active one as it is
     void CloseUiView(EnumName viewId);
+    void ShowScreen(EnumName screen) override;             // of the active overlay view
     void CloseAllViews() { mUIBundle.CloseAllViews(); }
 
     Ref<UIOverlayViewBase> ActiveOverlayView() const { return mActiveOverlayView; }            // the one opened last, or none

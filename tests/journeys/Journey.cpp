@@ -2,9 +2,6 @@
 #include "engine/core/Settings.h"
 #include "engine/core/Template.h"
 #include "engine/screen/Canvas.h"
-#include "engine/screen/Graphic.h"
-#include "engine/screen/Input.h"
-#include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "game/Launch.h"
 #include <cstdio>
@@ -43,25 +40,6 @@ std::vector<std::string> split(const std::string& line) {
 
 std::string plain(const std::string& word) { return word.starts_with('"') ? word.substr(1) : word; }
 
-float alphaOf(const Object& object) {
-    float alpha = 1;
-    for (auto* o = &object; o; o = o->parent().get()) if (auto group = o->get<CanvasGroup>(); group && group->isEnabled()) alpha *= group->alpha;
-    return alpha;
-}
-
-std::optional<Vector2> middleOf(const Object& o) { return screen().toScreen(o, o.transform.toWorld(Vector3(o.transform.rectangle().centre()))); }
-
-bool isSeen(const Object& o) {
-    if (!o.isActive() || o.isDoomed() || alphaOf(o) < 0.05f) return false;
-    auto middle = middleOf(o);
-    return middle && Rectangle{{0, 0}, screen().size()}.contains(*middle);
-}
-
-bool isBelow(const Object* o, const Object* above) {
-    for (; o; o = o->parent().get()) if (o == above) return true;
-    return false;
-}
-
 }
 
 Journey::Journey(const fs::path& file) : mFile(file), mData(fs::path("build/data") / file.stem()) {}
@@ -92,41 +70,39 @@ void Journey::step(const Words& words) {
     if (what == "fresh") {
         stop();
         fs::remove_all(mData);
-        mBuild = words.size() > 1 && words[1] == "development" ? Build::Development : Build::Release;
-        mScenes.assign(words.begin() + std::ptrdiff_t(std::min<std::size_t>(words.size(), 2)), words.end());
+        bool isDevelopment = words.size() > 1 && words[1] == "development";
+        mBuild = isDevelopment ? Build::Development : Build::Release;
+        mPlace.assign(words.begin() + (isDevelopment ? 2 : 1), words.end());
+        if (!mPlace.empty() && mPlace[0] == "in") mPlace.erase(mPlace.begin());
         return start();
     }
     if (!mWorld) start();
-    if (what == "wait") wait(word(1), number(2, 10));
-    else if (what == "tap" && words.size() > 2) tap(Vector2{float(number(1, 0)), float(number(2, 0))});
-    else if (what == "tap") tap(word(1));
+    auto& player = *mPlayer;
+    if (what == "wait") player.wait(word(1), number(2, 10));
+    else if (what == "tap" && words.size() > 2) player.tap(Vector2{float(number(1, 0)), float(number(2, 0))});
+    else if (what == "tap") player.tap(word(1));
     else if (what == "set") set(word(1), word(2), word(3), word(4));
     else if (what == "call") call(word(1));
     else if (what == "drag" || what == "hold") {
-        hold(word(1));
-        if (what == "drag" || words.size() > 2) holdAt(word(2));
-        if (what == "drag") letGo();
+        player.hold(word(1));
+        if (what == "drag" || words.size() > 2) player.holdAt(word(2));
+        if (what == "drag") player.letGo();
     }
-    else if (what == "let") letGo();
-    else if (what == "key") press(word(1));
-    else if (what == "type") {
-        InputEvent event{.kind = InputEvent::Type};
-        event.text = plain(word(1));
-        input().take(event);
-        run(frame);
-    }
-    else if (what == "see") { if (!sees(plain(word(1)))) fail("nobody sees \"" + plain(word(1)) + "\""); }
-    else if (what == "not") { if (word(1) != "see") fail("only `not see`"); if (sees(plain(word(2)))) fail("\"" + plain(word(2)) + "\" is seen"); }
+    else if (what == "let") player.letGo();
+    else if (what == "key") player.press(word(1));
+    else if (what == "type") player.type(plain(word(1)));
+    else if (what == "see") { if (!player.sees(plain(word(1)))) fail("nobody sees \"" + plain(word(1)) + "\""); }
+    else if (what == "not") { if (word(1) != "see") fail("only `not see`"); if (player.sees(plain(word(2)))) fail("\"" + plain(word(2)) + "\" is seen"); }
     else if (what == "mode") { if (currentMode() != word(1)) fail("the mode is not " + word(1)); }
     else if (what == "log") {
         auto text = plain(word(1));
         if (std::none_of(mLog.begin(), mLog.end(), [&](auto& line) { return line.find(text) != line.npos; })) fail("nobody logged \"" + text + "\"");
     }
-    else if (what == "run") run(number(1, 1));
+    else if (what == "run") player.run(number(1, 1));
     else if (what == "window") {
         if (std::sscanf(word(1).c_str(), "%dx%d", &mWidth, &mHeight) != 2) fail("a size is like 1440x1080");
         screen().setPixels(mWidth, mHeight);
-        run(frame);
+        player.run(frame);
     }
     else if (what == "restart") { stop(); start(); }
     else if (what == "show") show(word(1), true);
@@ -146,7 +122,7 @@ void Journey::call(const std::string& operation) {
     Event<> event;
     reader.listeners(event, operation);
     event();
-    run(frame);
+    mPlayer->run(frame);
 }
 
 void Journey::show(const std::string& path, bool hidesRest) {
@@ -159,7 +135,7 @@ void Journey::show(const std::string& path, bool hidesRest) {
     c->hidesRest = hidesRest;
     mShown = &mWorld->adopt(std::move(canvas));
     instantiate(original, mShown);
-    run(frame);
+    mPlayer->run(frame);
 }
 
 void Journey::set(const std::string& name, const std::string& component, const std::string& setting, const std::string& value) {
@@ -182,120 +158,23 @@ void Journey::start() {
     mWorld->host.chance.seed(1);
     mWorld->host.shuffles.seed(1);
     mWindow = std::make_unique<Window>(*mWorld, Window::Options{.width = mWidth, .height = mHeight, .isHidden = true});
-    launch(*mWorld, mScenes);
+    mPlayer.emplace(*mWorld);
+    launch(*mWorld, mPlace);
 }
 
 void Journey::stop() {
     if (mWorld) mWorld->quit();
+    mPlayer.reset();
     mWindow.reset();
     mWorld.reset();
-}
-
-void Journey::run(double seconds) { for (double t = 0; t < seconds - 1e-6; t += double(frame)) mWorld->step(frame); }
-
-void Journey::wait(const std::string& name, double seconds) {
-    for (double t = 0; t <= seconds; t += double(frame)) {
-        if (find(name)) return;
-        mWorld->step(frame);
-    }
-    fail("waited " + std::to_string(int(seconds)) + " s for " + plain(name));
-}
-
-// ---- fingers
-
-void Journey::send(InputEvent::Kind kind, Vector2 at) { input().take({.kind = kind, .pointer = 1, .position = at}); }
-
-void Journey::tap(const std::string& name) {
-    auto object = find(name);
-    Vector2 at = placeOf(name);
-    auto met = screen().at(at);
-    auto* front = met.empty() ? nullptr : &met.front()->object();
-    if (!front) fail(plain(name) + " can't be touched");
-    if (!isBelow(front, object.get()) && !isBelow(object.get(), front)) fail(front->path() + " is in front of " + plain(name));
-    tap(at);
-}
-
-void Journey::tap(Vector2 at) {
-    send(InputEvent::Press, at);
-    run(0.08);
-    send(InputEvent::Release, at);
-    run(frame);
-}
-
-void Journey::hold(const std::string& name) {
-    mFinger = placeOf(name);
-    send(InputEvent::Press, mFinger);
-    run(0.05);
-}
-
-void Journey::holdAt(const std::string& name) {
-    Vector2 start = mFinger, end = placeOf(name);
-    constexpr int steps = 20;
-    for (int i = 1; i <= steps; ++i) {
-        mFinger = start + (end - start) * (float(i) / steps);
-        send(InputEvent::Move, mFinger);
-        run(frame);
-    }
-}
-
-void Journey::letGo() {
-    send(InputEvent::Release, mFinger);
-    run(frame);
-}
-
-void Journey::press(const std::string& key) {
-    input().take({.kind = InputEvent::KeyPress, .text = key});
-    run(frame);
-    input().take({.kind = InputEvent::KeyRelease, .text = key});
-    run(frame);
-}
-
-// ---- eyes
-
-// By name, or by the text that it shows.
-Ref<Object> Journey::find(const std::string& name) const {
-    if (name.starts_with('"')) {
-        for (auto& label : mWorld->findAll<Label>()) if (label->plainText() == plain(name) && isSeen(label->object())) return &label->object();
-        return nullptr;
-    }
-    std::function<Ref<Object>(Object&)> below = [&](Object& o) -> Ref<Object> {
-        if (!o.isSwitchedOn()) return nullptr;
-        if (o.name == name && isSeen(o)) return &o;
-        for (std::size_t i = 0; i < o.childCount(); ++i) if (auto found = below(o.child(i))) return found;
-        return nullptr;
-    };
-    for (auto* scene : mWorld->scenes.loaded()) for (auto& root : scene->roots()) if (auto found = below(*root)) return found;
-    return nullptr;
-}
-
-Vector2 Journey::placeOf(const std::string& name) const {
-    float x, y;
-    if (std::sscanf(name.c_str(), "%f,%f", &x, &y) == 2) return {x, y};
-    auto object = find(name);
-    if (!object) fail("nobody sees " + plain(name));
-    return *middleOf(*object);
-}
-
-std::vector<std::string> Journey::texts() const {
-    std::vector<std::string> all;
-    for (auto& label : mWorld->findAll<Label>()) {
-        auto text = label->plainText();
-        if (!text.empty() && label->colour.a > 0 && isSeen(label->object())) all.push_back(text);
-    }
-    return all;
-}
-
-bool Journey::sees(const std::string& words) const {
-    auto all = texts();
-    return std::any_of(all.begin(), all.end(), [&](auto& text) { return text.find(words) != text.npos; });
 }
 
 std::string Journey::situation() const {
     auto mode = currentMode();
     std::string text = "\n  mode: " + (mode.empty() ? "none" : mode) + "\n  to be read:";
-    for (auto& t : texts()) text += " \"" + t + "\"";
+    for (auto& t : mPlayer->texts()) text += " \"" + t + "\"";
     text += "\n  to be touched:";
-    for (auto& button : mWorld->findAll<ClickHandler>()) if (auto* c = dynamic_cast<Component*>(button.get()); c && isSeen(c->object())) text += " " + c->object().name;
+    for (auto& t : mPlayer->touchable()) text += " " + t;
     text += "\n  last logged:";
     for (std::size_t i = mLog.size() > 5 ? mLog.size() - 5 : 0; i < mLog.size(); ++i) text += "\n    " + mLog[i];
     return text;

@@ -1,7 +1,9 @@
 // Plays the real game as a player does, a step a line:
 //
 //   fresh                    a new, empty data folder, build/data/JOURNEY, which stays to look into; `fresh development` plays
-//                            the development build, `fresh development SCENE...` other scenes than the game's first
+//                            the development build
+//   fresh in Explore         the same, straight into a mode, or to a screen of it: `fresh development in FrontEnd MapScreen`.
+//                            `fresh development SCENE...` starts with other scenes than the game's first
 //   set Sun Light hour 19    changes a setting of an object's component
 //   call Pointing.Tap(Play)  an operation, as a listener in a scene names it
 //   tap 960 300              a point of the screen
@@ -26,8 +28,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"
+#include "tests/Player.h"
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -41,32 +45,19 @@ private:
     void step(const Words&);
     void start();
     void stop();
-    void run(double seconds);
-    void wait(const std::string& name, double seconds);
-    void send(engine::InputEvent::Kind, engine::Vector2);
     void set(const std::string& object, const std::string& component, const std::string& setting, const std::string& value);
-    void tap(const std::string& name);
-    void tap(engine::Vector2);
-    void hold(const std::string& name);
-    void holdAt(const std::string& name);      // takes what is held there
-    void letGo();
-    void press(const std::string& key);
     void call(const std::string& operation);
     void show(const std::string& path, bool hidesRest);
-    engine::Vector2 placeOf(const std::string& name) const;    // throws when it isn't seen
-    engine::Ref<engine::Object> find(const std::string& name) const;
-    std::vector<std::string> texts() const;
-    bool sees(const std::string& words) const;
     std::string situation() const;
 
     std::filesystem::path mFile, mData;
     engine::Build mBuild = engine::Build::Release;
-    Words mScenes;                             // that it starts with; none: the game's own
+    Words mPlace;                              // where it starts; none: as players do
     int mWidth = 1920, mHeight = 1080;
-    engine::Vector2 mFinger;                   // while it holds something
     engine::Ref<engine::Object> mShown;
     std::vector<std::string> mLog;
     engine::LogListener mListener{[this](const engine::LogLine& line) { mLog.push_back(line.text); }};
     std::unique_ptr<engine::World> mWorld;
     std::unique_ptr<engine::Window> mWindow;
+    std::optional<Player> mPlayer;
 };

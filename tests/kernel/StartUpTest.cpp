@@ -5,6 +5,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/ui/UIScreenBase.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
 
@@ -25,6 +26,13 @@ struct TutorialDone : Component, ITutorialProgress {
     DESCRIBED(TutorialDone);
 };
 DESCRIBE(TutorialDone)
+
+struct GardenScreen : UIOverlayScreenBase {
+    EnumName name;
+    EnumName GetScreenId() const override { return name; }
+    DESCRIBED(GardenScreen);
+};
+DESCRIBE(GardenScreen, BASE(UIOverlayScreenBase), MEMBER(name))
 
 // The logo and the film are over when the test says so.
 struct StartUp : ::testing::Test {
@@ -71,6 +79,23 @@ TEST_F(StartUp, AfterTheTutorialItLeadsToTheFrontEndWithoutTheFilm) {
     VelmoSceneManager::Get()->IntroAnimFinished();
     game.run(1.5);
     EXPECT_EQ(mode(), GameContextId::FrontEnd);
+}
+
+TEST(Shortcut, LeadsStraightToAScreenOfAMode) {
+    TestGame game;
+    game.write("scenes/05_GlobalManagers.xml", R"(<scene><object name="Contexts">
+      <GameContextManager StartingContext="Title"/> <object name="Title"><ViewContext ContextId="InitialLoading" View="InitialLanding"/></object>
+      <ViewContext ContextId="Garden" View="Garden"/></object></scene>)");
+    game.write("Prefabs/UI/GardenUI.xml", R"(<object><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Beds"/><object name="Root">
+      <object name="Beds"><GardenScreen name="Beds"/></object><object name="Shed"><GardenScreen name="Shed"/></object></object></object>)");
+    game.part<::Shortcut>().mode = EnumName("Garden");
+    game.part<::Shortcut>().screen = EnumName("Shed");
+    game.load("01_Main");
+    game.run(0.5);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId().str(), "Garden");
+    EXPECT_TRUE(game.scenes.find("Shed")->isActive());
+    EXPECT_FALSE(game.scenes.find("Beds")->isActive());
+    EXPECT_FALSE(game.scenes.find("Curtain")->isActive());
 }
 
 TEST_F(StartUp, ANewSceneGetsTheMemoryOfWhatNobodyUses) {

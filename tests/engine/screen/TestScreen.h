@@ -8,6 +8,15 @@
 
 namespace engine {
 
+// What the player sees now. It stays in build/pictures/, to look at.
+inline Pixels keepPicture(const std::string& name) {
+    auto file = std::filesystem::path(SOURCE_FOLDER "/build/pictures") / (name + ".png");
+    std::filesystem::create_directories(file.parent_path());
+    auto pixels = screen().picture();
+    writePng(file, pixels);
+    return pixels;
+}
+
 class TestScreen : public TestWorld {
 public:
     explicit TestScreen(int width = 1920, int height = 1080) : window(*this, {.width = width, .height = height, .isHidden = true}) {
@@ -22,14 +31,7 @@ public:
         return {std::istreambuf_iterator<char>(file), {}};
     }
 
-    // What the player sees now. It stays in build/pictures/, to look at.
-    Pixels picture(const std::string& name) {
-        std::filesystem::path folder = SOURCE_FOLDER "/build/pictures";
-        std::filesystem::create_directories(folder);
-        auto pixels = screen().picture();
-        writePng(folder / (name + ".png"), pixels);
-        return pixels;
-    }
+    Pixels picture(const std::string& name) { return keepPicture(name); }
 };
 
 // The colour at a point of a picture, in the screen's units, as "#rrggbb".

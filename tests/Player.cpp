@@ -1,0 +1,150 @@
+#include "tests/Player.h"
+#include "engine/screen/Canvas.h"
+#include "engine/screen/Graphic.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
+#include <algorithm>
+#include <cstdio>
+#include <stdexcept>
+
+using namespace engine;
+
+namespace {
+
+constexpr float frame = 1.f / 60;
+
+[[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
+
+std::string plain(const std::string& name) { return name.starts_with('"') ? name.substr(1, name.find('"', 1) - 1) : name; }
+
+float alphaOf(const Object& object) {
+    float alpha = 1;
+    for (auto* o = &object; o; o = o->parent().get()) if (auto group = o->get<CanvasGroup>(); group && group->isEnabled()) alpha *= group->alpha;
+    return alpha;
+}
+
+std::optional<Vector2> middleOf(const Object& o) { return screen().toScreen(o, o.transform.toWorld(Vector3(o.transform.rectangle().centre()))); }
+
+bool isSeen(const Object& o) {
+    if (!o.isActive() || o.isDoomed() || alphaOf(o) < 0.05f) return false;
+    auto middle = middleOf(o);
+    return middle && Rectangle{{0, 0}, screen().size()}.contains(*middle);
+}
+
+bool isBelow(const Object* o, const Object* above) {
+    for (; o; o = o->parent().get()) if (o == above) return true;
+    return false;
+}
+
+}
+
+void Player::run(double seconds) { for (double t = 0; t < seconds - 1e-6; t += double(frame)) mWorld.step(frame); }
+
+void Player::wait(const std::string& name, double seconds) {
+    for (double t = 0; t <= seconds; t += double(frame)) {
+        if (find(name)) return;
+        mWorld.step(frame);
+    }
+    fail("waited " + std::to_string(int(seconds)) + " s for " + plain(name));
+}
+
+// ---- fingers
+
+void Player::send(InputEvent::Kind kind, Vector2 at) { input().take({.kind = kind, .pointer = 1, .position = at}); }
+
+void Player::tap(const std::string& name) {
+    auto object = find(name);
+    Vector2 at = placeOf(name);
+    auto met = screen().at(at);
+    auto* front = met.empty() ? nullptr : &met.front()->object();
+    if (!front) fail(plain(name) + " can't be touched");
+    if (!isBelow(front, object.get()) && !isBelow(object.get(), front)) fail(front->path() + " is in front of " + plain(name));
+    tap(at);
+}
+
+void Player::tap(Vector2 at) {
+    send(InputEvent::Press, at);
+    run(0.08);
+    send(InputEvent::Release, at);
+    run(frame);
+}
+
+void Player::hold(const std::string& name) {
+    mFinger = placeOf(name);
+    send(InputEvent::Press, mFinger);
+    run(0.05);
+}
+
+void Player::holdAt(const std::string& name) {
+    Vector2 start = mFinger, end = placeOf(name);
+    constexpr int steps = 20;
+    for (int i = 1; i <= steps; ++i) {
+        mFinger = start + (end - start) * (float(i) / steps);
+        send(InputEvent::Move, mFinger);
+        run(frame);
+    }
+}
+
+void Player::letGo() {
+    send(InputEvent::Release, mFinger);
+    run(frame);
+}
+
+void Player::press(const std::string& key) {
+    input().take({.kind = InputEvent::KeyPress, .text = key});
+    run(frame);
+    input().take({.kind = InputEvent::KeyRelease, .text = key});
+    run(frame);
+}
+
+void Player::type(const std::string& text) {
+    input().take({.kind = InputEvent::Type, .text = text});
+    run(frame);
+}
+
+// ---- eyes
+
+// By name, or by the text that it shows.
+Ref<Object> Player::find(const std::string& name) const {
+    if (name.starts_with('"')) {
+        for (auto& label : mWorld.findAll<Label>()) if (label->plainText() == plain(name) && isSeen(label->object())) return &label->object();
+        return nullptr;
+    }
+    std::function<Ref<Object>(Object&)> below = [&](Object& o) -> Ref<Object> {
+        if (!o.isSwitchedOn()) return nullptr;
+        if (o.name == name && isSeen(o)) return &o;
+        for (std::size_t i = 0; i < o.childCount(); ++i) if (auto found = below(o.child(i))) return found;
+        return nullptr;
+    };
+    for (auto* scene : mWorld.scenes.loaded()) for (auto& root : scene->roots()) if (auto found = below(*root)) return found;
+    return nullptr;
+}
+
+Vector2 Player::placeOf(const std::string& name) const {
+    float x, y;
+    if (std::sscanf(name.c_str(), "%f,%f", &x, &y) == 2) return {x, y};
+    auto object = find(name);
+    if (!object) fail("nobody sees " + plain(name));
+    return *middleOf(*object);
+}
+
+std::vector<std::string> Player::texts() const {
+    std::vector<std::string> all;
+    for (auto& label : mWorld.findAll<Label>()) {
+        auto text = label->plainText();
+        if (!text.empty() && label->colour.a > 0 && isSeen(label->object())) all.push_back(text);
+    }
+    return all;
+}
+
+bool Player::sees(const std::string& words) const {
+    auto all = texts();
+    return std::any_of(all.begin(), all.end(), [&](auto& text) { return text.find(words) != text.npos; });
+}
+
+std::vector<std::string> Player::touchable() const {
+    std::vector<std::string> all;
+    for (auto& button : mWorld.findAll<ClickHandler>()) if (auto* c = dynamic_cast<Component*>(button.get()); c && isSeen(c->object())) all.push_back(c->object().name);
+    return all;
+}
