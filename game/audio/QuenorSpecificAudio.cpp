@@ -66,6 +66,8 @@ Ref<QuenorSpecificAudio> GameAudio() {
     return controller ? controller->GetTitleSpecificAudioHandler<QuenorSpecificAudio>() : nullptr;
 }
 
+void PlayFX(const EnumName& key) { if (auto audio = GameAudio()) audio->PlayFX(key); }
+
 void QuenorSpecificAudio::Started() {
     AudioDataHandler::Get().LoadObjects();
     if (InitialPanels_) mDefaultIntroPanelMusic = InitialPanels_->clip;

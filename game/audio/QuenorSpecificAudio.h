@@ -98,6 +98,7 @@ private:
 };
 
 Ref<QuenorSpecificAudio> GameAudio();          // the running game's, or none
+void PlayFX(const EnumName& key);              // nothing in a game without sounds
 
 // On a button: a click plays a sound.
 class UIAudioTrigger : public Component {

@@ -15,8 +15,19 @@ using Controller::PickACardRunTimeDataManager;
 
 DESCRIBE(VARORAEventManager, MEMBER(StatesRoot_))
 
+namespace {
+
+// It is hidden until the first encounter.
+Ref<View::INASPickACardScreen> FindScreen() {
+    for (auto* scene : scenes().loaded())
+        for (auto& root : scene->roots()) if (auto screen = root->findBelow<View::INASPickACardScreen>(Find::All)) return screen;
+    return nullptr;
+}
+
+}
+
 void VARORAEventManager::Started() {
-    mScreen = manager<View::INASPickACardScreen>();
+    mScreen = FindScreen();
     std::vector<VelmoFiniteStateMatchine<VARORAManagerStates>::State> states;
     for (auto& state : (StatesRoot_ ? *StatesRoot_ : object()).findAllBelow<VARORAStateBase>()) {
         state->StateHolder = this;

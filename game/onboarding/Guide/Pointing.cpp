@@ -5,6 +5,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
+#include "game/kernel/Manager.h"
 #include "game/onboarding/Guide/Spotlight.h"
 #include <algorithm>
 #include <cmath>
@@ -142,4 +143,11 @@ void Pointing::MoveArrow(const Rectangle& place) {
     Vector2 edge = isHigh ? Vector2{place.centre().x + side * (place.size.x / 2 + hop), place.centre().y} : Vector2{place.centre().x, std::min(place.max().y + hop, room.max().y - 118)};
     Arrow_->transform.setPosition(edge);
     Turn(*Arrow_, isHigh ? -90 * side : 0);
+}
+
+void PointAt(Ref<Object> target, bool isOn) {
+    auto pointing = manager<Pointing>();
+    if (!pointing) return;
+    if (isOn) pointing->Tap(target);
+    else if (pointing->target == target) pointing->Off();
 }

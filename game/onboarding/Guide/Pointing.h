@@ -50,3 +50,6 @@ private:
     float mTime = 0, mLit = 0;
     DESCRIBED(Pointing);
 };
+
+// The view's own one taps there, or no longer does. A view without one shows nothing.
+void PointAt(Ref<Object> target, bool isOn = true);

@@ -1,0 +1,149 @@
+#include "game/NAS_PickACard/View/Screen/SentenceParts.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/ui/Fidget.h"
+#include "game/ui/VelmoUITweenBase.h"
+#include <algorithm>
+#include <sstream>
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(VARORASentenceBuilder, MEMBER(PrimaryGm_), MEMBER(PrimaryText_))
+DESCRIBE(VARORAPlayButton, MEMBER(Button_), MEMBER(Pulse_), MEMBER(PositionTweener_), OPERATION(OnClickButton))
+DESCRIBE(NASChainCardUI, MEMBER(ButtonRef_), MEMBER(Image_), MEMBER(Tweener_), MEMBER(DissolveTime_), OPERATION(OnClickCard))
+DESCRIBE(VARORAHandGuide, MEMBER(LeftArrow_), MEMBER(RightArrow_))
+
+using GameSFX::SFX;
+
+// ---- the sentence
+
+// The rules write the words that every sentence has in capitals: "I WILL Throw THE wobbly cake AT THE sleepy thief".
+void VARORASentenceBuilder::SetPrimaryText(const std::string& text) {
+    std::istringstream words(text);
+    std::string shown;
+    int count = 0;
+    for (std::string word; words >> word; ++count) {
+        bool isVerb = count == 2;              // after "I WILL"
+        bool isFixed = !isVerb && std::ranges::none_of(word, [](char c) { return c >= 'a' && c <= 'z'; });
+        if (!shown.empty()) shown += ' ';
+        shown += isVerb ? "<b><color=rust>" + word + "</color></b>" : isFixed ? "<size=80%>" + word + "</size>" : "<b>" + word + "</b>";
+    }
+    PrimaryText_->text = shown;
+}
+
+void VARORASentenceBuilder::Reset() {
+    SetActivePrimaryText(true);
+    SetPrimaryText("...");
+}
+
+// ---- Play
+
+void VARORAPlayButton::OnClickButton() {
+    SetEnableArrow(false);
+    isIntroPulseOn = false;
+    PlayFX(SFX::SFX_UI_Play_Cards);
+    mOnPlay();
+}
+
+void VARORAPlayButton::SetInteractable(bool state) {
+    using enum OnBoardingEventUniqueId;
+    Button_->isInteractable = state;
+    if (!state || !IsOnboardingDone(FrontendMap) || IsOnboardingDone(IntroEventPlayCard)) return;
+    SetEnableArrow(true);
+    MarkOnboardingDone(IntroEventPlayCard);
+}
+
+void VARORAPlayButton::SetEnableArrow(bool state) { PointAt(&Button_->object(), state); }
+
+void VARORAPlayButton::Show() {
+    PositionTweener_->AnimateForwardWithInspectorValues();
+    SetInteractable(false);
+}
+
+void VARORAPlayButton::Hide() {
+    PositionTweener_->StopAllAnimations();
+    PositionTweener_->ResetToBegining();
+}
+
+void VARORAPlayButton::Step(float seconds) {
+    delayTime = isIntroPulseOn ? delayTime + seconds : 0;
+    Pulse_->setEnabled(delayTime > 5);
+}
+
+// ---- THEN
+
+void NASChainCardUI::OnClickCard() {
+    if (!mOnPress.hasListeners()) return;
+    PlayFX(SFX::SFX_UI_ButtonSmall);
+    mOnPress();
+    start(DissolveCard());
+}
+
+Routine NASChainCardUI::DissolveCard() {
+    SetActiveOnBoardingArrow(false);
+    float burning = 0;
+    while (burning < DissolveTime_) {
+        SetDissolved(burning / DissolveTime_);
+        burning += clock().frameSeconds();
+        co_await nextFrame();
+    }
+    Reset();
+}
+
+void NASChainCardUI::SetDissolved(float part) { if (Image_->material) Image_->material->set("_Amount", part); }
+
+void NASChainCardUI::SetInteractable(bool state) {
+    mIsInteractable = state;
+    ButtonRef_->isInteractable = state;
+    state ? Show() : Hide();
+}
+
+void NASChainCardUI::Show() {
+    if (mShowningOnScreen) return;
+    SetDissolved(0);
+    Tweener_->AnimateForwardWithInspectorValues();
+    mShowningOnScreen = true;
+}
+
+void NASChainCardUI::Hide() {
+    if (!mShowningOnScreen) return;
+    Tweener_->AnimateReverseWithInspectorValues();
+    mShowningOnScreen = false;
+    SetActiveOnBoardingArrow(false);
+}
+
+void NASChainCardUI::Reset() {
+    SetDissolved(0);
+    mShowningOnScreen = false;
+    Tweener_->StopAllAnimations();
+    Tweener_->ResetToBegining();
+    SetActiveOnBoardingArrow(false);
+}
+
+void NASChainCardUI::SetActiveOnBoardingArrow(bool state) { PointAt(&object(), state); }
+
+// ---- arrows
+
+void VARORAHandGuide::ShowArrows() {
+    LeftArrow_->setActive(mIsActive && mState == ArrowSystemStates::Left);
+    RightArrow_->setActive(mIsActive && mState == ArrowSystemStates::Right);
+}
+
+void VARORAHandGuide::SetArrowsActive(bool state) {
+    mIsActive = state;
+    ShowArrows();
+}
+
+void VARORAHandGuide::ChangeArrowSystemState(ArrowSystemStates state) {
+    if (mState == state) return;
+    mState = state;
+    ShowArrows();
+}
+
+}

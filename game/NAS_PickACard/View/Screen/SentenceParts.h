@@ -1,0 +1,86 @@
+// The small parts of an encounter's screen: the sentence, the button that plays it, the card that would go on after it, and the arrows
+// beside a hand that is wider than the screen.
+#pragma once
+#include "game/Game.h"
+#include "game/NAS_PickACard/View/INASPickACardScreen.h"
+
+namespace engine { class Button; class Image; class Label; }
+class Fidget;
+class VelmoUITweenBase;
+
+namespace Tarnwick::NASPickACard::View {
+
+// What the player chose stands out; the words that every sentence has are smaller.
+class VARORASentenceBuilder : public Component, public INASSentenceBuilder {
+public:
+    void SetPrimaryText(const std::string&) override;
+    void SetActivePrimaryText(bool state) override { PrimaryGm_->setActive(state); }
+    void Reset() override;
+
+private:
+    Ref<Object> PrimaryGm_;
+    Ref<Label> PrimaryText_;
+    DESCRIBED(VARORASentenceBuilder);
+};
+
+class VARORAPlayButton : public Component, public IVARORAPlayButton {
+public:
+    Event<>& OnUserPressPlayAction() override { return mOnPlay; }
+    void OnClickButton();                      // its button
+    void SetInteractable(bool) override;       // the first time after the first run, a hand shows where to tap
+    void SetEnableArrow(bool) override;
+    void Show() override;
+    void Hide() override;
+    void Reset() override { Hide(); }
+    void IntroPulseAnimation(bool enable) override { isIntroPulseOn = enable; }      // for who hesitates
+
+private:
+    void Step(float seconds) override;
+    Ref<Button> Button_;
+    Ref<Fidget> Pulse_;
+    Ref<VelmoUITweenBase> PositionTweener_;
+    Event<> mOnPlay;
+    bool isIntroPulseOn = false;
+    float delayTime = 0;
+    DESCRIBED(VARORAPlayButton);
+};
+
+// It burns away when it was tapped.
+class NASChainCardUI : public Component, public INASChainCard {
+public:
+    Event<>& OnUserPressChainButton() override { return mOnPress; }
+    void OnClickCard();                        // its button
+    bool IsInteractable() const override { return mIsInteractable; }
+    void SetInteractable(bool) override;
+    void Show() override;
+    void Hide() override;
+    void Reset() override;
+    void SetActiveOnBoardingArrow(bool) override;
+
+private:
+    Routine DissolveCard();
+    void SetDissolved(float part);
+    Ref<Button> ButtonRef_;
+    Ref<Image> Image_;                         // its material dissolves it
+    Ref<VelmoUITweenBase> Tweener_;
+    float DissolveTime_ = 0.6f;
+    Event<> mOnPress;
+    bool mIsInteractable = false, mShowningOnScreen = false;
+    DESCRIBED(NASChainCardUI);
+};
+
+class VARORAHandGuide : public Component, public IVARORAHandGuide {
+public:
+    void SetArrowsActive(bool) override;
+    void ChangeArrowSystemState(ArrowSystemStates) override;
+    ArrowSystemStates GetArrowSystemState() const override { return mState; }
+
+private:
+    void ShowArrows();
+    Ref<Object> LeftArrow_, RightArrow_;
+    ArrowSystemStates mState{};
+    bool mIsActive = false;
+    DESCRIBED(VARORAHandGuide);
+};
+
+}

@@ -1,0 +1,230 @@
+#include "game/NAS_PickACard/View/Screen/ThreholdMeterManager.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Layout.h"
+#include "engine/screen/Tween.h"
+#include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/Manager.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/ui/UITween2DGroup.h"
+#include <algorithm>
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(HeroPowerBarManager, MEMBER(HeroPowerFillSprite_), MEMBER(PowerBar_), MEMBER(PowerBarNormalColour_), MEMBER(PowerBarBuffColour_), MEMBER(PowerBarDebuffColour_), MEMBER(Duration_))
+DESCRIBE(ThreholdBarLayoutHandler, MEMBER(LeftFoldableLayout_), MEMBER(RightFoldableLayout_), MEMBER(LeftFoldMin_), MEMBER(LeftFoldMax_), MEMBER(RightFoldMin_), MEMBER(RightFoldMax_))
+DESCRIBE(ThreholdMeaterCustomHealthIcon, MEMBER(Fill_), MEMBER(Dial_), MEMBER(HeartIcon_))
+DESCRIBE(ThreholdMeterManager, MEMBER(RootOfHeroIcons_), MEMBER(RootOfTargetIcons_), MEMBER(Root_), MEMBER(ObjectiveText_), MEMBER(HeroAdjective_), MEMBER(HeroSecondaryText_),
+    MEMBER(TargetAdjective_), MEMBER(TargetName_), MEMBER(HeroHealthIconHandler_), MEMBER(TargetHealthIconHander_), MEMBER(HeroPowerChangeEffect_), MEMBER(TargetAdjectiveEffect_),
+    MEMBER(HeroPowerBarManager_), MEMBER(LayoutHandler_), MEMBER(AnimatorRef_), MEMBER(ActionSpecificImages_))
+
+using GameSFX::SFX;
+
+// ---- the power
+
+void HeroPowerBarManager::UpdateBarPosition(float target, int cardsSelected) {
+    float now = HeroPowerFillSprite_->fill;
+    if (target != now) PlayFX(SFX::SFX_UI_WordChange);
+    if (target > now) {
+        if (auto audio = GameAudio()) audio->SetPowerScalePitch(cardsSelected);
+        PlayFX(SFX::SFX_UI_Power_Scale_Tone);
+    }
+    mFrom = now;
+    mTarget = target;
+    mMoved = 0;
+}
+
+void HeroPowerBarManager::ChangePowerBarColour(PowerBarState state) {
+    mColourFrom = HeroPowerFillSprite_->colour;
+    mColour = state == PoweredUp ? PowerBarBuffColour_ : state == PoweredDown ? PowerBarDebuffColour_ : PowerBarNormalColour_;
+    mColoured = 0;
+}
+
+void HeroPowerBarManager::ResetPowerBar() {
+    mFrom = mTarget = 0;
+    mMoved = mColoured = 1;
+    HeroPowerFillSprite_->fill = 0;
+    HeroPowerFillSprite_->colour = mColour = PowerBarNormalColour_;
+    SetPowerBarState(false);
+}
+
+void HeroPowerBarManager::Step(float seconds) {
+    auto advance = [&](float& part) { return part = std::min(part + seconds / std::max(Duration_, 0.01f), 1.f); };
+    if (mMoved < 1) HeroPowerFillSprite_->fill = std::clamp(mix(mFrom, mTarget, advance(mMoved)), 0.f, 1.f);
+    if (mColoured < 1) HeroPowerFillSprite_->colour = mix(mColourFrom, mColour, advance(mColoured));
+}
+
+// ---- the sides
+
+void ThreholdBarLayoutHandler::SetSectionsFolded() {
+    for (auto& side : {LeftFoldableLayout_, RightFoldableLayout_}) stopTweens(&side->object());
+    LeftFoldableLayout_->leastWidth = float(LeftFoldMin_);
+    RightFoldableLayout_->leastWidth = float(RightFoldMin_);
+}
+
+void ThreholdBarLayoutHandler::Fold(Ref<LayoutElement> side, int width) {
+    stopTweens(&side->object());
+    tween(&side->object(), side->leastWidth, float(width), {.seconds = 0.1f, .ease = Ease::OutExpo}, [side](float w) { side->leastWidth = w; });
+    PlayFX(SFX::SFX_UI_WordCardSelect);
+}
+
+void ThreholdMeaterCustomHealthIcon::SetHealth(float fillAmount01) {
+    Fill_->fill = std::clamp(fillAmount01, 0.f, 1.f);
+    float angle = Fill_->fill * 360;
+    Dial_->transform.setRotation(Quaternion::euler({0, 0, angle}));
+    HeartIcon_->transform.setRotation(Quaternion::euler({0, 0, -angle}));
+}
+
+float ThreholdMeaterCustomHealthIcon::Health() const { return Fill_->fill; }
+
+void ThreholdMeterManager::MoveHealth(Ref<ThreholdMeaterCustomHealthIcon> dial, float health01, float seconds) {
+    stopTweens(&dial->object());
+    tween(&dial->object(), dial->Health(), health01, {.seconds = seconds, .ease = Ease::OutExpo}, [dial](float health) { dial->SetHealth(health); });
+}
+
+// ---- as a whole
+
+// Icons that a template shows are only examples.
+CachedResourceGameObject<QuenorHeroID>& ThreholdMeterManager::HeroIcons() {
+    if (!mHeroIcons) mHeroIcons.emplace("Prefabs/UI/PickACard/Icons/HeroIcons/", *RootOfHeroIcons_, "HeroIcon_Error");
+    return *mHeroIcons;
+}
+CachedResourceGameObject<std::string>& ThreholdMeterManager::TargetIcons() {
+    if (!mTargetIcons) mTargetIcons.emplace("Prefabs/UI/PickACard/Icons/TargetIcons/", *RootOfTargetIcons_, "Target_Error");
+    return *mTargetIcons;
+}
+
+void ThreholdMeterManager::Reset() {
+    HeroIcons().HideAll();
+    HeroAdjective_->text = HeroSecondaryText_->text = "";
+    EmptyTarget();
+    LayoutHandler_->SetSectionsFolded();
+    HeroPowerBarManager_->ResetPowerBar();
+    TurnOffHeroPowerEffect();
+    AnimatorRef_->StopAllAnimations();
+    AnimatorRef_->ResetToBegining();
+    for (auto& image : ActionSpecificImages_) image->SetDefault();
+}
+
+void ThreholdMeterManager::Show() {
+    AnimatorRef_->ResetToEnd();
+    Root_->setActive(true);
+}
+
+void ThreholdMeterManager::Hide() {
+    AnimatorRef_->ResetToBegining();
+    Root_->setActive(false);
+}
+
+void ThreholdMeterManager::ShowAnimated(Action onFinishShow) {
+    Root_->setActive(true);
+    AnimatorRef_->OnceComplete(onFinishShow);
+    AnimatorRef_->AnimateForwardFromCurrentValue();
+    PlayFX(SFX::SFX_UI_WordCardSelect);
+    onFinishShow();
+}
+
+void ThreholdMeterManager::HideAnimated(Action onFinishHide) {
+    AnimatorRef_->OnceComplete(onFinishHide);
+    AnimatorRef_->AnimateReverseFromCurrentValue();
+}
+
+void ThreholdMeterManager::SetActiveOnBoardingArrows(bool state) {
+    auto pointing = manager<Pointing>();
+    if (!pointing) return;
+    if (state) pointing->Look(&HeroPowerBarManager_->object(), &TargetHealthIconHander_->object());
+    else pointing->Off();
+}
+
+void ThreholdMeterManager::SetObjectiveText(const std::string& text) { ObjectiveText_->text = text; }
+
+// ---- the hero
+
+void ThreholdMeterManager::SetHeroPowerPercentage(float percentage01, int adverbsSelected) {
+    if (percentage01 > 0 && percentage01 != HeroPowerBarManager_->Position() && HeroPowerChangeEffect_) HeroPowerChangeEffect_->PlayForward();
+    HeroPowerBarManager_->UpdateBarPosition(percentage01, adverbsSelected);
+}
+
+void ThreholdMeterManager::TurnOnHeroPowerEffect(bool isPowerUp) {
+    auto state = isPowerUp ? HeroPowerBarManager::PoweredUp : HeroPowerBarManager::PoweredDown;
+    if (mPowerBarState != state) {
+        TurnOffHeroPowerEffect();
+        PlayFX(isPowerUp ? SFX::SFX_UI_Card_Boosted_Loop : SFX::SFX_UI_Card_Weakened_Loop);
+    }
+    mPowerBarState = state;
+    HeroPowerBarManager_->ChangePowerBarColour(state);
+}
+
+void ThreholdMeterManager::TurnOffHeroPowerEffect() {
+    mPowerBarState = HeroPowerBarManager::Normal;
+    HeroPowerBarManager_->ChangePowerBarColour(mPowerBarState);
+    auto audio = GameAudio();
+    if (audio) for (auto loop : {SFX::SFX_UI_Card_Boosted_Loop, SFX::SFX_UI_Card_Weakened_Loop}) audio->StopFX(loop);
+}
+
+void ThreholdMeterManager::SetHeroIconActive(QuenorHeroID hero) {
+    HeroIcons().HideAll();
+    if (auto icon = HeroIcons().GetGameObject(hero)) icon->setActive(true);
+}
+
+void ThreholdMeterManager::OpenHeroSection() {
+    HeroPowerBarManager_->SetPowerBarState(true);
+    LayoutHandler_->SetLeftSectionFoldedAnimated(false);
+}
+
+void ThreholdMeterManager::SetHeroSecondaryText(const std::string& text) {
+    if (!text.empty()) OpenHeroSection();
+    HeroSecondaryText_->text = text;
+}
+
+void ThreholdMeterManager::SetHeroAdjective(const std::string& text) {
+    if (!text.empty()) OpenHeroSection();
+    HeroAdjective_->text = text;
+}
+
+void ThreholdMeterManager::SetAction(ActionCardType action) {
+    OpenHeroSection();
+    for (auto& image : ActionSpecificImages_) image->OnChangeAction(action);
+}
+
+void ThreholdMeterManager::ClearActionCard() {
+    SetHeroSecondaryText("");
+    SetHeroAdjective("");
+    LayoutHandler_->SetLeftSectionFoldedAnimated(true);
+    TurnOffHeroPowerEffect();
+    HeroPowerBarManager_->SetPowerBarState(false);
+    for (auto& image : ActionSpecificImages_) image->SetDefault();
+}
+
+// ---- the target
+
+void ThreholdMeterManager::SetTargetIconActive(const std::string& targetId, const std::string& targetName) {
+    TargetIcons().HideAll();
+    TargetHealthIconHander_->object().setActive(true);
+    LayoutHandler_->SetRightSectionFoldedAnimated(false);
+    if (auto icon = TargetIcons().GetGameObject(targetId)) icon->setActive(true);
+    TargetName_->text = targetName;
+}
+
+void ThreholdMeterManager::SetTargetAdjective(const std::string& text) {
+    bool isNew = !text.empty() && text != TargetAdjective_->text;
+    LayoutHandler_->SetRightSectionFoldedAnimated(false);
+    TargetAdjective_->text = text;
+    if (isNew && TargetAdjectiveEffect_) TargetAdjectiveEffect_->PlayForward();
+}
+
+void ThreholdMeterManager::ResetTarget() {
+    LayoutHandler_->SetRightSectionFoldedAnimated(true);
+    EmptyTarget();
+}
+
+void ThreholdMeterManager::EmptyTarget() {
+    TargetIcons().HideAll();
+    TargetHealthIconHander_->object().setActive(false);        // an empty ring would be somebody without health
+    TargetAdjective_->text = TargetName_->text = "";
+    SetTargetHealth(0);
+}
+
+}

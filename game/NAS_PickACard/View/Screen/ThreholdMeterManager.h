@@ -1,0 +1,112 @@
+// The bar at the top of an encounter: on the left who acts, how, and how strongly; on the right to whom it happens. A side folds out
+// once there is something to say.
+#pragma once
+#include "game/NAS_PickACard/View/INASPickACardScreen.h"
+#include "game/content/CachedResourceGameObject.h"
+
+namespace engine { class Image; class Label; class LayoutElement; }
+class UITweenGroupBase;
+class VelmoUITweenBase;
+
+namespace Tarnwick::NASPickACard::View {
+
+class ActionSpecificImage;
+
+// How strong the sentence is so far. The fill moves there, and takes the colour of an action that is stronger or weaker than usual.
+class HeroPowerBarManager : public Component {
+public:
+    enum PowerBarState { Normal, PoweredUp, PoweredDown };
+    void UpdateBarPosition(float normalisedPos, int cardsSelected);
+    void ChangePowerBarColour(PowerBarState);
+    void SetPowerBarState(bool isShown) { PowerBar_->setActive(isShown); }
+    void ResetPowerBar();
+    float Position() const { return mTarget; }
+
+private:
+    void Step(float seconds) override;
+    Ref<Image> HeroPowerFillSprite_;
+    Ref<Object> PowerBar_;
+    Colour PowerBarNormalColour_, PowerBarBuffColour_, PowerBarDebuffColour_;
+    float Duration_ = 0.5f;                    // of a move and of a change of colour
+    float mFrom = 0, mTarget = 0, mMoved = 1;
+    Colour mColourFrom, mColour;
+    float mColoured = 1;
+    DESCRIBED(HeroPowerBarManager);
+};
+
+class ThreholdBarLayoutHandler : public Component {
+public:
+    void SetSectionsFolded();                  // both, at once
+    void SetLeftSectionFoldedAnimated(bool isFolded) { Fold(LeftFoldableLayout_, isFolded ? LeftFoldMin_ : LeftFoldMax_); }
+    void SetRightSectionFoldedAnimated(bool isFolded) { Fold(RightFoldableLayout_, isFolded ? RightFoldMin_ : RightFoldMax_); }
+
+private:
+    void Fold(Ref<LayoutElement>, int width);
+    Ref<LayoutElement> LeftFoldableLayout_, RightFoldableLayout_;
+    int LeftFoldMin_ = 0, LeftFoldMax_ = 0, RightFoldMin_ = 0, RightFoldMax_ = 0;
+    DESCRIBED(ThreholdBarLayoutHandler);
+};
+
+// A ring around a portrait, with a heart that runs along it and stays upright.
+class ThreholdMeaterCustomHealthIcon : public Component {
+public:
+    void SetHealth(float fillAmount01);
+    float Health() const;
+
+private:
+    Ref<Image> Fill_;
+    Ref<Object> Dial_, HeartIcon_;
+    DESCRIBED(ThreholdMeaterCustomHealthIcon);
+};
+
+class ThreholdMeterManager : public Component, public IThreholdMeterManagerV2 {
+public:
+    void Reset() override;
+    void Show() override;
+    void Hide() override;
+    void ShowAnimated(Action onFinishShow) override;
+    void HideAnimated(Action onFinishHide) override;
+
+    void SetHeroPowerPercentage(float percentage01, int adverbsSelected) override;
+    void TurnOnHeroPowerEffect(bool isPowerUp) override;
+    void TurnOffHeroPowerEffect() override;
+    void SetHeroHealth(float health01) override { HeroHealthIconHandler_->SetHealth(health01); }
+    void SetHeroHealthAnimated(float health01, float seconds) override { MoveHealth(HeroHealthIconHandler_, health01, seconds); }
+    void SetHeroIconActive(QuenorHeroID) override;
+    void SetHeroSecondaryText(const std::string&) override;
+    void SetHeroAdjective(const std::string&) override;
+    void SetAction(ActionCardType) override;
+    void ClearActionCard() override;
+
+    void SetTargetIconActive(const std::string& targetId, const std::string& targetName) override;
+    void SetTargetAdjective(const std::string&) override;
+    void SetTargetHealth(float health01) override { TargetHealthIconHander_->SetHealth(health01); }
+    void SetTargetHealthAnimated(float health01, float seconds) override { MoveHealth(TargetHealthIconHander_, health01, seconds); }
+    void ResetTarget() override;
+
+    void SetActiveOnBoardingArrows(bool) override;
+    void SetObjectiveText(const std::string&) override;
+
+private:
+    void MoveHealth(Ref<ThreholdMeaterCustomHealthIcon>, float health01, float seconds);
+    void OpenHeroSection();
+    void EmptyTarget();
+    CachedResourceGameObject<QuenorHeroID>& HeroIcons();
+    CachedResourceGameObject<std::string>& TargetIcons();
+
+    Ref<Object> RootOfHeroIcons_, RootOfTargetIcons_, Root_;
+    Ref<Label> ObjectiveText_, HeroAdjective_, HeroSecondaryText_, TargetAdjective_, TargetName_;
+    Ref<ThreholdMeaterCustomHealthIcon> HeroHealthIconHandler_, TargetHealthIconHander_;
+    Ref<UITweenGroupBase> HeroPowerChangeEffect_, TargetAdjectiveEffect_;
+    Ref<HeroPowerBarManager> HeroPowerBarManager_;
+    Ref<ThreholdBarLayoutHandler> LayoutHandler_;
+    Ref<VelmoUITweenBase> AnimatorRef_;        // the slide, outside the root, so that it goes on while that is hidden
+    List<Ref<ActionSpecificImage>> ActionSpecificImages_;
+
+    std::optional<CachedResourceGameObject<QuenorHeroID>> mHeroIcons;
+    std::optional<CachedResourceGameObject<std::string>> mTargetIcons;
+    HeroPowerBarManager::PowerBarState mPowerBarState{};       // whose sound is heard
+    DESCRIBED(ThreholdMeterManager);
+};
+
+}

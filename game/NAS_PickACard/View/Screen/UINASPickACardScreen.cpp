@@ -1,0 +1,28 @@
+#include "game/NAS_PickACard/View/Screen/UINASPickACardScreen.h"
+#include "engine/core/Describe.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/world/TraversalUIView.h"
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(UINASPickACardScreen, BASE(UIOverlayScreenBase), MEMBER(HandOfCardHandler_), MEMBER(NASThresholdMeterHandler_), MEMBER(ChainCardHandler_), MEMBER(SentenceBuilder_),
+    MEMBER(DirectionArrows_), MEMBER(PlayButton_))
+
+EnumName UINASPickACardScreen::GetScreenId() const { return TraversalViewScreens::VARORAScreen; }
+
+void UINASPickACardScreen::Back() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
+
+void UINASPickACardScreen::RestScreen() {
+    HandOfCards().Reset();
+    HandOfCards().Hide();
+    PlayButtonHandler().Hide();
+    ThresholdMeter().Hide();
+    ThresholdMeter().Reset();
+    ChainCard().Reset();
+    ChainCard().Hide();
+    SentenceBuilder().Reset();
+    HandGuide().SetArrowsActive(false);
+    PlayButtonHandler().SetInteractable(false);
+}
+
+}

@@ -1,0 +1,31 @@
+// The screen of an encounter. It holds the parts that the rules play on; each looks after itself.
+#pragma once
+#include "game/NAS_PickACard/View/INASPickACardScreen.h"
+#include "game/ui/UIScreenBase.h"
+
+namespace Tarnwick::NASPickACard::View {
+
+class UINASPickACardScreen : public UIOverlayScreenBase, public INASPickACardScreen {
+public:
+    EnumName GetScreenId() const override;
+    void Back() override;                      // to the map; the run is given up
+
+    INASHandOfCard& HandOfCards() override { return *HandOfCardHandler_; }
+    IThreholdMeterManagerV2& ThresholdMeter() override { return *NASThresholdMeterHandler_; }
+    INASChainCard& ChainCard() override { return *ChainCardHandler_; }
+    INASSentenceBuilder& SentenceBuilder() override { return *SentenceBuilder_; }
+    IVARORAPlayButton& PlayButtonHandler() override { return *PlayButton_; }
+    IVARORAHandGuide& HandGuide() override { return *DirectionArrows_; }
+    void RestScreen() override;
+
+private:
+    Ref<INASHandOfCard> HandOfCardHandler_;
+    Ref<IThreholdMeterManagerV2> NASThresholdMeterHandler_;
+    Ref<INASChainCard> ChainCardHandler_;
+    Ref<INASSentenceBuilder> SentenceBuilder_;
+    Ref<IVARORAHandGuide> DirectionArrows_;
+    Ref<IVARORAPlayButton> PlayButton_;
+    DESCRIBED(UINASPickACardScreen);
+};
+
+}

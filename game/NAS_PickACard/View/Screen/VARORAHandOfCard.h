@@ -1,0 +1,65 @@
+// The hand at the bottom of an encounter: a view for each card in play, in the order in which they were dealt.
+#pragma once
+#include "game/NAS_PickACard/View/Cards/VARORACard.h"
+#include "game/NAS_PickACard/View/INASPickACardScreen.h"
+
+namespace engine { class ScrollList; }
+
+namespace Tarnwick::NASPickACard::View {
+
+class VARORAHandOfCard : public Component, public INASHandOfCard, public ICardHolder {
+public:
+    Event<OnSelectCardActionEventParm>& OnUserSelectCard() override { return mOnSelect; }
+    Event<OnSelectCardActionEventParm>& OnUserDeselectCard() override { return mOnDeselect; }
+
+    void PopulateHand(const CardList& cards, const std::vector<NASCardType>& notInteractable) override;
+    void AddNewCard(const InPlay<RuntimeCardBase>& card) override { LoadCard(card, true); }
+    void RemoveCardFromHand(const InPlay<RuntimeCardBase>&) override;
+    void Reset() override;
+
+    void SetListOfCardsInteractableByType(bool state, const std::vector<NASCardType>& types) override;
+    void SetListOfCardsInteractable(bool state, const CardList& cards) override;
+    void SetCardInteractable(bool state, const InPlay<RuntimeCardBase>& card) override;
+    void DeselectCard(const InPlay<RuntimeCardBase>&) override;
+
+    void SetCardsTurned(bool isFaceUp) override;
+    void SetCardsTurnedAnimated(bool isFaceUp, Action onAnimationFinish) override { start(TurnOneByOne(isFaceUp, onAnimationFinish)); }
+    void PrepareHandForChain(Action onFinishAnimate) override { onFinishAnimate(); }
+    void Show() override;
+    void Hide() override;
+    void ShowAnimated(Action onFinish) override;
+    void HideAnimated(Action onFinish) override;
+
+    void SetOnBoardingArrowActive(bool state, const InPlay<RuntimeCardBase>& card) override;
+    void IntroCardPulse(const std::string& cardId) override;
+
+    void DeactivateAllAdverbChainEffects() override;
+    void DeactivateAdverbChainEffects(const InPlay<RuntimeCardBase>& adverb) override;
+    void SetCardChainBonuseEffect(const GamePlay::ChainList&) override;
+
+    Ref<VARORACard> ViewOf(const InPlay<RuntimeCardBase>&) const;          // or none
+    const std::vector<Ref<VARORACard>>& CardsOnHand() const { return mCards; }
+
+    // ---- what its cards report
+    bool TakesCards() const override { return mOnSelect.hasListeners(); }  // only while the rules listen, or the two would part
+    void OnSelectCard(const InPlay<RuntimeCardBase>&) override;
+    void OnDeSelectCard(const InPlay<RuntimeCardBase>&) override;
+    void EnlargeCard(const InPlay<RuntimeCardBase>&) override;
+
+private:
+    void Step(float seconds) override;
+    void LoadCard(const InPlay<RuntimeCardBase>&, bool isInteractable);
+    Routine TurnOneByOne(bool isFaceUp, Action onAnimationFinish);
+    void CheckArrows();
+
+    Ref<Object> CardSlotParent_, EnlargeCard_;
+    Ref<ScrollList> ScrollList_;
+    Ref<VelmoUITweenBase> PositionTweener_;    // from hidden to shown
+    Ref<IVARORAHandGuide> DirectionArrows_;
+    Event<OnSelectCardActionEventParm> mOnSelect, mOnDeselect;
+    std::vector<Ref<VARORACard>> mCards;
+    bool mCardsHidden = true;
+    DESCRIBED(VARORAHandOfCard);
+};
+
+}

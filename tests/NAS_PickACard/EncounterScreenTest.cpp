@@ -1,0 +1,70 @@
+// An encounter on its real screen, played through its buttons.
+#include "engine/screen/Button.h"
+#include "engine/screen/Label.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/NAS_PickACard/View/Screen/VARORAHandOfCard.h"
+#include "tests/TestGame.h"
+
+namespace Tarnwick::NASPickACard::View {
+namespace {
+
+using enum GamePlay::VARORAManagerStates;
+
+struct EncounterScreen : ::testing::Test {
+    TestGame game{"05_GlobalManagers"};
+    Ref<Object> canvas = game.add("<object at='fill'><Canvas/></object>");
+    Ref<Object> shown = instantiate(loadTemplate("Prefabs/UI/PickACard/VARORAScreen"), canvas);
+    Ref<VARORAHandOfCard> hand = shown->findBelow<VARORAHandOfCard>();
+
+    void Start(const std::string& run) {
+        instantiate(loadTemplate("Prefabs/NAS_PAC/EncounterManager"));
+        game.frames(2);
+        auto data = Controller::PickACardDesignerDataManager::Get();
+        auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
+        GamePlay::VARORARunManager::Get()->SetUpRun(RunType::General, run, QuenorHeroID::tovira, deck);
+        for (auto& each : data->RunCollection.GetAllRuns())
+            if (each->RunUniqueId == run) GamePlay::VARORAEventManager::Get()->StartEvent(each->EventIds[0], {}, [] {});
+    }
+    bool WaitFor(GamePlay::VARORAManagerStates state) {
+        for (int i = 0; i < 60 * 20; ++i, game.frames(1)) if (GamePlay::VARORAEventManager::Get()->CurrentState() == state) return true;
+        return false;
+    }
+    ~EncounterScreen() override { EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager"))); }
+    void Tap(Ref<VARORACard> card) { card->object().get<Button>()->Click(); }
+    Ref<VARORACard> Any(NASCardType type) {
+        for (auto& card : hand->CardsOnHand()) if (card->CardRunTimeData->CardType() == type && card->IsInteractable() && !card->IsSelected()) return card;
+        return nullptr;
+    }
+    std::string Text(std::string_view object) {
+        for (auto& label : shown->findAllBelow<Label>(Find::All)) if (label->object().name == object) return label->plainText();
+        return "?";
+    }
+    Ref<Button> Play() { return shown->find("PlayButton/Button")->get<Button>(); }
+};
+
+TEST_F(EncounterScreen, ASentenceIsChosenCardByCardAndPlayed) {
+    Start("Run_IntroRun1");
+    ASSERT_TRUE(WaitFor(UpdateEvent));
+    EXPECT_EQ(Text("PrimaryText"), "...");
+    EXPECT_FALSE(Play()->isUsable());
+    while (!Play()->isUsable()) {
+        auto card = Any(NASCardType::Action);
+        if (!card) card = Any(NASCardType::Target);
+        ASSERT_TRUE(card);
+        Tap(card);
+    }
+    EXPECT_THAT(Text("PrimaryText"), testing::StartsWith("I WILL "));
+    EXPECT_NE(Text("HeroSecondaryText"), "");
+    EXPECT_NE(Text("TargetName"), "");
+    Play()->Click();
+    Play()->Click();
+    EXPECT_TRUE(WaitFor(ActionResolve));
+    auto first = hand->CardsOnHand();
+    for (auto& card : first) Tap(card);        // too late
+    EXPECT_TRUE(WaitFor(HandleEventTriggers) || WaitFor(UpdateEvent) || WaitFor(Inactive));
+}
+
+}
+}
