@@ -2,11 +2,11 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
-#include "game/VelmoTheater/Stage/CardPanel.h"
-#include "game/VelmoTheater/Stage/ComicPage.h"
-#include "game/VelmoTheater/Stage/Entrance.h"
-#include "game/VelmoTheater/Stage/PanelStage.h"
-#include "game/VelmoTheater/Stage/SpeechBubble.h"
+#include "game/VelmoTheater/Panel/CardPanel.h"
+#include "game/VelmoTheater/Panel/ComicPage.h"
+#include "game/VelmoTheater/Panel/Entrance.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <sstream>
 
@@ -18,16 +18,11 @@ struct Panels : ::testing::Test {
     TestScreen world;
     Panels() { useResources(world); }
 
-    Ref<PanelStage> show(const std::string& panelId, const std::vector<std::string>& actors) { return show(cardPanel(panelId, actors)); }
-    Ref<PanelStage> show(const Tarnwick::MissionSystem::ComicPanel& what) {
-        auto original = PanelStage::Find(what.TypeOfPanel);
-        if (!original) throw std::runtime_error("no panel " + what.TypeOfPanel.str() + ": " + (world.errors().empty() ? "" : world.errors().front()));
-        auto panel = instantiate(original);
-        panel->setActive(false);
-        auto stage = panel->get<PanelStage>();
-        stage->Fill(what);
-        stage->ShowBubbles(stage->BubbleCount());
-        panel->setActive(true);
+    Ref<TheaterActiveComicPanel> show(const std::string& panelId, const std::vector<std::string>& actors) { return show(cardPanel(panelId, actors)); }
+    Ref<TheaterActiveComicPanel> show(const Tarnwick::MissionSystem::ComicPanel& what) {
+        auto stage = TheaterActiveComicPanel::Load(what, nullptr);
+        stage->ShowPanel(true);
+        stage->GetDialogHandler().ShowAllDialogue();
         return stage;
     }
 
@@ -45,7 +40,7 @@ TEST_F(Panels, EveryPanelOfTheCardGameHasAStageWithRoomForAllItsLines) {
     using namespace Tarnwick::NASPickACard;
     for (auto& [id, panel] : Controller::VARORAPanelCollectionController::LoadData().CardCollection) {
         auto stage = show(id, actorsFor(id, "tovira"));
-        EXPECT_EQ(stage->BubbleCount(), int(panel->Dialogs.size())) << id;
+        EXPECT_EQ(stage->GetDialogHandler().BubbleCount(), int(panel->Dialogs.size())) << id;
         stage->object().destroyNow();
     }
     for (auto& [id, target] : Controller::TargetCardsController::LoadData().CardCollection) {
@@ -58,7 +53,7 @@ TEST_F(Panels, EveryPanelOfTheCardGameHasAStageWithRoomForAllItsLines) {
 TEST_F(Panels, WordsStayWithinTheirBubblesPlace) {
     auto stage = show("Panel_Thief_Friend", {"tovira", "Thief"});
     for (auto* words : {"No.", "Hullabalooooooooooooooooo!", "I have been looking for this shoe since Tuesday, and now that I have found it, I can't find the other one, which is a pity."}) {
-        for (auto& bubble : stage->object().findAllBelow<SpeechBubble>()) {
+        for (auto& bubble : stage->object().findAllBelow<TheaterPanelSpeechBubble>()) {
             bubble->SetText(words);
             bubble->sinks = 0;
             world.frames(3);
@@ -108,7 +103,7 @@ TEST_F(Panels, Bubbles) {
         auto place = world.add("<object size='300 250'/>");
         place->setParent(page);
         place->transform.setPosition(Vector2{-790.f + 316 * float(i % 6), 340.f - 330 * float(i / 6)});
-        auto bubble = instantiate(loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubble" + name), place)->get<SpeechBubble>();
+        auto bubble = instantiate(loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubble" + name), place)->get<TheaterPanelSpeechBubble>();
         bubble->SetText(style == QuenorSpeechBubbleType::Rough ? "BOING!" : "I am " + name + ".");
         bubble->hugs = {};
         ++i;

@@ -1,4 +1,4 @@
-#include "game/VelmoTheater/Stage/Entrance.h"
+#include "game/VelmoTheater/Panel/Entrance.h"
 #include "engine/core/Describe.h"
 #include <algorithm>
 #include <cmath>

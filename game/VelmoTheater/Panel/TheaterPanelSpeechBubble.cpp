@@ -1,4 +1,4 @@
-#include "game/VelmoTheater/Stage/SpeechBubble.h"
+#include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Painter.h"
@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(SpeechBubble, BASE(Graphic), MEMBER(shape), MEMBER(tail), MEMBER(line), MEMBER(secondLine), MEMBER(isDashed), MEMBER(isDouble), MEMBER(largestText),
+DESCRIBE(TheaterPanelSpeechBubble, BASE(Graphic), MEMBER(shape), MEMBER(tail), MEMBER(line), MEMBER(secondLine), MEMBER(isDashed), MEMBER(isDouble), MEMBER(largestText),
     MEMBER(smallestText), MEMBER(hugs), MEMBER(sinks), MEMBER(gap), MEMBER(points), MEMBER(speaker))
 
 namespace {
@@ -38,17 +38,26 @@ Vector2 balanced(const Graphic& words, float widest) {
 
 }
 
-void SpeechBubble::SetText(const std::string& text) {
+void TheaterPanelSpeechBubble::SetText(const std::string& text) {
     if (auto label = object().findBelow<Label>(Find::All)) label->text = text;
 }
 
-void SpeechBubble::LateStep(float) {
+void TheaterPanelSpeechBubble::SetTailPositionAndRotation(const WritersToolBubbleTail* place) {
+    mHasOwnTail = place && place->Length > 0;
+    if (!mHasOwnTail) return;
+    auto& r = place->Rotation;
+    bool isTurned = r.x != 0 || r.y != 0 || r.z != 0 || r.w != 0;              // nobody has turned a new one
+    mTailBase = place->Position;
+    mTailTip = mTailBase + ((isTurned ? r : Quaternion()) * Vector3(0, -place->Length, 0)).xy();
+}
+
+void TheaterPanelSpeechBubble::LateStep(float) {
     Fit();
     Sink();
 }
 
 // The largest letters with which the words fit, in lines that are neither long nor lonely.
-void SpeechBubble::Fit() {
+void TheaterPanelSpeechBubble::Fit() {
     auto label = object().findBelow<Label>(Find::All);
     auto room = transform().rectangle();
     if (!label || (label->text == mText && label->font == mFont && room.size == mRoom)) return;
@@ -80,7 +89,7 @@ void SpeechBubble::Fit() {
 }
 
 // It doesn't follow every breath.
-void SpeechBubble::Sink() {
+void TheaterPanelSpeechBubble::Sink() {
     auto label = object().findBelow<Label>(Find::All);
     if (!label) return;
     float wanted = 0;
@@ -94,7 +103,7 @@ void SpeechBubble::Sink() {
     label->transform().setPosition(mBody.centre() - transform().rectangle().centre());
 }
 
-SpeechBubble::Mouth SpeechBubble::FindMouth() const {
+TheaterPanelSpeechBubble::Mouth TheaterPanelSpeechBubble::FindMouth() const {
     if (!speaker || !speaker->isActive()) return {mBody.centre() + points * (mBody.size * 0.5f + Vector2{80, 80}), 0};
     auto here = [&](const Transform& place, Vector2 point) { return transform().toLocal(place.toWorld(Vector3(point))).xy(); };
     if (auto puppet = speaker->findBelow<Puppet>()) {
@@ -110,7 +119,7 @@ SpeechBubble::Mouth SpeechBubble::FindMouth() const {
     return {middle, (here(place, {room.centre().x, room.max().y}) - middle).length() * 0.8f};
 }
 
-void SpeechBubble::draw(Painter& painter) const {
+void TheaterPanelSpeechBubble::draw(Painter& painter) const {
     if (mBody.size.x <= 0) return;
     if (!mMaterial) mMaterial = Material::load("VelmoTheater/SpeechBubbles/Ink");
     if (!mMaterial) return;
@@ -127,6 +136,11 @@ void SpeechBubble::draw(Painter& painter) const {
     Vector2 way = tip - middle - base;
     float length = way.length(), wanted = std::clamp(length - mouth.room, shortestTail, longestTail);
     tip = middle + base + way * (length > 0 ? wanted / length : 0);
+    if (mHasOwnTail) {
+        Vector2 centre = transform().rectangle().centre();
+        base = centre + mTailBase - middle;
+        tip = centre + mTailTip;
+    }
 
     constexpr float margin = 60;
     Vector2 low{std::min(mBody.min.x, tip.x) - margin, std::min(mBody.min.y, tip.y) - margin};

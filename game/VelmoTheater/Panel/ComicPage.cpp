@@ -1,9 +1,9 @@
-#include "game/VelmoTheater/Stage/ComicPage.h"
+#include "game/VelmoTheater/Panel/ComicPage.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Tween.h"
-#include "game/VelmoTheater/Stage/PanelStage.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include <algorithm>
 #include <numeric>
 #include <span>
@@ -43,7 +43,7 @@ void ComicPage::Clear(int panelCount) {
     mFilled = 0;
 }
 
-void ComicPage::Add(PanelStage& panel) {
+void ComicPage::Add(TheaterActiveComicPanel& panel) {
     if (IsFull()) return;
     auto place = mPlaces[std::size_t(mFilled++)];
     auto page = transform().rectangle();

@@ -15,6 +15,7 @@ public:
 
     void Play();
     void Rest();
+    void EndWith(const std::string& pose, const std::string& face);            // an empty one stays as it is
 
 private:
     void Enabled() override { Play(); }

@@ -1,16 +1,17 @@
 // A speech bubble: body, tail and ink in one line. It is as large as its words need within its object's rectangle, where they
 // always fit, and its tail points to whoever speaks, wherever they go.
 //
-//   <SpeechBubble shape="Cloud" tail="Dots"/><object name="Text"><Label font="comic"/></object>
+//   <TheaterPanelSpeechBubble shape="Cloud" tail="Dots"/><object name="Text"><Label font="comic"/></object>
 #pragma once
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Material.h"
 #include "game/Game.h"
+#include "game/tools/WritersToolBubbleTail.h"
 
 ENUM(BubbleShape, Round, Box, Cloud, Burst, Waves, Zigzag)
 ENUM(BubbleTail, Point, Dots, Bolt, Nothing)
 
-class SpeechBubble : public Graphic {
+class TheaterPanelSpeechBubble : public Graphic {
 public:
     BubbleShape shape{};
     BubbleTail tail{};
@@ -26,6 +27,7 @@ public:
     Ref<Object> speaker;                       // the slot of a figure or of a thing
 
     void SetText(const std::string&);
+    void SetTailPositionAndRotation(const WritersToolBubbleTail* tail);        // where a writer has put it; none, or one without a length: as above
     void draw(Painter&) const override;
 
 private:
@@ -39,6 +41,8 @@ private:
     Vector2 mRoom;
     Rectangle mBody;
     float mTop = 0, mSunk = 0;                 // where it starts, and how far below it is; -1: not known yet
+    Vector2 mTailBase, mTailTip;               // when a writer has placed them
+    bool mHasOwnTail = false;
     mutable std::unique_ptr<Material> mMaterial;
-    DESCRIBED(SpeechBubble);
+    DESCRIBED(TheaterPanelSpeechBubble);
 };

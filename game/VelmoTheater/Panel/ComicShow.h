@@ -1,30 +1,22 @@
-// Shows panels of the card game before the theater can play them. Samples/Encounter, Samples/Panels and Samples/Comic use it.
+// Single panels of the card game, to look at: in samples, and as pictures in sample books.
 //
 // A panel is told as "Panel_Throw tovira Thief": its id, the hero, and who or what else takes part.
 #pragma once
 #include "game/Game.h"
 
-class ComicPage;
-class PanelStage;
+class TheaterActiveComicPanel;
 
-Ref<PanelStage> makePanel(const std::string& words);           // still hidden, without its bubbles
-
-// Plays them as a strip: a tap shows the next bubble, then the next panel, and in the end the page with all of them.
+// Plays them as a strip. It can stand without the game around it.
 class ComicShow : public Component {
 public:
     List<std::string> panels;
-    Ref<ComicPage> page;
     Ref<Object> over;                          // is away while they play; none: they play at once, again and again
 
     void Play();
 
 private:
     void Started() override { if (!over) Play(); }
-    void Step(float seconds) override;
-    Routine PlayAll();
-    Routine Open(Ref<PanelStage> panel);
-
-    bool mWasTapped = false;
+    void OnFinish();
     DESCRIBED(ComicShow);
 };
 

@@ -7,14 +7,14 @@
 #include "game/Game.h"
 
 namespace engine { class Drawing; }
-class PanelStage;
+class TheaterActiveComicPanel;
 
 class ComicPage : public Component {
 public:
     static constexpr int MostPanels = 6;       // on a page
 
     void Clear(int panelCount);                // a new page, for so many of the strip's next panels
-    void Add(PanelStage&);                     // which fills the screen, and shrinks into its place
+    void Add(TheaterActiveComicPanel&);                     // which fills the screen, and shrinks into its place
     bool IsFull() const { return mFilled == int(mPlaces.size()); }
 
     static std::vector<Rectangle> PlacesFor(int panelCount, Vector2 size);     // from the page's lower left corner

@@ -1,4 +1,4 @@
-#include "game/VelmoTheater/Stage/Acting.h"
+#include "game/VelmoTheater/Panel/Acting.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
@@ -15,6 +15,13 @@ void Acting::Play() {
 void Acting::Rest() {
     mIsDone = true;
     Take(pose, face);
+}
+
+void Acting::EndWith(const std::string& newPose, const std::string& newFace) {
+    if (!newPose.empty()) pose = newPose;
+    if (!newFace.empty()) face = newFace;
+    if (mIsDone) Rest();
+    else Take(firstPose.empty() ? pose : firstPose, firstFace.empty() ? face : firstFace);
 }
 
 void Acting::Step(float seconds) {

@@ -1,0 +1,15 @@
+// Comics are written once for all heroes. Where a line shall sound like the one who plays, it holds a quip's key, and the hero's own
+// words, drawn by chance, take its place.
+#pragma once
+#include "game/NAS_PickACard/Model/HeroDecks.h"
+#include "game/VelmoTheater/PACPanelSequence.h"
+#include "game/VelmoTheater/TheaterPanelSequence.h"
+
+struct HeroQuipFormatter {
+    using HeroQuips = Map<std::string, List<Text>>;
+
+    // Both fill in the strip itself: designed ones are shared, so give it a copy. An unknown deck changes nothing.
+    static void FormatWithHeroQuips(TheaterPanelSequence& sequence, const std::string& heroDeckId);
+    static void FormatWithHeroQuips(Tarnwick::MissionSystem::PACPanelSequence& sequence, const std::string& heroDeckId);       // what the hero says
+    static std::string FormatPanelDialog(std::string text, const Tarnwick::NASPickACard::Model::HeroDialogQuipCollection& defaults, const HeroQuips& heroQuips);
+};

@@ -1,0 +1,212 @@
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "engine/resources/Resources.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/kernel/Manager.h"
+
+using namespace Tarnwick::MissionSystem;
+using Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel;
+using Tarnwick::NASPickACard::Model::TargetCardType;
+
+namespace {
+
+constexpr auto dummyRig = "Dummy_Character_Rig", rigSuffix = "_Theatre_Rig";
+
+std::string activeHeroId() {
+    auto heroes = HeroSettingsManager::Get();
+    return heroes ? heroes->GetActiveHeroID() : HeroSettingsManager::DefaultHeroID;
+}
+
+void replaceAll(std::string& text, std::string_view what, std::string_view with) {
+    for (std::size_t at = 0; (at = text.find(what, at)) != text.npos; at += with.size()) text.replace(at, what.size(), with);
+}
+
+std::string withoutTarget(std::string id) {
+    replaceAll(id, "Target_", "");
+    return id;
+}
+
+// ---- speech bubbles
+
+struct SequenceTextItem {
+    int Row = 0, Column = 0;
+    Text Words;
+    QuenorSpeechBubbleType Type{};
+    WritersToolBubbleTail Tail;
+};
+
+// The last line that is written for this hero counts; one without a text of its own is none.
+Text lineFor(const TheaterPanelSequenceDialogue& line, const std::string& heroId) {
+    Text words = line.Text;
+    if (words.empty()) return words;
+    for (auto& own : line.overriderTexts) if (nameOf(own.heroID) == heroId) words = own.overriderText;
+    return words;
+}
+
+// As they are read: row by row, the left one first. A panel has four rows of two.
+List<ComicPanelDialog> inReadingOrder(const std::vector<SequenceTextItem>& items) {
+    List<ComicPanelDialog> bubbles = EMPTY;
+    for (int row = 0; row < 4; ++row)
+        for (int column = 0; column < 2; ++column) {
+            auto found = std::ranges::find_if(items, [&](auto& item) { return item.Row == row && item.Column == column; });
+            if (found != items.end() && !found->Words.empty())
+                bubbles.push_back({column, row, found->Words, found->Type, own<WritersToolBubbleTail>(found->Tail)});
+        }
+    return bubbles;
+}
+
+// ---- roles
+
+std::string firstRelated(const ActorRecord& actor, QuenorWritersToolTag tag) {
+    auto related = actor ? actor->GetRelatedActors(tag) : List<Text>();
+    return related.empty() ? std::string() : std::string(related[0]);
+}
+
+std::string idOf(const ActorRecord& actor) { return actor ? std::string(actor->UniqueID) : std::string(); }
+
+std::string roleIn(const Series* series, QuenorWritersToolTag tag) {
+    using Library = QuenorWritersToolActorLibrary;
+    using enum QuenorWritersToolTag;
+    std::string hero = series ? activeHeroId() : idOf(Library::GetDefaultActor(Hero));
+    auto* cast = series ? series->Actors.find(hero) : nullptr;
+    auto played = [&](Text ActorsPerHero::* role) { return cast ? std::string((*cast).*role) : idOf(Library::GetDefaultActor(tag)); };
+    switch (tag) {
+    case Hero: return hero;
+    case AlterEgo: return firstRelated(Library::GetActor(Hero, hero), AlterEgo);
+    case MastermindGroup: {
+        bool isNamed = series && !series->MastermindGroup.empty();
+        return firstRelated(isNamed ? Library::GetActor(series->MastermindGroup.str()) : Library::GetDefaultActor(MastermindGroup), Mastermind);
+    }
+    case Mastermind: return played(&ActorsPerHero::mastermind);
+    case Villains: return played(&ActorsPerHero::villain);
+    case Henchmen: return played(&ActorsPerHero::henchmen);
+    case Ally: return played(&ActorsPerHero::ally);
+    default: return std::string(nameOf(tag));
+    }
+}
+
+}
+
+std::string SequenceCreator::GetCharacterFromTag(const std::string& text) {
+    QuenorWritersToolTag tag;
+    if (!valueOf(text, tag)) return text;
+    auto story = manager<IStoryInPlay>();
+    auto series = story ? story->ActiveSeries() : nullptr;
+    return roleIn(series.get(), tag);
+}
+
+List<Text> SequenceCreator::AddCharacters(const List<Text>& characters) {
+    List<Text> rigs = EMPTY;
+    for (auto& character : characters) {
+        std::string id = character.empty() ? std::string() : GetCharacterFromTag(character.str());
+        if (id == "HERO") id = activeHeroId();
+        if (id.find(rigSuffix) == id.npos) id += rigSuffix;
+        rigs.push_back(hasResource("VelmoTheater/Characters/" + id, ".xml") ? id : dummyRig);
+    }
+    return rigs;
+}
+
+List<Text> SequenceCreator::AddProps(const List<Text>& props) {
+    List<Text> found = EMPTY;
+    for (auto& prop : props) {
+        auto id = withoutTarget(prop.empty() ? std::string() : prop.str());
+        auto story = id == MacGuffinString ? manager<IStoryInPlay>() : nullptr;
+        if (story) id = story->MacGuffinId();
+        bool isThere = id == MacGuffinString || (!id.empty() && hasResource("VelmoTheater/Props/" + id, ".xml"));
+        found.push_back(isThere ? id : "");
+    }
+    return found;
+}
+
+// ---- what designers and writers made
+
+std::shared_ptr<ComicPanelSequence> SequenceCreator::GetSequence(const TheaterPanelSequence& designed, bool forceAdd) {
+    auto strip = std::make_shared<ComicPanelSequence>(GetSequenceFromTheaterPanelSequence(designed));
+    (void)forceAdd;
+    return strip;
+}
+
+ComicPanelSequence SequenceCreator::GetSequenceFromTheaterPanelSequence(const TheaterPanelSequence& designed) {
+    ComicPanelSequence strip;
+    auto hero = activeHeroId();
+    for (auto& from : designed.Panels) {
+        auto& panel = strip.ComicPanels.emplace_back();
+        std::vector<SequenceTextItem> items;
+        for (auto& line : from.Dialogue) items.push_back({line.Row, line.Column, lineFor(line, hero), line.Type, line.Tail});
+        panel.TypeOfPanel = from.PanelID;
+        panel.ComicPanelDialogCollection = inReadingOrder(items);
+        panel.Characters = AddCharacters(from.Characters);
+        panel.Props = AddProps(from.Props);
+        panel.Background = from.Background;
+        panel.FacialExpressions = from.FacialExp;
+    }
+    return strip;
+}
+
+ComicPanelSequence SequenceCreator::GetSequence(const Series& series, WritersToolSceneType type) {
+    ComicPanelSequence strip;
+    auto* scene = series.Scenes.find(type);
+    if (scene) for (auto& [number, panel] : scene->ScenePanels) strip.ComicPanels.push_back(GetComicPanel(panel));
+    return strip;
+}
+
+ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {
+    ComicPanel panel;
+    std::vector<SequenceTextItem> items;
+    for (auto& bubble : from.SpeechBubbles) items.push_back({bubble.RowID, bubble.ColumnID, bubble.BubbleText, bubble.BubbleType, bubble.Tail});
+    List<Text> props = EMPTY;
+    for (auto& prop : from.Props) props.push_back(!prop ? "" : prop->GenericObjectID == MacGuffinString ? MacGuffinString : prop->CalculatedObjectID());
+    panel.TypeOfPanel = from.TheatrePanelID;
+    panel.ComicPanelDialogCollection = inReadingOrder(items);
+    panel.Characters = AddCharacters(from.Characters);
+    panel.Props = AddProps(props);
+    panel.Background = from.Background;
+    panel.FacialExpressions = from.FacialExp;
+    return panel;
+}
+
+// ---- a round of the card game
+
+namespace {
+
+// A placeholder without a target stays out of the line.
+std::string filled(std::string text, const EventRoundResultPanel& panel) {
+    auto data = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get();
+    auto deck = data ? data->HeroDecksCollection.GetNoneFTUHeroDeck(panel.HeroId) : nullptr;
+    std::string hero(nameOf(panel.HeroId));
+    auto target = [&](std::size_t i) { return i < panel.Targets.size() ? withoutTarget(panel.Targets[i].TargetID.str()) : std::string(); };
+    const std::pair<const char*, std::string> words[] = {
+        {"[HeroName]", deck ? deck->DisplayName.str() : hero}, {"[ActionName]", panel.ActionID.str()}, {"[PrimaryTargetName]", target(0)},
+        {"[SecondaryTargetName]", target(1)}, {"[HeroNemesisName]", hero}, {"[FriendlyTargetScene]", hero}};
+    for (auto& [placeholder, word] : words) replaceAll(text, placeholder, word);
+    return text;
+}
+
+}
+
+PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundResultPanel>& panels) {
+    PACPanelSequence strip;
+    for (auto& from : panels) {
+        List<Text> characters{std::string(nameOf(from.HeroId))}, props = EMPTY;
+        for (auto& target : from.Targets) {
+            using enum TargetCardType;
+            bool isThing = target.TargetType == Inanimate_Object_Small || target.TargetType == Inanimate_Object_Medium || target.TargetType == Inanimate_Object_Large;
+            (isThing ? props : characters).push_back(withoutTarget(target.TargetID.str()));
+        }
+        auto& panel = strip.Panels.emplace_back();
+        panel.TypeOfPanel = from.PanelId;
+        panel.PanelDialogs = EMPTY;
+        panel.Characters = AddCharacters(characters);
+        panel.Props = AddProps(props);
+        for (auto& line : from.Dialogs) {
+            auto& made = panel.PanelDialogs.emplace_back();
+            made.SlotType = line.SlotInfo;
+            made.SetId = line.SetId;
+            made.RowId = line.RowId;
+            made.Text = filled(line.DialogText.str(), from);
+            made.Type = line.speechBubble;
+        }
+    }
+    return strip;
+}

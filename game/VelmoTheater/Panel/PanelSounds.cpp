@@ -1,0 +1,57 @@
+#include "game/VelmoTheater/Panel/PanelSounds.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/sound/Sound.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include <algorithm>
+
+DESCRIBE(TheaterActiveComicPanelAudioHandler, MEMBER(BackgroundSource_), MEMBER(BackgroundLoopFadeInLengthInSeconds_))
+DESCRIBE(TheaterPanelDecalAudioHandler, MEMBER(FadeInLengthInSeconds_))
+
+void TheaterActiveComicPanelAudioHandler::PlayAudioClip(std::shared_ptr<const Clip> clip) {
+    auto sound = object().get<Sound>();
+    if (!clip || !sound) return;
+    sound->clip = std::move(clip);
+    sound->loops = false;
+    sound->play();
+}
+
+Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeIn(float speed) {
+    auto sound = BackgroundSource_;
+    sound->volume = 0;
+    sound->play();
+    while (sound && sound->volume < 1) {
+        sound->volume = std::min(1.f, sound->volume + clock().frameSeconds() * speed);
+        co_await endOfFrame();
+    }
+}
+
+Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeOut(float speed) {
+    auto sound = object().get<Sound>();
+    while (sound && sound->volume > 0) {
+        sound->volume = std::max(0.f, sound->volume - clock().frameSeconds() * speed);
+        co_await endOfFrame();
+    }
+}
+
+void TheaterActiveComicPanelAudioHandler::Disabled() { if (auto sound = object().get<Sound>()) sound->stop(); }
+
+void TheaterPanelDecalAudioHandler::Started() {
+    auto panel = object().findAbove<TheaterActiveComicPanel>();
+    if (panel && panel->HasAudioClip()) start(PlayAudioClipWithDelay());
+    else PlayAudioClip();
+}
+
+void TheaterPanelDecalAudioHandler::PlayAudioClip() {
+    auto sound = object().get<Sound>();
+    if (!sound || !sound->clip) return;
+    sound->loops = false;
+    sound->play();
+}
+
+Routine TheaterPanelDecalAudioHandler::PlayAudioClipWithDelay() {
+    co_await seconds(FadeInLengthInSeconds_);
+    PlayAudioClip();
+}
+
+void TheaterPanelDecalAudioHandler::Disabled() { if (auto sound = object().get<Sound>()) sound->stop(); }

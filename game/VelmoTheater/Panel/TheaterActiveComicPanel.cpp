@@ -1,0 +1,194 @@
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Camera.h"
+#include "engine/screen/Drawing.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Puppet.h"
+#include "engine/sound/Clip.h"
+#include "game/content/ResourceContainer.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/VelmoTheater/Panel/Acting.h"
+#include "game/VelmoTheater/Panel/Entrance.h"
+#include "game/VelmoTheater/Panel/PanelSounds.h"
+#include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
+
+DESCRIBE(TheaterActiveComicPanel, MEMBER(ComicPanelId_), MEMBER(AudioHandler_), MEMBER(PanelAudioClip_), MEMBER(MainCamera_), MEMBER(Background_), MEMBER(DecalMesh_),
+    MEMBER(RootOfPanelCharacterSlots_), MEMBER(RootOfPanelPropsSlots_))
+
+using namespace Tarnwick::MissionSystem;
+
+namespace {
+
+constexpr auto ComicPanelPath = "VelmoTheater/ComicPanels/", PACPanelPath = "VelmoTheater/VelmoPACTheater/";
+constexpr auto ComicFallback = "ComicPanel_C_Attack_PL_Fail", PACFallback = "Panel_Throw_Fail";
+
+Ref<Object> templateOf(const std::string& id, bool isCardGames) {
+    for (auto* folder : {ComicPanelPath, PACPanelPath})
+        if (!id.empty() && !(isCardGames && folder == ComicPanelPath) && hasResource(folder + id, ".xml")) return loadTemplate(folder + id);
+    return nullptr;
+}
+
+const TheaterCharacter* designOf(const std::string& panelId, std::size_t slot) {
+    auto panels = ResourceContainer::GetPanelDesignData();
+    auto* design = panels ? panels->TheaterPanels.find(panelId) : nullptr;
+    return design && slot < (*design)->CharactersInPanel.size() ? &(*design)->CharactersInPanel[slot] : nullptr;
+}
+
+}
+
+Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames) {
+    std::string id = panel.TypeOfPanel;
+    auto original = templateOf(id, isCardGames);
+    if (!original) {
+        logError("We are missing a comic panel with id " + id + " \n Please contact Design Dpt. ");
+        original = templateOf(isCardGames ? PACFallback : ComicFallback, isCardGames);
+    }
+    auto made = original ? copyObject(*original) : std::make_unique<Object>(id);
+    made->setActive(false);
+    auto& object = parent ? World::current().adopt(*parent, std::move(made)) : World::current().adopt(std::move(made));
+    auto stage = object.get<TheaterActiveComicPanel>();
+    if (!stage) stage = object.add<TheaterActiveComicPanel>();                 // an empty one, which the next tap leaves
+    stage->Setup(panel);
+    return stage;
+}
+
+TheaterActiveCommicPanelDialogHandler& TheaterActiveComicPanel::GetDialogHandler() {
+    auto handler = object().get<TheaterActiveCommicPanelDialogHandler>();
+    return handler ? *handler : *object().add<TheaterActiveCommicPanelDialogHandler>();
+}
+
+std::vector<Ref<TheaterComicCharacterSlot>> TheaterActiveComicPanel::CharacterSlots() const {
+    return RootOfPanelCharacterSlots_ ? RootOfPanelCharacterSlots_->findAllBelow<TheaterComicCharacterSlot>(Find::All) : std::vector<Ref<TheaterComicCharacterSlot>>();
+}
+std::vector<Ref<TheaterComicPropSlot>> TheaterActiveComicPanel::PropsSlot() const {
+    return RootOfPanelPropsSlots_ ? RootOfPanelPropsSlots_->findAllBelow<TheaterComicPropSlot>(Find::All) : std::vector<Ref<TheaterComicPropSlot>>();
+}
+
+// ---- from the strip
+
+void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
+    mPanelData = panel;
+    GetDialogHandler().Construct(panel.ComicPanelDialogCollection);
+    SetUpCharacters();
+    SetUpProps(panel.Props);
+    SetUpDecal();
+    LeaveEmptySlotsOut();
+}
+
+void TheaterActiveComicPanel::SetUpCharacters() {
+    auto slots = CharacterSlots();
+    for (std::size_t i = 0; i < std::min(slots.size(), mPanelData.Characters.size()); ++i) {
+        auto& id = mPanelData.Characters[i];
+        auto character = id.empty() ? nullptr : TheaterManager::LoadCharacterFromResource(id);
+        if (!character) continue;
+        slots[i]->AssignCharacter(character);
+        slots[i]->SetActiveGenericTalkingSign(false);
+        if (slots[i]->AssignedCharacter() != character) character->object().destroy();         // the slot keeps its own
+        else if (auto* face = mPanelData.FacialExpressions.find(int(i))) character->SetUpBlendShapes(*face);
+    }
+}
+
+void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
+    auto slots = PropsSlot();
+    for (std::size_t i = 0; i < std::min(slots.size(), props.size()); ++i)
+        if (auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i])) slots[i]->SetProp(prop);
+}
+
+void TheaterActiveComicPanel::SetUpDecal() {
+    if (!DecalMesh_) return;
+    if (mPanelData.Decal.empty()) DecalMesh_->setActive(false);
+    else SetBackground(mPanelData.Decal);
+}
+
+// So that nothing speaks, holds or casts a shadow there.
+void TheaterActiveComicPanel::LeaveEmptySlotsOut() {
+    for (auto& slot : CharacterSlots()) slot->object().setActive(slot->AssignedCharacter() || slot->DummyCharacter());
+    for (auto& slot : PropsSlot()) slot->object().setActive(slot->HasProp());
+}
+
+void TheaterActiveComicPanel::SetBackground(const std::string& name) {
+    auto material = ResourceContainer::GetBackground(name);
+    if (material && Background_) Background_->material = Own<Material>(std::move(material));
+}
+
+void TheaterActiveComicPanel::SetBlendShape(int slot, const BlendShapeSetting& setting) {
+    auto slots = CharacterSlots();
+    if (slot < 0 || slot >= int(slots.size())) return;
+    if (auto character = slots[std::size_t(slot)]->AssignedCharacter()) character->SetUpBlendShapes(setting);
+}
+
+void TheaterActiveComicPanel::ShowGenericTalkingSign(const std::string& characterId) {
+    for (auto& slot : CharacterSlots())
+        if (slot->AssignedCharacterUniqueId() == characterId) return slot->SetActiveGenericTalkingSign(true);
+}
+
+// ---- on the stage
+
+void TheaterActiveComicPanel::ShowPanel(bool resetPanel) {
+    ReportScreen(ComicPanelId(), PACScreenClass::Panel);
+    ReportEvent("Panel_Started", {{"Panel_Name", ComicPanelId()}});
+    if (resetPanel) ResetPanel();
+    ComicPanelTransition enter;
+    enter.CameraTransition = CameraTransition::NoBorder;
+    enter.TransitionDirection = TransitionDirection::Center;
+    if (mPanelData.EnterTransition) enter = *mPanelData.EnterTransition;
+
+    auto transitions = TheatreCameraManager::Transitions();
+    if (transitions && MainCamera_) transitions->SetCameraToStartingPosition(MainCamera_, enter.CameraTransition, CameraSwipe::SwipeIn);
+    object().setActive(true);
+    RefreshPanel(mPanelData.TypeOfPanel);
+    auto theater = TheaterManager::Get();
+    Action taps = theater ? Action(theater.get(), &TheaterManager::ActivateUserInput) : Action();
+    if (transitions) transitions->SetTransition(enter.CameraTransition, CameraSwipe::SwipeIn, enter.TransitionDirection, MainCamera_, taps);
+    else taps();
+}
+
+void TheaterActiveComicPanel::HidePanel() { if (HasAudioClip() && AudioHandler_) AudioHandler_->StopAudioClip(); }
+void TheaterActiveComicPanel::StartAmbientAudio() { if (AudioHandler_) AudioHandler_->PlayAudioClip(PanelAudioClip_); }
+
+// Without a design somebody stands as the template has them.
+void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
+    auto slots = CharacterSlots();
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        bool keepsOwn = slots[i]->IsNeverOverridden();
+        auto character = slots[i]->AssignedCharacter();
+        if (!character && keepsOwn) character = slots[i]->DummyCharacter();
+        if (!character || (keepsOwn && !slots[i]->NoneActionBase())) continue;
+        if (auto* design = designOf(panelId, i)) {
+            character->SetUpPose(design->DefaultAnimationEvent, design->SubStateId);
+            if (keepsOwn) character->SetUpBlendShapes(design->BlendShapeSettings);
+        } else {
+            character->ShowCharacter();
+        }
+        character->SetScale(slots[i]->CharacterScale());
+    }
+}
+
+// ---- for photographs
+
+void TheaterActiveComicPanel::Play() {
+    for (auto& entrance : object().findAllBelow<Entrance>()) entrance->Play();
+    for (auto& acting : object().findAllBelow<Acting>()) acting->Play();
+}
+
+void TheaterActiveComicPanel::Rest() {
+    for (auto& entrance : object().findAllBelow<Entrance>()) entrance->Rest();
+    for (auto& acting : object().findAllBelow<Acting>()) acting->Rest();
+    for (auto& puppet : object().findAllBelow<Puppet>()) puppet->settle();
+}
+
+std::shared_ptr<const Drawing> TheaterActiveComicPanel::Photograph(int width, int height) {
+    if (!MainCamera_ || !gpu::isReady()) return nullptr;
+    for (auto& puppet : object().findAllBelow<Puppet>()) puppet->settle();
+    auto picture = MainCamera_->drawInto(width, height);
+    MainCamera_->drawNow();
+    return picture;
+}

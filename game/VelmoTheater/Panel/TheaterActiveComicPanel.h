@@ -1,0 +1,70 @@
+// A comic panel on its little stage: puts people, things and speech bubbles into the places that its template has for them, shows
+// itself through its own camera, and comes alive for a second. Then it rests as a picture.
+//
+// A template has a Cast and Things, whose slots a strip fills by their order, and Bubbles with their locations. The second
+// character or the first thing is who the sentence is about: most panels have a place for either, and use one.
+#pragma once
+#include "game/Game.h"
+#include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
+
+namespace engine { class Camera; class Clip; class Drawing; class Image; class Material; }
+class TheaterActiveComicPanelAudioHandler;
+class TheaterComicCharacterSlot;
+class TheaterComicPanelCharacterBase;
+class TheaterComicPropSlot;
+
+class TheaterActiveComicPanel : public Component {
+public:
+    using ComicPanel = Tarnwick::MissionSystem::ComicPanel;
+
+    // The panel that a record asks for, filled and hidden. Stories look in VelmoTheater/ComicPanels first, card games only in
+    // VelmoTheater/VelmoPACTheater. One that is missing is reported, and another one takes its place.
+    static Ref<TheaterActiveComicPanel> Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames = false);
+
+    void Setup(const ComicPanel& panel);       // while it is hidden
+    void ShowPanel(bool resetPanel);           // poses everybody, and swipes its camera in. Taps count when that is over
+    void HidePanel();                          // its sound fades
+    void RefreshPanel(const std::string& panelId);             // poses everybody as that panel's design says
+    void RefreshPanelWritersTool() { RefreshPanel(mPanelData.TypeOfPanel); }
+    void ResetPanel() { GetDialogHandler().Reset(); }
+
+    TheaterActiveCommicPanelDialogHandler& GetDialogHandler();
+    void StartAmbientAudio();
+    bool HasAudioClip() const { return bool(PanelAudioClip_); }
+
+    void SetBackground(const std::string& name);               // a material of VelmoTheater/Backgrounds; an unknown one changes nothing
+    void SetBlendShape(int slot, const BlendShapeSetting&);
+    void ShowGenericTalkingSign(const std::string& characterId);               // in the first slot where they stand
+
+    // ---- for photographs
+    void Play();                               // from its beginning
+    void Rest();                               // as after its second; what is held, and bubbles, are there in the next frame
+    std::shared_ptr<const Drawing> Photograph(int width, int height);          // at rest, with the bubbles that it shows; none without a window
+
+    std::string ComicPanelId() const { return ComicPanelId_.empty() ? object().name : ComicPanelId_; }
+    void SetPanelID(const std::string& id) { ComicPanelId_ = id; }
+    Ref<Camera> MainCamera() const { return MainCamera_; }
+    void SetCamera(Ref<Camera> camera) { MainCamera_ = camera; }
+    const ComicPanel& PanelData() const { return mPanelData; }
+    Ref<Object> RootOfPanelCharacterSlots() const { return RootOfPanelCharacterSlots_; }
+    Ref<Object> RootOfPanelPropsSlots() const { return RootOfPanelPropsSlots_; }
+    std::vector<Ref<TheaterComicCharacterSlot>> CharacterSlots() const;        // in their order
+    std::vector<Ref<TheaterComicPropSlot>> PropsSlot() const;
+
+private:
+    void SetUpCharacters();
+    void SetUpProps(const List<Text>& props);
+    void SetUpDecal();
+    void LeaveEmptySlotsOut();
+
+    std::string ComicPanelId_;                 // empty: the template's name
+    Ref<TheaterActiveComicPanelAudioHandler> AudioHandler_;
+    std::shared_ptr<const Clip> PanelAudioClip_;
+    Ref<Camera> MainCamera_;
+    Ref<Image> Background_;                    // whose material a strip may change
+    Ref<Object> DecalMesh_;
+    Ref<Object> RootOfPanelCharacterSlots_, RootOfPanelPropsSlots_;
+    ComicPanel mPanelData;
+    std::shared_ptr<Material> mBackground;
+    DESCRIBED(TheaterActiveComicPanel);
+};

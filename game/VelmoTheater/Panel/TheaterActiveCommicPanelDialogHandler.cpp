@@ -1,0 +1,42 @@
+#include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/screen/Graphic.h"
+#include "game/VelmoTheater/Panel/DialogLocation.h"
+
+DESCRIBE(DialogRootReference, MEMBER(DialogRootReference_), MEMBER(RootCanvasGroup_), MEMBER(RootOfDialogs_), MEMBER(RootOfCharactorReferences_), MEMBER(RootOfPropReferences_))
+DESCRIBE(TheaterActiveCommicPanelDialogHandler, MEMBER(DialogRootReference_), MEMBER(RootCanvasGroup_), MEMBER(RootOfDialogs_), MEMBER(RootOfCharactorReferences_),
+    MEMBER(RootOfPropReferences_))
+
+void TheaterActiveCommicPanelDialogHandler::Created() {
+    if (RootOfDialogs_) RootOfDialogs_->setActive(true);
+    for (auto& marks : {RootOfCharactorReferences_, RootOfPropReferences_}) if (marks) marks->setActive(false);
+}
+
+Ref<DialogLocation> TheaterActiveCommicPanelDialogHandler::GetPanelDialogWithId(int setId, int row) const {
+    for (auto& location : object().findAllBelow<DialogLocation>(Find::All))
+        if (location->GetSetId() == setId && location->UniqueDialogId() == row) return location;
+    return nullptr;
+}
+
+void TheaterActiveCommicPanelDialogHandler::Construct(const List<Tarnwick::MissionSystem::ComicPanelDialog>& bubbles) {
+    for (auto& location : object().findAllBelow<DialogLocation>(Find::All)) location->SetDialogBoxActive(false);
+    mQueuedDialogLocations.clear();
+    Reset();
+    for (auto& bubble : bubbles) {
+        auto location = GetPanelDialogWithId(bubble.SetId, bubble.RowId);
+        if (!location) {
+            logWarning("the panel " + object().name + " has no place for a bubble in column " + std::to_string(bubble.SetId) + ", row " + std::to_string(bubble.RowId));
+            continue;
+        }
+        location->Construct(bubble.Text, bubble.Type, bubble.Tail.get());
+        mQueuedDialogLocations.push_back(location);
+    }
+}
+
+void TheaterActiveCommicPanelDialogHandler::ProceedToNextDialog() {
+    if (IsFinishedAllDialogs()) return;
+    if (auto& next = mQueuedDialogLocations[std::size_t(++mCurrentPanelDialogIndex)]) next->SetDialogBoxActive(true);
+}
+
+void TheaterActiveCommicPanelDialogHandler::ShowAllDialogue() { while (!IsFinishedAllDialogs()) ProceedToNextDialog(); }

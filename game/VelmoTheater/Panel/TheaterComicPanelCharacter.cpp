@@ -1,0 +1,42 @@
+#include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/screen/Puppet.h"
+#include "game/VelmoTheater/Panel/Acting.h"
+
+DESCRIBE(TheaterComicPanelCharacterBase, MEMBER(UniqueCharacterId), MEMBER(UniqueCharacterSlotId_))
+DESCRIBE(TheaterComicPanelCharacterHumanoid, BASE(TheaterComicPanelCharacterBase), MEMBER(Animator_))
+
+void TheaterComicPanelCharacterBase::ShowCharacter() { object().setActive(true); }
+void TheaterComicPanelCharacterBase::HideCharacter() { object().setActive(false); }
+
+Ref<Puppet> TheaterComicPanelCharacterHumanoid::CharacterAnimator() const { return Animator_ ? Animator_ : object().findBelow<Puppet>(Find::All); }
+void TheaterComicPanelCharacterHumanoid::SetAnimator(Ref<Puppet> puppet) { Animator_ = puppet; }
+
+// A pose's variants beyond the first have their number in their name.
+void TheaterComicPanelCharacterHumanoid::SetUpPose(const std::string& trigger, int subStateId) {
+    ShowCharacter();
+    std::string pose = trigger;
+    if (auto prefix = std::string_view(TheaterCharacter::cAnimationTriggerNamePrefix); pose.starts_with(prefix)) pose.erase(0, prefix.size());
+    if (subStateId > 1) pose += std::to_string(subStateId);
+    if (pose.empty()) return;
+    if (auto acting = object().findAbove<Acting>()) acting->EndWith(pose, {});
+    else if (auto puppet = CharacterAnimator()) puppet->pose = pose;
+}
+
+void TheaterComicPanelCharacterHumanoid::SetUpBlendShapes(const List<BlendShapeSetting>& settings) {
+    for (auto& setting : settings) SetUpBlendShapes(setting);
+}
+
+void TheaterComicPanelCharacterHumanoid::SetUpBlendShapes(const BlendShapeSetting& setting) {
+    auto puppet = CharacterAnimator();
+    if (!puppet) return logWarning("No skinned mesh renderer attached");
+    std::string face = setting.Value > 0 ? std::string(nameOf(setting.CharacterBlendShape)) : "Rest";
+    if (setting.CharacterBlendShape == CharacterBlendShape::Blink) face = setting.Value > 0 ? "Asleep" : "Rest";
+    if (auto acting = object().findAbove<Acting>()) acting->EndWith({}, face);
+    else puppet->face = face;
+}
+
+void TheaterComicPanelCharacterHumanoid::SetScale(float factor) {
+    if (factor != 0) object().transform.setScale(object().transform.scale() * factor);
+}

@@ -1,0 +1,59 @@
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
+#include "engine/core/Describe.h"
+#include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
+
+DESCRIBE(TheaterComicCharacterSlot, MEMBER(GenericTalkingSprite_), MEMBER(AssignedDummyCharacter_), MEMBER(ActionPoseList_), MEMBER(SlotId_), MEMBER(IsNeverOverriden_),
+    MEMBER(NonActionBase_), MEMBER(CharacterScale_))
+DESCRIBE(TheaterComicPropSlot, MEMBER(PropFootprint), MEMBER(PropHeight))
+DESCRIBE(TheaterComicBackgroundSlot)
+
+namespace {
+
+void putInto(Object& slot, Object& thing) {
+    thing.setParent(&slot);
+    thing.transform.setPosition(Vector3{});
+    thing.transform.setRotation(Quaternion{});
+}
+
+}
+
+void TheaterComicCharacterSlot::Created() {
+    if (AssignedDummyCharacter_ && !IsNeverOverriden_) AssignedDummyCharacter_->HideCharacter();
+}
+
+void TheaterComicCharacterSlot::AssignCharacter(Ref<TheaterComicPanelCharacterBase> character) {
+    if (IsNeverOverriden_) {
+        mAssignedCharacter = object().childCount() > 0 ? object().child(0).get<TheaterComicPanelCharacterBase>() : nullptr;
+        return;
+    }
+    if (AssignedDummyCharacter_) AssignedDummyCharacter_->HideCharacter();
+    if (mAssignedCharacter && mAssignedCharacter != character) mAssignedCharacter->object().destroy();
+    mAssignedCharacter = character;
+    if (character) putInto(object(), character->object());
+}
+
+std::string TheaterComicCharacterSlot::AssignedCharacterUniqueId() const { return mAssignedCharacter ? mAssignedCharacter->UniqueCharacterId : ""; }
+
+void TheaterComicCharacterSlot::SetActiveGenericTalkingSign(bool isShown) { if (GenericTalkingSprite_) GenericTalkingSprite_->setActive(isShown); }
+
+void TheaterComicPropSlot::SetProp(Ref<Object> prop) {
+    Reset();
+    mHasProp = bool(prop);
+    if (!prop) return;
+    auto place = prop->transform.position();
+    putInto(object(), *prop);
+    prop->transform.setPosition(place);        // things have their own middle
+    prop->setActive(true);
+}
+
+void TheaterComicPropSlot::Reset() {
+    for (auto& child : object().children()) child->destroy();
+    mHasProp = false;
+}
+
+float PropSizes::GetFootprintSize(TheaterPropFootprint footprint) {
+    constexpr float sizes[] = {0, 0.5f, 1, 2, 5};
+    return sizes[std::size_t(footprint)];
+}
+
+float PropSizes::GetHeightSize(TheaterPropHeight height) { return float(height); }

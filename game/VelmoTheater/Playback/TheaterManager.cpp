@@ -1,0 +1,222 @@
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Camera.h"
+#include "engine/screen/Input.h"
+#include "game/VelmoTheater/Panel/ComicPage.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
+#include "game/VelmoTheater/Playback/TheaterUserInputHandler.h"
+#include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
+#include "game/content/ResourceContainer.h"
+#include "game/world/camera/CameraManager.h"
+#include <algorithm>
+
+using namespace Tarnwick::MissionSystem;
+
+DESCRIBE(TheaterUserInputHandler)
+DESCRIBE(TheaterManager, MEMBER(ActivePanelsRoot_), MEMBER(ExitButton_), MEMBER(Camera_), MEMBER(Page_), MEMBER(UseLocalizedText_), MEMBER(EditorAutoRunMode),
+    OPERATION(OnClickExitButton))
+
+namespace {
+
+// A copy whose components are created when it is shown.
+Ref<Object> loadHidden(const std::string& path) {
+    auto original = hasResource(path, ".xml") ? loadTemplate(path) : nullptr;
+    if (!original) {
+        logError("The comic theater has no template " + path);
+        return nullptr;
+    }
+    auto copy = copyObject(*original);
+    copy->setActive(false);
+    return &World::current().adopt(std::move(copy));
+}
+
+ComicPanelSequence converted(const PACPanelSequence& from) {
+    ComicPanelSequence strip;
+    for (auto& panel : from.Panels) {
+        if (std::ranges::any_of(strip.ComicPanels, [&](auto& known) { return known.TypeOfPanel == panel.TypeOfPanel; })) continue;
+        auto& made = strip.ComicPanels.emplace_back();
+        made.TypeOfPanel = panel.TypeOfPanel;
+        for (auto& id : panel.Characters) made.Characters.push_back(id);
+        for (auto& id : panel.Props) made.Props.push_back(id);
+        made.Background = panel.BackGroundID;
+        for (auto& line : panel.PanelDialogs) made.ComicPanelDialogCollection.push_back({line.RowId, line.SetId, line.Text, line.Type});
+    }
+    return strip;
+}
+
+}
+
+void TheaterUserInputHandler::Step(float seconds) {
+    if (mTimtCount > 0) {
+        mTimtCount -= seconds;
+    } else if (input().wentUp()) {
+        mTimtCount = TimeLimit;
+        OnClickMouseButton();
+    }
+}
+
+// ---- what panels are made of
+
+Ref<TheaterComicPanelCharacterBase> TheaterManager::LoadCharacterFromResource(const std::string& id) {
+    auto made = loadHidden("VelmoTheater/Characters/" + id);
+    auto character = made ? made->get<TheaterComicPanelCharacterBase>() : nullptr;
+    if (character) character->UniqueCharacterId = id;
+    else if (made) made->destroy();
+    return character;
+}
+Ref<Object> TheaterManager::LoadPropFromResource(const std::string& id) { return loadHidden("VelmoTheater/Props/" + id); }
+Ref<Object> TheaterManager::LoadBackground3DFromResource(const std::string& id) { return loadHidden("VelmoTheater/Backgrounds/3D/" + id); }
+
+std::shared_ptr<const TheaterComicPanelDesignDataCollection> TheaterManager::TheaterPanelDesignerData() const { return ResourceContainer::GetPanelDesignData(); }
+
+// ---- beginning
+
+void TheaterManager::Created() {
+    VelmoSingleton::Created();
+    if (ExitButton_) ExitButton_->setActive(false);
+}
+
+void TheaterManager::Started() {
+    if (auto taps = object().get<TheaterUserInputHandler>()) taps->OnClickMouseButton.add(this, &TheaterManager::OnUserClick);
+}
+
+void TheaterManager::LoadTheater(Strip sequence, bool isSkippable) {
+    if (ExitButton_) ExitButton_->setActive(isSkippable);
+    if (Camera_) Camera_->setEnabled(true);
+    mIsPACStrip = false;
+    Begin(std::move(sequence));
+    ShowFirstPanel(false);
+}
+
+void TheaterManager::LoadPACTheater(const PACPanelSequence& sequence) {
+    mIsPACStrip = true;
+    Begin(std::make_shared<ComicPanelSequence>(converted(sequence)));
+    ShowFirstPanel(true);
+}
+
+void TheaterManager::Begin(Strip sequence) {
+    SetWorldVisible(false);
+    OnStartTheater();
+    ClearAllActivePanels();
+    mActiveSequence = sequence ? std::move(sequence) : std::make_shared<ComicPanelSequence>();
+    mCurrentlyActivePanelIndex = 0;
+    if (Page_) Page_->Clear(int(mActiveSequence->ComicPanels.size()));
+    FillLoadedPanels();
+}
+
+void TheaterManager::ShowFirstPanel(bool speaksAllAtOnce) {
+    if (mLoadedPanels.empty()) {
+        logError("TheaterManager mLoadedPanels is null or mLoadedPanels.Count  == 0. So we returning early. ");
+        start(FinishEmptyStrip());
+        return;
+    }
+    mCurrentlyActivePanel = mLoadedPanels.front();
+    mCurrentlyActivePanel->ShowPanel(true);
+    auto& dialogs = mCurrentlyActivePanel->GetDialogHandler();
+    if (speaksAllAtOnce) dialogs.ShowAllDialogue();
+    else dialogs.ProceedToNextDialog();
+}
+
+// Callers listen only after they have asked.
+Routine TheaterManager::FinishEmptyStrip() {
+    co_await nextFrame();
+    SetWorldVisible(true);
+    OnFinishEvents();
+}
+
+void TheaterManager::SetWorldVisible(bool isVisible) { if (auto cameras = CameraManager::Get()) cameras->SetLight(isVisible); }
+
+// ---- playing
+
+void TheaterManager::ActivateUserInput() {
+    mAllowInput = true;
+    if (mCurrentlyActivePanel) mCurrentlyActivePanel->StartAmbientAudio();
+}
+
+bool TheaterManager::IsLastPanel() const { return mCurrentlyActivePanelIndex + 1 >= int(mActiveSequence->ComicPanels.size()); }
+
+void TheaterManager::OnUserClick() {
+    if (mLoadedPanels.empty() || !mAllowInput || mPause || !mCurrentlyActivePanel) return;
+    auto& dialogs = mCurrentlyActivePanel->GetDialogHandler();
+    if (!dialogs.IsFinishedAllDialogs()) return dialogs.ProceedToNextDialog();
+    auto& panel = mCurrentlyActivePanel->PanelData();
+    if (IsLastPanel()) {
+        if (panel.UseReadyToCloseTrigger) return OnReadyToCloseEvent();
+        logInfo("Comic strip is finished !");
+        mAllowInput = false;
+        SetWorldVisible(true);
+        OnFinishEvents();
+        return ClearAllActivePanels();
+    }
+    ++mCurrentlyActivePanelIndex;
+    mAllowInput = false;
+    ComicPanelTransition exit;
+    exit.CameraTransition = CameraTransition::NoBorder;
+    if (panel.ExitTransition) exit = *panel.ExitTransition;
+    Action next(this, &TheaterManager::HideCurrentPanel);
+    if (auto transitions = TheatreCameraManager::Transitions())
+        transitions->SetTransition(exit.CameraTransition, CameraSwipe::SwipeOut, exit.TransitionDirection, mCurrentlyActivePanel->MainCamera(), next);
+    else next();
+}
+
+void TheaterManager::HideCurrentPanel() {
+    UnloadCurrentPanel();
+    FillLoadedPanels();
+    ShowNextPanel();
+}
+
+void TheaterManager::UnloadCurrentPanel() {
+    if (mLoadedPanels.empty()) return;
+    auto panel = mLoadedPanels.front();
+    mLoadedPanels.erase(mLoadedPanels.begin());
+    if (!panel) return;
+    if (Page_ && panel->MainCamera()) {
+        if (Page_->IsFull()) Page_->Clear(int(mActiveSequence->ComicPanels.size()) - mCurrentlyActivePanelIndex + 1);
+        Page_->Add(*panel);
+    }
+    panel->object().destroy();
+}
+
+// Strips may have grown since the last time.
+void TheaterManager::FillLoadedPanels() {
+    auto& panels = mActiveSequence->ComicPanels;
+    while (int(mLoadedPanels.size()) < std::min(int(panels.size()) - mCurrentlyActivePanelIndex, mNumPanels))
+        mLoadedPanels.push_back(TheaterActiveComicPanel::Load(panels[std::size_t(mCurrentlyActivePanelIndex) + mLoadedPanels.size()], ActivePanelsRoot_, mIsPACStrip));
+}
+
+void TheaterManager::ShowNextPanel() {
+    if (mPause || mLoadedPanels.empty()) return;
+    mCurrentlyActivePanel = mLoadedPanels.front();
+    mCurrentlyActivePanel->ShowPanel(true);
+    mCurrentlyActivePanel->GetDialogHandler().ProceedToNextDialog();
+    OnNextPanelEvent();
+}
+
+void TheaterManager::AddAdditionalPanelInRuntime(const ComicPanel& panel) { if (mActiveSequence) mActiveSequence->ComicPanels.push_back(panel); }
+void TheaterManager::AddAdditionalPanelsInRuntime(const ComicPanelSequence& panels) { for (auto panel : panels.ComicPanels) AddAdditionalPanelInRuntime(panel); }
+
+std::string TheaterManager::ActivePanelID() const { return mCurrentlyActivePanel ? mCurrentlyActivePanel->ComicPanelId() : ""; }
+
+// ---- the end
+
+void TheaterManager::CleanTheater() {
+    ClearAllActivePanels();
+    if (Camera_) Camera_->setEnabled(false);
+}
+
+void TheaterManager::ClearAllActivePanels() {
+    mLoadedPanels.clear();
+    mCurrentlyActivePanel = nullptr;
+    if (ActivePanelsRoot_) for (auto& panel : ActivePanelsRoot_->children()) panel->destroy();
+}
+
+void TheaterManager::Step(float seconds) {
+    if (!EditorAutoRunMode || (autoRunTimeCount += seconds) < autoRuntimeGap) return;
+    autoRunTimeCount = 0;
+    OnUserClick();
+}

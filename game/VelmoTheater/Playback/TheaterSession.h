@@ -1,0 +1,38 @@
+// Shows a comic from anywhere in the game: hides the view, loads the theater, plays, and gives everything back. Whatever is missing
+// or goes wrong, onFinish runs exactly once, in a later frame.
+//
+//   TheaterSession::Get()->Play({.strip = strip, .isSkippable = true}, {this, &Story::GoOn});
+//
+// Comics that are asked for while one plays wait for it.
+#pragma once
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
+#include "game/VelmoTheater/ComicPanelSequence.h"
+#include "game/VelmoTheater/PACPanelSequence.h"
+#include "game/kernel/VelmoSingleton.h"
+#include <deque>
+
+class UIOverlayViewBase;
+
+class TheaterSession : public VelmoSingleton<TheaterSession>, public Tarnwick::NASPickACard::GamePlay::IComicTheater {
+public:
+    struct Comic {
+        std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence> strip;
+        std::shared_ptr<const Tarnwick::MissionSystem::PACPanelSequence> round;        // in place of a strip
+        bool isSkippable = false;
+        bool pausesHero = false;               // while it plays
+    };
+    void Play(Comic comic, Action onFinish);
+    bool IsPlaying() const { return mIsPlaying; }
+
+    bool PlayDesigned(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) override;
+    bool PlayRound(const std::vector<Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel>& panels, const std::string& heroDeckId, Action onFinish) override;
+
+private:
+    Routine PlayAll();
+    void Show(const Comic& comic);             // throws when there is no theater
+    void OnFinish() { mIsOver = true; }
+
+    std::deque<std::pair<Comic, Action>> mWaiting;
+    bool mIsPlaying = false, mIsOver = false;
+    DESCRIBED(TheaterSession);
+};

@@ -1,0 +1,14 @@
+// Hears taps anywhere on the screen, at most one in half a second: children tap twice.
+#pragma once
+#include "game/Game.h"
+
+class TheaterUserInputHandler : public Component {
+public:
+    static constexpr float TimeLimit = 0.5f;
+    Event<> OnClickMouseButton;
+
+private:
+    void Step(float seconds) override;
+    float mTimtCount = 0;                      // until taps count again
+    DESCRIBED(TheaterUserInputHandler);
+};

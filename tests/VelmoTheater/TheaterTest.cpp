@@ -1,0 +1,180 @@
+#include "game/NAS_PickACard/GamePlay/RoundResult.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using namespace Tarnwick::MissionSystem;
+using Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel;
+using Tarnwick::NASPickACard::Model::TargetCardType;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+
+ComicPanel panel(const char* id, int bubbles = 1) {
+    ComicPanel made;
+    made.TypeOfPanel = id;
+    made.Characters = {"tovira_Theatre_Rig", "Thief_Theatre_Rig"};
+    const std::pair<int, int> places[] = {{0, 0}, {1, 0}, {0, 1}};
+    for (int i = 0; i < bubbles; ++i) made.ComicPanelDialogCollection.push_back({places[i].first, places[i].second, "Hello!", QuenorSpeechBubbleType::Default});
+    return made;
+}
+
+TheaterManager::Strip strip(std::initializer_list<ComicPanel> panels) {
+    auto made = std::make_shared<ComicPanelSequence>();
+    for (auto& panel : panels) made->ComicPanels.push_back(panel);
+    return made;
+}
+
+struct Theater : ::testing::Test {
+    TestGame game{"10_VelmoTheatre"};
+    Counter finishes{TheaterManager::Get()->OnFinishEvents};
+    static TheaterManager& theater() { return *TheaterManager::Get(); }
+
+    // Taps as often as a child can, and tells which panels were seen.
+    std::vector<std::string> play(int taps = 40, std::function<void()> between = [] {}) {
+        std::vector<std::string> seen;
+        for (int i = 0; i < taps && !finishes; ++i) {
+            if (auto id = theater().ActivePanelID(); seen.empty() || seen.back() != id) {
+                seen.push_back(id);
+                between();
+            }
+            game.run(0.6);
+            theater().OnUserClick();
+        }
+        return seen;
+    }
+};
+
+TEST_F(Theater, PlaysAllPanelsInOrderAlsoThoseThatWereAddedMeanwhile) {
+    auto story = strip({panel("Panel_Throw"), panel("Panel_Give", 0), panel("Panel_Thief_Hit", 3)});
+    theater().LoadTheater(story, false);
+    EXPECT_EQ(theater().LoadedPanels(), 3u);
+    auto add = [&] {
+        if (theater().ActivePanelID() != "Panel_Give") return;
+        theater().AddAdditionalPanelsInRuntime(*strip({panel("Panel_Examine_Fail"), panel("Panel_Attack_Fail")}));
+        theater().AddAdditionalPanelInRuntime(panel("Panel_Thief_Oops"));
+    };
+    EXPECT_THAT(play(60, add), ElementsAre("Panel_Throw", "Panel_Give", "Panel_Thief_Hit", "Panel_Examine_Fail", "Panel_Attack_Fail", "Panel_Thief_Oops"));
+    EXPECT_EQ(story->ComicPanels.size(), 6u);
+    for (int i = 0; i < 5; ++i) theater().OnUserClick();
+    game.run(2);
+    EXPECT_EQ(finishes, 1);
+    EXPECT_EQ(theater().LoadedPanels(), 0u);
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(Theater, EndsAlsoWithNothingToShow) {
+    theater().LoadTheater(strip({}), false);
+    EXPECT_EQ(finishes, 0) << "before anybody could listen";
+    game.run(1);
+    EXPECT_EQ(finishes, 1);
+    theater().LoadPACTheater({});
+    game.run(1);
+    EXPECT_EQ(finishes, 2);
+}
+
+TEST_F(Theater, WhatIsMissingCostsOnlyItself) {
+    auto odd = panel("Panel_OfNobody", 1);
+    odd.Characters = {"Nobody_Theatre_Rig", "", "tovira_Theatre_Rig"};
+    odd.Props = {"Nothing"};
+    odd.ComicPanelDialogCollection.push_back({7, 7, "I have no place.", QuenorSpeechBubbleType::Default});
+    theater().LoadTheater(strip({odd, panel("Panel_Throw")}), false);
+    play();
+    EXPECT_EQ(finishes, 1);
+    EXPECT_THAT(game.errors(), ::testing::Contains(HasSubstr("We are missing a comic panel with id Panel_OfNobody")));
+}
+
+TEST_F(Theater, ABubbleATapAndNoneWhileAPanelComes) {
+    theater().LoadTheater(strip({panel("Panel_Throw", 3), panel("Panel_Give")}), false);
+    auto& dialogs = theater().ActivePanel()->GetDialogHandler();
+    theater().OnUserClick();
+    game.run(1.2);
+    int taps = 0;
+    while (!dialogs.IsFinishedAllDialogs()) { theater().OnUserClick(); ++taps; }
+    EXPECT_EQ(taps, 2);
+    theater().PauseTheater();
+    theater().OnUserClick();
+    EXPECT_EQ(theater().ActivePanelID(), "Panel_Throw");
+    theater().UnpauseTheater();
+    theater().OnUserClick();
+    game.run(0.1);
+    EXPECT_EQ(theater().ActivePanelID(), "Panel_Give");
+}
+
+TEST_F(Theater, TheLastPanelCanWaitForItsOwnerToClose) {
+    auto last = panel("Panel_Throw");
+    last.UseReadyToCloseTrigger = true;
+    Counter ready(theater().OnReadyToCloseEvent);
+    theater().LoadTheater(strip({last}), true);
+    game.run(1.2);
+    for (int i = 0; i < 3; ++i) theater().OnUserClick();
+    EXPECT_EQ(ready, 3);
+    EXPECT_EQ(finishes, 0);
+    EXPECT_EQ(theater().LoadedPanels(), 1u);
+}
+
+TEST_F(Theater, ACardGamesStripShowsEachPanelOnceAndTheFirstSpeaksAtOnce) {
+    PACPanelSequence round;
+    for (auto* id : {"Panel_Throw", "Panel_Give", "Panel_Throw", "Panel_Examine_Fail"}) {
+        auto& made = round.Panels.emplace_back();
+        made.TypeOfPanel = id;
+        made.Characters = {"tovira_Theatre_Rig", "Thief_Theatre_Rig"};
+        for (int column : {0, 1}) {
+            auto& line = made.PanelDialogs.emplace_back();
+            line.RowId = column;               // the table counts the other way round
+            line.Text = "Hello!";
+        }
+    }
+    theater().LoadPACTheater(round);
+    EXPECT_TRUE(theater().ActivePanel()->GetDialogHandler().IsFinishedAllDialogs());
+    EXPECT_THAT(play(), ElementsAre("Panel_Throw", "Panel_Give", "Panel_Examine_Fail"));
+}
+
+// ---- from anywhere in the game
+
+struct Session : ::testing::Test, Target {
+    TestGame game{Build::Development};
+    int finishes = 0;
+    Action count{this, [this] { ++finishes; }};
+
+    Session() { game.load("05_GlobalManagers"); }
+    static TheaterSession& session() { return *TheaterSession::Get(); }
+    static std::vector<EventRoundResultPanel> round(const char* id) { return {{id, {{"Target_Thief", TargetCardType::Enemy_NPC}}, QuenorHeroID::tovira}}; }
+
+    void tapUntilOver() { for (int i = 0; i < 60 && session().IsPlaying(); ++i) { game.run(0.55); if (auto theater = TheaterManager::Get()) theater->OnUserClick(); } }
+};
+
+TEST_F(Session, PlaysARoundAndGivesEverythingBack) {
+    for (int i = 1; i <= 3; ++i) {
+        ASSERT_TRUE(session().PlayRound(round("Panel_Thief_Hit"), "tovira", count));
+        tapUntilOver();
+        game.run(0.1);
+        EXPECT_EQ(finishes, i);
+        EXPECT_FALSE(game.scenes.isLoaded(VelmoSceneManager::VelmoTheatre));
+    }
+    EXPECT_FALSE(session().PlayRound({}, "tovira", count));
+    EXPECT_FALSE(session().PlayDesigned("OfNobody", "tovira", count));
+}
+
+TEST_F(Session, GoesOnWhateverHappensToTheTheater) {
+    session().PlayRound(round("Panel_Thief_Hit"), "tovira", count);
+    session().PlayRound(round("Panel_Throw"), "tovira", count);
+    game.run(1);
+    game.scenes.unload(VelmoSceneManager::VelmoTheatre);       // somebody else's mistake
+    game.run(1);
+    EXPECT_EQ(finishes, 1);
+    TheaterManager::Get()->SkipTheater();
+    TheaterManager::Get()->SkipTheater();
+    game.run(1);
+    EXPECT_EQ(finishes, 2);
+    game.write("scenes/10_VelmoTheatre.xml", "<scene/>");
+    session().PlayRound(round("Panel_Throw"), "tovira", count);
+    game.run(1);
+    EXPECT_EQ(finishes, 3);
+}
+
+}
