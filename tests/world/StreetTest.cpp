@@ -29,8 +29,11 @@ struct Street : testing::Test {
     void release() { input().take({.kind = InputEvent::Release, .position = input().position()}); }
 };
 
-// Each way leads over the bar or the crates, or both; what the hero was sent for happens once, on the right spot.
-TEST_F(Street, TheHeroGetsToEachEventOverEveryObstacle) {
+// What the hero was sent for happens once, on the right spot. Nobody has to be put there.
+struct Course : Street, testing::WithParamInterface<const char*> {
+    Course() : Street(GetParam()) {}
+};
+TEST_P(Course, LeadsToEachEventOverEveryObstacle) {
     game.run(0.1);
     for (int frameRate : {60, 5})
         for (int i : {1, 2, 5, 3, 4, 1}) {
@@ -45,7 +48,9 @@ TEST_F(Street, TheHeroGetsToEachEventOverEveryObstacle) {
         }
     EXPECT_EQ(arrivals, 12);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+    EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("finds no way"))));
 }
+INSTANTIATE_TEST_SUITE_P(, Course, testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight"), [](auto& info) { return std::string(info.param).substr(3); });
 
 TEST_F(Street, APauseOnAnObstacleEndsWithTheHeroGoingOn) {
     game.run(0.1);
@@ -145,7 +150,7 @@ TEST_P(Storm, LeavesTheHeroReachable) {
     }
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
-INSTANTIATE_TEST_SUITE_P(, Storm, testing::Combine(testing::Values("01_GeneralRun", "20_RooftopRun"), testing::Values(60, 5)),
+INSTANTIATE_TEST_SUITE_P(, Storm, testing::Combine(testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight"), testing::Values(60, 5)),
     [](auto& info) { return std::string(std::get<0>(info.param)).substr(3) + std::to_string(std::get<1>(info.param)); });
 
 }
