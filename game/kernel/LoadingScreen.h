@@ -19,6 +19,7 @@ public:
     Ref<Object> ShowHeroSpecificScreen(std::string_view heroId);
     void Hide();                                           // at once, or when the page has been up long enough
     bool IsLoading() const { return mIsVisible; }          // false when only the bare cover is up, for want of a page
+    bool IsCovering() const { return LoadingScreenRoot_ && LoadingScreenRoot_->isSwitchedOn(); }       // with a page or without
 
     void UpdateProgress(float progress) { OnUpdatProgress(progress); }
     void SetLoadingMessage(const std::string& message) { OnUpdateText(message); }

@@ -1,0 +1,52 @@
+#include "game/frontend/hub/FrontEndContext.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Input.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/ui/VelmoUIManager.h"
+
+DESCRIBE(FrontEndContext, MEMBER(OverrideLandingContext), MEMBER(LandingScreen))
+
+static bool ComesFromRun() {
+    auto& before = GameContextManager::Get()->PreviousContexts();
+    return before.Count() > 0 && before.Peek()->GetContextId() == GameContextId::PAC_Run;
+}
+
+Routine FrontEndContext::OnEnterContextIEnu() {
+    input().allowsSeveralTouches = false;
+    co_await nextFrame();
+    VelmoUIManager::Get()->OpenUIView(ViewID::FrontEndView);
+    if (ComesFromRun()) {
+        if (auto view = VelmoUIManager::Get()->ActiveOverlayView()) view->ShowScreen(FrontEndUIViewScreens::MapScreen);
+        if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
+    }
+    auto loading = LoadingScreen::Get();
+    if (!loading || !loading->IsCovering()) co_return;
+    co_await endOfFrame();
+    loading->Hide();
+}
+
+Routine FrontEndContext::OnExitContextIEnu(GameContextId nextContext) {
+    bool needsHeroPage = nextContext == GameContextId::PAC_Run || nextContext == GameContextId::VelmoNews;
+    if (auto loading = LoadingScreen::Get(); loading && needsHeroPage) loading->ShowHeroSpecificScreen(nameOf(GlobalData::Get()->ActiveSelectedHero));
+    OverrideLandingContext = false;
+    VelmoUIManager::Get()->CloseUiView(ViewID::FrontEndView);
+    co_await nextFrame();
+}
+
+void FrontEndContext::OverrideLandingScreen(FrontEndUIViewScreens newLandingScreen) {
+    LandingScreen = newLandingScreen;
+    OverrideLandingContext = true;
+}
+
+Ref<FrontEndContext> FrontEndContext::Find() {
+    auto modes = GameContextManager::Get();
+    return modes ? modes->GetGameContext(GameContextId::FrontEnd).as<FrontEndContext>() : nullptr;
+}
+
+void FrontEndContext::ReturnTo(FrontEndUIViewScreens screen) {
+    if (auto mode = Find()) mode->OverrideLandingScreen(screen);
+    if (auto modes = GameContextManager::Get()) modes->ChangeContext(GameContextId::FrontEnd);
+}

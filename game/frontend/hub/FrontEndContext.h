@@ -1,0 +1,23 @@
+// The mode between two stories. It opens its view, whose pages lead to all other modes; and every other mode comes back here.
+//
+//   FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+#pragma once
+#include "game/frontend/hub/FrontEndUIView.h"
+#include "game/kernel/GameContext.h"
+
+class FrontEndContext : public Component, public IGameContext {
+public:
+    Routine OnEnterContextIEnu() override;
+    void OnUpdateContext() override {}
+    Routine OnExitContextIEnu(GameContextId nextContext) override;
+    GameContextId GetContextId() const override { return GameContextId::FrontEnd; }
+
+    void OverrideLandingScreen(FrontEndUIViewScreens newLandingScreen);        // for the next visit alone
+    bool OverrideLandingContext = false;
+    FrontEndUIViewScreens LandingScreen = FrontEndUIViewScreens::CharacterHistorySelectionScreen;
+
+    static Ref<FrontEndContext> Find();                        // the game's, or none
+    static void ReturnTo(FrontEndUIViewScreens screen);        // from another mode, to this page
+
+    DESCRIBED(FrontEndContext);
+};

@@ -1,0 +1,53 @@
+#include "game/frontend/hub/FrontEndUIView.h"
+#include "engine/core/Describe.h"
+#include "game/frontend/hub/FrontEndContext.h"
+#include "game/frontend/hub/FrontEndNavigationButtonsWidget.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/ui/UIWidgetCollection.h"
+#include "game/ui/VelmoUIManager.h"
+
+DESCRIBE(FrontEndUIView, BASE(UIOverlayViewBase))
+DESCRIBE(FrontEndScreenSpaceUIView, BASE(UISecondaryViewBase))
+DESCRIBE(FrontEndWordSpaceUIView, BASE(UISecondaryViewBase))
+
+EnumName FrontEndUIView::GetLandingScreenId() const {
+    auto mode = FrontEndContext::Find();
+    return mode && mode->OverrideLandingContext ? mode->LandingScreen : UIOverlayViewBase::GetLandingScreenId();
+}
+
+void FrontEndUIView::Construct() {
+    UIOverlayViewBase::Construct();
+    if (auto back = WidgetsCollection().GetWidget(Widgets::BackButtonFrontEndWidgets)) back->Hide();
+    mNavButtonsWidget = WidgetsCollection().GetWidget<FrontEndNavigationButtonsWidget>(Widgets::FrontEndNavigationButtonsWidget);
+    auto saves = UserSaveDataManager::Get();
+    if (saves && !saves->ActiveProfile().HasSelectedCharacter) ShowNavBarNoButtons();
+    else ShowNavButtons();
+}
+
+void FrontEndUIView::OpenUiView() {
+    UIOverlayViewBase::OpenUiView();
+    if (auto banner = WidgetsCollection().GetWidget(Widgets::FrontEndEventBannerWidget)) banner->Hide();
+}
+
+void FrontEndUIView::OnFinishLoadAllSecondaryViews() {
+    using enum Onboarding::OnboardingState;
+    if (auto tutorial = Onboarding::OnboardingManager::Get(); tutorial && tutorial->ActualOnboardinState() == Played) tutorial->SetActualOnboardinState(CompletedLevel);
+}
+
+void FrontEndUIView::ShowNavButtons() { if (mNavButtonsWidget) mNavButtonsWidget->Show(); }
+void FrontEndUIView::ShowNavBarNoButtons() { if (mNavButtonsWidget) mNavButtonsWidget->ShowWithCharacterSelectText(); }
+
+void FrontEndUIView::OnClickClickHero() {
+    auto saves = UserSaveDataManager::Get();
+    if (!saves || saves->ActiveProfile().HasSelectedCharacter) return;
+    saves->ActiveProfile().HasSelectedCharacter = true;
+    saves->Save();
+    ShowNavButtons();
+    if (mNavButtonsWidget) mNavButtonsWidget->HideCharacterSelectText();
+}
+
+Ref<FrontEndUIView> LoadedFrontEnd() {
+    auto ui = VelmoUIManager::Get();
+    auto* view = ui ? ui->LoadedUIViews().find(ViewID::FrontEndView) : nullptr;
+    return view ? view->as<FrontEndUIView>() : nullptr;
+}

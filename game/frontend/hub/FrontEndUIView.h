@@ -1,0 +1,34 @@
+// The front end's view: all pages between two stories. It is built anew at every visit, so what must last is in the saves.
+#pragma once
+#include "game/ui/UIViewBase.h"
+
+class FrontEndNavigationButtonsWidget;
+
+ENUM(FrontEndUIViewScreens, FrontEndLandingScreen, StartStoryScreen, IssueSelectScreen, CharacterHistorySelectionScreen, AchievementScreen, CollectionScreen,
+    NewsScreen, FrontEndMyComicBrowser, CardBrowser = 9, MapScreen, PACHeroDecksScreen, PACCharacterSelectionScreen, PACHeroDeckDictionaryScreen, PACMissionHubScreen)
+ENUM(FrontEndUIViewPopups, FrontEndIssueSelectedPopup, FrontEndNoSpaceLeftPopup, FrontEndDeleteCommicPopUp = 4, AgeVerificationPopup, TimesUpBlockerPopup,
+    ConfirmDeleteDataPopup, FrontEndPolicyPopup, NoInternetPopup, IssueSelectPickHeroFromPoolOfTwoPopup, FrontEndIssueSelectPickIssuePopup,
+    IssueSelectOneShotSelectPopup, MultiIssueSeriesChronologicalOrderPopup, FrontEndMarketingEventPopup, IssueSelectFreeRoamSelectPopup,
+    FrontEndIssuesByHeroPopup, FrontEndIssueSelectSandBoxHelpPopup, FrontEndGenericTutorialPopup, NarrativePopUp)
+
+class FrontEndUIView : public UIOverlayViewBase {
+public:
+    ViewID GetUiViewId() const override { return ViewID::FrontEndView; }
+    EnumName GetLandingScreenId() const override;              // where the mode was told to land, or the default screen
+    void Construct() override;
+    void OpenUiView() override;
+    void OnFinishLoadAllSecondaryViews() override;
+
+    void ShowNavButtons();
+    void ShowNavBarNoButtons();                                // a prompt to choose a hero instead
+    void OnClickClickHero();                                   // the first hero was chosen; later ones change nothing
+
+private:
+    Ref<FrontEndNavigationButtonsWidget> mNavButtonsWidget;
+    DESCRIBED(FrontEndUIView);
+};
+
+class FrontEndScreenSpaceUIView : public UISecondaryViewBase { DESCRIBED(FrontEndScreenSpaceUIView); };
+class FrontEndWordSpaceUIView : public UISecondaryViewBase { DESCRIBED(FrontEndWordSpaceUIView); };
+
+Ref<FrontEndUIView> LoadedFrontEnd();                          // none while another mode is on

@@ -1,0 +1,46 @@
+#include "game/frontend/hub/WaysOut.h"
+#include "engine/core/Describe.h"
+#include "game/frontend/hub/FrontEndUIView.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/services/InternetMonitor.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/VelmoUIManager.h"
+
+DESCRIBE(LeadsToMode, MEMBER(Mode))
+
+bool CanRenderNewsUI() {
+    auto internet = InternetMonitor::Get();
+    if (!internet || internet->InternetStatus != eInternetStatus::INTERNET_UP) return false;
+    auto feeds = World::current().findAll<INewsFeed>();
+    if (feeds.empty()) return false;
+    int blocks = feeds.front()->LayoutBlocks();
+    return blocks > 0 && feeds.front()->LayoutBlocksWithAllImages() / blocks > 0;
+}
+
+void OpenNews() {
+    if (CanRenderNewsUI()) {
+        ReportEvent("NewsHub_Started");
+        GameContextManager::Get()->ChangeContext(GameContextId::VelmoNews);
+    } else if (auto view = LoadedFrontEnd()) {
+        if (auto popup = view->PopupLibrary().GetPopUp(FrontEndUIViewPopups::NoInternetPopup)) popup->Show();
+    }
+}
+
+void ShowParentsCorner() {
+    GameContextManager::Get()->ChangeContext(GameContextId::ParentCornerAndSettings);
+    VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
+}
+
+void StartMainTutorial() {
+    ReportEvent("Onboarding_Screen_Traversal");
+    UserSaveDataManager::Get()->LoadDummyDataForOnboarding();
+    Onboarding::OnboardingManager::Get()->ResetOnboarding();
+    GameContextManager::Get()->ChangeContext(GameContextId::OnboardingTraversal);
+}
+
+void LeadsToMode::Created() {
+    auto modes = GameContextManager::Get();
+    if (!modes || !modes->GetGameContext(Mode)) object().setActive(false);
+}
