@@ -11,6 +11,8 @@ static std::string changed(std::string text, char (*change)(char)) {
     return text;
 }
 
+std::string StringExtensions::ToUpper(std::string text) { return changed(std::move(text), upper); }
+
 static std::string joined(const std::string& text) {
     std::istringstream words(text);
     std::string all;

@@ -8,6 +8,7 @@ struct StringExtensions {
     static engine::Text ToPascalCase(const engine::Text&);               // "the long  night" is TheLongNight
     static engine::Text ToCamelCase(const engine::Text&);                // theLongNight
     static engine::Text ToProperCase(const engine::Text&);               // "theLongNight" is The Long Night
+    static std::string ToUpper(std::string);                             // THE LONG NIGHT
     static std::string SplitCamelCase(const std::string&);               // "aTVSeries" is a TV Series
     static std::string ReplaceCharacterEscapeSequences(std::string);     // a written \n becomes a line break, a written \t four blanks
     static bool ContainsString(const engine::Text&, std::string_view part, bool isCaseIgnored);

@@ -34,7 +34,8 @@ private:
 
 EnumName UsualFirstMode() {
     auto tutorial = manager<ITutorialProgress>();
-    return tutorial && tutorial->IsCoreGamePlayDone() ? GameContextId::FrontEnd : GameContextId::OnboardingPACEvent;
+    bool isTutorialOver = tutorial && tutorial->IsCoreGamePlayDone();
+    return isTutorialOver || !GameContextManager::Get()->GetGameContext(GameContextId::OnboardingPACEvent) ? GameContextId::FrontEnd : GameContextId::OnboardingPACEvent;
 }
 
 }

@@ -116,7 +116,7 @@ TEST(StartUpWithoutModes, LeavesTheTitle) {
     preferences().set("FirstPlayThrough", 1);
     game.load("01_Main");
     game.run(5);
-    EXPECT_THAT(game.errors(), testing::Contains(testing::HasSubstr("no game mode OnboardingPACEvent")));
+    EXPECT_THAT(game.errors(), testing::Contains(testing::HasSubstr("no game mode FrontEnd")));
     EXPECT_FALSE(game.scenes.find("Cover")->isActive());
     EXPECT_TRUE(game.scenes.find("InitialLandingUI")->isActive());
 }
@@ -137,7 +137,7 @@ TEST(StartUpWithoutAPlaceForFiles, GoesOn) {
     game.host.dataFolder = "/dev/null/full";
     game.load("01_Main");
     game.run(40);
-    EXPECT_THAT(game.errors(), testing::Contains(testing::HasSubstr("There is no game mode OnboardingPACEvent")));
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
     EXPECT_FALSE(game.scenes.find("Cover")->isActive());
 }
 

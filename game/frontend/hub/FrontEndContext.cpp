@@ -1,5 +1,6 @@
 #include "game/frontend/hub/FrontEndContext.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/screen/Input.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
@@ -17,7 +18,7 @@ static bool ComesFromRun() {
 Routine FrontEndContext::OnEnterContextIEnu() {
     input().allowsSeveralTouches = false;
     co_await nextFrame();
-    VelmoUIManager::Get()->OpenUIView(ViewID::FrontEndView);
+    guarded("opening the front end", [] { VelmoUIManager::Get()->OpenUIView(ViewID::FrontEndView); });         // the cover goes in any case
     if (ComesFromRun()) {
         if (auto view = VelmoUIManager::Get()->ActiveOverlayView()) view->ShowScreen(FrontEndUIViewScreens::MapScreen);
         if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
@@ -28,7 +29,7 @@ Routine FrontEndContext::OnEnterContextIEnu() {
     loading->Hide();
 }
 
-Routine FrontEndContext::OnExitContextIEnu(GameContextId nextContext) {
+Routine FrontEndContext::OnExitContextIEnu(EnumName nextContext) {
     bool needsHeroPage = nextContext == GameContextId::PAC_Run || nextContext == GameContextId::VelmoNews;
     if (auto loading = LoadingScreen::Get(); loading && needsHeroPage) loading->ShowHeroSpecificScreen(nameOf(GlobalData::Get()->ActiveSelectedHero));
     OverrideLandingContext = false;

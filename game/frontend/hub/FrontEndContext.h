@@ -8,9 +8,8 @@
 class FrontEndContext : public Component, public IGameContext {
 public:
     Routine OnEnterContextIEnu() override;
-    void OnUpdateContext() override {}
-    Routine OnExitContextIEnu(GameContextId nextContext) override;
-    GameContextId GetContextId() const override { return GameContextId::FrontEnd; }
+    Routine OnExitContextIEnu(EnumName nextContext) override;
+    EnumName GetContextId() const override { return GameContextId::FrontEnd; }
 
     void OverrideLandingScreen(FrontEndUIViewScreens newLandingScreen);        // for the next visit alone
     bool OverrideLandingContext = false;

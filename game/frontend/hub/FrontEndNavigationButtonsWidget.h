@@ -11,7 +11,7 @@ class FrontEndNavigationButtonsWidget : public UIWidgetBase {
 public:
     enum ButtonIndex { News, Achievements, Heroes, MyComics, GrownUps };
 
-    Widgets GetUIWidgetId() const override { return Widgets::FrontEndNavigationButtonsWidget; }
+    EnumName GetUIWidgetId() const override { return Widgets::FrontEndNavigationButtonsWidget; }
     void Show() override;
     void ShowWithCharacterSelectText();                        // no buttons yet: a hero has to be chosen first
     void HideCharacterSelectText();

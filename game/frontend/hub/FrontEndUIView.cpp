@@ -7,8 +7,6 @@
 #include "game/ui/VelmoUIManager.h"
 
 DESCRIBE(FrontEndUIView, BASE(UIOverlayViewBase))
-DESCRIBE(FrontEndScreenSpaceUIView, BASE(UISecondaryViewBase))
-DESCRIBE(FrontEndWordSpaceUIView, BASE(UISecondaryViewBase))
 
 EnumName FrontEndUIView::GetLandingScreenId() const {
     auto mode = FrontEndContext::Find();

@@ -13,7 +13,6 @@ ENUM(FrontEndUIViewPopups, FrontEndIssueSelectedPopup, FrontEndNoSpaceLeftPopup,
 
 class FrontEndUIView : public UIOverlayViewBase {
 public:
-    ViewID GetUiViewId() const override { return ViewID::FrontEndView; }
     EnumName GetLandingScreenId() const override;              // where the mode was told to land, or the default screen
     void Construct() override;
     void OpenUiView() override;
@@ -27,8 +26,5 @@ private:
     Ref<FrontEndNavigationButtonsWidget> mNavButtonsWidget;
     DESCRIBED(FrontEndUIView);
 };
-
-class FrontEndScreenSpaceUIView : public UISecondaryViewBase { DESCRIBED(FrontEndScreenSpaceUIView); };
-class FrontEndWordSpaceUIView : public UISecondaryViewBase { DESCRIBED(FrontEndWordSpaceUIView); };
 
 Ref<FrontEndUIView> LoadedFrontEnd();                          // none while another mode is on

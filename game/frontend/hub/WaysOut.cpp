@@ -3,8 +3,10 @@
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/Manager.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/services/InternetMonitor.h"
+#include "game/services/parents/AgeVerificationPopup.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
 
@@ -13,10 +15,10 @@ DESCRIBE(LeadsToMode, MEMBER(Mode))
 bool CanRenderNewsUI() {
     auto internet = InternetMonitor::Get();
     if (!internet || internet->InternetStatus != eInternetStatus::INTERNET_UP) return false;
-    auto feeds = World::current().findAll<INewsFeed>();
-    if (feeds.empty()) return false;
-    int blocks = feeds.front()->LayoutBlocks();
-    return blocks > 0 && feeds.front()->LayoutBlocksWithAllImages() / blocks > 0;
+    auto feed = manager<INewsFeed>();
+    if (!feed) return false;
+    int blocks = feed->LayoutBlocks();
+    return blocks > 0 && feed->LayoutBlocksWithAllImages() / blocks > 0;
 }
 
 void OpenNews() {
@@ -43,4 +45,10 @@ void StartMainTutorial() {
 void LeadsToMode::Created() {
     auto modes = GameContextManager::Get();
     if (!modes || !modes->GetGameContext(Mode)) object().setActive(false);
+}
+
+void AskForGrownUp(Action whenPassed) {
+    auto view = LoadedFrontEnd();
+    auto gate = view ? view->PopupLibrary().GetPopUp<AgeVerificationPopup>(FrontEndUIViewPopups::AgeVerificationPopup) : nullptr;
+    if (gate) gate->ShowPopup(whenPassed);
 }

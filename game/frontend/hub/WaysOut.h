@@ -20,6 +20,6 @@ void StartMainTutorial();                      // on a made-up profile: the play
 // Hides its object when the game has no such mode: no button leads nowhere.
 class LeadsToMode : public Component {
     void Created() override;
-    GameContextId Mode{};
+    EnumName Mode;
     DESCRIBED(LeadsToMode);
 };

@@ -1,0 +1,106 @@
+#include "game/frontend/hub/BackButtonFrontEndWidgets.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "game/ui/UITweens.h"
+#include "game/ui/UIViewBase.h"
+
+DESCRIBE(BackButtonFrontEndWidgets, BASE(UIWidgetBase), MEMBER(ColoredUI), MEMBER(BackButtonText), MEMBER(BackButtonTextLVL1), MEMBER(BackButtonTextLVL2),
+    MEMBER(PanelsList), MEMBER(MinPanelsOpen), OPERATION(OnClickButton), OPERATION_WITH(OnClickPanel, int))
+
+void BackButtonFrontEndWidgets::SetViewContainer(Ref<UIViewBase> view) {
+    UIWidgetBase::SetViewContainer(view);
+    for (auto* event : {&OnTapBackButtonEvent, &OnTapFirstPanelEvent, &OnTapSecondPanelEvent}) *event = Event<>();
+}
+
+void BackButtonFrontEndWidgets::Show() {
+    UIWidgetBase::Show();
+    mOnTweenEnd = Event<>();
+    mIsAnimating = false;
+    mCurrentActivePanel = ActivePanelEnum::First;
+}
+
+void BackButtonFrontEndWidgets::Hide() { UIWidgetBase::Hide(); }
+Routine BackButtonFrontEndWidgets::ShowIEnu() { co_await nextFrame(); }
+Routine BackButtonFrontEndWidgets::HideIEnu() { co_await nextFrame(); }
+
+void BackButtonFrontEndWidgets::SetText(const std::string& text) { BackButtonText->text = text; }
+
+void BackButtonFrontEndWidgets::SetCustomColor(const Colour& color) {
+    for (auto& part : ColoredUI) part->get<Graphic>()->colour = color;
+}
+
+void BackButtonFrontEndWidgets::SetTextGlowColor(const Colour& color) {
+    for (auto& panel : PanelsList)
+        if (auto words = panel->findBelow<Label>(Find::All)) words->glowColour = color;
+}
+
+VelmoUITweenBase& BackButtonFrontEndWidgets::TweenOf(int panel) const { return *PanelsList.at(std::size_t(panel))->get<UITween2DPositionFromTo>(); }
+
+void BackButtonFrontEndWidgets::OnTweenEnd(int panel, void (BackButtonFrontEndWidgets::*then)()) {
+    mOnTweenEnd.add(this, then);
+    TweenOf(panel).OnCompleteEvent = mOnTweenEnd;
+}
+
+void BackButtonFrontEndWidgets::EnableNextPanel() {
+    if (mCurrentActivePanel == ActivePanelEnum::Third || mIsAnimating) return;
+    mIsAnimating = true;
+    mCurrentActivePanel = ActivePanelEnum(int(mCurrentActivePanel) + 1);
+    int panel = int(mCurrentActivePanel);
+    PanelsList[std::size_t(panel)]->setActive(true);
+    OnTweenEnd(panel, &BackButtonFrontEndWidgets::IsNoLongerAnimating);
+    TweenOf(panel).AnimateForwardWithInspectorValues();
+}
+
+void BackButtonFrontEndWidgets::DisableNextPanel() {
+    if (mCurrentActivePanel == ActivePanelEnum::First || mIsAnimating) return;
+    mIsAnimating = true;
+    int panel = int(mCurrentActivePanel);
+    mCurrentActivePanel = ActivePanelEnum(panel - 1);
+    OnTweenEnd(panel, &BackButtonFrontEndWidgets::DisablePanelGO);
+    TweenOf(panel).AnimateReverseWithInspectorValues();
+}
+
+void BackButtonFrontEndWidgets::OnClickButton() {
+    if (mIsAnimating) return;
+    DisableNextPanel();
+    OnTapBackButtonEvent();
+    mViewContainer->Back();
+}
+
+void BackButtonFrontEndWidgets::OnClickPanel(int tappedPanelIndex) {
+    if (tappedPanelIndex == 1 && mCurrentActivePanel != ActivePanelEnum::Second) {
+        if (PanelsList[2]->isSwitchedOn()) {
+            OnTweenEnd(2, &BackButtonFrontEndWidgets::DisablePanelGO);
+            TweenOf(2).AnimateReverseWithInspectorValues();
+        }
+        OnTapSecondPanelEvent();
+        mCurrentActivePanel = ActivePanelEnum::Second;
+    }
+    if (tappedPanelIndex == 0 && mCurrentActivePanel != ActivePanelEnum::First && MinPanelsOpen <= 1) {
+        for (int panel = int(PanelsList.size()) - MinPanelsOpen; panel > 0; --panel) {
+            if (!PanelsList[std::size_t(panel)]->isSwitchedOn()) continue;
+            TweenOf(panel).OnCompleteEvent = mOnTweenEnd;
+            TweenOf(panel).AnimateReverseWithInspectorValues();
+        }
+        OnTapFirstPanelEvent();
+        mOnTweenEnd.add(this, &BackButtonFrontEndWidgets::DisableAllButOnePanelGO);
+        mCurrentActivePanel = ActivePanelEnum::First;
+    }
+}
+
+void BackButtonFrontEndWidgets::IsNoLongerAnimating() {
+    mIsAnimating = false;
+    mOnTweenEnd.remove(this, &BackButtonFrontEndWidgets::IsNoLongerAnimating);
+}
+
+void BackButtonFrontEndWidgets::DisablePanelGO() {
+    if (std::size_t above = std::size_t(mCurrentActivePanel) + 1; above < PanelsList.size()) PanelsList[above]->setActive(false);
+    mIsAnimating = false;
+    mOnTweenEnd.remove(this, &BackButtonFrontEndWidgets::DisablePanelGO);
+}
+
+void BackButtonFrontEndWidgets::DisableAllButOnePanelGO() {
+    for (std::size_t panel = 1; panel < PanelsList.size(); ++panel) PanelsList[panel]->setActive(false);
+    mIsAnimating = false;
+    mOnTweenEnd.remove(this, &BackButtonFrontEndWidgets::DisableAllButOnePanelGO);
+}

@@ -1,0 +1,72 @@
+#include "game/frontend/hub/FrontEndNavigationButtonsWidget.h"
+#include "engine/core/Describe.h"
+#include "game/frontend/hub/FrontEndContext.h"
+#include "game/frontend/hub/FrontEndPopups.h"
+#include "game/frontend/hub/WaysOut.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UIScreenBase.h"
+#include "game/ui/UITween2DGroup.h"
+#include "game/ui/UITweens.h"
+
+DESCRIBE(FrontEndNavigationButtonsWidget, BASE(UIWidgetBase), MEMBER(OnEnterTweenHandler), MEMBER(Buttons), MEMBER(CharacterSelectTextTween), MEMBER(buttonScaleUp),
+    MEMBER(buttonScaleDown), OPERATION(OnClickNews), OPERATION(OnClickAchievements), OPERATION(OnClickHeros), OPERATION(OnClickMyComics), OPERATION(OnClickGrownUpCorner),
+    OPERATION(OnClickTutorial))
+
+void FrontEndNavigationButtonsWidget::Show() {
+    UIWidgetBase::Show();
+    auto modes = GameContextManager::Get();
+    bool isInNews = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::VelmoNews;
+    bool comesFromNews = modes && modes->PreviousContexts().Count() > 0 && modes->PreviousContexts().Peek()->GetContextId() == GameContextId::VelmoNews;
+    if (isInNews || comesFromNews) OnEnterTweenHandler->ResetToEnd();      // it was there before
+    else OnEnterTweenHandler->PlayForward();
+    if (isInNews) TweenUIButton(News);
+}
+
+void FrontEndNavigationButtonsWidget::ShowWithCharacterSelectText() {
+    OnEnterTweenHandler->ResetToBegining();
+    UIWidgetBase::Show();
+    CharacterSelectTextTween->AnimateForwardWithInspectorValues();
+}
+
+void FrontEndNavigationButtonsWidget::HideCharacterSelectText() { CharacterSelectTextTween->AnimateReverseFromCurrentValue(); }
+
+void FrontEndNavigationButtonsWidget::TweenUIButton(int index) {
+    for (int i = 0; i < int(Buttons.size()); ++i) {
+        float scale = i == index ? buttonScaleUp : buttonScaleDown;
+        Buttons[std::size_t(i)]->transform.setScale({scale, scale, scale});
+    }
+}
+
+void FrontEndNavigationButtonsWidget::OnClickScreen(FrontEndUIViewScreens desticationScreen) {
+    if (mViewContainer->GetUiViewId() != ViewID::FrontEndView) return FrontEndContext::ReturnTo(desticationScreen);
+    auto shown = mViewContainer->GetActiveScreen();
+    if (shown && shown->GetScreenId() == desticationScreen) return;
+    mViewContainer->ShowScreen(desticationScreen);
+    using enum FrontEndUIViewScreens;
+    if (desticationScreen == CharacterHistorySelectionScreen) TweenUIButton(Heroes);
+    if (desticationScreen == AchievementScreen) TweenUIButton(Achievements);
+    if (desticationScreen == FrontEndMyComicBrowser) TweenUIButton(MyComics);
+}
+
+void FrontEndNavigationButtonsWidget::OnClickNews() {
+    if (mViewContainer->GetUiViewId() != ViewID::VelmoNewsView) OpenNews();
+}
+
+void FrontEndNavigationButtonsWidget::OnClickGrownUpCorner() {
+    if (!LoadedFrontEnd()) return;
+    TweenUIButton(GrownUps);
+    AskForGrownUp(Action(this, [] { ShowParentsCorner(); }));
+    ReportEvent("GUC_Screen");
+    ReportScreen("GUC", ScreenClass::GUC);
+}
+
+void FrontEndNavigationButtonsWidget::OnClickTutorial() {
+    auto view = LoadedFrontEnd();
+    auto popup = view ? view->PopupLibrary().GetPopUp<FrontEndGenericTutorialPopup>(FrontEndUIViewPopups::FrontEndGenericTutorialPopup) : nullptr;
+    if (!popup) return;
+    popup->ResetSubscriptions();                               // who opened it twice still starts it once
+    popup->OnPressOption01.add(this, [](Ref<UIPopupBase>) { StartMainTutorial(); });
+    popup->Show();
+}

@@ -1,0 +1,42 @@
+#include "game/frontend/hub/FrontEndPopups.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/ui/UITween2DGroup.h"
+#include "game/ui/VelmoUIManager.h"
+
+DESCRIBE(FrontEndAnnouncementPopup, BASE(UIPopupBase), MEMBER(CurrentEvent), OPERATION(LoadMissionHub), OPERATION(OnClickCloseButton))
+DESCRIBE(FrontEndNoInternetPopup, BASE(UIPopupBase), OPERATION(OnClickCloseButton))
+DESCRIBE(FrontEndMarketingEventPopup, BASE(UIPopupBase), MEMBER(Bg), MEMBER(Tweener), OPERATION(OnClickClose))
+DESCRIBE(FrontEndGenericTutorialPopup, BASE(UIPopupBase), OPERATION(OnClickOption01), OPERATION(OnClickCloseButton))
+
+void FrontEndAnnouncementPopup::LoadMissionHub() {
+    if (auto view = VelmoUIManager::Get()->ActiveOverlayView()) view->ShowScreen(FrontEndUIViewScreens::PACMissionHubScreen);
+    ReportEvent("Announcement_Popup_Chosen", {{"event_name", CurrentEvent}});
+    Hide();
+}
+
+void FrontEndAnnouncementPopup::OnClickCloseButton() {
+    OnPressOk();
+    Hide();
+}
+
+Routine FrontEndMarketingEventPopup::IEnuShow() {
+    Tweener->ResetToBegining();
+    co_await UIPopupBase::IEnuShow();
+    Tweener->PlayForward();
+}
+
+Routine FrontEndMarketingEventPopup::IEnuHide() {
+    Tweener->ResetToEnd();
+    Tweener->PlayReverse();
+    auto hasGone = [tweener = Tweener] { return !tweener->IsPlaying(); };
+    co_await until(hasGone);
+    co_await UIPopupBase::IEnuHide();
+}
+
+void FrontEndGenericTutorialPopup::OnClickOption01() {
+    OnPressOption01(this);
+    Hide();
+    ResetSubscriptions();
+}

@@ -1,0 +1,18 @@
+// What the map, its heroes and its progress bar look up.
+#pragma once
+#include "game/MissionsEngine/QuenorHeroID.h"
+#include "game/NAS_PickACard/Model/Runs.h"
+
+struct FrontEndMapDataManager {
+    static bool CheckHeroIsLocked(QuenorHeroID heroID);        // careful: true when the hero is unlocked
+    static Ref<Object> GetHeroIcon(QuenorHeroID hero);         // a template; none, and reported, when it is missing
+    static Ref<Object> GetRunIconTemplate(const std::string& runID);           // the run's own, or everybody's
+    static Ref<Object> GetRunFace(const Tarnwick::NASPickACard::Model::NASPickACardRunBase&);      // who waits at the run's end; or none
+
+    static QuenorHeroID CheckNextHeroToUnlock();               // the next one to join; tovira, when all have
+    static bool CheckHeroUnlock(QuenorHeroID hero);            // enough masterminds were beaten since the last one joined
+    static int MissingMasterminds(QuenorHeroID hero);
+};
+
+void ShowPicture(Ref<Object> frame, Ref<Object> original);     // in place of what it shows; none: nothing
+void ShowHeroIcon(Ref<Object> frame, QuenorHeroID hero, bool isGrey = false);

@@ -1,0 +1,112 @@
+// What the map explains and asks: on the first visit, at the first mastermind, and now and then.
+#include "engine/core/Log.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/frontend/hub/FrontEndPopups.h"
+#include "game/frontend/hub/Narrator.h"
+#include "game/frontend/map/FrontEndMapScreen.h"
+#include "game/frontend/map/FrontendMapProgress.h"
+#include "game/kernel/GameSessionManager.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/ui/UIPopupCollection.h"
+
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using enum OnBoardingEventUniqueId;
+
+static auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
+
+void FrontEndMapScreen::InitializeOnboarding() {
+    HalcyreTower_->setActive(false);
+    Save().HeroUnlockedStatus[QuenorHeroID::jorrun] = true;
+    ReportEvent("FTUE_jorrun");
+    ShowNewHero(QuenorHeroID::jorrun, {this, &FrontEndMapScreen::OnBoardingShowCharacter});
+}
+
+void FrontEndMapScreen::OnBoardingShowCharacter() {
+    InitialiseHero();
+    ProgressController_->InitialiseProgress(Save().StoryProgressionStep);
+    RemoveIcons();
+    Pointing_->Look(HeroIcon_);
+    Narrate("VARORA_Frontend_Character", {this, &FrontEndMapScreen::OnBoardingSwitchCharacter}, false);
+}
+
+void FrontEndMapScreen::OnBoardingSwitchCharacter() {
+    OnClickHerosButton(true);
+    for (auto& button : CharacterButtons_) if (button->HeroID == QuenorHeroID::jorrun) Pointing_->Tap(&button->object());
+    OnBoardingAction.clear();
+    OnBoardingAction.add(this, &FrontEndMapScreen::OnBoardingOnBoardingShowProgress);
+}
+
+void FrontEndMapScreen::OnBoardingOnBoardingShowProgress() {
+    OnBoardingAction.clear();                                  // it was for the first pick alone
+    Pointing_->Look(&ProgressController_->object());
+    Narrate("VARORA_Frontend_Progress", {this, &FrontEndMapScreen::OnBoardingSpawnRun});
+}
+
+void FrontEndMapScreen::OnBoardingSpawnRun() {
+    Pointing_->Off();
+    auto& runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()->CurrentRunList;
+    if (!runs.empty()) {
+        auto icon = CreateIcon(runs.front(), *MapPositions_.at(2), "FadeIn");
+        icon->Initialise({this, &FrontEndMapScreen::OnClickRunButton}, runs.front());
+        Pointing_->Tap(&icon->object());
+    }
+    heroIconController_->UnlockHero(QuenorHeroID::kestro);
+    Narrate("VARORA_Frontend_SpawnRun", {this, &FrontEndMapScreen::FinishOnboarding});
+}
+
+void FrontEndMapScreen::FinishOnboarding() {
+    MarkOnboardingDone(FrontendMap);
+    PickACardPlayerSaveDataManager::Get()->Save();
+}
+
+void FrontEndMapScreen::OnBoardingFirstMasterMind() {
+    if (IsOnboardingDone(FirstMastermindRun)) return;
+    auto session = GameSessionManager::Get();
+    int played = session ? int(session->GetTotalTime()) : 0;
+    logInfo("Mastermind Spawn at:" + std::to_string(played));
+    ReportEvent("FTUE_mastermind_spawn", {{"Total_Play_Time", std::int64_t(played)}});
+    ReportEvent("Tutorial_Complete");
+    auto explainTower = [this] {
+        MarkOnboardingDone(FirstMastermindRun);
+        OnBoardingHalcyreTower1();
+    };
+    Narrate("Onboarding_MasterMind_FTUE", Action(this, explainTower));
+}
+
+void FrontEndMapScreen::OnBoardingHalcyreTower1() {
+    HalcyreTower_->setActive(true);
+    Pointing_->Tap(HalcyreTower_);
+    if (!CanNarrate("Onboarding_HalcyreTower_CallToAction")) return;
+    auto done = [this] {
+        MarkOnboardingDone(HalcyreTower1);
+        Pointing_->Off();
+    };
+    Narrate("Onboarding_HalcyreTower_CallToAction", Action(this, done));
+}
+
+// Not in the session in which the player first saw the map; once more in a later one, for those who closed it.
+void FrontEndMapScreen::ShowRating() {
+    auto view = LoadedFrontEnd();
+    auto popup = view ? view->PopupLibrary().GetPopUp(GlobalPopUps::VARORARateme) : nullptr;
+    if (!popup || GlobalData::Get()->FirstSession) return;
+    if (!IsOnboardingDone(ShowRateMe)) {
+        popup->Show();
+        MarkOnboardingDone(ShowRateMe);
+        GlobalData::Get()->FirstSession = true;
+    } else if (!IsOnboardingDone(ShowRateMeTwice) && IsOnboardingDone(SkipRateMe)) {
+        popup->Show();
+        MarkOnboardingDone(ShowRateMeTwice);
+    }
+}
+
+void FrontEndMapScreen::ShowAnnouncement() {
+    auto view = LoadedFrontEnd();
+    auto popup = view ? view->PopupLibrary().GetPopUp<FrontEndAnnouncementPopup>(GlobalPopUps::VARORAAnnouncement) : nullptr;
+    if (!popup) return;
+    popup->Show();
+    ReportEvent("Announcement_Popup", {{"event_name", popup->CurrentEvent}});
+}

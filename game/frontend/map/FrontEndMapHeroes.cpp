@@ -1,0 +1,126 @@
+// The map's heroes: who plays, and who joins.
+#include "engine/core/Log.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/ScrollList.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/frontend/hub/Narrator.h"
+#include "game/frontend/map/FrontEndMapDataManager.h"
+#include "game/frontend/map/FrontEndMapScreen.h"
+#include "game/frontend/map/FrontMapMainButton.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/StringExtensions.h"
+#include "game/ui/PopupOptions.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UITweens.h"
+
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
+using Lookups = FrontEndMapDataManager;
+using enum QuenorHeroID;
+
+static auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
+static void Play(GameSFX::SFX sound) { if (auto audio = GameAudio()) audio->PlayFX(sound); }
+
+void FrontEndMapScreen::InitialiseHeroButtons() {
+    for (auto& button : CharacterButtons_) button->Initialise(!Lookups::CheckHeroIsLocked(button->HeroID), {this, &FrontEndMapScreen::OnSelectCharacter});
+}
+
+void FrontEndMapScreen::InitialiseHero() {
+    InitialiseHeroButtons();
+    if (!Lookups::CheckHeroIsLocked(Save().CurrentSelectHero)) {           // a save in which nobody is unlocked
+        Save().HeroUnlockedStatus[tovira] = true;
+        Save().CurrentSelectHero = tovira;
+        InitialiseHeroButtons();
+    }
+    OnSelectCharacter(Save().CurrentSelectHero);
+    RecruitForStory(cadrel, "CadrelStory2");
+    RecruitForStory(sarnel, "SarnelStory");
+}
+
+void FrontEndMapScreen::RecruitForStory(QuenorHeroID hero, const std::string& storyRun) {
+    auto& finished = PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun;
+    if (Lookups::CheckHeroIsLocked(hero) || std::find(finished.begin(), finished.end(), storyRun) == finished.end()) return;
+    Save().HeroUnlockedStatus[hero] = true;
+    Save().HerobarNeedAutoScroll = true;
+    ShowNewHero(hero, {this, &FrontEndMapScreen::ReloadCharacter});
+}
+
+void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
+    if (!Lookups::CheckHeroIsLocked(hero)) return;
+    auto deck = PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(hero);
+    if (!deck) return logError(std::string(nameOf(hero)) + " has no deck, and can't be chosen.");
+    mSelectedHero = hero;
+    if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(hero)));
+    HeroName_->text = StringExtensions::ToUpper(deck->DisplayName);
+    ShowHeroIcon(HeroIcon_, hero);
+    Play(GameSFX::SFX::SFX_UI_ButtonSmall);
+    for (auto& button : CharacterButtons_) {
+        button->OnHeroSelect(button->HeroID == hero);
+        if (HeroNewlyUnlocked == hero && button->HeroID == hero) button->Pulse(false);
+    }
+    if (HeroNewlyUnlocked == hero) HeroNewlyUnlocked = tovira;
+
+    GlobalData::Get()->ActiveSelectedHero = hero;
+    GlobalData::Get()->ActiveSelectedDeckId = deck->UniqueDeckId;
+    Save().CurrentSelectHero = hero;
+    CharacterSelection_->setActive(false);
+    if (!mIsInitialised) return;
+    OnClickHerosButton(false);
+    OnBoardingAction();
+    CheckHeroDeckNewlLabelState();
+}
+
+void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
+    Curtain_->setActive(enabled);
+    auto slide = CharacterSelection_->get<UITween2DPositionFromTo>();
+    if (!enabled) {
+        slide->AnimateReverseFromCurrentValue();
+        return InitialiseHeroButtons();
+    }
+    slide->AnimateForwardFromCurrentValue();
+    Play(GameSFX::SFX::SFX_UI_ButtonSmall);
+    for (auto& button : CharacterButtons_) if (HeroNewlyUnlocked != tovira && button->HeroID == HeroNewlyUnlocked) button->Pulse(true);
+    if (!std::exchange(Save().HerobarNeedAutoScroll, false)) return;
+    constexpr float aside = 500;
+    auto& content = HeroScroll_->content->transform;
+    content.setPosition(Vector2(content.position().x - aside, content.position().y));
+}
+
+// While the guidance waits for a pick, there is no way around it.
+void FrontEndMapScreen::Back() {
+    if (Curtain_->isSwitchedOn() && !OnBoardingAction.hasListeners()) OnClickHerosButton(false);
+}
+
+void FrontEndMapScreen::OnClickUnlockCurrentHero() {
+    auto next = Lookups::CheckNextHeroToUnlock();
+    if (next != tovira) {
+        Save().HeroUnlockedStatus[next] = true;
+        Save().MastermindFinished = 0;
+        HeroNewlyUnlocked = next;
+        if (next == kestro) ReportEvent("FTUE_kestro");
+        ReportEvent("Hero_Unlocked", {{"Hero_Unlocked", std::string(nameOf(next))}});
+        ShowNewHero(next, {this, &FrontEndMapScreen::ReloadCharacter});
+    }
+    PickACardPlayerSaveDataManager::Get()->Save();
+}
+
+void FrontEndMapScreen::ShowNewHero(QuenorHeroID, Action onClose) {
+    onClose();
+}
+
+void FrontEndMapScreen::ReloadCharacter() {
+    InitialiseHeroButtons();
+    auto next = Lookups::CheckNextHeroToUnlock();
+    heroIconController_->ReloadHeroIcon(next);
+    Narrate(std::string(nameOf(next)), {}, false);
+    OnClickHerosButton(true);
+}
+
+void FrontEndMapScreen::CheckHeroDeckNewlLabelState() {
+    auto deck = PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(GlobalData::Get()->ActiveSelectedHero);
+    HeroDeckButton_->SetNewLabelState(deck && Save().DictionaryProgressData.CheckIfAnyHeroDeckCardsAreNew(deck));
+}

@@ -1,0 +1,190 @@
+// The map and its runs. Its heroes are in FrontEndMapHeroes.cpp, its guidance in FrontEndMapGuidance.cpp.
+#include "game/frontend/map/FrontEndMapScreen.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/screen/Animator.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/ScrollList.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/frontend/hub/WaysOut.h"
+#include "game/frontend/map/FrontEndMapDataManager.h"
+#include "game/frontend/map/FrontMapMainButton.h"
+#include "game/frontend/map/FrontendMapProgress.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+
+DESCRIBE(FrontEndMapScreen, BASE(UIOverlayScreenBase), MEMBER(MapPositions_), MEMBER(MapIconsRoot_), MEMBER(HeroName_), MEMBER(HeroIcon_), MEMBER(heroIconController_),
+    MEMBER(ProgressController_), MEMBER(CharacterSelection_), MEMBER(Curtain_), MEMBER(HeroScroll_), MEMBER(CharacterButtons_), MEMBER(HeroDeckButton_),
+    MEMBER(DictionaryButton_), MEMBER(CollectablesButton_), MEMBER(HalcyreTower_), MEMBER(Pointing_),
+    OPERATION_WITH(OnClickHerosButton, bool), OPERATION(Back), OPERATION(OnClickUnlockCurrentHero), OPERATION(OnClickCardsButton), OPERATION(OnClickDictonaryButton),
+    OPERATION(OnClickAcheivementsButton), OPERATION(OnClickMissionHubButton), OPERATION_WITH(OnClickSidebarButton, FrontEndUIViewScreens), OPERATION(OnClickNewsButton),
+    OPERATION(OnClickParentsCornerButton))
+
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using Tarnwick::NASPickACard::GamePlay::VARORARunManager;
+using Tarnwick::NASPickACard::Model::RunType;
+using enum OnBoardingEventUniqueId;
+
+static void Play(GameSFX::SFX sound) { if (auto audio = GameAudio()) audio->PlayFX(sound); }
+
+void FrontEndMapScreen::Started() {
+    auto loading = LoadingScreen::Get();
+    if (!loading || !loading->IsLoading()) return Initialise();
+    loading->OnLoadComplete.add(this, &FrontEndMapScreen::BeginWhenSeen);
+}
+
+void FrontEndMapScreen::BeginWhenSeen() {
+    if (auto loading = LoadingScreen::Get()) loading->OnLoadComplete.remove(this, &FrontEndMapScreen::BeginWhenSeen);
+    Initialise();
+}
+
+void FrontEndMapScreen::Initialise() {
+    auto chosen = GlobalData::Get();
+    if (!std::exchange(chosen->CheckFirstSession, true)) {
+        chosen->FirstSession = !IsOnboardingDone(FirstSession);
+        if (chosen->FirstSession) MarkOnboardingDone(FirstSession);
+    }
+    for (auto* button : {&HeroDeckButton_, &DictionaryButton_, &CollectablesButton_}) (*button)->SetDefaultState();
+    if (IsOnboardingDone(FrontendMap)) {
+        heroIconController_->UnlockKestro();
+        InitialiseHero();
+        ProgressController_->InitialiseProgress(PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep);
+        InitialiseMap(true);
+    } else {
+        InitializeOnboarding();
+    }
+    CheckMainScreenButtonsState();
+    mIsInitialised = true;
+    PickACardPlayerSaveDataManager::Get()->Save();
+}
+
+void FrontEndMapScreen::Show() {
+    UIOverlayScreenBase::Show();
+    ReportScreen(object().name, PACScreenClass::UIScreen);
+    if (std::exchange(RunIconReset, false))
+        for (auto& icon : MapIconsRoot_->findAllBelow<Animator>(Find::All)) icon->setTrigger("FadeIn");
+    if (RunIconRespawn && mIsInitialised) InitialiseMap(false);
+}
+
+void FrontEndMapScreen::Hide() {
+    UIOverlayScreenBase::Hide();
+    RunIconReset = true;
+}
+
+// ---- runs
+
+void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
+    ShowRating();
+    RunIconRespawn = false;
+    auto runs = VARORARunManager::Get();
+    RemoveIcons();
+    if (auto finished = std::exchange(runs->mCurrentFinishedRun, nullptr)) {
+        RunIconRespawn = true;
+        start(ShowCompletedRun(finished));
+    } else {
+        heroIconController_->InitialiseHeroIcon();
+        host().chance.shuffle(MapPositions_);
+        for (auto& place : MapPositions_)
+            if (std::find(mSpawnPosition.begin(), mSpawnPosition.end(), place) == mSpawnPosition.end()) mSpawnPosition.push_back(place);
+        for (auto& run : runs->CurrentRunList) SpawnRunIcon(run);
+    }
+    if (!firstTimeInitialiseMap) return;
+    HalcyreTower_->setActive(IsOnboardingDone(ThirdGeneralRun));
+    if (!IsOnboardingDone(FirstMastermindRun)) return;
+    if (!IsOnboardingDone(HalcyreTower1)) OnBoardingHalcyreTower1();
+    if (!IsOnboardingDone(FirstAnnouncement) && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun.empty()) {
+        ShowAnnouncement();
+        MarkOnboardingDone(FirstAnnouncement);
+    }
+}
+
+void FrontEndMapScreen::RemoveIcons() { for (auto& icon : MapIconsRoot_->children()) icon->destroy(); }
+
+// The first free place of the region; when all are taken, one anywhere, so that no run is missing.
+Ref<Object> FrontEndMapScreen::TakePosition(QuenorUniverseRegion region) {
+    if (mSpawnPosition.empty()) return nullptr;
+    auto isThere = [&](const Ref<Object>& place) { return place->get<FrontEndMapIconposition>()->Position == region; };
+    auto found = std::find_if(mSpawnPosition.begin(), mSpawnPosition.end(), isThere);
+    if (found == mSpawnPosition.end()) found = mSpawnPosition.begin();
+    auto place = *found;
+    mSpawnPosition.erase(found);
+    return place;
+}
+
+Ref<FrontEndMapScreenButton> FrontEndMapScreen::CreateIcon(const MapRun& run, const Object& place, const char* trigger) {
+    auto icon = instantiate(FrontEndMapDataManager::GetRunIconTemplate(run->RunUniqueId), MapIconsRoot_);
+    icon->transform.setWorldPosition(place.transform.worldPosition());
+    if (auto animator = icon->findBelow<Animator>(Find::All)) animator->setTrigger(trigger);
+    return icon->get<FrontEndMapScreenButton>();
+}
+
+void FrontEndMapScreen::SpawnRunIcon(const MapRun& run) {
+    auto place = TakePosition(run->Region);
+    if (!place) return;
+    Play(GameSFX::SFX::SFX_UI_Event_Spin_In);
+    SetMapIcon(*CreateIcon(run, *place, "FadeIn"), run);
+}
+
+void FrontEndMapScreen::SetMapIcon(FrontEndMapScreenButton& icon, const MapRun& run) {
+    auto runs = VARORARunManager::Get();
+    icon.Initialise({this, &FrontEndMapScreen::OnClickRunButton}, run);
+    if (run->GetRunType() == RunType::Mastermind && std::exchange(runs->hasNewMastermindRun, false)) {
+        icon.ShowNewLabel();
+        OnBoardingFirstMasterMind();
+    }
+    if (run->GetRunType() != RunType::Emergency) return;
+    if (std::exchange(runs->hasNewEmergencyRun, false)) icon.ShowNewLabel();
+    icon.SetTimeCount(runs->EmergencyRunTimeCount);
+}
+
+Routine FrontEndMapScreen::ShowCompletedRun(MapRun run) {
+    co_await endOfFrame();
+    CreateIcon(run, *MapPositions_.front(), "FadeOut");
+    co_await seconds(3);
+    InitialiseMap(false);
+}
+
+void FrontEndMapScreen::OnClickRunButton(MapRun run) {
+    mSelectedRun = run;
+    if (CheckEligableHeroes(run)) return OnClickStartButton();
+    OnClickHerosButton(true);
+    auto& able = run->EligableHeroes;
+    for (auto& button : CharacterButtons_)
+        if (std::find(able.begin(), able.end(), button->HeroID) == able.end()) button->Initialise(true, {this, &FrontEndMapScreen::OnSelectCharacter});
+}
+
+bool FrontEndMapScreen::CheckEligableHeroes(const MapRun& run) const {
+    auto& able = run->EligableHeroes;
+    return able.empty() || std::find(able.begin(), able.end(), mSelectedHero) != able.end();
+}
+
+void FrontEndMapScreen::OnClickStartButton() {
+    auto modes = GameContextManager::Get();
+    auto chosen = GlobalData::Get();
+    if (!modes || modes->IsMiddleOfContextChange()) return;
+    VARORARunManager::Get()->SetUpRun(mSelectedRun->GetRunType(), mSelectedRun->RunUniqueId, chosen->ActiveSelectedHero, chosen->ActiveSelectedDeckId);
+    chosen->ActiveRun = mSelectedRun;
+    modes->ChangeContext(GameContextId::PAC_Run);
+}
+
+// ---- the ways to other pages
+
+void FrontEndMapScreen::CheckMainScreenButtonsState() {
+    auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    auto& finds = save.PlayerCollectableController;
+    if (finds.FirstCollectable) CollectablesButton_->PlayPulseAnimation();
+    else CollectablesButton_->SetNewLabelState(finds.IsAnyCollectableNew());
+    CollectablesButton_->SetButtonState(finds.CollectedAnyPieces());
+    CheckHeroDeckNewlLabelState();
+    DictionaryButton_->SetNewLabelState(save.DictionaryProgressData.CheckIfCardAnyNewCardAllCardCollections());
+}
+
+void FrontEndMapScreen::OnClickSidebarButton(FrontEndUIViewScreens destinationScreen) { mViewBaseContainer->ShowScreen(destinationScreen); }
+void FrontEndMapScreen::OnClickNewsButton() { OpenNews(); }
+void FrontEndMapScreen::OnClickParentsCornerButton() { AskForGrownUp(Action(this, [] { ShowParentsCorner(); })); }

@@ -1,0 +1,92 @@
+// The city map, where a child starts: a tap on a run begins it. The hero bar, the way to the next mastermind, the hero who joins
+// next and the ways to all other pages stand around it.
+//
+// Which runs there are is decided by the run manager; the map shows them. It is laid out once a visit, and anew when
+// RunIconRespawn says that they changed. On the very first visit the narrator explains it step by step.
+#pragma once
+#include "game/frontend/hub/FrontEndUIView.h"
+#include "game/frontend/map/FrontEndHeroButtons.h"
+#include "game/frontend/map/FrontEndMapScreenButton.h"
+#include "game/ui/UIScreenBase.h"
+
+class FrontMapMainButton;
+class FrontendMapProgress;
+class Pointing;
+class UITween2DPositionFromTo;
+namespace engine { class ScrollList; }
+
+class FrontEndMapScreen : public UIOverlayScreenBase {
+public:
+    EnumName GetScreenId() const override { return FrontEndUIViewScreens::MapScreen; }
+    void Show() override;
+    void Hide() override;
+    void Back() override;                      // closes the hero bar
+    virtual void Initialise();
+    void InitialiseMap(bool firstTimeInitialiseMap);
+    void CheckMainScreenButtonsState();
+    bool RunIconRespawn = false;
+
+    // ---- what is touched
+    void OnClickRunButton(MapRun run);
+    void OnClickHerosButton(bool enabled);
+    void OnClickUnlockCurrentHero();
+    void OnClickSidebarButton(FrontEndUIViewScreens destinationScreen);
+    void OnClickCardsButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACHeroDecksScreen); }
+    void OnClickDictonaryButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen); }
+    void OnClickAcheivementsButton() { OnClickSidebarButton(FrontEndUIViewScreens::AchievementScreen); }
+    void OnClickMissionHubButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACMissionHubScreen); }
+    void OnClickNewsButton();
+    void OnClickParentsCornerButton();
+
+private:
+    void Started() override;
+    void BeginWhenSeen();
+
+    // ---- runs
+    void SpawnRunIcon(const MapRun& run);
+    Ref<FrontEndMapScreenButton> CreateIcon(const MapRun& run, const Object& place, const char* trigger);
+    Ref<Object> TakePosition(QuenorUniverseRegion region);
+    void SetMapIcon(FrontEndMapScreenButton& icon, const MapRun& run);
+    void RemoveIcons();
+    Routine ShowCompletedRun(MapRun run);
+    bool CheckEligableHeroes(const MapRun& run) const;
+    void OnClickStartButton();
+
+    // ---- heroes
+    void InitialiseHero();
+    void InitialiseHeroButtons();
+    void OnSelectCharacter(QuenorHeroID hero);
+    void RecruitForStory(QuenorHeroID hero, const std::string& storyRun);
+    void ShowNewHero(QuenorHeroID hero, Action onClose);
+    void ReloadCharacter();
+    void CheckHeroDeckNewlLabelState();
+
+    // ---- guidance
+    void InitializeOnboarding();
+    void OnBoardingShowCharacter();
+    void OnBoardingSwitchCharacter();
+    void OnBoardingOnBoardingShowProgress();
+    void OnBoardingSpawnRun();
+    void FinishOnboarding();
+    void OnBoardingFirstMasterMind();
+    void OnBoardingHalcyreTower1();
+    void ShowRating();
+    void ShowAnnouncement();
+
+    List<Ref<Object>> MapPositions_;
+    Ref<Object> MapIconsRoot_, HeroIcon_, CharacterSelection_, Curtain_, HalcyreTower_;
+    Ref<Label> HeroName_;
+    Ref<FrontEndHeroIcon> heroIconController_;
+    Ref<FrontendMapProgress> ProgressController_;
+    Ref<ScrollList> HeroScroll_;
+    List<Ref<FrontEndCharacterSelectButton_PAC>> CharacterButtons_;
+    Ref<FrontMapMainButton> HeroDeckButton_, DictionaryButton_, CollectablesButton_;
+    Ref<Pointing> Pointing_;
+
+    MapRun mSelectedRun;
+    QuenorHeroID mSelectedHero = QuenorHeroID::tovira, HeroNewlyUnlocked = QuenorHeroID::tovira;
+    bool mIsInitialised = false, RunIconReset = false;
+    Event<> OnBoardingAction;                  // after a hero was picked
+    std::vector<Ref<Object>> mSpawnPosition;   // free places, in the order in which they are taken
+    DESCRIBED(FrontEndMapScreen);
+};

@@ -1,0 +1,49 @@
+#include "game/frontend/map/FrontEndMapScreenButton.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Label.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/frontend/map/FrontEndMapDataManager.h"
+#include <cmath>
+
+DESCRIBE(FrontEndMapIconposition, MEMBER(Position))
+DESCRIBE(FrontEndMapScreenButton, MEMBER(Button_), MEMBER(NewLabel_), MEMBER(EventIcon_), MEMBER(TimeCountObj_), MEMBER(TimeCount_), OPERATION(OnClickButton))
+
+void FrontEndMapScreenButton::Initialise(ActionOf<MapRun> onClick, MapRun run) {
+    OnClickButtonAction = Action(onClick.owner().get(), [onClick, run] { onClick(run); });
+    if (auto face = FrontEndMapDataManager::GetRunFace(*run)) ShowPicture(EventIcon_, face);
+}
+
+void FrontEndMapScreenButton::OnClickButton() {
+    if (std::exchange(mIsChosen, true)) return;
+    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Event_Select);
+    start(ChooseLater());
+}
+
+Routine FrontEndMapScreenButton::ChooseLater() {
+    co_await seconds(0.8);
+    mIsChosen = false;
+    OnClickButtonAction();
+}
+
+void FrontEndMapScreenButton::SetTimeCount(float timeCount) {
+    hasCountdown = true;
+    mTimer = 0;
+    mTimeCount = timeCount;
+    TimeCountObj_->setActive(true);
+    ShowTime();
+}
+
+void FrontEndMapScreenButton::ShowTime() {
+    int left = int(mTimeCount), rest = left % 60;
+    TimeCount_->text = std::to_string(left / 60) + (rest < 10 ? ":0" : ":") + std::to_string(rest);
+}
+
+void FrontEndMapScreenButton::Step(float seconds) {
+    if (!hasCountdown || (mTimer += seconds) < 1) return;
+    mTimer = 0;
+    if (--mTimeCount > 0) return ShowTime();
+    hasCountdown = false;
+    object().destroy();
+    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Event_Despawn);
+}

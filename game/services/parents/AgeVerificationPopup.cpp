@@ -1,0 +1,47 @@
+#include "game/services/parents/AgeVerificationPopup.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/screen/Animator.h"
+#include "engine/screen/Label.h"
+#include "game/kernel/IAnalytics.h"
+
+DESCRIBE(AgeVerificationPopup, BASE(UIPopupBase), MEMBER(PINStarsUgui), MEMBER(Pad), MEMBER(AGE_MINIMUM), MEMBER(AGE_MAXIMUM), OPERATION_WITH(OnPressedButtonNumber, int))
+
+void AgeVerificationPopup::ShowPopup(Action onSuccess) {
+    Show();
+    mCallBackOnSuccessVerification = onSuccess;
+    mCallBackOnFailVerification.clear();
+    Reset();
+    ReportEvent("FrontEnd_ParentsCorner");
+}
+
+void AgeVerificationPopup::SetAnalyticsCallBack() {
+    mCallBackOnFailVerification.add(this, [] { ReportEvent("Pin_Pad_Fail"); });
+}
+
+void AgeVerificationPopup::Reset() {
+    mKeypad.Clear();
+    ShowStars();
+}
+
+void AgeVerificationPopup::ShowStars() { PINStarsUgui->text = mKeypad.Stars(); }
+
+void AgeVerificationPopup::OnPressedButtonNumber(int index) {
+    if (mKeypad.Press(index) == AgeKeypad::Answer::Leave) Exit();
+    ShowStars();
+}
+
+void AgeVerificationPopup::Step(float seconds) {
+    mKeypad.youngest = AGE_MINIMUM;
+    mKeypad.oldest = AGE_MAXIMUM;
+    auto answer = mKeypad.Step(seconds, clock().local().tm_year + 1900);
+    if (answer == AgeKeypad::Answer::None) return;
+    ShowStars();
+    if (answer == AgeKeypad::Answer::Fail) {
+        if (auto head = Pad ? Pad->get<Animator>() : nullptr) head->play("AccessDenied");
+        return AgeFail();
+    }
+    mCallBackOnSuccessVerification();
+    Hide();
+    ReportEvent("FrontEnd_ParentsCorner_Success");
+}

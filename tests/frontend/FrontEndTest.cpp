@@ -1,0 +1,190 @@
+// The front end's mode, its map, and the way into a run.
+#include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Label.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/frontend/hub/BackButtonFrontEndWidgets.h"
+#include "game/frontend/hub/FrontEndContext.h"
+#include "game/frontend/map/FrontEndMapScreen.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/services/parents/AgeKeypad.h"
+#include "game/ui/UIWidgetCollection.h"
+#include "tests/TestGame.h"
+#include <gtest/gtest.h>
+
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using Tarnwick::NASPickACard::GamePlay::VARORARunManager;
+using Tarnwick::NASPickACard::Model::RunType;
+
+namespace {
+
+// In place of the real runs, which have streets to load.
+struct RunMode : Component, IGameContext {
+    Routine OnEnterContextIEnu() override { co_await nextFrame(); }
+    Routine OnExitContextIEnu(EnumName) override { co_await nextFrame(); }
+    EnumName GetContextId() const override { return GameContextId::PAC_Run; }
+    DESCRIBED(RunMode);
+};
+DESCRIBE(RunMode)
+
+struct FrontEnd : ::testing::Test {
+    TestGame game;
+    void SetUp() override {
+        auto managers = readFile(SOURCE_FOLDER "/resources/scenes/05_GlobalManagers.xml");
+        auto from = managers.find("<object name=\"GameContexts\">");
+        game.write("scenes/05_GlobalManagers.xml", managers.substr(0, from) + R"(<object name="GameContexts"><GameContextManager/>
+          <object name="FrontEnd"><FrontEndContext/></object><object name="Run"><RunMode/></object></object></scene>)");
+        for (auto scene : {"04_LoadingScreen", "12_UI", "05_GlobalManagers"}) game.load(scene);
+    }
+    static std::string readFile(const std::string& name) {
+        std::ifstream file(name);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+    void knowsTheGame() {                      // somebody who has played the first runs
+        using enum OnBoardingEventUniqueId;
+        for (auto flag : {CoreGamePlay, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstSession}) MarkOnboardingDone(flag);
+        VARORARunManager::Get()->ShuffleRunOptions();
+    }
+    void open(EnumName mode = GameContextId::FrontEnd) {
+        GameContextManager::Get()->ChangeContext(mode);
+        game.run(4);
+    }
+    EnumName shown() { return LoadedFrontEnd()->GetActiveScreen()->GetScreenId(); }
+    Ref<FrontEndMapScreen> map() { return LoadedFrontEnd()->GetScreen(FrontEndUIViewScreens::MapScreen).as<FrontEndMapScreen>(); }
+    std::vector<Ref<FrontEndMapScreenButton>> runs() { return game.scenes.find("MapIconsRoot")->findAllBelow<FrontEndMapScreenButton>(); }
+};
+
+TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
+    knowsTheGame();
+    open();
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+    auto icons = runs();
+    ASSERT_EQ(icons.size(), VARORARunManager::Get()->CurrentRunList.size());
+    ASSERT_FALSE(icons.empty());
+    icons.front()->OnClickButton();
+    icons.front()->OnClickButton();
+    game.run(0.6);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd) << "one sees what one has touched";
+    game.run(1);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::PAC_Run);
+    EXPECT_EQ(GlobalData::Get()->ActiveRun, VARORARunManager::Get()->ActiveRun);
+    EXPECT_FALSE(VARORARunManager::Get()->ActiveHeroDeckId.empty());
+    EXPECT_TRUE(LoadingScreen::Get()->IsLoading());
+    EXPECT_FALSE(LoadedFrontEnd());
+}
+
+TEST_F(FrontEnd, WhoComesFromARunSeesItLeaveTheMapBeforeTheNewOnes) {
+    knowsTheGame();
+    open(GameContextId::PAC_Run);
+    FrontEndContext::Find()->OverrideLandingScreen(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    auto& runManager = *VARORARunManager::Get();
+    runManager.mCurrentFinishedRun = runManager.CurrentRunList.front();
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    game.run(1);
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+    EXPECT_EQ(runs().size(), 1u);
+    game.run(4);
+    EXPECT_EQ(runs().size(), runManager.CurrentRunList.size());
+}
+
+TEST_F(FrontEnd, ARunForOtherHeroesAsksForOneOfThem) {
+    knowsTheGame();
+    open();
+    auto run = std::make_shared<Tarnwick::NASPickACard::Model::GenericRun>(Text("Run_Other"));
+    run->EligableHeroes = {QuenorHeroID::jorrun};
+    map()->OnClickRunButton(run);
+    game.run(1);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
+    EXPECT_TRUE(game.scenes.find("Curtain")->isActive()) << "the hero bar is open";
+    LoadedFrontEnd()->Back();
+    EXPECT_FALSE(game.scenes.find("Curtain")->isActive());
+}
+
+TEST_F(FrontEnd, ASaveWithoutAnyUnlockedHeroStillPlays) {
+    knowsTheGame();
+    auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    save.HeroUnlockedStatus.clear();
+    save.CurrentSelectHero = QuenorHeroID::fennix;
+    open();
+    EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::tovira);
+    EXPECT_FALSE(GlobalData::Get()->ActiveSelectedDeckId.empty());
+}
+
+TEST_F(FrontEnd, AHeroJoinsOnceEnoughMastermindsAreBeaten) {
+    knowsTheGame();
+    auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    save.HeroUnlockedStatus[QuenorHeroID::jorrun] = save.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
+    save.MastermindFinished = 1;
+    open();
+    auto text = [&] { return game.scenes.find("LockHeroText")->get<Label>()->text; };
+    EXPECT_EQ(text(), "Tap To Recruit");
+    game.scenes.find("Recruit")->find("Button")->get<Button>()->Click();
+    EXPECT_TRUE(save.HeroUnlockedStatus[QuenorHeroID::quarrix]);
+    EXPECT_EQ(save.MastermindFinished, 0);
+    EXPECT_EQ(text(), "DEFEAT MASTERMIND \n TO UNLOCK");
+}
+
+TEST_F(FrontEnd, AnEmergencyCountsDownAndGoes) {
+    knowsTheGame();
+    open();
+    auto icon = runs().front();
+    icon->SetTimeCount(65.4f);
+    auto time = icon->object().find("TimeCountObj/TimeCount")->get<Label>();
+    EXPECT_EQ(time->text, "1:05");
+    game.run(1.1);
+    EXPECT_EQ(time->text, "1:04");
+    icon->SetTimeCount(1.3f);
+    game.run(2.2);
+    EXPECT_FALSE(icon);
+}
+
+TEST_F(FrontEnd, TabsOfTheWayBackSlideInAndOut) {
+    open();
+    auto back = LoadedFrontEnd()->WidgetsCollection().GetWidget<BackButtonFrontEndWidgets>(Widgets::BackButtonFrontEndWidgets);
+    Counter taps(back->OnTapBackButtonEvent), firstTab(back->OnTapFirstPanelEvent);
+    back->Show();
+    auto deeper = [&] { back->EnableNextPanel(); game.run(0.5); };
+    deeper();
+    deeper();
+    EXPECT_EQ(back->DeepestPanel(), ActivePanelEnum::Third);
+    back->OnClickButton();
+    back->OnClickButton();
+    EXPECT_EQ(taps, 1) << "while a tab moves, the button waits";
+    game.run(0.5);
+    EXPECT_FALSE(game.scenes.find("Third")->isActive());
+    deeper();
+    back->OnClickPanel(0);
+    back->OnClickPanel(0);
+    game.run(0.5);
+    EXPECT_EQ(firstTab, 1);
+    EXPECT_FALSE(game.scenes.find("Second")->isActive());
+    EXPECT_FALSE(game.scenes.find("Third")->isActive());
+}
+
+TEST(AgeKeypad, LetsInWhoWasBornLongEnoughAgo) {
+    using Answer = AgeKeypad::Answer;
+    auto typed = [](const char* year) {
+        AgeKeypad keypad;
+        keypad.youngest = 18;
+        keypad.oldest = 100;
+        for (; *year; ++year) keypad.Press(*year - '0');
+        EXPECT_EQ(keypad.Press(AgeKeypad::Exit), Answer::None) << "it waits for the answer";
+        EXPECT_EQ(keypad.Step(0.9f, 2026), Answer::None);
+        return keypad.Step(0.2f, 2026);
+    };
+    EXPECT_EQ(typed("2008"), Answer::Pass);
+    EXPECT_EQ(typed("2009"), Answer::Fail);
+    EXPECT_EQ(typed("1926"), Answer::Pass);
+    EXPECT_EQ(typed("1925"), Answer::Fail);
+    EXPECT_EQ(typed("2027"), Answer::Fail);
+    AgeKeypad keypad;
+    for (int digit : {1, 9, 8}) keypad.Press(digit);
+    keypad.Press(AgeKeypad::Delete);
+    EXPECT_EQ(keypad.Stars(), "");
+}
+
+}
