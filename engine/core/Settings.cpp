@@ -222,17 +222,35 @@ void throwAtLine(const std::string& fileName, std::string_view text, std::ptrdif
     fail(fileName + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
 }
 
-void readByHand(const Type& type, void* record, const std::string& text, const std::string& fileName) {
+template<class F> static void readDocument(const std::string& text, const std::string& fileName, const F& read) {
     pugi::xml_document document;
     auto result = document.load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
     if (!result) throwAtLine(fileName, text, result.offset, result.description());
     SettingsReader reader;
     try {
-        if (type.name != document.document_element().name()) fail("this is no <" + type.name + ">");
-        reader.value(type, record, document.document_element());
+        read(reader, document.document_element());
     } catch (std::exception& e) {
         throwAtLine(fileName, text, reader.at, e.what());
     }
+}
+
+void readByHand(const Type& type, void* record, const std::string& text, const std::string& fileName) {
+    readDocument(text, fileName, [&](const SettingsReader& reader, pugi::xml_node root) {
+        if (type.name != root.name()) fail("this is no <" + type.name + ">");
+        reader.value(type, record, root);
+    });
+}
+
+void readAllByHand(const Type& type, const std::string& text, const std::string& fileName, const std::function<void*()>& next) {
+    readDocument(text, fileName, [&](const SettingsReader& reader, pugi::xml_node root) {
+        if (type.name == root.name()) return reader.value(type, next(), root);
+        for (auto child : root.children()) {
+            if (child.type() != pugi::node_element) continue;
+            reader.at = child.offset_debug();
+            if (type.name != child.name()) fail("<" + std::string(child.name()) + "> is no <" + type.name + ">");
+            reader.value(type, next(), child);
+        }
+    });
 }
 
 // ---- copies

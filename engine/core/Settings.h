@@ -1,6 +1,7 @@
 // Settings of components: from the elements and attributes of a scene file, and from one component to its copy.
 #pragma once
 #include "engine/core/Object.h"
+#include <functional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -31,6 +32,8 @@ private:
 
 // A record that is written by hand, in the short form of scene files: attributes are members. Throws with file and line.
 void readByHand(const Type&, void* record, const std::string& text, const std::string& fileName);
+// One such record, or an element of any name with many of them; `next` answers where each is to be read into.
+void readAllByHand(const Type&, const std::string& text, const std::string& fileName, const std::function<void*()>& next);
 [[noreturn]] void throwAtLine(const std::string& fileName, std::string_view text, std::ptrdiff_t offset, const std::string& what);
 
 // A member of a class or its bases by its name in files; `object` becomes the part that has it.

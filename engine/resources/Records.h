@@ -5,8 +5,10 @@
 // A component's setting of type shared_ptr<const T> takes the path, when T's source file says SHARED_RECORD(T).
 #pragma once
 #include "engine/core/Type.h"
+#include <functional>
 #include <memory>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -14,6 +16,15 @@ namespace engine {
 std::shared_ptr<const void> sharedRecord(const Type&, std::string_view path);
 template<class T> std::shared_ptr<const T> sharedRecord(std::string_view path) {
     return std::static_pointer_cast<const T>(sharedRecord(type_of<T>(), path));
+}
+
+// Every T in a folder, in the order of its files, read anew. A file holds one, or many in an element of any name. One that can't
+// be read is logged, and the others are there.
+void eachRecordIn(std::string_view folder, const Type&, const std::function<void(std::shared_ptr<const void>)>& take);
+template<class T> std::vector<std::shared_ptr<const T>> recordsIn(std::string_view folder) {
+    std::vector<std::shared_ptr<const T>> all;
+    eachRecordIn(folder, type_of<T>(), [&](auto record) { all.push_back(std::static_pointer_cast<const T>(std::move(record))); });
+    return all;
 }
 
 }

@@ -16,6 +16,11 @@ struct ObjectTag {
     DESCRIBED(ObjectTag);
 };
 
+struct ObjectStates {                      // the names that designers choose from
+    List<Text> States = EMPTY;
+    DESCRIBED(ObjectStates);
+};
+
 struct UniqueObject {                      // a prop or character of its own
     Text ID;                               // also its template
     Text Name;                             // in sentences

@@ -1,9 +1,20 @@
 #include "game/nas/Words.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
+#include "engine/resources/Records.h"
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(TrackedSynonym, MEMBER(SynonymID))
+// The word alone, as there are many in a row.
+const engine::Type& describe(engine::Tag<TrackedSynonym>) {
+    using Self = TrackedSynonym;
+    static const std::vector<engine::Row> rows{MEMBER(SynonymID)};
+    static const engine::Type type = engine::record<TrackedSynonym>("TrackedSynonym", rows, [](void* to, std::string_view word) {
+        static_cast<TrackedSynonym*>(to)->SynonymID = engine::trimmed(word);
+        return true;
+    });
+    return type;
+}
 DESCRIBE(Action, MEMBER(ID), MEMBER(Name), MEMBER(TargetType), MEMBER(Weighting), MEMBER(Preposition), MEMBER(AttributeRelationshipTags),
     MEMBER(IsDialogue), MEMBER(IsCombatAction), MEMBER(PoseTriggerID), MEMBER(PoseNumber), MEMBER(Category), MEMBER(IsDisabled), MEMBER(Synonyms),
     MEMBER(Adverbs))
@@ -13,6 +24,7 @@ DESCRIBE(Synonym, MEMBER(SynonymID), MEMBER(SplittedWord), MEMBER(Value), MEMBER
 DESCRIBE(SentenceGroup, MEMBER(SynonymType), MEMBER(Sentences), MEMBER(SentencesWithObject))
 DESCRIBE(ColourBlindGroup, MEMBER(ColourBlindType))
 DESCRIBE(NASSentenceColourGroup, BASE(ColourBlindGroup), MEMBER(Verb), MEMBER(Noun), MEMBER(Adverb), MEMBER(Adjective))
+SHARED_RECORD(NASSentenceColourGroup)
 
 std::vector<std::string> Synonym::GetParticles() const {
     std::vector<std::string> particles{""};

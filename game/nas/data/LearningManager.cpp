@@ -1,0 +1,195 @@
+#include "game/nas/data/LearningManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
+#include "engine/core/Log.h"
+#include "engine/system/Preferences.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/Manager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "game/persistence/UserSaveDataManager.h"
+#include <algorithm>
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(LearningColourBlindHandler, MEMBER(NASSentenceGroup))
+DESCRIBE(LearningManager, MEMBER(LearningColourBlindHandler_))
+
+namespace {
+
+using Store = NASObjectDataHandler;
+
+PlayerProfile& profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
+
+bool holds(const List<Text>& words, std::string_view word) { return std::ranges::any_of(words, [=](auto& each) { return each == word; }); }
+void addOnce(List<Text>& words, const std::string& word) { if (!holds(words, word)) words.push_back(word); }
+
+void reportWord(const char* event, const std::string& word) { ReportEvent(event, {{"word_param", word}}); }
+
+// Upper and lower case beside each other, as in a dictionary.
+bool isBefore(const std::string& a, const std::string& b) {
+    auto x = lowerCase(a), y = lowerCase(b);
+    return x != y ? x < y : a > b;
+}
+
+std::vector<const HeroAction*> actionsToUnlock(std::string_view heroId) {
+    std::vector<const HeroAction*> found;
+    auto hero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(heroId));
+    if (hero) for (auto& action : hero->HeroActions) if (action.UseUnlockThreshold) found.push_back(&action);
+    return found;                          // of the library, which stays
+}
+
+}
+
+const NASSentenceColourGroup& LearningColourBlindHandler::GetColourBlindGroup(const List<std::shared_ptr<const NASSentenceColourGroup>>& options) const {
+    for (auto type : {mColourBlindType, ColourBlindType::None})
+        for (auto& group : options) if (group && group->ColourBlindType == type) return *group;
+    static const NASSentenceColourGroup ink;
+    return ink;
+}
+
+void LearningManager::Created() {
+    VelmoSingleton::Created();
+    Store::LoadActions();
+    Store::LoadAdverbs();
+    Store::LoadSynonyms();
+    Store::LoadAdverbCategories();
+}
+
+// ---- words
+
+const List<Text>& LearningManager::UnlockedWordsAtCurrentLevel() const { return profile().UnlockedSynonyms; }
+List<Text>& LearningManager::NewlyUnlockedWords() const { return profile().MarkedNewSynonyms; }
+
+void LearningManager::UnlockSynonym(const std::string& synonymId, const std::string&) {
+    if (holds(profile().UnlockedSynonyms, synonymId)) return;
+    profile().UnlockedSynonyms.push_back(synonymId);
+    addOnce(profile().MarkedNewSynonyms, synonymId);
+    reportWord("Words_Unlocked", synonymId);
+    SaveData();
+}
+
+void LearningManager::SaveData() { UserSaveDataManager::Get()->Save(); }
+
+bool LearningManager::IsSynonymNew(const std::string& id) const { return holds(NewlyUnlockedWords(), id); }
+void LearningManager::ChooseSynonym(const std::string& id) { std::erase(NewlyUnlockedWords(), id); }
+
+LearningManager::Words LearningManager::GetUnlockedSynonymsForWord(std::string_view coreWord, SynonymType type) {
+    Words offered;
+    for (auto& id : GetAllSynonymsOfCoreWord(coreWord, type)) {
+        auto word = Store::GetSynonymByID(id);
+        bool isTheirs = word && (word->IsBaseSynonym || (word->IsActive && holds(UnlockedWordsAtCurrentLevel(), id)));
+        if (!isTheirs || std::ranges::find(mActiveSynonyms, id) != mActiveSynonyms.end()) continue;
+        offered.push_back(id);
+        mActiveSynonyms.push_back(id);
+    }
+    return offered;
+}
+
+LearningManager::Words LearningManager::GetLockedSynonymsInCategories(const Words& categories) const {
+    auto isInUse = [](const auto& coreWords) { return std::ranges::any_of(coreWords, [](auto& word) { return !word->IsDisabled; }); };
+    Words locked;
+    for (auto& category : categories) {
+        for (auto& id : Store::GetSynonymsInCategory(category)) {
+            auto word = Store::GetSynonymByID(id);
+            if (!word->IsActive || word->IsBaseSynonym || holds(UnlockedWordsAtCurrentLevel(), id)) continue;
+            bool isOffered = word->Type == SynonymType::Verb ? isInUse(Store::GetCoreOfVerbsSynonym(*word, true)) : isInUse(Store::GetCoreOfAdverbsSynonym(*word, true));
+            if (isOffered) locked.push_back(id);
+        }
+    }
+    return locked;
+}
+
+LearningManager::Words LearningManager::GetAllSynonyms() {
+    Words all;
+    for (auto& word : Store::GetSynonyms()) if (word->IsActive) all.push_back(word->SynonymID);
+    return all;
+}
+
+LearningManager::Words LearningManager::GetAllUnlockedSynonyms() const {
+    Words all(UnlockedWordsAtCurrentLevel().begin(), UnlockedWordsAtCurrentLevel().end());
+    for (auto& word : Store::GetSynonyms()) if (word->IsBaseSynonym && word->IsActive) all.push_back(word->SynonymID);
+    std::ranges::sort(all, isBefore);
+    all.erase(std::ranges::unique(all).begin(), all.end());
+    return all;
+}
+
+List<TrackedSynonym> LearningManager::GetTrackedSynonyms(SynonymType type, std::string_view coreWord) {
+    if (type == SynonymType::Verb) if (auto action = Store::GetActionByID(coreWord)) return action->Synonyms;
+    if (type == SynonymType::Adverb) if (auto adverb = Store::GetAdverbByID(coreWord)) return adverb->Synonyms;
+    return EMPTY;
+}
+
+LearningManager::Words LearningManager::GetAllSynonymsOfCoreWord(std::string_view coreWord, SynonymType type) {
+    Words ids;
+    for (auto& synonym : GetTrackedSynonyms(type, coreWord)) ids.push_back(synonym.SynonymID);
+    return ids;
+}
+
+bool LearningManager::CheckIsCoreWord(std::string_view word, SynonymType type) {
+    return type == SynonymType::Verb ? std::ranges::any_of(Store::GetActions(), [=](auto& action) { return action->ID == word; })
+                                     : std::ranges::any_of(Store::GetAdverbs(), [=](auto& adverb) { return adverb->AdverbID == word; });
+}
+
+void LearningManager::LearningWordCorrect(const std::string& word) {
+    if (!manager<IAnalytics>()) return;
+    auto known = word + "_Known", learned = word + "_Learned";
+    if (!preferences().number(known)) {
+        preferences().set(known, 1);
+        reportWord("Words_Known", word);
+    }
+    int rightAnswers = preferences().number(learned);
+    if (preferences().number(known) != -1 || rightAnswers > 3) return;
+    if (rightAnswers == 3) reportWord("Words_Learned", word);
+    preferences().set(learned, rightAnswers + 1);
+}
+
+void LearningManager::LearningWordIncorrect(const std::string& word) {
+    if (manager<IAnalytics>() && !preferences().number(word + "_Known")) preferences().set(word + "_Known", -1);
+}
+
+// ---- actions of heroes. A hero has one to unlock; of more, the first is shown and the last makes progress.
+
+HeroActionProgressTracker* LearningManager::tracker(std::string_view heroId, std::string_view action) const {
+    auto& all = profile().HeroActionProgress;
+    auto found = std::ranges::find_if(all, [=](auto& each) { return each.HeroID == heroId && each.Action == action; });
+    return found == all.end() ? nullptr : &*found;
+}
+
+bool LearningManager::HasUnlockedHeroAction(std::string_view heroId, std::string_view action) const {
+    auto* progress = tracker(heroId, action);
+    for (auto* each : actionsToUnlock(heroId)) if (each->Action == action) return progress && progress->CurrentProgress >= each->UnlockThreshold;
+    if (progress) return true;
+    auto hero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(heroId));
+    return hero && std::ranges::any_of(hero->HeroActions, [=](auto& each) { return each.Action == action; });
+}
+
+void LearningManager::UpdateHeroActionProgress(std::string_view heroId, int progress) {
+    auto actions = actionsToUnlock(heroId);
+    if (actions.empty() || HasUnlockedHeroAction(heroId, actions.back()->Action)) return;
+    if (auto* known = tracker(heroId, actions.back()->Action)) known->CurrentProgress += progress;
+    else profile().HeroActionProgress.push_back({std::string(heroId), actions.back()->Action, progress});
+    UserSaveDataManager::Get()->Save();
+}
+
+int LearningManager::GetHeroActionUnlockProgress(std::string_view heroId) const {
+    auto actions = actionsToUnlock(heroId);
+    auto* known = actions.empty() ? nullptr : tracker(heroId, actions.front()->Action);
+    return known ? known->CurrentProgress : 0;
+}
+
+int LearningManager::GetHeroActionUnlockThreshold(std::string_view heroId) const {
+    auto actions = actionsToUnlock(heroId);
+    if (!actions.empty()) return actions.front()->UnlockThreshold;
+    logError("Hero [" + std::string(heroId) + "] does not have a hero action to unlock! :(");
+    return 0;
+}
+
+void LearningManager::CheckHeroActionUnlock(std::string_view heroId) {
+    auto actions = actionsToUnlock(heroId);
+    if (actions.empty() || !HasUnlockedHeroAction(heroId, actions.back()->Action)) return;
+    if (auto* known = tracker(heroId, actions.back()->Action)) known->UnlockedPopUpShown = true;
+    UserSaveDataManager::Get()->Save();
+}
+
+}

@@ -1,0 +1,200 @@
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/resources/Records.h"
+#include "engine/resources/Resources.h"
+#include "game/nas/EventData.h"
+#include "game/nas/EventDialogue.h"
+#include "game/nas/RoomObjects.h"
+#include <algorithm>
+#include <functional>
+
+namespace Tarnwick::NAS {
+
+namespace {
+
+using Store = NASObjectDataHandler;
+
+// Where the records of a kind lie, and what their id is.
+template<class T> struct Kind;
+template<> struct Kind<Action> { static constexpr auto folder = "SerialisedData/Actions/"; static constexpr auto id = &Action::ID; };
+template<> struct Kind<Synonym> { static constexpr auto folder = "SerialisedData/Synonyms/"; static constexpr auto id = &Synonym::SynonymID; };
+template<> struct Kind<Adverb> { static constexpr auto folder = "SerialisedData/Adverbs/"; static constexpr auto id = &Adverb::AdverbID; };
+template<> struct Kind<AdverbCategory> { static constexpr auto folder = "SerialisedData/AdverbCategories/"; static constexpr auto id = &AdverbCategory::CategoryID; };
+template<> struct Kind<UniqueObject> { static constexpr auto folder = "SerialisedData/UniqueObjects/"; static constexpr auto id = &UniqueObject::ID; };
+template<> struct Kind<GenericObject> { static constexpr auto folder = "SerialisedData/GenericObjects/"; static constexpr auto id = &GenericObject::ID; };
+template<> struct Kind<ObjectTag> { static constexpr auto folder = "SerialisedData/Tags/"; static constexpr auto id = &ObjectTag::ID; };
+template<> struct Kind<DialogueData> { static constexpr auto folder = "SerialisedData/Dialogue/ActionDialogue/"; static constexpr auto id = &DialogueData::ActionID; };
+template<> struct Kind<DefaultDialogueData> {
+    static constexpr auto folder = "SerialisedData/Dialogue/DefaultDialogue/";
+    static constexpr auto id = &DefaultDialogueData::ActionID;
+};
+template<> struct Kind<EventData> { static constexpr auto folder = "SerialisedData/EventData/"; static constexpr auto id = &EventData::ID; };
+
+template<class T> struct Shelf {
+    explicit Shelf(World&) {}
+    Store::Records<T> all;
+};
+template<class T> Store::Records<T>& all() { return World::current().part<Shelf<T>>().all; }
+template<class T> const Store::Records<T>& load() { return all<T>() = recordsIn<T>(Kind<T>::folder); }
+
+struct NameShelf {
+    explicit NameShelf(World&) {}
+    Store::Names props, states;
+};
+NameShelf& names() { return World::current().part<NameShelf>(); }
+
+template<class T> Store::Found<T> find(std::string_view id, const char* whatIsMissing = nullptr) {
+    auto found = std::ranges::find_if(all<T>(), [=](auto& record) { return *record.*Kind<T>::id == id; });
+    if (found != all<T>().end()) return *found;
+    if (whatIsMissing) logError("No data for " + std::string(whatIsMissing) + " id [" + std::string(id) + "]");
+    return nullptr;
+}
+
+template<class T, class Test> Store::Records<T> those(const Test& test) {
+    Store::Records<T> found;
+    std::ranges::copy_if(all<T>(), std::back_inserter(found), [&](auto& record) { return std::invoke(test, *record); });
+    return found;
+}
+template<class T> Store::Names namesOf(const Store::Records<T>& records, Text T::* name = Kind<T>::id) {
+    Store::Names found;
+    for (auto& record : records) found.push_back(*record.*name);
+    return found;
+}
+
+bool holdsAll(const List<Text>& carried, const List<Text>& tags) {
+    return std::ranges::all_of(tags, [&](auto& tag) { return std::ranges::find(carried, tag) != carried.end(); });
+}
+
+template<class T> Store::Records<T> coreWords(const Synonym& synonym, SynonymType type, bool ignoreDisabled) {
+    Store::Records<T> found;
+    if (synonym.Type != type) {
+        logError("The synonym [" + synonym.SynonymID.str() + "] is not " + (type == SynonymType::Verb ? "a Verb" : "an Adverb"));
+        return found;
+    }
+    for (auto& word : all<T>()) {
+        if (word->IsDisabled && !ignoreDisabled) continue;
+        for (auto& listed : word->Synonyms) if (listed.SynonymID == synonym.SynonymID) found.push_back(word);
+    }
+    return found;
+}
+
+template<class T> Store::Found<T> oneOf(const Store::Records<T>& candidates, const char* what) {
+    if (!candidates.empty()) return candidates[std::size_t(World::current().host.chance.between(0, int(candidates.size())))];
+    logError("There is no " + std::string(what) + " to choose from.");
+    return nullptr;
+}
+
+}
+
+const Store::Records<Action>& Store::LoadActions() { return load<Action>(); }
+const Store::Records<Synonym>& Store::LoadSynonyms() { return load<Synonym>(); }
+const Store::Records<Adverb>& Store::LoadAdverbs() { return load<Adverb>(); }
+const Store::Records<AdverbCategory>& Store::LoadAdverbCategories() { return load<AdverbCategory>(); }
+const Store::Records<UniqueObject>& Store::LoadUniqueObjects() { return load<UniqueObject>(); }
+const Store::Records<GenericObject>& Store::LoadGenericObjects() { return load<GenericObject>(); }
+const Store::Records<ObjectTag>& Store::LoadTags() { return load<ObjectTag>(); }
+const Store::Records<DialogueData>& Store::LoadDialogue() { return load<DialogueData>(); }
+const Store::Records<DefaultDialogueData>& Store::LoadDefaultActionDialogue() { return load<DefaultDialogueData>(); }
+const Store::Records<EventData>& Store::LoadEvents() { return load<EventData>(); }
+const Store::Records<MapData>& Store::LoadRegions() { return MapData::All(); }
+
+const Store::Names& Store::LoadPropObjects() { return names().props = resourcesIn("VelmoTheater/Props/", ".xml"); }
+const Store::Names& Store::LoadObjectStates() {
+    names().states.clear();
+    constexpr auto path = "SerialisedData/States/ObjectStates";
+    if (hasResource(path, ".xml")) if (auto states = sharedRecord<NAS::ObjectStates>(path)) names().states.assign(states->States.begin(), states->States.end());
+    return names().states;
+}
+
+const Store::Records<Action>& Store::GetActions() { return all<Action>(); }
+const Store::Records<Synonym>& Store::GetSynonyms() { return all<Synonym>(); }
+const Store::Records<Adverb>& Store::GetAdverbs() { return all<Adverb>(); }
+const Store::Records<AdverbCategory>& Store::GetAdverbCategories() { return all<AdverbCategory>(); }
+const Store::Records<UniqueObject>& Store::GetUniqueObjects() { return all<UniqueObject>(); }
+const Store::Records<GenericObject>& Store::GetGenericObjects() { return all<GenericObject>(); }
+const Store::Records<ObjectTag>& Store::GetTags() { return all<ObjectTag>(); }
+const Store::Records<DialogueData>& Store::GetDialogue() { return all<DialogueData>(); }
+const Store::Records<DefaultDialogueData>& Store::GetDefaultDialogue() { return all<DefaultDialogueData>(); }
+const Store::Records<EventData>& Store::GetEvents() { return all<EventData>(); }
+const Store::Records<MapData>& Store::GetRegions() { return MapData::All(); }
+const Store::Names& Store::GetPropObjects() { return names().props; }
+const Store::Names& Store::ObjectStates() { return names().states; }
+void Store::AddState(const std::string& state) { if (std::ranges::find(names().states, state) == names().states.end()) names().states.push_back(state); }
+
+Store::Found<GenericObject> Store::GetGenericObjectByID(std::string_view id) { return find<GenericObject>(id, "Generic Object"); }
+Store::Found<Action> Store::GetActionByID(std::string_view id) { return find<Action>(id, "Action"); }
+Store::Found<Adverb> Store::GetAdverbByID(std::string_view id) { return find<Adverb>(id, "Adverb"); }
+Store::Found<AdverbCategory> Store::GetAdverbCategoryByID(std::string_view id) { return find<AdverbCategory>(id, "Adverb Category"); }
+Store::Found<Synonym> Store::GetSynonymByID(std::string_view id) { return find<Synonym>(id); }
+Store::Found<UniqueObject> Store::GetUniqueObjectByID(std::string_view id) { return find<UniqueObject>(id); }
+Store::Found<ObjectTag> Store::GetTagByID(std::string_view id) { return find<ObjectTag>(id); }
+Store::Found<DialogueData> Store::GetDialogueByID(std::string_view actionId) { return find<DialogueData>(actionId); }
+Store::Found<DefaultDialogueData> Store::GetDefaultActionDialogueByAction(std::string_view actionId) { return find<DefaultDialogueData>(actionId); }
+Store::Found<EventData> Store::GetEventByID(std::string_view id) { return find<EventData>(id); }
+Store::Found<MapData> Store::GetRegionByID(std::string_view id) {
+    auto region = MapData::Find(id);
+    if (!region) logError("No data for Region id [" + std::string(id) + "]");
+    return region;
+}
+
+Store::Names Store::GetTagNames() { return namesOf(GetTags(), &ObjectTag::Name); }
+Store::Names Store::GetEventIDs() { return namesOf(GetEvents()); }
+Store::Names Store::GetAdverbIds() { return namesOf(GetAdverbs()); }
+Store::Names Store::GetAdverbCatagoryIDs() { return namesOf(GetAdverbCategories()); }
+Store::Names Store::GetSynonymsIDs() { return namesOf(GetSynonyms()); }
+Store::Names Store::GetActionNames() { return namesOf(GetActions(), &Action::Name); }
+Store::Names Store::GetGenericObjectIDs() { return namesOf(GetGenericObjects()); }
+
+Store::Records<EventData> Store::GetEventsOfType(MissionEventType type) { return those<EventData>([=](auto& event) { return event.MissionEventType == type; }); }
+Store::Records<Synonym> Store::GetSynonymsOfType(SynonymType type) { return those<Synonym>([=](auto& word) { return word.Type == type; }); }
+Store::Records<Synonym> Store::GetActiveSynonymsOfType(SynonymType type) {
+    return those<Synonym>([=](auto& word) { return word.Type == type && word.IsActive; });
+}
+Store::Names Store::GetSynonymIdsOfType(SynonymType type) { return namesOf(GetSynonymsOfType(type)); }
+Store::Records<UniqueObject> Store::GetUniqueObjectsWithTags(const List<Text>& tags) {
+    return those<UniqueObject>([&](auto& object) { return holdsAll(object.Tags, tags); });
+}
+Store::Names Store::GetGenericObjectIDsWithTags(const List<Text>& tags) {
+    return namesOf(those<GenericObject>([&](auto& object) { return !object.States.empty() && holdsAll(object.States.front().ObjectTags, tags); }));
+}
+
+Store::Records<Action> Store::GetCoreOfVerbsSynonym(const Synonym& synonym, bool ignoreDisabled) {
+    return coreWords<Action>(synonym, SynonymType::Verb, ignoreDisabled);
+}
+Store::Records<Adverb> Store::GetCoreOfAdverbsSynonym(const Synonym& synonym, bool ignoreDisabled) {
+    return coreWords<Adverb>(synonym, SynonymType::Adverb, ignoreDisabled);
+}
+
+std::string Store::GetCategoryOfCoreSynonym(std::string_view synonymId) {
+    auto synonym = GetSynonymByID(synonymId);
+    return GetCategoryOfCoreSynonym(synonym ? *synonym : Synonym());
+}
+
+std::string Store::GetCategoryOfCoreSynonym(const Synonym& synonym) {
+    auto categoryOf = [](const auto& coreWords) {
+        return !coreWords.empty() ? coreWords.front()->Category.str() : GetAdverbCategories().empty() ? "" : GetAdverbCategories().front()->CategoryID.str();
+    };
+    return synonym.Type == SynonymType::Verb ? categoryOf(GetCoreOfVerbsSynonym(synonym, true)) : categoryOf(GetCoreOfAdverbsSynonym(synonym, true));
+}
+
+Store::Names Store::GetSynonymsInCategory(std::string_view category) {
+    return namesOf(those<Synonym>([=](auto& word) { return GetCategoryOfCoreSynonym(word) == category; }));
+}
+
+Store::Found<Action> Store::GetRandomAction(bool withSynonym) {
+    return oneOf(those<Action>([=](auto& action) { return !withSynonym || !action.Synonyms.empty(); }), "verb");
+}
+
+Store::Found<UniqueObject> Store::GetRandomUniqueObject(const List<Text>& tags, const Names& excluded) {
+    auto candidates = GetUniqueObjectsWithTags(tags);
+    for (auto& id : excluded) {
+        if (candidates.size() < 2) break;
+        auto found = std::ranges::find_if(candidates, [&](auto& object) { return object->ID == id; });
+        if (found != candidates.end()) candidates.erase(found);
+    }
+    return oneOf(candidates, "thing for a room");
+}
+
+}

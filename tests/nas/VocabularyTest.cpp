@@ -1,0 +1,107 @@
+#include "engine/core/Log.h"
+#include "engine/system/Preferences.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "game/nas/RoomObjects.h"
+#include "game/persistence/UserSaveDataManager.h"
+#include "tests/TestGame.h"
+#include <set>
+
+namespace {
+
+using namespace Tarnwick::NAS;
+using Store = NASObjectDataHandler;
+using ::testing::Contains;
+using ::testing::ElementsAre;
+using ::testing::Not;
+
+TEST(Words, FitTogether) {
+    TestGame game("05_GlobalManagers");
+    EXPECT_EQ(Store::GetActions().size(), 63u);
+    std::set<std::string> listed;
+    auto check = [&](auto& words, auto id, SynonymType type) {
+        for (auto& word : words) {
+            EXPECT_EQ(word->Synonyms.front().SynonymID, (*word).*id);              // the core word comes first
+            EXPECT_TRUE(Store::GetAdverbCategoryByID(word->Category));
+            for (auto& each : word->Synonyms) {
+                EXPECT_TRUE(listed.insert(each.SynonymID).second) << each.SynonymID.str() << " has two core words";
+                auto synonym = Store::GetSynonymByID(each.SynonymID);
+                ASSERT_TRUE(synonym) << each.SynonymID.str();
+                EXPECT_EQ(synonym->Type, type);
+                std::string whole;
+                for (auto& part : synonym->GetParticles()) whole += part;
+                EXPECT_EQ(whole, synonym->SynonymID);
+            }
+        }
+    };
+    check(Store::GetActions(), &Tarnwick::NAS::Action::ID, SynonymType::Verb);
+    check(Store::GetAdverbs(), &Adverb::AdverbID, SynonymType::Adverb);
+    EXPECT_EQ(listed.size(), Store::GetSynonyms().size());
+    for (auto& verb : Store::GetActions()) for (auto& adverb : verb->Adverbs) EXPECT_TRUE(Store::GetAdverbByID(adverb)) << adverb.str();
+}
+
+struct Vocabulary : ::testing::Test {
+    TestGame game{"05_GlobalManagers"};
+    Ref<LearningManager> learning = LearningManager::Get();
+    PlayerProfile& Profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
+};
+
+TEST_F(Vocabulary, AWonWordIsKeptAtOnceAndOffered) {
+    EXPECT_THAT(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb), ElementsAre("Grab", "Nab"));
+    EXPECT_TRUE(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb).empty());      // they are on offer already
+    auto category = Store::GetAdverbCatagoryIDs().back();
+    EXPECT_THAT(learning->GetLockedSynonymsInCategories({category}), Contains("Seize"));
+
+    learning->UnlockSynonym("Seize", "Grab");
+    learning->UnlockSynonym("Seize", "Grab");
+    UserSaveDataManager::Get()->Initialize();                  // as the next start finds it
+    EXPECT_THAT(Profile().UnlockedSynonyms, ElementsAre("Seize"));
+    EXPECT_TRUE(learning->IsSynonymNew("Seize"));
+    EXPECT_THAT(learning->GetLockedSynonymsInCategories({category}), Not(Contains("Seize")));
+    learning->ResetActiveSynonyms();
+    EXPECT_THAT(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb), ElementsAre("Grab", "Nab", "Seize"));
+    learning->ChooseSynonym("Seize");
+    EXPECT_FALSE(learning->IsSynonymNew("Seize"));
+}
+
+TEST_F(Vocabulary, AWordIsLearnedByFourRightAnswersAfterAMistake) {
+    learning->LearningWordIncorrect("Grab");
+    for (int right : {1, 2, 3, 4, 4}) {
+        learning->LearningWordCorrect("Grab");
+        EXPECT_EQ(preferences().number("Grab_Learned"), right);
+    }
+    learning->LearningWordCorrect("Nab");
+    learning->LearningWordIncorrect("Nab");
+    EXPECT_EQ(preferences().number("Nab_Known"), 1);
+    EXPECT_FALSE(preferences().has("Nab_Learned"));
+}
+
+TEST_F(Vocabulary, AHeroEarnsAnActionByProgress) {
+    game.write("WritersTool/ActorLibrary.xml", R"(<ActorLibrary xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance"><Actors><item>
+        <key><QuenorWritersToolTag>Hero</QuenorWritersToolTag></key><value><ArrayOfActor><Actor xsi:type="Hero"><UniqueID>zim</UniqueID><Name>Zim</Name><HeroActions>
+        <HeroAction><Name>Zip</Name><Action>Jump</Action></HeroAction>
+        <HeroAction><Name>Zap</Name><Action>Throw</Action><UseUnlockThreshold>true</UseUnlockThreshold><UnlockThreshold>5</UnlockThreshold></HeroAction>
+        </HeroActions></Actor></ArrayOfActor></value></item></Actors></ActorLibrary>)");
+    EXPECT_TRUE(learning->HasUnlockedHeroAction("zim", "Jump"));
+    EXPECT_FALSE(learning->HasUnlockedHeroAction("zim", "Throw"));
+    for (int sum : {3, 6, 6}) {                                // what is unlocked makes no more progress
+        learning->UpdateHeroActionProgress("zim", 3);
+        EXPECT_EQ(learning->GetHeroActionUnlockProgress("zim"), sum);
+        EXPECT_EQ(learning->HasUnlockedHeroAction("zim", "Throw"), sum >= 5);
+    }
+    EXPECT_EQ(learning->GetHeroActionUnlockThreshold("zim"), 5);
+    EXPECT_EQ(learning->GetHeroActionUnlockThreshold("nobody"), 0);
+}
+
+TEST(SentenceStore, ChoosesThingsForRooms) {
+    TestGame game;
+    game.write("SerialisedData/UniqueObjects/Some.xml", R"(<Things><UniqueObject ID="bun" Tags="soft, food"/><UniqueObject ID="bed" Tags="soft"/><UniqueObject ID="pie" Tags="food"/></Things>)");
+    Store::LoadUniqueObjects();
+    EXPECT_EQ(Store::GetRandomUniqueObject({"soft"}, {"bun"})->ID, "bed");
+    EXPECT_EQ(Store::GetRandomUniqueObject({"soft"}, {"bun", "bed"})->ID, "bed");      // the last one is never left out
+    EXPECT_EQ(Store::GetRandomUniqueObject({"soft", "food"}, {"bun"})->ID, "bun");
+    EXPECT_FALSE(Store::GetRandomUniqueObject({"loud"}, {}));
+    EXPECT_EQ(Store::GetUniqueObjectsWithTags({}).size(), 3u);
+}
+
+}
