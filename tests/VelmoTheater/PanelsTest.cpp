@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "tests/engine/screen/TestScreen.h"
+#include "tests/ui/Legibility.h"
 #include <sstream>
 
 namespace {
@@ -48,6 +49,20 @@ TEST_F(Panels, EveryPanelOfTheCardGameHasAStageWithRoomForAllItsLines) {
         EXPECT_TRUE(hasResource("VelmoTheater/Props/" + who, ".xml") || hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml")) << "nobody plays " << id;
     }
     EXPECT_THAT(world.errors(), IsEmpty());
+}
+
+TEST_F(Panels, AllTheirLinesCanBeRead) {
+    using namespace Tarnwick::NASPickACard;
+    auto tables = Controller::VARORAPanelCollectionController::LoadData();
+    for (auto letters : {"OpenDyslexic", "Andika"}) {
+        setReadingFont(letters);
+        for (auto& [id, panel] : tables.CardCollection) {
+            auto stage = show(id, actorsFor(id, "tovira"));
+            world.frames(12, 0.05f);                           // until the bubbles have grown
+            for (auto& [bubble, fault] : illegible(stage->object())) ADD_FAILURE() << id << ", " << letters << ": " << bubble << " " << fault;
+            stage->object().destroyNow();
+        }
+    }
 }
 
 TEST_F(Panels, WordsStayWithinTheirBubblesPlace) {

@@ -124,6 +124,12 @@ bool isOff(const Object& o) {
     return false;
 }
 
+// Buttons of one row; what scrolls or wanders past others may come near them.
+bool areNeighbours(const Object& a, const Object& b) {
+    auto row = [](const Object& o, int levels) { const Object* p = &o; while (p && levels--) p = p->parent().get(); return p; };
+    return row(a, 1) == row(b, 1) || (row(a, 2) && row(a, 2) == row(b, 2));
+}
+
 float brightness(const Colour& c) {
     auto linear = [](float v) { return v <= 0.04045f ? v / 12.92f : std::pow((v + 0.055f) / 1.055f, 2.4f); };
     return 0.2126f * linear(c.r) + 0.7152f * linear(c.g) + 0.0722f * linear(c.b);
@@ -168,15 +174,24 @@ Faults illegible(const Object& shown) {
         if (all.leftBy(box) > slack) say("is cut off by the screen's edge");
     });
     std::set<const Object*> seen;
+    std::vector<std::pair<const Object*, Box>> buttons;
     for (auto& handler : shown.findAllBelow<Component>()) {
         auto& o = handler->object();
         if (!dynamic_cast<ClickHandler*>(handler.get()) && !dynamic_cast<DragHandler*>(handler.get())) continue;
         if (auto* control = dynamic_cast<Control*>(handler.get()); control && !control->isInteractable) continue;
         if (!seen.insert(&o).second || o.get<ScrollList>()) continue;
-        auto size = touched(o).size();
+        auto box = touched(o);
+        auto size = box.size();
+        if (size.x > 0 && isSeen(o, box)) buttons.emplace_back(&o, box);
         if (size.x > 0 && std::min(size.x, size.y) < thumb - 0.5f)
             faults.emplace(pathOf(o, shown), "is " + units(size.x) + " x " + units(size.y) + " units to touch: a thumb needs 110");
     }
+    for (auto& [one, place] : buttons)
+        for (auto& [other, next] : buttons) {
+            if (one >= other || !areNeighbours(*one, *other)) continue;
+            float apart = std::max({next.min.x - place.max.x, next.min.y - place.max.y, place.min.x - next.max.x, place.min.y - next.max.y});
+            if (apart > 0.5f && apart < gap - 0.5f) faults.emplace(pathOf(*one, shown), "is " + units(apart) + " units from " + pathOf(*other, shown) + ": thumbs need 10 between buttons");
+        }
     return faults;
 }
 

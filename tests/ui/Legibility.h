@@ -3,13 +3,13 @@
 //   for (auto& [object, fault] : illegible(*screen)) ADD_FAILURE() << "MapScreen: " << object << " " << fault;
 //
 // Letters have at least 36 units, none is cut off or leaves its place, words stand out from what is behind them by at least
-// 4.5 to 1, and what can be touched is as large as a thumb. Each fault says what to do.
+// 4.5 to 1, and what can be touched is as large as a thumb and not too close to the next. Each fault says what to do.
 #pragma once
 #include "engine/core/Object.h"
 #include <map>
 #include <string>
 
-constexpr float smallestLetters = 36, thumb = 110, leastContrast = 4.5f;
+constexpr float smallestLetters = 36, thumb = 110, gap = 10, leastContrast = 4.5f;
 
 using Faults = std::map<std::string, std::string>;         // by the object's path below what is shown
 

@@ -19,7 +19,7 @@ public:
     float secondLine = 0;                      // so far inside the first one; negative: outside
     bool isDashed = false;
     bool isDouble = false;                     // grown together with a smaller one
-    float largestText = 54, smallestText = 30;
+    float largestText = 54, smallestText = 36;
     Vector2 hugs{0, 1};                        // where in its room it stays: -1 to 1, from the lower left
     float sinks = 0;                           // so far below, when its speaker is small or lies on the ground
     float gap = 0;                             // between the tail and the speaker's hair

@@ -1,0 +1,28 @@
+#include "engine/resources/Resources.h"
+#include "engine/screen/Button.h"
+#include "tests/engine/screen/TestScreen.h"
+
+using namespace engine;
+
+namespace {
+
+// A chosen card rises, and its root stays in the row.
+TEST(CardTemplate, AChosenCardIsTouchedWhereItIsSeen) {
+    TestScreen world;
+    useResources(world);
+    auto card = world.add("<object><Canvas/><template from='Prefabs/UI/PickACard/CardDecks/Action/action_throw'/></object>")->findBelow<Button>();
+    int taps = 0;
+    card->OnClick.add(card.get(), [&] { ++taps; });
+    auto lift = card->object().find("Lift");
+    lift->transform.setPosition({110, 50, 0});
+    world.frames();
+    auto place = lift->transform.rectangle();
+    auto top = screen().toScreen(*lift, lift->transform.toWorld(Vector3(place.centre().x, place.max().y - 12, 0)));
+    ASSERT_TRUE(top);
+    input().take({.kind = InputEvent::Press, .position = *top});
+    input().take({.kind = InputEvent::Release, .position = *top});
+    world.frames(3);
+    EXPECT_EQ(taps, 1);
+}
+
+}
