@@ -1,5 +1,6 @@
 #include "game/VelmoTheater/NarrativePopUp.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/core/Template.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
@@ -7,7 +8,6 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/audio/Voice.h"
-#include "game/kernel/StringExtensions.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/ui/UITextTypeWriter.h"
 #include "game/ui/UITweens.h"
@@ -19,6 +19,7 @@ DESCRIBE(NarrativeDialogBox, MEMBER(NarrativeTextObject_), MEMBER(SpeakerNameTex
 DESCRIBE(NarrativePopUpView, BASE(UIPopupBase), MEMBER(MiddleDialogModel_), MEMBER(BottomDialogModel_), MEMBER(Blocker_), OPERATION_WITH(Say, std::string))
 
 using namespace Tarnwick::NASPickACard::Model;
+using namespace Tarnwick::NASPickACard::GamePlay;
 
 namespace {
 
@@ -78,16 +79,22 @@ void NarrativeDialogBox::StartMovementTween() {
 void NarrativeDialogBox::ShowNarrativeText() {
     TapToContinue_->setActive(false);
     NarrativeTextObject_->text = mTextToDisplay;
+    mIsTyping = true;
     TextWriter_->AnimateForward(NarrativeTextObject_);
 }
 
+void NarrativeDialogBox::FinishLine() {
+    if (mIsTyping) TypeWriterTweenCompleted();
+}
+
 void NarrativeDialogBox::TypeWriterTweenCompleted() {
+    mIsTyping = false;
     TapToContinue_->setActive(mShowsTapToContinue);
     OnReadyToShowText();
 }
 
 void NarrativeDialogBox::ClearAll() {
-    mIsSelectedNarrativeContainer = false;
+    mIsSelectedNarrativeContainer = mIsTyping = false;
     NarrativeTextObject_->text.clear();
     SpeakerNameTextObject_->text.clear();
     if (AvatarRoot_->childCount() > 0) AvatarRoot_->child(0).destroyNow();
@@ -117,9 +124,7 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
     box->OnReadyToShowText.add(this, &NarrativePopUpView::EnableNext);
     box->TapToContinueTextState(!autoHide);
     box->SetupBox(mActiveNarativeData.SpeakerName);
-    std::string speaker = mActiveNarativeData.SpeakerId;
-    std::erase_if(speaker, [](unsigned char c) { return std::isspace(c); });
-    box->SetAvatar(speaker);
+    box->SetAvatar(std::string(trimmed(mActiveNarativeData.SpeakerId)));
     box->SetUpNarrativeText(mActiveNarativeData.Sentences[0]);
     box->StartMovementTween();
 
@@ -128,23 +133,36 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
     if (transparentBlocker) Blocker_->colour.a = 0;
 }
 
-void NarrativePopUpView::Step(float) {
+void NarrativePopUpView::Show(const NarrativeDialogData& dialog, const NarratorOptions& options) {
+    auto place = options.location == NarratorLocation::Left_Bottom ? NarrativePopUpViewLocation::Left_Bottom : NarrativePopUpViewLocation::Left_Middle;
+    Show(place, NarrativePopUpModel(dialog), options.hasTransparentBlocker, Action(this, options.onHide), false, true);
+}
+
+// A comic may hide the view in the middle of a line.
+void NarrativePopUpView::Enabled() {
+    if (!mSelectedDialogModel) return;
+    if (mCanShowNext) EnableNext();
+    else mSelectedDialogModel->FinishLine();
+}
+
+void NarrativePopUpView::LateStep(float) {
     if (mSelectedDialogModel && input().wentDown()) OnUserClick();
 }
 
 void NarrativePopUpView::EnableNext() {
     mCanShowNext = true;
-    if (mAutoHides) start(AdvanceLater());
+    if (mAutoHides) start(AdvanceLater(++mLinesSaid));
 }
 
-Routine NarrativePopUpView::AdvanceLater() {
+Routine NarrativePopUpView::AdvanceLater(int line) {
     co_await seconds(TextLingerTime);
-    if (mAutoHides) OnUserClick();
+    if (mAutoHides && line == mLinesSaid) OnUserClick();       // unless a tap came first
 }
 
 void NarrativePopUpView::OnUserClick() {
     if (!mCanShowNext) return;
     mCanShowNext = false;
+    ++mLinesSaid;
     if (++mActiveSentenceIndex < mActiveNarativeData.Sentences.size()) {
         mSelectedDialogModel->SetUpNarrativeText(mActiveNarativeData.Sentences[mActiveSentenceIndex]);
         mSelectedDialogModel->ShowNarrativeText();

@@ -1,10 +1,14 @@
 // The narrator: somebody leans into the picture and says something, one line after the other. A tap shows the next one. Who asks
-// while somebody speaks has to wait.
+// while somebody speaks has to wait. Every overlay view has one. What the tables hold is said from anywhere, in the view that is open:
+//
+//   Narrate("Onboarding_Collectable", {.location = NarratorLocation::Left_Bottom, .onHide = [this] { Close(); }});     // GamePlay/EncounterStage.h
+//
+// What they don't, or what nobody may tap away:
 //
 //   auto narrator = view->PopupLibrary().GetPopUp<NarrativePopUpView>(GlobalPopUps::NarrativePopUp);
-//   narrator->Show(NarrativePopUpViewLocation::Left_Middle, NarrativePopUpModel(*dialog), true, Action(this, &State::Step02), false, true);
+//   narrator->Show(NarrativePopUpViewLocation::Left_Middle, {"pim", "Pim", {"Hello!"}}, true, Action(this, &State::Step02), false, true);
 #pragma once
-#include "game/NAS_PickACard/Model/Dialogs.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/ui/UIPopupBase.h"
 #include <deque>
 
@@ -38,6 +42,7 @@ public:
     void TweenCompleted() { ShowNarrativeText(); }
     void TapToContinueTextState(bool isOn) { mShowsTapToContinue = isOn; }
     void SetSelectedState(bool isSelected) { mIsSelectedNarrativeContainer = isSelected; }
+    void FinishLine();                         // that was being typed when the view was hidden
     void ClearAll();
 
 private:
@@ -50,14 +55,15 @@ private:
     Ref<UITween2DPositionFromTo> Tweener_;
     Ref<Voice> Voice_;
     std::string mTextToDisplay;
-    bool mIsSelectedNarrativeContainer = false, mShowsTapToContinue = true;
+    bool mIsSelectedNarrativeContainer = false, mShowsTapToContinue = true, mIsTyping = false;
     DESCRIBED(NarrativeDialogBox);
 };
 
-class NarrativePopUpView : public UIPopupBase {
+class NarrativePopUpView : public UIPopupBase, public Tarnwick::NASPickACard::GamePlay::INarrator {
 public:
     using UIPopupBase::Show;
     void Show(NarrativePopUpViewLocation, NarrativePopUpModel, bool transparentBlocker, Action onHideCallBack, bool autoHide, bool enableBlocker);
+    void Show(const Tarnwick::NASPickACard::Model::NarrativeDialogData&, const Tarnwick::NASPickACard::GamePlay::NarratorOptions&) override;
     void AddToOnHideAction(Action action) { mOnHideCallBacks.push_back(action); }
     void RenderNarrativeOnTop(bool onTop);
     void Say(const std::string& dialogId);     // from the game's tables, in the middle; for scenes
@@ -70,10 +76,11 @@ private:
         bool TransparentBlocker;
         Action OnHideCallBack;
     };
-    void Step(float seconds) override;
+    void Enabled() override;
+    void LateStep(float seconds) override;
     void OnUserClick();
     void EnableNext();
-    Routine AdvanceLater();
+    Routine AdvanceLater(int line);
     void DisableDialogModel();
 
     Ref<NarrativeDialogBox> MiddleDialogModel_, BottomDialogModel_;
@@ -85,6 +92,7 @@ private:
     std::vector<Action> mOnHideCallBacks;
     std::deque<NarrativeContainer> mNarrativeQueue;
     bool mCanShowNext = false, mAutoHides = false;
+    int mLinesSaid = 0;
     float mOpaque = 1;                                         // the blocker's own alpha
     Ref<Object> mOriginalParent;
     DESCRIBED(NarrativePopUpView);

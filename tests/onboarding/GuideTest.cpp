@@ -79,4 +79,41 @@ TEST_F(Narrator, GoesOnByItselfWhenAskedTo) {
     EXPECT_EQ(told.size(), 1u);                                // but the next one waits for a tap
 }
 
+TEST_F(Narrator, ATapInTimeDoesntShortenTheNextLine) {
+    Say({"One.", "Two."}, true);
+    game.run(2.4);                                             // it has just been typed
+    Tap();
+    game.run(2);
+    EXPECT_EQ(Line(), "Two.");
+    EXPECT_TRUE(told.empty());
+}
+
+// The comics before an encounter hide the view, whoever speaks.
+TEST_F(Narrator, GoesOnAfterTheViewWasHiddenInTheMiddleOfALine) {
+    Say({"A line that takes its time.", "Two."});
+    game.run(0.8);
+    narrator->object().setActive(false);
+    game.run(1);
+    narrator->object().setActive(true);
+    game.run(0.1);
+    EXPECT_EQ(Line(), "A line that takes its time.");
+    Tap();
+    game.run(1);
+    EXPECT_EQ(Line(), "Two.");
+}
+
+TEST_F(Narrator, SaysWhatTheTablesHoldWhoeverAsks) {
+    using namespace Tarnwick::NASPickACard;
+    game.add("<object><PickACardDesignerDataManager/></object>");
+    bool isOver = false;
+    GamePlay::Narrate("Onboarding_Collectable", {.onHide = [&] { isOver = true; }});
+    EXPECT_TRUE(narrator->IsVisible());
+    for (int taps = 0; taps < 20 && !isOver; ++taps) {
+        game.run(4);
+        Tap();
+    }
+    EXPECT_TRUE(isOver);
+    EXPECT_FALSE(narrator->IsVisible());
+}
+
 }
