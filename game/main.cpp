@@ -7,6 +7,7 @@
 #include "engine/screen/Window.h"
 #include "engine/sound/Speakers.h"
 #include "engine/system/Files.h"
+#include "engine/system/OneGame.h"
 #include "game/Launch.h"
 #include <iostream>
 #include <malloc.h>
@@ -24,10 +25,16 @@ int main(int count, char** words) {
         if (word == "development") build = Build::Development; else where.emplace_back(word);
     }
     bool wasPlayed = guarded("the game", [&] {
-        World world(gameHost(build, privateDataFolder()));
+        auto folder = privateDataFolder();
+        OneGame game(folder);
+        if (!game.isFirst()) {
+            if (!game.callFirst()) Window::tell("Tarnwick", "Tarnwick is open already. Look for its window!");
+            return;
+        }
+        World world(gameHost(build, folder));
         launch(world, where);
         Speakers speakers(world);
-        Window(world, {.title = "Tarnwick"}).run();
+        Window(world, {.title = "Tarnwick", .isCalled = [&] { return game.wasCalled(); }}).run();
     });
     return wasPlayed ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -1,5 +1,6 @@
 #include "engine/core/RecordXml.h"
 #include "engine/core/Letters.h"
+#include "engine/core/Log.h"
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -252,7 +253,9 @@ struct Reader {
             auto k = firstElement(c), w = nextElement(k);
             if (std::strcmp(c.name(), "item") || std::strcmp(k.name(), "key") || std::strcmp(w.name(), "value"))
                 fail(c, std::string("a map holds items of key and value, not ") + c.name());
-            value(key, held.get(), only(k, keyName));
+            auto name = only(k, keyName);
+            if (key.kind == Type::Enum && !isByHand && !isKnown(key, name)) continue;
+            value(key, held.get(), name);
             auto one = only(w, itemName);
             if (auto* added = t.add(v, held.get())) value(item, added, one);
             else if (isByHand) fail(k, "this key stands twice");
@@ -264,7 +267,20 @@ struct Reader {
         return n;
     }
 
+    // A value that another version of the game wrote, or none, costs only itself.
+    bool isKnown(const Type& t, pugi::xml_node n) {
+        int value;
+        auto text = trimmed(n.child_value());
+        if (enumValue(t, text, value)) return true;
+        logWarning("'" + std::string(text) + "' in " + n.parent().name() + "/" + n.name() + " is no " + t.name);
+        return false;
+    }
+
     void scalar(const Type& t, void* v, pugi::xml_node n) {
+        if (t.kind == Type::Enum && !isByHand && !isKnown(t, n)) {
+            if (!t.names.empty()) *static_cast<int*>(v) = t.names.front().value;
+            return;
+        }
         auto c = n.first_child();
         if (c.type() == pugi::node_pcdata && !c.next_sibling()) return readScalar(t, v, c.value());
         std::string pieces;            // comments and character data stand between them

@@ -8,8 +8,9 @@ namespace engine {
 
 std::string toXml(const Type&, const void*, std::string_view indent = "  ");      // without a declaration
 
-// Saves skip members that they don't know. What is written by hand is checked: there an unknown or repeated one is a mistake,
-// and a mistake is told with its line.
+// What another version of the game saved is read as far as this one knows it: unknown members and keys are skipped, and an unknown
+// value of an enumeration is its first one, with a line in the log. What is written by hand is checked: there an unknown or repeated
+// one is a mistake, and a mistake is told with its line.
 enum class Written { ByGame, ByHand };
 void fromXml(const Type&, void*, std::string& text, Written = Written::ByGame);      // uses the text up; throws on a bad document
 template<class T> std::string toXml(const T& record) { return toXml(type_of<T>(), &record); }

@@ -37,6 +37,8 @@ struct Window::System {
     std::unique_ptr<DeveloperView> panels;     // in development builds
     float busySeconds = 0;                     // of the last frame
     std::vector<SDL_FingerID> fingers;         // by pointer number; -1: free
+    std::function<bool()> isCalled;
+    Uint32 nextCall = 0;                       // when to ask again
 
     explicit System(World& world) : world(world) {}
 
@@ -73,6 +75,15 @@ struct Window::System {
         preferences().save();
     }
     bool isFullScreen() const { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
+
+    void comeWhenCalled() {
+        constexpr Uint32 pause = 300;
+        if (!isCalled || !SDL_TICKS_PASSED(SDL_GetTicks(), nextCall)) return;
+        nextCall = SDL_GetTicks() + pause;
+        if (!isCalled()) return;
+        if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
+    }
 
     void takeSize() {
         int width = 0, height = 0;
@@ -116,6 +127,7 @@ Window::Window(World& world, const Options& options) : mSystem(std::make_shared<
     SDL_GL_LoadLibrary(nullptr);                               // stays, so that the next window opens faster
     auto& s = *mSystem;
     s.isHidden = options.isHidden;
+    s.isCalled = options.isCalled;
     s.open(options);
     SDL_GL_SetSwapInterval(1);
     s.takeSize();
@@ -131,6 +143,10 @@ Window::~Window() = default;
 bool Window::hasDisplay() {
     auto isSet = [](const char* name) { const char* value = SDL_getenv(name); return value && *value; };
     return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
+}
+
+void Window::tell(const std::string& title, const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
 }
 
 void Window::setFullScreen(bool isFull) { mSystem->setFullScreen(isFull); }
@@ -198,8 +214,9 @@ void Window::run() {
     auto last = Time::now();
     auto& s = *mSystem;
     while (!s.world.isQuitting()) {
+        s.comeWhenCalled();
         if (s.isAway) {
-            SDL_WaitEvent(nullptr);
+            SDL_WaitEventTimeout(nullptr, 300);
             last = Time::now();                // nobody played meanwhile
         }
         for (SDL_Event e; SDL_PollEvent(&e);) s.handle(e, onInput);

@@ -24,11 +24,13 @@ public:
         std::string title;
         int width = 1600, height = 900;        // while it doesn't fill the screen; no larger than that
         bool isHidden = false;                 // frames are drawn only when a picture is asked for
+        std::function<bool()> isCalled{};      // asked now and then: should it come to the front?
     };
     Window(World&, const Options&);            // throws when there can't be one
     ~Window();
     Window(const Window&) = delete;
     static bool hasDisplay();
+    static void tell(const std::string& title, const std::string& text);       // in a small window of its own, until it is closed
 
     // At first it fills the screen. Players change it with F11 or Alt and Enter, and find it as they left it.
     void setFullScreen(bool);

@@ -1,12 +1,12 @@
 #include "engine/system/Files.h"
 #include "engine/core/Log.h"
+#include "engine/system/KeptFile.h"
+#include <algorithm>
 #include <cerrno>
 #include <cstdlib>
-#include <cstring>
 #include <fcntl.h>
-#include <fstream>
-#include <iterator>
 #include <stdexcept>
+#include <system_error>
 #include <unistd.h>
 #include <utility>
 
@@ -15,8 +15,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-[[noreturn]] void fail(const fs::path& file, const char* what) {
-    throw std::runtime_error(file.string() + " " + what + ": " + std::strerror(errno));
+[[noreturn]] void fail(const fs::path& file, const char* what, int trouble = errno) {
+    throw std::system_error(trouble, std::generic_category(), file.string() + " " + what);
 }
 
 // A file that is gone again unless it was kept.
@@ -50,6 +50,14 @@ private:
     bool mIsKept = false;
 };
 
+// A second name for the old file takes no space; where the disk knows none, it is copied.
+void keepLastCopy(const fs::path& path) {
+    auto last = KeptFile::lastCopy(path);
+    if (unlink(last.c_str()) && errno != ENOENT) return;
+    std::error_code failure;
+    if (link(path.c_str(), last.c_str()) && errno != ENOENT) fs::copy_file(path, last, failure);
+}
+
 void flushFolder(const fs::path& folder) {
     int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (handle < 0) return;
@@ -59,30 +67,39 @@ void flushFolder(const fs::path& folder) {
 
 }
 
-void replaceFile(const fs::path& path, std::string_view bytes) {
+void replaceFile(const fs::path& path, std::string_view bytes, Old old) {
     auto folder = path.parent_path();
     if (!folder.empty()) fs::create_directories(folder);
     NewFile file(path.string() + ".new");
     file.write(bytes);
+    if (old == Old::IsKept && fs::exists(path)) keepLastCopy(path);
     file.become(path);
     flushFolder(folder.empty() ? "." : folder);
 }
 
 std::string readFile(const fs::path& path) {
-    if (fs::is_directory(path)) throw std::runtime_error(path.string() + " is a folder");
-    std::ifstream file(path, std::ios::binary);
-    if (!file) fail(path, "can't be read");
-    std::string bytes{std::istreambuf_iterator<char>(file), {}};
-    if (file.bad()) fail(path, "can't be read");
-    return bytes;
+    int handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (handle < 0) fail(path, "can't be read");
+    std::string bytes;
+    for (std::size_t size = 0;;) {
+        bytes.resize(size + std::max<std::size_t>(size, 16 * 1024));
+        auto count = read(handle, bytes.data() + size, bytes.size() - size);
+        if (count < 0 && errno == EINTR) continue;
+        int trouble = errno;
+        if (count <= 0) close(handle);
+        if (count < 0) fail(path, "can't be read", trouble);
+        bytes.resize(size += std::size_t(count));
+        if (count == 0) return bytes;
+    }
 }
 
-void setAside(const fs::path& path, std::string_view reason) {
-    fs::path target = path.string() + ".damaged";
-    for (int number = 2; fs::exists(target); ++number) target = path.string() + ".damaged" + std::to_string(number);
+bool setAside(const fs::path& path, std::string_view reason) {
     std::error_code failure;
+    fs::path target = path.string() + ".damaged";
+    for (int number = 2; fs::exists(target, failure); ++number) target = path.string() + ".damaged" + std::to_string(number);
     fs::rename(path, target, failure);
     logError(path.string() + " can't be used: " + std::string(reason) + (failure ? ". It stays where it is" : ". It is now " + target.filename().string()));
+    return !failure;
 }
 
 bool isPlainFileName(std::string_view name) {
@@ -98,7 +115,7 @@ fs::path privateDataFolder() {
     else if (auto data = setting("XDG_DATA_HOME"); !data.empty()) folder = fs::path(data) / "tarnwick";
     else if (auto home = setting("HOME"); !home.empty()) folder = fs::path(home) / ".local/share/tarnwick";
     else throw std::runtime_error("there is no place for saved games: set HOME or TARNWICK_DATA");
-    fs::create_directories(folder);
+    guarded("the folder for saved games", [&] { fs::create_directories(folder); });
     return fs::absolute(folder);
 }
 

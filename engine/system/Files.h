@@ -7,19 +7,22 @@
 namespace engine {
 
 // Writes beside the old file, flushes, and takes its place: the old one is whole until the new one is. A failure throws, and
-// leaves the old file as it was. Missing folders are made.
-void replaceFile(const std::filesystem::path&, std::string_view bytes);
+// leaves the old file as it was, or keeps it as NAME.last. Missing folders are made.
+enum class Old { Goes, IsKept };
+void replaceFile(const std::filesystem::path&, std::string_view bytes, Old = Old::Goes);
 
-// Throws when there is none, or when it can't be read.
+// Throws a std::system_error, which tells whether there is none or it can't be read.
 std::string readFile(const std::filesystem::path&);
 
-// Moves a file that can't be understood aside, as NAME.damaged (or .damaged2, ...), and reports it with the reason.
-void setAside(const std::filesystem::path&, std::string_view reason);
+// Moves a file that was read and can't be understood aside, as NAME.damaged (or .damaged2, ...), and reports it with the reason.
+// False when it had to stay.
+bool setAside(const std::filesystem::path&, std::string_view reason);
 
 // A name that comes from data or from a keyboard is one plain file name, or it is refused: no path, no "..", nothing invisible.
 bool isPlainFileName(std::string_view);
 
-// The folder that belongs to this program alone: TARNWICK_DATA, or the usual place of the system. It is made when missing.
+// The folder that belongs to this program alone: TARNWICK_DATA, or the usual place of the system. It is made when missing; one that
+// can't be is reported.
 std::filesystem::path privateDataFolder();
 
 }

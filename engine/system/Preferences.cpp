@@ -1,26 +1,28 @@
 #include "engine/system/Preferences.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/World.h"
-#include "engine/system/Files.h"
 #include <charconv>
 
 namespace engine {
 
 Preferences& preferences() { return World::current().part<Preferences>(); }
 
-Preferences::Preferences(World& world) : mFile(world.host.dataFolder.empty() ? std::filesystem::path() : world.host.dataFolder / "Preferences.xml") {
-    if (mFile.empty() || !std::filesystem::exists(mFile)) return;
-    try {
-        auto text = readFile(mFile);
-        fromXml(type_of<Map<std::string, std::string>>(), &mValues, text);
-    } catch (std::exception& e) {
-        mValues.clear();
-        setAside(mFile, e.what());
-    }
+Preferences::Preferences(World& world) : mFile(world.host.dataFile("Preferences.xml")) {
+    if (!mFile.path().empty()) takeStored();
 }
 
-Preferences::~Preferences() { guarded("preferences", [this] { save(); }); }
+Preferences::~Preferences() { save(); }
+
+// What was set meanwhile holds.
+void Preferences::takeStored() {
+    mFile.read([this](std::string& text) {
+        auto stored = fromXml<Map<std::string, std::string>>(std::move(text));
+        for (auto& [name, value] : mValues) stored[name] = value;
+        mValues = std::move(stored);
+    });
+}
 
 template<class N> static N read(const std::string* value, N otherwise) {
     if (value) std::from_chars(value->data(), value->data() + value->size(), otherwise);
@@ -48,9 +50,9 @@ void Preferences::set(const std::string& name, float value) {
 void Preferences::remove(const std::string& name) { mIsChanged |= mValues.erase(name); }
 
 void Preferences::save() {
-    if (!mIsChanged || mFile.empty()) return;
-    replaceFile(mFile, toXml(mValues));
-    mIsChanged = false;
+    if (!mIsChanged || mFile.path().empty()) return;
+    if (!mFile.isOurs()) takeStored();
+    mIsChanged = !guarded("preferences", [this] { mFile.write(toXml(mValues)); });
 }
 
 }

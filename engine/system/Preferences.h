@@ -1,7 +1,8 @@
-// Small settings of the device, kept between runs under a name. They are written when save() is called, and when the game ends.
+// Small settings of the device, kept between runs under a name. They are written when save() is called, and when the game ends. A
+// failure is logged, and the next save tries again.
 #pragma once
 #include "engine/core/Map.h"
-#include <filesystem>
+#include "engine/system/KeptFile.h"
 #include <string>
 
 namespace engine {
@@ -10,7 +11,7 @@ class World;
 
 class Preferences {
 public:
-    explicit Preferences(World&);              // those of the data folder; a damaged file is set aside
+    explicit Preferences(World&);              // those of the data folder
     ~Preferences();
 
     bool has(const std::string& name) const { return mValues.contains(name); }
@@ -24,7 +25,9 @@ public:
     void save();
 
 private:
-    std::filesystem::path mFile;
+    void takeStored();
+
+    KeptFile mFile;
     Map<std::string, std::string> mValues;
     bool mIsChanged = false;
 };

@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/system/Files.h"
+#include "engine/system/KeptFile.h"
 #include "game/content/ResourceContainer.h"
 #include "game/persistence/Serialization.h"
 #include "game/persistence/UserSaveDataManager.h"
@@ -34,13 +35,18 @@ std::vector<fs::path> entries(const fs::path& in, bool folders) {
     return all;
 }
 
+// Beside them lie last good copies, and what a crash left half written.
+std::vector<fs::path> comics(const fs::path& in) {
+    auto all = entries(in, false);
+    std::erase_if(all, [](auto& path) { return path.extension() != ".xml"; });
+    return all;
+}
+
 std::optional<Comic> read(const fs::path& path) {
-    try {
-        return Serialization::ReadFileFromXML<Comic>(path.string());
-    } catch (std::exception& e) {
-        logError("The comic " + path.string() + " can't be read: " + e.what());
-        return {};
-    }
+    std::optional<Comic> comic;
+    auto take = [&](const fs::path& from) { return guarded("a comic", [&] { comic = Serialization::ReadFileFromXML<Comic>(from.string()); }); };
+    if (!take(path) && fs::exists(KeptFile::lastCopy(path))) take(KeptFile::lastCopy(path));
+    return comic;
 }
 
 struct Known {                                 // of a file, as long as it stays the same
@@ -97,8 +103,9 @@ bool SavedComics::SaveComic(const Comic& comic) {
 }
 
 void SavedComics::DeleteComic(const Comic& comic) {
+    auto path = file(comic);
     std::error_code none;
-    if (auto path = file(comic); !path.empty()) fs::remove(path, none);
+    if (!path.empty()) for (auto& each : {KeptFile::lastCopy(path), path}) fs::remove(each, none);
 }
 
 void SavedComics::DeleteAllComics() {
@@ -114,7 +121,7 @@ std::vector<Comic> SavedComics::GetSavedComics(const Guid& seriesId, int issueNu
 std::vector<Comic> SavedComics::ComicsInFolder(const std::string& name) {
     std::vector<Comic> all;
     auto in = folder(name);
-    if (!in.empty()) for (auto& path : entries(in, false)) if (auto comic = read(path)) all.push_back(std::move(*comic));
+    if (!in.empty()) for (auto& path : comics(in)) if (auto comic = read(path)) all.push_back(std::move(*comic));
     return all;
 }
 
@@ -126,7 +133,7 @@ std::vector<std::string> SavedComics::GetAllComicFolders() {
 
 int SavedComics::GetNumComicsOfTitle(const std::string& name) {
     auto in = folder(name);
-    return in.empty() ? 0 : int(entries(in, false).size());
+    return in.empty() ? 0 : int(comics(in).size());
 }
 
 std::string SavedComics::GenerateComicFolderName(const Guid& seriesId, int issueNumber) {
@@ -151,7 +158,7 @@ bool SavedComics::HasUnreadComicsOfIssueInSeries(const Guid& seriesId, int issue
     auto name = GenerateComicFolderName(seriesId, issueNumber);
     if (name.empty()) return false;
     auto in = folder(name);
-    return !in.empty() && std::ranges::any_of(entries(in, false), isUnread);
+    return !in.empty() && std::ranges::any_of(comics(in), isUnread);
 }
 
 void SavedComics::SaveComicProgress(List<Tarnwick::MissionSystem::ComicPanelSequence> progress) {

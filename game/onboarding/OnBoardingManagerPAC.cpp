@@ -1,8 +1,6 @@
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Log.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/persistence/Serialization.h"
 
 DESCRIBE(OnBoadingUserSaveData, MEMBER(OnBoadingProgress))
 DESCRIBE(OnBoardingManagerPAC)
@@ -16,18 +14,14 @@ void OnBoardingManagerPAC::Created() {
     Initialize();
 }
 
-void OnBoardingManagerPAC::Initialize() {
-    if (!IsInitialize) IsInitialize = guarded("once-only flags", [this] { LoadUserSaveData(); });
-}
+void OnBoardingManagerPAC::Initialize() { if (!IsInitialize) LoadUserSaveData(); }
 
 void OnBoardingManagerPAC::LoadUserSaveData() {
-    auto stored = Serialization::ReadOrSetAside<OnBoadingUserSaveData>(FilePath);
-    mUserOnboadingSaveData = stored.value_or(OnBoadingUserSaveData());
-    mUserOnboadingSaveData.AddMissing();
-    if (!stored) guarded("once-only flags", [this] { SaveUserData(); });
+    IsInitialize = true;
+    if (!mFile.Load([this](bool) { mUserOnboadingSaveData.AddMissing(); })) SaveUserData();
 }
 
-void OnBoardingManagerPAC::SaveUserData() { Serialization::WriteFileToXML(mUserOnboadingSaveData, FilePath, "OnBoardingManagerPAC"); }
+void OnBoardingManagerPAC::SaveUserData() { mFile.Save(); }
 
 bool OnBoardingManagerPAC::GetOnboadingEventStatus(OnBoardingEventUniqueId flag) {
     Initialize();
@@ -37,7 +31,7 @@ bool OnBoardingManagerPAC::GetOnboadingEventStatus(OnBoardingEventUniqueId flag)
 void OnBoardingManagerPAC::MarkEventDone(OnBoardingEventUniqueId flag) {
     Initialize();
     mUserOnboadingSaveData.OnBoadingProgress[flag] = true;
-    guarded("once-only flags", [this] { SaveUserData(); });
+    SaveUserData();
     ReportScreen(nameOf(flag), PACScreenClass::FTUE);
 }
 

@@ -1,6 +1,7 @@
 // The once-only flags: whether a tutorial step, hint or notice is done. One that is done stays done.
 #pragma once
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/persistence/SaveFile.h"
 
 // Files hold the names.
 ENUM(OnBoardingEventUniqueId, CoreGamePlay, DictonaryScreen, HeroDeckScreen, TraversalHeroControl, VARORAEvent, FrontendMap, FirstGeneralRun, SecondGeneralRun,
@@ -23,7 +24,7 @@ public:
     bool GetOnboadingEventStatus(OnBoardingEventUniqueId flag);
     void MarkEventDone(OnBoardingEventUniqueId flag);          // writes the file and reports it, each time
     void SaveUserData();
-    void LoadUserSaveData();                   // a damaged file is set aside, and the flags start fresh
+    void LoadUserSaveData();
     void RestAllEvents();                      // until the next save, the file keeps what it has
     void Initialize();
     bool IsInitialize = false;
@@ -33,6 +34,7 @@ public:
 private:
     void Created() override;
     OnBoadingUserSaveData mUserOnboadingSaveData;
+    SaveFile<OnBoadingUserSaveData> mFile{mUserOnboadingSaveData, FilePath, "OnBoardingManagerPAC"};
     DESCRIBED(OnBoardingManagerPAC);
 };
 

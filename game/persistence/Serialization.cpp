@@ -5,12 +5,14 @@
 #include "engine/resources/Resources.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
+#include "engine/system/KeptFile.h"
 #include "game/kernel/ApplicationSpecific.h"
 #include "game/persistence/FilePaths.h"
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <ctime>
+#include <utility>
 
 namespace fs = std::filesystem;
 using namespace engine;
@@ -63,7 +65,8 @@ fs::path dataFolder() {
 }
 
 fs::path made(const fs::path& folder) {
-    fs::create_directories(folder);
+    std::error_code failure;                   // told by whoever then reads or writes there
+    fs::create_directories(folder, failure);
     return folder;
 }
 
@@ -87,33 +90,34 @@ struct HaveRemovedLegacyVersionFolders {
 
 bool SerializationBase::UseEncryption() { return !host().isDevelopment(); }
 
-void SerializationBase::WriteFileWithFullPathToXML(const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark) {
+static std::string documentOf(const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark) {
     std::string document(BYTE_ORDER_MARK);
     document += DECLARATION;
-    if (UseEncryption()) {
-        document += "\n" + toXml(type, record, "  ");
-        return replaceFile(path, encryptDes(document, key()));
-    }
-    document += header(path, creator, remark) + toXml(type, record, "\t");
-    replaceFile(path, document);
+    if (SerializationBase::UseEncryption()) return encryptDes(document + "\n" + toXml(type, record, "  "), key());
+    return document + header(path, creator, remark) + toXml(type, record, "\t");
+}
+
+static void understand(const Type& type, void* record, std::string& text) {
+    if (SerializationBase::UseEncryption()) text = decryptDes(text, key());
+    fromXml(type, record, text);
+}
+
+void SerializationBase::WriteFileWithFullPathToXML(const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark) {
+    replaceFile(path, documentOf(type, record, path, creator, remark), Old::IsKept);
 }
 
 void SerializationBase::ReadFileWithFullPathFromXML(const Type& type, void* record, const fs::path& path) {
     auto text = readFile(path);
-    if (UseEncryption()) text = decryptDes(text, key());
-    fromXml(type, record, text);
+    understand(type, record, text);
 }
 
-bool SerializationBase::ReadOrSetAside(const Type& type, void* record, const fs::path& path) {
-    if (!fs::exists(path)) return false;
-    if (UseEncryption()) key();            // a missing key is no fault of the file
-    try {
-        ReadFileWithFullPathFromXML(type, record, path);
-        return true;
-    } catch (std::exception& e) {
-        setAside(path, e.what());
-        return false;
-    }
+bool SerializationBase::Read(KeptFile& file, const Type& type, void* record) {
+    bool isReadable = !UseEncryption() || guarded(file.path().string(), [] { key(); });      // a missing key is no fault of the file
+    return isReadable && file.read([&](std::string& text) { understand(type, record, text); });
+}
+
+void SerializationBase::Write(KeptFile& file, const Type& type, const void* record, std::string_view creator) {
+    file.write(documentOf(type, record, file.path(), creator, {}));
 }
 
 // ---- the save folder
@@ -130,8 +134,7 @@ std::string FilePaths::GetVersionFolder() {
 
 fs::path Serialization::AddFullPath(std::string_view path) {
     auto& isDone = World::current().part<HaveRemovedLegacyVersionFolders>().value;
-    if (!isDone) removeOtherVersions();
-    isDone = true;
+    if (!std::exchange(isDone, true)) guarded("removing what other versions saved", removeOtherVersions);
     return made(dataFolder() / FilePaths::GetVersionFolder()) / path;
 }
 

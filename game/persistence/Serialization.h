@@ -6,7 +6,7 @@
 //
 // A release build encrypts its files and hashes the folders' names; a development build writes plain XML under a header. They
 // never read each other's. The key keeps curious children out, nobody else: whoever reads a save treats it as forgeable.
-// Writing replaces a file whole, or throws and leaves the old one.
+// Writing replaces a file whole, or throws and leaves the old one. A manager that keeps progress does so through a SaveFile.
 #pragma once
 #include "engine/core/Type.h"
 #include <filesystem>
@@ -14,6 +14,8 @@
 #include <string>
 #include <string_view>
 #include <vector>
+
+namespace engine { class KeptFile; }
 
 class SerializationBase {
 public:
@@ -24,8 +26,9 @@ public:
         std::string_view comment = {});
     static void ReadFileWithFullPathFromXML(const engine::Type&, void* record, const std::filesystem::path&);      // throws
 
-    // False when there is no such file, or when it can't be read: then it is set aside and reported.
-    static bool ReadOrSetAside(const engine::Type&, void* record, const std::filesystem::path&);
+    // For SaveFile. False when nothing new was read; the record may then be half filled.
+    static bool Read(engine::KeptFile&, const engine::Type&, void* record);
+    static void Write(engine::KeptFile&, const engine::Type&, const void* record, std::string_view creator);
 };
 
 // What both save folders offer. A path is seen from the folder; an absolute one is used as it is.
@@ -39,11 +42,6 @@ public:
         ReadFileWithFullPathFromXML(engine::type_of<T>(), &record, Folder::AddFullPath(path));
         return record;
     }
-    template<class T> static std::optional<T> ReadOrSetAside(std::string_view path) {
-        T record;
-        if (!SerializationBase::ReadOrSetAside(engine::type_of<T>(), &record, Folder::AddFullPath(path))) return {};
-        return record;
-    }
     static bool FileExists(std::string_view path) { return std::filesystem::is_regular_file(Folder::AddFullPath(path)); }
     static bool DirectoryExists(std::string_view path) { return std::filesystem::is_directory(Folder::AddFullPath(path)); }
     static bool CreateDirectory(std::string_view path) { return std::filesystem::create_directories(Folder::AddFullPath(path)); }      // false: it was there
@@ -54,7 +52,8 @@ public:
     static constexpr int NON_PERSISTANT_VERSION_NUMBER = 96;
 
     static std::string EncryptedFileName(std::string_view folderName);
-    // The first use in a run of the game deletes the save folders of other versions.
+    // The first use in a run of the game deletes the save folders of other versions. A folder that can't be made is reported, and
+    // whatever is asked of it then fails.
     static std::filesystem::path AddFullPath(std::string_view path);
     static std::string GetFullPath(std::string_view path) { return AddFullPath(path).string(); }
 

@@ -5,7 +5,6 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
-#include "game/persistence/Serialization.h"
 #include <algorithm>
 #include <stdexcept>
 
@@ -34,13 +33,10 @@ void UserSaveDataManager::Created() {
     Initialize();
 }
 
-// When the folder can't be reached, this throws and the next use tries again: a fresh profile would soon be saved over the player's.
 void UserSaveDataManager::Initialize() {
-    IsInitialize = false;
-    mLoadedData = Serialization::ReadOrSetAside<SaveData>(mFilePath).value_or(SaveData());
-    if (mLoadedData.Slot.empty()) mLoadedData.Slot.emplace_back();
-    ReadSeries();
     IsInitialize = true;
+    mProfileFile.Load([this](bool) { if (mLoadedData.Slot.empty()) mLoadedData.Slot.emplace_back(); });
+    mStoriesFile.Load([this](bool) { TakeStories(); });
 }
 
 SaveData& UserSaveDataManager::LoadedData() {
@@ -48,30 +44,41 @@ SaveData& UserSaveDataManager::LoadedData() {
     return mLoadedData;
 }
 
-void UserSaveDataManager::ReadSeries() {
+void UserSaveDataManager::TakeStories() {
     SeriesSaveData = EMPTY;
-    auto stored = Serialization::ReadOrSetAside<UserIssueProfiles>(mComicDataFilePath);
-    if (!stored) return;
-    for (auto& profile : stored->profiles) {
+    for (auto& profile : mStories.profiles) {
         if (!profile) continue;
         for (auto& issue : profile->Acts) if (!issue) issue = std::make_shared<UserIssueProfile>();
         auto& known = SeriesSaveData[profile->SeriesID][profile->HeroID];
         if (known) logWarning("The saved progress of " + profile->HeroID.str() + " in series " + profile->SeriesID.str() + " stands twice; the first one counts.");
         else known = profile;
     }
+    if (mActiveUserSeriesData) JoinStories();
 }
 
+// The series that is played was started while the file was out of reach. Where both know an issue, the file's goes on.
+void UserSaveDataManager::JoinStories() {
+    auto played = mActiveUserSeriesData;
+    auto& known = SeriesSaveData[played->SeriesID][played->HeroID];
+    if (!known) known = played;
+    for (auto i = known->Acts.size(); i < played->Acts.size(); ++i) known->Acts.push_back(played->Acts[i]);
+    known->ActiveAct = played->ActiveAct;
+    mActiveUserSeriesData = known;
+}
+
+// The stories come first, because the profile tells which one goes on: when they can't be written, it waits for the next save too.
 void UserSaveDataManager::Save() {
     if (isTutorial()) return;
-    guarded("saving the profile", [this] { Serialization::WriteFileToXML(LoadedData(), mFilePath, "SaveData"); });
-    if (mActiveUserSeriesData && IsInitialize) guarded("saving the stories", [this] { SaveSeries(); });
+    LoadedData();
+    bool isFull = mActiveUserSeriesData && !SaveStories() && mStoriesFile.IsReached();
+    if (!isFull) mProfileFile.Save();
 }
 
-void UserSaveDataManager::SaveSeries() {
+bool UserSaveDataManager::SaveStories() {
     SeriesSaveData[mActiveUserSeriesData->SeriesID][mActiveUserSeriesData->HeroID] = mActiveUserSeriesData;
-    UserIssueProfiles all;
-    for (auto& [series, heroes] : SeriesSaveData) for (auto& [hero, profile] : heroes) all.profiles.push_back(profile);
-    Serialization::WriteFileToXML(all, mComicDataFilePath, "UserIssueProfiles");
+    mStories = {};
+    for (auto& [series, heroes] : SeriesSaveData) for (auto& [hero, profile] : heroes) mStories.profiles.push_back(profile);
+    return mStoriesFile.Save();
 }
 
 void UserSaveDataManager::InitialiseProfile() {

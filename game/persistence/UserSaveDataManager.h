@@ -6,10 +6,11 @@
 //   ++saves->ActiveUserActData()->TokenCollected;
 //   saves->Save();
 //
-// A save file that can't be read is set aside, and its part of the game starts fresh.
+// There is always a profile to play with, whatever happened to the files (SaveFile.h).
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/persistence/PlayerProfile.h"
+#include "game/persistence/SaveFile.h"
 #include "game/persistence/UserIssueProfiles.h"
 
 struct HeroSettings;
@@ -75,16 +76,18 @@ public:
     static inline Event<> OnClearTokens;
 
 private:
-    static constexpr auto mFilePath = "UserSaveData/GeneralSaveData.xml", mComicDataFilePath = "UserSaveData/IssueSaveData.xml";
-
     void Created() override;
-    void ReadSeries();
-    void SaveSeries();
+    void TakeStories();
+    void JoinStories();
+    bool SaveStories();
     UserSeriesProfile& Series() const;     // the active one; throws without one
     std::shared_ptr<UserSeriesProfile> Find(const Guid& seriesId, const std::string& heroId) const;
     std::shared_ptr<UserIssueProfile> Find(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
 
     SaveData mLoadedData;
+    UserIssueProfiles mStories;                            // as their file holds them
+    SaveFile<SaveData> mProfileFile{mLoadedData, "UserSaveData/GeneralSaveData.xml", "SaveData"};
+    SaveFile<UserIssueProfiles> mStoriesFile{mStories, "UserSaveData/IssueSaveData.xml", "UserIssueProfiles"};
     std::shared_ptr<UserSeriesProfile> mActiveUserSeriesData;
     const std::shared_ptr<UserIssueProfile> mOnboardingActData = std::make_shared<UserIssueProfile>();
     Text mEventIdToRemove;

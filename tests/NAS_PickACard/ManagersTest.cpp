@@ -7,6 +7,7 @@
 #include "game/persistence/Serialization.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
 #include "tests/TestGame.h"
+#include "tests/Trouble.h"
 #include <set>
 
 namespace Tarnwick::NASPickACard::Controller {
@@ -97,6 +98,34 @@ TEST_F(CardManagers, ProgressIsThereAfterARestart) {
     EXPECT_EQ(save().ActiveData.HeroPoints, 7);
     EXPECT_THAT(save().ActiveStoryData.CompletedStoryRun, ElementsAre("VantorStory1"));
     EXPECT_EQ(cards().LoadPlayerHeroDeck("deck")->GetSelectedHeroFinisherCard()->CardId(), "spin");
+}
+
+// Each file on its own: trouble with one costs nothing of the other.
+TEST_F(CardManagers, ProgressOutOfReachAtTheStartIsNeverSavedOver) {
+    save().ActiveData.HeroPoints = 7;
+    save().ActiveStoryData.VantorPlayed = 2;
+    save().Save();
+    auto path = SerializationPersistent::AddFullPath("PickACardPlayerSaveData.xml"), elsewhere = path.parent_path() / "elsewhere";
+    std::filesystem::rename(path, elsewhere);
+    std::filesystem::create_directory(path);
+    start();
+    EXPECT_TRUE(save().ActiveData.GetHeroDeck("deck")) << "there are cards to play with";
+    ++save().ActiveStoryData.VantorPlayed;
+    save().AddSecondsPlayed(1);
+    std::filesystem::remove(path);
+    std::filesystem::rename(elsewhere, path);
+    save().AddSecondsPlayed(1);
+    EXPECT_EQ(save().ActiveData.HeroPoints, 7);
+
+    std::ofstream(path) << "nonsense";
+    std::filesystem::remove(KeptFile::lastCopy(path));
+    std::optional<FullDisk> full(std::in_place, 0);
+    start();
+    save().Save();
+    full.reset();
+    start();
+    EXPECT_EQ(save().ActiveData.HeroPoints, 0);
+    EXPECT_EQ(save().ActiveStoryData.VantorPlayed, 3);
 }
 
 TEST_F(CardManagers, TheSaveManagesWithoutTheDesignerDataManager) {

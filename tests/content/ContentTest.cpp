@@ -75,6 +75,20 @@ TEST_F(Content, ADamagedComicHidesNoOther) {
     EXPECT_TRUE(fs::exists(damaged));
 }
 
+TEST_F(Content, OnlyComicsAreListedAndADamagedOneIsReadFromItsLastGoodCopy) {
+    auto comic = save();
+    comic.Opened = true;
+    SavedComics::SaveComic(comic);
+    auto path = game.host.dataFolder / "Comics/Comet Cake_1" / ("Comet Cake_" + comic.UniqueID.str() + ".xml");
+    std::ofstream(path.string() + ".new") << "half writ";
+    EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), SizeIs(1));
+    EXPECT_EQ(SavedComics::GetNumComicsOfTitle("Comet Cake_1"), 1);
+    std::ofstream(path) << "<Comic><Series";
+    EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), SizeIs(1));
+    SavedComics::DeleteComic(comic);
+    EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), IsEmpty());
+}
+
 TEST_F(Content, ATitleLeadsNowhereElse) {
     auto comic = save();
     comic.SeriesTitle = "../../outside";

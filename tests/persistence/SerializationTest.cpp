@@ -60,27 +60,6 @@ TEST(Saves, OtherVersionsGoOnceAndOnlyThisBuilds) {
     EXPECT_TRUE(fs::exists(data / version("0095"))) << "once a run is enough";
 }
 
-TEST(Saves, ADamagedFileIsSetAside) {
-    for (auto build : {Build::Development, Build::Release}) {
-        TestGame game{build};
-        Serialization::WriteAllBytes("Diary.xml", "<Diary><Title>half a");
-        EXPECT_THROW(Serialization::ReadFileFromXML<Diary>("Diary.xml"), std::runtime_error);
-        EXPECT_FALSE(Serialization::ReadOrSetAside<Diary>("Diary.xml"));
-        EXPECT_FALSE(Serialization::FileExists("Diary.xml"));
-        EXPECT_EQ(Serialization::ReadAllBytes("Diary.xml.damaged"), "<Diary><Title>half a");
-        EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("Diary.xml.damaged")));
-    }
-}
-
-TEST(Saves, AForgottenKeyCostsNoSave) {
-    TestGame game{Build::Release};
-    game.write("Deployment.xml", "<ApplicationSpecific/>");
-    Serialization::WriteAllBytes("Diary.xml", "somebody's saved game");
-    EXPECT_THROW(Serialization::ReadOrSetAside<Diary>("Diary.xml"), std::logic_error);
-    EXPECT_THROW(Serialization::WriteFileToXML(diary(), "Diary.xml"), std::logic_error);
-    EXPECT_EQ(Serialization::ReadAllBytes("Diary.xml"), "somebody's saved game");
-}
-
 TEST(Saves, FilesAreListedByExtension) {
     TestGame game;
     for (auto name : {"Images/b.png", "Images/a.png", "Images/a.txt"}) Serialization::WriteAllBytes(name, "x");

@@ -8,6 +8,7 @@
 #include "game/persistence/Serialization.h"
 #include "game/persistence/UserSaveDataManager.h"
 #include "tests/TestGame.h"
+#include "tests/Trouble.h"
 
 namespace {
 
@@ -212,11 +213,57 @@ TEST_F(UserSaves, AFullDiskStopsNothing) {
     std::ofstream(folder) << "a file where the folder should be";
     saves->ActiveProfile().CollectedTokens = 4;
     EXPECT_NO_THROW(saves->Save());
-    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("saving the profile")));
+    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("saving UserSaveData/GeneralSaveData.xml")));
     std::filesystem::remove(folder);
     saves->Save();
     restart();
     EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 4);
+}
+
+// Otherwise the profile would tell of an ending that the stories don't know, and the child would play it again.
+TEST_F(UserSaves, AFinishedIssueIsSavedWholeOrNotAtAll) {
+    saves->CreateNewActProfile(Race, 0, "tovira");
+    saves->ActiveUserActData()->UnlockedTheatre.assign(2000, "Issue1Intro");
+    saves->ActiveProfile().LastIssuePlayed = Race.str();
+    saves->Save();
+    saves->CreateNewActProfile(Race, 1, "tovira");
+    saves->ActiveUserSeriesData()->ActiveAct = 1;
+    std::optional<FullDisk> trouble(std::in_place, 16 * 1024);           // has room for the profile alone
+    saves->CompleteIssue();
+    trouble.reset();
+    auto finished = saves->ActiveUserSeriesData();
+    restart();
+    EXPECT_EQ(saves->ActiveProfile().LastIssuePlayed, Race.str());
+    saves->SetActiveUserSeriesData(finished);
+    saves->ActiveProfile().LastIssuePlayed = "";
+    saves->Save();
+    restart();
+    EXPECT_TRUE(saves->IsPreviousIssueFinished(Race, "tovira", 2));
+    EXPECT_TRUE(saves->IsNewGame());
+}
+
+// What is played while the file is out of reach joins what it holds.
+TEST_F(UserSaves, StoriesThatComeBackAreJoined) {
+    saves->CreateNewActProfile(Race, 0, "tovira");
+    saves->ActiveUserActData()->StoryPoint = 3;
+    saves->CreateNewActProfile(Race, 0, "kestro");
+    saves->Save();
+    std::optional<TooManyOpenFiles> trouble(std::in_place);
+    restart();
+    EXPECT_FALSE(saves->HasUserCompletedAct(Race, "tovira", 0));
+    saves->CreateNewActProfile(Race, 1, "tovira");
+    saves->LoadIssueData(Race, 1, "tovira");
+    saves->ActiveUserActData()->StoryPoint = 8;
+    saves->Save();
+    trouble.reset();
+    saves->Save();
+    EXPECT_EQ(saves->ActiveUserActData()->StoryPoint, 8);
+    saves->Save();
+    restart();
+    auto tovira = saves->GetIssueSaveDataForHero(Race, "tovira");
+    EXPECT_EQ(tovira->Acts.at(0)->StoryPoint, 3);
+    EXPECT_EQ(tovira->Acts.at(1)->StoryPoint, 8);
+    EXPECT_TRUE(saves->HasUserCompletedAct(Race, "kestro", 0));
 }
 
 }

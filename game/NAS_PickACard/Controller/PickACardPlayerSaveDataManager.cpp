@@ -1,25 +1,15 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "engine/core/Describe.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
-#include "game/persistence/Serialization.h"
 
 namespace Quenor_2_0::PlayerData::Controller {
 
 using namespace Tarnwick::NASPickACard::Controller;
 using Model::PickACardPlayerSaveData;
-using Model::PickACardStoryData;
 
 DESCRIBE(PickACardPlayerSaveDataManager)
 
 namespace {
-
-template<class T> bool read(T& record) {
-    auto found = SerializationPersistent::ReadOrSetAside<T>(T::FilePath);
-    if (found) record = std::move(*found);
-    return found.has_value();
-}
-
-template<class T> void write(const T& record) { SerializationPersistent::WriteFileToXML(record, T::FilePath, "PickACardPlayerSaveDataManager"); }
 
 // The designer data manager's tables, or our own when we are created before it.
 template<class Use> void withTables(Use use) {
@@ -40,19 +30,19 @@ void PickACardPlayerSaveDataManager::Created() {
 }
 
 void PickACardPlayerSaveDataManager::LoadSaveData() {
-    withTables([this](const Model::SaveTables& tables) {
-        if (read(ActiveData)) return ActiveData.CrossCheckWithLatestDesigherData(tables);
-        ActiveData = PickACardPlayerSaveData::CreateFreshData(tables);
-        write(ActiveData);
+    bool isKnown = mFile.Load([this](bool isFresh) {
+        withTables([&](const Model::SaveTables& tables) {
+            if (isFresh) ActiveData = PickACardPlayerSaveData::CreateFreshData(tables);
+            else ActiveData.CrossCheckWithLatestDesigherData(tables);
+        });
     });
-    if (read(ActiveStoryData)) return;
-    ActiveStoryData = {};
-    write(ActiveStoryData);
+    if (!isKnown) mFile.Save();
+    if (!mStoryFile.Load()) mStoryFile.Save();
 }
 
 void PickACardPlayerSaveDataManager::Save() {
-    write(ActiveData);
-    write(ActiveStoryData);
+    mFile.Save();
+    mStoryFile.Save();
 }
 
 void PickACardPlayerSaveDataManager::AddSecondsPlayed(int seconds) {

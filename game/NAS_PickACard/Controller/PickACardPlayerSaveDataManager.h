@@ -1,8 +1,9 @@
 // Owns the player's progress in the card game: reads it when it is created, and writes it when asked. Who changes something
-// calls Save afterwards.
+// calls Save afterwards. There is always progress to play with, whatever happened to the files (SaveFile.h).
 #pragma once
 #include "game/NAS_PickACard/Model/PickACardPlayerSaveData.h"
 #include "game/kernel/GameSessionManager.h"
+#include "game/persistence/SaveFile.h"
 
 namespace Quenor_2_0::PlayerData::Controller {
 
@@ -19,6 +20,8 @@ public:
 
 private:
     void Created() override;
+    SaveFile<Model::PickACardPlayerSaveData, SerializationPersistent> mFile{ActiveData, ActiveData.FilePath, "PickACardPlayerSaveDataManager"};
+    SaveFile<Model::PickACardStoryData, SerializationPersistent> mStoryFile{ActiveStoryData, ActiveStoryData.FilePath, "PickACardPlayerSaveDataManager"};
     DESCRIBED(PickACardPlayerSaveDataManager);
 };
 

@@ -1,4 +1,5 @@
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/Vector.h"
 #include <gmock/gmock.h>
@@ -158,11 +159,25 @@ TEST(RecordXml, WhatCannotBeReadAgainIsNotWritten) {
     EXPECT_THROW(toXml(z), std::logic_error);
 }
 
+TEST(RecordXml, AnUnknownValueOfAnotherVersionCostsOnlyItself) {
+    std::vector<std::string> log;
+    LogListener listener([&](const LogLine& line) { log.push_back(line.text); });
+    std::string text = "<Zoo><Title>Ark</Title><Mood>Sad</Mood><Pets><item><key><Mood>Sad</Mood></key><value><Animal/></value></item>"
+        "<item><key><Mood>Wild</Mood></key><value><Animal/></value></item></Pets><Motto>Hop</Motto></Zoo>";
+    auto z = fromXml<Zoo>(text);
+    EXPECT_EQ(z.Mood, Mood::Calm);
+    EXPECT_EQ(z.Pets.size(), 1u);
+    EXPECT_TRUE(z.Pets.contains(Mood::Wild));
+    EXPECT_EQ(z.Motto, "Hop");
+    EXPECT_THAT(log, ElementsAre("'Sad' in Zoo/Mood is no Mood", "'Sad' in key/Mood is no Mood"));
+    EXPECT_ANY_THROW(fromXml<Zoo>(text, Written::ByHand));
+}
+
 TEST(RecordXml, DamagedDocumentsAreRefused) {
     std::string deep;
     for (int i = 0; i < 100000; ++i) deep += "<Animal xsi:type='Bird'><Young>";
     for (int i = 0; i < 100000; ++i) deep += "</Young></Animal>";
-    for (std::string text : {"", "<Zoo", "<Park />", "<Zoo><IsOpen>maybe</IsOpen></Zoo>", "<Zoo><Mood>Sad</Mood></Zoo>", "<Zoo><Title><b/></Title></Zoo>",
+    for (std::string text : {"", "<Zoo", "<Park />", "<Zoo><IsOpen>maybe</IsOpen></Zoo>", "<Zoo><Title><b/></Title></Zoo>",
             "<Zoo><Star xsi:type='Fish'/></Zoo>", "<Zoo><Signs><item><key><string>a</string></key></item></Signs></Zoo>",
             "<Zoo><Signs><item><key><string>a</string></key><value/></item></Signs></Zoo>", "<Zoo><Signs><item><key><int>1</int></key><value><dictionary/></value></item></Signs></Zoo>"})
         EXPECT_ANY_THROW(fromXml<Zoo>(text)) << text;

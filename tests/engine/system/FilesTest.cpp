@@ -1,10 +1,13 @@
 #include "engine/core/Log.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
+#include "engine/system/OneGame.h"
 #include "tests/TestFolder.h"
 #include <fstream>
 #include <gtest/gtest.h>
+#include <optional>
 #include <sys/stat.h>
+#include <thread>
 #include <unistd.h>
 
 namespace engine {
@@ -37,6 +40,21 @@ TEST_F(Files, DamagedFilesAreKeptUnderAnotherName) {
     }
     EXPECT_EQ(readFile(folder / "save.xml.damaged"), "one");
     EXPECT_EQ(readFile(folder / "save.xml.damaged2"), "two");
+}
+
+TEST_F(Files, OneGameAFolder) {
+    std::optional<OneGame> first(std::in_place, folder);
+    OneGame second(folder);
+    EXPECT_TRUE(first->isFirst());
+    EXPECT_FALSE(second.isFirst());
+    EXPECT_FALSE(first->wasCalled());
+    std::thread caller([&] { EXPECT_TRUE(second.callFirst()); });
+    while (!first->wasCalled()) std::this_thread::yield();
+    caller.join();
+    EXPECT_FALSE(first->wasCalled());
+    first.reset();
+    EXPECT_TRUE(OneGame(folder).isFirst());
+    EXPECT_TRUE(OneGame(folder / "missing").isFirst()) << "nobody is kept from playing";
 }
 
 TEST(FileNames, OnlyPlainOnesAreTaken) {

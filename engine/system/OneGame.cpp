@@ -1,0 +1,37 @@
+#include "engine/system/OneGame.h"
+#include <cerrno>
+#include <chrono>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <thread>
+#include <unistd.h>
+
+namespace engine {
+
+static bool isEmpty(int file) {
+    struct stat state{};
+    return fstat(file, &state) || state.st_size == 0;
+}
+
+OneGame::OneGame(const std::filesystem::path& folder) : mFile(open((folder / "Open").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
+    if (mFile < 0) return;
+    mIsFirst = !flock(mFile, LOCK_EX | LOCK_NB) || errno != EWOULDBLOCK;
+    if (mIsFirst) wasCalled();                 // what an earlier game left unanswered
+}
+
+OneGame::~OneGame() { if (mFile >= 0) close(mFile); }
+
+bool OneGame::wasCalled() const { return mFile >= 0 && !isEmpty(mFile) && !ftruncate(mFile, 0); }
+
+bool OneGame::callFirst() const {
+    using namespace std::chrono_literals;
+    if (pwrite(mFile, "!", 1, 0) != 1) return false;
+    for (int tries = 0; tries < 30; ++tries) {
+        if (isEmpty(mFile)) return true;
+        std::this_thread::sleep_for(100ms);
+    }
+    return false;
+}
+
+}

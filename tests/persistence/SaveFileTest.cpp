@@ -1,0 +1,125 @@
+#include "engine/core/Describe.h"
+#include "engine/system/Files.h"
+#include "game/persistence/SaveFile.h"
+#include "tests/TestGame.h"
+#include "tests/Trouble.h"
+#include <csignal>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+namespace fs = std::filesystem;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+using ::testing::SizeIs;
+
+struct Purse { int Coins = 1; List<std::string> Things; DESCRIBED(Purse); };
+DESCRIBE(Purse, MEMBER(Coins), MEMBER(Things))
+
+// A manager that keeps a purse.
+struct Keeper {
+    Purse purse;
+    SaveFile<Purse> file{purse, "Purse.xml"};
+    bool isKnown = file.Load([this](bool isFresh) { if (isFresh) purse.Coins = 5; });
+    bool save(int coins) {
+        purse.Coins = coins;
+        return file.Save();
+    }
+};
+
+struct SaveFiles : ::testing::TestWithParam<Build> {
+    TestGame game{GetParam()};
+    fs::path path = Serialization::AddFullPath("Purse.xml");
+};
+INSTANTIATE_TEST_SUITE_P(Builds, SaveFiles, ::testing::Values(Build::Development, Build::Release));
+
+TEST_P(SaveFiles, KeepARecordFromPlayToPlay) {
+    Keeper first;
+    EXPECT_FALSE(first.isKnown);
+    EXPECT_EQ(first.purse.Coins, 5);
+    EXPECT_TRUE(first.save(7));
+    Keeper second;
+    EXPECT_TRUE(second.isKnown);
+    EXPECT_EQ(second.purse.Coins, 7);
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_P(SaveFiles, ADamagedOneIsSetAsideAndItsLastGoodCopyCounts) {
+    Keeper keeper;
+    for (int coins : {10, 20, 30}) keeper.save(coins);
+    std::ofstream(path) << "<Purse><Coins>3";
+    Keeper next;
+    EXPECT_EQ(next.purse.Coins, 20);
+    EXPECT_EQ(readFile(path.string() + ".damaged"), "<Purse><Coins>3");
+    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("Purse.xml.damaged")));
+    EXPECT_EQ(Keeper().purse.Coins, 20) << "also before the next save";
+    next.save(21);
+    EXPECT_EQ(Keeper().purse.Coins, 21);
+    for (auto file : {path, KeptFile::lastCopy(path)}) std::ofstream(file) << "nonsense";
+    EXPECT_EQ(Keeper().purse.Coins, 5);
+}
+
+TEST_P(SaveFiles, AFileThatCantBeOpenedIsNeitherDamagedNorWrittenOver) {
+    for (int coins : {10, 20}) Keeper().save(coins);
+    auto before = readFile(path);
+    std::optional<TooManyOpenFiles> trouble(std::in_place);
+    Keeper keeper;
+    EXPECT_EQ(keeper.purse.Coins, 5);
+    EXPECT_FALSE(keeper.save(6));
+    trouble.reset();
+    EXPECT_EQ(readFile(path), before);
+    EXPECT_FALSE(fs::exists(path.string() + ".damaged"));
+    EXPECT_TRUE(keeper.file.Save());
+    EXPECT_EQ(keeper.purse.Coins, 20) << "what was saved is back";
+    keeper.save(21);
+    EXPECT_EQ(Keeper().purse.Coins, 21);
+}
+
+TEST_P(SaveFiles, AFullDiskKeepsTheOldOne) {
+    Keeper keeper;
+    keeper.save(10);
+    keeper.purse.Things.assign(1000, "a shell");
+    std::optional<FullDisk> trouble(std::in_place);
+    EXPECT_FALSE(keeper.save(20));
+    trouble.reset();
+    EXPECT_EQ(Keeper().purse.Coins, 10);
+    EXPECT_TRUE(keeper.file.Save());
+    EXPECT_EQ(Keeper().purse.Coins, 20);
+}
+
+// The game may be killed at any moment, while it writes as well. What was saved before is there.
+TEST_P(SaveFiles, AKilledGameLosesNothingThatWasSaved) {
+    Keeper().save(1);
+    for (int kill = 0; kill < 25; ++kill) {
+        int before = Keeper().purse.Coins, told[2]{};
+        ASSERT_EQ(pipe(told), 0);
+        auto child = fork();
+        if (child == 0) {
+            Keeper keeper;
+            for (int coins = before + 1;; ++coins) if (!keeper.save(coins) || write(told[1], &coins, sizeof coins) < 0) _exit(1);
+        }
+        close(told[1]);
+        usleep(unsigned(2000 + 137 * kill));
+        ::kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        int saved = before;
+        while (read(told[0], &saved, sizeof saved) > 0) {}
+        close(told[0]);
+        ASSERT_GE(Keeper().purse.Coins, saved);
+    }
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST(SaveFilesOfABuild, WhoseKeyWasForgottenAreLeftAlone) {
+    TestGame game{Build::Release};
+    game.write("Deployment.xml", "<ApplicationSpecific/>");
+    Serialization::WriteAllBytes("Purse.xml", "somebody's saved game");
+    Keeper keeper;
+    EXPECT_FALSE(keeper.file.Save());
+    EXPECT_EQ(Serialization::ReadAllBytes("Purse.xml"), "somebody's saved game");
+    EXPECT_THAT(game.errors(), testing::Contains(HasSubstr("ENCRYPTION_SALT_FOR_XML")));
+}
+
+}
