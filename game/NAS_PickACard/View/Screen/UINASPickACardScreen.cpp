@@ -5,12 +5,15 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(UINASPickACardScreen, BASE(UIOverlayScreenBase), MEMBER(HandOfCardHandler_), MEMBER(NASThresholdMeterHandler_), MEMBER(ChainCardHandler_), MEMBER(SentenceBuilder_),
+DESCRIBE(RunScreen, BASE(UIOverlayScreenBase))
+DESCRIBE(PACTraversalDefaultScreen, BASE(RunScreen))
+DESCRIBE(UINASPickACardScreen, BASE(RunScreen), MEMBER(HandOfCardHandler_), MEMBER(NASThresholdMeterHandler_), MEMBER(ChainCardHandler_), MEMBER(SentenceBuilder_),
     MEMBER(DirectionArrows_), MEMBER(PlayButton_))
 
+EnumName PACTraversalDefaultScreen::GetScreenId() const { return TraversalViewScreens::VARORADefault; }
 EnumName UINASPickACardScreen::GetScreenId() const { return TraversalViewScreens::VARORAScreen; }
 
-void UINASPickACardScreen::Back() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
+void RunScreen::Back() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
 
 void UINASPickACardScreen::RestScreen() {
     HandOfCards().Reset();

@@ -1,14 +1,26 @@
-// The screen of an encounter. It holds the parts that the rules play on; each looks after itself.
+// The two screens of a card run: one for the way from one encounter to the next, and one for encounters. That one holds the parts that
+// the rules play on; each looks after itself.
 #pragma once
 #include "game/NAS_PickACard/View/INASPickACardScreen.h"
 #include "game/ui/UIScreenBase.h"
 
 namespace Tarnwick::NASPickACard::View {
 
-class UINASPickACardScreen : public UIOverlayScreenBase, public INASPickACardScreen {
+class RunScreen : public UIOverlayScreenBase {
+public:
+    void Back() override;                      // to the map; the run is given up
+    DESCRIBED(RunScreen);
+};
+
+class PACTraversalDefaultScreen : public RunScreen {
 public:
     EnumName GetScreenId() const override;
-    void Back() override;                      // to the map; the run is given up
+    DESCRIBED(PACTraversalDefaultScreen);
+};
+
+class UINASPickACardScreen : public RunScreen, public INASPickACardScreen {
+public:
+    EnumName GetScreenId() const override;
 
     INASHandOfCard& HandOfCards() override { return *HandOfCardHandler_; }
     IThreholdMeterManagerV2& ThresholdMeter() override { return *NASThresholdMeterHandler_; }
