@@ -77,5 +77,6 @@ struct NASSentenceColourGroup : ColourBlindGroup {             // how the kinds 
     Colour Verb, Noun, Adverb, Adjective;
     DESCRIBED(NASSentenceColourGroup);
 };
+const Type& describe(Tag<std::shared_ptr<const NASSentenceColourGroup>>);
 
 }

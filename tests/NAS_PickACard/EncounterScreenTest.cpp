@@ -5,6 +5,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/Screen/VARORAHandOfCard.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "tests/TestGame.h"
 
 namespace Tarnwick::NASPickACard::View {
@@ -19,6 +20,7 @@ struct EncounterScreen : ::testing::Test {
     Ref<VARORAHandOfCard> hand = shown->findBelow<VARORAHandOfCard>();
 
     void Start(const std::string& run) {
+        TheaterSession::Get()->destroyNow();   // rounds go on without their comics
         instantiate(loadTemplate("Prefabs/NAS_PAC/EncounterManager"));
         game.frames(2);
         auto data = Controller::PickACardDesignerDataManager::Get();
