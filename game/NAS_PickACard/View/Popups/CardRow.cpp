@@ -1,0 +1,93 @@
+#include "game/NAS_PickACard/View/Popups/CardRow.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Layout.h"
+#include "engine/screen/Specks.h"
+#include "engine/screen/Tween.h"
+#include "game/NAS_PickACard/View/Cards/CardSlot.h"
+#include "game/NAS_PickACard/View/Cards/VARORACard.h"
+#include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
+#include "game/audio/QuenorSpecificAudio.h"
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(CardRow, MEMBER(Stars_))
+
+void CardRow::Clear() {
+    for (auto& card : object().children()) card->destroy();
+    mDealt = 0;
+}
+
+Ref<Object> CardRow::Deal(const InPlay<RuntimeCardBase>& card) {
+    auto made = CardViewUtils::LoadCardUiObject(*card, &object());
+    auto view = made->get<VARORACard>();
+    made->get<VARORAHeroDeckCard>()->cardBase = card;
+    view->Initialize(card, true);
+    made->setActive(true);
+    view->SetCardTurned(false);
+    Drop(made);
+    return made;
+}
+
+Ref<Object> CardRow::DealPicture(const RuntimeCardBase& card) {
+    auto made = CardViewUtils::LoadCardUiObjectNoScripts(card.CardType(), card.CardId(), &object(), card.CardName(), card.GetCardDescription());
+    made->setActive(true);
+    Drop(made);
+    return made;
+}
+
+void CardRow::Drop(Ref<Object> card) {
+    constexpr float Between = 0.13f, Fall = 0.3f;
+    card->transform.setScale({0, 0, 1});
+    auto show = [card](float size) { card->transform.setScale({size, size, 1}); };
+    tween(card, 0, 1, {Fall, 0.25f + Between * float(mDealt++), Ease::OutBack}, show, [card] {
+        if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::NAS150_SFX_Deal1);
+        auto view = card->get<VARORACard>();
+        auto face = card->get<VARORAHeroDeckCard>();
+        if (view && !view->IsFaceUp()) view->SetCardTurnedAnimated(true, {face.get(), &VARORAHeroDeckCard::ShowLevelInfo});
+    });
+}
+
+Ref<Object> CardRow::CardOf(const RuntimeCardBase& wanted) const {
+    for (auto& card : object().children())
+        if (auto view = card->get<VARORACard>(); view && view->CardRunTimeData->CardId() == wanted.CardId()) return card;
+    return nullptr;
+}
+
+void CardRow::Choose(const RuntimeCardBase& chosen) {
+    auto one = CardOf(chosen);
+    for (auto& card : object().children()) {
+        auto view = card->get<VARORACard>();
+        if (!view) continue;
+        card->get<VARORACardUI>()->OnUserClickOnCard.clear();
+        card->get<VARORAHeroDeckCard>()->OnUserClickUpgradeCard.clear();
+        if (card == one) continue;
+        card->get<Button>()->isInteractable = false;
+        view->SetCardTurnedAnimated(false, {});
+        Leave(card);
+    }
+    Celebrate(chosen);
+}
+
+void CardRow::Leave(Ref<Object> card) {
+    constexpr float After = 0.45f, Seconds = 0.4f;
+    card->get<CardSlot>()->setEnabled(false);
+    auto size = card->transform.size();
+    float gap = card->parent()->get<HorizontalLayout>()->spacing;
+    auto shrink = [card, size, gap](float part) {
+        card->transform.setScale({part, part, 1});
+        card->transform.setSize({(size.x + gap) * part - gap, size.y});        // the row closes without a jump
+    };
+    tween(card, 1, 0, {Seconds, After, Ease::InOutSine}, shrink, [card] { card->setActive(false); });
+}
+
+void CardRow::Celebrate(const RuntimeCardBase& chosen) {
+    auto card = CardOf(chosen);
+    if (!card || !Stars_) return;
+    auto& stars = Stars_->transform();
+    auto middle = card->transform.toWorld(Vector3(card->transform.rectangle().centre()));
+    stars.setPosition(stars.position() + stars.toLocal(middle) * stars.scale());
+    Stars_->burst(22);
+}
+
+}

@@ -1,0 +1,74 @@
+#include "game/NAS_PickACard/View/Popups/HeroPowerPopups.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
+#include "game/NAS_PickACard/View/Cards/VARORACard.h"
+#include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
+#include "game/NAS_PickACard/View/Popups/CardRow.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/world/TraversalUIView.h"
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(VARORAHeroCardPowerUpPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), MEMBER(ContineButton_), OPERATION(OnClickContinue))
+DESCRIBE(VARORAHeroCardPowerDownPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), OPERATION(OnClickContinue))
+
+// ---- stronger
+
+EnumName VARORAHeroCardPowerUpPopup::GetPopupId() const { return TraversalViewPopups::ActionCardPowerUp; }
+
+void VARORAHeroCardPowerUpPopup::SetUpPopUpContent(const CardList& actionCards, const InPlay<RuntimeHeroEffectCard>& buff, ActionOf<InPlay<RuntimeCardBase>> onSelect) {
+    mOnSelect = onSelect;
+    mSelectedActionCard = nullptr;
+    ContineButton_->isInteractable = false;
+    CardsRoot_->Clear();
+    for (auto& card : actionCards) {
+        if (!std::static_pointer_cast<RunTimeActionCard>(card)->CanApplyHeroPower(*buff)) continue;
+        CardsRoot_->Deal(card)->get<VARORAHeroDeckCard>()->OnUserClickUpgradeCard.add(this, &VARORAHeroCardPowerUpPopup::OnUserSelectActionCard);
+    }
+}
+
+void VARORAHeroCardPowerUpPopup::OnUserSelectActionCard(InPlay<RuntimeCardBase> selection) {
+    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Strengthen_Action);
+    mSelectedActionCard = selection;
+    CardsRoot_->Choose(*selection);
+    for (auto& face : CardsRoot_->object().findAllBelow<VARORAHeroDeckCard>())
+        if (face->cardBase == selection) face->CardPoweredUpWaitForPowerTap();
+    ContineButton_->isInteractable = true;
+}
+
+void VARORAHeroCardPowerUpPopup::OnClickContinue() {
+    if (!IsVisible() || !mSelectedActionCard) return;
+    Hide();
+    start(Report());
+}
+
+Routine VARORAHeroCardPowerUpPopup::Report() {
+    co_await endOfFrame();
+    co_await seconds(0.25);
+    mOnSelect(mSelectedActionCard);
+}
+
+// ---- weaker
+
+EnumName VARORAHeroCardPowerDownPopup::GetPopupId() const { return TraversalViewPopups::ActionCardPowerDown; }
+
+void VARORAHeroCardPowerDownPopup::SetUpPopUpContent(const InPlay<RuntimeCardBase>& card, Action onClose) {
+    mOnClose = onClose;
+    CardsRoot_->Clear();
+    auto shown = CardsRoot_->Deal(card);
+    shown->get<VARORACardUI>()->OnUserClickOnCard.clear();     // there is nothing to choose
+    shown->get<VARORAHeroDeckCard>()->CardPoweredDown();
+}
+
+void VARORAHeroCardPowerDownPopup::Show() {
+    UIPopupBase::Show();
+    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Card_Weakened);
+}
+
+void VARORAHeroCardPowerDownPopup::OnClickContinue() {
+    if (!IsVisible()) return;
+    Hide();
+    mOnClose();
+}
+
+}

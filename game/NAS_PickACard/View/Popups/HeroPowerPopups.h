@@ -1,0 +1,43 @@
+// A hero effect makes one of the hero's actions stronger, which the player chooses, or weaker, which chance did.
+#pragma once
+#include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
+#include "game/ui/UIPopupBase.h"
+
+namespace engine { class Button; }
+
+namespace Tarnwick::NASPickACard::View {
+
+using namespace Model;
+class CardRow;
+
+class VARORAHeroCardPowerUpPopup : public UIPopupBase {
+public:
+    EnumName GetPopupId() const override;
+    void SetUpPopUpContent(const CardList& actionCards, const InPlay<RuntimeHeroEffectCard>& buff, ActionOf<InPlay<RuntimeCardBase>> onSelect);
+    void OnClickContinue();
+
+private:
+    void OnUserSelectActionCard(InPlay<RuntimeCardBase>);
+    Routine Report();
+
+    Ref<CardRow> CardsRoot_;
+    Ref<Button> ContineButton_;
+    ActionOf<InPlay<RuntimeCardBase>> mOnSelect;
+    InPlay<RuntimeCardBase> mSelectedActionCard;
+    DESCRIBED(VARORAHeroCardPowerUpPopup);
+};
+
+class VARORAHeroCardPowerDownPopup : public UIPopupBase {
+public:
+    EnumName GetPopupId() const override;
+    void SetUpPopUpContent(const InPlay<RuntimeCardBase>& card, Action onClose);
+    void Show() override;
+    void OnClickContinue();
+
+private:
+    Ref<CardRow> CardsRoot_;
+    Action mOnClose;
+    DESCRIBED(VARORAHeroCardPowerDownPopup);
+};
+
+}

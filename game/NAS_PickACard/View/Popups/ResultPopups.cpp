@@ -1,0 +1,61 @@
+#include "game/NAS_PickACard/View/Popups/ResultPopups.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/world/TraversalUIView.h"
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(VARORAEventSuccessPopup, BASE(UIPopupBase), MEMBER(ObjectiveText_), MEMBER(ChapterCompleteText_), OPERATION(OnClickContinue))
+DESCRIBE(VARORAEventFailPopup, BASE(UIPopupBase), OPERATION(OnClickRestart), OPERATION(OnClickContinue))
+
+// ---- won
+
+EnumName VARORAEventSuccessPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventSuccessPopUp; }
+
+void VARORAEventSuccessPopup::Show() {
+    ++mTimesShown;
+    UIPopupBase::Show();
+    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Event_Success);
+}
+
+void VARORAEventSuccessPopup::SetObjectiveText(const std::string& text) { ObjectiveText_->text = text; }
+void VARORAEventSuccessPopup::SetChapterText(const std::string& text) { ChapterCompleteText_->text = text; }
+
+Routine VARORAEventSuccessPopup::CloseLater(float delay, int showing) {
+    co_await seconds(delay);
+    if (showing == mTimesShown) OnClickContinue();
+}
+
+void VARORAEventSuccessPopup::OnClickContinue() {
+    if (!IsVisible()) return;
+    Hide();
+    OnPressOption01Action();
+    auto audio = GameAudio();
+    if (audio && IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap)) audio->PlayTraversalMusic(false);
+}
+
+// ---- lost
+
+EnumName VARORAEventFailPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventFailPopUp; }
+
+void VARORAEventFailPopup::Show() {
+    UIPopupBase::Show();
+    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Event_Fail);
+}
+
+void VARORAEventFailPopup::OnClickRestart() {
+    if (!IsVisible()) return;
+    Hide();
+    OnPressOption01Action();
+}
+
+void VARORAEventFailPopup::OnClickContinue() {
+    if (!IsVisible()) return;
+    Hide();
+    OnPressOption02Action();
+    if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
+}
+
+}

@@ -1,0 +1,100 @@
+#include "game/NAS_PickACard/View/Popups/UnlockPopups.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/View/Popups/CardRow.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/world/TraversalUIView.h"
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(VARORAUnlockCardListPopUp, BASE(UIPopupBase), MEMBER(CardsRoot_), MEMBER(SingleCardUnLockText_), MEMBER(MultipleCardsUnLockText_), OPERATION(OnClickContinue))
+DESCRIBE(VARORAMastermindRunLandingNarativeCardsPopup, BASE(UIPopupBase), MEMBER(RootOfCards_), OPERATION(OnClickContinue))
+DESCRIBE(VARORAUnlockNewHero, BASE(UIPopupBase), MEMBER(HeroRoot_), MEMBER(LoadingTime_))
+
+static void DealPictures(CardRow& row, const CardList& cards) {
+    row.Clear();
+    for (auto& card : cards) {
+        if (card) row.DealPicture(*card);
+        else logError("Skipping Null card load.");
+    }
+}
+
+// ---- cards
+
+EnumName VARORAUnlockCardListPopUp::GetPopupId() const { return TraversalViewPopups::UnlockedCards; }
+
+void VARORAUnlockCardListPopUp::SetUp(const CardList& cards) {
+    MultipleCardsUnLockText_->setActive(cards.size() > 1);
+    SingleCardUnLockText_->setActive(cards.size() <= 1);
+    DealPictures(*CardsRoot_, cards);
+}
+
+void VARORAUnlockCardListPopUp::Show() {
+    UIPopupBase::Show();
+    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
+}
+
+void VARORAUnlockCardListPopUp::OnClickContinue() {
+    if (!IsVisible()) return;
+    Hide();
+    OnPressOption01Action();
+}
+
+EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const { return TraversalViewPopups::VARORAMastermindRunLandingNarativePopUp; }
+
+void VARORAMastermindRunLandingNarativeCardsPopup::SetUpPopUp(const CardList& cards) { DealPictures(*RootOfCards_, cards); }
+
+void VARORAMastermindRunLandingNarativeCardsPopup::OnClickContinue() {
+    if (!IsVisible()) return;
+    Hide();
+    OnPressOption01Action();
+}
+
+// ---- heroes
+
+void VARORAUnlockNewHero::LoadHeroUnlockAnimation(QuenorHeroID hero) {
+    const std::string folder = "Prefabs/UI/Hero/HeroUnlock/HeroUnlockUI_", id{nameOf(hero)};
+    bool hasOwn = hasResource(folder + id, ".xml");
+    auto arrival = instantiate(loadTemplate(folder + (hasOwn ? id : "Generic")), HeroRoot_);
+    auto tables = Controller::PickACardDesignerDataManager::Get();
+    auto deck = tables ? tables->HeroDecksCollection.GetNoneFTUHeroDeck(hero) : nullptr;
+    if (!hasOwn) {
+        arrival->findBelow<Puppet>()->figure = id;
+        arrival->find("Name/Words")->get<Label>()->text = deck ? deck->DisplayName.str() : id;
+    }
+    heroLoaded = false;
+    start(LetThemShine());
+    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);
+}
+
+Routine VARORAUnlockNewHero::LetThemShine() {
+    co_await seconds(LoadingTime_);
+    heroLoaded = true;
+}
+
+void VARORAUnlockNewHero::Step(float) {
+    if (!IsVisible() || !heroLoaded || !input().anythingWentDown()) return;
+    Hide();
+    for (auto& arrival : HeroRoot_->children()) arrival->destroy();
+    auto close = std::exchange(OnPressOption01Action, {});
+    close();
+    SendAnalyticHeroUnlockCount();
+}
+
+void VARORAUnlockNewHero::SendAnalyticHeroUnlockCount() {
+    auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
+    if (!save) return;
+    int count = 0;
+    for (auto& [hero, isUnlocked] : save->ActiveData.HeroUnlockedStatus) count += isUnlocked && hero != QuenorHeroID::tovira;
+    if (count >= 1 && count <= 10) ReportEvent("Character_Unlock_" + std::to_string(count), {{"Total_Play_Time", std::int64_t(save->TotalSecondsPlayed())}});
+}
+
+}

@@ -1,0 +1,153 @@
+// The popups of runs as players meet them; their pictures are in build/pictures/.
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/Manager.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "tests/NAS_PickACard/CardsInPlay.h"
+#include "tests/TestGame.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+
+struct RunPopupsTest : testing::Test {
+    TestGame game{"03_Audio", "05_GlobalManagers"};
+    Ref<Object> view = game.add(R"(<object name="View" at="fill"><Canvas order="100"/><template from="Prefabs/UI/Popups/RunPopups"/></object>)");
+    std::vector<std::string> said;
+    Action says(const std::string& what) { return {view.get(), [this, what] { said.push_back(what); }}; }
+    IRunPopups& popups() { return *manager<IRunPopups>(); }
+    std::string deckId() const { return Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId; }
+    CardList actions() const {
+        auto all = Controller::PickACardRunTimeDataManager::Get()->GetRuntimeActionCardsList(deckId());
+        return {all.begin(), all.end()};
+    }
+};
+
+TEST_F(RunPopupsTest, SuccessClosesByItselfAndIsReportedOnce) {
+    popups().ShowSuccess("Stop the thief!", "Chapter Complete (2/3)", says("closed"));
+    game.run(1.2);
+    game.picture("run-success");
+    EXPECT_TRUE(game.sees("Stop the thief!"));
+    game.tap("ContinueButton");
+    EXPECT_EQ(said, std::vector<std::string>{"closed"});
+    popups().ShowSuccess("Find the cat!", "Chapter Complete (3/3)", says("again"));
+    game.run(2.5);                                             // the first timer is over, and closes nothing
+    EXPECT_EQ(said.size(), 1u);
+    game.run(1);
+    EXPECT_EQ(said.back(), "again");
+    game.run(4);
+    EXPECT_EQ(said.size(), 2u);
+}
+
+TEST_F(RunPopupsTest, WhoFailsTriesAgainOrGoesBack) {
+    popups().ShowFail(says("retry"), says("map"));
+    game.run(1.2);
+    game.picture("run-fail");
+    game.tap("RetryButton");
+    popups().ShowFail(says("retry"), says("map"));
+    game.run(1);
+    game.tap("MapButton");
+    EXPECT_EQ(said, (std::vector<std::string>{"retry", "map"}));
+}
+
+TEST_F(RunPopupsTest, NewCardsAreShown) {
+    auto cards = actions();
+    popups().ShowUnlockedCards({cards[0], nullptr, cards[1]}, says("taken"));
+    game.run(2);
+    game.picture("run-unlocked");
+    EXPECT_TRUE(game.sees("New cards!"));
+    game.tap("ContineButton");
+    popups().ShowUnlockedCards({cards[2]}, says("taken"));
+    game.run(2);
+    EXPECT_TRUE(game.sees("A new card!"));
+    EXPECT_EQ(said, std::vector<std::string>{"taken"});
+}
+
+TEST_F(RunPopupsTest, APowerUpNeedsAChoiceEachTime) {
+    auto cards = actions();
+    InPlay<RuntimeCardBase> chosen;
+    ActionOf<InPlay<RuntimeCardBase>> choose{view.get(), [&](InPlay<RuntimeCardBase> card) { chosen = card; }};
+    auto effect = heroEffect("Hero_Effect_PowerUp", 2);
+    popups().ShowPowerUp(cards, effect, choose);
+    game.run(2.5);
+    game.tap(cards[1]->CardId());
+    game.run(1);
+    game.picture("run-power-up");
+    game.tap("ContineButton");
+    game.run(0.5);
+    EXPECT_EQ(chosen, cards[1]);
+    chosen = nullptr;
+    popups().ShowPowerUp(cards, effect, choose);
+    game.run(2.5);
+    game.tap("ContineButton");                                 // nothing is chosen yet
+    game.run(0.5);
+    EXPECT_EQ(chosen, nullptr);
+    EXPECT_TRUE(game.sees("Power up!"));
+}
+
+// The next effect may follow at once, in the same popup.
+TEST_F(RunPopupsTest, TwoCardsMayGetWeakerOneAfterTheOther) {
+    auto cards = actions();
+    popups().ShowPowerDown(cards, cards[0], {view.get(), [&] { popups().ShowPowerDown(cards, cards[1], says("over")); }});
+    game.run(1.5);
+    game.picture("run-power-down");
+    game.tap("ContineButton");
+    game.run(1.5);
+    game.tap("ContineButton");
+    EXPECT_EQ(said, std::vector<std::string>{"over"});
+}
+
+TEST_F(RunPopupsTest, OneCardGrowsAndTheFirstTimeItReachesItsNextLevel) {
+    using enum OnBoardingEventUniqueId;
+    MarkOnboardingDone(CardUpgradePopUp);                      // the narrator has explained it
+    VARORARunManager::Get()->ActiveHeroDeckId = deckId();
+    auto& deck = *PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(deckId());
+    auto cards = actions();
+    cards.resize(5);
+    auto level = [&](int i) { return deck.ActionLevels[cards[std::size_t(i)]->CardId()]; };
+    auto points = [&](int i) { return deck.ActionEXP[cards[std::size_t(i)]->CardId()]; };
+
+    popups().ShowCardUpgrade(cards, says("ok"));
+    game.run(2.5);
+    game.picture("run-upgrade-1");
+    game.tap("ContineButton");
+    EXPECT_TRUE(said.empty());
+    int before = level(2);
+    game.tap(cards[2]->CardId());
+    game.run(0.1);
+    EXPECT_EQ(level(2), before + 1);
+    EXPECT_EQ(points(2), 0);
+    game.run(0.3);
+    game.picture("run-upgrade-2");
+    game.tap(cards[1]->CardId());                              // too late
+    game.run(8);
+    EXPECT_EQ(level(1), 0);
+    game.picture("run-upgrade-3");
+    game.tap("ContineButton");
+    EXPECT_EQ(said, std::vector<std::string>{"ok"});
+
+    popups().ShowCardUpgrade(cards, says("ok"));
+    game.run(2.5);
+    game.tap(cards[1]->CardId());
+    game.run(0.1);
+    EXPECT_EQ(level(1), 1);                                    // its first level needs no points
+    popups().ShowCardUpgrade(cards, says("ok"));
+    game.run(2.5);
+    game.tap(cards[2]->CardId());
+    game.run(0.1);
+    EXPECT_EQ(level(2), before + 1);                           // from now on it takes several
+    EXPECT_EQ(points(2), 1);
+}
+
+TEST_F(RunPopupsTest, WhenAllCardsAreAtTheirBestOkIsEnough) {
+    MarkOnboardingDone(OnBoardingEventUniqueId::CardUpgradePopUp);
+    popups().ShowCardUpgrade({}, says("ok"));
+    game.run(1);
+    game.tap("ContineButton");
+    EXPECT_EQ(said, std::vector<std::string>{"ok"});
+}
+
+}
