@@ -47,6 +47,7 @@ PLACE(Playground_Day)
 PLACE(Harbour_Day)
 PLACE(Street_Day)
 PLACE(20_RooftopRun)
+PLACE(21_RooftopNight)
 
 void stepStreet(benchmark::State& state, const char* scene) {
     Street street(scene);

@@ -2,7 +2,8 @@
 //
 //   auto dance = sharedRecord<AnimatorController>("Animations/Dance");
 //
-// A component's setting of type shared_ptr<const T> takes the path, when T's source file says SHARED_RECORD(T).
+// A component's setting of type shared_ptr<const T> takes the path, when T's source file says SHARED_RECORD(T), and its header
+//   const engine::Type& describe(engine::Tag<std::shared_ptr<const T>>);
 #pragma once
 #include "engine/core/Type.h"
 #include <functional>

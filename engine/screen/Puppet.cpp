@@ -137,6 +137,7 @@ void Puppet::take(const std::string& name, float seconds) {
     mWanted = name;
     auto* poses = book();
     if (!poses) return;
+    bool borrowedFace = mClip && !mClip->face.empty();
     mClip = find(poses->clips, name);
     auto* next = find(poses->poses, name);
     if (mClip && !mClip->steps.empty()) {
@@ -144,8 +145,9 @@ void Puppet::take(const std::string& name, float seconds) {
         mStepLeft = mClip->steps[0].seconds;
         next = find(poses->poses, mClip->steps[0].pose);
         seconds = std::min(seconds, mStepLeft);
-        if (!mClip->face.empty()) takeFace(mClip->face);
     }
+    if (mClip && !mClip->face.empty()) takeFace(mClip->face);
+    else if (borrowedFace) takeFace(face);
     if (!next) return;
     mFrom = nowPose();
     mPose = *next;

@@ -45,7 +45,7 @@ struct PuppetStep { std::string pose; float seconds = 0.3f; DESCRIBED(PuppetStep
 struct PuppetClip {
     std::string name;
     bool loops = false;
-    std::string face;                          // kept while it plays; empty: as it was
+    std::string face;                          // only while it plays; empty: the puppet's own
     List<PuppetStep> steps;
     DESCRIBED(PuppetClip);
 };
@@ -76,6 +76,7 @@ public:
     void draw(Painter&) const override;
     Vector2 naturalSize(float) const override { return {500, 1000}; }
     std::string currentPose() const { return mPose.name; }     // that it takes, or goes over to
+    std::string currentFace() const { return mFace.name; }
 
 private:
     void Enabled() override;

@@ -28,3 +28,4 @@ struct MapData {
     static std::shared_ptr<const MapData> Find(std::string_view regionId); // or none
     DESCRIBED(MapData);
 };
+const engine::Type& describe(engine::Tag<std::shared_ptr<const MapData>>);

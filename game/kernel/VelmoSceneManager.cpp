@@ -32,7 +32,7 @@ private:
     Clock::time_point mSince = Clock::now();
 };
 
-EnumName UsualFirstMode() {
+EnumName FirstMode() {
     auto tutorial = manager<ITutorialProgress>();
     bool isTutorialOver = tutorial && tutorial->IsCoreGamePlayDone();
     return isTutorialOver || !GameContextManager::Get()->GetGameContext(GameContextId::OnboardingPACEvent) ? GameContextId::FrontEnd : GameContextId::OnboardingPACEvent;
@@ -87,7 +87,7 @@ Routine VelmoSceneManager::StartUp() {
     co_await seconds(0.5);
     stopwatch.Step("loading screen");
     auto contexts = GameContextManager::Get();
-    contexts->ChangeContext(FirstMode ? FirstMode : UsualFirstMode());
+    contexts->ChangeContext(FirstMode());
     if (auto cover = LoadingScreen::Get(); cover && !contexts->IsMiddleOfContextChange()) cover->Hide();
 }
 

@@ -43,7 +43,6 @@ public:
 
     void IntroAnimFinished() { mIntroIsComplete = true; }  // the logo scene reports its end
     void IntroVideoCompleted() { mIntroVideoComplete = true; }                 // and the film's scene
-    EnumName FirstMode;                                    // that start-up ends in; none: the front end, or the tutorial
 
 private:
     static constexpr int MINIMUM_FRAMES_TO_SHOW_LOADING_SCREEN_FOR = 30;

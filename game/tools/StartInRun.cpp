@@ -1,5 +1,6 @@
 #include "game/tools/StartInRun.h"
 #include "engine/core/Describe.h"
+#include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
@@ -14,10 +15,7 @@ using Tarnwick::NASPickACard::GamePlay::VARORARunManager;
 DESCRIBE(StartInRun, MEMBER(RunId_), MEMBER(Hero_))
 
 Routine StartInRun::SetUp() {
-    auto startUp = VelmoSceneManager::Get();
-    startUp->IntroAnimFinished();
-    startUp->IntroVideoCompleted();
-    startUp->FirstMode = GameContextId::PAC_Run;
+    World::current().part<Shortcut>().mode = GameContextId::PAC_Run;
     auto areManagersThere = [] { return bool(GameContextManager::Get()); };
     co_await until(areManagersThere);
     SetUpRun();

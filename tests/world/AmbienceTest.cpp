@@ -1,6 +1,7 @@
 #include "engine/sound/Sound.h"
 #include "game/world/ambience/AmbientZone.h"
 #include "game/world/ambience/FootstepAudio.h"
+#include "game/world/camera/CCustomLibrary.h"
 #include "game/world/camera/CameraManager.h"
 #include "game/world/camera/CameraShot.h"
 #include "tests/TestGame.h"
@@ -71,6 +72,16 @@ TEST(Cameras, TakeShots) {
     follow(0.8);
     EXPECT_EQ(eye->transform.worldPosition().x, 1);
     EXPECT_EQ(eye->get<Camera>()->fieldOfView, 36);
+}
+
+TEST(Cameras, SumUp) {
+    using namespace CCustomLibrary;
+    EXPECT_EQ(MapRange(15, 0, 10, 0, 100), 150);
+    EXPECT_EQ(MapRangeClamped(15, 0, 10, 0, 100), 100);
+    for (auto& [from, to] : {std::pair{540.f, 180.f}, {-190.f, 170.f}, {-30.f, -30.f}}) EXPECT_EQ(NormalizeAngle(from), to);
+    EXPECT_EQ(ClosestOnLine({3, 4, 0}, {1, 0, 0}, {2, 0, 0}), Vector3(3, 0, 0));
+    EXPECT_EQ(FExpo(3, 0.5f), 3);
+    EXPECT_LT((VRotate({1, 0, 0}, 90, {0, 0, 2}) - Vector3(0, 1, 0)).length(), 1e-4f);
 }
 
 }

@@ -30,9 +30,6 @@ struct CityScreen : testing::Test {
     Ref<VelmoTraversalScreen> screen;
     CityScreen() {
         game.add("<object><UserSaveDataManager/></object>");
-        game.write("Prefabs/UI/TraversalViewUI.xml", R"(<object name="TraversalViewUI" at="fill"><TraversalUIView RootOfUi="Root" DefaultScreen="TraversalDefault"/>
-            <object name="Root" at="fill"><template from="Prefabs/UI/World/VelmoTraversalScreen"/>
-            <template from="Prefabs/UI/Widgets/BtnBackWidgets"/><template from="Prefabs/UI/Popups/Shared"/></object></object>)");
         VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
         view = VelmoUIManager::Get()->ActiveOverlayView();
         screen = view->GetActiveScreen().as<VelmoTraversalScreen>();
@@ -72,6 +69,24 @@ TEST_F(CityScreen, AsksBeforeItLeaves) {
     question->OnClickOption02();
     EXPECT_FALSE(question->IsVisible());
     EXPECT_EQ(missions->cleared, 0);
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(CityScreen, TheEndOfAStoryWaitsUntilThePlayerIsSure) {
+    view.as<TraversalUIView>()->OpenEndGameScreen();
+    game.run(1);
+    game.picture("story-end");
+    game.tap("\"Stay in the city\"");
+    game.run(0.5);
+    game.tap("\"No\"");
+    game.run(0.5);
+    EXPECT_TRUE(game.sees("Read my comic"));
+    game.tap("\"Stay in the city\"");
+    game.run(0.5);
+    game.tap("\"Yes\"");
+    game.run(0.5);
+    EXPECT_FALSE(game.sees("Read my comic"));
+    EXPECT_EQ(view->GetActiveScreen(), screen);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 

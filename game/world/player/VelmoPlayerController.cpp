@@ -39,14 +39,16 @@ Vector3 level(Vector3 v) { return {v.x, 0, v.z}; }
 void VelmoPlayerController::Created() {
     VelmoSingleton::Created();
     Active();
-    MissionSignals::OnBeginEvent.add(this, &VelmoPlayerController::Pause);
-    MissionSignals::OnExitEvent.add(this, &VelmoPlayerController::Resume);
 }
 
 void VelmoPlayerController::Started() {
+    if (!mIsInPlayground) {
+        MissionSignals::OnBeginEvent.add(this, &VelmoPlayerController::Pause);
+        MissionSignals::OnExitEvent.add(this, &VelmoPlayerController::Resume);
+        SpawnCharacter(false);
+    }
     LoadPlayerActions();
     SetMovementSpeed(RunSpeed_);
-    SpawnCharacter(false);
     auto places = LocationHandler::Get();
     auto points = manager<PlayerSpawnPointGroup>();            // a street that is tried alone has no other managers
     Teleport(places ? places->PlayerSpawnPoint : points ? points->PickedPoint() : GetPosition());

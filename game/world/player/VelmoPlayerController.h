@@ -62,6 +62,7 @@ public:
     void Resume();
     void PauseWithDelay();                     // on an obstacle: when the hero is across
     void RemoveDelayPause() { mIsPausePending = false; }
+    void SetInPlaygroundMode() { mIsInPlayground = true; }     // before the start: no missions here, and who tries it brings the model
     void SetControlScheme(PlayerController::ControlScheme scheme) { ControlScheme_ = scheme; }
 
     // ---- the hero's looks
@@ -111,7 +112,7 @@ private:
     MovementState mMovementState{};
     ActionState mActionState = ActionState::Default;
     bool mControlsEnabled = false, mCanMove = false, mIsAutoMoving = false, mIsPaused = false, mIsPausePending = false, mIsOnRoof = false,
-        mIsStartingAction = false;
+        mIsStartingAction = false, mIsInPlayground = false;
     std::string mLockKey;
     float mInputDelay = 0, mStandsFor = 0, mStuckFor = 0;      // seconds
     Vector3 mLastPosition;

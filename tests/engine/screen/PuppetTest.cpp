@@ -74,6 +74,17 @@ TEST_F(Puppets, PosesGoOverAndHandsCarryThings) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
+TEST_F(Puppets, AClipsFaceGoesWithIt) {
+    auto p = puppet("figure='tovira' face='Happy'");
+    world.frames(2);
+    p->pose = "Throwing";
+    world.frames(2);
+    EXPECT_EQ(p->currentFace(), "Determined");
+    p->pose = "Idle";
+    world.frames(2);
+    EXPECT_EQ(p->currentFace(), "Happy");
+}
+
 TEST_F(Puppets, AllClipsNameRealPosesAndFaces) {
     auto book = sharedRecord<PuppetBook>("Figures/Poses");
     auto has = [](auto& all, const std::string& name) { return std::any_of(all.begin(), all.end(), [&](auto& one) { return one.name == name; }); };

@@ -1,0 +1,68 @@
+#include "game/world/view/UIScreenTranversalEndGame.h"
+#include "engine/core/Describe.h"
+#include "game/frontend/hub/FrontEndContext.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/Manager.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/ui/ConfirmationPopups.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/world/TraversalUIView.h"
+
+DESCRIBE(EndGamePopup, BASE(UIPopupBase), OPERATION(OnClickOption01), OPERATION(OnClickOption02), OPERATION(OnClickOption03))
+DESCRIBE(UIScreenTranversalEndGame, BASE(UIOverlayScreenBase))
+
+EnumName EndGamePopup::GetPopupId() const { return TraversalViewPopups::EndGamePopup; }
+EnumName UIScreenTranversalEndGame::GetScreenId() const { return TraversalViewScreens::EndGame; }
+
+void UIScreenTranversalEndGame::Construct(Ref<UIViewBase> view) {
+    UIOverlayScreenBase::Construct(view);
+    mPopup = view.as<UIOverlayViewBase>()->PopupLibrary().GetPopUp<EndGamePopup>(TraversalViewPopups::EndGamePopup);
+}
+
+void UIScreenTranversalEndGame::Show() {
+    mPopup->ResetSubscriptions();
+    mPopup->OnPressOption01.add(this, &UIScreenTranversalEndGame::ReadComic);
+    mPopup->OnPressOption02.add(this, &UIScreenTranversalEndGame::GoHome);
+    mPopup->OnPressOption03.add(this, &UIScreenTranversalEndGame::AskForFreeRoam);
+    mPopup->OnClose.add(this, &UIScreenTranversalEndGame::OnPopupClosed);
+    mPopup->Show();
+    UIOverlayScreenBase::Show();
+}
+
+void UIScreenTranversalEndGame::OnPopupClosed(Ref<UIPopupBase>) {
+    mPopup->ResetSubscriptions();
+    mPopup->OnClose.remove(this, &UIScreenTranversalEndGame::OnPopupClosed);
+}
+
+// In the tutorial the comic is kept, and found among the others. Later it is read at once.
+void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
+    mPopup->Hide();
+    auto comics = manager<IIssueComics>();
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    if (tutorial && tutorial->ActualOnboardinState() == Onboarding::OnboardingState::CompletedLevel) {
+        if (comics) comics->AddStoryToLibrary();
+        return FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    }
+    ReportEvent("Issue_Complete_ReadComic");
+    if (comics) comics->ShowCurrentStoryInComicViewer();
+    UserSaveDataManager::Get()->CompleteIssue();
+}
+
+void UIScreenTranversalEndGame::GoHome(Ref<UIPopupBase>) {
+    mPopup->Hide();
+    UserSaveDataManager::Get()->CompleteIssue();
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+}
+
+void UIScreenTranversalEndGame::AskForFreeRoam(Ref<UIPopupBase>) {
+    auto question = mViewBaseContainer.as<UIOverlayViewBase>()->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
+    question->SetText("Are you sure you want to Free Roam? You going to loose the comic!", "Yes", "No", "FREE ROAM?");
+    question->SetActions({this, &UIScreenTranversalEndGame::StartFreeRoam}, nullptr);
+    question->Show();
+}
+
+void UIScreenTranversalEndGame::StartFreeRoam() {
+    mPopup->Hide();
+    mViewBaseContainer->ShowScreen(TraversalViewScreens::TraversalDefault);
+}

@@ -1,0 +1,39 @@
+// An issue's story is over: the player reads the comic that came of it, goes home, or stays and walks about.
+#pragma once
+#include "game/ui/PopupOptions.h"
+#include "game/ui/UIPopupBase.h"
+#include "game/ui/UIScreenBase.h"
+
+// What it asks of whoever recorded the story.
+struct IIssueComics {
+    virtual ~IIssueComics() = default;
+    virtual void AddStoryToLibrary() = 0;
+    virtual void ShowCurrentStoryInComicViewer() = 0;
+};
+
+class EndGamePopup : public UIPopupBase, public IPopupWithThreeOptions {       // stays until it is hidden: the last answer may be taken back
+public:
+    EnumName GetPopupId() const override;
+    void OnClickOption01() { OnPressOption01(this); }
+    void OnClickOption02() { OnPressOption02(this); }
+    void OnClickOption03() { OnPressOption03(this); }
+
+private:
+    DESCRIBED(EndGamePopup);
+};
+
+class UIScreenTranversalEndGame : public UIOverlayScreenBase {
+public:
+    EnumName GetScreenId() const override;
+    void Construct(Ref<UIViewBase> view) override;
+    void Show() override;
+
+private:
+    void ReadComic(Ref<UIPopupBase>);
+    void GoHome(Ref<UIPopupBase>);
+    void AskForFreeRoam(Ref<UIPopupBase>);
+    void StartFreeRoam();
+    void OnPopupClosed(Ref<UIPopupBase>);
+    Ref<EndGamePopup> mPopup;
+    DESCRIBED(UIScreenTranversalEndGame);
+};
