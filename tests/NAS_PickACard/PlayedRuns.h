@@ -6,6 +6,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
@@ -147,6 +148,7 @@ struct PlayedRuns : ::testing::Test {
     VARORARunManager& runs = *VARORARunManager::Get();
 
     PlayedRuns() {
+        TheaterSession::Get()->destroyNow();   // the table plays its part
         table = game.add("<object><Table/></object>")->get<Table>();
         instantiate(loadTemplate("Prefabs/NAS_PAC/EncounterManager"));
         MarkOnboardingDone(OnBoardingEventUniqueId::FrontendMap);
