@@ -4,6 +4,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include <cstdlib>
+#include <malloc.h>
 
 engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFolder) {
     engine::Host host;
@@ -15,6 +16,7 @@ engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFold
 }
 
 void launch(engine::World& world, const std::vector<std::string>& where) {
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);     // what is large, as pictures are, goes back to the system as soon as it is done with
     useResources(world);
     if (!where.empty() && world.scenes.canLoad(where[0])) {
         for (auto& scene : where) world.scenes.load(scene);

@@ -10,7 +10,6 @@
 #include "engine/system/OneGame.h"
 #include "game/Launch.h"
 #include <iostream>
-#include <malloc.h>
 #include <span>
 
 using namespace engine;
@@ -18,7 +17,6 @@ using namespace engine;
 int main(int count, char** words) {
     constexpr int noDisplay = 77;              // ./play shows something else then
     if (!Window::hasDisplay()) return noDisplay;
-    mallopt(M_MMAP_THRESHOLD, 256 * 1024);     // what is large, as pictures are, goes back to the system as soon as it is done with
     auto build = Build::Release;
     std::vector<std::string> where;
     for (std::string_view word : std::span(words, std::size_t(count)).subspan(1)) {

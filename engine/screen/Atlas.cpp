@@ -2,84 +2,114 @@
 #include "engine/screen/Gpu.h"
 #include <algorithm>
 #include <cstring>
+#include <list>
+#include <map>
 
 namespace engine {
 namespace {
 
-constexpr int side = 2048;
+constexpr int wide = 2048, high = 1024;        // of a page
 constexpr int levels = 3;                      // so it stays smooth down to a quarter of its size
 constexpr int edge = 1 << (levels - 1);        // around each place, so that neighbours don't shine in at the smallest level
 
 int rounded(int size) { return (size + 2 * edge + edge - 1) / edge * edge; }
 
 // The pixels with their outermost ones repeated around them.
-Pixels framed(const Pixels& p, int wide, int high) {
-    Pixels all{wide, high, std::vector<std::uint8_t>(std::size_t(wide) * high * 4)};
-    for (int y = 0; y < high; ++y) {
+Pixels framed(const Pixels& p, int width, int height) {
+    Pixels all{width, height, std::vector<std::uint8_t>(std::size_t(width) * height * 4)};
+    for (int y = 0; y < height; ++y) {
         auto* row = &p.bytes[std::size_t(std::clamp(y - edge, 0, p.height - 1)) * p.width * 4];
-        auto* to = &all.bytes[std::size_t(y) * wide * 4];
-        for (int x = 0; x < wide; ++x) std::memcpy(to + x * 4, row + std::clamp(x - edge, 0, p.width - 1) * 4, 4);
+        auto* to = &all.bytes[std::size_t(y) * width * 4];
+        for (int x = 0; x < width; ++x) std::memcpy(to + x * 4, row + std::clamp(x - edge, 0, p.width - 1) * 4, 4);
     }
     return all;
 }
 
 }
 
-// Filled in rows. A page is started anew when nothing on it is needed any more.
-struct Atlas::Page {
-    std::shared_ptr<gpu::Texture> texture = std::make_shared<gpu::Texture>(side, side, gpu::Format::Colour, levels);
-    struct Row { int y, height, used; };
-    std::vector<Row> rows;
-    int used = 0;
-    std::weak_ptr<void> tenants;
+// Filled in rows, whose places are given again as they become free.
+struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
+    struct Row {
+        int y, height;
+        std::map<int, int> free{{0, wide}};    // widths, by where they start
+        bool isEmpty() const { return free.size() == 1 && free.begin()->second == wide; }
+    };
+    std::shared_ptr<gpu::Texture> texture = std::make_shared<gpu::Texture>(wide, high, gpu::Format::Colour, levels);
+    std::list<Row> rows{{0, high}};            // from the top
+    int tenants = 0;
 
-    std::shared_ptr<void> tenant() {
-        auto all = tenants.lock();
-        if (!all) {
-            rows.clear();
-            used = 0;
-            tenants = all = std::make_shared<int>();
+    // None when there is no room.
+    std::shared_ptr<Vector2> take(int width, int height) {
+        Row* best = nullptr;
+        for (auto& row : rows) {
+            bool isSnug = row.height <= height + height / 4 + edge;
+            auto fits = [&](auto& gap) { return gap.second >= width; };
+            if (row.height < height || !(isSnug || row.isEmpty()) || std::none_of(row.free.begin(), row.free.end(), fits)) continue;
+            if (!best || row.height < best->height) best = &row;
         }
-        return all;
+        if (!best) return nullptr;
+        if (best->isEmpty() && best->height > height) cut(*best, height);
+        auto gap = std::find_if(best->free.begin(), best->free.end(), [&](auto& g) { return g.second >= width; });
+        auto [x, room] = *gap;
+        best->free.erase(gap);
+        if (room > width) best->free[x + width] = room - width;
+        ++tenants;
+        auto release = [page = weak_from_this(), y = best->y, x = x, width](Vector2* place) {
+            delete place;
+            if (auto self = page.lock()) self->giveBack(x, y, width);
+        };
+        return {new Vector2{float(x), float(best->y)}, release};
     }
 
-    bool find(int width, int height, int& x, int& y) {
-        Row* best = nullptr;
-        for (auto& row : rows)
-            if (row.height >= height && row.height <= height + height / 4 + edge && side - row.used >= width)
-                if (!best || row.height < best->height) best = &row;
-        if (!best) {
-            if (side - used < height) return false;
-            best = &rows.emplace_back(Row{used, height, 0});
-            used += height;
+private:
+    void cut(Row& row, int height) {
+        auto at = std::find_if(rows.begin(), rows.end(), [&](auto& r) { return &r == &row; });
+        rows.insert(std::next(at), Row{row.y + height, row.height - height});
+        row.height = height;
+    }
+
+    void giveBack(int x, int y, int width) {
+        --tenants;
+        auto row = std::find_if(rows.begin(), rows.end(), [&](auto& r) { return r.y == y; });
+        auto& free = row->free;
+        auto gap = free.emplace(x, width).first;
+        if (auto next = std::next(gap); next != free.end() && next->first == x + width) {
+            gap->second += next->second;
+            free.erase(next);
         }
-        x = best->used;
-        y = best->y;
-        best->used += width;
-        return true;
+        if (gap != free.begin()) if (auto last = std::prev(gap); last->first + last->second == x) {
+            last->second += gap->second;
+            free.erase(gap);
+        }
+        if (!row->isEmpty()) return;
+        auto join = [&](auto above, auto below) {              // empty rows are one
+            if (above == rows.end() || below == rows.end() || !above->isEmpty() || !below->isEmpty()) return;
+            above->height += below->height;
+            rows.erase(below);
+        };
+        join(row, std::next(row));
+        if (row != rows.begin()) join(std::prev(row), row);
     }
 };
 
 Atlas::Place Atlas::add(const Pixels& p) {
-    int wide = rounded(p.width), high = rounded(p.height), x = 0, y = 0;
-    std::shared_ptr<void> hold;
+    int width = rounded(p.width), height = rounded(p.height);
+    std::erase_if(mPages, [](auto& page) { return page->tenants == 0; });
+    std::shared_ptr<Vector2> place;
     Page* page = nullptr;
-    for (auto& candidate : mPages) {
-        hold = candidate->tenant();
-        if (candidate->find(wide, high, x, y)) { page = candidate.get(); break; }
-    }
-    if (!page) {
+    for (auto& candidate : mPages) if (!place) if ((place = candidate->take(width, height))) page = candidate.get();
+    if (!place) {
         page = mPages.emplace_back(std::make_shared<Page>()).get();
-        hold = page->tenant();
-        page->find(wide, high, x, y);
+        place = page->take(width, height);
     }
-    auto all = framed(p, wide, high);
+    auto all = framed(p, width, height);
+    int x = int(place->x), y = int(place->y);
     for (int level = 0; level < levels; ++level) {
         if (level) all = halved(all);
         page->texture->write(x >> level, y >> level, all.width, all.height, all.bytes.data(), level);
     }
-    auto part = [](int pixel) { return float(pixel) / side; };
-    return {page->texture, {part(x + edge), part(y + edge)}, {part(x + edge + p.width), part(y + edge + p.height)}, hold};
+    auto part = [&](int right, int down) { return Vector2{float(x + edge + right) / wide, float(y + edge + down) / high}; };
+    return {page->texture, part(0, 0), part(p.width, p.height), place};
 }
 
 const Atlas::Place& Atlas::white() {

@@ -5,7 +5,9 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Material.h"
 #include "engine/screen/PictureShaders.h"
+#include "engine/screen/Screen.h"
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 namespace {
@@ -44,6 +46,18 @@ void Batches::element(const Matrix& toWorld, float alpha, const Tint& tint, bool
     mMoment.alpha = alpha;
     mMoment.tint = tint;
     mMoment.isTurned = isTurned;
+    mMoment.pixelsInUnit = pixelsInUnit();
+}
+
+float Batches::pixelsInUnit() const {
+    auto* camera = mMoment.camera;
+    auto& m = mMoment.toWorld.m;
+    float unit = std::sqrt(std::max(m[0] * m[0] + m[1] * m[1] + m[2] * m[2], m[4] * m[4] + m[5] * m[5] + m[6] * m[6]));
+    if (!camera) return unit * screen().pixelsInUnit();
+    Vector3 middle(m[12], m[13], m[14]), eye = camera->transform().worldPosition();
+    float distance = std::max(camera->nearest, dot(middle - eye, camera->transform().worldRotation() * Vector3(0, 0, 1)));
+    float pixels = camera->pictureSize().y / camera->canvasSize().y;            // a canvas unit takes
+    return unit / camera->unitAt(distance) * pixels * (camera->surface() ? 1 : screen().pixelsInUnit());
 }
 
 Batches::Piece& Batches::piece(const gpu::Texture& texture) {
@@ -224,7 +238,7 @@ void Batches::finish(const Background& background, gpu::Surface& into, Still& st
             draw(drawn, still.steady - 1);
             drawn = still.steady - 1;
             if (!still.picture || still.picture->width() != into.width() || still.picture->height() != into.height())
-                still.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1);
+                still.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1, !background.isPlain);
             still.picture->copyFrom(into);
             gpu::drawInto(&into);
             still.kept = still.steady;

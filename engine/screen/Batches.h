@@ -39,7 +39,7 @@ public:
     struct Background {
         std::function<void()> draw;
         std::size_t look;                      // another one when it looks different
-        bool isPlain;                          // it takes no time, so it isn't kept by itself
+        bool isPlain;                          // it takes no time, so it isn't kept by itself; and it has no depth
     };
     void finish(const Background&, gpu::Surface& into, Still&);
 
@@ -72,6 +72,7 @@ private:
         std::function<void(const Moment&)> special{};
         Moment moment{};
     };
+    float pixelsInUnit() const;
     Piece& piece(const gpu::Texture&);
     bool tint(const Colour&, Vertex&) const;
     void quad(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, Vector2 letter);

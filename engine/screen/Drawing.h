@@ -21,8 +21,9 @@ public:
     Borders borders;                           // keep their shape when it is stretched
 
     // Where its pixels are: in a texture of its own, or in one that small drawings share. From the upper left to the lower right.
+    // They are as fine as is needed where a unit of the drawing takes so many pixels of the screen, and stay so until finer ones are.
     struct Patch { const gpu::Texture* texture = nullptr; Vector2 from, to; };
-    Patch patch() const;
+    Patch patch(float pixelsInUnit) const;
     const gpu::Texture& texture() const;       // of its own in any case, for shaders that repeat it or look around in it
 
     ~Drawing();

@@ -2,15 +2,14 @@
 #include "engine/core/Log.h"
 #include "engine/resources/Loaded.h"
 #include "engine/resources/Resources.h"
-#include "engine/screen/Gpu.h"
+#include "engine/screen/ChipPicture.h"
 #include "engine/screen/Pixels.h"
+#include "engine/system/Files.h"
 #include <sstream>
 
 namespace engine {
 
-struct FigureAtlas::Picture { gpu::Kept<gpu::Texture> texture; };
-
-FigureAtlas::FigureAtlas() : mPicture(std::make_unique<Picture>()) {}
+FigureAtlas::FigureAtlas() = default;
 FigureAtlas::~FigureAtlas() = default;
 
 std::shared_ptr<const FigureAtlas> FigureAtlas::load(std::string_view id) {
@@ -20,7 +19,11 @@ std::shared_ptr<const FigureAtlas> FigureAtlas::load(std::string_view id) {
         std::shared_ptr<const FigureAtlas> atlas;
         std::string bytes, file;
         if (!readResource(path, ".figure", bytes, &file)) logError("there is no figure " + std::string(id));
-        else guarded(file, [&] { atlas = read(bytes); });
+        else guarded(file, [&] {
+            auto figure = read(bytes);
+            figure->mPicture = std::make_unique<ChipPicture>("the figure " + path, [file, start = figure->mStart] { return BakedDrawing::read(bytesOf(readFile(file)).subspan(start)).unpack(); }, false);
+            atlas = std::move(figure);
+        });
         return atlas;
     });
 }
@@ -39,9 +42,8 @@ std::shared_ptr<FigureAtlas> FigureAtlas::read(std::string_view file) {
     }
     in.get();
     if (!in) throw std::runtime_error("the figure ends too early");
-    auto start = std::size_t(in.tellg());
-    atlas->mFile.assign(file.begin() + std::ptrdiff_t(start), file.end());
-    auto picture = BakedDrawing::read(atlas->mFile);
+    atlas->mStart = std::size_t(in.tellg());
+    auto picture = BakedDrawing::read(bytesOf(file).subspan(atlas->mStart));
     atlas->mSize = {float(picture.width), float(picture.height)};
     return atlas;
 }
@@ -51,15 +53,6 @@ const FigureAtlas::Part* FigureAtlas::find(std::string_view name) const {
     return found == mParts.end() ? nullptr : &found->second;
 }
 
-const gpu::Texture& FigureAtlas::texture() const {
-    return mPicture->texture([this] {
-        constexpr int levels = 4;
-        Pixels pixels;
-        if (!guarded("a figure's picture", [&] { pixels = BakedDrawing::read(mFile).unpack(); })) pixels = {1, 1, {0, 0, 0, 0}};
-        auto made = std::make_unique<gpu::Texture>(pixels.width, pixels.height, gpu::Format::Colour, levels);
-        made->write(pixels);
-        return made;
-    });
-}
+const gpu::Texture& FigureAtlas::texture(float screenPixels) const { return *mPicture->at(screenPixels).texture; }
 
 }

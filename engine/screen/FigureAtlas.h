@@ -5,10 +5,10 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace engine {
 
+class ChipPicture;
 namespace gpu { class Texture; }
 
 class FigureAtlas {
@@ -21,7 +21,8 @@ public:
 
     std::string build;                         // slim, strong, tall, round, small
     bool isPlain = false;                      // wears ordinary clothes
-    const gpu::Texture& texture() const;
+    // Parts are measured in pixels of the baked picture; it is as fine as is needed where one of them takes so many of the screen.
+    const gpu::Texture& texture(float screenPixels) const;
     Vector2 size() const { return mSize; }
 
     FigureAtlas();
@@ -30,10 +31,9 @@ public:
 
 private:
     std::map<std::string, Part, std::less<>> mParts;
-    std::vector<std::uint8_t> mFile;           // the baked picture
+    std::size_t mStart = 0;                    // of the baked picture, in the file
     Vector2 mSize;
-    struct Picture;
-    std::unique_ptr<Picture> mPicture;
+    std::unique_ptr<ChipPicture> mPicture;     // none when it was read from no file
 };
 
 }

@@ -221,7 +221,7 @@ unsigned renderBuffer(GLenum kind, int samples, int width, int height) {
 }
 }
 
-Surface::Surface(int width, int height, Format format, int samples) : mTexture(std::make_shared<Texture>(width, height, format)) {
+Surface::Surface(int width, int height, Format format, int samples, bool hasDepth) : mTexture(std::make_shared<Texture>(width, height, format)) {
     int most = 0;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
     samples = std::min(samples, most);
@@ -237,6 +237,7 @@ Surface::Surface(int width, int height, Format format, int samples) : mTexture(s
         mColour = renderBuffer(kindOf(format).stored, samples, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, mColour);
     }
+    if (!hasDepth) return;
     mDepth = renderBuffer(GL_DEPTH24_STENCIL8, samples > 1 ? samples : 0, width, height);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, mDepth);
 }

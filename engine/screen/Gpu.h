@@ -121,7 +121,7 @@ private:
 // A picture to draw into, with depth, and smooth edges where the chip has time for them.
 class Surface : Held {
 public:
-    Surface(int width, int height, Format = Format::Colour, int samples = 4);
+    Surface(int width, int height, Format = Format::Colour, int samples = 4, bool hasDepth = true);
     ~Surface();
     Surface(const Surface&) = delete;
 
@@ -129,7 +129,7 @@ public:
     int height() const { return mTexture->height(); }
     void finish();                                             // what was drawn is in the texture from now on
     void copyToWindow();                                       // which is as large; after finish
-    void copyFrom(const Surface&);                             // as large, with its depth; neither of them smoothed. Drawing goes on here
+    void copyFrom(const Surface&);                             // as large, with its depth if both have one; neither of them smoothed. Drawing goes on here
     bool isSmoothed() const { return mDrawn != mFinished; }
     const std::shared_ptr<Texture>& texture() const { return mTexture; }
     std::vector<std::uint8_t> pixels();                        // 4 bytes each, from the top

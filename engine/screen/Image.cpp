@@ -24,8 +24,7 @@ struct Mapping {
 };
 
 // Three columns and three rows, of which the outer ones keep their size as long as there is room.
-void drawSliced(Painter& painter, const Drawing& drawing, const Rectangle& place, const Colour& colour) {
-    auto patch = drawing.patch();
+void drawSliced(Painter& painter, const Drawing& drawing, const Drawing::Patch& patch, const Rectangle& place, const Colour& colour) {
     auto cuts = [](float whole, float drawn, float low, float high) {
         float room = low + high > whole && low + high > 0 ? whole / (low + high) : 1;
         struct Cuts { std::array<float, 4> at, from; };
@@ -53,8 +52,7 @@ void drawSliced(Painter& painter, const Drawing& drawing, const Rectangle& place
 }
 
 // As many whole ones as fit from the lower left, and parts of it at the edges.
-void drawTiled(Painter& painter, const Drawing& drawing, const Rectangle& place, const Colour& colour) {
-    auto patch = drawing.patch();
+void drawTiled(Painter& painter, const Drawing& drawing, const Drawing::Patch& patch, const Rectangle& place, const Colour& colour) {
     constexpr int most = 100;                                  // in a row
     Vector2 tile{std::max(drawing.size.x, place.size.x / most), std::max(drawing.size.y, place.size.y / most)};
     for (float y = 0; y < place.size.y; y += tile.y)
@@ -115,12 +113,14 @@ void Image::draw(Painter& painter) const {
     auto place = this->place();
     if (place.size.x <= 0 || place.size.y <= 0) return;
     auto* shown = this->shown();
-    auto patch = shown ? shown->patch() : painter.plain();
-    if (material) painter.effect(material.get(), place, patch);
     auto has = [&](const Borders& b) { return b.left + b.bottom + b.right + b.top > 0; };
+    bool isStretched = shown && kind != ImageKind::Tiled && !has(shown->borders);
+    float size = isStretched ? std::max(place.size.x / shown->size.x, place.size.y / shown->size.y) : 1;
+    auto patch = shown ? shown->patch(painter.moment().pixelsInUnit * size) : painter.plain();
+    if (material) painter.effect(material.get(), place, patch);
     if (kind == ImageKind::Filled) drawFilled(painter, patch, place, fill, fillFrom, colour);
-    else if (shown && kind == ImageKind::Tiled) drawTiled(painter, *shown, place, colour);
-    else if (shown && has(shown->borders)) drawSliced(painter, *shown, place, colour);
+    else if (shown && kind == ImageKind::Tiled) drawTiled(painter, *shown, patch, place, colour);
+    else if (shown && has(shown->borders)) drawSliced(painter, *shown, patch, place, colour);
     else painter.picture(*patch.texture, place, patch.from, patch.to, colour);
     if (material) painter.effect(nullptr, {}, {});
 }

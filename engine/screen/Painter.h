@@ -40,6 +40,7 @@ public:
         bool isTurned = false;                 // it faces the camera, whatever its object's heading
         bool isShadow = false;                 // only its shape counts: what is less than half there is left out
         Tint tint{};
+        float pixelsInUnit = 1;                // that one of the element's units takes on the screen
     };
     virtual void special(std::function<void(const Moment&)>) = 0;
 

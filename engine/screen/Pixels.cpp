@@ -14,6 +14,7 @@ struct Header {
     std::int32_t width = 0, height = 0;
     float size[2] = {}, borders[4] = {};
 };
+static_assert(sizeof(Header) <= BakedDrawing::startSize);
 
 [[noreturn]] void damaged(const char* what) { throw std::runtime_error(what); }
 

@@ -4,9 +4,12 @@
 #include <cstdint>
 #include <filesystem>
 #include <span>
+#include <string_view>
 #include <vector>
 
 namespace engine {
+
+inline std::span<const std::uint8_t> bytesOf(std::string_view s) { return {reinterpret_cast<const std::uint8_t*>(s.data()), s.size()}; }
 
 // Rows from the top; red, green, blue and alpha, multiplied by alpha.
 struct Pixels {
@@ -26,6 +29,7 @@ struct BakedDrawing {
     std::span<const std::uint8_t> packed;      // within the file
 
     static BakedDrawing read(std::span<const std::uint8_t> file);         // throws when it is damaged
+    static constexpr std::size_t startSize = 40;                          // bytes of a file that tell all but its pixels
     Pixels unpack() const;                                                // likewise
 };
 std::vector<std::uint8_t> bake(Vector2 size, const Borders&, const Pixels&);

@@ -277,7 +277,7 @@ void Puppet::draw(Painter& painter) const {
         mWasMirrored = mirrored;
         mWasFromBehind = fromBehind;
     }
-    auto draw = [vertices = mVertices, atlas = mAtlas, place, ink = ink, tint = colour, inkWidth = inkWidth, rimWidth = rimWidth](const Painter::Moment& now) {
+    auto draw = [vertices = mVertices, atlas = mAtlas, place, pixels = moment.pixelsInUnit * unit, ink = ink, tint = colour, inkWidth = inkWidth, rimWidth = rimWidth](const Painter::Moment& now) {
         static gpu::Kept<FigureShader> kept, keptForShadows;
         auto& figure = now.isShadow ? keptForShadows([] { return std::make_unique<FigureShader>(true); }) : kept();
         figure.shader.use();
@@ -290,7 +290,7 @@ void Puppet::draw(Painter& painter) const {
         figure.shader.set("light", now.tint.light);
         figure.shader.set("haze", now.tint.haze);
         figure.shader.set("atlas", 0);
-        atlas->texture().use(0);
+        atlas->texture(pixels).use(0);
         figure.draw(*vertices);
     };
     painter.special(draw);

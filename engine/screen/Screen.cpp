@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/screen/Batches.h"
 #include "engine/screen/Camera.h"
+#include "engine/screen/ChipPicture.h"
 #include "engine/screen/DrawOrder.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Layout.h"
@@ -274,6 +275,7 @@ void Screen::draw(gpu::Surface& into) {
     drawElements(nullptr);
     if (keeps && seen.size() <= 1) mBatches->finish({[] {}, std::size_t(seen.empty() ? 0 : mStill->changes), true}, into, *mStillOver);
     else mBatches->finish();
+    ChipPicture::frameDone();
     into.finish();
 }
 

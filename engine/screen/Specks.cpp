@@ -38,7 +38,7 @@ void Specks::Step(float seconds) {
 
 void Specks::draw(Painter& painter) const {
     if (!drawing || mSpecks.empty()) return;
-    auto patch = drawing->patch();
+    auto patch = drawing->patch(painter.moment().pixelsInUnit * size / drawing->size.y);
     auto room = transform().rectangle();
     Matrix toHere = staysBehind ? painter.moment().toWorld.inverse() : Matrix();
     std::vector<Painter::Corner> corners;

@@ -21,7 +21,7 @@ Vector2 Cutout::naturalSize(float) const { return drawing ? drawing->size * (1 /
 
 void Cutout::draw(Painter& painter) const {
     if (!drawing) return;
-    auto patch = drawing->patch();
+    auto patch = drawing->patch(painter.moment().pixelsInUnit / drawnUnits);
     auto& moment = painter.moment();
     if (turns && moment.isTurned) {
         Vector3 ahead = transform().worldRotation() * Vector3(0, 0, 1), right = moment.camera->transform().worldRotation() * Vector3(1, 0, 0);

@@ -10,6 +10,7 @@
 #include <iostream>
 #include <pugixml.hpp>
 #include <sstream>
+#include <unistd.h>
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -105,6 +106,7 @@ void Journey::step(const Words& words) {
         player.run(frame);
     }
     else if (what == "restart") { stop(); start(); }
+    else if (what == "memory") checkMemory(number(1, 300));
     else if (what == "show") show(word(1), true);
     else if (what == "over") show(word(1), false);
     else if (what == "picture") {
@@ -167,6 +169,22 @@ void Journey::stop() {
     mPlayer.reset();
     mWindow.reset();
     mWorld.reset();
+}
+
+void Journey::checkMemory(double most) {
+    constexpr int frames = 30;                 // until what stands still is kept
+    for (int i = 0; i < frames; ++i) {
+        screen().drawWindow();
+        mWorld->step(frame);
+    }
+    std::ifstream file("/proc/self/statm");
+    double all = 0, here = 0;                  // pages
+    file >> all >> here;
+    here *= double(sysconf(_SC_PAGESIZE)) / 1e6;
+    std::cout << "memory: " << int(here) << " MB\n";
+#ifndef __SANITIZE_ADDRESS__                   // which takes several times as much
+    if (here > most) fail("the game takes " + std::to_string(int(here)) + " MB");
+#endif
 }
 
 std::string Journey::situation() const {

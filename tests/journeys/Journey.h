@@ -21,6 +21,7 @@
 //   show Prefabs/UI/Map      a template alone, in front of everything else, for whoever draws it
 //   over Samples/Explore     the same, but what is behind it is seen as well
 //   restart                  closes the game as a player would, and starts it on the same data
+//   memory 200               draws the window as players see it, and fails when the game takes more than 200 MB
 //   picture hub.png          what the player sees now, into build/pictures/
 //
 // What follows a # is a remark. Frames are drawn only for pictures, so that journeys run as fast as the machine can.
@@ -45,6 +46,7 @@ private:
     void step(const Words&);
     void start();
     void stop();
+    void checkMemory(double most);             // MB
     void set(const std::string& object, const std::string& component, const std::string& setting, const std::string& value);
     void call(const std::string& operation);
     void show(const std::string& path, bool hidesRest);

@@ -1,0 +1,35 @@
+// A picture on the graphics chip. It comes there when it is first drawn, only as fine as it is shown, and again when it is shown
+// larger; and it leaves when nobody has drawn it for a while. So all that a screen once showed doesn't stay in memory.
+#pragma once
+#include "engine/screen/Atlas.h"
+#include <functional>
+
+namespace engine {
+
+class ChipPicture {
+public:
+    // `read` is called each time it comes; when that throws, which is logged with the name, there is nothing to see. A small one may
+    // share a texture with others.
+    ChipPicture(std::string name, std::function<Pixels()> read, bool mayShare);
+    ~ChipPicture();
+    ChipPicture(const ChipPicture&) = delete;
+
+    // Where each of its pixels is drawn as wide as so many of the screen's.
+    const Atlas::Place& at(float screenPixels);
+
+    // For the screen: a frame has been drawn.
+    static void frameDone();
+
+private:
+    Atlas::Place toChip(int halvings) const;
+    void leave();
+
+    std::string mName;
+    std::function<Pixels()> mRead;
+    bool mMayShare;
+    Atlas::Place mPlace;
+    int mHalvings = 0, mSession = 0;           // of the window that it came to; 0: it isn't there
+    double mDrawnAt = 0;
+};
+
+}

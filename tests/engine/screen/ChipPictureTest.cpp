@@ -1,0 +1,45 @@
+#include "engine/screen/ChipPicture.h"
+#include "engine/screen/Gpu.h"
+#include "tests/engine/screen/TestScreen.h"
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+TEST(ChipPicture, IsAsFineAsItIsShownAndLeavesWhenNobodyDrawsIt) {
+    TestScreen world;
+    int reads = 0;
+    ChipPicture picture("a square", [&] { ++reads; return Pixels{800, 800, std::vector<std::uint8_t>(800 * 800 * 4, 255)}; }, false);
+    EXPECT_EQ(picture.at(0.5f).texture->width(), 400);
+    EXPECT_EQ(picture.at(0.1f).texture->width(), 400) << "smaller ones come from the same";
+    std::weak_ptr<gpu::Texture> first = picture.at(0.5f).texture;
+    EXPECT_EQ(picture.at(1).texture->width(), 800);
+    EXPECT_FALSE(first.expired()) << "this frame may show it already";
+    ChipPicture::frameDone();
+    EXPECT_TRUE(first.expired());
+    EXPECT_EQ(reads, 2);
+
+    std::weak_ptr<gpu::Texture> second = picture.at(1).texture;
+    world.step(15);
+    ChipPicture::frameDone();
+    EXPECT_FALSE(second.expired());
+    world.step(10);
+    ChipPicture::frameDone();
+    EXPECT_TRUE(second.expired());
+    EXPECT_EQ(picture.at(0.25f).texture->width(), 200);
+}
+
+TEST(Atlas, GivesPlacesAgain) {
+    TestScreen world;
+    auto add = [](int width, int height) { return atlas().add({width, height, std::vector<std::uint8_t>(std::size_t(width) * height * 4, 255)}); };
+    auto kept = add(20, 20);
+    for (int round = 0; round < 20; ++round) {                 // each is worth half a page
+        std::vector<Atlas::Place> some;
+        for (int i = 0; i < 8; ++i) some.push_back(add(100 + 19 * i, 480 - 31 * round % 200));
+        for (int i = 0; i < 8; i += 2) some[std::size_t(i)] = {};
+        for (auto& place : some) EXPECT_TRUE(!place.texture || place.texture == kept.texture) << round;
+    }
+}
+
+}
+}
