@@ -90,6 +90,13 @@ void Journey::step(const Words& words) {
         if (what == "drag") player.letGo();
     }
     else if (what == "let") player.letGo();
+    else if (what == "listen") {               // to all that the narrator has to say
+        player.run(0.5);
+        for (int i = 0; i < 60 && player.find("Blocker"); ++i) {
+            player.tap("Blocker");
+            player.run(0.4);
+        }
+    }
     else if (what == "key") player.press(word(1));
     else if (what == "type") player.type(plain(word(1)));
     else if (what == "see") { if (!player.sees(plain(word(1)))) fail("nobody sees \"" + plain(word(1)) + "\""); }

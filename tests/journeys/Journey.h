@@ -10,6 +10,7 @@
 //   wait TitleView 10        until an object of this name is seen; at most 10 s of game time
 //   tap PlayButton           presses and releases its middle; fails if something else is in front. A text works too: tap "Play"
 //   drag CardHero SentenceSlot
+//   listen                   taps until the narrator has said all
 //   hold CardHero            presses it and stays there; `hold CardHero SentenceSlot` stays at the end of a drag. For pictures, then `let go`
 //                            `hold 1700,330` is a point of the screen
 //   key Escape               a key's name; `type words` types them

@@ -137,7 +137,7 @@ TEST(StartUpWithoutAPlaceForFiles, GoesOn) {
     game.host.dataFolder = "/dev/null/full";
     game.load("01_Main");
     game.run(40);
-    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::OnboardingPACEvent);
     EXPECT_FALSE(game.scenes.find("Cover")->isActive());
 }
 

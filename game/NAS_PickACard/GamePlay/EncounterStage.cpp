@@ -14,13 +14,16 @@ void PlayComic(const std::string& sequenceId, const std::string& heroDeckId, Act
     onFinish();
 }
 
-void Narrate(const NarrativeDialogData& dialog, const NarratorOptions& options) {
-    if (auto narrator = manager<INarrator>()) narrator->Show(dialog, options);
+bool Narrate(const NarrativeDialogData& dialog, const NarratorOptions& options) {
+    auto narrator = manager<INarrator>();
+    if (narrator) narrator->Show(dialog, options);
+    return bool(narrator);
 }
 
-void Narrate(const std::string& dialogId, const NarratorOptions& options) {
+bool Narrate(const std::string& dialogId, const NarratorOptions& options) {
     auto data = Controller::PickACardDesignerDataManager::Get();
-    if (auto dialog = data ? data->NarrativeDialogCollection.GetNarrativeDialog(dialogId) : nullptr) Narrate(*dialog, options);
+    auto dialog = data ? data->NarrativeDialogCollection.GetNarrativeDialog(dialogId) : nullptr;
+    return dialog && Narrate(*dialog, options);
 }
 
 Ref<Object> PacEventUtils::GetEventPrefab(const std::string& eventId) {

@@ -80,12 +80,14 @@ Routine PACRunContext::LoadCourse() {
     releaseMemory();
 }
 
+void PACRunContext::StartMusic() { GameAudio()->PlayTraversalMusic(true); }
+
 void PACRunContext::StartSounds() {
     auto hero = VelmoPlayerController::Get();
     auto actions = hero ? hero->LoadPlayerActions() : std::vector<std::string>();
     auto audio = GameAudio();
     if (!audio) return;
-    audio->PlayTraversalMusic(true);
+    StartMusic();
     audio->PlayFX(IsOnRoofs() ? GameSFX::SFX::CiryRoofAmbience : GameSFX::SFX::CityAmbience);
     if (auto heroes = HeroSettingsManager::Get()) audio->LoadHeroTraversalSFX(heroes->GetActiveHeroID(), actions);
 }

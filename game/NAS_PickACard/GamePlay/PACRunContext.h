@@ -16,6 +16,9 @@ public:
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::PAC_Run; }
 
+protected:
+    virtual void StartMusic();
+
 private:
     Routine LoadCourse();
     void ChooseCourse();

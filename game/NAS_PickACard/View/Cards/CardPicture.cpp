@@ -3,18 +3,30 @@
 #include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/kernel/GlobalData.h"
 
 DESCRIBE(CardPicture, MEMBER(scene), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(thing), MEMBER(thingShift), MEMBER(height), MEMBER(shift), MEMBER(isMirrored),
     MEMBER(Scene_), MEMBER(Held_), MEMBER(Alone_), MEMBER(Actor_))
+
+namespace {
+
+// In an encounter others may take over.
+QuenorHeroID WhoPlays() {
+    auto encounter = Tarnwick::NASPickACard::GamePlay::VARORAEventManager::Get();
+    if (encounter && encounter->Event()) return encounter->Event()->ActiveHeroId;
+    auto data = GlobalData::Get();
+    return data ? data->ActiveSelectedHero : QuenorHeroID::tovira;
+}
+
+}
 
 void CardPicture::Created() {
     Scene_->drawing = scene;
 
     bool isAlone = figure.empty();
     Actor_->object().setActive(!isAlone);
-    auto data = GlobalData::Get();
-    Actor_->figure = figure == "hero" ? std::string(nameOf(data ? data->ActiveSelectedHero : QuenorHeroID::tovira)) : figure;
+    Actor_->figure = figure == "hero" ? std::string(nameOf(WhoPlays())) : figure;
     Actor_->setPose(pose);
     Actor_->setFace(face);
     Actor_->isMirrored = isMirrored;

@@ -70,7 +70,7 @@ void VARORACard::OnClickButtonSelectCard() {
 }
 
 void VARORACard::SetCardInteractable(bool state) {
-    if (auto slot = object().get<CardSlot>()) slot->isFolded = !state;
+    if (auto slot = object().get<CardSlot>()) slot->isFolded = !state && !mIsSelected;
     if (state == mIsInteractable) return;
     mIsInteractable = state;
     auto face = object().get<VARORAHeroDeckCard>();

@@ -1,0 +1,43 @@
+#include "game/onboarding/pac_tutorial/OnboardingPACEventContext.h"
+#include "engine/core/Describe.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/GlobalData.h"
+
+using namespace Tarnwick::NASPickACard;
+using GamePlay::PACRunContext;
+using GamePlay::VARORARunManager;
+
+DESCRIBE(OnboardingPACEventContext, BASE(PACRunContext))
+
+void OnboardingPACEventContext::SetUpRun() {
+    constexpr auto hero = QuenorHeroID::tovira;
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    auto deck = data->HeroDecksCollection.GetFTUDeck(hero);
+    auto global = GlobalData::Get();
+    global->ActiveRun = data->RunCollection.GetRun(Model::RunType::General, RunId);
+    global->ActiveSelectedHero = hero;
+    global->ActiveSelectedDeckId = deck->UniqueDeckId;
+    if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(hero)));
+    VARORARunManager::Get()->SetUpOnBordingRun(Model::RunType::General, RunId, hero, deck->UniqueDeckId);
+}
+
+Routine OnboardingPACEventContext::OnEnterContextIEnu() {
+    SetUpRun();
+    co_await PACRunContext::OnEnterContextIEnu();
+}
+
+// Who leaves before the end sees no outro.
+Routine OnboardingPACEventContext::OnExitContextIEnu(EnumName nextContext) {
+    auto runs = VARORARunManager::Get();
+    if (runs && runs->IsCompleted()) {
+        runs->LoadOutro();
+        auto isOver = [runs] { return !runs || runs->FinishedIntroOutro; };
+        co_await until(isOver);
+    }
+    co_await PACRunContext::OnExitContextIEnu(nextContext);
+}
+
+void OnboardingPACEventContext::StartMusic() { GameAudio()->PlayOnboardingMusic(); }

@@ -1,0 +1,17 @@
+// The mode in which a new player starts: a card run with one encounter, which explains itself.
+#pragma once
+#include "game/NAS_PickACard/GamePlay/PACRunContext.h"
+
+class OnboardingPACEventContext : public Tarnwick::NASPickACard::GamePlay::PACRunContext {
+public:
+    static constexpr auto RunId = "OnBoarding_PAC_01";
+
+    Routine OnEnterContextIEnu() override;
+    Routine OnExitContextIEnu(EnumName nextContext) override;
+    EnumName GetContextId() const override { return GameContextId::OnboardingPACEvent; }
+
+private:
+    void SetUpRun();
+    void StartMusic() override;
+    DESCRIBED(OnboardingPACEventContext);
+};

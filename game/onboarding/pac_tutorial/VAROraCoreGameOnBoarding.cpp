@@ -1,0 +1,129 @@
+#include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "game/kernel/IAnalytics.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using enum VARORAManagerStates;
+using Card = NASCardType;                      // a component is a Target itself
+
+DESCRIBE(VARORAOnBoardingIntroState)
+DESCRIBE(VAROraCoreGameOnBoarding)
+
+Routine Say(std::string dialogId, NarratorLocation location) {
+    auto isHeard = std::make_shared<bool>(false);
+    NarratorOptions options{.location = location, .hasTransparentBlocker = true, .onHide = [isHeard] { *isHeard = true; }};
+    bool isSaid = Narrate(dialogId, options);
+    auto isOver = [isHeard, isSaid] { return *isHeard || !isSaid; };
+    co_await until(isOver);
+}
+
+Routine VARORAOnBoardingIntroState::Introduce() {
+    ReportEvent("FTUE_event");
+    co_await Say("VARORA_Event_01");
+    co_await Say("VARORA_Event_02");
+    changeTo(UpdateEvent);
+}
+
+void VAROraCoreGameOnBoarding::SetUp(IVARORAStateHolder& manager) {
+    mManager = Ref<IVARORAStateHolder>(&manager);
+    stopRoutines();
+    start(Play());
+}
+
+// ---- the script
+
+Routine VAROraCoreGameOnBoarding::Play() {
+    static constexpr Line throwing[] = {{"VARORA_Event_03", Card::Action, "action_throw"}, {"VARORA_Event_04", Card::Target, "Target_Flarrock"}};
+    static constexpr Line attacking[] = {{"VARORA_Event_08", Card::Action, "action_attack"}, {"VARORA_Event_09", Card::Target, "Target_Mordrake"},
+        {"VARORA_Event_10", Card::AdverbMultiplier, "adverb_amazingly"}, {"VARORA_Event_11", Card::HeroFinisher, "HeroFinisher_TethraKick"}};
+
+    co_await OpenHand();
+    for (auto& line : throwing) co_await Ask(line);
+    co_await ExplainMeter();
+    Line bravely{"VARORA_Event_05", Card::AdverbMultiplier, "adverb_bravely"};
+    co_await Ask(bravely);
+    co_await AskForPlay("VARORA_Event_06", "FTUE_guided1");
+
+    co_await OpenHand();
+    if (event()->ActiveHeroId != QuenorHeroID::quarrix) {      // the first sentence wasn't the one that was asked for
+        LetGo();
+        co_return;
+    }
+    co_await Say("VARORA_Event_07");
+    for (auto& line : attacking) co_await Ask(line);
+    co_await AskForPlay("VARORA_Event_12", "FTUE_guided2");
+    LetGo();
+}
+
+// The cards turn, and none can be chosen yet.
+Routine VAROraCoreGameOnBoarding::OpenHand() {
+    auto isRound = [this] { return event() && Is(UpdateEvent); };
+    co_await until(isRound);
+    CloseHand();
+    auto isOpen = std::make_shared<bool>(false);
+    Action done{this, [isOpen] { *isOpen = true; }};
+    screen().HandOfCards().SetCardsTurnedAnimated(true, done);
+    auto isTurned = [isOpen] { return *isOpen; };
+    co_await until(isTurned);
+}
+
+Routine VAROraCoreGameOnBoarding::Ask(Line line) {
+    if (!event()) co_return;
+    auto cards = chain().ActiveHand.GetListOfCards(line.type);
+    auto found = std::ranges::find(cards, line.card, [](auto& card) { return card->CardId().str(); });
+    if (found == cards.end()) co_return;
+    auto card = *found;
+    co_await Say(line.dialog);
+    CloseHand();
+    auto& hand = screen().HandOfCards();
+    hand.SetCardInteractable(true, card);
+    hand.SetOnBoardingArrowActive(true, card);
+    auto isChosen = [this, card] { return !event() || IsChosen(*card); };
+    co_await until(isChosen);
+    hand.SetOnBoardingArrowActive(false, card);
+    CloseHand();
+}
+
+Routine VAROraCoreGameOnBoarding::ExplainMeter() {
+    screen().ThresholdMeter().SetActiveOnBoardingArrows(true);
+    co_await Say("VARORA_Event_ThresholdBar");
+    screen().ThresholdMeter().SetActiveOnBoardingArrows(false);
+}
+
+Routine VAROraCoreGameOnBoarding::AskForPlay(const char* dialog, const char* report) {
+    if (!event()) co_return;
+    if (!event()->ActiveRoundData->IsPlayButtonInteractable()) {           // a card was missing: the player finds another sentence
+        LetGo();
+        co_return;
+    }
+    co_await Say(dialog);
+    auto& play = screen().PlayButtonHandler();
+    play.SetInteractable(true);
+    play.SetEnableArrow(true);
+    auto isPlayed = [this] { return !event() || !Is(UpdateEvent); };
+    co_await until(isPlayed);
+    ReportEvent(report);
+}
+
+// ---- the hand
+
+bool VAROraCoreGameOnBoarding::IsChosen(const RuntimeCardBase& card) const {
+    auto isAmong = [&](auto& cards) { return std::ranges::any_of(cards, [&](auto& each) { return each.get() == &card; }); };
+    auto& now = chain();
+    return now.SelectedAcionCard.get() == &card || isAmong(now.SelectedTargetCards) || isAmong(now.SelectedAdverbCards) || isAmong(now.SelectedHeroFinishers);
+}
+
+void VAROraCoreGameOnBoarding::CloseHand() const {
+    screen().HandOfCards().SetListOfCardsInteractableByType(false, {Card::Action, Card::Target, Card::AdverbMultiplier, Card::HeroFinisher, Card::WildMultiplierCard, Card::Mastermind, Card::Narrative});
+}
+
+void VAROraCoreGameOnBoarding::LetGo() {
+    if (!event()) return;
+    event()->IsOnBoardingEvent = false;
+    if (Is(UpdateEvent)) screen().HandOfCards().SetListOfCardsInteractableByType(true, {Card::Action, Card::Target});
+    stopRoutines();
+}
+
+}
