@@ -150,4 +150,41 @@ TEST_F(RunPopupsTest, WhenAllCardsAreAtTheirBestOkIsEnough) {
     EXPECT_EQ(said, std::vector<std::string>{"ok"});
 }
 
+TEST_F(RunPopupsTest, AFoundPieceIsTornOffItsComic) {
+    MarkOnboardingDone(OnBoardingEventUniqueId::FirstCollectable);
+    auto& comic = *PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.GetCollectableInfo("Collectable_Tovira1");
+    auto find = [&] {
+        manager<ICollectableFound>()->ShowFoundCollectable("Collectable_Tovira1");
+        comic.PieceCollected();
+    };
+    comic.CollectedPieces = 1;
+    find();
+    EXPECT_TRUE(game.sees("Pieces Collected: 1"));
+    game.run(1);
+    game.picture("run-found-1");
+    game.run(1);
+    EXPECT_TRUE(game.sees("Pieces Collected: 2"));
+    game.run(3);
+    EXPECT_FALSE(game.sees("Pieces Collected"));
+    comic.CollectedPieces = 5;
+    find();
+    game.run(2);
+    game.picture("run-found-2");
+    EXPECT_TRUE(game.sees("Comic Complete"));
+    EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager")));
+}
+
+TEST_F(RunPopupsTest, TheFirstPieceStaysUntilItIsExplained) {
+    instantiate(loadTemplate("Prefabs/UI/Popups/NarrativePopUp"), view);
+    auto saves = PickACardPlayerSaveDataManager::Get();
+    manager<ICollectableFound>()->ShowFoundCollectable("Collectable_Kestro2");
+    saves->ActiveData.PlayerCollectableController.GetCollectableInfo("Collectable_Kestro2")->PieceCollected();
+    game.run(9);
+    game.picture("run-found-first");
+    EXPECT_TRUE(game.sees("Pieces Collected: 1"));
+    for (int taps = 0; taps < 3; ++taps, game.run(4)) game.tap(Vector2{960, 1000});
+    EXPECT_FALSE(game.sees("Pieces Collected"));
+    EXPECT_TRUE(saves->ActiveData.PlayerCollectableController.FirstCollectable);
+}
+
 }

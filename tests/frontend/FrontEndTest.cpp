@@ -125,6 +125,14 @@ TEST_F(FrontEnd, AHeroJoinsOnceEnoughMastermindsAreBeaten) {
     game.scenes.find("Recruit")->find("Button")->get<Button>()->Click();
     EXPECT_TRUE(save.HeroUnlockedStatus[QuenorHeroID::quarrix]);
     EXPECT_EQ(save.MastermindFinished, 0);
+    game.run(1.5);
+    game.picture("new-hero");
+    EXPECT_TRUE(game.sees("A new hero!"));
+    game.tap(Vector2{960, 540});               // the hero is still jumping out of the parcel
+    EXPECT_TRUE(game.sees("A new hero!"));
+    game.run(3);
+    game.tap(Vector2{960, 540});
+    EXPECT_FALSE(game.sees("A new hero!"));
     EXPECT_EQ(text(), "DEFEAT MASTERMIND \n TO UNLOCK");
 }
 

@@ -5,6 +5,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/View/Popups/UnlockPopups.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/hub/Narrator.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
@@ -108,8 +109,11 @@ void FrontEndMapScreen::OnClickUnlockCurrentHero() {
     PickACardPlayerSaveDataManager::Get()->Save();
 }
 
-void FrontEndMapScreen::ShowNewHero(QuenorHeroID, Action onClose) {
-    onClose();
+void FrontEndMapScreen::ShowNewHero(QuenorHeroID hero, Action onClose) {
+    auto popup = LoadedFrontEnd()->PopupLibrary().GetPopUp<Tarnwick::NASPickACard::View::VARORAUnlockNewHero>(GlobalPopUps::VARORAUnlockNewHero);
+    popup->Show();
+    popup->LoadHeroUnlockAnimation(hero);
+    popup->OnPressOption01Action.add(onClose);
 }
 
 void FrontEndMapScreen::ReloadCharacter() {

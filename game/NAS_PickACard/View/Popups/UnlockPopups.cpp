@@ -84,8 +84,8 @@ void VARORAUnlockNewHero::Step(float) {
     if (!IsVisible() || !heroLoaded || !input().anythingWentDown()) return;
     Hide();
     for (auto& arrival : HeroRoot_->children()) arrival->destroy();
-    auto close = std::exchange(OnPressOption01Action, {});
-    close();
+    OnPressOption01Action();
+    OnPressOption01Action.clear();
     SendAnalyticHeroUnlockCount();
 }
 

@@ -1,0 +1,90 @@
+#include "game/NAS_PickACard/View/Popups/NASCollectableFoundPopUp.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Specks.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/View/Collectables/VARORACollectableController.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/ui/VelmoUITweenBase.h"
+#include "game/world/TraversalUIView.h"
+#include "game/world/player/VelmoPlayerController.h"
+
+namespace Tarnwick::NASPickACard::View {
+
+using namespace GamePlay;
+using PlayerController::VelmoPlayerController;
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+
+DESCRIBE(NASCollectableFoundPopUp, BASE(UIPopupBase), MEMBER(Parent_), MEMBER(PopUpTween_), MEMBER(BannerText_), MEMBER(Stars_), MEMBER(CloseDelay_))
+
+EnumName NASCollectableFoundPopUp::GetPopupId() const { return TraversalViewPopups::CollectableFound; }
+
+void NASCollectableFoundPopUp::ShowFoundCollectable(const std::string& collectableId) {
+    SetUpPopUpCollectable(collectableId);
+    Show();
+}
+
+void NASCollectableFoundPopUp::SetUpPopUpCollectable(const std::string& collectableId) {
+    for (auto& last : Parent_->children()) last->destroy();
+    mCollectableControllerOnDisplay = VARORACollectableController::Load(*PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.GetCollectableInfo(collectableId), Parent_);
+    BannerText_->text = mCollectableControllerOnDisplay->BannerText();
+}
+
+void NASCollectableFoundPopUp::Show() {
+    bool isFirst = !IsOnboardingDone(OnBoardingEventUniqueId::FirstCollectable);
+    ReportEvent(isFirst ? "FTUE_comic_collected" : "Comic_Collected");
+    if (auto hero = VelmoPlayerController::Get()) hero->Pause();
+    UIPopupBase::Show();
+    if (isFirst) ExplainFirstOne();
+    PopUpTween_->OnceComplete({this, &NASCollectableFoundPopUp::AnimateComicUnwrap});
+    PopUpTween_->AnimateForwardWithInspectorValues();
+    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::COLLECTABLE_COLLECTED);
+}
+
+void NASCollectableFoundPopUp::ExplainFirstOne() {
+    const std::string dialog = "Onboarding_Collectable";
+    mFtueDialogueBeingShown = manager<INarrator>() && Controller::PickACardDesignerDataManager::Get()->NarrativeDialogCollection.GetNarrativeDialog(dialog);
+    Narrate(dialog, {.location = NarratorLocation::Left_Bottom, .onHide = [this] {
+        MarkOnboardingDone(OnBoardingEventUniqueId::FirstCollectable);
+        mFtueDialogueBeingShown = false;
+        PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.FirstCollectable = true;
+        start(CloseLater(1));
+    }});
+}
+
+// The piece counts by now.
+void NASCollectableFoundPopUp::AnimateComicUnwrap() {
+    auto& comic = *mCollectableControllerOnDisplay;
+    auto* data = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.GetCollectableInfo(comic.GetPlayerCollectableData().UniqueID);
+    comic.AnimateWrapper(data->CollectedPieces, {this, &NASCollectableFoundPopUp::AnimateClosePopUpWithDelay});
+}
+
+void NASCollectableFoundPopUp::AnimateClosePopUpWithDelay() {
+    auto& comic = mCollectableControllerOnDisplay->GetPlayerCollectableData();
+    BannerText_->text = mCollectableControllerOnDisplay->BannerText();
+    bool isRareOne = comic.IsFullyCollected() && comic.Rare;
+    if (comic.IsFullyCollected()) Stars_->burst(40);
+    if (auto audio = GameAudio()) audio->PlayFX(isRareOne ? GameSFX::SFX::COLLECTABLE_COMPLETE_RARE : GameSFX::SFX::COLLECTABLE_COMPLETE);
+    start(CloseLater(CloseDelay_ + (isRareOne ? 3 : 0)));
+}
+
+Routine NASCollectableFoundPopUp::CloseLater(float delay) {
+    co_await seconds(delay);
+    AnimateClosePopUp();
+}
+
+void NASCollectableFoundPopUp::AnimateClosePopUp() {
+    if (mFtueDialogueBeingShown || !IsVisible() || PopUpTween_->IsMoving()) return;
+    PopUpTween_->OnceComplete({this, &NASCollectableFoundPopUp::Hide});
+    PopUpTween_->AnimateReverseWithInspectorValues();
+}
+
+void NASCollectableFoundPopUp::Hide() {
+    if (auto hero = VelmoPlayerController::Get(); hero && IsVisible()) hero->Resume();
+    UIPopupBase::Hide();
+}
+
+}
