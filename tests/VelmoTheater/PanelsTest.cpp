@@ -7,6 +7,7 @@
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
+#include "tests/VelmoTheater/CastOfPanels.h"
 #include "tests/engine/screen/TestScreen.h"
 #include "tests/ui/Legibility.h"
 #include <sstream>
@@ -26,21 +27,13 @@ struct Panels : ::testing::Test {
         stage->GetDialogHandler().ShowAllDialogue();
         return stage;
     }
-
-    // Whom the panel is about, or somebody.
-    static std::vector<std::string> actorsFor(const std::string& id, const std::string& hero) {
-        auto who = id.substr(6, id.find('_', 6) - 6);
-        bool isThing = id.find("Thing") != id.npos || id.starts_with("Panel_Use_") || id == "Panel_Use";
-        if (!hasResource("VelmoTheater/Props/" + who, ".xml") && !hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml")) who = isThing ? "Kettle" : "Grizzle";
-        if (id.starts_with("Panel_Give")) return {hero, who, "Cake"};
-        return {hero, who};
-    }
 };
 
 TEST_F(Panels, EveryPanelOfTheCardGameHasAStageWithRoomForAllItsLines) {
     using namespace Tarnwick::NASPickACard;
+    auto casts = castOfPanels();
     for (auto& [id, panel] : Controller::VARORAPanelCollectionController::LoadData().CardCollection) {
-        auto stage = show(id, actorsFor(id, "tovira"));
+        auto stage = show(id, withHero("tovira", casts[id]));
         EXPECT_EQ(stage->GetDialogHandler().BubbleCount(), int(panel->Dialogs.size())) << id;
         stage->object().destroyNow();
     }
@@ -54,10 +47,11 @@ TEST_F(Panels, EveryPanelOfTheCardGameHasAStageWithRoomForAllItsLines) {
 TEST_F(Panels, AllTheirLinesCanBeRead) {
     using namespace Tarnwick::NASPickACard;
     auto tables = Controller::VARORAPanelCollectionController::LoadData();
+    auto casts = castOfPanels();
     for (auto letters : {"OpenDyslexic", "Andika"}) {
         setReadingFont(letters);
         for (auto& [id, panel] : tables.CardCollection) {
-            auto stage = show(id, actorsFor(id, "tovira"));
+            auto stage = show(id, withHero("tovira", casts[id]));
             world.frames(12, 0.05f);                           // until the bubbles have grown
             for (auto& [bubble, fault] : illegible(stage->object())) ADD_FAILURE() << id << ", " << letters << ": " << bubble << " " << fault;
             stage->object().destroyNow();
@@ -143,43 +137,52 @@ TEST_F(Panels, ASentence) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-// TARNWICK_PANELS="Panel_Throw tovira Thief; ..." draws each alone, in its middle and at rest; TARNWICK_PANELS=all draws all of
-// them, sixteen to a sheet.
-TEST_F(Panels, AskedFor) {
-    std::string asked = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "Panel_Thief_Hit tovira Thief";
-    if (asked != "all") {
+// panels-1.png and so on: contact prints, 25 to a sheet. A sheet of the whole table's panels each time; TARNWICK_PANELS=all prints all
+// of them, TARNWICK_PANELS="Panel_Throw tovira Thief; ..." each of these in many ways.
+TEST_F(Panels, ContactPrints) {
+    constexpr int perRow = 5, perSheet = perRow * perRow;
+    std::string asked = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
+    const char* heroes[] = {"tovira", "quarrix", "belvane", "nimbrel", "dorrant", "lumira", "jorrun", "kestro", "hovrin", "pellucis", "garrowin"};
+    const char* manners[] = {"", "adverb_bravely", "adverb_quickly", "adverb_kindly", "adverb_loudly", "adverb_secretly", "adverb_happily"};
+    std::vector<std::vector<std::string>> wanted;
+    if (asked.find(' ') != asked.npos) {
         std::istringstream all(asked);
         for (std::string one; std::getline(all, one, ';');) {
             std::istringstream words(one);
-            std::string id;
-            words >> id;
-            auto stage = show(id, {std::istream_iterator<std::string>(words), {}});
-            world.frames(24);
-            world.picture("panel-" + id + "-begins");
-            world.frames(90);
-            world.picture("panel-" + id);
-            stage->object().destroyNow();
+            wanted.insert(wanted.end(), perSheet, {std::istream_iterator<std::string>(words), {}});
         }
-        return;
+    } else {
+        for (auto& [id, casts] : castOfPanels()) {
+            wanted.push_back(withHero(heroes[wanted.size() % std::size(heroes)], casts));
+            wanted.back().insert(wanted.back().begin(), id);
+        }
+        if (asked != "all") {
+            Chance chance(3);
+            chance.shuffle(wanted);
+            wanted.resize(perSheet);
+        }
     }
-    const char* heroes[] = {"tovira", "quarrix", "belvane", "nimbrel", "dorrant", "lumira", "jorrun", "kestro"};
-    auto ids = resourcesIn("VelmoTheater/VelmoPACTheater", ".xml");
     Ref<Object> sheet;
-    for (std::size_t i = 0; i < ids.size(); ++i) {
-        if (i % 16 == 0) (sheet = world.add("<object at='fill'><Canvas order='100'/><Image colour='ink'/></object>"))->setActive(false);
-        auto id = ids[i].substr(ids[i].rfind('/') + 1);
-        auto stage = show(id, actorsFor(id, heroes[i % std::size(heroes)]));
+    for (std::size_t i = 0; i < wanted.size(); ++i) {
+        int place = int(i) % perSheet;
+        if (place == 0) (sheet = world.add("<object at='fill'><Canvas order='100'/><Image colour='ink'/></object>"))->setActive(false);
+        auto panel = cardPanel(wanted[i][0], {wanted[i].begin() + 1, wanted[i].end()});
+        panel.Background = manners[i % std::size(manners)];
+        auto stage = TheaterActiveComicPanel::Load(panel, nullptr, false, unsigned(i) + 1);
+        stage->ShowPanel(true);
+        stage->GetDialogHandler().ShowAllDialogue();
         world.frames(90);
-        auto photo = world.add("<object size='478 268'><Image/></object>");
-        photo->get<Image>()->drawing = stage->Photograph(960, 540);
+        auto photo = world.add("<object size='382 214'><Image/></object>");
+        photo->get<Image>()->drawing = stage->Photograph(764, 428);
         photo->setParent(sheet);
-        photo->transform.setPosition(Vector2{-720.f + 480 * float(i % 4), 405.f - 270 * float(i % 16 / 4)});
+        photo->transform.setPosition(Vector2{-768.f + 384 * float(place % perRow), 432.f - 216 * float(place / perRow)});
         stage->object().destroyNow();
-        if (i % 16 < 15 && i + 1 < ids.size()) continue;
+        if (place < perSheet - 1 && i + 1 < wanted.size()) continue;
         sheet->setActive(true);
-        world.picture("panels-" + std::to_string(i / 16 + 1));
+        world.picture("panels-" + std::to_string(i / perSheet + 1));
         sheet->destroyNow();
     }
+    EXPECT_THAT(world.errors(), IsEmpty());
 }
 
 }

@@ -4,6 +4,8 @@
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "tests/TestGame.h"
+#include <ctime>
+#include <malloc.h>
 
 namespace {
 
@@ -158,6 +160,21 @@ TEST_F(Session, PlaysARoundAndGivesEverythingBack) {
     }
     EXPECT_FALSE(session().PlayRound({}, "tovira", count));
     EXPECT_FALSE(session().PlayDesigned("OfNobody", "tovira", count));
+}
+
+TEST_F(Session, OpensQuicklyRoundAfterRoundAndKeepsNothing) {
+    std::size_t held = 0;
+    for (int i = 0; i < 200; ++i) {
+        auto began = std::clock();
+        session().PlayRound(round("Panel_Thief_Hit"), "tovira", count);
+        while (!TheaterManager::Get() || !TheaterManager::Get()->ActivePanel()) game.frames();
+        EXPECT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, 0.15) << "round " << i;
+        TheaterManager::Get()->SkipTheater();
+        while (session().IsPlaying()) game.frames();
+        game.frames(2);
+        if (i == 50) held = mallinfo2().uordblks;
+    }
+    EXPECT_LT(mallinfo2().uordblks, held + 50'000);
 }
 
 TEST_F(Session, GoesOnWhateverHappensToTheTheater) {

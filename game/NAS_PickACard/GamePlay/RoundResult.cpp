@@ -95,6 +95,10 @@ void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID her
         for (auto& card : chain.SelectedHeroFinishers) action.PanelsUnlocked.emplace_back(card->HeroFinisherPanelId(), chain.GetSeletedTargetCards(), hero);
     for (auto& reaction : Reactions(chain, action.ActionResult))
         if (!reaction->IsTemporarlyDisabled) Apply(*reaction, action, chain, hero);
+    for (auto& panel : action.PanelsUnlocked) {
+        panel.ActionID = chain.SelectedAcionCard->CardName();
+        if (!chain.SelectedAdverbCards.empty()) panel.AdverbId = chain.SelectedAdverbCards.front()->CardId();
+    }
     if (hurts) action.DamageToPrimaryTarget = chain.TryGetCurrentHeroPower();          // also when it failed: tough ones are worn down
     ActionPerformed.push_back(std::move(action));
 }

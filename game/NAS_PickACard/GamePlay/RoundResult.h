@@ -18,7 +18,8 @@ struct EventResultPanelTarget { Text TargetID; TargetCardType TargetType{}; };
 
 struct EventRoundResultPanel {                 // a comic panel that the round asks for
     EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero);
-    Text PanelId, ActionID;
+    Text PanelId, ActionID;                    // the verb that was played
+    Text AdverbId;                             // how it was done: the sentence's first adverb, or none
     QuenorHeroID HeroId;
     std::vector<EventResultPanelTarget> Targets;
     List<VARORAPanelDialog> Dialogs;

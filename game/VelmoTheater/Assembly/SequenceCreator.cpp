@@ -197,6 +197,7 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
         auto& panel = strip.Panels.emplace_back();
         panel.TypeOfPanel = from.PanelId;
         panel.PanelDialogs = EMPTY;
+        panel.BackGroundID = from.AdverbId;    // what it looks like, done so
         panel.Characters = AddCharacters(characters);
         panel.Props = AddProps(props);
         for (auto& line : from.Dialogs) {

@@ -3,7 +3,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
 
-DESCRIBE(Acting, MEMBER(firstPose), MEMBER(firstFace), MEMBER(at), MEMBER(pose), MEMBER(face), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(isInAir), MEMBER(isHeadHere), MEMBER(ceiling))
+DESCRIBE(Acting, MEMBER(firstPose), MEMBER(firstFace), MEMBER(at), MEMBER(pose), MEMBER(face), MEMBER(others), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(isInAir), MEMBER(isHeadHere), MEMBER(ceiling))
 DESCRIBE(Held, MEMBER(by), MEMBER(hand), MEMBER(offset), MEMBER(isTurned))
 
 void Acting::Play() {
@@ -22,6 +22,13 @@ void Acting::EndWith(const std::string& newPose, const std::string& newFace) {
     if (!newFace.empty()) face = newFace;
     if (mIsDone) Rest();
     else Take(firstPose.empty() ? pose : firstPose, firstFace.empty() ? face : firstFace);
+}
+
+void Acting::Vary(int way) {
+    if (way <= 0 || way > int(others.size())) return;
+    auto& words = others[std::size_t(way) - 1];
+    auto space = words.find(' ');
+    EndWith(words.substr(0, space), space == words.npos ? "" : words.substr(space + 1));
 }
 
 void Acting::Step(float seconds) {

@@ -8,6 +8,7 @@ public:
     std::string firstPose, firstFace;          // empty: the last ones from the start
     float at = 0.4f;
     std::string pose = "Idle", face = "Rest";
+    List<std::string> others;                  // other ways to end that say the same: "Wave Joy, Give Happy"
     bool isMirrored = false, isFromBehind = false;
     bool isInAir = false;                      // and casts no shadow
     bool isHeadHere = false;                   // the slot tells where the head is, not the feet: for close-ups of big and small people
@@ -15,6 +16,7 @@ public:
 
     void Play();
     void Rest();
+    void Vary(int way);                        // 0: as above, 1 the first of the others, and so on
     void EndWith(const std::string& pose, const std::string& face);            // an empty one stays as it is
 
 private:

@@ -15,6 +15,7 @@
 #include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include "game/VelmoTheater/Panel/PanelSounds.h"
+#include "game/VelmoTheater/Panel/PanelVariety.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
@@ -42,9 +43,19 @@ const TheaterCharacter* designOf(const std::string& panelId, std::size_t slot) {
     return design && slot < (*design)->CharactersInPanel.size() ? &(*design)->CharactersInPanel[slot] : nullptr;
 }
 
+// The same on every device and in every version: by what is written.
+unsigned numberOf(const ComicPanel& panel) {
+    unsigned number = 2166136261u;
+    auto add = [&](const std::string& words) { for (unsigned char letter : words) number = (number ^ letter) * 16777619u; };
+    add(panel.TypeOfPanel);
+    for (auto& who : panel.Characters) add(who);
+    for (auto& line : panel.ComicPanelDialogCollection) add(line.Text);
+    return number;
 }
 
-Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames) {
+}
+
+Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames, unsigned picture) {
     std::string id = panel.TypeOfPanel;
     auto original = templateOf(id, isCardGames);
     if (!original) {
@@ -57,6 +68,9 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(const ComicPanel& pan
     auto stage = object.get<TheaterActiveComicPanel>();
     if (!stage) stage = object.add<TheaterActiveComicPanel>();                 // an empty one, which the next tap leaves
     stage->Setup(panel);
+    stage->mPicture = picture ? picture : numberOf(panel);
+    Chance chance(stage->mPicture);
+    PanelVariety::Dress(*stage, chance);
     return stage;
 }
 
@@ -80,6 +94,7 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     SetUpCharacters();
     SetUpProps(panel.Props);
     SetUpDecal();
+    PanelVariety::ShowManner(*this, panel.Background);
     LeaveEmptySlotsOut();
 }
 
@@ -170,6 +185,9 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
         }
         character->SetScale(slots[i]->CharacterScale());
     }
+    if (panelId != mPanelData.TypeOfPanel.str()) return;
+    Chance chance(mPicture);
+    PanelVariety::Pose(*this, chance);
 }
 
 // ---- for photographs

@@ -19,7 +19,8 @@ public:
 
     // The panel that a record asks for, filled and hidden. Stories look in VelmoTheater/ComicPanels first, card games only in
     // VelmoTheater/VelmoPACTheater. One that is missing is reported, and another one takes its place.
-    static Ref<TheaterActiveComicPanel> Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames = false);
+    // The picture's number decides what differs each time (PanelVariety). 0: what is said does, so that a saved comic stays as it was.
+    static Ref<TheaterActiveComicPanel> Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames = false, unsigned picture = 0);
 
     void Setup(const ComicPanel& panel);       // while it is hidden
     void ShowPanel(bool resetPanel);           // poses everybody, and swipes its camera in. Taps count when that is over
@@ -65,6 +66,7 @@ private:
     Ref<Object> DecalMesh_;
     Ref<Object> RootOfPanelCharacterSlots_, RootOfPanelPropsSlots_;
     ComicPanel mPanelData;
+    unsigned mPicture = 0;
     std::shared_ptr<Material> mBackground;
     DESCRIBED(TheaterActiveComicPanel);
 };

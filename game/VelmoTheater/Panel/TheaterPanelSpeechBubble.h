@@ -29,6 +29,7 @@ public:
     void SetText(const std::string&);
     void SetTailPositionAndRotation(const WritersToolBubbleTail* tail);        // where a writer has put it; none, or one without a length: as above
     void draw(Painter&) const override;
+    Rectangle Body() const { return mBody; }   // without its tail, in its object's units; known after a frame
 
 private:
     void LateStep(float seconds) override;

@@ -1,5 +1,6 @@
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -185,8 +186,11 @@ void TheaterManager::UnloadCurrentPanel() {
 // Strips may have grown since the last time.
 void TheaterManager::FillLoadedPanels() {
     auto& panels = mActiveSequence->ComicPanels;
-    while (int(mLoadedPanels.size()) < std::min(int(panels.size()) - mCurrentlyActivePanelIndex, mNumPanels))
-        mLoadedPanels.push_back(TheaterActiveComicPanel::Load(panels[std::size_t(mCurrentlyActivePanelIndex) + mLoadedPanels.size()], ActivePanelsRoot_, mIsPACStrip));
+    while (int(mLoadedPanels.size()) < std::min(int(panels.size()) - mCurrentlyActivePanelIndex, mNumPanels)) {
+        auto& next = panels[std::size_t(mCurrentlyActivePanelIndex) + mLoadedPanels.size()];
+        int picture = mIsPACStrip ? host().shuffles.between(1, 1'000'000) : 0;                 // card games say the same more often
+        mLoadedPanels.push_back(TheaterActiveComicPanel::Load(next, ActivePanelsRoot_, mIsPACStrip, unsigned(picture)));
+    }
 }
 
 void TheaterManager::ShowNextPanel() {

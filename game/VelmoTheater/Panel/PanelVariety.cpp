@@ -1,0 +1,110 @@
+#include "game/VelmoTheater/Panel/PanelVariety.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Image.h"
+#include "game/VelmoTheater/Panel/Acting.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
+#include <algorithm>
+
+DESCRIBE(PlaceVariety, MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(skies), MEMBER(extras))
+DESCRIBE(Manner, MEMBER(words), MEMBER(face))
+
+void PlaceVariety::Vary(Chance& chance) {
+    transform().setPosition(transform().position() + Vector3(chance.real(-drift, drift), 0, 0));
+    if (shuffles) {
+        auto all = shuffles->children();
+        std::vector<Vector3> places;
+        for (auto& one : all) places.push_back(one->transform.position());
+        chance.shuffle(places);
+        for (std::size_t i = 0; i < all.size(); ++i) all[i]->transform.setPosition(places[i]);
+    }
+    for (auto& one : floats) {
+        if (!one) continue;
+        float size = chance.real(0.75f, 1.25f);
+        one->transform.setPosition(one->transform.position() + Vector3(chance.real(-300, 300), chance.real(-50, 40), 0));
+        one->transform.setScale({size, size, 1});
+    }
+    auto sky = object().find("Sky");
+    if (sky && !skies.empty()) sky->get<Image>()->colour = skies[std::size_t(chance.between(0, int(skies.size())))];
+    if (!extras) return;
+    if (auto ground = extras->find("Ground")) {
+        std::vector<float> places{-640, -230, 190, 600};       // where the cast leaves them to be seen
+        auto things = ground->children();
+        chance.shuffle(places);
+        chance.shuffle(things);
+        for (int i = chance.between(0, 4); i-- > 0 && i < int(things.size());)
+            Add(*things[std::size_t(i)], {places[std::size_t(i)] + chance.real(-70, 70) - transform().position().x, chance.real(-6, 10)});
+    }
+    for (auto* group : {"Air", "Weather"}) {
+        auto choices = extras->find(group);
+        int choice = choices ? chance.between(0, int(choices->childCount()) + 2) : 0;          // often none
+        if (choices && choice < int(choices->childCount())) Add(choices->child(std::size_t(choice)), group == std::string("Air") ? Vector2{chance.real(-500, 500), chance.real(-60, 40)} : Vector2{});
+    }
+}
+
+void PlaceVariety::Add(const Object& original, Vector2 at) {
+    auto copy = copyObject(original);
+    copy->transform.setPosition(copy->transform.position() + Vector3(at));
+    world().adopt(object(), std::move(copy));
+}
+
+// ---- manners
+
+Ref<Object> Manner::Find(const std::string& word) {
+    static constexpr auto folder = "VelmoTheater/Manners";
+    auto name = word.substr(0, word.find("_Success"));
+    name = name.substr(0, name.find("_Failure"));
+    if (name.starts_with("adverb_")) name.erase(0, 7);
+    if (name.empty()) return nullptr;
+    for (auto& path : resourcesIn(folder, ".xml")) {
+        auto original = loadTemplate(path);
+        auto manner = original ? original->get<Manner>() : nullptr;
+        if (manner && (original->name == name || std::ranges::count(manner->words, name))) return original;
+    }
+    return nullptr;
+}
+
+void PanelVariety::ShowManner(TheaterActiveComicPanel& panel, const std::string& word) {
+    auto original = Manner::Find(word);
+    auto slots = panel.CharacterSlots();
+    auto behind = panel.object().find("Stage/Behind");
+    if (!original || slots.empty() || !behind) return;
+    auto& hero = slots.front()->object();
+    auto acting = hero.get<Acting>();
+    auto& face = original->get<Manner>()->face;
+    if (acting && !face.empty()) {
+        acting->firstFace = face;
+        if (acting->face == "Happy" || acting->face == "Joy" || acting->face == "Determined") acting->face = face;
+    }
+    auto copy = copyObject(*original);
+    auto held = copy->add<Held>();
+    held->by = &hero;
+    held->hand = "Head";
+    panel.world().adopt(*behind, std::move(copy));
+}
+
+// ---- the panel
+
+namespace {
+constexpr float nearest = 1.05f, farthest = 0.95f, lowerEdge = -540;
+}
+
+void PanelVariety::Dress(TheaterActiveComicPanel& panel, Chance& chance) {
+    auto stage = panel.object().find("Stage");
+    if (!stage) return;
+    if (auto place = stage->findBelow<PlaceVariety>(Find::All)) place->Vary(chance);
+    float size = chance.real(farthest, nearest);
+    for (auto* group : {"Behind", "Cast", "Things", "Front"}) {
+        auto all = stage->find(group);
+        if (!all) continue;
+        all->transform.setScale(all->transform.scale() * size);
+        all->transform.setPosition(Vector3(0, lowerEdge * (1 - size), 0) + all->transform.position());
+    }
+}
+
+void PanelVariety::Pose(TheaterActiveComicPanel& panel, Chance& chance) {
+    for (auto& acting : panel.object().findAllBelow<Acting>(Find::All)) acting->Vary(chance.between(0, int(acting->others.size()) + 1));
+}

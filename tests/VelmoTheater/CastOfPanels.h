@@ -1,0 +1,57 @@
+// Who can take part in a panel of the card game, as its tables tell.
+#pragma once
+#include "engine/resources/Resources.h"
+#include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+// By panel: the targets, without the hero. A panel that no reaction asks for has the one that its name tells, or somebody.
+inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() {
+    using namespace Tarnwick::NASPickACard;
+    using namespace Tarnwick::NASPickACard::Model;
+    std::map<std::string, std::set<std::vector<std::string>>> all;
+    auto targets = Controller::TargetCardsController::LoadData();
+    auto bundles = Controller::NASCustomReactionBundleController::LoadData();
+    auto events = Controller::NASPickACardEventController::LoadData();
+    auto nameOf = [](const Text& id) { return id.str().substr(id.str().find('_') + 1); };
+
+    auto add = [&](const ReactionPanel& panel, const TargetCard& first, const Text& firstId, const TargetCard* second, const Text& secondId) {
+        auto& valid = second ? *second : first;
+        auto* specific = panel.TargetSpecificReactions.find(valid.TypeOfNPC);
+        std::vector<std::string> who{nameOf(firstId)};
+        if (second) who.push_back(nameOf(secondId));
+        if (auto& id = specific ? *specific : panel.DefaultPanel; !id.empty()) all[id.str()].insert(who);
+    };
+    for (auto& [eventId, event] : events.NASEvents)
+        for (auto& place : event->TargetIds) {
+            auto first = lookUp(targets.CardCollection, place.TargetId.str());
+            auto own = place.IsReactionSetOverridden ? bundles.GetReactionById(place.OverridenReactionSetId) : nullptr;
+            if (!first) continue;
+            for (auto& [verb, sets] : (own ? *own : first->DefaultReactions).ActionReaultSpecificReactionSets)
+                for (auto& [result, set] : sets)
+                    for (auto& reaction : set->Reactions) {
+                        auto* panel = dynamic_cast<const ReactionPlayPanel*>(reaction.get());
+                        if (!panel) continue;
+                        bool isWithTwo = verb == ActionCardType::Throw || verb == ActionCardType::Give;
+                        add(panel->PanelInfo, *first, place.TargetId, nullptr, {});
+                        for (auto& other : event->TargetIds)
+                            if (auto second = lookUp(targets.CardCollection, other.TargetId.str()); isWithTwo && second && other.TargetId != place.TargetId)
+                                add(panel->PanelInfo, *first, place.TargetId, second.get(), other.TargetId);
+                    }
+        }
+    for (auto& [id, panel] : Controller::VARORAPanelCollectionController::LoadData().CardCollection) {
+        if (all.contains(id)) continue;
+        auto who = id.substr(6, id.find('_', 6) - 6);
+        bool isKnown = hasResource("VelmoTheater/Props/" + who, ".xml") || hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml");
+        all[id].insert({isKnown ? who : id.find("Thing") != id.npos ? "Kettle" : "Grizzle"});
+    }
+    return all;
+}
+
+inline std::vector<std::string> withHero(const std::string& hero, const std::set<std::vector<std::string>>& casts) {
+    std::vector<std::string> actors{hero};
+    actors.insert(actors.end(), casts.begin()->begin(), casts.begin()->end());
+    return actors;
+}
