@@ -132,6 +132,7 @@ void VARORAUpdatingEventState::OnuserPressPlayButton() {
 }
 
 void VARORAUpdatingEventState::OnuserPressChainButton() {
+    if (event().IsThenCardLocked || !round().IsThenCardInteractable()) return;
     screen().PlayButtonHandler().SetInteractable(false);
     changeTo(StartNewChain);
 }

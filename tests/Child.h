@@ -1,0 +1,29 @@
+// A child who plays by themselves: touches what can be touched, the Play button most of all, and runs to the right where nothing can be.
+// Given time, they get through every run.
+//
+//   Child child(game);
+//   EXPECT_TRUE(child.playUntil("FrontEnd", 900));
+#pragma once
+#include "tests/Player.h"
+#include <random>
+
+class Child {
+public:
+    explicit Child(Player& player, engine::World& world, unsigned seed = 1) : mPlayer(player), mWorld(world), mRandom(seed) {}
+    int frameRate = 60;
+
+    // Until something is seen, by name or text, or the game is in the mode of that name. False: it didn't come in so many seconds.
+    bool playUntil(const std::string& what, double seconds);
+    void act();                                // one touch
+    void touchAnything();                      // anywhere, in any way: for storms
+
+private:
+    std::vector<engine::Vector2> chances() const;
+    void press(engine::Vector2 at, double seconds);
+    void run(double seconds);
+    template<class T> T any(T from, T to) { return T(std::uniform_real_distribution<double>(double(from), double(to))(mRandom)); }
+
+    Player& mPlayer;
+    engine::World& mWorld;
+    std::mt19937 mRandom;
+};

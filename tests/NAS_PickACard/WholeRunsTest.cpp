@@ -1,0 +1,36 @@
+// Card runs from the first step to the way home, in the real game, by children who touch whatever looks good; or anything at all.
+#include "game/Launch.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "tests/Child.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+struct Case { const char* run; int frameRate; double nonsense; };          // seconds of touches anywhere, first
+std::ostream& operator<<(std::ostream& out, const Case& c) { return out << c.run << " at " << c.frameRate << " frames a second"; }
+
+struct WholeRuns : testing::TestWithParam<Case> {
+    TestGame game;
+    WholeRuns() {
+        game.write("scenes/Start.xml", std::string("<scene><object><StartInRun RunId=\"") + GetParam().run + "\"/></object></scene>");
+        game.load("01_Main");
+        game.load("Start");
+    }
+};
+
+TEST_P(WholeRuns, AlwaysLeadHome) {
+    Child child(game, game, 7);
+    child.frameRate = GetParam().frameRate;
+    ASSERT_TRUE(child.playUntil("Player", 30));
+    for (int i = 0; i < int(GetParam().nonsense * 2) && currentMode() == "PAC_Run"; ++i) child.touchAnything();
+    EXPECT_TRUE(child.playUntil("FrontEnd", 3600));
+    auto finished = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()->mCurrentFinishedRun;
+    if (GetParam().nonsense == 0) { EXPECT_TRUE(finished && finished->RunUniqueId == GetParam().run); }    // others may have gone home early
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+INSTANTIATE_TEST_SUITE_P(, WholeRuns, testing::Values(Case{"Run_IntroRun1", 60, 0}, Case{"Run_Rooftops", 60, 0}, Case{"VantorStory3", 60, 0}, Case{"Mastermind_Vantor", 5, 0},
+    Case{"Run_IntroRun2", 60, 600}, Case{"Run_Evening", 5, 600}, Case{"Emergency_Lamps", 5, 600}),
+    [](auto& info) { return std::string(info.param.run) + (info.param.nonsense > 0 ? "AfterNonsense" : ""); });
+
+}
