@@ -38,12 +38,13 @@ public:
     }
     // What the player sees now.
     Pixels picture(const std::string& name) {
-        if (!mWindow) mWindow = std::make_unique<Window>(*this, Window::Options{.width = 1920, .height = 1080, .isHidden = true});
+        if (!mWindow) openWindow(1920, 1080);
         return keepPicture(name);
     }
+    void openWindow(int width, int height) { mWindow = std::make_unique<Window>(*this, Window::Options{.width = width, .height = height, .isHidden = true}); }
 
 private:
-    std::unique_ptr<Window> mWindow;           // from the first picture on
+    std::unique_ptr<Window> mWindow;           // hidden; there from the first picture on
 };
 
 // Counts how often an event is raised.

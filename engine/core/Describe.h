@@ -3,6 +3,7 @@
 //   DESCRIBE(ActionCard, BASE(NASCardBase), MEMBER(CardColors), MEMBER(ActionCardType))
 //
 // BASE(B) comes first, MEMBER(M) in the order of the files, or MEMBER_AS(M, "name") when they call it something else,
+// or REQUIRED(M) when a component is of no use without it: a view that lacks one says so when it is built;
 // DERIVED(D) for each class that may stand in for this one, OPERATION(F) for what a button in a scene may call,
 // OPERATION_WITH(F, T) when it takes one T.
 #pragma once
@@ -148,6 +149,7 @@ template<class T> const T& argument(const void* a) {
     } \
     static const engine::Registration ENGINE_JOIN(registration, __COUNTER__)(&engine::type_of<T>);
 #define MEMBER(M) engine::Row{engine::Row::Member, #M, offsetof(Self, M), &engine::type_of<decltype(Self::M)>}
+#define REQUIRED(M) engine::Row{engine::Row::Member, #M, offsetof(Self, M), &engine::type_of<decltype(Self::M)>, nullptr, true}
 #define MEMBER_AS(M, NAME) engine::Row{engine::Row::Member, NAME, offsetof(Self, M), &engine::type_of<decltype(Self::M)>}
 #define BASE(B) engine::Row{engine::Row::Base, #B, 0, &engine::type_of<B>, [](void* o, const void*) -> void* { return static_cast<B*>(static_cast<Self*>(o)); }}
 #define DERIVED(D) engine::Row{engine::Row::Derived, #D, 0, &engine::type_of<D>}

@@ -42,6 +42,11 @@ const Row* findRow(const Type& t, void*& object, Row::Role role, std::string_vie
     return nullptr;
 }
 
+bool isCalled(const Type& t, std::string_view name) { return t.name == name; }
+bool isKindOf(const Type& t, std::string_view name) {
+    return isCalled(t, name) || std::ranges::any_of(t.rows, [&](auto& r) { return r.role == Row::Base && isKindOf(r.type(), name); });
+}
+
 const Type& typeOf(const Component& c) {
     if (auto* t = findType(typeid(c))) return *t;
     fail(className(typeid(c)) + " is not described, so it can't be set or copied");
@@ -197,13 +202,14 @@ void SettingsReader::listener(Listeners& event, std::string_view call) const {
         bound->self = self;
         return true;
     };
-    // An object of this name, or the nearest component of this class.
+    // An object of this name, or the nearest component of this class, or else of a class made from it.
     bool isBound = false;
     if (auto* o = nearest(target)) for (auto& c : o->components()) if (!isBound) isBound = bind(*c);
-    if (!isBound) nearest([&](Object& o) {
-        for (auto& c : o.components()) if (!isBound && typeOf(*c).name == target) isBound = bind(*c);
-        return isBound;
-    });
+    for (auto* isMeant : {isCalled, isKindOf})
+        if (!isBound) nearest([&](Object& o) {
+            for (auto& c : o.components()) if (!isBound && isMeant(typeOf(*c), target)) isBound = bind(*c);
+            return isBound;
+        });
     if (!isBound) fail("nothing near here can do " + std::string(call));
 
     if (!constant.empty()) {
@@ -213,6 +219,35 @@ void SettingsReader::listener(Listeners& event, std::string_view call) const {
         value(argument, bound->argument.get(), constant);
     }
     event.bind(std::move(bound));
+}
+
+// ---- what is missing
+
+namespace {
+
+bool isEmpty(const Type& t, void* v) {
+    if (t.none && t.none(v)) return true;
+    if (t.kind == Type::Reference) return !t.target(v);
+    if (t.kind == Type::String && *t.id == typeid(std::string)) return static_cast<std::string*>(v)->empty();
+    return t.count && t.count(v) == 0;
+}
+
+void addMissing(const Type& t, void* object, std::vector<std::string>& to) {
+    for (auto& r : t.rows) {
+        if (r.role == Row::Base) addMissing(r.type(), r.use(object, nullptr), to);
+        if (!r.isRequired || !isEmpty(r.type(), static_cast<char*>(object) + r.offset)) continue;
+        std::string name = r.name;
+        if (name.ends_with('_')) name.pop_back();
+        to.push_back(name);
+    }
+}
+
+}
+
+std::vector<std::string> missingSettings(const Component& c) {
+    std::vector<std::string> all;
+    if (auto* type = findType(typeid(c))) addMissing(*type, const_cast<void*>(dynamic_cast<const void*>(&c)), all);
+    return all;
 }
 
 // ---- records on their own

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 namespace pugi { class xml_node; }
 
@@ -35,6 +36,9 @@ void readByHand(const Type&, void* record, const std::string& text, const std::s
 // One such record, or an element of any name with many of them; `next` answers where each is to be read into.
 void readAllByHand(const Type&, const std::string& text, const std::string& fileName, const std::function<void*()>& next);
 [[noreturn]] void throwAtLine(const std::string& fileName, std::string_view text, std::ptrdiff_t offset, const std::string& what);
+
+// The settings that a component can't do without, and that are empty.
+std::vector<std::string> missingSettings(const Component&);
 
 // A member of a class or its bases by its name in files; `object` becomes the part that has it.
 const Row* findMember(const Type&, void*& object, std::string_view name);

@@ -25,6 +25,7 @@ struct Row {
     std::size_t offset;
     TypeFn type;                           // of a member, base or derived type; of an operation's one argument, if it takes one
     void* (*use)(void*, const void*) = nullptr;   // base: the part that is the base; operation: calls it, with its argument
+    bool isRequired = false;               // a member that scene files must set
 };
 
 struct Type {

@@ -74,11 +74,17 @@ void Control::showPale() {
 
 // ---- what it does
 
-void Button::Click() { if (isUsable()) OnClick(); }
+void Button::Click() {
+    if (!isUsable()) return;
+    OnClick();
+    OnAnyUse();
+}
 
 void Toggle::Clicked(const Pointer&) {
     bool staysOn = mIsOn && group;             // one of a group is always on
-    if (isUsable() && !staysOn) setOn(!mIsOn);
+    if (!isUsable() || staysOn) return;
+    setOn(!mIsOn);
+    OnAnyUse();
 }
 
 void Toggle::setOn(bool isOn) {

@@ -14,6 +14,7 @@ public:
     bool isInteractable = true;
     std::shared_ptr<const Drawing> flat;       // takes the place of its image's drawing while it isn't: it has no lip to press
     bool isUsable() const;                     // active, interactable, and no group around it says otherwise
+    static inline Event<> OnAnyUse;            // raised when one has done what it is for
 
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;

@@ -69,6 +69,11 @@ void arrange(Object& object) {
     for (auto c = all.rbegin(); c != all.rend(); ++c) if (*c) arrangeOne(**c);
 }
 
+void Layout::Created() {
+    auto first = object().get<Layout>();
+    if (first != this) logError(object().path() + " has two layouts, " + className(typeid(*first)) + " and " + className(typeid(*this)) + ", which both place its children. Keep one.");
+}
+
 std::vector<Object*> Layout::shown() const {
     std::vector<Object*> all;
     for (std::size_t i = 0; i < object().childCount(); ++i) {

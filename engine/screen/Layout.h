@@ -31,6 +31,7 @@ public:
     virtual void arrange() = 0;
 
 protected:
+    void Created() override;
     std::vector<Object*> shown() const;        // the active children that stand in line
     static Vector2 sizeOf(const Object&);
     static void place(Object&, Vector2 topLeft, Vector2 size);

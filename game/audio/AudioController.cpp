@@ -222,6 +222,7 @@ void VelmoAudioBase::PlayFX(const EnumName& key) {
     if (!source) return logWarning("Failed to PlayFX " + key.str());
     logInfo("SFX: " + key.str());
     ChooseTake(*source);
+    mLastPlayed = host().clock.frame();
     mAudioController()->PlaySFX(source);
 }
 
@@ -234,6 +235,10 @@ void VelmoAudioBase::ChooseTake(Sound& source) {
 void VelmoAudioBase::PlayFX(std::shared_ptr<const Clip> clip) {
     SFXSource_->clip = std::move(clip);
     SFXSource_->play();
+}
+
+void VelmoAudioBase::ClickUnlessHeard() {
+    if (mLastPlayed != host().clock.frame()) PlayFX(GameSFX::SFX::BUTTON_CLICK);
 }
 
 void VelmoAudioBase::StopFX(const EnumName& key) { mAudioController()->StopSFX(Source(key)); }

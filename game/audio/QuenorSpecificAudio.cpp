@@ -70,6 +70,7 @@ void PlayFX(const EnumName& key) { if (auto audio = GameAudio()) audio->PlayFX(k
 
 void QuenorSpecificAudio::Started() {
     AudioDataHandler::Get().LoadObjects();
+    Control::OnAnyUse.add(static_cast<VelmoAudioBase*>(this), &QuenorSpecificAudio::ClickUnlessHeard);
     if (InitialPanels_) mDefaultIntroPanelMusic = InitialPanels_->clip;
     if (TraversalMusic_) mDefaultTraversalMusic = TraversalMusic_->clip;
     for (auto& effect : effects) guarded("sound effect", [&] { mAudioSources[effect.key] = Effect(effect.source); });

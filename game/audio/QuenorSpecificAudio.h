@@ -100,7 +100,7 @@ private:
 Ref<QuenorSpecificAudio> GameAudio();          // the running game's, or none
 void PlayFX(const EnumName& key);              // nothing in a game without sounds
 
-// On a button: a click plays a sound.
+// On a button that sounds otherwise than all others, which click.
 class UIAudioTrigger : public Component {
     void Created() override;
     EnumName SFXSoundToPlay = GameSFX::SFX::BUTTON_CLICK;

@@ -17,6 +17,7 @@ public:
 
 protected:
     Ref<AudioController> mAudioController() const;
+    void ClickUnlessHeard();                   // for a press that made no sound of its own
     Ref<Sound> Source(const EnumName& key);    // none when nothing is called so
     Map<EnumName, Ref<Sound>> mAudioSources;
     Map<GameSFX::OnBoarding, Ref<Sound>> mOnBoardingSources;
@@ -26,6 +27,7 @@ private:
     struct Takes { std::vector<std::shared_ptr<const Clip>> clips; std::size_t next = 0; };
     void ChooseTake(Sound& source);
 
+    long mLastPlayed = -1;                     // the frame of the last effect
     Ref<Sound> SFXSource_;                     // for single clips
     Map<std::string, Takes> mTakes;            // by the source's name
     DESCRIBED(VelmoAudioBase);

@@ -4,10 +4,14 @@
 #include <set>
 
 const engine::Type& describe(engine::Tag<EnumName>) {
-    static const engine::Type type = engine::record<EnumName>("EnumName", {}, [](void* name, std::string_view text) {
-        *static_cast<EnumName*>(name) = EnumName(text);
-        return true;
-    });
+    static const engine::Type type = [] {
+        auto t = engine::record<EnumName>("EnumName", {}, [](void* name, std::string_view text) {
+            *static_cast<EnumName*>(name) = EnumName(text);
+            return true;
+        });
+        t.none = [](const void* name) { return !*static_cast<const EnumName*>(name); };
+        return t;
+    }();
     return type;
 }
 

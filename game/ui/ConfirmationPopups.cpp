@@ -3,9 +3,9 @@
 #include "engine/screen/Label.h"
 
 DESCRIBE(GenericOneButtonConfirmationPopup, BASE(UIPopupBase),
-    MEMBER(Title_), MEMBER(Description_), MEMBER(Option01Text_), OPERATION(OnClickOption01))
+    REQUIRED(Title_), REQUIRED(Description_), REQUIRED(Option01Text_), OPERATION(OnClickOption01))
 DESCRIBE(GenericTwoButtonConfirmationPopup, BASE(UIPopupBase),
-    MEMBER(Text_), MEMBER(Option01Text_), MEMBER(Option02Text_), MEMBER(TitleText_), OPERATION(OnClickOption01), OPERATION(OnClickOption02))
+    REQUIRED(Text_), REQUIRED(Option01Text_), REQUIRED(Option02Text_), REQUIRED(TitleText_), OPERATION(OnClickOption01), OPERATION(OnClickOption02))
 
 void GenericOneButtonConfirmationPopup::SetText(const std::string& title, const std::string& description, const std::string& option01text) {
     Title_->text = title;

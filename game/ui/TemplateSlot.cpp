@@ -1,10 +1,12 @@
 #include "game/ui/TemplateSlot.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 
 DESCRIBE(TemplateSlot, MEMBER(OffsetMin_), MEMBER(OffsetMax_), MEMBER(AnchoredPos_), MEMBER(AnchorMin_), MEMBER(AnchorMax_))
 
-void TemplateSlot::Fill(Ref<Object> original) {
+void TemplateSlot::Fill(Ref<Object> original, const std::string& name) {
     if (mIsInit) return;
+    if (!original) return logError(object().path() + " stays empty: there is no template " + name);
     mContent = instantiate(original);
     mContent->setParent(&object());
     auto& place = mContent->transform;

@@ -8,8 +8,8 @@ public:
     bool IsInit() const { return mIsInit; }
 
 protected:
-    void Fill(Ref<Object> original);                       // once; throws when there is no original
-    Ref<Object> Content() const { return mContent; }
+    void Fill(Ref<Object> original, const std::string& name);                  // once; without an original the place stays empty, and the log says so
+    void ShowContent(bool isShown) { if (mContent) mContent->setActive(isShown); }
 
 private:
     Vector2 OffsetMin_, OffsetMax_;

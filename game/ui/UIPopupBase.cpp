@@ -3,7 +3,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include <algorithm>
 
-DESCRIBE(UIPopupBase, MEMBER(Root_))
+DESCRIBE(UIPopupBase, REQUIRED(Root_), OPERATION(Show), OPERATION(Hide))
 
 void UIPopupBase::Created() {
     if (!mIsVisible) Hide();

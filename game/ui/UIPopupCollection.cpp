@@ -1,5 +1,6 @@
 #include "game/ui/UIPopupCollection.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "game/ui/UIViewBase.h"
 #include <stdexcept>
 
@@ -12,10 +13,11 @@ UIPopupCollection::UIPopupCollection(UIViewBase& view) {
         if (ContainPopup(id)) throw std::invalid_argument(view.object().path() + " has two popups " + id.str());
         mPopUpCollection[id] = popup;
     }
-    for (auto& [id, popup] : mPopUpCollection) {
-        popup->Hide();
-        popup->Construct();
-    }
+    for (auto& [id, popup] : mPopUpCollection)
+        guarded("setting up the popup " + id.str(), [&popup] {
+            popup->Hide();
+            popup->Construct();
+        });
 }
 
 Ref<UIPopupBase> UIPopupCollection::GetPopUp(const EnumName& id) const {

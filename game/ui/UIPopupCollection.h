@@ -7,7 +7,7 @@ class UIViewBase;
 
 class UIPopupSlot : public TemplateSlot {
 public:
-    void LoadPopupOnRuntime() { Fill(PopUpPrefab_); }
+    void LoadPopupOnRuntime() { Fill(PopUpPrefab_, "in PopUpPrefab"); }
 
 private:
     Ref<Object> PopUpPrefab_;

@@ -1,7 +1,8 @@
 #include "game/ui/UIScreenBase.h"
 #include "engine/core/Describe.h"
 
-DESCRIBE(UIOverlayScreenBase, MEMBER(ExtendedToScreenSpaceUI), MEMBER(ExtendedTo3DSpaceUI))
+DESCRIBE(UIScreenBase, OPERATION(Show), OPERATION(Hide), OPERATION(Back))
+DESCRIBE(UIOverlayScreenBase, BASE(UIScreenBase), MEMBER(ExtendedToScreenSpaceUI), MEMBER(ExtendedTo3DSpaceUI))
 
 void UIScreenBase::Hide() { object().setActive(false); }
 void UIScreenBase::Show() { object().setActive(true); }

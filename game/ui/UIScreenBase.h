@@ -25,6 +25,7 @@ public:
 
 protected:
     Ref<UIViewBase> mViewBaseContainer;                    // the view that owns it
+    DESCRIBED(UIScreenBase);
 };
 
 // A screen of an overlay view. It may go on in the view's other parts, where a screen of the same id is shown and hidden with it.

@@ -5,15 +5,16 @@
 
 DESCRIBE(UIScreenSlot, BASE(TemplateSlot), MEMBER(ScreenPrefab_), MEMBER(HideScreenOnAwake_))
 
-UIScreenCollection::UIScreenCollection(UIViewBase& view, EnumName defaultScreen) {
+UIScreenCollection::UIScreenCollection(UIViewBase& view, EnumName defaultScreen) : mView(&view) {
     SetCurrentActive(defaultScreen);
     auto slots = view.object().findAllBelow<UIScreenSlot>(Find::All);
     for (auto& slot : slots) slot->LoadScreenOnRuntime();
     Gather(view);
-    for (auto& [id, screen] : mScreensCollection) {
-        screen->Hide();
-        screen->Construct(&view);
-    }
+    for (auto& [id, screen] : mScreensCollection)
+        guarded("setting up the screen " + id.str(), [&screen, &view] {
+            screen->Hide();
+            screen->Construct(&view);
+        });
     for (auto& slot : slots) slot->TryHideScreenOnAwake();
 }
 
@@ -32,6 +33,15 @@ void UIScreenCollection::Gather(UIViewBase& view) {
 void UIScreenCollection::SetCurrentActive(EnumName newActive) {
     mActiveScreenHistory.Push(newActive);
     mCurrentActiveId = newActive;
+}
+
+Ref<UIScreenBase> UIScreenCollection::Find(const EnumName& id) const {
+    auto screen = GetScreen(id);
+    if (screen) return screen;
+    std::string known;
+    for (auto& [name, each] : mScreensCollection) known += " " + name.str();
+    logError(mView->object().path() + " has no screen " + id.str() + (known.empty() ? "" : "; it has" + known));
+    return nullptr;
 }
 
 Ref<UIScreenBase> UIScreenCollection::GetScreen(const EnumName& id) const {

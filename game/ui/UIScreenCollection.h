@@ -7,8 +7,8 @@
 // A screen with a template of its own.
 class UIScreenSlot : public TemplateSlot {
 public:
-    void LoadScreenOnRuntime() { Fill(ScreenPrefab_); }
-    void TryHideScreenOnAwake() { Content()->setActive(!HideScreenOnAwake_); }
+    void LoadScreenOnRuntime() { Fill(ScreenPrefab_, "in ScreenPrefab"); }
+    void TryHideScreenOnAwake() { ShowContent(!HideScreenOnAwake_); }
 
 private:
     Ref<Object> ScreenPrefab_;
@@ -23,12 +23,14 @@ public:
 
     void SetCurrentActive(EnumName newActive);             // shows and hides nothing
     Ref<UIScreenBase> GetCurrentActive() const { return GetScreen(mCurrentActiveId); }
-    Ref<UIScreenBase> GetScreen(const EnumName& id) const;
+    Ref<UIScreenBase> GetScreen(const EnumName& id) const; // or none
+    Ref<UIScreenBase> Find(const EnumName& id) const;      // the same, for who expects it: the log tells when there is none
     const MaxStack<EnumName>& ActiveScreenHistory() const { return mActiveScreenHistory; }
 
 private:
     void Gather(UIViewBase& view);
 
+    Ref<UIViewBase> mView;
     MaxStack<EnumName> mActiveScreenHistory{2};
     Map<EnumName, Ref<UIScreenBase>> mScreensCollection;
     EnumName mCurrentActiveId;

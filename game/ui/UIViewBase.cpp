@@ -1,11 +1,12 @@
 #include "game/ui/UIViewBase.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/core/Settings.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(UIViewBase, MEMBER(RootOfUi_), MEMBER(DefaultScreen_), OPERATION(Back))
+DESCRIBE(UIViewBase, REQUIRED(RootOfUi_), MEMBER(DefaultScreen_), OPERATION(Back), OPERATION_WITH(ShowScreen, EnumName))
 DESCRIBE(UIOverlayViewBase, BASE(UIViewBase), MEMBER(HaveUIExtendedToScreenSpace_), MEMBER(HaveUIExtendedTo3DUISpace_))
 DESCRIBE(UISecondaryViewBase, BASE(UIViewBase))
 
@@ -18,8 +19,15 @@ template<class T> static T& built(const std::unique_ptr<T>& part, const UIViewBa
 UIViewBase::UIViewBase() = default;
 UIViewBase::~UIViewBase() = default;
 
+// What would fail later, at a touch or in a popup that comes once a week, is told now.
+static void ReportMissingSettings(const Object& view) {
+    for (auto& part : view.findAllBelow<Component>(Find::All))
+        for (auto& setting : missingSettings(*part)) logError(part->object().path() + ": " + className(typeid(*part)) + " needs " + setting);
+}
+
 void UIViewBase::Construct() {
     mScreensCollection = std::make_unique<UIScreenCollection>(*this, DefaultScreen_);
+    ReportMissingSettings(object());
     HideUiView();
 }
 
@@ -32,7 +40,7 @@ Ref<UIScreenBase> UIViewBase::GetScreen(const EnumName& screenId) const { return
 Ref<UIScreenBase> UIViewBase::GetActiveScreen() const { return ScreenCollection().GetCurrentActive(); }
 
 void UIViewBase::ShowScreen(const EnumName& screenId) {
-    auto screen = GetScreen(screenId);
+    auto screen = ScreenCollection().Find(screenId);
     if (!screen) return;
     HideActiveScreen();
     ScreenCollection().SetCurrentActive(screenId);
@@ -47,11 +55,10 @@ void UIViewBase::Back() {
     if (auto active = GetActiveScreen()) active->Back();
 }
 
-void UIViewBase::ShowLandingScreen(const EnumName& screenId) {
-    auto screen = GetScreen(screenId);
+void UIViewBase::LandOn(Ref<UIScreenBase> screen) {
     if (!screen) return;
     screen->Show();
-    ScreenCollection().SetCurrentActive(screenId);
+    ScreenCollection().SetCurrentActive(screen->GetScreenId());
 }
 
 // ---- the overlay part
@@ -67,7 +74,7 @@ void UIOverlayViewBase::Construct() {
 
 void UIOverlayViewBase::OpenUiView() {
     UIViewBase::OpenUiView();
-    ShowLandingScreen(GetLandingScreenId());
+    if (auto screenId = GetLandingScreenId()) LandOn(ScreenCollection().Find(screenId));
     logInfo(">> In UIOverlayViewBase.OpenViewBase()");
 }
 
@@ -88,7 +95,7 @@ std::vector<Ref<UIScreenBase>> UIOverlayViewBase::WithExtensions(Ref<UIScreenBas
 }
 
 void UIOverlayViewBase::ShowScreen(const EnumName& screenId) {
-    auto screen = GetScreen(screenId);
+    auto screen = ScreenCollection().Find(screenId);
     if (!screen) return;
     HideActiveScreen();
     for (auto& part : WithExtensions(screen)) part->Show();
@@ -106,5 +113,5 @@ void UIOverlayViewBase::HideActiveScreen() {
 void UISecondaryViewBase::OpenUiView() {
     UIViewBase::OpenUiView();
     logInfo(">> In UISecondaryViewBase.OpenViewBase()");
-    ShowLandingScreen(Overlay->GetLandingScreenId());
+    LandOn(GetScreen(Overlay->GetLandingScreenId()));
 }

@@ -42,7 +42,7 @@ public:
     EnumName UiViewId;                                     // set when the view is loaded: what its template is called
 
 protected:
-    void ShowLandingScreen(const EnumName& screenId);
+    void LandOn(Ref<UIScreenBase> screen);                 // none: nothing
 
 private:
     Ref<Object> RootOfUi_;

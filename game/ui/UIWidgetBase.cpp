@@ -1,7 +1,7 @@
 #include "game/ui/UIWidgetBase.h"
 #include "engine/core/Describe.h"
 
-DESCRIBE(UIWidgetBase, MEMBER(RootObject_))
+DESCRIBE(UIWidgetBase, REQUIRED(RootObject_), OPERATION(Show), OPERATION(Hide))
 
 void UIWidgetBase::Hide() { RootObject_->setActive(false); }
 void UIWidgetBase::Show() { RootObject_->setActive(true); }

@@ -7,7 +7,9 @@
 DESCRIBE(WidgetSlot, BASE(TemplateSlot), MEMBER(WidgetId_), MEMBER(HideWidgetOnAwake_))
 
 void WidgetSlot::LoadWidgetOnRuntime() {
-    if (!IsInit()) Fill(loadTemplate("Prefabs/UI/Widgets/" + WidgetId_.str()));
+    if (IsInit()) return;
+    auto path = "Prefabs/UI/Widgets/" + WidgetId_.str();
+    Fill(loadTemplate(path), path);
 }
 
 UIWidgetCollection::UIWidgetCollection(UIViewBase& view) {

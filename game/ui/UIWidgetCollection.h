@@ -6,7 +6,7 @@
 class WidgetSlot : public TemplateSlot {
 public:
     void LoadWidgetOnRuntime();
-    void HideWidgetOnAwake() { Content()->setActive(!HideWidgetOnAwake_); }
+    void HideWidgetOnAwake() { ShowContent(!HideWidgetOnAwake_); }
 
 private:
     EnumName WidgetId_;

@@ -4,7 +4,7 @@
 #include "game/ui/VelmoUIManager.h"
 #include <stdexcept>
 
-DESCRIBE(ViewContext, MEMBER(ContextId_), MEMBER(Scenes_), MEMBER(ActiveScene_), MEMBER(View_))
+DESCRIBE(ViewContext, REQUIRED(ContextId_), MEMBER(Scenes_), MEMBER(ActiveScene_), MEMBER(View_))
 
 Routine ViewContext::OnEnterContextIEnu() {
     for (auto& scene : Scenes_) {

@@ -1,3 +1,4 @@
+#include "engine/screen/Button.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
@@ -52,6 +53,21 @@ TEST_F(Audio, AMissingSoundMutesOnlyItself) {
     again->PlayFX(SFX::SFX_UI_Rip);
     EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("no effect ButtonClick")));
     EXPECT_EQ(game.log.back(), "info: SFX: SFX_UI_Rip");
+}
+
+TEST_F(Audio, WhatIsPressedClicksUnlessItSoundsOtherwise) {
+    auto click = [&](const char* text) {
+        game.run(0.1);
+        game.log.clear();
+        game.add(text)->findBelow<Button>()->Click();
+        std::erase_if(game.log, [](auto& line) { return line.find("SFX: ") == line.npos; });
+        return game.log;
+    };
+    EXPECT_THAT(click("<object><Button/></object>"), ElementsAre("info: SFX: BUTTON_CLICK"));
+    EXPECT_THAT(click("<object><Button/><UIAudioTrigger SFXSoundToPlay='BACK_BUTTON'/></object>"), ElementsAre("info: SFX: BACK_BUTTON"));
+    EXPECT_THAT(click("<object><Button OnClick='Note.Show'/><template from='Prefabs/UI/Popups/GenericOneButtonConfirmationPopup' name='Note'/></object>"),
+        ElementsAre("info: SFX: UI_POPUP"));
+    EXPECT_THAT(click("<object><Button isInteractable='false'/></object>"), IsEmpty());
 }
 
 ENUM(PondSounds, Quack, Silence)

@@ -1,9 +1,11 @@
 #include "tests/ui/Legibility.h"
+#include "engine/core/World.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Glyphs.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Layout.h"
 #include "engine/screen/Painter.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/ScrollList.h"
@@ -222,4 +224,57 @@ Faults faint(const Object& shown) {
         }
     });
     return faults;
+}
+
+Faults hardToUse(World& world, const Object& shown) {
+    Faults faults;
+    for (auto [width, height] : {std::pair{960, 540}, {720, 540}, {1260, 540}})
+        for (auto letters : {"Andika", "OpenDyslexic"}) {
+            screen().setPixels(width, height);
+            setReadingFont(letters);
+            for (int i = 0; i < 4; ++i) world.step(1.f / 60);
+            faults.merge(illegible(shown));
+        }
+    setReadingFont("Andika");
+    screen().setPixels(960, 540);
+    world.step(1.f / 60);
+    world.step(1.f / 60);
+    faults.merge(faint(shown));
+    return faults;
+}
+
+namespace {
+
+// The longest text that the game puts into an empty label, by the end of its path.
+constexpr std::pair<std::string_view, std::string_view> longest[] = {
+    {"Target/Lift/Front/Panel/CardName", "Supreme Axolan"}, {"AdverbMultiplier/Lift/Front/Panel/CardName", "mischievously"}, {"Action/Lift/Front/Panel/CardName", "Examine"},
+    {"HeroFinisher/Lift/Front/Panel/CardName", "Feather Dive"}, {"CardName", "with a cherry on top"},
+    {"HeroAdjective", "lightning-fast"}, {"HeroSecondaryText", "investigator"}, {"TargetAdjective", "well-mannered"}, {"TargetName", "Supreme Axolan"},
+    {"ObjectiveText/Words", "Take the crown off the statue!"}, {"ObjectiveText", "Take the crown off the statue!"}, {"Goal", "Take the crown off the statue!"},
+    {"Objective", "Take the crown off the statue!"}, {"ChapterCompleteText", "Chapter Complete (2/3)"}, {"PrimaryText", "I will <b>thunderously</b> <color=rust>examine</color> the <b>well-mannered King Mordrake</b>."},
+    {"HeroName/Words", "GARROWIN"}, {"HeroNameField/Words", "GARROWIN"}, {"HeroID", "Garrowin"}, {"HeroNameText", "Garrowin"}, {"HeroDeckLevel", "12"},
+    {"NamePlate/Name", "King Mordrake"}, {"First/BackButtonText", "New words"}, {"BackButtonText", "Garrowin"},
+    {"Window/Name/Words", "The Cloud That Would Not Rain"}, {"SavedTile/Label/Words", "Wednesday"}, {"Label/Words", "3 completed stories."}, {"Sheet/Title", "The Cloud That Would Not Rain"},
+    {"Sheet/Body", "Are you sure you want to return to the main menu? The heroes will wait for you."}, {"BannerText", "Brand new!"}, {"CollectableIssue", "Number 7, November 1961"},
+    {"Ring/Level", "4"}, {"LevelTitle", "mischievously"}, {"LevelDescription", "100 points"},
+    {"AchievementRow/Name", "Friend of the whole city"}, {"Description", "Throw something at something."}, {"AchievementProgressNumeric", "10 / 10"},
+    {"TextPanel", "Fast as a comet and twice as kind. Jumps first, looks later, and says sorry with cake."},
+    {"About", "Who switched off the street lamps?"}, {"LockHeroText", "Defeat a mastermind"}, {"Meaning/CoreWord", "investigate"}, {"CoreWord", "examine"},
+    {"Front/Word", "thunderously"}, {"Tile/Word", "thunderously"}, {"Tag/Word", "thunderously"}, {"Sign/Text", "investigate"},
+    {"TipText", "Which words mean the same? Bring them together."}, {"TurnsText", "9"},
+};
+
+// Parts of the encounter's meter that fold out, and how far.
+constexpr std::pair<std::string_view, float> folded[] = {{"LeftFoldableLayout", 374}, {"RightFoldableLayout", 310}};
+
+}
+
+void fillWithLongestTexts(const Object& shown) {
+    for (auto& part : shown.findAllBelow<LayoutElement>(Find::All))
+        for (auto& [name, width] : folded) if (part->object().name == name) part->leastWidth = width;
+    for (auto& label : shown.findAllBelow<Label>(Find::All)) {
+        if (!label->text.empty() && label->text != "..." && label->text != "NoData") continue;
+        auto path = label->object().path();
+        for (auto& [end, text] : longest) if (path.ends_with(end)) { label->text = text; break; }
+    }
 }

@@ -9,9 +9,15 @@
 #include <map>
 #include <string>
 
+namespace engine { class World; }
+
 constexpr float smallestLetters = 36, thumb = 110, gap = 10, leastContrast = 4.5f;
 
 using Faults = std::map<std::string, std::string>;         // by the object's path below what is shown
 
 Faults illegible(const engine::Object& shown);             // sizes and places
 Faults faint(const engine::Object& shown);                 // colours: takes a picture
+Faults hardToUse(engine::World&, const engine::Object& shown);                 // both, in both kinds of letters and on three shapes of screens
+
+// Empty labels get the longest text that the game puts into them, by the end of their path.
+void fillWithLongestTexts(const engine::Object& shown);

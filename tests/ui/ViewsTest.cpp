@@ -1,5 +1,6 @@
 // Views with their screens, widgets and popups, built from small templates.
 #include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
 #include "game/ui/BtnBackWidgets.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIScreenCollection.h"
@@ -179,6 +180,31 @@ TEST_F(Views, BackAsksTheScreenInFrontAndNoOther) {
     EXPECT_THAT(heard(), ElementsAre("heroes asked to go back"));
 }
 
+TEST_F(Views, MistakesNameThemselves) {
+    world.templates["Prefabs/UI/GardenUI"] = R"(<object name="Garden"><HubView RootOfUi="Root" DefaultScreen="Maps"/>
+      <object name="Root"><object name="map"><Page id="Map"/></object><object name="Corner"><WidgetSlot WidgetId="Gnome"/></object>
+      <object name="Tip"><UIPopupSlot/></object><object name="Note"><Note/></object>
+      <object name="Beds"><VerticalLayout/><GridLayout/></object></object></object>)";
+    ui->OpenUIView(GardenViews::Garden);
+    ui->ActiveOverlayView()->ShowScreen(Pages::Comics);
+    EXPECT_THAT(world.errors(), testing::IsSupersetOf({HasSubstr("Corner stays empty: there is no template Prefabs/UI/Widgets/Gnome"), HasSubstr("Tip stays empty"),
+        HasSubstr("Note: Note needs Root"), HasSubstr("Beds has two layouts, VerticalLayout and GridLayout"),
+        HasSubstr("Garden has no screen Maps; it has Map"), HasSubstr("Garden has no screen Comics; it has Map")}));
+}
+
+TEST_F(Views, TemplatesMoveBetweenScreensWithoutCode) {
+    world.templates["Prefabs/UI/GardenUI"] = R"(<object name="Garden"><HubView RootOfUi="Root" DefaultScreen="Map"/>
+      <object name="Root"><object name="map"><Page id="Map"/></object><object name="heroes"><Page id="Heroes"/></object>
+      <template from="Note"/>
+      <Button OnClick="UIOverlayViewBase.ShowScreen(Heroes); Note.Show"/></object></object>)";
+    ui->OpenUIView(GardenViews::Garden);
+    auto view = ui->ActiveOverlayView();
+    view->object().findBelow<Button>()->OnClick();
+    EXPECT_TRUE(view->GetScreen(Pages::Heroes)->isActive());
+    EXPECT_TRUE(view->PopupLibrary().GetPopUp(ItsPopups::NarrativePopUp)->IsVisible());
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
 // ---- popups
 
 struct Music : Component {
@@ -211,6 +237,11 @@ TEST_F(Views, PopupsAreFoundByNameAndLowerTheMusicUntilTheLastIsGone) {
     world.step(0);
     EXPECT_EQ(music->restored, 2);
     EXPECT_THAT(UIPopupBase::ActivePopups(), IsEmpty());
+
+    auto hidden = world.add("<object active='false'><template from='Note'/></object>");        // never was active
+    hidden->findAllBelow<Note>(Find::All)[0]->Show();
+    hidden->destroyNow();
+    EXPECT_EQ(music->restored, 3);
 }
 
 TEST_F(Views, AskedTooEarlyTheyFailWithoutACrash) {

@@ -1,0 +1,62 @@
+// Opens every view of the game and shows every screen, widget and popup in it: each must be complete, and children must be able to
+// read and touch it. New ones are covered as soon as their template is there.
+#include "engine/resources/Resources.h"
+#include "engine/screen/Screen.h"
+#include "game/ui/UIPopupBase.h"
+#include "game/ui/UIScreenBase.h"
+#include "game/ui/UIWidgetBase.h"
+#include "game/ui/VelmoUIManager.h"
+#include "tests/TestGame.h"
+#include "tests/ui/Legibility.h"
+#include <set>
+
+namespace {
+
+struct EveryView : testing::TestWithParam<std::string> {
+    TestGame game{"03_Audio", "12_UI", "05_GlobalManagers"};
+    EveryView() { game.openWindow(960, 540); }
+
+    // Told once, however many screens it is seen on.
+    void check(const std::string& what, const Object& shown) {
+        fillWithLongestTexts(shown);
+        game.frames(40, 0.05f);
+        for (auto& [object, fault] : hardToUse(game, shown)) if (told.insert(object).second) ADD_FAILURE() << what << ": " << object << " " << fault;
+        for (auto& error : game.errors()) ADD_FAILURE() << what << ": " << error;
+        game.log.clear();
+    }
+    std::set<std::string> told;
+};
+
+TEST_P(EveryView, IsCompleteAndCanBeReadAndTouched) {
+    auto ui = VelmoUIManager::Get();
+    ui->OpenUIView(EnumName(GetParam()));
+    auto view = ui->ActiveOverlayView();
+    ASSERT_TRUE(view) << testing::PrintToString(game.errors());
+    for (auto& widget : view->object().findAllBelow<UIWidgetBase>(Find::All)) widget->Show();
+    auto screens = view->object().findAllBelow<UIScreenBase>(Find::All);
+    if (screens.empty()) check(GetParam(), view->object());
+    for (auto& screen : screens) {
+        view->ShowScreen(screen->GetScreenId());
+        check(GetParam() + ", screen " + screen->GetScreenId().str(), view->object());
+    }
+    for (auto& popup : view->object().findAllBelow<UIPopupBase>(Find::All)) {
+        popup->Show();
+        check(GetParam() + ", popup " + popup->GetPopupId().str(), popup->object());
+        popup->Hide();
+    }
+    ui->CloseUiView(EnumName(GetParam()));
+    game.run(0.1);
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+std::vector<std::string> allViews() {
+    std::vector<std::string> names;
+    for (auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/resources/Prefabs/UI")) {
+        auto name = file.path().stem().string();
+        if (file.path().extension() == ".xml" && name.ends_with("UI")) names.push_back(name.substr(0, name.size() - 2));
+    }
+    return names;
+}
+INSTANTIATE_TEST_SUITE_P(, EveryView, testing::ValuesIn(allViews()), [](auto& view) { return view.param; });
+
+}
