@@ -1,3 +1,4 @@
+#include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
 #include "tests/NAS_PickACard/PlayedRuns.h"
 
@@ -100,6 +101,40 @@ TEST_F(Encounter, AHeroWithoutHealthLosesAndMayTryAgain) {
     EXPECT_TRUE(Is(UpdateEvent));
     EXPECT_EQ(events.ActiveEventData->ActiveHeroHealth(), 3);
     EXPECT_EQ(runs.EventsFinished, 0);
+}
+
+// What the lost try did to the cards is gone, and what it won too.
+TEST_F(Encounter, ANewTryStartsWithTheCardsThatTheHeroCameWith) {
+    auto data = Controller::PickACardRunTimeDataManager::Get();
+    auto all = Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns();
+    auto& run = *std::ranges::find(all, RunType::Mastermind, [](auto& run) { return run->GetRunType(); });
+    Enter(run->RunUniqueId, RunType::Mastermind);
+    auto action = [&] { return std::static_pointer_cast<RunTimeActionCard>(events.ActiveEventData->ActiveEventDeck.GetCardList(NASCardType::Action).at(0)); };
+    auto count = [&] { return static_cast<RuntimeNarativeCard&>(*runs.ActiveRunDeck.GetCardList(NASCardType::Narrative).at(0)).RoundsLeftToBoom; };
+    float power = action()->GetActionCardPower();
+    int rounds = count();
+    auto wild = data->CreateRunTimeWildCardInstance(Controller::PickACardDesignerDataManager::Get()->WildMultilierCollection.CardCollection.begin()->first);
+
+    action()->ApplyHeroPower(data->CreateRunTimeActionAddonCardInstance("Hero_Effect_PowerDown"));
+    EXPECT_LT(action()->GetActionCardPower(), power);
+    static_cast<RuntimeNarativeCard&>(*runs.ActiveRunDeck.GetCardList(NASCardType::Narrative).at(0)).UpdateCountDownTimer();
+    runs.ActiveRunDeck.AddRuntimeCard(NASCardType::WildMultiplierCard, wild);
+    events.ChangeState(EventFailed);
+    table->retry();
+    table->backToMap();                    // only the first answer counts
+    game.run(0.3);
+    ASSERT_TRUE(Is(UpdateEvent));
+    EXPECT_EQ(action()->GetActionCardPower(), power);
+    EXPECT_EQ(count(), rounds);
+    EXPECT_THAT(runs.ActiveRunDeck.GetCardList(NASCardType::WildMultiplierCard), IsEmpty());
+}
+
+TEST_F(Encounter, ThenWithNothingBeforeItDoesNothing) {
+    Enter("Run_IntroRun1");
+    table->onChain();
+    table->onPlay();
+    EXPECT_TRUE(Is(UpdateEvent));
+    EXPECT_THAT(events.ActiveEventData->ActiveRoundData->Chains, SizeIs(1));
 }
 
 TEST_F(Encounter, AWinIsCountedOnceHoweverOftenItIsReported) {

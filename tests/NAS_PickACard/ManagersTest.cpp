@@ -145,6 +145,12 @@ TEST_F(CardManagers, CardsAtUnknownLevelsStayOut) {
     EXPECT_THAT(game.errors(), ElementsAre("There is no hero deck 'unknown'"));
 }
 
+TEST_F(CardManagers, ThereIsAlwaysAnActionToTake) {
+    for (auto& [id, level] : save().ActiveData.GetHeroDeck("deck")->ActionLevels) level = 99;
+    EXPECT_TRUE(cards().GetRuntimeActionCardsList("deck").empty());
+    EXPECT_FALSE(cards().LoadPlayerHeroDeck("deck")->GetCardList(NASCardType::Action).empty());
+}
+
 TEST_F(CardManagers, ABrokenTableIsReportedAndTheOthersLoad) {
     game.write("XML/NAS_PAC/NASTargetCards.xml", "<TargetCardCollection><CardCollection>");
     PickACardDesignerDataManager::Get()->LoadDesignerData();

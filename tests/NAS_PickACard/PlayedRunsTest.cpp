@@ -1,3 +1,4 @@
+#include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
 #include "tests/NAS_PickACard/PlayedRuns.h"
 #include <iostream>
 
@@ -69,6 +70,66 @@ TEST_F(PlayedRuns, HowHardTheyAre) {
             if (wanted) std::cout << "  " << player.name << " " << won * 100 / count << " % (" << double(rounds) / events << ", " << longest << ")";
         }
         if (wanted) std::cout << "\n";
+    }
+}
+
+// A mastermind listens to strong words only, and says so.
+bool AsksForAdverbs(const std::string& event) {
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    return std::ranges::any_of(data->EventCollection.GetEventById(event)->TargetIds, [&](auto& target) {
+        auto card = lookUp(data->TargetsCollection.CardCollection, target.TargetId);
+        return card->TypeOfNPC == TargetCardType::Enemy_Mastermind && RunTimeCardNASTarget(card, nullptr, "", 0).GetTargetAttributeValue(CardAttributeType::Resolve) > 12;
+    });
+}
+
+// Every encounter is played by children of several kinds. Unkind words may win, but none more often than kind ones, and who never takes
+// an adverb gets on too, once he has tried one verb after the other.
+TEST_F(PlayedRuns, KindnessWinsAndNobodyIsStuck) {
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
+    auto wins = [&](const DesignedRun& run, const std::string& event) {
+        runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
+        bool isWon = PlayEvent(event);
+        if (!isWon) table->backToMap();
+        EXPECT_LE(table->rounds, 8) << event;
+        return isWon;
+    };
+    constexpr int tries = 5;
+    std::map<std::string, int> won;
+    int played = 0;
+    for (auto& run : data->RunCollection.GetAllRuns())
+        for (auto& event : run->EventIds) {
+            played += tries;
+            saysHow = true;
+            for (auto& player : players) {
+                likes = player.likes;
+                if (player.saysHow) for (int i = 0; i < tries; ++i) won[player.name] += wins(run, event);
+            }
+            saysHow = false;
+            auto verbs = valuesOf<ActionCardType>();
+            int attempt = 0;
+            do likes = {verbs[std::size_t(attempt) % verbs.size()]}; while (!wins(run, event) && ++attempt < 30);
+            EXPECT_TRUE(attempt < 30 || AsksForAdverbs(event)) << event.str() << " can't be won without adverbs";
+        }
+    for (auto& [name, count] : won) EXPECT_GE(won["kind"] + played / 50, count) << name;       // two in a hundred are chance
+    EXPECT_GT(won["kind"], won["fighting"]);
+    EXPECT_GT(won["kind"], played * 9 / 10);
+}
+
+TEST_F(PlayedRuns, TwoAdverbsThatFitBeatAnyThree) {
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    for (auto& [id, designed] : data->HeroDecksCollection.QuenorHeroDecks) {
+        auto hero = Controller::PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(id);
+        auto worth = [](const CardList& cards, CardAttributeType type) {
+            float most = 0;
+            for (auto& card : cards) most = std::max(most, card->GetTargetAttributeValue(type));
+            return most;
+        };
+        float adverb = worth(hero->GetCardList(NASCardType::AdverbMultiplier), CardAttributeType::DamageMultipication);
+        for (auto& card : hero->GetCardList(NASCardType::Action)) {
+            float action = std::static_pointer_cast<RunTimeActionCard>(card)->GetActionCardPower();
+            EXPECT_GT(float(runs.GetAdverbChainDamage(2)) + action * 2 * adverb, action * 3 * adverb) << id << ", " << card->CardId().str();
+        }
     }
 }
 

@@ -112,6 +112,23 @@ TEST_P(SaveFiles, AKilledGameLosesNothingThatWasSaved) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+TEST_P(SaveFiles, WhateverIsDamagedIsKeptAndPlayGoesOn) {
+    std::mt19937 random{3};
+    Keeper().save(40);
+    for (int time = 0; time < 300; ++time) {
+        Keeper().save(41);
+        auto bytes = readFile(path);
+        if (time % 3 == 0) bytes.resize(random() % bytes.size());
+        else for (int i = 0; i < 20; ++i) bytes[random() % bytes.size()] = char(random());
+        std::ofstream(path) << bytes;
+        Keeper keeper;
+        bool isSetAside = !fs::exists(path);
+        auto aside = path.string() + ".damaged";
+        ASSERT_TRUE(isSetAside ? readFile(aside) == bytes && keeper.purse.Coins >= 40 : readFile(path) == bytes);
+        fs::remove(aside);
+    }
+}
+
 TEST(SaveFilesOfABuild, WhoseKeyWasForgottenAreLeftAlone) {
     TestGame game{Build::Release};
     game.write("Deployment.xml", "<ApplicationSpecific/>");

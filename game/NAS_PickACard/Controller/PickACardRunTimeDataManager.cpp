@@ -21,18 +21,25 @@ template<class Card, class Record> InPlay<Card> cardOf(const DesignedMap<Record>
     return record ? std::make_shared<Card>(record) : nullptr;
 }
 
-template<class Card, class Record> std::vector<InPlay<Card>> atTheirLevels(
-    const std::string& deckId, Map<std::string, int> PlayerHeroDeck::*levels, const DesignedMap<Record>& table, NASCardType type) {
+// A card whose saved level is beyond the table is left out, or plays at the table's last one.
+enum class Beyond { LeftOut, AtTheLast };
+
+template<class Card, class Record> std::vector<InPlay<Card>> atTheirLevels(const std::string& deckId, Map<std::string, int> PlayerHeroDeck::*levels,
+    const DesignedMap<Record>& table, NASCardType type, Beyond beyond = Beyond::LeftOut) {
     std::vector<InPlay<Card>> cards;
     auto* deck = savedDeck(deckId);
     auto* rows = designed().CardLevelingDataCollection.GetCardLevelingInfo(type);
     if (!deck || !rows) return cards;
     for (auto& [id, number] : deck->*levels) {
         auto record = lookUp(table, id);
-        auto level = rows->GetLevel(number);
+        auto level = rows->GetLevel(beyond == Beyond::AtTheLast ? std::clamp(number, 0, std::max(int(rows->Levels.size()) - 1, 0)) : number);
         if (record && level) cards.push_back(std::make_shared<Card>(record, *level));
     }
     return cards;
+}
+
+std::vector<InPlay<RunTimeActionCard>> ActionCards(const std::string& deck, Beyond beyond) {
+    return atTheirLevels<RunTimeActionCard>(deck, &PlayerHeroDeck::ActionLevels, designed().ActionCardsCollection.CardCollection, NASCardType::Action, beyond);
 }
 
 }
@@ -47,7 +54,9 @@ InPlay<RuntimePlayerHeroDeck> PickACardRunTimeDataManager::LoadPlayerHeroDeck(co
         return nullptr;
     }
     auto deck = std::make_shared<RuntimePlayerHeroDeck>(id, record->HeroActionAdjectivesData);
-    for (auto& card : GetRuntimeActionCardsList(id)) deck->AddRuntimeCard(NASCardType::Action, card);
+    auto actions = GetRuntimeActionCardsList(id);
+    if (actions.empty()) actions = ActionCards(id, Beyond::AtTheLast);         // without any, no encounter could end
+    for (auto& card : actions) deck->AddRuntimeCard(NASCardType::Action, card);
     for (auto& card : GetRuntimeAdverbCardsList(id)) deck->AddRuntimeCard(NASCardType::AdverbMultiplier, card);
     for (auto& card : GetRuntimeHeroFinisherCardsList(id)) deck->AddRuntimeCard(NASCardType::HeroFinisher, card);
     deck->SetHeroFinisherSpawnRatio(record->HeroFinisherSpawnRatio01);
@@ -56,7 +65,7 @@ InPlay<RuntimePlayerHeroDeck> PickACardRunTimeDataManager::LoadPlayerHeroDeck(co
 }
 
 std::vector<InPlay<RunTimeActionCard>> PickACardRunTimeDataManager::GetRuntimeActionCardsList(const std::string& deck) const {
-    return atTheirLevels<RunTimeActionCard>(deck, &PlayerHeroDeck::ActionLevels, designed().ActionCardsCollection.CardCollection, NASCardType::Action);
+    return ActionCards(deck, Beyond::LeftOut);
 }
 
 std::vector<InPlay<RunTimeAdverbCard>> PickACardRunTimeDataManager::GetRuntimeAdverbCardsList(const std::string& deck) const {

@@ -366,7 +366,11 @@ void VARORAEventFailedState::OnEnterState() {
     else BackToTheMap();
 }
 
+// One answer counts, though quick fingers may give both.
+void VARORAEventFailedState::OnUserPressRetry() { if (StateHolder->CurrentState() == EventFailed) changeTo(RestartEvent); }
+
 void VARORAEventFailedState::BackToTheMap() {
+    if (StateHolder->CurrentState() != EventFailed) return;
     changeTo(ClearingUp);
     VARORARunManager::Get()->ReturnToFrontEnd();
 }

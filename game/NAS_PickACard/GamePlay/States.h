@@ -133,7 +133,7 @@ class VARORAEventSuccessOutroState : public EncounterState<VARORAManagerStates::
 
 class VARORAEventFailedState : public EncounterState<VARORAManagerStates::EventFailed> {
     void OnEnterState() override;
-    void OnUserPressRetry() { changeTo(VARORAManagerStates::RestartEvent); }
+    void OnUserPressRetry();
     void BackToTheMap();
     DESCRIBED(VARORAEventFailedState);
 };

@@ -51,6 +51,7 @@ void VARORAEventManager::StartEvent(const std::string& eventId, const Place& pla
 
     auto event = PickACardDesignerDataManager::Get()->EventCollection.GetEventById(eventId);
     if (!event) return logError("We not able to find NAS PAC event with id = " + eventId);
+    mDeckOnEntering = runs->ActiveRunDeck.Copy();
     auto heroes = GetHeroDataSet(event->EventTriggers);
     if (!heroes[runs->ActiveHeroId].RuntimeHeroDeck) return logError("The hero has no deck for " + eventId);
     ActiveEventData = std::make_unique<ActiveEventDataContainer>(event, ActiveEventDeck(runs->ActiveRunDeck, CreateRuntimeNasTargets(event->TargetIds)), runs->ActiveHeroId, std::move(heroes));
@@ -62,6 +63,11 @@ void VARORAEventManager::StartEvent(const std::string& eventId, const Place& pla
     ActiveEventData->StartNewRound();
     ReportStart();
     if (CurrentState() == VARORAManagerStates::Inactive) ChangeState(VARORAManagerStates::EnteringEventIntro);
+}
+
+void VARORAEventManager::RestartEvent() {
+    VARORARunManager::Get()->ActiveRunDeck = mDeckOnEntering;
+    if (auto again = mRestartAction) again();
 }
 
 void VARORAEventManager::ReportStart() {
@@ -99,6 +105,7 @@ std::vector<InPlay<RunTimeCardNASTarget>> VARORAEventManager::CreateRuntimeNasTa
 
 EventHeroes VARORAEventManager::GetHeroDataSet(const List<VARORAEventTrigger>& triggers) {
     auto runs = VARORARunManager::Get();
+    runs->ActiveRuntimeHeroDeck = PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(runs->ActiveHeroDeckId);        // what an encounter does to its cards ends with it
     EventHeroes heroes = EMPTY;
     heroes[runs->ActiveHeroId] = {runs->ActiveHeroId, runs->ActiveRuntimeHeroDeck};
     for (auto& trigger : triggers)

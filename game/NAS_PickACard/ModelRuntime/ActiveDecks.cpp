@@ -53,7 +53,19 @@ InPlay<RuntimeCardBase> ActiveEventHand::find(NASCardType type, const Text& card
     return nullptr;
 }
 
-// ---- the deck
+// ---- the decks
+
+ActiveRunDeck ActiveRunDeck::Copy() const {
+    auto copy = *this;
+    CardList narratives;
+    for (auto& card : GetCardList(NASCardType::Narrative)) {
+        auto own = std::make_shared<RuntimeNarativeCard>(std::static_pointer_cast<const NarrativeCard>(card->DesignerData));
+        own->RoundsLeftToBoom = static_cast<RuntimeNarativeCard&>(*card).RoundsLeftToBoom;
+        narratives.push_back(own);
+    }
+    copy.setCards(NASCardType::Narrative, narratives);
+    return copy;
+}
 
 ActiveEventDeck::ActiveEventDeck(ActiveRunDeck& run, const std::vector<InPlay<RunTimeCardNASTarget>>& targets)
     : GuranteeWildcard(std::exchange(run.GuranteeWildcard, nullptr)) {

@@ -11,6 +11,7 @@ namespace Tarnwick::NASPickACard::Model {
 
 class ActiveRunDeck : public CardStore {
 public:
+    ActiveRunDeck Copy() const;                    // whose countdowns go on by themselves
     InPlay<RuntimeCardBase> GuranteeWildcard;      // the next encounter must deal it
 };
 
