@@ -14,4 +14,5 @@ struct IGameContext {
     virtual void OnUpdateContext() {}                      // every frame from the start of its entry to the end of its exit
     virtual Routine OnExitContextIEnu(EnumName nextContext) = 0;
     virtual EnumName GetContextId() const = 0;
+    virtual void ChooseForShortcut() {}                    // a game that starts right here: what players choose on their way
 };

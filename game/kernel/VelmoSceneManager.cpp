@@ -95,6 +95,7 @@ Routine VelmoSceneManager::TakeShortcut() {
     if (Curtain_) Curtain_->setActive(false);
     auto shortcut = World::current().part<Shortcut>();
     auto modes = GameContextManager::Get();
+    if (auto mode = modes->GetGameContext(shortcut.mode)) mode->ChooseForShortcut();
     modes->ChangeContext(shortcut.mode);
     auto isThere = [modes] { return !modes->IsMiddleOfContextChange(); };
     co_await until(isThere);

@@ -1,6 +1,6 @@
 // For developers: beside "01_Main", the game starts in a card run, without logo, film or map.
 //
-//   ./play development 01_Main Samples/Run
+//   ./play development 01_Main Samples/Run                    a run of your choice; `./play development PAC_Run` plays the first one
 #pragma once
 #include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/Game.h"
@@ -13,6 +13,5 @@ public:
 private:
     void Started() override { start(SetUp()); }
     Routine SetUp();
-    void SetUpRun();
     DESCRIBED(StartInRun);
 };

@@ -38,6 +38,13 @@ struct RunMode : testing::Test {
     }
 };
 
+TEST_F(RunMode, CanBeEnteredWithoutTheMap) {
+    game.part<::Shortcut>().mode = GameContextId::PAC_Run;
+    game.load("01_Main");
+    for (int i = 0; i < 20 && !IsInStreet(); ++i) game.run(0.5);
+    EXPECT_TRUE(IsInStreet());
+}
+
 TEST_F(RunMode, BringsTheHeroIntoTheStreetAndAwayAgain) {
     Enter("Run_Evening");
     EXPECT_TRUE(game.scenes.isLoaded("20_RooftopRun"));

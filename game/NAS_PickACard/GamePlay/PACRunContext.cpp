@@ -4,6 +4,7 @@
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
@@ -12,12 +13,33 @@
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/ambience/PlayerManager.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include <stdexcept>
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
 using PlayerController::VelmoPlayerController;
 
 DESCRIBE(PACRunContext)
+
+// ---- without the map
+
+void PACRunContext::ChooseForShortcut() { if (!GlobalData::Get()->ActiveRun) ChooseRun({}, QuenorHeroID::tovira); }
+
+void PACRunContext::ChooseRun(const Text& runId, QuenorHeroID hero) {
+    auto runs = VARORARunManager::Get();
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    auto run = runs->CurrentRunList.empty() ? nullptr : runs->CurrentRunList.front();
+    if (!runId.empty()) for (auto& each : data->RunCollection.GetAllRuns()) if (each->RunUniqueId == runId) run = each;
+    auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(hero);
+    if (!run || !deck) throw std::invalid_argument("there is no run " + runId.str() + " for " + std::string(nameOf(hero)));
+
+    HeroSettingsManager::Get()->SetHero(std::string(nameOf(hero)));
+    auto global = GlobalData::Get();
+    global->ActiveSelectedHero = hero;
+    global->ActiveSelectedDeckId = deck->UniqueDeckId;
+    global->ActiveRun = run;
+    runs->SetUpRun(run->GetRunType(), run->RunUniqueId, hero, deck->UniqueDeckId);
+}
 
 // ---- in
 

@@ -4,6 +4,7 @@
 //   GlobalData::Get()->ActiveRun = run;
 //   GameContextManager::Get()->ChangeContext(GameContextId::PAC_Run);
 #pragma once
+#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/kernel/GameContext.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
@@ -15,6 +16,10 @@ public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::PAC_Run; }
+    void ChooseForShortcut() override;
+
+    // What the map does, without the map. Without an id: the first run that it offers.
+    static void ChooseRun(const Text& runId, QuenorHeroID hero);
 
 protected:
     virtual void StartMusic();
