@@ -19,7 +19,7 @@ std::shared_ptr<UserIssueProfile> playedIssue() {
     issue->IsActSaved = true;
     issue->ActiveUniqueEvents = {"story_1", "story_2"};
     issue->UnlockedTheatre = {"Issue1Intro"};
-    auto& strip = issue->ComicProgress.emplace_back();
+    auto& strip = *issue->ComicProgress.emplace_back(std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>());
     for (int i = 0; i < 6; ++i) strip.ComicPanels.push_back(panel);
     return issue;
 }

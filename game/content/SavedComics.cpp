@@ -161,10 +161,10 @@ bool SavedComics::HasUnreadComicsOfIssueInSeries(const Guid& seriesId, int issue
     return !in.empty() && std::ranges::any_of(comics(in), isUnread);
 }
 
-void SavedComics::SaveComicProgress(List<Tarnwick::MissionSystem::ComicPanelSequence> progress) {
+void SavedComics::SaveComicProgress(List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>> progress) {
     auto saves = UserSaveDataManager::Get();
     saves->ActiveUserActData()->ComicProgress = std::move(progress);
     saves->Save();
 }
 
-const List<Tarnwick::MissionSystem::ComicPanelSequence>& SavedComics::GetComicProgress() { return UserSaveDataManager::Get()->ActiveUserActData()->ComicProgress; }
+const List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>>& SavedComics::GetComicProgress() { return UserSaveDataManager::Get()->ActiveUserActData()->ComicProgress; }

@@ -27,6 +27,6 @@ struct SavedComics {
     static bool HasUnreadComicsOfIssueInSeries(const Guid& seriesId, int issueNumber);
 
     // What has been recorded of the issue that is being played.
-    static void SaveComicProgress(List<Tarnwick::MissionSystem::ComicPanelSequence>);
-    static const List<Tarnwick::MissionSystem::ComicPanelSequence>& GetComicProgress();
+    static void SaveComicProgress(List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>>);
+    static const List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>>& GetComicProgress();
 };

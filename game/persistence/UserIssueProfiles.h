@@ -7,7 +7,7 @@
 struct UserIssueProfile {
     bool IsActCompleted = false;           // its closing story event is done
     bool IsActSaved = false;               // it was started
-    List<Tarnwick::MissionSystem::ComicPanelSequence> ComicProgress = EMPTY;       // what its comic book is made from
+    List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>> ComicProgress = EMPTY;        // what its comic book is made from; a strip that plays may still grow
     int StoryPoint = 0;
     Vector3 PlayerPosition;                // in the world
     List<Text> ActiveUniqueEvents = EMPTY; // alter-ego and story events that are spawned and not yet completed

@@ -143,7 +143,10 @@ struct Session : ::testing::Test, Target {
     int finishes = 0;
     Action count{this, [this] { ++finishes; }};
 
-    Session() { game.load("05_GlobalManagers"); }
+    Session() {
+        game.load("12_UI");
+        game.load("05_GlobalManagers");
+    }
     static TheaterSession& session() { return *TheaterSession::Get(); }
     static std::vector<EventRoundResultPanel> round(const char* id) { return {{id, {{"Target_Thief", TargetCardType::Enemy_NPC}}, QuenorHeroID::tovira}}; }
 
@@ -175,6 +178,20 @@ TEST_F(Session, OpensQuicklyRoundAfterRoundAndKeepsNothing) {
         if (i == 50) held = mallinfo2().uordblks;
     }
     EXPECT_LT(mallinfo2().uordblks, held + 50'000);
+}
+
+TEST_F(Session, TellsHowTheFirstRunEnds) {
+    ASSERT_TRUE(session().PlayDesigned("OnBoarding_PAC_01_Outro", "deck_tovira", count));
+    game.run(2);
+    for (int panel = 1; panel <= 3; ++panel) {
+        while (!TheaterManager::Get()->ActivePanel()->GetDialogHandler().IsFinishedAllDialogs()) TheaterManager::Get()->OnUserClick();
+        game.run(1);
+        game.picture("first-run-ends-" + std::to_string(panel));
+        TheaterManager::Get()->OnUserClick();
+        game.run(1.5);
+    }
+    EXPECT_EQ(finishes, 1);
+    EXPECT_THAT(game.errors(), IsEmpty());
 }
 
 TEST_F(Session, GoesOnWhateverHappensToTheTheater) {

@@ -3,7 +3,10 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
+#include "game/onboarding/OnboardingManager.h"
 
 using namespace Tarnwick::MissionSystem;
 using Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel;
@@ -14,6 +17,7 @@ namespace {
 constexpr auto dummyRig = "Dummy_Character_Rig", rigSuffix = "_Theatre_Rig";
 
 std::string activeHeroId() {
+    if (auto story = manager<IStoryInPlay>()) return story->ActiveHeroId();
     auto heroes = HeroSettingsManager::Get();
     return heroes ? heroes->GetActiveHeroID() : HeroSettingsManager::DefaultHeroID;
 }
@@ -123,8 +127,18 @@ List<Text> SequenceCreator::AddProps(const List<Text>& props) {
 
 std::shared_ptr<ComicPanelSequence> SequenceCreator::GetSequence(const TheaterPanelSequence& designed, bool forceAdd) {
     auto strip = std::make_shared<ComicPanelSequence>(GetSequenceFromTheaterPanelSequence(designed));
-    (void)forceAdd;
+    if (forceAdd) ForceAddSequenceToStory(strip);
     return strip;
+}
+
+void SequenceCreator::AddBridgingSequence(const TheaterPanelSequence& designed) { GetSequence(designed, true); }
+
+void SequenceCreator::ForceAddSequenceToStory(std::shared_ptr<ComicPanelSequence> strip) {
+    auto modes = GameContextManager::Get();
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    if (modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::OnboardingTraversal) return;
+    if (tutorial && tutorial->IsOnboardingActive()) return;
+    if (auto recorder = ComicRecorderManager::Get()) recorder->AddSequenceToStory(std::move(strip));
 }
 
 ComicPanelSequence SequenceCreator::GetSequenceFromTheaterPanelSequence(const TheaterPanelSequence& designed) {

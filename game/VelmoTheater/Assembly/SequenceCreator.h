@@ -8,13 +8,6 @@
 #include "game/VelmoTheater/PACPanelSequence.h"
 #include "game/VelmoTheater/TheaterPanelSequence.h"
 
-// The story that is being played. Outside of one there is none.
-struct IStoryInPlay {
-    virtual ~IStoryInPlay() = default;
-    virtual std::shared_ptr<const Series> ActiveSeries() const = 0;
-    virtual std::string MacGuffinId() const = 0;               // the object that the story is after
-};
-
 struct SequenceCreator {
     using ComicPanelSequence = Tarnwick::MissionSystem::ComicPanelSequence;
     using PACPanelSequence = Tarnwick::MissionSystem::PACPanelSequence;
@@ -23,6 +16,8 @@ struct SequenceCreator {
 
     // forceAdd: the player's story remembers it.
     static std::shared_ptr<ComicPanelSequence> GetSequence(const TheaterPanelSequence& designed, bool forceAdd);
+    static void AddBridgingSequence(const TheaterPanelSequence& designed);     // remembered, but not shown
+    static void ForceAddSequenceToStory(std::shared_ptr<ComicPanelSequence> strip);            // not in tutorials
     static ComicPanelSequence GetSequenceFromTheaterPanelSequence(const TheaterPanelSequence& designed);
     static ComicPanelSequence GetSequence(const Series& series, WritersToolSceneType type);    // without panels when there is no such scene
     static Tarnwick::MissionSystem::ComicPanel GetComicPanel(const WritersToolScenePanel& panel);

@@ -2,8 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"
-#include "engine/core/Template.h"
-#include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Input.h"
@@ -13,6 +11,7 @@
 #include "game/VelmoTheater/Playback/TheaterUserInputHandler.h"
 #include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
 #include "game/content/ResourceContainer.h"
+#include "game/kernel/HiddenCopy.h"
 #include "game/world/camera/CameraManager.h"
 #include <algorithm>
 
@@ -24,16 +23,13 @@ DESCRIBE(TheaterManager, MEMBER(ActivePanelsRoot_), MEMBER(ExitButton_), MEMBER(
 
 namespace {
 
-// A copy whose components are created when it is shown.
 Ref<Object> loadHidden(const std::string& path) {
     auto original = hasResource(path, ".xml") ? loadTemplate(path) : nullptr;
     if (!original) {
         logError("The comic theater has no template " + path);
         return nullptr;
     }
-    auto copy = copyObject(*original);
-    copy->setActive(false);
-    return &World::current().adopt(std::move(copy));
+    return copyHidden(original);
 }
 
 ComicPanelSequence converted(const PACPanelSequence& from) {

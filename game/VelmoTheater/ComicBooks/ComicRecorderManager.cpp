@@ -1,0 +1,82 @@
+#include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "engine/core/Describe.h"
+#include "game/content/SavedComics.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/Manager.h"
+#include "game/persistence/UserSaveDataManager.h"
+#include <algorithm>
+
+DESCRIBE(ComicRecorderManager, MEMBER(NumComicSlotsSubscription_))
+
+using Tarnwick::MissionSystem::ComicPanelSequence;
+
+namespace {
+
+bool showTheSamePanels(const ComicPanelSequence& a, const ComicPanelSequence& b) {
+    return std::ranges::equal(a.ComicPanels, b.ComicPanels, [](auto& one, auto& other) { return one.TypeOfPanel == other.TypeOfPanel; });
+}
+
+}
+
+void ComicRecorderManager::LoadStory() {
+    auto saves = UserSaveDataManager::Get();
+    mAct = saves ? saves->ActiveUserActData() : nullptr;
+    mTempStory = EMPTY;
+}
+
+void ComicRecorderManager::ResetStory() {
+    LoadStory();
+    if (mAct) mAct->ComicProgress = EMPTY;
+}
+
+const ComicRecorderManager::Strips& ComicRecorderManager::Story() const {
+    static const Strips none = EMPTY;
+    return mAct ? mAct->ComicProgress : none;
+}
+
+void ComicRecorderManager::AddSequenceToStory(Strip strip) {
+    auto story = manager<IStoryInPlay>();
+    if (!strip || !mAct || !story || story->IsSandboxModeOn()) return;
+    auto& all = story->IsPlayingEvent() ? mTempStory : mAct->ComicProgress;
+    if (all.empty() || !showTheSamePanels(*all.back(), *strip)) all.push_back(std::move(strip));
+}
+
+void ComicRecorderManager::SaveTempStory(EventExitResult result, bool needSaveIfFailed) {
+    auto story = manager<IStoryInPlay>();
+    bool isKept = (result == EventExitResult::Success || needSaveIfFailed) && story && !story->IsSandboxModeOn();
+    if (isKept && mAct) mAct->ComicProgress.insert(mAct->ComicProgress.end(), mTempStory.begin(), mTempStory.end());
+    mTempStory = EMPTY;
+}
+
+ComicPanelSequence ComicRecorderManager::GetFullStorySequence() const {
+    ComicPanelSequence whole;
+    for (auto& strip : Story()) if (strip) whole.ComicPanels.insert(whole.ComicPanels.end(), strip->ComicPanels.begin(), strip->ComicPanels.end());
+    return whole;
+}
+
+void ComicRecorderManager::ShowCurrentStoryInComicViewer() {
+    auto story = manager<IStoryInPlay>();
+    auto series = story ? story->ActiveSeries() : nullptr;
+    if (!series) return;
+    SelectedComic = {};
+    SelectedComic.Sequence = GetFullStorySequence();
+    SelectedComic.SeriesTitle = series->Title;
+    SelectedComic.HeroID = story->ActiveHeroId();
+    SelectedComic.IssueNumber = story->ActiveIssueNumber();
+    GameContextManager::Get()->ChangeContext(GameContextId::ComicViewer);
+}
+
+void ComicRecorderManager::AddStoryToLibrary() {
+    auto story = manager<IStoryInPlay>();
+    auto series = story ? story->ActiveSeries() : nullptr;
+    if (!series || story->ComicGeneratedForCurrentIssue) return;
+    auto whole = GetFullStorySequence();
+    bool isWritten = SavedComics::SaveCompletedComic(whole, *series, story->ActiveHeroId(), story->ActiveIssueNumber()).has_value();
+    story->ComicGeneratedForCurrentIssue = isWritten || whole.ComicPanels.empty();
+}
+
+bool ComicRecorderManager::HaveFreeComicSpace(const Guid& seriesId, int issueNumber) const {
+    return int(SavedComics::GetSavedComics(seriesId, issueNumber).size()) < NumComicSlotsSubscription_;
+}
+
+void ComicRecorderManager::DeleteComic(const Comic& comic) { SavedComics::DeleteComic(comic); }

@@ -1,0 +1,110 @@
+#include "game/VelmoTheater/ComicBooks/ComicViewerContext.h"
+#include "engine/core/Describe.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/frontend/comics/FrontEndDeleteSavedComicPopup.h"
+#include "game/VelmoTheater/ComicBooks/QuenorComicViewerManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/frontend/hub/BackButtonFrontEndWidgets.h"
+#include "game/frontend/hub/FrontEndContext.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/kernel/Manager.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UIWidgetCollection.h"
+#include "game/ui/VelmoUIManager.h"
+
+DESCRIBE(ComicViewerContext, BASE(ViewContext))
+DESCRIBE(ComicViewerScreen, BASE(UIOverlayScreenBase))
+DESCRIBE(ComicSaveOrReplaceOrNoPopup, BASE(UIPopupBase), OPERATION(OnClickSaveOrReplaceButton), OPERATION(OnClickNoSave))
+
+Routine ComicViewerContext::OnEnterContextIEnu() {
+    auto recorder = ComicRecorderManager::Get();
+    auto comic = recorder->SelectedComic;
+    if (auto cover = LoadingScreen::Get()) cover->ShowHeroSpecificScreen(comic.HeroID);
+    auto heroes = HeroSettingsManager::Get();
+    auto hero = heroes ? heroes->GetHeroSettingsByID(comic.HeroID.str()) : nullptr;
+    if (auto sounds = GameAudio()) {
+        if (hero && !hero->OverrideIntroMusic.empty()) sounds->PlayIntroPanelMusic(hero->OverrideIntroMusic);
+        else sounds->PlayIntroPanelMusic();
+    }
+    co_await ViewContext::OnEnterContextIEnu();
+    if (auto viewer = QuenorComicViewerManager::Get()) viewer->InitialiseComicViewer(comic);
+    if (auto cover = LoadingScreen::Get()) cover->Hide();
+    co_await nextFrame();
+}
+
+void ComicViewerScreen::Show() {
+    UIOverlayScreenBase::Show();
+    auto view = mViewBaseContainer.as<UIOverlayViewBase>();
+    auto back = view ? view->WidgetsCollection().GetWidget<BackButtonFrontEndWidgets>(Widgets::BackButtonFrontEndWidgets) : nullptr;
+    if (back) back->SetText(ComicRecorderManager::Get()->SelectedComic.SeriesTitle);
+}
+
+void ComicViewerScreen::Back() {
+    auto modes = GameContextManager::Get();
+    auto& before = modes->PreviousContexts();
+    EnumName from = before.Count() ? before.Peek()->GetContextId() : EnumName(GameContextId::FrontEnd);
+    if (from == GameContextId::FrontEnd) return FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    auto story = manager<IStoryInPlay>();
+    if (!story || story->ComicGeneratedForCurrentIssue) return LoadFrontEndContext();
+    auto view = VelmoUIManager::Get()->ActiveOverlayView();
+    auto popup = view->PopupLibrary().GetPopUp<ComicSaveOrReplaceOrNoPopup>(ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup);
+    if (!popup) return LoadFrontEndContext();
+    Action goHome(this, &ComicViewerScreen::LoadFrontEndContext);
+    popup->SetUpActions(goHome, goHome);
+    popup->Show();
+}
+
+void ComicViewerScreen::LoadFrontEndContext() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
+
+// ---- keep it?
+
+void ComicSaveOrReplaceOrNoPopup::Show() {
+    auto story = manager<IStoryInPlay>();
+    if (auto series = story ? story->ActiveSeries() : nullptr) {
+        mCurrentSeriesId = series->UniqueID;
+        mCurrentIssueNumber = story->ActiveIssueNumber();
+    }
+    UIPopupBase::Show();
+}
+
+void ComicSaveOrReplaceOrNoPopup::OnClickSaveOrReplaceButton() {
+    auto recorder = ComicRecorderManager::Get();
+    if (recorder->HaveFreeComicSpace(mCurrentSeriesId, mCurrentIssueNumber)) SaveCurrentComicAndCloseThePopup();
+    else OpenReplaceComicPopUp();
+}
+
+// What can't be written isn't called saved: the question stays.
+void ComicSaveOrReplaceOrNoPopup::SaveCurrentComicAndCloseThePopup() {
+    ComicRecorderManager::Get()->AddStoryToLibrary();
+    auto story = manager<IStoryInPlay>();
+    if (story && !story->ComicGeneratedForCurrentIssue) return;
+    Hide();
+    Event<> done;
+    done = OnPressOption01Action;
+    ResetSubscriptions();
+    done();
+}
+
+void ComicSaveOrReplaceOrNoPopup::OpenReplaceComicPopUp() {
+    auto view = VelmoUIManager::Get()->ActiveOverlayView();
+    auto popup = view->PopupLibrary().GetPopUp<FrontEndDeleteSavedComicPopup>(FrontEndUIViewPopups::FrontEndDeleteCommicPopUp);
+    if (!popup) return;
+    popup->SetUp(mCurrentSeriesId, mCurrentIssueNumber);
+    popup->OnClose.add(this, &ComicSaveOrReplaceOrNoPopup::DeleteCommicPopupInterface_OnClose);
+    popup->Show();
+}
+
+void ComicSaveOrReplaceOrNoPopup::DeleteCommicPopupInterface_OnClose(Ref<UIPopupBase> popup) {
+    popup->OnClose.remove(this, &ComicSaveOrReplaceOrNoPopup::DeleteCommicPopupInterface_OnClose);
+    if (ComicRecorderManager::Get()->HaveFreeComicSpace(mCurrentSeriesId, mCurrentIssueNumber)) SaveCurrentComicAndCloseThePopup();
+}
+
+void ComicSaveOrReplaceOrNoPopup::OnClickNoSave() {
+    Hide();
+    Event<> done;
+    done = OnPressOption02Action;
+    ResetSubscriptions();
+    done();
+}

@@ -1,0 +1,46 @@
+// The mode in which one comic is read: the comic recorder's SelectedComic. The way back leads to the player's comics, or, after a
+// story, through the question whether to keep it.
+#pragma once
+#include "game/ui/PopupOptions.h"
+#include "game/ui/UIPopupBase.h"
+#include "game/ui/UIScreenBase.h"
+#include "game/ui/ViewContext.h"
+#include "engine/core/Guid.h"
+
+ENUM(ComicViewerUIViewScreens, Default)
+ENUM(ComicViewerUIViewPopups, ComicSaveOrReplaceOrNoPopup)
+
+class ComicViewerContext : public ViewContext {
+public:
+    Routine OnEnterContextIEnu() override;
+    DESCRIBED(ComicViewerContext);
+};
+
+class ComicViewerScreen : public UIOverlayScreenBase {
+public:
+    EnumName GetScreenId() const override { return ComicViewerUIViewScreens::Default; }
+    void Show() override;
+    void Back() override;
+
+private:
+    void LoadFrontEndContext();
+    DESCRIBED(ComicViewerScreen);
+};
+
+// Keep it? When all places are taken, an older one has to go first. It stays open until it is answered.
+class ComicSaveOrReplaceOrNoPopup : public UIPopupBase, public IPopupWithTwoActions {
+public:
+    EnumName GetPopupId() const override { return ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup; }
+    void Show() override;
+    void OnClickSaveOrReplaceButton();
+    void OnClickNoSave();
+
+private:
+    void SaveCurrentComicAndCloseThePopup();
+    void OpenReplaceComicPopUp();
+    void DeleteCommicPopupInterface_OnClose(Ref<UIPopupBase> popup);
+
+    Guid mCurrentSeriesId;
+    int mCurrentIssueNumber = 0;
+    DESCRIBED(ComicSaveOrReplaceOrNoPopup);
+};

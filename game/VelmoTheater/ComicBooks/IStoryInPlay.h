@@ -1,0 +1,19 @@
+// What comics ask of the story that is being played. Outside of one there is none: manager<IStoryInPlay>().
+#pragma once
+#include "game/MissionsEngine/MissionEvents.h"
+#include "game/MissionsEngine/Series.h"
+#include "game/nas/EventData.h"
+
+struct IStoryInPlay {
+    virtual ~IStoryInPlay() = default;
+    virtual std::shared_ptr<const Series> ActiveSeries() const = 0;
+    virtual int ActiveIssueNumber() const = 0;                 // from 0
+    virtual std::string ActiveHeroId() const = 0;
+    virtual std::string MacGuffinId() const = 0;               // the object that the story is after
+    virtual bool IsSandboxModeOn() const = 0;                  // the player only walks about: nothing is recorded
+    virtual bool IsPlayingEvent() const = 0;
+    virtual std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const = 0;
+    virtual void CompleteActiveEvent(EventExitResult result, int storyPoints) = 0;
+
+    bool ComicGeneratedForCurrentIssue = false;                // each issue makes one comic at most; starting one clears it
+};

@@ -1,0 +1,33 @@
+#include "game/frontend/comics/FrontEndDeleteSavedComicPopup.h"
+#include "engine/core/Describe.h"
+#include "game/content/SavedComics.h"
+#include "game/frontend/comics/SavedComicTile.h"
+#include "game/frontend/hub/FrontEndUIView.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/ui/ConfirmationPopups.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/VelmoUIManager.h"
+
+DESCRIBE(FrontEndDeleteSavedComicPopup, BASE(UIPopupBase), MEMBER(GridRoot_), MEMBER(Tile_), OPERATION(OnClickCloseButton))
+
+EnumName FrontEndDeleteSavedComicPopup::GetPopupId() const { return FrontEndUIViewPopups::FrontEndDeleteCommicPopUp; }
+
+void FrontEndDeleteSavedComicPopup::SetUp(const Guid& seriesId, int issueNumber) {
+    for (auto& old : GridRoot_->children()) old->destroy();
+    for (auto& comic : SavedComics::GetSavedComics(seriesId, issueNumber)) {
+        auto tile = copyHidden(Tile_, GridRoot_)->get<SavedComicTile>();
+        tile->Show(comic, true);
+        tile->OnClick = {this, [tile](const Comic&) { tile->OnClickRemove(); }};
+        tile->OnRemoved = {this, &FrontEndDeleteSavedComicPopup::Close};
+        tile->object().setActive(true);
+    }
+}
+
+void FrontEndDeleteSavedComicPopup::OnClickCloseButton() {
+    auto view = VelmoUIManager::Get()->ActiveOverlayView();
+    auto popup = view->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
+    if (!popup) return Close();
+    popup->SetText("Close without replacing?", "Yes", "No", "CLOSE?");
+    popup->SetActions(Action(this, &FrontEndDeleteSavedComicPopup::Close), nullptr);
+    popup->Show();
+}

@@ -1,0 +1,35 @@
+#include "game/frontend/comics/SavedComicTile.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/content/SavedComics.h"
+#include "game/ui/ConfirmationPopups.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/VelmoUIManager.h"
+
+DESCRIBE(SavedComicTile, OPERATION(OnClickCover), OPERATION(OnClickRemove))
+
+void SavedComicTile::Show(const Comic& comic, bool hasRemoveButton) {
+    mComic = comic;
+    auto place = object().find("Cover");
+    dressComicCover(*place, comic);
+    SetLabel(heroName(comic.HeroID));
+    if (auto isNew = place->find("NewLabel")) isNew->setActive(!comic.Opened && !comic.HeroID.empty());
+    if (auto remove = object().find("RemoveButton")) remove->setActive(hasRemoveButton);
+}
+
+void SavedComicTile::SetLabel(const std::string& words) { object().find("Label/Words")->get<Label>()->text = words; }
+
+void SavedComicTile::OnClickRemove() {
+    auto view = VelmoUIManager::Get()->ActiveOverlayView();
+    auto popup = view->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
+    if (!popup) return;
+    popup->SetText("Are you sure you want to delete this comic?", "Yes", "No", "DELETE COMIC?");
+    popup->SetActions(Action(this, &SavedComicTile::Remove), nullptr);
+    popup->Show();
+}
+
+void SavedComicTile::Remove() {
+    SavedComics::DeleteComic(mComic);
+    OnRemoved();
+}

@@ -1,0 +1,20 @@
+// One of the player's comics on a shelf: its cover, who played, and a button that throws it away, once that was confirmed.
+#pragma once
+#include "game/VelmoTheater/Comic.h"
+
+class SavedComicTile : public Component {
+public:
+    void Show(const Comic& comic, bool hasRemoveButton);       // an empty hero: no more than a cover with a label
+    void SetLabel(const std::string& words);
+
+    ActionOf<const Comic&> OnClick;
+    Action OnRemoved;
+
+    void OnClickCover() { OnClick(mComic); }
+    void OnClickRemove();
+
+private:
+    void Remove();
+    Comic mComic;
+    DESCRIBED(SavedComicTile);
+};

@@ -1,0 +1,136 @@
+#include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/VelmoTheater/ComicBooks/ComicViewerContext.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/content/SavedComics.h"
+#include "game/frontend/hub/FrontEndContext.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/persistence/UserSaveDataManager.h"
+#include "game/ui/VelmoUIManager.h"
+#include "tests/TestGame.h"
+
+using namespace Tarnwick::MissionSystem;
+
+namespace {
+
+struct PlayedStory : Component, IStoryInPlay {                 // what a running story tells
+    static inline std::shared_ptr<const Series> series;
+    bool isFreeRoam = false, isInEvent = false;
+
+    std::shared_ptr<const Series> ActiveSeries() const override { return series; }
+    int ActiveIssueNumber() const override { return 0; }
+    std::string ActiveHeroId() const override { return "tovira"; }
+    std::string MacGuffinId() const override { return "Crown"; }
+    bool IsSandboxModeOn() const override { return isFreeRoam; }
+    bool IsPlayingEvent() const override { return isInEvent; }
+    std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return nullptr; }
+    void CompleteActiveEvent(EventExitResult, int) override {}
+    DESCRIBED(PlayedStory);
+};
+DESCRIBE(PlayedStory)
+
+struct ComicBooks : ::testing::Test {
+    TestGame game{Build::Development};
+    Ref<PlayedStory> story;
+
+    ComicBooks() {
+        Series series("The Comet Cake");
+        SeriesCollection library;
+        PlayedStory::series = std::make_shared<const Series>(series);
+        library.Series[series.UniqueID] = PlayedStory::series;
+        game.write(std::string(SeriesCollection::DATA_PATH) + ".xml", toXml(library));
+        SeriesCollection::Refresh();
+        for (auto* scene : {"12_UI", "04_LoadingScreen", "05_GlobalManagers"}) game.load(scene);
+        story = game.add("<object name='Story'><PlayedStory/><VelmoSceneManager enabled='false'/></object>")->get<PlayedStory>();
+        UserSaveDataManager::Get()->CreateNewActProfile(story->series->UniqueID, 0, "tovira");
+        recorder().LoadStory();
+    }
+    ~ComicBooks() { PlayedStory::series = nullptr; }
+
+    static ComicRecorderManager& recorder() { return *ComicRecorderManager::Get(); }
+    static ComicRecorderManager::Strip strip(std::initializer_list<const char*> panels) {
+        auto made = std::make_shared<ComicPanelSequence>();
+        for (auto* id : panels) {
+            auto& panel = made->ComicPanels.emplace_back();
+            panel.TypeOfPanel = id;
+            panel.Characters = {"tovira_Theatre_Rig", "Thief_Theatre_Rig"};
+            panel.ComicPanelDialogCollection = {{0, 0, "Is that my shoe?", QuenorSpeechBubbleType::Default}, {1, 0, "It followed me home.", QuenorSpeechBubbleType::Default}};
+        }
+        return made;
+    }
+    static int recorded() { return int(recorder().GetFullStorySequence().ComicPanels.size()); }
+    static std::string mode() { return std::string(GameContextManager::Get()->CurrentContextId().str()); }
+};
+
+TEST_F(ComicBooks, RememberWhatWasSeenAndForgetLostEvents) {
+    recorder().AddSequenceToStory(strip({"Panel_Throw"}));
+    recorder().AddSequenceToStory(strip({"Panel_Throw"}));
+    EXPECT_EQ(recorded(), 1) << "the same one twice";
+    story->isInEvent = true;
+    for (auto result : {EventExitResult::Fail, EventExitResult::Success}) {
+        recorder().AddSequenceToStory(strip({"Panel_Give", "Panel_Thief_Hit"}));
+        EXPECT_EQ(recorded(), 1);
+        recorder().SaveTempStory(result, false);
+    }
+    EXPECT_EQ(recorded(), 3);
+    story->isInEvent = false;
+    auto playing = strip({"Panel_Thief_Oops"});
+    recorder().AddSequenceToStory(playing);
+    playing->ComicPanels.push_back(playing->ComicPanels.front());              // added while it plays
+    EXPECT_EQ(recorded(), 5);
+    EXPECT_EQ(UserSaveDataManager::Get()->ActiveUserActData()->ComicProgress.size(), 3u) << "it is saved with the issue";
+    story->isFreeRoam = true;
+    recorder().AddSequenceToStory(strip({"Panel_Give"}));
+    EXPECT_EQ(recorded(), 5);
+}
+
+TEST_F(ComicBooks, AStoryMakesOneBookAndOneThatCantBeWrittenIsTriedAgain) {
+    recorder().AddSequenceToStory(strip({"Panel_Throw"}));
+    auto comics = game.host.dataFolder / "Comics";
+    std::ofstream(comics) << "in the way";
+    recorder().AddStoryToLibrary();
+    EXPECT_FALSE(story->ComicGeneratedForCurrentIssue);
+    std::filesystem::remove(comics);
+    recorder().AddStoryToLibrary();
+    recorder().AddStoryToLibrary();
+    EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 1u);
+}
+
+TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {
+    recorder().AddSequenceToStory(strip({"Panel_Thief_Friend", "Panel_Thief_Hit", "Panel_Thief_Oops"}));
+    recorder().AddStoryToLibrary();
+    FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    game.run(8);
+    game.picture("comics-1-stories");
+    game.tap("Cover");
+    game.run(1);
+    game.picture("comics-2-mine");
+    game.tap("Cover");
+    game.run(8);
+    ASSERT_EQ(mode(), "ComicViewer") << ::testing::PrintToString(game.errors());
+    game.picture("comics-3-cover");
+    EXPECT_TRUE(SavedComics::GetSavedComics(story->series->UniqueID, 0).at(0).Opened);
+    game.tap("Next");
+    game.run(2);
+    game.picture("comics-4-panels");
+    game.tap("Play");
+    game.run(2);
+    EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "Panel_Thief_Friend");
+    TheaterManager::Get()->SkipTheater();
+    game.run(1);
+    game.tap("BackButton");
+    game.run(8);
+    EXPECT_EQ(mode(), "FrontEnd");
+    game.tap("Cover");
+    game.run(1);
+    game.tap("RemoveButton");
+    game.run(1);
+    game.tap("\"Yes\"");
+    game.run(1);
+    EXPECT_TRUE(SavedComics::GetSavedComics(story->series->UniqueID, 0).empty());
+    EXPECT_THAT(game.errors(), ::testing::IsEmpty());
+}
+
+}
