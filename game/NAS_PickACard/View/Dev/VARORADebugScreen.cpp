@@ -1,0 +1,95 @@
+#include "game/NAS_PickACard/View/Dev/VARORADebugScreen.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/screen/Dropdown.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/GameContextManager.h"
+#include <sstream>
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+DESCRIBE(VARORADebugScreen, MEMBER(DebugTextRoot_), MEMBER(Text_), MEMBER(ActionsDropDown), MEMBER(ShaderUserButton_), OPERATION(OnUserClickUseAllHeroFinishers),
+    OPERATION(OnPressSelectActionButton), OPERATION(DebugFinishRun), OPERATION(DebugFinishRunCardUpgrade), OPERATION(DebugToggleShaderUse))
+
+namespace {
+
+ActiveEventDataContainer* RunningEvent() {
+    auto manager = VARORAEventManager::Get();
+    return manager ? manager->Event() : nullptr;
+}
+
+std::string Number(std::optional<float> value) {
+    std::ostringstream text;
+    if (value) text << *value; else text << "none";
+    return text.str();
+}
+
+}
+
+void VARORADebugScreen::Created() {
+    DebugTextRoot_->setActive(false);
+    if (!host().isDevelopment()) return object().setActive(false);
+    ActionsDropDown->addOption("Any action");
+    for (auto action : valuesOf<ActionCardType>()) ActionsDropDown->addOption(std::string(nameOf(action)));
+}
+
+void VARORADebugScreen::Step(float) {
+    if (input().keyWentDown("F2")) DebugTextRoot_->setActive(!DebugTextRoot_->isSwitchedOn());
+    if (DebugTextRoot_->isSwitchedOn()) Text_->text = Lines();
+}
+
+std::string VARORADebugScreen::Lines() {
+    std::ostringstream text;
+    auto runs = VARORARunManager::Get();
+    text << "Run Id = " << (runs->ActiveRun ? runs->ActiveRun->RunUniqueId.str() : "-") << "\nRunEvents = { ";
+    for (auto& [id, event] : runs->EventSpawned) text << id << ", ";
+    text << "}\n";
+    if (auto& deck = runs->ActiveRuntimeHeroDeck) {
+        text << "Hero Id = " << nameOf(runs->ActiveHeroId);
+        for (auto type : {NASCardType::Action, NASCardType::AdverbMultiplier, NASCardType::HeroFinisher}) text << ", " << nameOf(type) << " count = " << deck->GetCardList(type).size();
+        text << "\n";
+    }
+    auto* event = RunningEvent();
+    if (!event || !event->ActiveRoundData) return text.str();
+    auto& chain = event->ActiveRoundData->ActiveChain();
+    text << "\nEvent Id = " << event->ActiveEventId().str() << "\nPass value = " << Number(chain.TryGetPassThreholdValue()) << "\nHero Power = " << Number(chain.TryGetCurrentHeroPower())
+         << "\nObjective State = " << nameOf(event->EventObjectiveController.GetLastKnownEventObjectiveState()) << "\n" << event->EventObjectiveController.ToDebugString()
+         << "\nHero Finishers cheat active: " << (event->ActiveEventDeck.DEBUG_use_locked_hero_finishers ? "True" : "False")
+         << "\nCurrent Hero Health = " << event->ActiveHeroHealth() << "\n\n" << event->GetDebugActionInfoText() << event->GetDebugNarrativeCardInfoText() << "\n" << event->GetDebugTargetInfoText();
+    return text.str();
+}
+
+void VARORADebugScreen::OnUserClickUseAllHeroFinishers() {
+    auto* event = RunningEvent();
+    if (event) event->ActiveEventDeck.DEBUG_use_locked_hero_finishers ^= true;
+}
+
+void VARORADebugScreen::OnPressSelectActionButton() {
+    auto* event = RunningEvent();
+    int choice = ActionsDropDown->choice();
+    if (event) event->ActiveEventDeck.SetGaranteedActionCard(choice > 0, choice > 0 ? valuesOf<ActionCardType>()[std::size_t(choice - 1)] : ActionCardType::Attack);
+}
+
+void VARORADebugScreen::DebugFinishRunCardUpgrade() {
+    auto runs = VARORARunManager::Get();
+    runs->ActiveEventSuccess = true;
+    runs->EventsFinished = runs->NumberOfEvents() - 1;
+    runs->CheckRunFinished();
+}
+
+void VARORADebugScreen::DebugFinishRun() {
+    DebugFinishRunCardUpgrade();
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+}
+
+void VARORADebugScreen::DebugToggleShaderUse() {
+    auto runs = VARORARunManager::Get();
+    runs->UseShaders = !runs->UseShaders;
+    ShaderUserButton_->colour = Colour::of(runs->UseShaders ? "leaf" : "coral");
+}
+
+}
