@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr int wide = 2048, high = 1024;        // of a page
+constexpr int wide = 1024, high = 1024;        // of a page
 constexpr int levels = 3;                      // so it stays smooth down to a quarter of its size
 constexpr int edge = 1 << (levels - 1);        // around each place, so that neighbours don't shine in at the smallest level
 
@@ -38,13 +38,13 @@ struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
     std::list<Row> rows{{0, high}};            // from the top
     int tenants = 0;
 
-    // None when there is no room.
-    std::shared_ptr<Vector2> take(int width, int height) {
+    // In the lowest row that is high enough; unless it must be, not where much would be lost above it. None when there is no room.
+    std::shared_ptr<Vector2> take(int width, int height, bool mayWaste) {
         Row* best = nullptr;
         for (auto& row : rows) {
-            bool isSnug = row.height <= height + height / 4 + edge;
+            bool isSnug = mayWaste || row.isEmpty() || row.height <= height + height / 4 + edge;
             auto fits = [&](auto& gap) { return gap.second >= width; };
-            if (row.height < height || !(isSnug || row.isEmpty()) || std::none_of(row.free.begin(), row.free.end(), fits)) continue;
+            if (row.height < height || !isSnug || std::none_of(row.free.begin(), row.free.end(), fits)) continue;
             if (!best || row.height < best->height) best = &row;
         }
         if (!best) return nullptr;
@@ -97,10 +97,11 @@ Atlas::Place Atlas::add(const Pixels& p) {
     std::erase_if(mPages, [](auto& page) { return page->tenants == 0; });
     std::shared_ptr<Vector2> place;
     Page* page = nullptr;
-    for (auto& candidate : mPages) if (!place) if ((place = candidate->take(width, height))) page = candidate.get();
+    for (bool mayWaste : {false, true})
+        for (auto& candidate : mPages) if (!place) if ((place = candidate->take(width, height, mayWaste))) page = candidate.get();
     if (!place) {
         page = mPages.emplace_back(std::make_shared<Page>()).get();
-        place = page->take(width, height);
+        place = page->take(width, height, false);
     }
     auto all = framed(p, width, height);
     int x = int(place->x), y = int(place->y);

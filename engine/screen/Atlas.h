@@ -16,7 +16,7 @@ public:
         Vector2 from, to;                      // the corners, upper left and lower right
         std::shared_ptr<void> hold;
     };
-    static constexpr int largest = 512;        // pixels on a side that it takes
+    static constexpr int largest = 256;        // pixels on a side that it takes
 
     Place add(const Pixels&);
     const Place& white();

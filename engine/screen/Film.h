@@ -1,11 +1,14 @@
 // Plays a film from the resources. Its sound, if it has one, is a sound of its own that starts with it.
 #pragma once
 #include "engine/core/Event.h"
+#include "engine/screen/Gpu.h"
 #include "engine/screen/Graphic.h"
 #include <memory>
 #include <string>
 
 namespace engine {
+
+class FilmReader;
 
 class Film : public Graphic {
 public:
@@ -23,10 +26,11 @@ public:
     void draw(Painter&) const override;
 
 private:
-    class Reader;
     void Started() override;
     void Step(float seconds) override;
-    std::unique_ptr<Reader> mReader;
+    std::unique_ptr<FilmReader> mReader;
+    mutable gpu::Kept<gpu::Texture> mTexture;
+    mutable int mShown = 0;                    // number of the picture in it
     bool mIsPlaying = false;
     double mPosition = 0;                      // in seconds
     DESCRIBED(Film);

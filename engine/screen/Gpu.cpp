@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cstring>
 #include <epoxy/gl.h>
+#include <malloc.h>
 #include <stdexcept>
 
 namespace engine::gpu {
@@ -10,6 +11,7 @@ namespace {
 int sessions = 0;
 bool isOpen = false, isSlow = false;
 unsigned usedShader = 0;
+int framesSinceShader = -1;                    // -1: that is seen to
 State usedState;
 
 struct PixelKind { GLenum stored, given, type; };
@@ -58,6 +60,13 @@ void begin() {
 }
 
 void end() { isOpen = false; }
+void frameDone() {
+    constexpr int patience = 200;              // frames
+    if (framesSinceShader < 0 || ++framesSinceShader < patience) return;
+    framesSinceShader = -1;
+    glReleaseShaderCompiler();
+    malloc_trim(0);
+}
 int session() { return isOpen ? sessions : 0; }
 bool isReady() { return isOpen; }
 bool isSoftware() { return isSlow; }
@@ -115,6 +124,7 @@ std::string constant(const char* name, bool value) { return std::string("const b
 
 Shader::Shader(const std::string& vertex, const std::string& fragment) {
     need(isOpen, "a shader needs a window");
+    framesSinceShader = 0;
     unsigned parts[] = {compile(GL_VERTEX_SHADER, vertex), compile(GL_FRAGMENT_SHADER, fragment)};
     mId = glCreateProgram();
     for (auto part : parts) glAttachShader(mId, part);

@@ -276,6 +276,7 @@ void Screen::draw(gpu::Surface& into) {
     if (keeps && seen.size() <= 1) mBatches->finish({[] {}, std::size_t(seen.empty() ? 0 : mStill->changes), true}, into, *mStillOver);
     else mBatches->finish();
     ChipPicture::frameDone();
+    gpu::frameDone();
     into.finish();
 }
 

@@ -181,7 +181,7 @@ void Journey::stop() {
 }
 
 void Journey::checkMemory(double most) {
-    constexpr int frames = 30;                 // until what stands still is kept
+    constexpr int frames = 250;                // until what stands still is kept, and shaders are built
     for (int i = 0; i < frames; ++i) {
         screen().drawWindow();
         mWorld->step(frame);
