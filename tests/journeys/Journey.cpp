@@ -191,9 +191,10 @@ void Journey::checkMemory(double most) {
     file >> all >> here;
     here *= double(sysconf(_SC_PAGESIZE)) / 1e6;
     std::cout << "memory: " << int(here) << " MB\n";
-#ifndef __SANITIZE_ADDRESS__                   // which takes several times as much
-    if (here > most) fail("the game takes " + std::to_string(int(here)) + " MB");
+#ifdef __SANITIZE_ADDRESS__                    // which takes several times as much
+    most *= 10;
 #endif
+    if (here > most) fail("the game takes " + std::to_string(int(here)) + " MB");
 }
 
 std::string Journey::situation() const {
