@@ -101,7 +101,7 @@ std::string record(const fs::path& resources, const Panel& panel) {
 
 void writePanels(const fs::path& resources, const fs::path& to) {
     auto rows = read(resources / "VelmoTheater/Panels.xml");
-    auto lines = read(resources / "XML/NAS_PAC/VARORAPanelCollection.xml");
+    auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml");        // written just before
     std::string records;
     auto make = [&](const std::string& id, const char* folder) {
         Panel panel{id};

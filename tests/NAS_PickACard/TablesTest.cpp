@@ -21,7 +21,9 @@ template<class T> struct Table {
     bool isThere = false;
 
     Table() {
-        std::ifstream file(SOURCE_FOLDER "/resources/XML/NAS_PAC/" + std::string(T::FILE_NAME) + ".xml");
+        auto path = "/resources/XML/NAS_PAC/" + std::string(T::FILE_NAME) + ".xml";
+        std::ifstream file(SOURCE_FOLDER + path);
+        if (!file) file.open(BUILD_FOLDER + path);             // written when the game was built
         if (!file) return;
         std::ostringstream text;
         text << file.rdbuf();
