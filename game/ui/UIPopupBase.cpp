@@ -5,6 +5,8 @@
 
 DESCRIBE(UIPopupBase, REQUIRED(Root_), OPERATION(Show), OPERATION(Hide))
 
+EnumName UIPopupBase::GetPopupId() const { return EnumName(object().name); }
+
 void UIPopupBase::Created() {
     if (!mIsVisible) Hide();
 }

@@ -1,5 +1,6 @@
-// A popup is a dialog over a view: a question, a reward, a hint. Its object stays active for as long as its view lives; showing
-// and hiding switch its root. Anybody may fetch one from the view that is open, fill it in, and show it:
+// A popup is a dialog over a view: a question, a reward, a hint. It is called like its object, unless its class says otherwise, so one
+// that only shows things needs no class. Its object stays active for as long as its view lives; showing and hiding switch its root.
+// Anybody may fetch one from the view that is open, fill it in, and show it:
 //
 //   auto popup = VelmoUIManager::Get()->ActiveOverlayView()->PopupLibrary().GetPopUp<UIPopupBase>(GlobalPopUps::AchievementPopup);
 //   popup->Show();
@@ -16,7 +17,7 @@ ENUM(GlobalPopUps, AchievementPopup, WordUnlockPopUp, OnboardingPopupTop, Onboar
 
 class UIPopupBase : public Component {
 public:
-    virtual EnumName GetPopupId() const = 0;
+    virtual EnumName GetPopupId() const;
     virtual void Construct() {}                            // set-up, once, when its view is built
     virtual void Show();
     virtual void Hide();

@@ -1,5 +1,7 @@
-// A screen is one page of a view: the map, the hero roster. Showing it switches its object on. Each screen answers the value of
-// its view's enumeration that names it, and adds its own behaviour by overriding the rest:
+// A screen is one page of a view: the map, the hero roster. Showing it switches its object on. It is called like its object, so one
+// that only shows things needs no class: <object name="Shed" at="fill"><UIOverlayScreenBase/> ...
+//
+// One with behaviour of its own overrides what it needs, and may have another name:
 //
 //   class FrontEndMapScreen : public UIOverlayScreenBase {
 //   public:
@@ -7,7 +9,7 @@
 //       void Show() override { UIOverlayScreenBase::Show(); ... }
 //
 // Construct comes once, when its view is built, before the screen was ever active. Back comes when the player wants to go back, and
-// only to the screen that is shown: void Back() override { mViewBaseContainer->ShowScreen(FrontEndUIViewScreens::MapScreen); }
+// only to the screen that is shown.
 #pragma once
 #include "game/kernel/EnumName.h"
 
@@ -15,11 +17,11 @@ class UIViewBase;
 
 class UIScreenBase : public Component {
 public:
-    virtual EnumName GetScreenId() const = 0;
+    virtual EnumName GetScreenId() const;
     virtual void Construct(Ref<UIViewBase> viewBaseContainer) { mViewBaseContainer = viewBaseContainer; }
     virtual void Hide();
     virtual void Show();
-    virtual void Back() {}
+    virtual void Back();                                   // to the view's first screen, and from there to the front end
     virtual Routine HideIEnu();                            // hides, and ends a frame later
     virtual Routine ShowIEnu();
 

@@ -3,6 +3,7 @@
 
 DESCRIBE(UIWidgetBase, REQUIRED(RootObject_), OPERATION(Show), OPERATION(Hide))
 
+EnumName UIWidgetBase::GetUIWidgetId() const { return EnumName(object().name); }
 void UIWidgetBase::Hide() { RootObject_->setActive(false); }
 void UIWidgetBase::Show() { RootObject_->setActive(true); }
 

@@ -11,7 +11,7 @@ ENUM(Widgets, StoreFront, StartEventWidget, BtnBackWidgets, BackButtonFrontEndWi
 
 class UIWidgetBase : public Component {
 public:
-    virtual EnumName GetUIWidgetId() const = 0;
+    virtual EnumName GetUIWidgetId() const;                // what its object is called, unless its class says otherwise
     virtual void Hide();                                   // switches the root off, not the widget's own object
     virtual Routine HideIEnu();                            // hides, and ends a frame later
     virtual void Show();

@@ -15,7 +15,7 @@ struct ModesInRows : testing::Test {
     ModesInRows() {
         game.write("scenes/Garden.xml", "<scene><object name='Pond'/></scene>");
         game.write("scenes/Sky.xml", "<scene><object name='Cloud'/></scene>");
-        game.write("Prefabs/UI/GardenUI.xml", "<object name='GardenUI'><UIOverlayViewBase RootOfUi='Root'/><object name='Root'/></object>");
+        game.write("Prefabs/UI/GardenUI.xml", "<object name='GardenUI'><UIOverlayViewBase RootOfUi='Root' DefaultScreen='Beds'/><object name='Root'><object name='Beds'><UIOverlayScreenBase/></object></object></object>");
         game.write("scenes/Modes.xml", R"(<scene><object name="Modes"><VelmoSceneManager enabled="false"/><GameContextManager/>
           <ViewContext ContextId="Garden" Scenes="Sky, Garden" ActiveScene="Garden" View="Garden"/>
           <ViewContext ContextId="Lost" Scenes="Nowhere"/> <ViewContext ContextId="FrontEnd"/></object></scene>)");
@@ -36,6 +36,18 @@ TEST_F(ModesInRows, LoadScenesAndOpenAViewAndLeaveNothingBehind) {
     change(GameContextId::FrontEnd);
     EXPECT_FALSE(game.scenes.find("Cloud") || game.scenes.find("Pond") || VelmoUIManager::Get()->ActiveOverlayView());
     EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(ModesInRows, ButtonsLeadToThemAndBack) {
+    auto menu = game.add("<object><Canvas/><template from='Prefabs/Controls/Button' name='ToGarden'><LeadsToMode Mode='Garden'/></template>"
+        "<template from='Prefabs/Controls/Button' name='ToMoon'><LeadsToMode Mode='Moon'/></template></object>");
+    EXPECT_FALSE(menu->find("ToMoon")->isActive());
+    game.tap("ToGarden");
+    game.run(0.2);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GardenModes::Garden);
+    VelmoUIManager::Get()->ActiveOverlayView()->Back();
+    game.run(0.2);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
 }
 
 TEST_F(ModesInRows, OneWhoseSceneIsMissingGivesWayToTheFrontEnd) {

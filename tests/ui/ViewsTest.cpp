@@ -180,6 +180,19 @@ TEST_F(Views, BackAsksTheScreenInFrontAndNoOther) {
     EXPECT_THAT(heard(), ElementsAre("heroes asked to go back"));
 }
 
+TEST_F(Views, PlainScreensAndPopupsNeedNoClass) {
+    world.templates["Prefabs/UI/GardenUI"] = R"(<object name="Garden"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Beds"/>
+      <object name="Root"><object name="Beds"><UIOverlayScreenBase/></object><object name="Shed"><UIOverlayScreenBase/></object>
+      <object name="Gnome"><UIPopupBase Root="Face"/><object name="Face"/></object></object></object>)";
+    ui->OpenUIView(GardenViews::Garden);
+    auto view = ui->ActiveOverlayView();
+    EXPECT_TRUE(view->PopupLibrary().ContainPopup(EnumName("Gnome")));
+    view->ShowScreen(EnumName("Shed"));
+    view->Back();
+    EXPECT_EQ(view->GetActiveScreen()->object().name, "Beds");
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
 TEST_F(Views, MistakesNameThemselves) {
     world.templates["Prefabs/UI/GardenUI"] = R"(<object name="Garden"><HubView RootOfUi="Root" DefaultScreen="Maps"/>
       <object name="Root"><object name="map"><Page id="Map"/></object><object name="Corner"><WidgetSlot WidgetId="Gnome"/></object>

@@ -40,7 +40,7 @@ void FrontEndMyComicBrowserScreen::Hide() {
 
 void FrontEndMyComicBrowserScreen::Back() {
     if (!mFolder.empty()) ShowCoverSelect();
-    else mViewBaseContainer->ShowScreen(mViewBaseContainer->GetLandingScreenId());
+    else UIOverlayScreenBase::Back();
 }
 
 void FrontEndMyComicBrowserScreen::ShowCoverSelect() {

@@ -1,5 +1,4 @@
 #include "game/frontend/hub/WaysOut.h"
-#include "engine/core/Describe.h"
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -9,8 +8,6 @@
 #include "game/services/parents/AgeVerificationPopup.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
-
-DESCRIBE(LeadsToMode, MEMBER(Mode))
 
 bool CanRenderNewsUI() {
     auto internet = InternetMonitor::Get();
@@ -40,11 +37,6 @@ void StartMainTutorial() {
     UserSaveDataManager::Get()->LoadDummyDataForOnboarding();
     Onboarding::OnboardingManager::Get()->ResetOnboarding();
     GameContextManager::Get()->ChangeContext(GameContextId::OnboardingTraversal);
-}
-
-void LeadsToMode::Created() {
-    auto modes = GameContextManager::Get();
-    if (!modes || !modes->GetGameContext(Mode)) object().setActive(false);
 }
 
 void AskForGrownUp(Action whenPassed) {

@@ -16,10 +16,3 @@ void AskForGrownUp(Action whenPassed);         // opens the adult gate of the fr
 void ShowParentsCorner();
 
 void StartMainTutorial();                      // on a made-up profile: the player's own one is as before afterwards
-
-// Hides its object when the game has no such mode: no button leads nowhere.
-class LeadsToMode : public Component {
-    void Created() override;
-    EnumName Mode;
-    DESCRIBED(LeadsToMode);
-};

@@ -27,6 +27,7 @@ public:
     EnumName GetScreenId() const override;
     void Construct(Ref<UIViewBase> view) override;
     void Show() override;
+    void Back() override {}                    // its popup has the ways out
 
 private:
     void ReadComic(Ref<UIPopupBase>);

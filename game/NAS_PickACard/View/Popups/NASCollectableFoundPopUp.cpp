@@ -57,6 +57,7 @@ void NASCollectableFoundPopUp::ExplainFirstOne() {
 
 // The piece counts by now.
 void NASCollectableFoundPopUp::AnimateComicUnwrap() {
+    if (!mCollectableControllerOnDisplay) return AnimateClosePopUp();          // nothing was found
     auto& comic = *mCollectableControllerOnDisplay;
     auto* data = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.GetCollectableInfo(comic.GetPlayerCollectableData().UniqueID);
     comic.AnimateWrapper(data->CollectedPieces, {this, &NASCollectableFoundPopUp::AnimateClosePopUpWithDelay});
