@@ -1,6 +1,6 @@
 #include "engine/core/World.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/persistence/Serialization.h"
-#include "game/persistence/UserSaveDataManager.h"
 #include <benchmark/benchmark.h>
 
 namespace {

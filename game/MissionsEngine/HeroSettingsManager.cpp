@@ -4,7 +4,7 @@
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
-#include "game/nas/RoomObjects.h"
+#include "game/MissionsEngine/StateAction.h"
 #include <algorithm>
 
 using Tarnwick::NAS::StateAction;

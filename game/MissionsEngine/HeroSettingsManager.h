@@ -4,8 +4,8 @@
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/MissionsEngine/HeroSettings.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/VelmoSingleton.h"
-#include "game/persistence/UserSaveDataManager.h"
 
 namespace Tarnwick::NAS { struct StateAction; }
 

@@ -3,7 +3,7 @@
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/MissionsEngine/SeriesIssue.h"
-#include "game/tools/WritersToolScene.h"
+#include "game/MissionsEngine/WritersToolScene.h"
 
 struct HeroSequenceOverride {              // the comics that this hero sees instead
     Text HeroID;

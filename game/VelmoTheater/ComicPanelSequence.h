@@ -4,7 +4,7 @@
 #include "game/Game.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
-#include "game/tools/WritersToolBubbleTail.h"
+#include "game/VelmoTheater/WritersToolBubbleTail.h"
 
 namespace Tarnwick::MissionSystem {
 

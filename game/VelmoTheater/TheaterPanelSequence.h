@@ -4,10 +4,10 @@
 //   std::shared_ptr<const TheaterPanelSequence> Intro;      // in a resource: Intro="VelmoTheater/Sequences/Harbour"
 #pragma once
 #include "game/Game.h"
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
-#include "game/tools/WritersToolBubbleTail.h"
+#include "game/VelmoTheater/WritersToolBubbleTail.h"
+#include "game/kernel/QuenorHeroID.h"
 #include <memory>
 
 struct TheaterPanelSequenceDialogueOverrideText {              // what this hero says instead

@@ -3,7 +3,7 @@
 #include "engine/core/Host.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
-#include "game/ui/UIPopupBase.h"
+#include "game/kernel/PopupSignals.h"
 #include <algorithm>
 
 DESCRIBE(AudioController, MEMBER(MusicFadeTime_), MEMBER(SFXFadeTime_), MEMBER(LowPassFadeTime_), MEMBER(ShuffleMusic_), MEMBER(AdjustMucicVulumn_))
@@ -31,8 +31,8 @@ void AudioController::Started() {
     mMaxMusicVolume = mixer().value(MusicVolume);
     mMaxSFXVolume = mixer().value(SFXVolume);
     mixer().set(MusicLowPass, LOW_PASS_MAX_CUT_OFF);
-    UIPopupBase::OnShowLowerVolumn.add(this, &AudioController::LowerMusicVolumn);
-    UIPopupBase::OnHideLouderVolumn.add(this, &AudioController::IncreaseMusicVolunm);
+    PopupSignals::OnShowLowerVolumn.add(this, &AudioController::LowerMusicVolumn);
+    PopupSignals::OnHideLouderVolumn.add(this, &AudioController::IncreaseMusicVolunm);
 }
 
 void AudioController::Step(float seconds) {

@@ -1,11 +1,11 @@
 // Every sound and piece of music of the game, by what it is for. The scene "03_Audio" holds the sources: music as settings, effects
 // by name below "Effects".
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/NAS_PickACard/Model/Enums.h"
 #include "game/audio/AudioController.h"
 #include "game/audio/AudioData.h"
 #include "game/audio/MultiLayeredAudioController.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
 
 class QuenorSpecificAudio : public VelmoAudioBase, public IThemeMusic {

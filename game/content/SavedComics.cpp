@@ -3,9 +3,9 @@
 #include "engine/core/World.h"
 #include "engine/system/Files.h"
 #include "engine/system/KeptFile.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/persistence/Serialization.h"
-#include "game/persistence/UserSaveDataManager.h"
 #include <algorithm>
 #include <map>
 

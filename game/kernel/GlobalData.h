@@ -1,6 +1,6 @@
 // What the player has chosen since the application started. Nothing of it is saved.
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSingleton.h"
 #include <memory>
 #include <string>

@@ -7,7 +7,6 @@ namespace Tarnwick::NAS {
 DESCRIBE(ObjectTag, MEMBER(ID), MEMBER(Name))
 DESCRIBE(ObjectStates, MEMBER(States))
 DESCRIBE(UniqueObject, MEMBER(ID), MEMBER(Name), MEMBER(Tags), MEMBER(Locations))
-DESCRIBE(StateAction, MEMBER(Action), MEMBER(MinigameLevel), MEMBER(UseCategoryLevel), MEMBER(Level), MEMBER(Category))
 DESCRIBE(Behaviours, MEMBER(Action), MEMBER(Tag), MEMBER(ChanceOfSuccess), MEMBER(NewState), MEMBER(NewStateFail), MEMBER(Target))
 DESCRIBE(GenericObjectState, MEMBER(StateID), MEMBER(UseStatePanel), MEMBER(StateSequence), MEMBER(Footprint), MEMBER(Height), MEMBER(ObjectTags),
     MEMBER(Actions), MEMBER(StateActions), MEMBER(Behaviours))

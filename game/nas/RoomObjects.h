@@ -2,6 +2,7 @@
 // works on copies.
 #pragma once
 #include "game/MissionsEngine/Actor.h"
+#include "game/MissionsEngine/StateAction.h"
 #include "game/VelmoTheater/TheaterPanelSequence.h"
 #include "game/VelmoTheater/TheaterPropSizes.h"
 
@@ -9,7 +10,6 @@ namespace Tarnwick::NAS {
 
 ENUM(Determiner, THE, A, None)
 ENUM(BehaviourTarget, Targeting, Self, ReactTo)                // the rule's side of the sentence
-ENUM(MinigameLevel, Level1, Level2, Level3, Level4)
 
 struct ObjectTag {
     Text ID, Name;
@@ -27,17 +27,6 @@ struct UniqueObject {                      // a prop or character of its own
     List<Text> Tags = EMPTY;               // what it can stand for
     List<Text> Locations = EMPTY;
     DESCRIBED(UniqueObject);
-};
-
-struct StateAction {                       // a verb that the player can use on an object
-    Text Action;
-    NAS::MinigameLevel MinigameLevel{};
-    bool UseCategoryLevel = false;         // it takes a hero whose stat of this category has this level
-    int Level = 0;
-    Text Category;
-
-    explicit StateAction(Text action = {}) : Action(std::move(action)) {}
-    DESCRIBED(StateAction);
 };
 
 struct Behaviours {                        // how an object reacts to a verb

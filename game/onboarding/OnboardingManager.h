@@ -3,7 +3,7 @@
 //
 // Nothing is saved while the guided first play runs: who closes the game during it finds the profile as it was before.
 #pragma once
-#include "game/persistence/UserSaveDataManager.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 
 namespace Onboarding {
 

@@ -1,7 +1,7 @@
 #include "game/tools/StartInRun.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
-#include "game/NAS_PickACard/GamePlay/PACRunContext.h"
+#include "game/NAS_PickACard/View/World/PACRunContext.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/VelmoSceneManager.h"
 

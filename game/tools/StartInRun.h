@@ -2,8 +2,8 @@
 //
 //   ./play development 01_Main Samples/Run                    a run of your choice; `./play development PAC_Run` plays the first one
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/Game.h"
+#include "game/kernel/QuenorHeroID.h"
 
 class StartInRun : public Component {
 public:

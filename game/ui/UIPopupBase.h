@@ -8,6 +8,7 @@
 // While any popup of any view is open, the music is lowered.
 #pragma once
 #include "game/kernel/EnumName.h"
+#include "game/kernel/PopupSignals.h"
 #include <vector>
 
 // The popups that every overlay view has. Views name their own ones in enumerations of their own.
@@ -15,7 +16,7 @@ ENUM(GlobalPopUps, AchievementPopup, WordUnlockPopUp, OnboardingPopupTop, Onboar
     AgeVerificationPopup, GenericOneButtonConfirmationPopup, GenericTwoButtonConfirmationPopup, NarrativePopUp,
     PolicyPopup = 10, VARORAUnlockNewHero, VARORAAnnouncement, VARORARateme)
 
-class UIPopupBase : public Component {
+class UIPopupBase : public Component, public PopupSignals {
 public:
     virtual EnumName GetPopupId() const;
     virtual void Construct() {}                            // set-up, once, when its view is built
@@ -27,8 +28,6 @@ public:
 
     Event<Ref<UIPopupBase>> OnClose;                       // raised by every Hide
 
-    static inline Event<> OnShowLowerVolumn;               // raised by every Show
-    static inline Event<> OnHideLouderVolumn;              // raised when no popup is open any more
     static const std::vector<Ref<UIPopupBase>>& ActivePopups() { return sActivePopups; }       // once for each Show
 
 protected:

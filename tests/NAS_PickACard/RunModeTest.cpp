@@ -1,7 +1,7 @@
 // The mode of a card run, from its loading page to the street, and out of it.
 #include "engine/core/Describe.h"
-#include "game/NAS_PickACard/GamePlay/PACRunContext.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/NAS_PickACard/View/World/PACRunContext.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"

@@ -2,8 +2,8 @@
 // front of a bare cover.
 #include "engine/resources/Resources.h"
 #include "engine/screen/Label.h"
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <gtest/gtest.h>
 

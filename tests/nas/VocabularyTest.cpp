@@ -1,9 +1,9 @@
 #include "engine/core/Log.h"
 #include "engine/system/Preferences.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/nas/RoomObjects.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
-#include "game/nas/RoomObjects.h"
-#include "game/persistence/UserSaveDataManager.h"
 #include "tests/TestGame.h"
 #include <set>
 

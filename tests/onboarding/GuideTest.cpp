@@ -1,7 +1,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
-#include "game/VelmoTheater/NarrativePopUp.h"
+#include "game/NAS_PickACard/View/Popups/NarrativePopUp.h"
 #include "game/audio/Voice.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/Guide/Spotlight.h"

@@ -1,15 +1,15 @@
+#include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
-#include "game/persistence/UserSaveDataManager.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/ui/BtnBackWidgets.h"
 #include "game/ui/ConfirmationPopups.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/ui/VelmoUIManager.h"
+#include "game/world/TraversalUIView.h"
 #include "game/world/view/StartEventWidget.h"
 #include "game/world/view/VelmoTraversalScreen.h"
-#include "engine/core/Describe.h"
-#include "game/world/TraversalUIView.h"
 #include "tests/TestGame.h"
 
 namespace {

@@ -1,10 +1,10 @@
 // What runs and encounters ask of the world, the theater and the popups around them. Each is a component in a loaded scene.
 // Where one is missing, play goes on without it: rules never wait for a picture that nobody shows.
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/NAS_PickACard/Model/Dialogs.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 #include "game/kernel/Manager.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

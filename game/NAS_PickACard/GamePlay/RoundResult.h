@@ -1,9 +1,9 @@
 // What a round did. It is worked out when Play is pressed, and then told (panels), applied (health, cards, objectives) and shown
 // (damage), step by step, by the states of the encounter.
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/NAS_PickACard/Model/Dialogs.h"
 #include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

@@ -1,7 +1,7 @@
 // What is reported about the player's way through the three tutorial runs and the story runs, and which cards a run has shown.
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
+#include "game/kernel/QuenorHeroID.h"
 #include <set>
 
 namespace Tarnwick::NASPickACard::GamePlay {

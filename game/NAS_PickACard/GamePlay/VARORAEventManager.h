@@ -6,8 +6,8 @@
 //   or EventSuccess > SuccessOutroState > ClearingUp > Inactive, or EventFailed > RestartEvent, or ClearingUp
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
+#include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
-#include "game/NAS_PickACard/View/INASPickACardScreen.h"
 #include "game/kernel/VelmoFiniteStateMatchine.h"
 #include "game/kernel/VelmoSingleton.h"
 

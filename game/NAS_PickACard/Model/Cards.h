@@ -1,8 +1,8 @@
 // The ten kinds of cards as they are designed, and their tables.
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/NAS_PickACard/Model/CardAttributes.h"
 #include "game/NAS_PickACard/Model/Reactions.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::Model {
 

@@ -1,8 +1,8 @@
 // An event is one encounter of a run: its targets, the verbs that the hero may use there, the objectives that end it well, the
 // triggers that change it midway, and the dialogs and comics around it.
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/NAS_PickACard/Model/Dialogs.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::Model {
 

@@ -1,8 +1,8 @@
 // A run is one trip across the city through a row of events. Which run comes next is drawn here: from those made for one
 // mastermind, then from the shared ones, then from all. The run on offer now is told to each draw, so that it doesn't come again.
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/NAS_PickACard/Model/Record.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::Model {
 

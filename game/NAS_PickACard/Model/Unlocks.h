@@ -1,7 +1,7 @@
 // What playing brings: collectable comic issues, a piece at a time, and new heroes.
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/NAS_PickACard/Model/Record.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::Model {
 

@@ -2,7 +2,7 @@
 // words, drawn by chance, take its place.
 #pragma once
 #include "game/NAS_PickACard/Model/HeroDecks.h"
-#include "game/VelmoTheater/PACPanelSequence.h"
+#include "game/VelmoTheater/Assembly/PACPanelSequence.h"
 #include "game/VelmoTheater/TheaterPanelSequence.h"
 
 struct HeroQuipFormatter {

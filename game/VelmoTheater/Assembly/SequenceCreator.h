@@ -4,8 +4,8 @@
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
+#include "game/VelmoTheater/Assembly/PACPanelSequence.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
-#include "game/VelmoTheater/PACPanelSequence.h"
 #include "game/VelmoTheater/TheaterPanelSequence.h"
 
 struct SequenceCreator {

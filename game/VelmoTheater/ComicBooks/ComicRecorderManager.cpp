@@ -3,7 +3,7 @@
 #include "game/content/SavedComics.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
-#include "game/persistence/UserSaveDataManager.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include <algorithm>
 
 DESCRIBE(ComicRecorderManager, MEMBER(NumComicSlotsSubscription_))

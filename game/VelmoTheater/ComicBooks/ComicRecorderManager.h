@@ -4,7 +4,7 @@
 #include "game/VelmoTheater/Comic.h"
 #include "game/VelmoTheater/ComicBooks/IStoryInPlay.h"
 #include "game/kernel/VelmoSingleton.h"
-#include "game/persistence/UserIssueProfiles.h"
+#include "game/MissionsEngine/UserIssueProfiles.h"
 #include "game/world/view/UIScreenTranversalEndGame.h"
 
 class ComicRecorderManager : public VelmoSingleton<ComicRecorderManager>, public IIssueComics {

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
-#include "game/tools/WritersToolBubbleTail.h"
+#include "game/VelmoTheater/WritersToolBubbleTail.h"
 
 namespace engine { class Image; class Label; }
 

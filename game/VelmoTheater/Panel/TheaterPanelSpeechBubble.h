@@ -6,7 +6,7 @@
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Material.h"
 #include "game/Game.h"
-#include "game/tools/WritersToolBubbleTail.h"
+#include "game/VelmoTheater/WritersToolBubbleTail.h"
 
 ENUM(BubbleShape, Round, Box, Cloud, Burst, Waves, Zigzag)
 ENUM(BubbleTail, Point, Dots, Bolt, Nothing)

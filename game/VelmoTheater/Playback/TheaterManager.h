@@ -9,8 +9,8 @@
 //
 // Three panels are ready at a time: the one on the screen and the two after it.
 #pragma once
+#include "game/VelmoTheater/Assembly/PACPanelSequence.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
-#include "game/VelmoTheater/PACPanelSequence.h"
 #include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 #include "game/kernel/VelmoSingleton.h"
 

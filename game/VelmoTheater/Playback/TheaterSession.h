@@ -6,8 +6,8 @@
 // Comics that are asked for while one plays wait for it.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
+#include "game/VelmoTheater/Assembly/PACPanelSequence.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
-#include "game/VelmoTheater/PACPanelSequence.h"
 #include "game/kernel/VelmoSingleton.h"
 #include <deque>
 

@@ -4,8 +4,9 @@
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/kernel/GameContext.h"
+#include "game/world/view/IComicShelf.h"
 
-class FrontEndContext : public Component, public IGameContext {
+class FrontEndContext : public Component, public IGameContext, public IComicShelf {
 public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
@@ -16,6 +17,7 @@ public:
     FrontEndUIViewScreens LandingScreen = FrontEndUIViewScreens::CharacterHistorySelectionScreen;
 
     static Ref<FrontEndContext> Find();                        // the game's, or none
+    void GoToMyComics() override { ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser); }
     static void ReturnTo(FrontEndUIViewScreens screen);        // from another mode, to this page
 
     DESCRIBED(FrontEndContext);

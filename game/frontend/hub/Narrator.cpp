@@ -1,6 +1,6 @@
 #include "game/frontend/hub/Narrator.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
-#include "game/VelmoTheater/NarrativePopUp.h"
+#include "game/NAS_PickACard/View/Popups/NarrativePopUp.h"
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIPopupCollection.h"
 

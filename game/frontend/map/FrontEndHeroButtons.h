@@ -1,7 +1,7 @@
 // The heroes to choose from, and the one who is about to join. The map decides what is locked and what a tap does.
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/Game.h"
+#include "game/kernel/QuenorHeroID.h"
 #include <string>
 
 namespace engine { class Button; class Label; }

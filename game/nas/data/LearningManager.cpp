@@ -4,10 +4,10 @@
 #include "engine/core/Log.h"
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
-#include "game/persistence/UserSaveDataManager.h"
 #include <algorithm>
 
 namespace Tarnwick::NAS {

@@ -4,9 +4,9 @@
 //   for (auto& word : LearningManager::Get()->GetUnlockedSynonymsForWord("Throw", SynonymType::Verb)) ...
 #pragma once
 #include "game/MissionsEngine/Actor.h"
+#include "game/MissionsEngine/PlayerProfile.h"
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas/Words.h"
-#include "game/persistence/PlayerProfile.h"
 
 namespace Tarnwick::NAS {
 

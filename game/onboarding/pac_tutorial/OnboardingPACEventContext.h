@@ -1,6 +1,6 @@
 // The mode in which a new player starts: a card run with one encounter, which explains itself.
 #pragma once
-#include "game/NAS_PickACard/GamePlay/PACRunContext.h"
+#include "game/NAS_PickACard/View/World/PACRunContext.h"
 
 class OnboardingPACEventContext : public Tarnwick::NASPickACard::GamePlay::PACRunContext {
 public:

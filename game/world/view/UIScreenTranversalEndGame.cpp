@@ -1,6 +1,5 @@
 #include "game/world/view/UIScreenTranversalEndGame.h"
 #include "engine/core/Describe.h"
-#include "game/frontend/hub/FrontEndContext.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
@@ -8,6 +7,7 @@
 #include "game/ui/ConfirmationPopups.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/world/TraversalUIView.h"
+#include "game/world/view/IComicShelf.h"
 
 DESCRIBE(EndGamePopup, BASE(UIPopupBase), OPERATION(OnClickOption01), OPERATION(OnClickOption02), OPERATION(OnClickOption03))
 DESCRIBE(UIScreenTranversalEndGame, BASE(UIOverlayScreenBase))
@@ -42,7 +42,8 @@ void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
     auto tutorial = Onboarding::OnboardingManager::Get();
     if (tutorial && tutorial->ActualOnboardinState() == Onboarding::OnboardingState::CompletedLevel) {
         if (comics) comics->AddStoryToLibrary();
-        return FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+        if (auto shelf = GameContextManager::Get()->GetGameContext(GameContextId::FrontEnd).as<IComicShelf>()) shelf->GoToMyComics();
+        return;
     }
     ReportEvent("Issue_Complete_ReadComic");
     if (comics) comics->ShowCurrentStoryInComicViewer();

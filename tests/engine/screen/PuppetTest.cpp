@@ -3,7 +3,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Puppet.h"
-#include "game/MissionsEngine/QuenorHeroID.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <chrono>
 

@@ -1,7 +1,7 @@
 // New cards, and new heroes.
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
 

@@ -2,7 +2,7 @@
 // beside a hand that is wider than the screen.
 #pragma once
 #include "game/Game.h"
-#include "game/NAS_PickACard/View/INASPickACardScreen.h"
+#include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
 
 namespace engine { class Button; class Image; class Label; }
 class Fidget;

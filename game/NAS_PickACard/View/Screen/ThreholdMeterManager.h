@@ -1,7 +1,7 @@
 // The bar at the top of an encounter: on the left who acts, how, and how strongly; on the right to whom it happens. A side folds out
 // once there is something to say.
 #pragma once
-#include "game/NAS_PickACard/View/INASPickACardScreen.h"
+#include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
 #include "game/content/CachedResourceGameObject.h"
 
 namespace engine { class Image; class Label; class LayoutElement; }

@@ -1,7 +1,7 @@
 // The two screens of a card run: one for the way from one encounter to the next, and one for encounters. That one holds the parts that
 // the rules play on; each looks after itself.
 #pragma once
-#include "game/NAS_PickACard/View/INASPickACardScreen.h"
+#include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
 #include "game/ui/UIScreenBase.h"
 
 namespace Tarnwick::NASPickACard::View {

@@ -1,7 +1,7 @@
 // The hand at the bottom of an encounter: a view for each card in play, in the order in which they were dealt.
 #pragma once
+#include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
-#include "game/NAS_PickACard/View/INASPickACardScreen.h"
 
 namespace engine { class ScrollList; }
 

@@ -1,4 +1,4 @@
-#include "game/persistence/UserIssueProfiles.h"
+#include "game/MissionsEngine/UserIssueProfiles.h"
 #include "engine/core/Describe.h"
 
 DESCRIBE(UserIssueProfile, MEMBER(IsActCompleted), MEMBER(IsActSaved), MEMBER(ComicProgress), MEMBER(StoryPoint), MEMBER(PlayerPosition),

@@ -1,4 +1,4 @@
-#include "game/NAS_PickACard/GamePlay/PACRunContext.h"
+#include "game/NAS_PickACard/View/World/PACRunContext.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"

@@ -1,4 +1,4 @@
-#include "game/tools/WritersToolScene.h"
+#include "game/MissionsEngine/WritersToolScene.h"
 #include "engine/core/Describe.h"
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/VelmoTheater/PACPanelSequence.h"
+#include "game/VelmoTheater/Assembly/PACPanelSequence.h"
 
 namespace Tarnwick::MissionSystem {
 

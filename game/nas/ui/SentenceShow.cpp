@@ -1,4 +1,4 @@
-#include "game/nas/SentenceShow.h"
+#include "game/nas/ui/SentenceShow.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/core/Template.h"

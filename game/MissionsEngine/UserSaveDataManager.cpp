@@ -1,4 +1,4 @@
-#include "game/persistence/UserSaveDataManager.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "game/MissionsEngine/Series.h"

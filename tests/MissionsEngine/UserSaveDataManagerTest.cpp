@@ -2,11 +2,11 @@
 #include "engine/core/RecordXml.h"
 #include "engine/system/Files.h"
 #include "game/MissionsEngine/Series.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
 #include "game/persistence/Serialization.h"
-#include "game/persistence/UserSaveDataManager.h"
 #include "tests/TestGame.h"
 #include "tests/Trouble.h"
 

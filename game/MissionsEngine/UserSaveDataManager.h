@@ -8,10 +8,10 @@
 //
 // There is always a profile to play with, whatever happened to the files (SaveFile.h).
 #pragma once
+#include "game/MissionsEngine/PlayerProfile.h"
+#include "game/MissionsEngine/UserIssueProfiles.h"
 #include "game/kernel/VelmoSingleton.h"
-#include "game/persistence/PlayerProfile.h"
 #include "game/persistence/SaveFile.h"
-#include "game/persistence/UserIssueProfiles.h"
 
 struct HeroSettings;
 

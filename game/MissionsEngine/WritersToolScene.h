@@ -3,7 +3,7 @@
 #include "game/Game.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
-#include "game/tools/WritersToolBubbleTail.h"
+#include "game/VelmoTheater/WritersToolBubbleTail.h"
 
 ENUM(WritersToolSceneType, Issue1Intro, Issue1StoryEventIntro, Issue1Outro, Issue2Intro, Issue2StoryEventIntro, Issue2Outro, Issue3Intro,
     Issue3StoryEventIntro, Issue3Outro, Outro)

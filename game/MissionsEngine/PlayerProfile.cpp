@@ -1,4 +1,4 @@
-#include "game/persistence/PlayerProfile.h"
+#include "game/MissionsEngine/PlayerProfile.h"
 #include "engine/core/Describe.h"
 
 DESCRIBE(HeroActionProgressTracker, MEMBER(HeroID), MEMBER(Action), MEMBER(CurrentProgress), MEMBER(UnlockedPopUpShown))

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/Dialogs.h"
-#include "game/tools/WritersToolBubbleTail.h"
+#include "game/VelmoTheater/WritersToolBubbleTail.h"
 
 namespace Tarnwick::MissionSystem {
 

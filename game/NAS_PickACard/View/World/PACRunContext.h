@@ -4,7 +4,7 @@
 //   GlobalData::Get()->ActiveRun = run;
 //   GameContextManager::Get()->ChangeContext(GameContextId::PAC_Run);
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/GameContext.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {

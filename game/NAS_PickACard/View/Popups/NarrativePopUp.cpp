@@ -1,4 +1,4 @@
-#include "game/VelmoTheater/NarrativePopUp.h"
+#include "game/NAS_PickACard/View/Popups/NarrativePopUp.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/core/Template.h"

@@ -1,4 +1,4 @@
-#include "game/NAS_PickACard/GamePlay/VARORAPlayerManager.h"
+#include "game/NAS_PickACard/View/World/VARORAPlayerManager.h"
 #include "engine/core/Describe.h"
 #include "game/world/player/VelmoPlayerController.h"
 

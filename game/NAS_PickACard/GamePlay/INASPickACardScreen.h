@@ -1,9 +1,9 @@
 // The screen of an encounter, as the rules see it: the hand, the meter, the sentence and the buttons. Rules never touch a widget.
 // What the player taps comes back as events.
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
 #include "game/NAS_PickACard/GamePlay/AdverbChains.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::View {
 

@@ -1,5 +1,5 @@
 #include "engine/core/RecordXml.h"
-#include "game/tools/WritersToolScene.h"
+#include "game/MissionsEngine/WritersToolScene.h"
 #include <gtest/gtest.h>
 
 namespace {

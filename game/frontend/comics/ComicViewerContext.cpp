@@ -1,4 +1,4 @@
-#include "game/VelmoTheater/ComicBooks/ComicViewerContext.h"
+#include "game/frontend/comics/ComicViewerContext.h"
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"

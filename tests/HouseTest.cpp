@@ -1,0 +1,72 @@
+// The order of the folders in game/: each includes only itself and what stands above it here. Who needs something from below declares
+// an interface, or an event, and lets the other one come (docs/code.md).
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <string>
+#include <vector>
+
+namespace {
+
+// A folder counts with all that it holds, unless that has a place of its own; A/*/ are all folders in A. Those in one line belong
+// together.
+const std::vector<std::vector<std::string>> house = {
+    {"game/Game.h"},
+    {"game/kernel/"},
+    {"game/persistence/"},
+    {"game/VelmoTheater/"},                    // comics as data
+    {"game/MissionsEngine/"},
+    {"game/nas/", "game/nas_1_5/"},            // sentences as data
+    {"game/onboarding/", "game/onboarding/Guide/"},
+    {"game/NAS_PickACard/Model/"},             // cards: as designed, in play, their managers
+    {"game/NAS_PickACard/ModelRuntime/"},
+    {"game/NAS_PickACard/Controller/"},
+    {"game/audio/"},
+    {"game/Localisation/"},
+    {"game/ui/"},
+    {"game/content/"},
+    {"game/services/"},
+    {"game/NAS_PickACard/GamePlay/"},          // their rules
+    {"game/world/"},                           // from here on, what players see
+    {"game/NAS_PickACard/View/"},
+    {"game/VelmoTheater/*/"},
+    {"game/minigames/"},
+    {"game/nas/*/"},
+    {"game/frontend/"},
+    {"game/onboarding/*/"},
+    {"game/tools/"},
+    {"game/"},
+};
+
+bool isIn(const std::string& file, const std::string& folder) {
+    auto star = folder.find('*');
+    return file.starts_with(folder.substr(0, star)) && (star == folder.npos || file.find('/', star) != file.npos);
+}
+
+std::size_t placeOf(const std::string& file) {
+    std::size_t place = 0, longest = 0;
+    for (std::size_t i = 0; i < house.size(); ++i)
+        for (auto& folder : house[i]) if (isIn(file, folder) && folder.size() > longest) place = i, longest = folder.size();
+    return place;
+}
+
+TEST(House, ArrowsPointDown) {
+    namespace fs = std::filesystem;
+    const fs::path root = SOURCE_FOLDER;
+    int includes = 0;
+    for (auto& entry : fs::recursive_directory_iterator(root / "game")) {
+        if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
+        auto file = fs::relative(entry.path(), root).string();
+        std::ifstream source(entry.path());
+        for (std::string line; std::getline(source, line);) {
+            constexpr std::string_view start = "#include \"game/";
+            if (!line.starts_with(start)) continue;
+            auto other = line.substr(10, line.rfind('"') - 10);
+            ++includes;
+            EXPECT_LE(placeOf(other), placeOf(file)) << file << " includes " << other << ", which stands higher";
+        }
+    }
+    EXPECT_GT(includes, 100);
+}
+
+}
