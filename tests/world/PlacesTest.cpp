@@ -1,6 +1,7 @@
 // The places of stories: whatever waits there, the hero can get to it.
 #include "engine/space/NavigationMesh.h"
 #include "game/world/pedestrians/PedestrianController.h"
+#include "game/world/events/EventMarkers.h"
 #include "tests/TestGame.h"
 
 class StoryPlaces : public testing::TestWithParam<const char*> {};
@@ -10,6 +11,9 @@ TEST_P(StoryPlaces, HaveAWayToAllThatWaitsThere) {
     game.run(0.1f);
     auto mesh = NavigationMesh::current();
     Vector3 start = scenes().find("SpawnPoints")->child(0).transform.worldPosition();
+    std::string name = GetParam();
+    auto events = instantiate(loadTemplate("Prefabs/EventGroup/" + name.substr(0, name.find('_'))));
+    ASSERT_GE(events->findAllBelow<Tarnwick::MissionSystem::EventObjectiveMarker>().size(), 8u);
     for (auto* group : {"Events", "Tokens", "Pieces", "Ways"})
         for (auto& place : scenes().find(group)->children()) {
             Vector3 at = place->transform.worldPosition();

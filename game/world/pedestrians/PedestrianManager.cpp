@@ -11,6 +11,9 @@ void PedestrianManager::Started() {
 }
 
 void PedestrianManager::Initialise(const Map<Mood, int>& moodData) {
+    for (auto& somebody : mLivePedestrians) if (somebody) somebody->destroy();
+    mLivePedestrians.clear();
+    mMoodPool.clear();
     SetMoodRatio(moodData);
     SpawnPedestrians();
 }

@@ -11,7 +11,7 @@ public:
     int NumberOfPedestrians_ = 5;
     List<Mood> Moods_;                         // when the scene is played by itself, without a story
 
-    void Initialise(const Map<Mood, int>& moodData);
+    void Initialise(const Map<Mood, int>& moodData);           // anew
     void SetMoodRatio(const Map<Mood, int>&);
 
 private:

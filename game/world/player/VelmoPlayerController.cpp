@@ -16,6 +16,7 @@
 #include "game/world/ambience/CharacterDamageEffectController.h"
 #include "game/world/ambience/HeroModel.h"
 #include "game/world/ambience/PlayerManager.h"
+#include "game/world/player/JoystickInput.h"
 #include "game/kernel/Manager.h"
 #include "game/world/view/RadarManager.h"
 #include <algorithm>
@@ -150,7 +151,8 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     mInputDelay += seconds;
     if (mInputDelay < inputDelay || mIsAutoMoving) return;
     if (input().isDown() && !mIsPausePending) {
-        if (input().isOverElement()) return;
+        auto joystick = JoystickInput::Get();
+        if (input().isOverElement() || (joystick && joystick->IsDragged())) return;
         FollowFinger();
     } else SetMovementState(MovementState::Idle);
     if (mMovementState == MovementState::Walking) CheckArrival();
@@ -334,6 +336,7 @@ Ref<Object> VelmoPlayerController::RadarIcon() {
 }
 
 void VelmoPlayerController::PerformHeroLanding() {
+    if (auto joystick = JoystickInput::Get()) joystick->HideJoystickControls();
     if (mAnimator) mAnimator->setTrigger("HeroLanding");
     if (PlayerCameraRig_) PlayerCameraRig_->setTrigger("HeroLanding");
     if (mLandingEffects) mLandingEffects->EnableLandingSFX();

@@ -46,6 +46,7 @@ void VelmoTraversalScreen::Construct(Ref<UIViewBase> container) {
 void VelmoTraversalScreen::Show() {
     UIOverlayScreenBase::Show();
     if (!std::exchange(IsInitialize, true)) InitialiseOnboarding();
+    if (!manager<ITraversalMissions>()) HideGameProgressSlider();              // a walk without a story
     auto heroes = HeroSettingsManager::Get();
     if (!heroes) return logWarning("Can't load sprites because Mission Controller is not accessible ");
     if (GameProgressSlider_) GameProgressSlider_->SetAlterEgoSprite(Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_AlterEgo"));

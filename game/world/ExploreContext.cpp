@@ -1,0 +1,126 @@
+#include "game/world/ExploreContext.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/space/ChaseCamera.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/LocationHandler.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/kernel/Manager.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/services/AnalyticsAvgTime.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/ambience/PlayerManager.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "game/world/view/RadarManager.h"
+#include "game/world/view/VelmoTraversalScreen.h"
+#include <stdexcept>
+
+DESCRIBE(ExploreContext)
+
+void ExploreContext::ChooseForShortcut() {
+    auto places = LocationHandler::Get();
+    if (!places->GetCurrentLocation()) places->SetCurrentRegion("City", "HighStreet", TimeOfDay::Day);
+}
+
+// ---- in
+
+Routine ExploreContext::OnEnterContextIEnu() {
+    if (auto tutorial = Onboarding::OnboardingManager::Get()) tutorial->Initialize();
+    VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
+    auto cover = LoadingScreen::Get();
+    auto heroes = HeroSettingsManager::Get();
+    if (cover) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
+    auto& before = GameContextManager::Get()->PreviousContexts();
+    auto story = manager<IExploredStory>();
+    bool wasInEvent = before.Count() > 0 && before.Peek() && before.Peek()->GetContextId() == GameContextId::NASVersion01;
+    if (story && heroes->GetActiveHero() && wasInEvent) story->ShowProgressPopUp();
+    if (auto time = object().get<AnalyticsAvgTime>()) time->StartCountingTime();
+
+    co_await LoadPlace();
+    StartWorld();
+    if (cover) cover->Hide();
+}
+
+Routine ExploreContext::LoadPlace() {
+    auto sceneManager = VelmoSceneManager::Get();
+    auto place = LocationHandler::Get()->CurrentMapSceneName();
+    bool isLoaded = co_await sceneManager->LoadSceneAdditivelyAsync(place);
+    if (!isLoaded) throw std::runtime_error("there is no place '" + place + "' to walk about in");
+    sceneManager->SetSceneActive(place);
+    if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
+    auto missions = manager<ITraversalMissions>();
+    for (auto& finds : World::current().findAll<ICityFinds>()) finds->SetUpFinds(missions && missions->IsSandboxModeOn());
+    if (auto mixer = AudioController::Get()) mixer->SetMusicVolume(0.75f);
+    co_await nextFrame();                      // the hero's model comes with the first one
+}
+
+void ExploreContext::StartWorld() {
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    auto actions = hero ? hero->LoadPlayerActions() : std::vector<std::string>();
+    if (auto audio = GameAudio()) audio->LoadHeroTraversalSFX(HeroSettingsManager::Get()->GetActiveHeroID(), actions);
+    PlayMusic();
+    auto story = manager<IExploredStory>();
+    auto people = PedestrianManager::Get();
+    if (people && story) people->Initialise(story->PedestrianMoodData());
+    if (auto radar = RadarManager::Get()) radar->ShowRadar();
+    if (auto player = PlayerManager::Get()) {
+        player->ShowPlayer();
+        auto camera = player->PlayerCamera_ ? player->PlayerCamera_->get<ChaseCamera>() : nullptr;
+        if (camera) camera->height = 2.2f;     // above the card of an event
+    }
+    if (!story) return;
+    story->UpdateStoryPointProgress();
+    story->CompleteIssue();
+}
+
+// The place's own music for this time of day, or the hero's, or everybody's.
+void ExploreContext::PlayMusic() {
+    auto audio = GameAudio();
+    if (!audio) return;
+    auto places = LocationHandler::Get();
+    auto* place = places->GetCurrentLocation();
+    auto settings = HeroSettingsManager::Get()->GetActiveHeroSettings();
+    std::string music = place ? place->GetMusic(places->CurrentTimeofDay()) : "";
+    if (music.empty() && settings) music = settings->OverrideTraversalMusic;
+    if (music.empty()) audio->PlayMapMusic();
+    else audio->PlayMapMusic(music);
+}
+
+// ---- and out
+
+Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
+    using enum GameContextId;
+    auto cover = LoadingScreen::Get();
+    if (cover && nextContext == FrontEnd) cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
+    if (cover && nextContext == NASVersion01) cover->ShowHeroSpecificScreen(HeroSettingsManager::Get()->GetActiveHeroID());
+    if (auto time = object().get<AnalyticsAvgTime>()) time->FinishCountingTime(false);
+    for (auto& finds : World::current().findAll<ICityFinds>()) finds->ClearFinds();
+    if (auto radar = RadarManager::Get()) radar->HideRadar();
+    if (auto player = PlayerManager::Get()) player->HidePlayer();
+
+    bool leavesStory = nextContext == FrontEnd || nextContext == IntroPanels || nextContext == GameContextId::ComicViewer;
+    if (auto audio = GameAudio(); audio && leavesStory) audio->UnloadTraversalSFX();
+    if (leavesStory && scenes().isLoaded(VelmoSceneManager::PlaySetMain)) {
+        if (auto story = manager<IExploredStory>()) story->ClearEventMarkers();
+        if (auto missions = manager<ITraversalMissions>()) missions->ClearMission();
+        co_await VelmoSceneManager::Get()->UnloadAdditiveScene(VelmoSceneManager::PlaySetMain);
+    }
+    VelmoUIManager::Get()->CloseUiView(ViewID::TraversalView);
+    if (auto mixer = AudioController::Get()) mixer->SetMusicVolume(1);
+    co_await UnloadPlace(nextContext);
+}
+
+// Towards the comic of a next issue, the story has moved on to its place already.
+Routine ExploreContext::UnloadPlace(EnumName nextContext) {
+    auto places = LocationHandler::Get();
+    auto sceneManager = VelmoSceneManager::Get();
+    bool hasMovedOn = nextContext == GameContextId::IntroPanels;
+    auto place = hasMovedOn ? places->PreviousMapSceneName() : places->CurrentMapSceneName();
+    co_await sceneManager->UnloadAdditiveScene(place);
+    if (hasMovedOn || !scenes().isLoaded(place)) co_return;
+    logWarning("WE HAD MORE THAN ONE SCENE OPEN! :(");
+    co_await sceneManager->UnloadAdditiveScene(place);
+}

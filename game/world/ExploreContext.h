@@ -1,0 +1,35 @@
+// The mode of a story in the city: the hero walks about between its events. It shows the place that LocationHandler names.
+#pragma once
+#include "game/kernel/GameContext.h"
+#include "game/world/pedestrians/PedestrianManager.h"
+
+// What it asks of the story that is being played.
+struct IExploredStory {
+    virtual ~IExploredStory() = default;
+    virtual void ShowProgressPopUp() = 0;                      // after an event; it decides itself
+    virtual void UpdateStoryPointProgress() = 0;
+    virtual void CompleteIssue() = 0;                          // what waits for the city to be there, when the last event is over
+    virtual void ClearEventMarkers() = 0;
+    virtual Map<Mood, int> PedestrianMoodData() const = 0;
+};
+
+struct ICityFinds {                            // what lies about for the hero to find: tokens, covers. There may be several kinds
+    virtual ~ICityFinds() = default;
+    virtual void SetUpFinds(bool isFreeRoam) = 0;
+    virtual void ClearFinds() = 0;
+};
+
+class ExploreContext : public Component, public IGameContext {
+public:
+    Routine OnEnterContextIEnu() override;
+    Routine OnExitContextIEnu(EnumName nextContext) override;
+    EnumName GetContextId() const override { return GameContextId::Explore; }
+    void ChooseForShortcut() override;
+
+private:
+    Routine LoadPlace();
+    void PlayMusic();
+    void StartWorld();
+    Routine UnloadPlace(EnumName nextContext);
+    DESCRIBED(ExploreContext);
+};

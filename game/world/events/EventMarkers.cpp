@@ -1,0 +1,131 @@
+#include "game/world/events/EventMarkers.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/LocationHandler.h"
+#include "game/kernel/ListExtensions.h"
+#include "game/kernel/Manager.h"
+#include "game/world/view/RadarManager.h"
+#include <algorithm>
+
+namespace Tarnwick::MissionSystem {
+
+DESCRIBE(EventObjectiveMarker, MEMBER(EventLocation_))
+DESCRIBE(EventMarkerGroup)
+DESCRIBE(EventMarker)
+DESCRIBE(EventMarkerManager, MEMBER(EventsParent_))
+
+// ---- a marker
+
+void EventMarker::ZoneEntered(Collider& who) {
+    auto missions = manager<IActiveEvent>();
+    if (missions && who.object().tag == "Player") missions->SetActiveEvent(mEventID);
+}
+
+void EventMarker::ZoneLeft(Collider& who) {
+    auto missions = manager<IActiveEvent>();
+    if (missions && who.object().tag == "Player") missions->ClearActiveEvent();
+}
+
+// ---- slots
+
+// A place may have a group for one time of day alone; else it is the same all day.
+void EventMarkerManager::LoadEventMarkerGroup() {
+    ClearEventMarkerGroup();
+    auto places = LocationHandler::Get();
+    auto* place = places ? places->GetCurrentLocation() : nullptr;
+    if (!place) return logWarning("No place is chosen, so its events have nowhere to stand.");
+    auto path = place->GetMarkerGroupFilePath(places->CurrentTimeofDay());
+    if (!hasResource(path, ".xml")) path = path.substr(0, path.rfind('_'));
+    auto design = loadTemplate(path);
+    if (design) mCurrentEventMarkerGroup = instantiate(design, Ref<Object>(&object()))->get<EventMarkerGroup>();
+}
+
+void EventMarkerManager::ClearEventMarkerGroup() {
+    if (mCurrentEventMarkerGroup) mCurrentEventMarkerGroup->object().destroy();
+    mCurrentEventMarkerGroup = nullptr;
+}
+
+std::vector<Ref<EventObjectiveMarker>> EventMarkerManager::FreeMarkers() const {
+    auto free = mCurrentEventMarkerGroup ? mCurrentEventMarkerGroup->ObjectiveMarkers() : std::vector<Ref<EventObjectiveMarker>>();
+    std::erase_if(free, [](auto& slot) { return slot->IsOccupied(); });
+    return free;
+}
+
+EventLocation EventMarkerManager::GetEventLocation(const EventData& event) const {
+    auto free = FreeMarkers();
+    std::vector<EventLocation> candidates;
+    for (auto kind : event.EventSpawnLocations) if (std::ranges::any_of(free, [=](auto& slot) { return slot->Location() == kind; })) candidates.push_back(kind);
+    return candidates.empty() ? EventLocation::None : RandomItem(candidates);
+}
+
+Ref<EventObjectiveMarker> EventMarkerManager::GetObjectiveMarker(EventLocation kind) const {
+    auto free = FreeMarkers();
+    std::erase_if(free, [=](auto& slot) { return slot->Location() != kind; });
+    return RandomItem(free);
+}
+
+// ---- markers
+
+EventLocation EventMarkerManager::SpawnMarker(const std::string& id, const EventData& event) {
+    auto kind = GetEventLocation(event);
+    auto slot = kind == EventLocation::None ? nullptr : GetObjectiveMarker(kind);
+    auto design = slot ? loadTemplate("EventMarkers/" + event.EventMarker.str()) : nullptr;
+    if (!design) {
+        logInfo("No available markers to spawn [" + event.ID.str() + "]");
+        return EventLocation::None;
+    }
+    RemoveMarker(id);
+    auto marker = instantiate(design, EventsParent_);
+    marker->transform.setWorldPosition(slot->transform().worldPosition());
+    marker->transform.setWorldRotation(slot->transform().worldRotation());
+    slot->SpawnAtMarker();
+    mMarkerObjects[id] = {marker, slot};
+
+    if (auto ping = marker->get<RadarPing>()) {
+        ping->SetEventClassAndType(event.EventType, event.MissionEventType);
+        if (RadarManager::Get()) ping->RequestPing();
+    }
+    AddIcon(marker, event);
+    if (auto trigger = marker->findBelow<EventMarker>(Find::All)) trigger->Initialise(id);
+    return kind;
+}
+
+// The hero's own icon, or everybody's.
+void EventMarkerManager::AddIcon(Ref<Object> marker, const EventData& event) {
+    auto heroes = HeroSettingsManager::Get();
+    std::string kind(event.MissionEventType == MissionEventType::AlterEgo ? "AlterEgo" : event.MissionEventType == MissionEventType::StoryBeat ? "Story" : nameOf(event.EventType));
+    auto own = "Prefabs/Markers/" + (heroes ? heroes->GetActiveHeroID() : "") + "/Marker_" + kind;
+    if (auto icon = loadTemplate(hasResource(own, ".xml") ? own : "Prefabs/Markers/Marker_" + kind)) instantiate(icon, marker);
+}
+
+void EventMarkerManager::CleanUpMarker(const std::string& eventId, EventEndState endState) {
+    using enum EventEndState;
+    if (endState == Close) CloseMarker(eventId);
+    else if (endState == Remove || endState == Respawn || endState == RespawnAnotherEvent) RemoveMarker(eventId);
+}
+
+void EventMarkerManager::CloseMarker(const std::string& eventId) {
+    auto* placed = mMarkerObjects.find(eventId);
+    if (!placed || !placed->marker) return;
+    if (auto radar = RadarManager::Get()) radar->RemoveRadarPing(placed->marker);
+    if (auto trigger = placed->marker->findBelow<EventMarker>()) trigger->DisableEvent();
+}
+
+void EventMarkerManager::RemoveMarker(const std::string& eventId) {
+    auto* placed = mMarkerObjects.find(eventId);
+    if (!placed) return;
+    if (placed->slot) placed->slot->RemovedAtMarker();
+    if (placed->marker) placed->marker->destroy();             // takes itself off the radar
+    mMarkerObjects.erase(eventId);
+}
+
+void EventMarkerManager::ClearMarkers() {
+    std::vector<std::string> ids;
+    for (auto& [id, placed] : mMarkerObjects) ids.push_back(id);
+    for (auto& id : ids) RemoveMarker(id);
+}
+
+}

@@ -1,0 +1,79 @@
+// Where the events of a story stand in the city. Each place has a group of slots, by kind; an event takes a free one of a kind that
+// suits it, and shows its marker there. When the hero comes to a marker, the missions hear which event it is.
+//
+//   auto where = EventMarkerManager::Get()->SpawnMarker("G_001#1", event);         // None: there was no room
+#pragma once
+#include "engine/space/Collider.h"
+#include "game/kernel/VelmoSingleton.h"
+#include "game/nas/EventData.h"
+
+namespace Tarnwick::MissionSystem {
+
+using NAS::EventData;
+
+struct IActiveEvent {                          // what markers tell the missions, and ask them
+    virtual ~IActiveEvent() = default;
+    virtual void SetActiveEvent(const std::string& eventId) = 0;
+    virtual void ClearActiveEvent() = 0;
+    virtual const EventData* ActiveEventData() const = 0;      // none while the hero stands at no marker
+};
+
+class EventObjectiveMarker : public Component {                // a slot
+public:
+    ::EventLocation EventLocation_{};
+    bool IsOccupied() const { return mIsOccupied; }
+    ::EventLocation Location() const { return EventLocation_; }
+    void SpawnAtMarker() { mIsOccupied = true; }
+    void RemovedAtMarker() { mIsOccupied = false; }
+
+private:
+    bool mIsOccupied = false;
+    DESCRIBED(EventObjectiveMarker);
+};
+
+class EventMarkerGroup : public Component {                    // above its slots
+public:
+    std::vector<Ref<EventObjectiveMarker>> ObjectiveMarkers() const { return object().findAllBelow<EventObjectiveMarker>(Find::All); }
+    DESCRIBED(EventMarkerGroup);
+};
+
+class EventMarker : public Component, public ZoneHandler {     // beside the zone of a marker
+public:
+    void Initialise(const std::string& eventId) { mEventID = eventId; }
+    const std::string& GetEventID() const { return mEventID; }
+    void DisableEvent() { object().setActive(false); }
+
+private:
+    void ZoneEntered(Collider&) override;
+    void ZoneLeft(Collider&) override;
+    std::string mEventID;
+    DESCRIBED(EventMarker);
+};
+
+class EventMarkerManager : public VelmoSingleton<EventMarkerManager> {
+public:
+    Ref<Object> EventsParent_;                 // of all markers
+
+    void LoadEventMarkerGroup();               // the current place's, at its time of day
+    void ClearEventMarkerGroup();
+    EventLocation SpawnMarker(const std::string& id, const EventData&);
+    void CleanUpMarker(const std::string& eventId, EventEndState);
+    void CloseMarker(const std::string& eventId);              // stays to be seen, and keeps its slot
+    void RemoveMarker(const std::string& eventId);
+    void RespawnMarker(const std::string& eventId) { RemoveMarker(eventId); }              // who respawns it sets it up anew
+    void ClearMarkers();
+    void Show() { if (EventsParent_) EventsParent_->setActive(true); }
+    void Hide() { if (EventsParent_) EventsParent_->setActive(false); }
+
+private:
+    struct Placed { Ref<Object> marker; Ref<EventObjectiveMarker> slot; };
+    std::vector<Ref<EventObjectiveMarker>> FreeMarkers() const;
+    EventLocation GetEventLocation(const EventData&) const;
+    Ref<EventObjectiveMarker> GetObjectiveMarker(EventLocation) const;
+    static void AddIcon(Ref<Object> marker, const EventData&);
+    Map<std::string, Placed> mMarkerObjects = EMPTY;           // by the event's id
+    Ref<EventMarkerGroup> mCurrentEventMarkerGroup;
+    DESCRIBED(EventMarkerManager);
+};
+
+}

@@ -1,0 +1,58 @@
+#include "game/world/events/MissionSystemView.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/kernel/Manager.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/ui/UIWidgetCollection.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/events/EventMarkers.h"
+#include "game/world/view/StartEventWidget.h"
+
+namespace Tarnwick::MissionSystem {
+
+DESCRIBE(MissionSystemView, OPERATION(ShowEventButton), OPERATION(HideEventButton))
+DESCRIBE(EventCard, MEMBER(Icon_), MEMBER(Goal_))
+
+namespace {
+
+bool isTutorial() {
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    return tutorial && tutorial->IsOnboardingActive();
+}
+
+Ref<StartEventWidget> buttonOf(ViewID id) {
+    auto views = VelmoUIManager::Get();
+    auto* view = views ? views->LoadedUIViews().find(id) : nullptr;
+    if (!view) {
+        logWarning("The view " + std::string(nameOf(id)) + " isn't open, so there is no button to start an event.");
+        return nullptr;
+    }
+    return view->as<UIOverlayViewBase>()->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget);
+}
+
+}
+
+void MissionSystemView::ShowEventButton() { if (auto button = buttonOf(isTutorial() ? ViewID::TraversalOnboardingView : ViewID::TraversalView)) button->Show(); }
+
+void MissionSystemView::HideEventButton() {
+    using Onboarding::OnboardingEventUniqueID;
+    auto view = ViewID::TraversalView;
+    if (isTutorial()) {
+        bool isInStreet = Onboarding::OnboardingManager::Get()->CurrentOnboardingType == OnboardingEventUniqueID::Traversal;
+        view = isInStreet ? ViewID::TraversalOnboardingView : ViewID::NASEventView;
+    }
+    if (auto button = buttonOf(view)) button->Hide();
+}
+
+void EventCard::Enabled() {
+    auto missions = manager<IActiveEvent>();
+    auto* event = missions ? missions->ActiveEventData() : nullptr;
+    if (!event) return;
+    if (Goal_) Goal_->text = event->EventExpositionText;
+    std::string kind(event->MissionEventType == MissionEventType::AlterEgo ? "AlterEgo" : event->MissionEventType == MissionEventType::StoryBeat ? "Story" : nameOf(event->EventType));
+    if (Icon_) if (auto drawing = Drawing::load("Scenery/Markers/" + kind)) Icon_->drawing = drawing;
+}
+
+}

@@ -1,0 +1,29 @@
+// The card that comes up when the hero stands at an event: what is the matter, and the button that starts it.
+#pragma once
+#include "game/kernel/EnumName.h"
+#include "game/kernel/VelmoSingleton.h"
+
+namespace engine { class Image; class Label; }
+
+namespace Tarnwick::MissionSystem {
+
+class MissionSystemView : public VelmoSingleton<MissionSystemView> {
+public:
+    void ShowEventButton();
+    void HideEventButton();
+
+private:
+    DESCRIBED(MissionSystemView);
+};
+
+class EventCard : public Component {           // tells of the active event whenever it comes up
+public:
+    Ref<Image> Icon_;
+    Ref<Label> Goal_;
+
+private:
+    void Enabled() override;
+    DESCRIBED(EventCard);
+};
+
+}

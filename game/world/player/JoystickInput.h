@@ -1,0 +1,30 @@
+// The knob on the screen that steers the hero, for whoever would rather not press the ground. It is there while the hero can be steered.
+#pragma once
+#include "engine/screen/Input.h"
+#include "game/kernel/VelmoSingleton.h"
+
+namespace Tarnwick::PlayerController {
+
+class JoystickInput : public VelmoSingleton<JoystickInput>, public PressHandler {
+public:
+    Ref<Object> Root_, JoystickBase_, Joystick_, OnBoardingArrow_;             // all that is seen; the circle, the knob; the tutorial's hint
+    float JoystickDistanceScalar_ = 100;       // so far goes the knob
+    float JoystickDeadzone_ = 18;              // and so far it moves nobody
+    bool IsInverted_ = false;
+
+    void HideJoystickControls();
+    void OnSetOnBoardingArrow(bool isSeen) { if (OnBoardingArrow_) OnBoardingArrow_->setActive(isSeen); }
+    void ResetTarget();
+    bool IsDragged() const { return mIsDragged; }              // the finger is the knob's, wherever it is
+    void SetPaused(bool isPaused) { mIsPaused = isPaused; }
+
+private:
+    void Created() override;
+    void Step(float) override;
+    void Pressed(const Pointer&) override { mIsDragged = true; }
+    void Released(const Pointer&) override { ResetTarget(); }
+    bool mIsDragged = false, mIsPaused = false;
+    DESCRIBED(JoystickInput);
+};
+
+}

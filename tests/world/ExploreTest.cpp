@@ -1,0 +1,131 @@
+// A story's city: the mode in which the hero walks about, and the markers where events wait.
+#include "engine/core/Describe.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "game/Launch.h"
+#include "game/MissionsEngine/LocationHandler.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "game/world/events/EventMarkers.h"
+#include "game/world/events/MissionSystemView.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "game/world/view/RadarManager.h"
+#include "tests/TestGame.h"
+
+namespace Tarnwick::MissionSystem {
+
+// Does what missions do when the hero comes to a marker.
+struct OneEvent : Component, IActiveEvent {
+    EventData event;
+    std::string active;
+    void SetActiveEvent(const std::string& id) override { active = id; MissionSystemView::Get()->ShowEventButton(); }
+    void ClearActiveEvent() override { active.clear(); MissionSystemView::Get()->HideEventButton(); }
+    const EventData* ActiveEventData() const override { return active.empty() ? nullptr : &event; }
+    DESCRIBED(OneEvent);
+};
+DESCRIBE(OneEvent)
+
+struct City : testing::Test {
+    TestGame game;
+    Ref<EventMarkerManager> markers;
+    EventData event;
+    City() {
+        game.part<Shortcut>().mode = GameContextId::Explore;
+        game.load("01_Main");
+        for (int i = 0; i < 20 && !IsIn(GameContextId::Explore); ++i) game.run(0.5);
+        for (int i = 0; i < 20 && LoadingScreen::Get()->IsLoading(); ++i) game.run(0.5);
+        markers = EventMarkerManager::Get();
+        event.ID = "G_001";
+        event.EventMarker = "Marker";
+        event.EventType = EventClass::Rescue;
+        event.EventExpositionText = "The bakery is floating away!";
+        event.EventSpawnLocations = {EventLocation::Crossroads};
+    }
+    static bool IsIn(GameContextId mode) {
+        auto modes = GameContextManager::Get();
+        return modes && currentMode() == nameOf(mode) && !modes->IsMiddleOfContextChange();
+    }
+};
+
+TEST_F(City, IsWalkedInAndLeft) {
+    ASSERT_TRUE(IsIn(GameContextId::Explore));
+    EXPECT_EQ(game.scenes.active().name, "HighStreet_Day");
+    EXPECT_TRUE(RadarManager::Get()->InformationHolder_->isActive());
+    EXPECT_TRUE(game.Player::find("TokenButton"));
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    game.run(5);
+    EXPECT_FALSE(game.scenes.isLoaded("HighStreet_Day"));
+    EXPECT_FALSE(game.scenes.isLoaded("11_PlaySetMain"));
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(City, TheKnobSteersTheHero) {
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    game.run(3);
+    auto at = [&] { return hero->GetPosition(); };
+    auto start = at();
+    game.hold("Joystick");
+    game.run(0.5);
+    EXPECT_LT((at() - start).length(), 0.1f);  // held in the middle
+    game.letGo();
+    game.hold("Joystick");
+    input().take({.kind = InputEvent::Move, .pointer = 1, .position = {1600, 180}});       // far outside, to the right
+    game.run(1.5);
+    EXPECT_GT(at().x, start.x + 4);
+    EXPECT_LT(std::abs(at().z - start.z), 2.5f);
+    game.letGo();
+    game.run(0.2);
+    auto stopped = at();
+    game.run(0.5);
+    EXPECT_LT((at() - stopped).length(), 0.1f);
+    hero->Pause();
+    game.run(0.1);
+    EXPECT_FALSE(game.Player::find("Joystick"));
+    hero->Resume();
+    game.run(0.1);
+    EXPECT_TRUE(game.Player::find("Joystick"));
+}
+
+TEST_F(City, AnEventStartsWhereItsMarkerStands) {
+    auto missions = game.add("<object><OneEvent/></object>")->get<OneEvent>();
+    missions->event = event;
+    markers->LoadEventMarkerGroup();
+    EXPECT_EQ(markers->SpawnMarker("one", event), EventLocation::Crossroads);
+    auto marker = game.findAll<EventMarker>().at(0);
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    hero->Teleport(marker->transform().worldPosition() + Vector3(0.8f, 0, -0.6f));
+    game.run(1);
+    EXPECT_EQ(missions->active, "one");
+    EXPECT_TRUE(game.sees("The bakery is floating away!"));
+    game.picture("event-in-the-city");
+    hero->Teleport({-9, 0, 0});
+    game.run(1.5);
+    EXPECT_EQ(missions->active, "");
+    EXPECT_FALSE(game.sees("The bakery is floating away!"));
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(City, MarkersTakeSlotsOfTheirKindAndGiveThemBack) {
+    markers->LoadEventMarkerGroup();
+    EXPECT_EQ(markers->SpawnMarker("one", event), EventLocation::Crossroads);
+    EXPECT_EQ(markers->SpawnMarker("two", event), EventLocation::None);        // there is one crossing
+    event.EventSpawnLocations = {EventLocation::Crossroads, EventLocation::Street};
+    EXPECT_EQ(markers->SpawnMarker("two", event), EventLocation::Street);
+    auto count = [&] { return game.findAll<EventMarker>().size(); };
+    EXPECT_EQ(count(), 2u);
+
+    markers->CleanUpMarker("one", EventEndState::Repeat);
+    markers->CleanUpMarker("one", EventEndState::Close);
+    EXPECT_EQ(count(), 1u);                    // it starts nothing any more
+    event.EventSpawnLocations = {EventLocation::Crossroads};
+    EXPECT_EQ(markers->SpawnMarker("three", event), EventLocation::None);
+    markers->CleanUpMarker("one", EventEndState::Remove);
+    markers->CleanUpMarker("one", EventEndState::Remove);
+    EXPECT_EQ(markers->SpawnMarker("three", event), EventLocation::Crossroads);
+    markers->ClearMarkers();
+    game.frames(1);
+    EXPECT_EQ(count(), 0u);
+}
+
+}
