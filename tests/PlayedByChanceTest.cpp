@@ -1,0 +1,126 @@
+// A child who taps whatever can be tapped, and runs when there is nothing to tap: from the map through streets, encounters, comics and
+// rewards, and back to the map. Whatever they do, it goes on.
+//
+//   RUNS=50 SEED=7 ./test PlayedByChance        more of it; a failure names its seed
+#include "engine/screen/Button.h"
+#include "engine/screen/Graphic.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Screen.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "tests/TestGame.h"
+#include <cstdlib>
+#include <numeric>
+#include <random>
+#include <sstream>
+
+using namespace Tarnwick::NASPickACard::GamePlay;
+
+namespace {
+
+int setting(const char* name, int usual) {
+    auto* text = std::getenv(name);
+    return text ? std::atoi(text) : usual;
+}
+
+struct Child {
+    static constexpr float frame = 0.05f;      // a slow machine's, so that it is quick
+    TestGame& game;
+    std::mt19937 chance;
+    std::vector<std::string> last{};           // what they did
+    double time = 0;                           // seconds that they have played
+
+    float random(float from, float to) { return std::uniform_real_distribution(from, to)(chance); }
+    void wait(float seconds) {
+        int frames = std::max(1, int(seconds / frame));
+        game.frames(frames, frame);
+        time += double(frames) * double(frame);
+    }
+    void touch(Vector2 at, float seconds, const std::string& what) {
+        input().take({.kind = InputEvent::Press, .pointer = 1, .position = at});
+        wait(seconds);
+        input().take({.kind = InputEvent::Release, .pointer = 1, .position = at});
+        last.push_back(what);
+        if (last.size() > 12) last.erase(last.begin());
+    }
+
+    // How much a button draws them: ways on more than ways back.
+    static float lure(const Object& o) {
+        constexpr std::pair<std::string_view, float> lures[] = {{"/PlayButton", 8}, {"/MapIconsRoot", 30}, {"BtnBack", 0.02f}, {"BackButton", 1}, {"GrownUps", 0}, {"MapButton", 0.3f}};
+        auto path = o.path();
+        for (auto& [part, weight] : lures) if (path.find(part) != path.npos) return weight;
+        return 1;
+    }
+
+    void step() {
+        std::vector<std::pair<Vector2, Object*>> open;
+        std::vector<float> lures;
+        for (auto& button : game.findAll<Button>()) {
+            auto& o = button->object();
+            auto at = button->isUsable() ? screen().toScreen(o, o.transform.toWorld(Vector3(o.transform.rectangle().centre()))) : std::nullopt;
+            if (!at || at->x < 0 || at->y < 0 || at->x > screen().size().x || at->y > Screen::height) continue;
+            auto met = screen().at(*at);
+            const Object* front = met.empty() ? nullptr : &met.front()->object();
+            while (front && front != &o) front = front->parent().get();
+            if (!front) continue;
+            open.emplace_back(*at, &o);
+            lures.push_back(lure(o));
+        }
+        bool isInStreet = VARORAEventManager::Get() && VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::Inactive;
+        float pull = std::accumulate(lures.begin(), lures.end(), 0.f);
+        if (isInStreet && random(0, pull + 1) > pull) touch({random(1500, 1800), random(250, 500)}, random(0.5f, 3), "runs");
+        else if (open.empty() || random(0, 1) < 0.12f) touch({random(100, 1800), random(100, 1000)}, 0.1f, "taps anywhere");
+        else {
+            auto& [at, object] = open[std::size_t(std::discrete_distribution(lures.begin(), lures.end())(chance))];
+            touch(at, 0.1f, object->path());
+        }
+        wait(random(0.05f, 1.2f));
+    }
+};
+
+struct Progress {
+    std::string mode;
+    int points = 0, events = 0;
+    bool operator==(const Progress&) const = default;
+    static Progress now() {
+        auto modes = GameContextManager::Get();
+        auto runs = VARORARunManager::Get();
+        return {modes && modes->CurrentContext() ? modes->CurrentContextId().str() : "", Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.HeroPoints,
+            runs->EventsFinished};
+    }
+};
+
+TEST(PlayedByChance, WhateverAChildTapsItGoesOn) {
+    constexpr float patience = 12 * 60;        // seconds of game time without any progress
+    int seed = setting("SEED", 1);
+    TestGame game;
+    game.host.chance.seed(std::uint64_t(seed));
+    game.part<Shortcut>().mode = GameContextId::FrontEnd;
+    game.load("01_Main");
+    Child child{game, std::mt19937(unsigned(seed))};
+    child.wait(10);
+    auto progress = Progress::now();
+    double since = 0;
+    int won = 0, wanted = setting("RUNS", 2);
+    while (won < wanted) {
+        child.step();
+        if (auto now = Progress::now(); !(now == progress)) {
+            won += now.points > progress.points;
+            if (std::getenv("TELL")) std::cout << int(child.time) << " s: " << now.mode << ", " << now.points << " points, event " << now.events << ", after " << (child.last.empty() ? "" : child.last.back()) << std::endl;
+            progress = now;
+            since = child.time;
+        }
+        if (child.time - since < patience) continue;
+        std::ostringstream story;
+        for (auto& what : child.last) story << "\n  " << what;
+        game.picture("by-chance");
+        FAIL() << "seed " << seed << ": nothing goes on in " << progress.mode << " after " << won << " runs. The child did:" << story.str();
+    }
+    EXPECT_THAT(game.errors(), testing::IsEmpty()) << "seed " << seed;
+}
+
+}
