@@ -59,7 +59,7 @@ void Player::tap(const std::string& name) {
     auto met = screen().at(at);
     auto* front = met.empty() ? nullptr : &met.front()->object();
     if (!front) fail(plain(name) + " can't be touched");
-    if (!isBelow(front, object.get()) && !isBelow(object.get(), front)) fail(front->path() + " is in front of " + plain(name));
+    if (!isBelow(front, object.get()) && !isBelow(object.get(), front)) fail(front->path() + " is in front of " + object->path() + " at " + std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
     tap(at);
 }
 
@@ -113,7 +113,7 @@ Ref<Object> Player::find(const std::string& name) const {
     }
     std::function<Ref<Object>(Object&)> below = [&](Object& o) -> Ref<Object> {
         if (!o.isSwitchedOn()) return nullptr;
-        if (o.name == name && isSeen(o)) return &o;
+        if (o.name == name && isSeen(o) && o.findBelow<Graphic>()) return &o;
         for (std::size_t i = 0; i < o.childCount(); ++i) if (auto found = below(o.child(i))) return found;
         return nullptr;
     };

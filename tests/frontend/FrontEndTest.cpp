@@ -2,11 +2,15 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/ScrollList.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
+#include "game/frontend/decks/FrontEndDeckScreens.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/hub/FrontEndContext.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
+#include "game/frontend/map/FrontEndMissionHubScreen.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
@@ -171,6 +175,78 @@ TEST_F(FrontEnd, TabsOfTheWayBackSlideInAndOut) {
     EXPECT_EQ(firstTab, 1);
     EXPECT_FALSE(game.scenes.find("Second")->isActive());
     EXPECT_FALSE(game.scenes.find("Third")->isActive());
+}
+
+TEST_F(FrontEnd, AStoryOfTheTowerSendsItsRunToTheMap) {
+    knowsTheGame();
+    MarkOnboardingDone(OnBoardingEventUniqueId::HalcyreTower2);
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACMissionHubScreen);
+    auto hub = LoadedFrontEnd()->GetActiveScreen().as<FrontEndMissionHubScreen>();
+    game.run(1);
+    EXPECT_TRUE(game.sees("Play Event"));
+    hub->SetUpSarnelRun();
+    game.run(1);
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+    auto& offers = VARORARunManager::Get()->CurrentRunList;
+    EXPECT_TRUE(std::any_of(offers.begin(), offers.end(), [](auto& run) { return run->GetRunType() == RunType::Story; }));
+    EXPECT_EQ(runs().size(), offers.size());
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACMissionHubScreen);
+    EXPECT_TRUE(game.sees("In Progress"));
+    EXPECT_EQ(PickACardPlayerSaveDataManager::Get()->ActiveStoryData.SarnelPlaye, 1);
+}
+
+TEST_F(FrontEnd, BackLeadsToTheMapOrToTheMissionsThatOneCameFrom) {
+    using enum FrontEndUIViewScreens;
+    knowsTheGame();
+    open();
+    auto view = LoadedFrontEnd();
+    for (auto page : {PACHeroDecksScreen, PACHeroDeckDictionaryScreen}) {
+        view->ShowScreen(page);
+        view->Back();
+        EXPECT_EQ(shown(), MapScreen);
+        view->ShowScreen(PACMissionHubScreen);
+        view->ShowScreen(page);
+        view->Back();
+        EXPECT_EQ(shown(), PACMissionHubScreen);
+        view->Back();
+        EXPECT_EQ(shown(), MapScreen);
+    }
+}
+
+// Words that the player has met are found by their letter; a touch shows them close, and then they aren't new any more.
+TEST_F(FrontEnd, TheDictionaryKnowsTheWordsThatThePlayerHasMet) {
+    using namespace Tarnwick::NASPickACard;
+    knowsTheGame();
+    MarkOnboardingDone(OnBoardingEventUniqueId::DictonaryScreen);
+    auto& met = PickACardPlayerSaveDataManager::Get()->ActiveData.DictionaryProgressData;
+    for (auto id : {"adjective_wise", "adjective_bold", "adjective_brave"}) met.TryRegisterNewlyDiscoverdCard(Model::NASCardType::Adjective, id);
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen);
+    auto screen = LoadedFrontEnd()->GetActiveScreen().as<FrontEndHeroDeckDictionaryScreen>();
+    screen->OnUserSelectTabAction(Model::HesoDecksScreenTab::Adjectives);
+    game.run(2);
+    std::vector<std::string> words;
+    Ref<View::HeroDeckSubScreenBase> page;
+    for (auto& p : screen->object().findAllBelow<View::HeroDeckSubScreenBase>()) page = p;
+    for (auto& card : page->GetListOfCardsOnScreen()) {
+        words.push_back(card->CardRunTimeData->CardName());
+        EXPECT_TRUE(card->IsFaceUp());
+    }
+    EXPECT_EQ(words, (std::vector<std::string>{"bold", "brave", "wise"}));
+    auto canPress = [&](const char* letter) { return screen->object().find("Cabinet/Keys")->find(letter)->get<Button>()->isInteractable; };
+    EXPECT_TRUE(canPress("B") && canPress("W"));
+    EXPECT_FALSE(canPress("A") || canPress("C"));
+    auto list = page->object().find("Window")->get<ScrollList>();
+    float top = list->position().y;
+    screen->SnapTo("w");
+    game.run(2);
+    EXPECT_LT(list->position().y, top - 0.5f);
+
+    page->GetListOfCardsOnScreen().front()->object().get<View::VARORACardUI>()->OnUserClickTheCard();
+    EXPECT_FALSE(met.IsCardDiscoverdAndIsNewlyDiscoverdCard(Model::NASCardType::Adjective, "adjective_bold"));
+    LoadedFrontEnd()->Back();
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::PACHeroDeckDictionaryScreen) << "first, the card goes back";
 }
 
 TEST(AgeKeypad, LetsInWhoWasBornLongEnoughAgo) {

@@ -247,7 +247,7 @@ namespace {
 
 // The longest text that the game puts into an empty label, by the end of its path.
 constexpr std::pair<std::string_view, std::string_view> longest[] = {
-    {"Target/Lift/Front/Panel/CardName", "Supreme Axolan"}, {"AdverbMultiplier/Lift/Front/Panel/CardName", "mischievously"}, {"Action/Lift/Front/Panel/CardName", "Examine"},
+    {"Target/Lift/Front/Panel/CardName", "Supreme Axolan"}, {"AdverbMultiplier/Lift/Front/Panel/CardName", "mischievously"}, {"Adjective/Lift/Front/Panel/CardName", "lightning-fast"}, {"Action/Lift/Front/Panel/CardName", "Examine"},
     {"HeroFinisher/Lift/Front/Panel/CardName", "Feather Dive"}, {"CardName", "with a cherry on top"},
     {"HeroAdjective", "lightning-fast"}, {"HeroSecondaryText", "investigator"}, {"TargetAdjective", "well-mannered"}, {"TargetName", "Supreme Axolan"},
     {"ObjectiveText/Words", "Take the crown off the statue!"}, {"ObjectiveText", "Take the crown off the statue!"}, {"Goal", "Take the crown off the statue!"},

@@ -109,8 +109,15 @@ void FrontEndMapScreen::OnClickUnlockCurrentHero() {
     PickACardPlayerSaveDataManager::Get()->Save();
 }
 
+void FrontEndMapScreen::UnlockNewHeroDebug(QuenorHeroID heroID) {
+    Save().HeroUnlockedStatus[heroID] = true;
+    Save().MastermindFinished = 0;
+    ShowNewHero(heroID, {this, &FrontEndMapScreen::ReloadCharacter});
+}
+
 void FrontEndMapScreen::ShowNewHero(QuenorHeroID hero, Action onClose) {
     auto popup = LoadedFrontEnd()->PopupLibrary().GetPopUp<Tarnwick::NASPickACard::View::VARORAUnlockNewHero>(GlobalPopUps::VARORAUnlockNewHero);
+    if (!popup) return onClose();
     popup->Show();
     popup->LoadHeroUnlockAnimation(hero);
     popup->OnPressOption01Action.add(onClose);

@@ -14,12 +14,11 @@
 #include "game/frontend/map/FrontendMapProgress.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
-#include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 
-DESCRIBE(FrontEndMapScreen, BASE(UIOverlayScreenBase), MEMBER(MapPositions_), MEMBER(MapIconsRoot_), MEMBER(HeroName_), MEMBER(HeroIcon_), MEMBER(heroIconController_),
+DESCRIBE(FrontEndMapScreen, BASE(HubScreen), MEMBER(MapPositions_), MEMBER(MapIconsRoot_), MEMBER(HeroName_), MEMBER(HeroIcon_), MEMBER(heroIconController_),
     MEMBER(ProgressController_), MEMBER(CharacterSelection_), MEMBER(Curtain_), MEMBER(HeroScroll_), MEMBER(CharacterButtons_), MEMBER(HeroDeckButton_),
     MEMBER(DictionaryButton_), MEMBER(CollectablesButton_), MEMBER(HalcyreTower_), MEMBER(Pointing_),
     OPERATION_WITH(OnClickHerosButton, bool), OPERATION(Back), OPERATION(OnClickUnlockCurrentHero), OPERATION(OnClickCardsButton), OPERATION(OnClickDictonaryButton),
@@ -50,7 +49,6 @@ void FrontEndMapScreen::Initialise() {
         chosen->FirstSession = !IsOnboardingDone(FirstSession);
         if (chosen->FirstSession) MarkOnboardingDone(FirstSession);
     }
-    for (auto* button : {&HeroDeckButton_, &DictionaryButton_, &CollectablesButton_}) (*button)->SetDefaultState();
     if (IsOnboardingDone(FrontendMap)) {
         heroIconController_->UnlockKestro();
         InitialiseHero();
@@ -65,15 +63,14 @@ void FrontEndMapScreen::Initialise() {
 }
 
 void FrontEndMapScreen::Show() {
-    UIOverlayScreenBase::Show();
-    ReportScreen(object().name, PACScreenClass::UIScreen);
+    HubScreen::Show();
     if (std::exchange(RunIconReset, false))
         for (auto& icon : MapIconsRoot_->findAllBelow<Animator>(Find::All)) icon->setTrigger("FadeIn");
     if (RunIconRespawn && mIsInitialised) InitialiseMap(false);
 }
 
 void FrontEndMapScreen::Hide() {
-    UIOverlayScreenBase::Hide();
+    HubScreen::Hide();
     RunIconReset = true;
 }
 
@@ -173,6 +170,12 @@ void FrontEndMapScreen::OnClickStartButton() {
     modes->ChangeContext(GameContextId::PAC_Run);
 }
 
+void FrontEndMapScreen::DebugLoadStory(const std::string& runID) {
+    PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CurrentStoryRun = runID;
+    VARORARunManager::Get()->ShuffleRunOptions();
+    InitialiseMap(false);
+}
+
 // ---- the ways to other pages
 
 void FrontEndMapScreen::CheckMainScreenButtonsState() {
@@ -185,6 +188,6 @@ void FrontEndMapScreen::CheckMainScreenButtonsState() {
     DictionaryButton_->SetNewLabelState(save.DictionaryProgressData.CheckIfCardAnyNewCardAllCardCollections());
 }
 
-void FrontEndMapScreen::OnClickSidebarButton(FrontEndUIViewScreens destinationScreen) { mViewBaseContainer->ShowScreen(destinationScreen); }
+void FrontEndMapScreen::OnClickSidebarButton(FrontEndUIViewScreens destinationScreen) { ShowPage(destinationScreen); }
 void FrontEndMapScreen::OnClickNewsButton() { OpenNews(); }
 void FrontEndMapScreen::OnClickParentsCornerButton() { AskForGrownUp(Action(this, [] { ShowParentsCorner(); })); }

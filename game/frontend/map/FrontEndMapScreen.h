@@ -4,10 +4,9 @@
 // Which runs there are is decided by the run manager; the map shows them. It is laid out once a visit, and anew when
 // RunIconRespawn says that they changed. On the very first visit the narrator explains it step by step.
 #pragma once
-#include "game/frontend/hub/FrontEndUIView.h"
+#include "game/frontend/hub/HubScreen.h"
 #include "game/frontend/map/FrontEndHeroButtons.h"
 #include "game/frontend/map/FrontEndMapScreenButton.h"
-#include "game/ui/UIScreenBase.h"
 
 class FrontMapMainButton;
 class FrontendMapProgress;
@@ -15,7 +14,7 @@ class Pointing;
 class UITween2DPositionFromTo;
 namespace engine { class ScrollList; }
 
-class FrontEndMapScreen : public UIOverlayScreenBase {
+class FrontEndMapScreen : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::MapScreen; }
     void Show() override;
@@ -25,6 +24,8 @@ public:
     void InitialiseMap(bool firstTimeInitialiseMap);
     void CheckMainScreenButtonsState();
     bool RunIconRespawn = false;
+    void DebugLoadStory(const std::string& runID);             // both for developers
+    void UnlockNewHeroDebug(QuenorHeroID heroID);
 
     // ---- what is touched
     void OnClickRunButton(MapRun run);

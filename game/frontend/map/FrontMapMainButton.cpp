@@ -7,12 +7,14 @@
 DESCRIBE(FrontMapMainButton, MEMBER(Button_), MEMBER(BottomGraphic_), MEMBER(IconImage_), MEMBER(ButtonText_), MEMBER(NewLabel_), MEMBER(Animator_))
 
 void FrontMapMainButton::SetDefaultState() {
+    mIsKnown = true;
     mBottomGraphicAlpha = BottomGraphic_->colour.a;
     mIconImageAlpha = IconImage_->colour.a;
     mButtonTextAlpha = ButtonText_->colour.a;
 }
 
 void FrontMapMainButton::SetButtonState(bool enabled) {
+    if (!mIsKnown) SetDefaultState();
     constexpr float pale = 0.5f;
     Button_->isInteractable = enabled;
     BottomGraphic_->colour.a = enabled ? mBottomGraphicAlpha : pale;

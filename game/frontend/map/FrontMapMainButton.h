@@ -6,7 +6,7 @@ namespace engine { class Animator; class Button; class Graphic; class Label; }
 
 class FrontMapMainButton : public Component {
 public:
-    void SetDefaultState();                    // remembers how it looks when it is enabled
+    void SetDefaultState();                    // remembers how it looks when it is enabled; the first change does it
     void SetButtonState(bool enabled);
     void SetNewLabelState(bool enabled) { NewLabel_->setActive(enabled); }
     void PlayPulseAnimation();
@@ -18,5 +18,6 @@ private:
     Ref<Object> NewLabel_;
     Ref<Animator> Animator_;
     float mBottomGraphicAlpha = 0, mIconImageAlpha = 0, mButtonTextAlpha = 0;
+    bool mIsKnown = false;
     DESCRIBED(FrontMapMainButton);
 };

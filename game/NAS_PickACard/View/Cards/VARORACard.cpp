@@ -100,10 +100,11 @@ void VARORACard::SetCardTurned(bool isFaceUp) {
     if (auto face = object().get<VARORAHeroDeckCard>()) isFaceUp ? face->ShowLevelInfo() : face->HideLevelInfo();
 }
 
-void VARORACard::SetCardTurnedAnimated(bool isFaceUp, Action onFinish) {
+void VARORACard::SetCardTurnedAnimated(bool isFaceUp, Action onFinish, float delay) {
     mIsTurned = isFaceUp;
     if (!isFaceUp) if (auto face = object().get<VARORAHeroDeckCard>()) face->HideLevelInfo();
     if (!RotationTweener_) return onFinish();
+    RotationTweener_->SetDelay(delay);
     RotationTweener_->OnceComplete(onFinish);
     isFaceUp ? RotationTweener_->AnimateReverseWithInspectorValues() : RotationTweener_->AnimateForwardFromCurrentValue();
 }

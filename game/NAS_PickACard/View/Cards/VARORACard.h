@@ -59,7 +59,7 @@ public:
     void Initialize(InPlay<RuntimeCardBase> item, bool enableOnCardSelect);
     void SetCardInteractable(bool);
     void SetCardTurned(bool isFaceUp);
-    void SetCardTurnedAnimated(bool isFaceUp, Action onFinish);
+    void SetCardTurnedAnimated(bool isFaceUp, Action onFinish, float delay = 0);
     void Deselect() { mIsSelected = false; }   // tells nobody
     void IntroPulseAnimation() { mPulses = true; }             // until it is chosen
     void AnimateLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete);

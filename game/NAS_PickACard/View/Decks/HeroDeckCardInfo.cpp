@@ -1,0 +1,42 @@
+#include "game/NAS_PickACard/View/Decks/HeroDeckCardInfo.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/View/Cards/VARORACard.h"
+#include "game/audio/QuenorSpecificAudio.h"
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(HeroCardDeckLevelInfo, MEMBER(CardLevelProgress_), MEMBER(Level_), MEMBER(LevelTitle_), MEMBER(LevelDescription_))
+DESCRIBE(HeroDeckCardInfo, MEMBER(CardRoot_), MEMBER(PowerBar_), MEMBER(CardLevelInfos), OPERATION(OnClickClose))
+
+void HeroCardDeckLevelInfo::SetCardLevel(const HeroCardDeckLevelInfoData& cardData) {
+    CardLevelProgress_->fill = cardData.CardLevelProgress;
+    Level_->text = std::to_string(cardData.CardLevel);
+    LevelTitle_->text = cardData.CardLevelTitle;
+    LevelDescription_->text = cardData.CardLevelDesperation;
+}
+
+void HeroDeckCardInfo::LoadCardPrefab(Ref<Object> cardObj, bool enablePowerBar) {
+    for (auto& earlier : CardRoot_->children()) earlier->destroyNow();
+    auto copy = instantiate(cardObj, CardRoot_);
+    auto& place = copy->transform;
+    place.setAnchorMin({0.5f, 0.5f});
+    place.setAnchorMax({0.5f, 0.5f});
+    place.setPivot({0.5f, 0.5f});
+    place.setPosition(Vector3());
+    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
+    if (auto card = copy->get<VARORACard>()) card->SetCardTurned(true);
+    if (PowerBar_) PowerBar_->setActive(enablePowerBar);
+}
+
+void HeroDeckCardInfo::SetCardLevelInfo(const List<HeroDeckAdjective>& card) {
+    auto& adjectives = Controller::PickACardDesignerDataManager::Get()->AdjectiveCardsCollection;
+    for (std::size_t i = 0; i < std::min(card.size(), CardLevelInfos.size()); ++i) {
+        auto adjective = adjectives.GetAdjectiveInfo(card[i].AdjectiveId);
+        CardLevelInfos[i]->SetCardLevel({float(card[i].CelingValue) / 100, int(i) + 1, adjective ? adjective->CardName : card[i].AdjectiveId, adjective ? adjective->FlavorText.str() : ""});
+    }
+}
+
+}

@@ -1,0 +1,41 @@
+// A card of the deck pages seen close. An action's levels stand beside it: what the hero does at which power.
+#pragma once
+#include "game/Game.h"
+#include "game/NAS_PickACard/Model/HeroDecks.h"
+
+namespace engine { class Image; class Label; }
+
+namespace Tarnwick::NASPickACard::View {
+
+using namespace Model;
+
+struct HeroCardDeckLevelInfoData {
+    float CardLevelProgress = 0;               // 0 to 1
+    int CardLevel = 0;
+    std::string CardLevelTitle, CardLevelDesperation;
+};
+
+class HeroCardDeckLevelInfo : public Component {
+public:
+    void SetCardLevel(const HeroCardDeckLevelInfoData&);
+
+private:
+    Ref<Image> CardLevelProgress_;
+    Ref<Label> Level_, LevelTitle_, LevelDescription_;
+    DESCRIBED(HeroCardDeckLevelInfo);
+};
+
+class HeroDeckCardInfo : public Component {
+public:
+    void LoadCardPrefab(Ref<Object> cardObj, bool enablePowerBar);
+    void SetCardLevelInfo(const List<HeroDeckAdjective>& card);
+    void HideImmidiate() { object().setActive(false); }
+    void OnClickClose() { HideImmidiate(); }
+
+private:
+    Ref<Object> CardRoot_, PowerBar_;
+    Array<Ref<HeroCardDeckLevelInfo>> CardLevelInfos;
+    DESCRIBED(HeroDeckCardInfo);
+};
+
+}

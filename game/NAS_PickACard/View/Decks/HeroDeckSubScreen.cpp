@@ -1,0 +1,185 @@
+#include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
+#include "game/NAS_PickACard/View/Decks/HeroDeckCardInfo.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/StringExtensions.h"
+#include "game/ui/ScrollToItem.h"
+#include <algorithm>
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(HeroDeckSubScreenBase, MEMBER(Tab), MEMBER(DeckRoot_), MEMBER(HiddenCard_), MEMBER(CardInfo_), MEMBER(Scroll_))
+
+using Controller::PickACardDesignerDataManager;
+using Controller::PickACardRunTimeDataManager;
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+
+namespace {
+
+auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
+std::string NameOf(const RuntimeCardBase& card) { return StringExtensions::ToUpper(card.CardName()); }
+
+// ---- the kinds
+
+using Data = PickACardRunTimeDataManager;
+template<class List> CardList all(const List& cards) { return {cards.begin(), cards.end()}; }
+
+struct Kind {
+    CardList (*cards)(const Data&, const std::string& deckId, bool withLevels);
+    bool isFaceUp = false;                     // from the start, also those that the player hasn't met
+};
+const Kind& kindOf(HesoDecksScreenTab tab) {
+    static const Kind kinds[] = {
+        {[](const Data& data, const std::string& deckId, bool) { return all(data.GetRuntimeActionCardsList(deckId)); }},
+        {[](const Data& data, const std::string&, bool) { return all(data.GetRuntimeNASTargetList()); }},
+        {[](const Data& data, const std::string& deckId, bool withLevels) {
+            return withLevels ? all(data.GetRuntimeAdverbCardsList(deckId)) : all(data.GetRunTimeAdverbsCardList()); }},
+        {[](const Data& data, const std::string& deckId, bool) { return all(data.GetRuntimeHeroFinisherCardsList(deckId)); }, true},
+        {[](const Data& data, const std::string&, bool) { return all(data.GetRuntimeAdjectiveList(false)); }},
+    };
+    return kinds[std::size_t(tab)];
+}
+
+}
+
+void HeroDeckSubScreenBase::SetUpPage(QuenorHeroID heroId, const std::string& deckId, bool loadCardLevel) {
+    CleanUp();
+    mHeroId = heroId;
+    mDeckId = deckId;
+    mLoadCardLevel = loadCardLevel;
+}
+
+void HeroDeckSubScreenBase::CleanUp() {
+    mCardsFlipped = mIsLoaded = false;
+    for (auto& card : DeckRoot_->children()) card->destroyNow();
+    mCardsOnScreen.clear();
+    WordTransform = EMPTY;
+}
+
+void HeroDeckSubScreenBase::Show() {
+    LoadCards();
+    object().setActive(true);
+}
+
+const std::vector<Ref<VARORACard>>& HeroDeckSubScreenBase::GetListOfCardsOnScreen() {
+    LoadCards();
+    return mCardsOnScreen;
+}
+
+void HeroDeckSubScreenBase::LoadCards() {
+    if (std::exchange(mIsLoaded, true)) return;
+    auto cards = kindOf(Tab).cards(*PickACardRunTimeDataManager::Get(), mDeckId, mLoadCardLevel);
+    std::ranges::stable_sort(cards, {}, [](auto& card) { return NameOf(*card); });
+    for (auto& card : cards) AddCard(card);
+}
+
+void HeroDeckSubScreenBase::AddCard(const InPlay<RuntimeCardBase>& card) {
+    bool isFaceUp = kindOf(Tab).isFaceUp, isMet = Save().DictionaryProgressData.IsCardDiscoverd(card->CardType(), card->CardId());
+    if (!isMet && !isFaceUp) {
+        instantiate(HiddenCard_, DeckRoot_);
+        return;
+    }
+    auto object = CardViewUtils::LoadCardUiObject(*card, DeckRoot_);
+    auto view = object->get<VARORACard>();
+    auto face = object->get<VARORAHeroDeckCard>();
+    view->Initialize(card, false);
+    face->cardBase = card;
+    face->showLevel = mLoadCardLevel && (Tab == HesoDecksScreenTab::Actions || Tab == HesoDecksScreenTab::Adverbs);
+    if (Tab == HesoDecksScreenTab::HeroFinishers) {
+        face->SetOnSelected(card->CardId() == PickACardRunTimeDataManager::Get()->GetSelectedHerDeckHeroFinisherCard(mDeckId));
+        face->OnUserSelectFinisher.add(this, &HeroDeckSubScreenBase::OnSelected);
+    } else {
+        face->OnUserClickLoadCardObj.add(this, &HeroDeckSubScreenBase::OnClickCard);
+        face->OnUserClickSetCardLevel.add(this, &HeroDeckSubScreenBase::OnClickSetCardLevel);
+        if (mLoadCardLevel) ShowLevel(*face, card);
+    }
+    object->setActive(true);
+    view->SetCardTurned(isFaceUp);
+    if (!isMet) return;
+    face->SetNewCardLabelState(Save().DictionaryProgressData.IsCardDiscoverdAndIsNewlyDiscoverdCard(card->CardType(), card->CardId()));
+    mCardsOnScreen.push_back(view);
+    AddToIndex(*card, object);
+}
+
+void HeroDeckSubScreenBase::AddToIndex(const RuntimeCardBase& card, Ref<Object> object) {
+    if (card.CardName().empty()) return logError("CardName is missing " + card.CardId());
+    auto letter = NameOf(card).substr(0, 1);
+    if (!WordTransform.contains(letter)) WordTransform[letter] = object;
+}
+
+// ---- levels
+
+void HeroDeckSubScreenBase::ShowLevel(VARORAHeroDeckCard& face, const InPlay<RuntimeCardBase>& card) const {
+    if (auto& level = card->CardLevelInfo) face.SetLevelStar(level->Level, true);
+    auto* deck = Save().GetHeroDeck(mDeckId);
+    auto* levels = PickACardDesignerDataManager::Get()->CardLevelingDataCollection.GetCardLevelingInfo(card->CardType());
+    if (!face.showLevel || !deck || !levels || !card->CardLevelInfo) return;
+    auto& experience = Tab == HesoDecksScreenTab::Actions ? deck->ActionEXP : deck->AdverbEXP;
+    auto* points = experience.find(card->CardId());
+    if (auto level = levels->GetLevel(card->CardLevelInfo->Level)) face.SetLevelBar(float(level->UpdatePointRequired), points ? *points : 0);
+    if (auto action = std::dynamic_pointer_cast<RunTimeActionCard>(card)) face.HeroDecks = LevelSteps(action->ActionCardType());
+}
+
+// What the hero does at which power, in the action's words.
+List<HeroDeckAdjective> HeroDeckSubScreenBase::LevelSteps(ActionCardType action) const {
+    auto designed = PickACardDesignerDataManager::Get();
+    auto deck = designed->HeroDecksCollection.GetNoneFTUHeroDeck(mHeroId);
+    auto* own = deck ? deck->HeroActionAdjectivesData.HeroAdjectives.find(action) : nullptr;
+    auto card = designed->ActionCardsCollection.GetActionCard(action);
+    if (!own || !card) return {};
+    auto steps = *own;
+    for (std::size_t i = 0; i < std::min(steps.size(), card->UpgradeCard.size()); ++i) steps[i].AdjectiveId = card->UpgradeCard[i].ActionString;
+    return steps;
+}
+
+// ---- turning them over
+
+void HeroDeckSubScreenBase::FlipCards() {
+    LoadCards();
+    if (kindOf(Tab).isFaceUp) return ForceCardsFlip(true);
+    if (std::exchange(mCardsFlipped, true)) return;
+    if (mCardsOnScreen.size() >= 4) if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Cards_Turn);
+    float delay = 0.2f;
+    for (auto& card : mCardsOnScreen) {
+        auto face = card->object().get<VARORAHeroDeckCard>();
+        if (card->IsFaceUp()) face->ShowLevelInfo();
+        else card->SetCardTurnedAnimated(true, Action(face.get(), &VARORAHeroDeckCard::ShowLevelInfo), delay);
+        delay += 0.1f;
+    }
+}
+
+void HeroDeckSubScreenBase::ForceCardsFlip(bool turned) {
+    for (auto& card : mCardsOnScreen) card->SetCardTurned(turned);
+    mCardsFlipped = turned;
+}
+
+void HeroDeckSubScreenBase::SnapTo(const std::string& key) {
+    if (auto* card = WordTransform.find(StringExtensions::ToUpper(key))) Scroll_->CenterOnItem(*card);
+}
+
+// ---- taps
+
+void HeroDeckSubScreenBase::OnClickCard(Ref<Object> card) {
+    auto face = card->get<VARORAHeroDeckCard>();
+    face->SetNewCardLabelState(false);
+    Save().DictionaryProgressData.MarkCardNoLongerNewlyDiscoverdCard(face->cardBase->CardType(), face->cardBase->CardId());
+    CheckNewLabelState(Tab);
+    CardInfo_->object().setActive(true);
+    CardInfo_->LoadCardPrefab(card, !face->HeroDecks.empty());
+    PickACardPlayerSaveDataManager::Get()->Save();
+}
+
+void HeroDeckSubScreenBase::OnClickSetCardLevel(List<HeroDeckAdjective> steps) { CardInfo_->SetCardLevelInfo(steps); }
+
+void HeroDeckSubScreenBase::OnSelected(InPlay<RuntimeCardBase> finisher) {
+    for (auto& other : DeckRoot_->findAllBelow<VARORAHeroDeckCard>(Find::All)) other->SetOnSelected(other->cardBase == finisher);
+    PickACardRunTimeDataManager::Get()->OnSelectHeroFinisher(finisher->CardId());
+    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_WordCardSelect);
+}
+
+}

@@ -1,0 +1,98 @@
+#include "game/frontend/map/FrontEndMissionHubScreen.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Label.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/frontend/hub/Narrator.h"
+#include "game/frontend/map/FrontEndMapScreen.h"
+#include "game/frontend/map/FrontMapMainButton.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+
+DESCRIBE(StoryOfTower, MEMBER(StartsWith), MEMBER(Word), MEMBER(Event), MEMBER(Status), MEMBER(Button))
+DESCRIBE(FrontEndMissionHubScreen, BASE(HubScreen), MEMBER(Stories), MEMBER(HeroDeckButton_), MEMBER(CollectablesButton_), MEMBER(Pointing_),
+    OPERATION(SetupStoryEvent), OPERATION(SetupCadrelStoryEvent), OPERATION(SetUpSarnelRun), OPERATION(SetUpVantorRun), OPERATION_WITH(SetStoryRun, std::string),
+    OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen), OPERATION(OnClickCollectionScreen), OPERATION_WITH(OnClickSidebarButton, FrontEndUIViewScreens))
+
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using enum OnBoardingEventUniqueId;
+
+static auto& StorySave() { return PickACardPlayerSaveDataManager::Get()->ActiveStoryData; }
+static bool WasCompleted(const std::string& run) {
+    auto& completed = StorySave().CompletedStoryRun;
+    return std::find(completed.begin(), completed.end(), run) != completed.end();
+}
+
+void FrontEndMissionHubScreen::Show() {
+    HubScreen::Show();
+    SetStoryStatus();
+    SetButtonsDefaultState();
+    SetOnBoarding();
+}
+
+void FrontEndMissionHubScreen::SetStoryStatus() {
+    const std::string current = StorySave().CurrentStoryRun;
+    for (auto& story : Stories) {
+        story.Button->isInteractable = current.empty();
+        if (current.empty()) story.Status->text = WasCompleted(story.StartsWith) ? "Replay Event" : "Play Event";
+        else if (current.find(story.Word) != current.npos) story.Status->text = "In Progress";
+    }
+}
+
+void FrontEndMissionHubScreen::SetButtonsDefaultState() {
+    bool hasFinds = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.CollectedAnyPieces();
+    CollectablesButton_->SetButtonState(hasFinds);
+}
+
+// ---- stories
+
+void FrontEndMissionHubScreen::Play(Story story) {
+    StartStory(story, Stories.at(std::size_t(story)).StartsWith);
+    Back();
+}
+
+void FrontEndMissionHubScreen::SetStoryRun(std::string storyID) {
+    if (!StorySave().CompletedStoryRun.empty()) return;
+    StartStory(Brevok, storyID);
+    SetStoryStatus();
+}
+
+void FrontEndMissionHubScreen::StartStory(Story story, const std::string& runId) {
+    auto& save = StorySave();
+    save.CurrentStoryRun = runId;
+    if (auto runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()) runs->ShuffleRunOptions();
+    if (auto map = Map()) map->RunIconRespawn = true;
+    int* played[] = {&save.BrevokRunPlayed, &save.CadrelRunPlayed, &save.SarnelPlaye, &save.VantorPlayed};
+    ReportEvent(Stories.at(std::size_t(story)).Event, {{"TimesPlayed", std::to_string(++*played[story])}});
+}
+
+// ---- the first visit. It is over with its last line: who leaves before hears it again.
+
+void FrontEndMissionHubScreen::SetOnBoarding() {
+    if (IsOnboardingDone(HalcyreTower2) || !CanNarrate("Onboarding_HalcyreTower_Arrival")) return;
+    Narrate("Onboarding_HalcyreTower_Arrival", {this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower3});
+}
+
+void FrontEndMissionHubScreen::OnBoardingHalcyreTower3() {
+    Pointing_->Look(&Stories.front().Button->object());
+    if (CanNarrate("Onboarding_HalcyreTower_StoryHub")) Narrate("Onboarding_HalcyreTower_StoryHub", {this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower4});
+}
+
+void FrontEndMissionHubScreen::OnBoardingHalcyreTower4() {
+    MarkOnboardingDone(HalcyreTower3);
+    Pointing_->Look(&HeroDeckButton_->object());
+    if (CanNarrate("Onboarding_HalcyreTower_Cards")) Narrate("Onboarding_HalcyreTower_Cards", {this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower5});
+}
+
+void FrontEndMissionHubScreen::OnBoardingHalcyreTower5() {
+    MarkOnboardingDone(HalcyreTower4);
+    Pointing_->Look(&CollectablesButton_->object());
+    if (CanNarrate("Onboarding_HalcyreTower_Collection")) Narrate("Onboarding_HalcyreTower_Collection", {this, &FrontEndMissionHubScreen::FinishOnboarding});
+}
+
+void FrontEndMissionHubScreen::FinishOnboarding() {
+    MarkOnboardingDone(HalcyreTower2);
+    Pointing_->Off();
+}

@@ -1,0 +1,49 @@
+// The tower's mission room: four stories to play, one at a time. A story that was started sends its runs to the map.
+#pragma once
+#include "game/frontend/hub/HubScreen.h"
+
+class FrontMapMainButton;
+class Pointing;
+namespace engine { class Button; class Label; }
+
+struct StoryOfTower {                          // one poster
+    std::string StartsWith;                    // the id of its first run
+    std::string Word;                          // that all its runs have in their ids
+    std::string Event;                         // reported when it is started
+    Ref<Label> Status;
+    Ref<engine::Button> Button;
+    DESCRIBED(StoryOfTower);
+};
+
+class FrontEndMissionHubScreen : public HubScreen {
+public:
+    EnumName GetScreenId() const override { return FrontEndUIViewScreens::PACMissionHubScreen; }
+    void Show() override;
+    void Back() override { ShowPage(FrontEndUIViewScreens::MapScreen); }
+    void SetupStoryEvent() { Play(Brevok); }
+    void SetupCadrelStoryEvent() { Play(Cadrel); }
+    void SetUpSarnelRun() { Play(Sarnel); }
+    void SetUpVantorRun() { Play(Vantor); }
+    void SetStoryRun(std::string storyID);     // for those who never finished one; stays here
+    void OnClickHide() { Back(); }
+    void OnClickDictonaryScreen() { ShowPage(FrontEndUIViewScreens::PACHeroDecksScreen); }
+    void OnClickCollectionScreen() { ShowPage(FrontEndUIViewScreens::AchievementScreen); }
+    void OnClickSidebarButton(FrontEndUIViewScreens destinationScreen) { ShowPage(destinationScreen); }
+    void SetButtonsDefaultState();
+
+private:
+    enum Story { Brevok, Cadrel, Sarnel, Vantor };
+    void Play(Story story);
+    void StartStory(Story story, const std::string& runId);
+    void SetStoryStatus();
+    void SetOnBoarding();
+    void OnBoardingHalcyreTower3();
+    void OnBoardingHalcyreTower4();
+    void OnBoardingHalcyreTower5();
+    void FinishOnboarding();
+
+    List<StoryOfTower> Stories;                // in the order above
+    Ref<FrontMapMainButton> HeroDeckButton_, CollectablesButton_;
+    Ref<Pointing> Pointing_;
+    DESCRIBED(FrontEndMissionHubScreen);
+};
