@@ -137,25 +137,27 @@ private:
         auto met = meets(encounter);
         std::vector<xml_node> verbs;
         for (auto node : encounter) if (string(node.name()) != "panel") verbs.push_back(node);
-        addBundle(id, own, met, verbs);
+        addBundle(encounter, id, own, met, verbs);
         addEvent(encounter, id, met, verbs);
     }
 
-    void addBundle(const string& id, const string& own, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
+    void addBundle(xml_node encounter, const string& id, const string& own, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
         auto thing = std::find_if(met.begin(), met.end(), [](auto& m) { return m.isThing; });
         string thingType = thing == met.end() ? "" : mTypes.at(thing->id);
         auto& out = mBundles.add("Bundle_" + id) << "<NASReactionBundle><ReactionBundleId>Bundle_" << id << "</ReactionBundleId><ActionReaultSpecificReactionSets>";
         for (auto verb : verbs) {
             out << "<item><key><ActionCardType>" << verb.name() << "</ActionCardType></key><value><dictionary>";
-            for (auto [result, attribute] : {std::pair{"Fail", "tooWeak"}, {"Success", "works"}})
-                out << "<item><key><ActionResult>" << result << "</ActionResult></key><value>" << reaction(verb.attribute(attribute).value(), own, thingType) << "</value></item>";
+            for (auto [result, attribute] : {std::pair{"Fail", "tooWeak"}, {"Success", "works"}}) {
+                bool calls = encounter.attribute("friend") && result == string("Success");
+                out << "<item><key><ActionResult>" << result << "</ActionResult></key><value>" << reaction(verb.attribute(attribute).value(), own, thingType, calls) << "</value></item>";
+            }
             out << "</dictionary></value></item>";
         }
         out << "</ActionReaultSpecificReactionSets></NASReactionBundle></value></item>\n";
     }
 
     // "Grizzle_Hit/Deckchair_Hit -2": a panel, another one when it happens to the thing, and what comes of it.
-    string reaction(const string& text, const string& own, const string& thingType) const {
+    string reaction(const string& text, const string& own, const string& thingType, bool callsFriend) const {
         std::istringstream words(text);
         string panels, more;
         words >> panels;
@@ -173,6 +175,7 @@ private:
             else if (more[0] == '+') out += "<ReactionBase xsi:type=\"ReactionUnlockHeroCard\"><HeroCardId>" + more.substr(1) + "</HeroCardId></ReactionBase>";
             else throw std::runtime_error("'" + more + "' is no reaction in " + own);
         }
+        if (callsFriend) out += "<ReactionBase xsi:type=\"ReactionSignalEventTrigger\"><EventTriggerIndex>0</EventTriggerIndex></ReactionBase>";
         return out + "</Reactions></NASReactionSetBase>";
     }
 
@@ -192,25 +195,34 @@ private:
             if (!target.isFriend) out << "<IsReactionSetOverridden>true</IsReactionSetOverridden><OverridenReactionSetId>Bundle_" << id << "</OverridenReactionSetId>";
             out << "</EventTarget>";
         }
-        out << "</TargetIds><EventObjectives_V2>" << objectives(met, canGive) << "</EventObjectives_V2>";
+        string helper = encounter.attribute("friend").value();
+        out << "</TargetIds><EventObjectives_V2>" << (helper.empty() ? objectives(met, canGive) : wholeObjective(met)) << "</EventObjectives_V2>";
+        if (!helper.empty()) out << "<EventTriggers><VARORAEventTrigger><TriggerActions><EventTriggerActionBase xsi:type=\"EventTriggerActionSwitchHeroAndLoadDeck\"><HeroId>" << helper
+            << "</HeroId><DeckId>deck_" << helper << "</DeckId></EventTriggerActionBase></TriggerActions></VARORAEventTrigger></EventTriggers>";
         addIntro(encounter, id);
         out << "</NASPickACardEvent></value></item>\n";
     }
 
+    static string task(const char* type, const string& members) { return string("<EventObjectiveTaskBase_V2 xsi:type=\"") + type + "\">" + members + "</EventObjectiveTaskBase_V2>"; }
+    static string objective(const string& tasks) { return "<EventObjective_V2><EventObjectiveTasks>" + tasks + "</EventObjectiveTasks></EventObjective_V2>"; }
+    static string defeat(std::size_t i) { return task("DefeatTargetObjectiveTask", "<TargetIndex>" + std::to_string(i) + "</TargetIndex>"); }
+
     // Any opponent who gives in will do, and so does a thing that is given to the other one.
     static string objectives(const std::vector<Met>& met, bool canGive) {
-        std::ostringstream out;
+        string out;
         std::vector<std::size_t> opponents;
         for (std::size_t i = 0; i < met.size(); ++i) if (!met[i].isFriend) opponents.push_back(i);
-        auto objective = [&](const char* type, const string& members) {
-            out << "<EventObjective_V2><EventObjectiveTasks><EventObjectiveTaskBase_V2 xsi:type=\"" << type << "\">" << members << "</EventObjectiveTaskBase_V2></EventObjectiveTasks></EventObjective_V2>";
-        };
-        for (auto i : opponents) objective("DefeatTargetObjectiveTask", "<TargetIndex>" + std::to_string(i) + "</TargetIndex>");
-        if (canGive && opponents.size() == 2) {
-            auto thing = met[opponents[0]].isThing ? opponents[0] : opponents[1], taker = opponents[0] + opponents[1] - thing;
-            objective("ActionAginstTargetObjectiveTask", "<ActionType>Give</ActionType><TargetIndexes><int>" + std::to_string(thing) + "</int><int>" + std::to_string(taker) + "</int></TargetIndexes>");
-        }
-        return out.str();
+        for (auto i : opponents) out += objective(defeat(i));
+        if (!canGive || opponents.size() != 2) return out;
+        auto thing = met[opponents[0]].isThing ? opponents[0] : opponents[1], taker = opponents[0] + opponents[1] - thing;
+        return out + objective(task("ActionAginstTargetObjectiveTask", "<ActionType>Give</ActionType><TargetIndexes><int>" + std::to_string(thing) + "</int><int>" + std::to_string(taker) + "</int></TargetIndexes>"));
+    }
+
+    // Where a friend comes to help, all of them have to give in.
+    static string wholeObjective(const std::vector<Met>& met) {
+        string tasks;
+        for (std::size_t i = 0; i < met.size(); ++i) if (!met[i].isFriend) tasks += defeat(i);
+        return objective(tasks);
     }
 
     void addIntro(xml_node encounter, const string& id) {

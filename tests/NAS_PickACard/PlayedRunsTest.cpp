@@ -78,7 +78,7 @@ bool AsksForAdverbs(const std::string& event) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     return std::ranges::any_of(data->EventCollection.GetEventById(event)->TargetIds, [&](auto& target) {
         auto card = lookUp(data->TargetsCollection.CardCollection, target.TargetId);
-        return card->TypeOfNPC == TargetCardType::Enemy_Mastermind && RunTimeCardNASTarget(card, nullptr, "", 0).GetTargetAttributeValue(CardAttributeType::Resolve) > 12;
+        return card->TypeOfNPC == TargetCardType::Enemy_Mastermind && RunTimeCardNASTarget(card, nullptr, "", 0).GetTargetAttributeValue(CardAttributeType::Resolve) > 8;
     });
 }
 

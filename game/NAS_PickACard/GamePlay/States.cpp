@@ -196,7 +196,9 @@ void VARORAHandleEventTriggerState::HandleEventTriggerActions(RuntimeEventTrigge
     for (auto& action : trigger.DesignerData.TriggerActions) {
         auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
         if (!change) continue;
+        auto before = event().ActiveHeroId;
         event().LoadSecondaryHeroDeck(change->HeroId);
+        if (event().ActiveHeroId != before && !event().IsOnBoardingEvent) Narrate("TakesOver_" + std::string(nameOf(change->HeroId)), {});
         ask<IEncounterCameras>([&](auto& cameras) { cameras.ChangeDefaultCameraTargetAtHero(change->HeroId); });
         screen().ThresholdMeter().SetHeroIconActive(event().ActiveHeroId);
         screen().ThresholdMeter().SetHeroHealth(event().GetHeroHealthPercentage01());
