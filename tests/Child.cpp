@@ -13,7 +13,7 @@ namespace {
 
 // How much a child wants to touch it.
 int appeal(const Object& object) {
-    static const std::pair<const char*, int> known[] = {{"PlayButton", 10}, {"ContineButton", 6}, {"RetryButton", 6}, {"MapButton", 0}, {"BtnBackWidgets", 0}};
+    static const std::pair<const char*, int> known[] = {{"PlayButton", 2}, {"ContineButton", 6}, {"RetryButton", 6}, {"MapButton", 0}, {"BtnBackWidgets", 0}};
     for (auto* o = &object; o; o = o->parent().get()) for (auto& [name, wish] : known) if (o->name == name) return wish;
     return 1;
 }

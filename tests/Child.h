@@ -1,4 +1,4 @@
-// A child who plays by themselves: touches what can be touched, the Play button most of all, and runs to the right where nothing can be.
+// A child who plays by themselves: touches what can be touched, the Play button a little more often, and runs to the right where nothing can be.
 // Given time, they get through every run.
 //
 //   Child child(game);
