@@ -7,7 +7,7 @@
 //
 // A kind is a row of the table in the source file; a page in a template names its own: <HeroDeckSubScreenBase Tab="Adverbs" .../>
 #pragma once
-#include "game/MissionsEngine/QuenorHeroID.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/NAS_PickACard/Model/HeroDecks.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 
