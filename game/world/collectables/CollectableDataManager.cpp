@@ -1,0 +1,156 @@
+#include "game/world/collectables/CollectableDataManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/resources/Records.h"
+#include "game/kernel/ListExtensions.h"
+#include "game/persistence/SaveFile.h"
+#include <algorithm>
+#include <set>
+
+DESCRIBE(CollectableComicBookCover, MEMBER(ID), MEMBER(Name), MEMBER(Description), MEMBER(Rarity), MEMBER(IssueNumber), MEMBER(OriginalPrintDate), MEMBER(Title),
+    MEMBER(VariantName), MEMBER(FeaturedHeroes))
+DESCRIBE(CollectableGroup, MEMBER(ID), MEMBER(Name), MEMBER(Collectables), MEMBER(GroupType), MEMBER(HeroID), MEMBER(SpawnDays))
+DESCRIBE(CollectablesSaveData, MEMBER(UniqueID), MEMBER(CurrentProgress), MEMBER(CollectedPieces), MEMBER(IsNew))
+DESCRIBE(CollectablesSaveDataHolder, MEMBER(LastSpawnDay), MEMBER(LastSpawnMonth), MEMBER(LastSpawnYear), MEMBER(ActiveCollectables), MEMBER(Collection))
+
+namespace {
+
+using Manager = CollectableDataManager;
+
+struct Store {
+    explicit Store(World&) {}
+    std::vector<Manager::Cover> covers;
+    std::vector<Manager::Group> groups;
+    CollectablesSaveDataHolder data;
+    SaveFile<CollectablesSaveDataHolder> file{data, "UserSaveData/CollectionSaveData.xml", "CollectableDataManager"};
+    bool isLoaded = false, hasTokens = false;
+};
+Store& store() { return World::current().part<Store>(); }
+
+CollectablesSaveData* find(const std::string& id) {
+    auto& all = store().data.Collection;
+    auto found = std::ranges::find_if(all, [&](auto& record) { return record.UniqueID == id; });
+    return found == all.end() ? nullptr : &*found;
+}
+
+bool areUnique(const std::vector<Manager::Cover>& covers) {
+    std::set<std::string> ids;
+    for (auto& cover : covers)
+        if (!ids.insert(cover->ID).second) {
+            logError("Two covers have the id " + cover->ID.str() + ". The player's collection isn't read until they differ");
+            return false;
+        }
+    return true;
+}
+
+}
+
+// ---- the file
+
+void CollectableDataManager::Initialise() {
+    auto& s = store();
+    auto covers = recordsIn<CollectableComicBookCover>("Collectables/CollectableData/");
+    s.isLoaded = areUnique(covers);
+    s.hasTokens = false;
+    if (!s.isLoaded) return;
+    bool isKnown = s.file.Load([&s, covers](bool isFresh) {
+        s.hasTokens = !isFresh;
+        auto& all = s.data.Collection;
+        std::erase_if(all, [](auto& record) { return record.UniqueID.empty(); });
+        if (all.empty()) for (auto& cover : covers) all.emplace_back(cover->ID);
+    });
+    if (!isKnown) s.file.Save();
+}
+
+// What wasn't read isn't written.
+void CollectableDataManager::SaveCollectionData() {
+    if (!store().isLoaded) Initialise();
+    if (store().isLoaded) store().file.Save();
+}
+
+// ---- covers and groups
+
+void CollectableDataManager::LoadCollectablesFromScriptables() { store().covers = recordsIn<CollectableComicBookCover>("Collectables/CollectableData/"); }
+void CollectableDataManager::LoadCollectableGroupsFromScriptables() { store().groups = recordsIn<CollectableGroup>("Collectables/CollectableGroups/"); }
+const std::vector<Manager::Cover>& CollectableDataManager::GetAllCollectables() { return store().covers; }
+const std::vector<Manager::Group>& CollectableDataManager::GetAllCollectableGroups() { return store().groups; }
+
+Manager::Cover CollectableDataManager::GetCollectableByID(const std::string& id) {
+    for (auto& cover : store().covers) if (cover->ID == id) return cover;
+    logError("Can't find collectable with id: " + id);
+    return nullptr;
+}
+
+// ---- the player's progress
+
+bool CollectableDataManager::CollectablesSaveDataContainsKey(const std::string& id) { return find(id); }
+
+bool CollectableDataManager::GetCollectableIsNew(const std::string& id) {
+    auto* record = find(id);
+    return record && record->IsNew;
+}
+
+void CollectableDataManager::SetCollectableIsNew(const std::string& id, bool isNew) {
+    if (auto* record = find(id)) record->IsNew = isNew;
+    SaveCollectionData();
+}
+
+int CollectableDataManager::GetCollectableCurrentProgress(const std::string& id) {
+    auto* record = find(id);
+    return record ? record->CurrentProgress : 0;
+}
+
+List<int> CollectableDataManager::GetCollectableCollectedPieces(const std::string& id) {
+    auto* record = find(id);
+    return record ? record->CollectedPieces : EMPTY;
+}
+
+bool CollectableDataManager::HasUnlockedCollectable(const std::string& id) {
+    return GetCollectableCurrentProgress(id) >= PiecesOfACover && std::ranges::any_of(store().covers, [&](auto& cover) { return cover->ID == id; });
+}
+
+bool CollectableDataManager::HasNewCollectables() { return std::ranges::any_of(store().data.Collection, &CollectablesSaveData::IsNew); }
+
+std::optional<int> CollectableDataManager::GetRandomCollectablePieceToAward(const std::string& id) {
+    auto& data = store().data;
+    auto* record = find(id);
+    if (!record) record = &data.Collection.emplace_back(id);
+    std::vector<int> missing;
+    for (int piece = 0; piece < PiecesOfACover; ++piece) if (!std::ranges::count(record->CollectedPieces, piece)) missing.push_back(piece);
+    if (auto token = std::ranges::find(data.ActiveCollectables, Text(id)); token != data.ActiveCollectables.end()) data.ActiveCollectables.erase(token);
+    if (missing.empty()) return {};
+    record->CurrentProgress = std::min(record->CurrentProgress + 1, PiecesOfACover);
+    record->CollectedPieces.push_back(RandomItem(missing));
+    return record->CollectedPieces.back();
+}
+
+// ---- today's tokens
+
+bool CollectableDataManager::HasSaveDataInitialised() { return store().hasTokens; }
+bool CollectableDataManager::ShouldSpawnNewDay() { return HasSaveDataInitialised() && store().data.LastSpawnYear == 0; }
+
+bool CollectableDataManager::ShouldSpawnExistingDay() {
+    auto today = host().clock.local();
+    auto& last = store().data;
+    return HasSaveDataInitialised() && last.LastSpawnYear == today.tm_year + 1900 && last.LastSpawnMonth == today.tm_mon + 1 && last.LastSpawnDay == today.tm_mday;
+}
+
+const List<Text>& CollectableDataManager::GetActiveCollectables() { return store().data.ActiveCollectables; }
+
+void CollectableDataManager::ClearActiveCollectables() {
+    store().data.ActiveCollectables = EMPTY;
+    store().hasTokens = true;
+    SaveCollectionData();
+}
+
+void CollectableDataManager::SetActiveCollectables(List<Text> ids) {
+    auto today = host().clock.local();
+    auto& data = store().data;
+    data.ActiveCollectables = std::move(ids);
+    data.LastSpawnDay = today.tm_mday;
+    data.LastSpawnMonth = today.tm_mon + 1;
+    data.LastSpawnYear = today.tm_year + 1900;
+    store().hasTokens = true;
+    SaveCollectionData();
+}

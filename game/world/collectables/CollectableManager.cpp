@@ -1,0 +1,95 @@
+#include "game/world/collectables/CollectableManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/Template.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/view/VelmoTraversalScreen.h"
+#include <algorithm>
+
+DESCRIBE(CollectableSpawnLocation)
+DESCRIBE(CollectablesLocation)
+DESCRIBE(CollectableObject)
+DESCRIBE(CollectableManager, MEMBER(StartHour_), MEMBER(EndHour_))
+
+using Data = CollectableDataManager;
+
+void CollectablesLocation::Created() {
+    if (auto covers = CollectableManager::Get()) covers->CollectSpawnLocations(object().findAllBelow<CollectableSpawnLocation>());
+}
+
+void CollectableObject::ZoneEntered(Collider& who) {
+    if (who.object().tag != "Player") return;
+    object().setActive(false);
+    if (auto covers = CollectableManager::Get()) covers->PickUpCollectable(mId);
+}
+
+void CollectableManager::InitialiseCollectables() {
+    static constexpr const char* days[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
+    Data::LoadCollectableGroupsFromScriptables();
+    Data::LoadCollectablesFromScriptables();
+    auto today = days[host().clock.local().tm_wday];
+    mSpawnableCollectables.clear();
+    for (auto& group : Data::GetAllCollectableGroups()) {
+        if (group->GroupType != CollectableGroupType::HeroUnlockCollection || !std::ranges::count(group->SpawnDays, today)) continue;
+        for (auto& id : group->Collectables) if (auto cover = Data::GetCollectableByID(id)) mSpawnableCollectables.push_back(cover);
+    }
+    HasInitialised = true;
+}
+
+bool CollectableManager::IsOpen() const {
+    auto now = host().clock.local();
+    int seconds = (now.tm_hour * 60 + now.tm_min) * 60 + now.tm_sec;
+    return seconds > StartHour_ * 3600 && seconds < EndHour_ * 3600;
+}
+
+void CollectableManager::SpawnCollectables() {
+    if (!IsOpen()) return;
+    if (mSpawnableCollectables.empty()) return Data::ClearActiveCollectables();
+    if (!Data::ShouldSpawnExistingDay()) SpawnNewDay();
+    else for (auto& id : Data::GetActiveCollectables())
+        if (std::ranges::any_of(mSpawnableCollectables, [&](auto& cover) { return cover->ID == id; })) SpawnCollectable(id);
+    UpdateSlider();
+}
+
+// Drawn from all pieces that the player lacks. One without a free place counts for today, and is simply not found.
+void CollectableManager::SpawnNewDay() {
+    std::vector<std::string> pool;
+    for (auto& cover : mSpawnableCollectables)
+        for (int i = Data::GetCollectableCurrentProgress(cover->ID); i < Data::PiecesOfACover; ++i) pool.push_back(cover->ID);
+    List<Text> drawn = EMPTY;
+    for (int i = 0; i < TOTAL_SPAWN_PER_DAY && !pool.empty(); ++i) {
+        auto at = pool.begin() + host().chance.between(0, int(pool.size()));
+        SpawnCollectable(*at);
+        drawn.push_back(*at);
+        pool.erase(at);
+    }
+    Data::SetActiveCollectables(std::move(drawn));
+}
+
+void CollectableManager::SpawnCollectable(const std::string& id) {
+    std::erase_if(mSpawnLocations, [](auto& place) { return !place; });        // of a map that is gone
+    if (mSpawnLocations.empty()) return;
+    auto place = mSpawnLocations.begin() + host().chance.between(0, int(mSpawnLocations.size()));
+    auto token = instantiate(loadTemplate("Prefabs/Street/ComicBookCoverToken"), Ref<Object>(&(*place)->object()));
+    token->get<CollectableObject>()->SetUpCollectable(id);
+    mSpawnLocations.erase(place);
+}
+
+void CollectableManager::PickUpCollectable(const std::string& id) {
+    auto piece = Data::GetRandomCollectablePieceToAward(id);
+    if (piece && Data::GetCollectableCurrentProgress(id) == Data::PiecesOfACover) {
+        Data::SetCollectableIsNew(id, true);
+        ReportEvent("SandBox_Comics_Unlocked", {{"ComicUnlocked_Param", id}});
+    } else {
+        Data::SaveCollectionData();
+    }
+    UpdateSlider();
+}
+
+void CollectableManager::UpdateSlider() const {
+    auto views = VelmoUIManager::Get();
+    auto view = views ? views->ActiveOverlayView() : nullptr;
+    auto screen = view ? view->object().findBelow<VelmoTraversalScreen>(Find::All) : nullptr;
+    if (screen && screen->HeroActionUnlockSlider()) screen->HeroActionUnlockSlider()->SetComicCoverAmount(int(Data::GetActiveCollectables().size()));
+}

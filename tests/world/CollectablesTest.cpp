@@ -1,0 +1,116 @@
+#include "engine/space/NavigationMesh.h"
+#include "game/persistence/Serialization.h"
+#include "game/world/collectables/CollectableManager.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+using ::testing::SizeIs;
+using Data = CollectableDataManager;
+
+struct Covers : ::testing::Test {
+    TestGame game;
+    Ref<CollectableManager> covers;
+    Ref<Object> map;
+
+    Covers() {
+        game.write("Collectables/CollectableData/Covers.xml", "<Covers><CollectableComicBookCover ID='Cake'/><CollectableComicBookCover ID='Kite'/></Covers>");
+        game.write("Collectables/CollectableGroups/Groups.xml", "<Groups><CollectableGroup ID='Friday' GroupType='HeroUnlockCollection' Collectables='Cake, Kite' SpawnDays='Friday'/>"
+            "<CollectableGroup ID='Both' Collectables='Cake' SpawnDays='Saturday'/></Groups>");
+        setenv("TZ", "UTC", 1);
+        start(2, 12);
+    }
+    void start(int day, int hour) {                            // of January 1970; the 2nd was a Friday
+        game.host.clock.setDate(Clock::Date(std::chrono::hours((day - 1) * 24 + hour)));
+        if (covers) covers->object().destroyNow();
+        covers = game.add("<object><CollectableManager/></object>")->get<CollectableManager>();
+        game.frames();
+    }
+    std::vector<Ref<CollectableObject>> enter() {
+        if (map) map->destroyNow();
+        map = instantiate(loadTemplate("Prefabs/Street/CoverPlaces"));
+        covers->InitialiseCollectables();
+        covers->SpawnCollectables();
+        return map->findAllBelow<CollectableObject>();
+    }
+    static CollectablesSaveDataHolder stored() { return Serialization::ReadFileFromXML<CollectablesSaveDataHolder>("UserSaveData/CollectionSaveData.xml"); }
+};
+
+TEST_F(Covers, FivePiecesADayAndThoseThatAreLeftOnTheWayBack) {
+    EXPECT_THAT(stored().Collection, SizeIs(2));
+    EXPECT_FALSE(Data::HasSaveDataInitialised());
+    EXPECT_THAT(enter(), SizeIs(5));
+    EXPECT_EQ(stored().LastSpawnDay, 2);
+    auto first = Data::GetActiveCollectables().front().str();
+    covers->PickUpCollectable(first);
+    EXPECT_EQ(Data::GetCollectableCurrentProgress(first), 1);
+    EXPECT_THAT(enter(), SizeIs(4));
+    start(2, 19);
+    EXPECT_THAT(enter(), SizeIs(4)) << "also in the evening, after a new start";
+    start(2, 20);
+    EXPECT_THAT(enter(), IsEmpty()) << "it is night";
+    EXPECT_THAT(Data::GetActiveCollectables(), SizeIs(4));
+    start(3, 12);
+    EXPECT_THAT(enter(), IsEmpty()) << "no group hides covers on Saturdays";
+    EXPECT_THAT(stored().ActiveCollectables, IsEmpty());
+    start(9, 12);
+    EXPECT_THAT(enter(), SizeIs(5));
+}
+
+TEST_F(Covers, TheFifthPieceCompletesACoverOnce) {
+    for (int i = 0; i < 5; ++i) covers->PickUpCollectable("Cake");
+    EXPECT_FALSE(Data::HasUnlockedCollectable("Cake")) << "covers aren't loaded yet";
+    Data::LoadCollectablesFromScriptables();
+    EXPECT_TRUE(Data::HasUnlockedCollectable("Cake"));
+    EXPECT_TRUE(Data::HasNewCollectables());
+    Data::SetCollectableIsNew("Cake", false);
+    EXPECT_FALSE(Data::GetRandomCollectablePieceToAward("Cake"));
+    covers->PickUpCollectable("Cake");
+    EXPECT_FALSE(Data::GetCollectableIsNew("Cake"));
+    auto pieces = stored().Collection.at(0).CollectedPieces;
+    std::ranges::sort(pieces);
+    EXPECT_THAT(pieces, testing::ElementsAre(0, 1, 2, 3, 4));
+    for (int i = 0; i < 4; ++i) covers->PickUpCollectable("Kite");
+    EXPECT_FALSE(Data::HasUnlockedCollectable("Kite"));
+    enter();
+    EXPECT_THAT(Data::GetActiveCollectables(), testing::ElementsAre("Kite")) << "one piece is missing in all";
+}
+
+TEST_F(Covers, AMistakeInTheTablesCostsNoProgress) {
+    covers->PickUpCollectable("Cake");
+    game.write("Collectables/CollectableData/Covers.xml", "<Covers><CollectableComicBookCover ID='Cake'/><CollectableComicBookCover ID='Cake'/></Covers>");
+    start(2, 12);
+    enter();
+    EXPECT_EQ(stored().Collection.at(0).CurrentProgress, 1);
+    EXPECT_THAT(game.errors(), testing::Contains(HasSubstr("Two covers have the id Cake")));
+}
+
+TEST(CoversInTheCity, LieThereEveryDayOfTheWeek) {
+    TestGame game("05_GlobalManagers");
+    for (int day = 0; day < 7; ++day) {
+        game.host.clock.setDate(Clock::Date(std::chrono::hours(day * 24 + 12)));
+        auto map = instantiate(loadTemplate("Prefabs/Street/CoverPlaces"));
+        CollectableManager::Get()->InitialiseCollectables();
+        CollectableManager::Get()->SpawnCollectables();
+        EXPECT_THAT(map->findAllBelow<CollectableObject>(), SizeIs(5)) << day;
+        map->destroyNow();
+    }
+}
+
+TEST(CoversInTheCity, CanBeWalkedTo) {
+    for (std::string place : {"HighStreet", "Market", "Playground", "Pond", "Harbour"}) {
+        TestGame game(place + "_Day");
+        game.frames();
+        auto covers = game.findAll<CollectableSpawnLocation>();
+        EXPECT_THAT(covers, SizeIs(8)) << place;
+        for (auto& cover : covers) {
+            auto point = cover->transform().worldPosition();
+            auto way = NavigationMesh::current()->way({-5, 0, 0}, point, ~0);
+            EXPECT_TRUE(!way.empty() && (way.back() - point).length() < 0.8f) << place << ", x " << point.x;
+        }
+    }
+}
+
+}
