@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <map>
 #include <pugixml.hpp>
 #include <sstream>
 #include <stdexcept>
@@ -34,15 +35,16 @@ bool fits(std::string_view pattern, std::string_view id) {
     return id.size() >= start.size() + end.size() && id.starts_with(start) && id.ends_with(end);
 }
 
-void writeRigs(const fs::path& resources, const fs::path& to, const fs::path& portraits) {
-    fs::create_directories(to);
-    fs::create_directories(portraits);
+void writeRigs(const fs::path& resources, const fs::path& to, const fs::path& widgets) {
+    auto portraits = widgets / "NarrativeWidget/NarrativeActorPrefabs", icons = widgets / "ConversationDialogWidget/ActorPrefabs";
+    for (auto& folder : {to, portraits, icons}) fs::create_directories(folder);
     auto cast = read(resources / "Figures/Cast.xml");          // it must outlive the loop
     for (auto person : cast.child("Cast").child("people")) {
         std::string id = person.attribute("id").value();
         write(to / (id + "_Theatre_Rig.xml"), "<template from=\"VelmoTheater/Rig\" name=\"" + id + "_Theatre_Rig\"><object name=\"Figure\"><Puppet figure=\"" + id + "\"/></object></template>\n");
         write(portraits / (id + ".xml"), "<template from=\"Prefabs/UI/Widgets/NarrativeWidget/Portrait\" name=\"" + id + "\"><object name=\"Disc\"><Image colour=\""
             + person.attribute("accent").value() + "\"/></object><object name=\"Window\"><object name=\"Figure\"><Puppet figure=\"" + id + "\"/></object></object></template>\n");
+        write(icons / (id + ".xml"), "<template from=\"Prefabs/UI/Widgets/NarrativeWidget/NarrativeActorPrefabs/" + id + "\"/>\n");
     }
 }
 
@@ -68,6 +70,7 @@ std::string acting(pugi::xml_node row, const char* who, const char* slots) {
 // The rows that fit an id, as one.
 struct Panel {
     std::string id, layout, place, heroPose, targetPose, flags, more;
+    int characters = 2, props = 1;             // that it is for
 
     void add(const pugi::xml_node& row) {
         auto take = [&](const char* name, std::string& value) { if (auto given = row.attribute(name)) value = given.value(); };
@@ -92,10 +95,11 @@ std::string record(const fs::path& resources, const Panel& panel) {
     std::string flags;
     std::istringstream words(panel.flags);
     for (std::string flag; words >> flag;) flags += "<string>" + flag + "</string>";
+    std::string people = character(panel.heroPose.empty() ? poseIn(resources, panel.layout, "Hero") : panel.heroPose), things;
+    if (panel.characters > 1) people += character(panel.targetPose.empty() ? poseIn(resources, panel.layout, "Target") : panel.targetPose);
+    for (int i = 0; i < panel.props; ++i) things += "<TheaterPropLocation />";
     return "<item><key><string>" + panel.id + "</string></key><value><TheaterComicPanelDesignData><UniqueId>" + panel.id + "</UniqueId><CharactersInPanel>"
-        + character(panel.heroPose.empty() ? poseIn(resources, panel.layout, "Hero") : panel.heroPose)
-        + character(panel.targetPose.empty() ? poseIn(resources, panel.layout, "Target") : panel.targetPose)
-        + "</CharactersInPanel><PropsInPanel><TheaterPropLocation /></PropsInPanel><TheaterComicPanelActionFlags>" + flags
+        + people + "</CharactersInPanel><PropsInPanel>" + things + "</PropsInPanel><TheaterComicPanelActionFlags>" + flags
         + "</TheaterComicPanelActionFlags></TheaterComicPanelDesignData></value></item>\n";
 }
 
@@ -103,9 +107,12 @@ void writePanels(const fs::path& resources, const fs::path& to) {
     auto rows = read(resources / "VelmoTheater/Panels.xml");
     auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml");        // written just before
     std::string records;
-    auto make = [&](const std::string& id, const char* folder) {
+    std::map<std::string, std::string> rowIds; // of panels that one row makes several of
+    auto make = [&](const std::string& id, const char* folder, int characters = 2, int props = 1) {
         Panel panel{id};
-        for (auto row : rows.child("Panels")) if (row.attribute("id").value() == id || fits(row.attribute("fits").value(), id)) panel.add(row);
+        panel.characters = characters;
+        panel.props = props;
+        for (auto row : rows.child("Panels")) if (row.attribute("id").value() == (rowIds.contains(id) ? rowIds[id] : id) || fits(row.attribute("fits").value(), id)) panel.add(row);
         if (panel.layout.empty() || panel.place.empty()) throw std::runtime_error("VelmoTheater/Panels.xml tells no layout or no place for " + id);
         fs::create_directories(to / folder);
         write(to / folder / (id + ".xml"), "<template from=\"VelmoTheater/Layouts/" + panel.layout + "\" name=\"" + id
@@ -113,7 +120,18 @@ void writePanels(const fs::path& resources, const fs::path& to) {
         records += record(resources, panel);
     };
     for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId")) make(found.node().child_value(), "VelmoPACTheater");
-    for (auto row : rows.child("Panels")) if (auto id = row.attribute("id")) make(id.value(), "ComicPanels");
+    for (auto row : rows.child("Panels")) {
+        std::string id = row.attribute("id").value();
+        if (!row.attribute("for")) {
+            if (!id.empty()) make(id, "ComicPanels");
+            continue;
+        }
+        std::istringstream counts(row.attribute("for").value());               // "1+2": one character and two things
+        for (std::string count; counts >> count;) {
+            rowIds[id + "_" + count] = id;
+            make(id + "_" + count, "ComicPanels", count[0] - '0', count[2] - '0');
+        }
+    }
     write(to / "CommicPanelDesignerData.xml", "<TheaterComicPanelDesignDataCollection><DataVersionNuumber>1</DataVersionNuumber><TheaterPanels>\n" + records
         + "</TheaterPanels></TheaterComicPanelDesignDataCollection>\n");
 }
@@ -127,7 +145,7 @@ int main(int count, char** words) {
     }
     try {
         fs::path to = fs::path(words[2]) / "VelmoTheater";
-        writeRigs(words[1], to / "Characters", fs::path(words[2]) / "Prefabs/UI/Widgets/NarrativeWidget/NarrativeActorPrefabs");
+        writeRigs(words[1], to / "Characters", fs::path(words[2]) / "Prefabs/UI/Widgets");
         writePanels(words[1], to);
     } catch (std::exception& e) {
         std::cerr << e.what() << '\n';

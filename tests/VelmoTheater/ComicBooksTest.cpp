@@ -25,8 +25,10 @@ struct PlayedStory : Component, IStoryInPlay {                 // what a running
     std::string MacGuffinId() const override { return "Crown"; }
     bool IsSandboxModeOn() const override { return isFreeRoam; }
     bool IsPlayingEvent() const override { return isInEvent; }
-    std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return nullptr; }
-    void CompleteActiveEvent(EventExitResult, int) override {}
+    std::shared_ptr<const Tarnwick::NAS::EventData> event;
+    std::vector<EventExitResult> results;
+    std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return event; }
+    void CompleteActiveEvent(EventExitResult result, int) override { results.push_back(result); }
     DESCRIBED(PlayedStory);
 };
 DESCRIBE(PlayedStory)
@@ -96,6 +98,28 @@ TEST_F(ComicBooks, AStoryMakesOneBookAndOneThatCantBeWrittenIsTriedAgain) {
     recorder().AddStoryToLibrary();
     recorder().AddStoryToLibrary();
     EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 1u);
+}
+
+TEST_F(ComicBooks, AnEventThatIsTheaterAloneIsWatchedRecordedAndWon) {
+    auto comic = [](const char* panel) {
+        auto made = std::make_shared<TheaterPanelSequence>();
+        made->Panels.emplace_back().PanelID = panel;
+        return made;
+    };
+    auto event = std::make_shared<Tarnwick::NAS::EventData>();
+    event->IntroBridgingSequence = comic("ComicPanel_Give");
+    event->IntroComicPanelSequence = comic("ComicPanel_Hooray");
+    event->HeroIntroPanelSequences.emplace_back().HeroID = "tovira";
+    event->HeroIntroPanelSequences.back().ComicPanelSequence = comic("ComicPanel_Talk");
+    story->event = event;
+    GameContextManager::Get()->ChangeContext(GameContextId::TheaterEvent);
+    game.run(8);
+    ASSERT_TRUE(TheaterManager::Get());
+    EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "ComicPanel_Talk");
+    EXPECT_EQ(recorded(), 2);
+    TheaterManager::Get()->OnUserClick();
+    game.run(1);
+    EXPECT_THAT(story->results, ::testing::ElementsAre(EventExitResult::Success));
 }
 
 TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {

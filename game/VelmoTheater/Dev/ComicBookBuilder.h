@@ -1,0 +1,47 @@
+// For developers: makes a strip out of actions, one after the other, plays it, and writes a story letter by letter.
+#pragma once
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/VelmoTheater/TheaterPanelSequence.h"
+#include "game/nas/EventDialogue.h"
+#include <deque>
+#include <optional>
+
+namespace engine { class Label; }
+
+class ComicBookBuilder : public VelmoSingleton<ComicBookBuilder> {
+public:
+    using ComicPanel = Tarnwick::MissionSystem::ComicPanel;
+    using ComicPanelSequence = Tarnwick::MissionSystem::ComicPanelSequence;
+    using Lines = List<Tarnwick::NAS::ActionPanelDialogue>;
+
+    // ---- strips
+    std::string FindPanelID(const std::string& actionId, int propCount, int characterCount, const std::string& objectSize = "") const;         // or empty
+    static std::optional<ComicPanel> CreateTheaterPanelForNAS(const List<Text>& objects, const List<Text>& characters, const Lines& lines, const std::string& panelId);
+    void AddActionToTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines = EMPTY, const std::string& objectSize = "");
+    void AddPanelToActiveTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines = EMPTY, const std::string& objectSize = "");
+    void AddBlankPanel();
+    void StartTheatre();                       // plays what there is, and begins anew
+    void PlayTimerPanels(const TheaterPanelSequence& sequence);                // after what there is
+    void PlayOverrideSequence(const TheaterPanelSequence& sequence);
+    static ComicPanelSequence ConvertOverrideSequence(const TheaterPanelSequence& sequence);
+
+    // ---- words
+    void PrintText(const std::string& text);   // after those that are being printed
+    void SkipPrintOut() { mSkipPrintOut = true; }
+    void CancelSkipPrintOut() { mSkipPrintOut = false; }
+    void Clear();
+    void ClearElipsis();                       // the last three letters
+
+    Map<std::string, Tarnwick::NAS::DefaultDialogueData> mNASPanelDialogues = EMPTY;   // what is said of an action, when nothing else is
+
+private:
+    std::optional<ComicPanel> PanelFor(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines, const std::string& size) const;
+    Routine Print();
+
+    float TimeBetweenLetters_ = 0.01f;
+    Ref<Label> mText;
+    TheaterManager::Strip mComicPanelSequence = std::make_shared<ComicPanelSequence>();
+    std::deque<std::string> mStringQueue;
+    bool mSkipPrintOut = false;
+    DESCRIBED(ComicBookBuilder);
+};

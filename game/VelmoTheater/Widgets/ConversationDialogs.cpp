@@ -1,0 +1,99 @@
+#include "game/VelmoTheater/Widgets/ConversationDialogs.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Tween.h"
+#include "game/VelmoTheater/ComicBooks/IStoryInPlay.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/kernel/Manager.h"
+#include "game/ui/UITextTypeWriter.h"
+#include "game/ui/UITweens.h"
+
+namespace ConversationDialogsHandler {
+
+DESCRIBE(TheaterPanelSequenceDialogueOverrideText, MEMBER(heroID), MEMBER(overriderText))
+DESCRIBE(ConversationDialog, MEMBER(DialogParty), MEMBER(ActorId), MEMBER(DialogText), MEMBER(overriderTexts))
+DESCRIBE(DialogueSequence, MEMBER(DialogueId), MEMBER(Event), MEMBER(Dialogues))
+DESCRIBE(ConversationDialogView, MEMBER(TextObj_), MEMBER(TextWriter_), MEMBER(AvatarRoot_), MEMBER(Tweener_))
+DESCRIBE(ConversationDialogsHandler, BASE(UIWidgetBase), MEMBER(DefaultActionIconPrefab_), MEMBER(LeftDialogPrefab_), MEMBER(RightDialogPrefab_), MEMBER(DialogObjectsRoot_))
+
+std::string ConversationDialog::WordsFor(const std::string& heroId) const {
+    std::string words = DialogText;
+    for (auto& own : overriderTexts) if (nameOf(own.heroID) == heroId) words = own.overriderText;
+    return words;
+}
+
+// ---- a line
+
+void ConversationDialogView::Initialize(const ConversationDialog& line, Ref<Object> icon) {
+    auto story = manager<IStoryInPlay>();
+    TextObj_->text = story ? line.WordsFor(story->ActiveHeroId()) : line.DialogText.str();
+    for (auto& old : AvatarRoot_->children()) old->destroy();
+    if (icon) instantiate(icon, AvatarRoot_);
+    else logError("NAS Dialogue: We can't find a prefab for actor [" + line.ActorId.str() + "]");
+}
+
+void ConversationDialogView::Show() {
+    Tweener_->SetValueInSingleFrame(0);
+    object().setActive(true);
+    Tweener_->AnimateForwardWithInspectorValues();
+    TextWriter_->AnimateForward(TextObj_);
+}
+
+// ---- the conversation
+
+void ConversationDialogsHandler::SetViewContainer(Ref<UIViewBase> view) {
+    UIWidgetBase::SetViewContainer(view);
+    Hide();
+}
+
+void ConversationDialogsHandler::InitializeDialog(const List<ConversationDialog>& lines, Action onFinish) {
+    CleanDialogs();
+    mDialogQueue.assign(lines.begin(), lines.end());
+    mOnFinishConversation = onFinish;
+    mIsActive = true;
+}
+
+void ConversationDialogsHandler::CleanDialogs() { for (auto& line : DialogObjectsRoot_->children()) line->destroy(); }
+
+void ConversationDialogsHandler::ShowDialog() {
+    Show();
+    MoveToNextDialog();
+}
+
+void ConversationDialogsHandler::Step(float) { if (mIsActive && RootObject_->isActive() && input().wentDown()) MoveToNextDialog(); }
+
+// Who hears of the end may begin the next conversation at once.
+void ConversationDialogsHandler::MoveToNextDialog() {
+    if (mDialogQueue.empty()) {
+        mIsActive = false;
+        Hide();
+        return std::exchange(mOnFinishConversation, {})();
+    }
+    auto line = std::move(mDialogQueue.front());
+    mDialogQueue.pop_front();
+    auto view = copyHidden(line.DialogParty == ConversationDialogParty::Right ? RightDialogPrefab_ : LeftDialogPrefab_, DialogObjectsRoot_)->get<ConversationDialogView>();
+    view->Initialize(line, LoadActorIcons(line.ActorId));
+    view->Show();
+    start(SlideUp(&view->object()));
+}
+
+Ref<Object> ConversationDialogsHandler::LoadActorIcons(const std::string& actorId) const {
+    auto path = "Prefabs/UI/Widgets/ConversationDialogWidget/ActorPrefabs/" + actorId;
+    return hasResource(path, ".xml") ? loadTemplate(path) : DefaultActionIconPrefab_;
+}
+
+Routine ConversationDialogsHandler::SlideUp(Ref<Object> line) {
+    co_await endOfFrame();
+    if (!line) co_return;
+    auto all = DialogObjectsRoot_;
+    float height = line->transform.rectangle().size.y;
+    auto move = [all](float below) { all->transform.setPosition(Vector2{all->transform.position().x, below}); };
+    move(-height);
+    tween(all, -height, 0.f, {.seconds = 0.3f, .ease = Ease::OutCubic}, move);
+}
+
+}

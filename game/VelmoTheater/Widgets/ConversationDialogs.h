@@ -1,0 +1,87 @@
+// A short conversation as a chat: each line comes in at the bottom, on its speaker's side, and a tap anywhere brings the next one.
+// After the last one it hides, and calls back.
+//
+//   auto talk = view->WidgetsCollection().GetWidget<ConversationDialogsHandler::ConversationDialogsHandler>(Widgets::DialogWidget);
+//   talk->InitializeDialog(lines, {this, &Event::GoOn});
+//   talk->ShowDialog();
+#pragma once
+#include "game/kernel/QuenorHeroID.h"
+#include "game/ui/UIWidgetBase.h"
+#include <deque>
+#include <memory>
+
+namespace engine { class Label; }
+class UITextTypeWriter;
+class UITween2DCanvasGroupAlphaFromTo;
+
+namespace ConversationDialogsHandler {
+
+ENUM(ConversationDialogParty, Left, Right)
+
+struct TheaterPanelSequenceDialogueOverrideText {              // what this hero says instead
+    QuenorHeroID heroID = QuenorHeroID::tovira;
+    Text overriderText = "";
+    DESCRIBED(TheaterPanelSequenceDialogueOverrideText);
+};
+
+struct ConversationDialog {                    // a line
+    ConversationDialogParty DialogParty{};
+    Text ActorId, DialogText;
+    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;
+
+    std::string WordsFor(const std::string& heroId) const;     // the last one that is written for this hero counts
+    DESCRIBED(ConversationDialog);
+};
+
+struct DialogueSequence {                      // a conversation as a resource. Copy it before you change who speaks
+    Text DialogueId, Event;
+    List<ConversationDialog> Dialogues = EMPTY;
+    DESCRIBED(DialogueSequence);
+};
+
+struct IConversationDialogsHandler {
+    virtual ~IConversationDialogsHandler() = default;
+    virtual void ShowDialog() = 0;
+    virtual bool IsDialogActive() const = 0;
+    virtual void MoveToNextDialog() = 0;
+    virtual void InitializeDialog(const List<ConversationDialog>& lines, Action onFinish) = 0;
+};
+
+class ConversationDialogView : public Component {              // a line on the screen
+public:
+    void Initialize(const ConversationDialog& line, Ref<Object> icon);
+    void Show();
+
+private:
+    Ref<Label> TextObj_;
+    Ref<UITextTypeWriter> TextWriter_;
+    Ref<Object> AvatarRoot_;
+    Ref<UITween2DCanvasGroupAlphaFromTo> Tweener_;
+    DESCRIBED(ConversationDialogView);
+};
+
+class ConversationDialogsHandler : public UIWidgetBase, public IConversationDialogsHandler {
+public:
+    EnumName GetUIWidgetId() const override { return Widgets::DialogWidget; }
+    void SetViewContainer(Ref<UIViewBase> view) override;
+
+    void InitializeDialog(const List<ConversationDialog>& lines, Action onFinish) override;
+    void ShowDialog() override;
+    void MoveToNextDialog() override;
+    bool IsDialogActive() const override { return mIsActive; }
+    void CleanDialogs();
+
+private:
+    void Step(float seconds) override;
+    Ref<Object> LoadActorIcons(const std::string& actorId) const;
+    Routine SlideUp(Ref<Object> line);         // as soon as it has its place
+
+    Ref<Object> DefaultActionIconPrefab_, LeftDialogPrefab_, RightDialogPrefab_;       // templates
+    Ref<Object> DialogObjectsRoot_;            // the lines, from the top down
+    std::deque<ConversationDialog> mDialogQueue;
+    Action mOnFinishConversation;
+    bool mIsActive = false;
+    DESCRIBED(ConversationDialogsHandler);
+};
+
+}
