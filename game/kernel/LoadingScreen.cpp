@@ -3,6 +3,8 @@
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/screen/Canvas.h"
 
 DESCRIBE(LoadingScreen, MEMBER(LoadingScreenRoot_), MEMBER(DynamicLodingScreenRoot_), MEMBER(StartVisible_))
 
@@ -46,12 +48,21 @@ Ref<Object> LoadingScreen::ShowPage(const std::string& name) {
 bool LoadingScreen::HasBeenUpLongEnough() const { return clock().realNow() - mVisibleAt > mDontWaitThreshold; }
 
 void LoadingScreen::Hide() {
-    if (HasBeenUpLongEnough()) Uncover();
-    else mIsHideTimerRunning = true;
+    if (HasBeenUpLongEnough()) return Uncover();
+    mIsHideTimerRunning = true;
+    DrawRestOnce();
+}
+
+// What is behind the page is ready now. Drawn once, its pictures are on the graphics chip before anybody sees it.
+void LoadingScreen::DrawRestOnce() {
+    if (auto cover = LoadingScreenRoot_->get<Canvas>()) cover->hidesRest = false;
+    mRestDrawnIn = World::current().frame();
 }
 
 // A page shown meanwhile counts anew, and goes when its own time is over.
 void LoadingScreen::Step(float) {
+    auto cover = LoadingScreenRoot_->get<Canvas>();
+    if (cover && World::current().frame() > mRestDrawnIn + 1) cover->hidesRest = true;
     if (mIsHideTimerRunning && HasBeenUpLongEnough()) Uncover();
 }
 

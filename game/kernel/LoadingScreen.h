@@ -36,11 +36,13 @@ private:
     void Step(float seconds) override;
     Ref<Object> ShowPage(const std::string& name);
     bool HasBeenUpLongEnough() const;
+    void DrawRestOnce();
     void Uncover();
 
     Ref<Object> LoadingScreenRoot_, DynamicLodingScreenRoot_;
     bool StartVisible_ = false;
     bool mIsVisible = false, mIsHideTimerRunning = false;
     double mVisibleAt = 0, mDontWaitThreshold = 0;
+    long mRestDrawnIn = 0;                                 // the frame
     DESCRIBED(LoadingScreen);
 };

@@ -1,4 +1,5 @@
 #include "engine/core/Describe.h"
+#include "engine/screen/Canvas.h"
 #include "game/kernel/LoadingScreen.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
@@ -40,6 +41,19 @@ TEST_F(Cover, StaysUpForThreeSecondsAndReportsOnce) {
     EXPECT_EQ(done, 1);
     cover->Hide();
     EXPECT_EQ(done, 1);
+}
+
+// So that the first moment without the page doesn't wait for pictures.
+TEST_F(Cover, WhatIsBehindIsDrawnOnceBeforeItIsSeen) {
+    auto canvas = root->get<Canvas>();
+    cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
+    game.run(1);
+    EXPECT_TRUE(canvas->hidesRest);
+    cover->Hide();
+    EXPECT_FALSE(canvas->hidesRest);
+    game.frames(3);
+    EXPECT_TRUE(canvas->hidesRest);
+    EXPECT_TRUE(cover->IsLoading());
 }
 
 TEST_F(Cover, ALongLoadCountsAsLong) {
