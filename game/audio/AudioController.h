@@ -1,6 +1,6 @@
 // Decides how loud music and effects are, and which music plays. Game code asks it for the game's own sounds:
 //
-//   if (auto sounds = GameAudio()) sounds->PlayFX(GameSFX::SFX::BUTTON_CLICK);
+//   PlayFX(GameSFX::SFX::BUTTON_CLICK);
 //
 // One source is the current music. Changing it fades the old one out and the new one in; whoever changes it again meanwhile is
 // right, and nothing else keeps sounding.

@@ -271,5 +271,5 @@ DESCRIBE(UIAudioTrigger, MEMBER(SFXSoundToPlay))
 
 void UIAudioTrigger::Created() {
     auto button = object().get<Button>();
-    if (button) button->OnClick.add(this, [this] { if (auto audio = GameAudio()) audio->PlayFX(SFXSoundToPlay); });
+    if (button) button->OnClick.add(this, [this] { PlayFX(SFXSoundToPlay); });
 }

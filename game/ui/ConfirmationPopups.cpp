@@ -1,6 +1,8 @@
 #include "game/ui/ConfirmationPopups.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/screen/Label.h"
+#include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(GenericOneButtonConfirmationPopup, BASE(UIPopupBase),
     REQUIRED(Title_), REQUIRED(Description_), REQUIRED(Option01Text_), OPERATION(OnClickOption01))
@@ -44,4 +46,12 @@ void GenericTwoButtonConfirmationPopup::Press(const Event<Ref<UIPopupBase>>& eve
     action();
     Hide();
     ResetSubscriptions();
+}
+
+void AskFirst(const std::string& title, const std::string& question, Action ifYes) {
+    auto popup = FindPopup<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
+    if (!popup) return logError("Nobody can ask \"" + question + "\": the view lacks Prefabs/UI/Popups/Shared.");
+    popup->SetText(question, "Yes", "No", title);
+    popup->SetActions(ifYes, nullptr);
+    popup->Show();
 }

@@ -1,8 +1,12 @@
 // Two popups that every overlay view has, for whoever needs a question answered:
 //
-//   auto popup = view->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
-//   popup->SetText("Are you sure you want to return to the main menu?", "Yes", "No", "Leave");
-//   popup->SetActions(Action(this, &Screen::Leave), nullptr);
+//   AskFirst("EXIT STORY?", "Are you sure you want to return to the main menu?", {this, &Screen::Leave});
+//
+// With other answers, or something to do for each:
+//
+//   auto popup = FindPopup<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
+//   popup->SetText("Which way?", "Left", "Right", "A fork");
+//   popup->SetActions({this, &Screen::GoLeft}, {this, &Screen::GoRight});
 //   popup->Show();
 //
 // A press answers, hides the popup and forgets everybody who asked, so each use sets its handlers anew.
@@ -39,3 +43,5 @@ private:
     Event<> mOption1Action, mOption2Action;
     DESCRIBED(GenericTwoButtonConfirmationPopup);
 };
+
+void AskFirst(const std::string& title, const std::string& question, Action ifYes);        // in the view that the player sees

@@ -22,7 +22,7 @@ bool UIPopupBase::IsAnyOpen() {
 }
 
 void UIPopupBase::Show() {
-    if (auto sounds = GameAudio()) sounds->PlayFX(GameSFX::SFX::UI_POPUP);
+    PlayFX(GameSFX::SFX::UI_POPUP);
     object().setActive(true);
     Root_->setActive(true);
     mIsVisible = true;

@@ -2,8 +2,7 @@
 // that only shows things needs no class. Its object stays active for as long as its view lives; showing and hiding switch its root.
 // Anybody may fetch one from the view that is open, fill it in, and show it:
 //
-//   auto popup = VelmoUIManager::Get()->ActiveOverlayView()->PopupLibrary().GetPopUp<UIPopupBase>(GlobalPopUps::AchievementPopup);
-//   popup->Show();
+//   FindPopup(GlobalPopUps::AchievementPopup)->Show();
 //
 // While any popup of any view is open, the music is lowered.
 #pragma once

@@ -1,7 +1,7 @@
 #include "game/ui/UIPopupCollection.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
-#include "game/ui/UIViewBase.h"
+#include "game/ui/VelmoUIManager.h"
 #include <stdexcept>
 
 DESCRIBE(UIPopupSlot, BASE(TemplateSlot), MEMBER(PopUpPrefab_))
@@ -23,4 +23,10 @@ UIPopupCollection::UIPopupCollection(UIViewBase& view) {
 Ref<UIPopupBase> UIPopupCollection::GetPopUp(const EnumName& id) const {
     auto* found = mPopUpCollection.find(id);
     return found ? *found : nullptr;
+}
+
+Ref<UIPopupBase> FindPopup(const EnumName& id) {
+    auto ui = VelmoUIManager::Get();
+    auto view = ui ? ui->ActiveOverlayView() : nullptr;
+    return view ? view->PopupLibrary().GetPopUp(id) : nullptr;
 }

@@ -25,3 +25,7 @@ public:
 private:
     Map<EnumName, Ref<UIPopupBase>> mPopUpCollection;
 };
+
+// In the view that the player sees; none when it has no such popup.
+Ref<UIPopupBase> FindPopup(const EnumName& id);
+template<class T> Ref<T> FindPopup(const EnumName& id) { return FindPopup(id).template as<T>(); }

@@ -39,7 +39,7 @@ void NASCardSelectDeselectStrategy::OnSelectCard(const InPlay<RuntimeCardBase>& 
         break;
     case Mastermind:
         change(chain().SelectedMastermindCards, card, true);
-        if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Depower);
+        PlayFX(GameSFX::SFX::SFX_UI_Depower);
         break;
     case Narrative: change(chain().SelectedNarativeCards, card, true); break;
     default: return;                                           // never dealt

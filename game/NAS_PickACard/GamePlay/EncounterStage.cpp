@@ -14,16 +14,16 @@ void PlayComic(const std::string& sequenceId, const std::string& heroDeckId, Act
     onFinish();
 }
 
-bool Narrate(const NarrativeDialogData& dialog, const NarratorOptions& options) {
-    auto narrator = manager<INarrator>();
-    if (narrator) narrator->Show(dialog, options);
-    return bool(narrator);
+void Narrate(const NarrativeDialogData& dialog, const NarratorOptions& options) {
+    if (auto narrator = manager<INarrator>()) narrator->Show(dialog, options);
+    else options.onHide();
 }
 
-bool Narrate(const std::string& dialogId, const NarratorOptions& options) {
+void Narrate(const std::string& dialogId, const NarratorOptions& options) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto dialog = data ? data->NarrativeDialogCollection.GetNarrativeDialog(dialogId) : nullptr;
-    return dialog && Narrate(*dialog, options);
+    if (dialog) Narrate(*dialog, options);
+    else options.onHide();
 }
 
 Ref<Object> PacEventUtils::GetEventPrefab(const std::string& eventId) {

@@ -34,9 +34,9 @@ struct INarrator {                             // shows one dialog and keeps the
     virtual ~INarrator() = default;
     virtual void Show(const NarrativeDialogData&, const NarratorOptions&) = 0;
 };
-// False: nobody says it, and onHide never runs.
-bool Narrate(const NarrativeDialogData&, const NarratorOptions&);
-bool Narrate(const std::string& dialogId, const NarratorOptions&);             // of the designed dialogs
+// onHide runs after the last line; at once, when nobody can say it.
+void Narrate(const NarrativeDialogData&, const NarratorOptions&);
+void Narrate(const std::string& dialogId, const NarratorOptions&);             // of the designed dialogs
 
 // ---- popups. Each calls back once.
 

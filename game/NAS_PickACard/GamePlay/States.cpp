@@ -277,7 +277,7 @@ bool VARORADamageSummaryState::HeroDamaged() {
     auto hero = manager<IEncounterHero>();
     if (!hero || !hero->EnableDamageEffect(true)) return false;
     screen().ThresholdMeter().SetHeroHealthAnimated(event().GetHeroHealthPercentage01(), TimeToWait_ - 2);
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Damage);
+    PlayFX(GameSFX::SFX::SFX_UI_Damage);
     return true;
 }
 

@@ -12,7 +12,6 @@
 #include "game/kernel/Manager.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
-#include "game/ui/VelmoUIManager.h"
 
 DESCRIBE(ComicViewerContext, BASE(ViewContext))
 DESCRIBE(ComicViewerScreen, BASE(UIOverlayScreenBase))
@@ -48,8 +47,7 @@ void ComicViewerScreen::Back() {
     if (from == GameContextId::FrontEnd) return FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
     auto story = manager<IStoryInPlay>();
     if (!story || story->ComicGeneratedForCurrentIssue) return LoadFrontEndContext();
-    auto view = VelmoUIManager::Get()->ActiveOverlayView();
-    auto popup = view->PopupLibrary().GetPopUp<ComicSaveOrReplaceOrNoPopup>(ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup);
+    auto popup = FindPopup<ComicSaveOrReplaceOrNoPopup>(ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup);
     if (!popup) return LoadFrontEndContext();
     Action goHome(this, &ComicViewerScreen::LoadFrontEndContext);
     popup->SetUpActions(goHome, goHome);
@@ -88,8 +86,7 @@ void ComicSaveOrReplaceOrNoPopup::SaveCurrentComicAndCloseThePopup() {
 }
 
 void ComicSaveOrReplaceOrNoPopup::OpenReplaceComicPopUp() {
-    auto view = VelmoUIManager::Get()->ActiveOverlayView();
-    auto popup = view->PopupLibrary().GetPopUp<FrontEndDeleteSavedComicPopup>(FrontEndUIViewPopups::FrontEndDeleteCommicPopUp);
+    auto popup = FindPopup<FrontEndDeleteSavedComicPopup>(FrontEndUIViewPopups::FrontEndDeleteCommicPopUp);
     if (!popup) return;
     popup->SetUp(mCurrentSeriesId, mCurrentIssueNumber);
     popup->OnClose.add(this, &ComicSaveOrReplaceOrNoPopup::DeleteCommicPopupInterface_OnClose);

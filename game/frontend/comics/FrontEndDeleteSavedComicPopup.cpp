@@ -5,8 +5,6 @@
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/ui/ConfirmationPopups.h"
-#include "game/ui/UIPopupCollection.h"
-#include "game/ui/VelmoUIManager.h"
 
 DESCRIBE(FrontEndDeleteSavedComicPopup, BASE(UIPopupBase), MEMBER(GridRoot_), MEMBER(Tile_), OPERATION(OnClickCloseButton))
 
@@ -24,10 +22,5 @@ void FrontEndDeleteSavedComicPopup::SetUp(const Guid& seriesId, int issueNumber)
 }
 
 void FrontEndDeleteSavedComicPopup::OnClickCloseButton() {
-    auto view = VelmoUIManager::Get()->ActiveOverlayView();
-    auto popup = view->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
-    if (!popup) return Close();
-    popup->SetText("Close without replacing?", "Yes", "No", "CLOSE?");
-    popup->SetActions(Action(this, &FrontEndDeleteSavedComicPopup::Close), nullptr);
-    popup->Show();
+    AskFirst("CLOSE?", "Close without replacing?", {this, &FrontEndDeleteSavedComicPopup::Close});
 }

@@ -4,8 +4,6 @@
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/content/SavedComics.h"
 #include "game/ui/ConfirmationPopups.h"
-#include "game/ui/UIPopupCollection.h"
-#include "game/ui/VelmoUIManager.h"
 
 DESCRIBE(SavedComicTile, OPERATION(OnClickCover), OPERATION(OnClickRemove))
 
@@ -21,12 +19,7 @@ void SavedComicTile::Show(const Comic& comic, bool hasRemoveButton) {
 void SavedComicTile::SetLabel(const std::string& words) { object().find("Label/Words")->get<Label>()->text = words; }
 
 void SavedComicTile::OnClickRemove() {
-    auto view = VelmoUIManager::Get()->ActiveOverlayView();
-    auto popup = view->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
-    if (!popup) return;
-    popup->SetText("Are you sure you want to delete this comic?", "Yes", "No", "DELETE COMIC?");
-    popup->SetActions(Action(this, &SavedComicTile::Remove), nullptr);
-    popup->Show();
+    AskFirst("DELETE COMIC?", "Are you sure you want to delete this comic?", {this, &SavedComicTile::Remove});
 }
 
 void SavedComicTile::Remove() {

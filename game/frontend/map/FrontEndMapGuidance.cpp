@@ -1,9 +1,9 @@
 // What the map explains and asks: on the first visit, at the first mastermind, and now and then.
 #include "engine/core/Log.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/frontend/hub/FrontEndPopups.h"
-#include "game/frontend/hub/Narrator.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/frontend/map/FrontendMapProgress.h"
 #include "game/kernel/GameSessionManager.h"
@@ -14,6 +14,8 @@
 #include "game/ui/UIPopupCollection.h"
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
+using Tarnwick::NASPickACard::GamePlay::Narrate;
 using enum OnBoardingEventUniqueId;
 
 static auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
@@ -30,7 +32,7 @@ void FrontEndMapScreen::OnBoardingShowCharacter() {
     ProgressController_->InitialiseProgress(Save().StoryProgressionStep);
     RemoveIcons();
     Pointing_->Look(HeroIcon_);
-    Narrate("VARORA_Frontend_Character", {this, &FrontEndMapScreen::OnBoardingSwitchCharacter}, false);
+    Narrate("VARORA_Frontend_Character", {.onHide = Action(this, &FrontEndMapScreen::OnBoardingSwitchCharacter)});
 }
 
 void FrontEndMapScreen::OnBoardingSwitchCharacter() {
@@ -43,7 +45,7 @@ void FrontEndMapScreen::OnBoardingSwitchCharacter() {
 void FrontEndMapScreen::OnBoardingOnBoardingShowProgress() {
     OnBoardingAction.clear();                                  // it was for the first pick alone
     Pointing_->Look(&ProgressController_->object());
-    Narrate("VARORA_Frontend_Progress", {this, &FrontEndMapScreen::OnBoardingSpawnRun});
+    Narrate("VARORA_Frontend_Progress", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMapScreen::OnBoardingSpawnRun)});
 }
 
 void FrontEndMapScreen::OnBoardingSpawnRun() {
@@ -55,7 +57,7 @@ void FrontEndMapScreen::OnBoardingSpawnRun() {
         Pointing_->Tap(&icon->object());
     }
     heroIconController_->UnlockHero(QuenorHeroID::kestro);
-    Narrate("VARORA_Frontend_SpawnRun", {this, &FrontEndMapScreen::FinishOnboarding});
+    Narrate("VARORA_Frontend_SpawnRun", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMapScreen::FinishOnboarding)});
 }
 
 void FrontEndMapScreen::FinishOnboarding() {
@@ -74,18 +76,17 @@ void FrontEndMapScreen::OnBoardingFirstMasterMind() {
         MarkOnboardingDone(FirstMastermindRun);
         OnBoardingHalcyreTower1();
     };
-    Narrate("Onboarding_MasterMind_FTUE", Action(this, explainTower));
+    Narrate("Onboarding_MasterMind_FTUE", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, explainTower)});
 }
 
 void FrontEndMapScreen::OnBoardingHalcyreTower1() {
     HalcyreTower_->setActive(true);
     Pointing_->Tap(HalcyreTower_);
-    if (!CanNarrate("Onboarding_HalcyreTower_CallToAction")) return;
     auto done = [this] {
         MarkOnboardingDone(HalcyreTower1);
         Pointing_->Off();
     };
-    Narrate("Onboarding_HalcyreTower_CallToAction", Action(this, done));
+    Narrate("Onboarding_HalcyreTower_CallToAction", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, done)});
 }
 
 // Not in the session in which the player first saw the map; once more in a later one, for those who closed it.

@@ -5,9 +5,9 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/View/Popups/UnlockPopups.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/frontend/hub/Narrator.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/frontend/map/FrontMapMainButton.h"
@@ -19,12 +19,12 @@
 #include "game/ui/UITweens.h"
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using Tarnwick::NASPickACard::GamePlay::Narrate;
 using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
 using Lookups = FrontEndMapDataManager;
 using enum QuenorHeroID;
 
 static auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
-static void Play(GameSFX::SFX sound) { if (auto audio = GameAudio()) audio->PlayFX(sound); }
 
 void FrontEndMapScreen::InitialiseHeroButtons() {
     for (auto& button : CharacterButtons_) button->Initialise(!Lookups::CheckHeroIsLocked(button->HeroID), {this, &FrontEndMapScreen::OnSelectCharacter});
@@ -58,7 +58,7 @@ void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
     if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(hero)));
     HeroName_->text = StringExtensions::ToUpper(deck->DisplayName);
     ShowHeroIcon(HeroIcon_, hero);
-    Play(GameSFX::SFX::SFX_UI_ButtonSmall);
+    PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
     for (auto& button : CharacterButtons_) {
         button->OnHeroSelect(button->HeroID == hero);
         if (HeroNewlyUnlocked == hero && button->HeroID == hero) button->Pulse(false);
@@ -83,7 +83,7 @@ void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
         return InitialiseHeroButtons();
     }
     slide->AnimateForwardFromCurrentValue();
-    Play(GameSFX::SFX::SFX_UI_ButtonSmall);
+    PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
     for (auto& button : CharacterButtons_) if (HeroNewlyUnlocked != tovira && button->HeroID == HeroNewlyUnlocked) button->Pulse(true);
     if (!std::exchange(Save().HerobarNeedAutoScroll, false)) return;
     constexpr float aside = 500;
@@ -127,7 +127,7 @@ void FrontEndMapScreen::ReloadCharacter() {
     InitialiseHeroButtons();
     auto next = Lookups::CheckNextHeroToUnlock();
     heroIconController_->ReloadHeroIcon(next);
-    Narrate(std::string(nameOf(next)), {}, false);
+    Narrate(std::string(nameOf(next)), {});
     OnClickHerosButton(true);
 }
 

@@ -30,8 +30,6 @@ using Tarnwick::NASPickACard::GamePlay::VARORARunManager;
 using Tarnwick::NASPickACard::Model::RunType;
 using enum OnBoardingEventUniqueId;
 
-static void Play(GameSFX::SFX sound) { if (auto audio = GameAudio()) audio->PlayFX(sound); }
-
 void FrontEndMapScreen::Started() {
     auto loading = LoadingScreen::Get();
     if (!loading || !loading->IsLoading()) return Initialise();
@@ -124,7 +122,7 @@ Ref<FrontEndMapScreenButton> FrontEndMapScreen::CreateIcon(const MapRun& run, co
 void FrontEndMapScreen::SpawnRunIcon(const MapRun& run) {
     auto place = TakePosition(run->Region);
     if (!place) return;
-    Play(GameSFX::SFX::SFX_UI_Event_Spin_In);
+    PlayFX(GameSFX::SFX::SFX_UI_Event_Spin_In);
     SetMapIcon(*CreateIcon(run, *place, "FadeIn"), run);
 }
 

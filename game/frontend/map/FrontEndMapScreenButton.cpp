@@ -16,7 +16,7 @@ void FrontEndMapScreenButton::Initialise(ActionOf<MapRun> onClick, MapRun run) {
 
 void FrontEndMapScreenButton::OnClickButton() {
     if (std::exchange(mIsChosen, true)) return;
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Event_Select);
+    PlayFX(GameSFX::SFX::SFX_UI_Event_Select);
     start(ChooseLater());
 }
 
@@ -45,5 +45,5 @@ void FrontEndMapScreenButton::Step(float seconds) {
     if (--mTimeCount > 0) return ShowTime();
     hasCountdown = false;
     object().destroy();
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Event_Despawn);
+    PlayFX(GameSFX::SFX::SFX_UI_Event_Despawn);
 }

@@ -14,8 +14,8 @@ DESCRIBE(VAROraCoreGameOnBoarding)
 Routine Say(std::string dialogId, NarratorLocation location) {
     auto isHeard = std::make_shared<bool>(false);
     NarratorOptions options{.location = location, .hasTransparentBlocker = true, .onHide = [isHeard] { *isHeard = true; }};
-    bool isSaid = Narrate(dialogId, options);
-    auto isOver = [isHeard, isSaid] { return *isHeard || !isSaid; };
+    Narrate(dialogId, options);
+    auto isOver = [isHeard] { return *isHeard; };
     co_await until(isOver);
 }
 

@@ -27,7 +27,7 @@ void StartEventWidget::Hide() {
 void StartEventWidget::OnClickLetsGoButton() {
     if (std::exchange(IsPressed, true)) return;
     OnTapLetsGoButton();
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::LETS_GO);
+    PlayFX(GameSFX::SFX::LETS_GO);
 }
 
 void StartEventWidget::SetSoloOnClickListner(Action action) {

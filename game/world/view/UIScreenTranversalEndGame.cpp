@@ -57,10 +57,7 @@ void UIScreenTranversalEndGame::GoHome(Ref<UIPopupBase>) {
 }
 
 void UIScreenTranversalEndGame::AskForFreeRoam(Ref<UIPopupBase>) {
-    auto question = mViewBaseContainer.as<UIOverlayViewBase>()->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
-    question->SetText("Are you sure you want to Free Roam? You going to loose the comic!", "Yes", "No", "FREE ROAM?");
-    question->SetActions({this, &UIScreenTranversalEndGame::StartFreeRoam}, nullptr);
-    question->Show();
+    AskFirst("FREE ROAM?", "Are you sure you want to Free Roam? You going to loose the comic!", {this, &UIScreenTranversalEndGame::StartFreeRoam});
 }
 
 void UIScreenTranversalEndGame::StartFreeRoam() {

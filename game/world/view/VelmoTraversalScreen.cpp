@@ -112,14 +112,9 @@ void VelmoTraversalScreen::OnTapLetsGoButton() {
 }
 
 void VelmoTraversalScreen::Back() {
-    auto view = mViewBaseContainer.as<UIOverlayViewBase>();
-    auto popup = view->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
-    if (!popup) return LeaveCity();
     auto missions = manager<ITraversalMissions>();
-    popup->SetText("Are you sure you want to return to the main menu?", "Yes", "No", missions && missions->IsSandboxModeOn() ? "EXIT ON PATROL?" : "EXIT STORY?");
-    popup->SetActions({this, &VelmoTraversalScreen::LeaveCity}, nullptr);
-    popup->Show();
-    if (auto hint = view->PopupLibrary().GetPopUp(TraversalViewPopups::OnBoardingAnimation)) hint->Hide();
+    AskFirst(missions && missions->IsSandboxModeOn() ? "EXIT ON PATROL?" : "EXIT STORY?", "Are you sure you want to return to the main menu?", {this, &VelmoTraversalScreen::LeaveCity});
+    if (auto hint = FindPopup(TraversalViewPopups::OnBoardingAnimation)) hint->Hide();
 }
 
 void VelmoTraversalScreen::LeaveCity() {

@@ -60,7 +60,7 @@ void VARORACard::OnClickButtonSelectCard() {
     auto enlarge = object().get<NACPACEnlargeCard>();
     if (!mIsTurned || (enlarge && enlarge->WasHeld()) || (Handler && !Handler->TakesCards())) return;
     if (!mIsInteractable) {
-        if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::NAS150_SFX_Greyed_Out_Card);
+        PlayFX(GameSFX::SFX::NAS150_SFX_Greyed_Out_Card);
         return;
     }
     mIsSelected = !mIsSelected;

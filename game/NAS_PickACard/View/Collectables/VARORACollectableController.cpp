@@ -27,7 +27,7 @@ void WrapperAnimationTool::SetIdle(int pieces) {
 }
 
 void WrapperAnimationTool::Animate(int piece) {
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Rip);
+    PlayFX(GameSFX::SFX::SFX_UI_Rip);
     Ref<WrapperAnimationTool> self = this;
     tween(&object(), 0, 1, {0.9f, 0.1f, Ease::InOutSine}, [self, piece](float part) { self->Tear(piece, part); },
         [self] { std::exchange(self->OnAnimationComplete, {})(); });

@@ -41,7 +41,7 @@ void CardRow::Drop(Ref<Object> card) {
     card->transform.setScale({0, 0, 1});
     auto show = [card](float size) { card->transform.setScale({size, size, 1}); };
     tween(card, 0, 1, {Fall, 0.25f + Between * float(mDealt++), Ease::OutBack}, show, [card] {
-        if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::NAS150_SFX_Deal1);
+        PlayFX(GameSFX::SFX::NAS150_SFX_Deal1);
         auto view = card->get<VARORACard>();
         auto face = card->get<VARORAHeroDeckCard>();
         if (view && !view->IsFaceUp()) view->SetCardTurnedAnimated(true, {face.get(), &VARORAHeroDeckCard::ShowLevelInfo});

@@ -84,7 +84,7 @@ void NAS_PAC_UpgradeCard::UpgradeCard(InPlay<RuntimeCardBase> card) {
     auto runs = VARORARunManager::Get();
     if (runs) runs->UserAnalyticsController.RegisterNASEventCardInteraction(card->CardType(), card->CardId());
     ReportEvent("Card_Upgraded", {{"Card_Upgraded", card->CardName().str()}});
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Card_Upgrade);
+    PlayFX(GameSFX::SFX::SFX_UI_Card_Upgrade);
     auto progress = Grow(*card);
     if (auto save = PickACardPlayerSaveDataManager::Get()) save->Save();
     if (runs) runs->UserAnalyticsController.OnFinishRun();

@@ -28,7 +28,7 @@ void VARORAHeroCardPowerUpPopup::SetUpPopUpContent(const CardList& actionCards, 
 }
 
 void VARORAHeroCardPowerUpPopup::OnUserSelectActionCard(InPlay<RuntimeCardBase> selection) {
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Strengthen_Action);
+    PlayFX(GameSFX::SFX::SFX_UI_Strengthen_Action);
     mSelectedActionCard = selection;
     CardsRoot_->Choose(*selection);
     for (auto& face : CardsRoot_->object().findAllBelow<VARORAHeroDeckCard>())
@@ -62,7 +62,7 @@ void VARORAHeroCardPowerDownPopup::SetUpPopUpContent(const InPlay<RuntimeCardBas
 
 void VARORAHeroCardPowerDownPopup::Show() {
     UIPopupBase::Show();
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Card_Weakened);
+    PlayFX(GameSFX::SFX::SFX_UI_Card_Weakened);
 }
 
 void VARORAHeroCardPowerDownPopup::OnClickContinue() {

@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Specks.h"
-#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/View/Collectables/VARORACollectableController.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -41,13 +40,12 @@ void NASCollectableFoundPopUp::Show() {
     if (isFirst) ExplainFirstOne();
     PopUpTween_->OnceComplete({this, &NASCollectableFoundPopUp::AnimateComicUnwrap});
     PopUpTween_->AnimateForwardWithInspectorValues();
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::COLLECTABLE_COLLECTED);
+    PlayFX(GameSFX::SFX::COLLECTABLE_COLLECTED);
 }
 
 void NASCollectableFoundPopUp::ExplainFirstOne() {
-    const std::string dialog = "Onboarding_Collectable";
-    mFtueDialogueBeingShown = manager<INarrator>() && Controller::PickACardDesignerDataManager::Get()->NarrativeDialogCollection.GetNarrativeDialog(dialog);
-    Narrate(dialog, {.location = NarratorLocation::Left_Bottom, .onHide = [this] {
+    mFtueDialogueBeingShown = true;
+    Narrate("Onboarding_Collectable", {.location = NarratorLocation::Left_Bottom, .onHide = [this] {
         MarkOnboardingDone(OnBoardingEventUniqueId::FirstCollectable);
         mFtueDialogueBeingShown = false;
         PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.FirstCollectable = true;
@@ -68,7 +66,7 @@ void NASCollectableFoundPopUp::AnimateClosePopUpWithDelay() {
     BannerText_->text = mCollectableControllerOnDisplay->BannerText();
     bool isRareOne = comic.IsFullyCollected() && comic.Rare;
     if (comic.IsFullyCollected()) Stars_->burst(40);
-    if (auto audio = GameAudio()) audio->PlayFX(isRareOne ? GameSFX::SFX::COLLECTABLE_COMPLETE_RARE : GameSFX::SFX::COLLECTABLE_COMPLETE);
+    PlayFX(isRareOne ? GameSFX::SFX::COLLECTABLE_COMPLETE_RARE : GameSFX::SFX::COLLECTABLE_COMPLETE);
     start(CloseLater(CloseDelay_ + (isRareOne ? 3 : 0)));
 }
 

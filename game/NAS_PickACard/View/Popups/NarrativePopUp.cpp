@@ -109,7 +109,7 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
         if (data.Sentences[0] != mActiveNarativeData.Sentences[0]) mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
         return;
     }
-    if (auto sounds = GameAudio()) sounds->PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Expand);
+    PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Expand);
     mOnHideCallBacks = {onHideCallBack};
     mActiveNarativeData = std::move(data);
     mActiveSentenceIndex = 0;
@@ -178,7 +178,7 @@ void NarrativePopUpView::OnUserClick() {
 
 void NarrativePopUpView::DisableDialogModel() {
     if (IsOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay))
-        if (auto sounds = GameAudio()) sounds->PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Collapse);
+        PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Collapse);
     mSelectedDialogModel->ClearAll();
     mSelectedDialogModel->object().setActive(false);
     mSelectedDialogModel = nullptr;

@@ -17,7 +17,7 @@ EnumName VARORAEventSuccessPopup::GetPopupId() const { return TraversalViewPopup
 void VARORAEventSuccessPopup::Show() {
     ++mTimesShown;
     UIPopupBase::Show();
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Event_Success);
+    PlayFX(GameSFX::SFX::SFX_UI_Event_Success);
 }
 
 void VARORAEventSuccessPopup::SetObjectiveText(const std::string& text) { ObjectiveText_->text = text; }
@@ -42,7 +42,7 @@ EnumName VARORAEventFailPopup::GetPopupId() const { return TraversalViewPopups::
 
 void VARORAEventFailPopup::Show() {
     UIPopupBase::Show();
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Event_Fail);
+    PlayFX(GameSFX::SFX::SFX_UI_Event_Fail);
 }
 
 void VARORAEventFailPopup::OnClickRestart() {

@@ -39,7 +39,7 @@ void VARORAUnlockCardListPopUp::SetUp(const CardList& cards) {
 
 void VARORAUnlockCardListPopUp::Show() {
     UIPopupBase::Show();
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
+    PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
 }
 
 void VARORAUnlockCardListPopUp::OnClickContinue() {
@@ -72,7 +72,7 @@ void VARORAUnlockNewHero::LoadHeroUnlockAnimation(QuenorHeroID hero) {
     }
     heroLoaded = false;
     start(LetThemShine());
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);
+    PlayFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);
 }
 
 Routine VARORAUnlockNewHero::LetThemShine() {
