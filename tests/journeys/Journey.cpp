@@ -81,6 +81,14 @@ void Journey::step(const Words& words) {
     if (!mWorld) start();
     auto& player = *mPlayer;
     if (what == "wait") player.wait(word(1), number(2, 10));
+    else if (what == "tap" && words.size() == 5 && words[3] == "until") {
+        constexpr int most = 60;
+        for (int i = 0; currentMode() != words[4]; ++i) {
+            if (i == most) fail("still not in " + words[4]);
+            player.tap(Vector2{float(number(1, 0)), float(number(2, 0))});
+            player.run(1);
+        }
+    }
     else if (what == "tap" && words.size() > 2) player.tap(Vector2{float(number(1, 0)), float(number(2, 0))});
     else if (what == "tap") player.tap(word(1));
     else if (what == "set") set(word(1), word(2), word(3), word(4));
