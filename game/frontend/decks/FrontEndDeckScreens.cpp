@@ -3,11 +3,11 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckCardInfo.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckTabs.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/frontend/hub/Narrator.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
@@ -18,6 +18,8 @@ DESCRIBE(FrontEndHeroDeckScreen, BASE(FrontEndDeckScreenBase), MEMBER(HeroIcon_)
 DESCRIBE(FrontEndHeroDeckDictionaryScreen, BASE(FrontEndDeckScreenBase), MEMBER(Dictionary_))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
+using Tarnwick::NASPickACard::GamePlay::Narrate;
 using Tab = FrontEndDeckScreenBase::Tab;
 
 // ---- what both do
@@ -32,7 +34,7 @@ void FrontEndDeckScreenBase::Show() {
 }
 
 void FrontEndDeckScreenBase::InitialOnBoarding() {
-    if (!IsOnboardingDone(differences().tutorial)) Narrate(differences().narrator, {this, &FrontEndDeckScreenBase::OnTutorialRead});
+    if (!IsOnboardingDone(differences().tutorial)) Narrate(differences().narrator, {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndDeckScreenBase::OnTutorialRead)});
 }
 
 void FrontEndDeckScreenBase::OnTutorialRead() { MarkOnboardingDone(differences().tutorial); }

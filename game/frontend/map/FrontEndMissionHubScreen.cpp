@@ -3,8 +3,8 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
-#include "game/frontend/hub/Narrator.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/frontend/map/FrontMapMainButton.h"
 #include "game/kernel/IAnalytics.h"
@@ -17,6 +17,8 @@ DESCRIBE(FrontEndMissionHubScreen, BASE(HubScreen), MEMBER(Stories), MEMBER(Hero
     OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen), OPERATION(OnClickCollectionScreen), OPERATION_WITH(OnClickSidebarButton, FrontEndUIViewScreens))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
+using Tarnwick::NASPickACard::GamePlay::Narrate;
 using enum OnBoardingEventUniqueId;
 
 static auto& StorySave() { return PickACardPlayerSaveDataManager::Get()->ActiveStoryData; }
@@ -71,25 +73,24 @@ void FrontEndMissionHubScreen::StartStory(Story story, const std::string& runId)
 // ---- the first visit. It is over with its last line: who leaves before hears it again.
 
 void FrontEndMissionHubScreen::SetOnBoarding() {
-    if (IsOnboardingDone(HalcyreTower2) || !CanNarrate("Onboarding_HalcyreTower_Arrival")) return;
-    Narrate("Onboarding_HalcyreTower_Arrival", {this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower3});
+    if (!IsOnboardingDone(HalcyreTower2)) Narrate("Onboarding_HalcyreTower_Arrival", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower3)});
 }
 
 void FrontEndMissionHubScreen::OnBoardingHalcyreTower3() {
     Pointing_->Look(&Stories.front().Button->object());
-    if (CanNarrate("Onboarding_HalcyreTower_StoryHub")) Narrate("Onboarding_HalcyreTower_StoryHub", {this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower4});
+    Narrate("Onboarding_HalcyreTower_StoryHub", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower4)});
 }
 
 void FrontEndMissionHubScreen::OnBoardingHalcyreTower4() {
     MarkOnboardingDone(HalcyreTower3);
     Pointing_->Look(&HeroDeckButton_->object());
-    if (CanNarrate("Onboarding_HalcyreTower_Cards")) Narrate("Onboarding_HalcyreTower_Cards", {this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower5});
+    Narrate("Onboarding_HalcyreTower_Cards", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower5)});
 }
 
 void FrontEndMissionHubScreen::OnBoardingHalcyreTower5() {
     MarkOnboardingDone(HalcyreTower4);
     Pointing_->Look(&CollectablesButton_->object());
-    if (CanNarrate("Onboarding_HalcyreTower_Collection")) Narrate("Onboarding_HalcyreTower_Collection", {this, &FrontEndMissionHubScreen::FinishOnboarding});
+    Narrate("Onboarding_HalcyreTower_Collection", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::FinishOnboarding)});
 }
 
 void FrontEndMissionHubScreen::FinishOnboarding() {

@@ -26,7 +26,7 @@ void HeroDeckCardInfo::LoadCardPrefab(Ref<Object> cardObj, bool enablePowerBar) 
     place.setAnchorMax({0.5f, 0.5f});
     place.setPivot({0.5f, 0.5f});
     place.setPosition(Vector3());
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
+    PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
     if (auto card = copy->get<VARORACard>()) card->SetCardTurned(true);
     if (PowerBar_) PowerBar_->setActive(enablePowerBar);
 }

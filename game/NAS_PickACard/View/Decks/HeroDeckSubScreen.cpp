@@ -143,7 +143,7 @@ void HeroDeckSubScreenBase::FlipCards() {
     LoadCards();
     if (kindOf(Tab).isFaceUp) return ForceCardsFlip(true);
     if (std::exchange(mCardsFlipped, true)) return;
-    if (mCardsOnScreen.size() >= 4) if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_Cards_Turn);
+    if (mCardsOnScreen.size() >= 4) PlayFX(GameSFX::SFX::SFX_UI_Cards_Turn);
     float delay = 0.2f;
     for (auto& card : mCardsOnScreen) {
         auto face = card->object().get<VARORAHeroDeckCard>();
@@ -179,7 +179,7 @@ void HeroDeckSubScreenBase::OnClickSetCardLevel(List<HeroDeckAdjective> steps) {
 void HeroDeckSubScreenBase::OnSelected(InPlay<RuntimeCardBase> finisher) {
     for (auto& other : DeckRoot_->findAllBelow<VARORAHeroDeckCard>(Find::All)) other->SetOnSelected(other->cardBase == finisher);
     PickACardRunTimeDataManager::Get()->OnSelectHeroFinisher(finisher->CardId());
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_WordCardSelect);
+    PlayFX(GameSFX::SFX::SFX_UI_WordCardSelect);
 }
 
 }

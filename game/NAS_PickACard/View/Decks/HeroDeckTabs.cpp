@@ -37,7 +37,7 @@ void HeroDeckDictionaryKeyItem::SetKeyItem(const std::string& key) { Key_->text 
 
 void HeroDeckDictionaryKeyItem::OnClickButton() {
     ActionOnClickButton(Key_->text);
-    if (auto audio = GameAudio()) audio->PlayFX(GameSFX::SFX::SFX_UI_WordCardSelect);
+    PlayFX(GameSFX::SFX::SFX_UI_WordCardSelect);
 }
 
 void HeroDeckDictionaryKey::SpawnDictionary(ActionOf<std::string> snapTo, const std::vector<Ref<VARORACard>>& cardsOnScreen) {
