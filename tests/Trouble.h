@@ -1,6 +1,7 @@
 // What can go wrong outside the game, for as long as one of these lives.
 #pragma once
 #include <csignal>
+#include <filesystem>
 #include <sys/resource.h>
 
 class Limit {
@@ -17,7 +18,21 @@ private:
     rlimit mBefore{};
 };
 
-struct TooManyOpenFiles : Limit { TooManyOpenFiles() : Limit(RLIMIT_NOFILE, 3) {} };
+// Nothing in a folder can be opened, though it is all there: the way to it goes round in circles.
+class OutOfReach {
+public:
+    explicit OutOfReach(std::filesystem::path folder) : mFolder(std::move(folder)), mAway(mFolder.string() + ".away") {
+        std::filesystem::rename(mFolder, mAway);
+        std::filesystem::create_directory_symlink(mFolder, mFolder);
+    }
+    ~OutOfReach() {
+        std::filesystem::remove(mFolder);
+        std::filesystem::rename(mAway, mFolder);
+    }
+    OutOfReach(const OutOfReach&) = delete;
+private:
+    std::filesystem::path mFolder, mAway;
+};
 
 struct FullDisk : Limit {                      // files get no longer than this
     explicit FullDisk(rlim_t bytes = 1024) : Limit(RLIMIT_FSIZE, bytes) { std::signal(SIGXFSZ, SIG_IGN); }

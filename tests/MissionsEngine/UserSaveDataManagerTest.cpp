@@ -248,7 +248,7 @@ TEST_F(UserSaves, StoriesThatComeBackAreJoined) {
     saves->ActiveUserActData()->StoryPoint = 3;
     saves->CreateNewActProfile(Race, 0, "kestro");
     saves->Save();
-    std::optional<TooManyOpenFiles> trouble(std::in_place);
+    std::optional<OutOfReach> trouble(std::in_place, game.host.dataFolder);
     restart();
     EXPECT_FALSE(saves->HasUserCompletedAct(Race, "tovira", 0));
     saves->CreateNewActProfile(Race, 1, "tovira");

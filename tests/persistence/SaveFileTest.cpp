@@ -64,7 +64,7 @@ TEST_P(SaveFiles, ADamagedOneIsSetAsideAndItsLastGoodCopyCounts) {
 TEST_P(SaveFiles, AFileThatCantBeOpenedIsNeitherDamagedNorWrittenOver) {
     for (int coins : {10, 20}) Keeper().save(coins);
     auto before = readFile(path);
-    std::optional<TooManyOpenFiles> trouble(std::in_place);
+    std::optional<OutOfReach> trouble(std::in_place, path.parent_path());
     Keeper keeper;
     EXPECT_EQ(keeper.purse.Coins, 5);
     EXPECT_FALSE(keeper.save(6));
