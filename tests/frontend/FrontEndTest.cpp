@@ -1,6 +1,8 @@
 // The front end's mode, its map, and the way into a run.
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
@@ -10,6 +12,7 @@
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/hub/FrontEndContext.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
+#include "game/frontend/map/FrontEndMapViewDebugger.h"
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
@@ -18,7 +21,8 @@
 #include "game/services/parents/AgeKeypad.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "tests/TestGame.h"
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+#include <set>
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::VARORARunManager;
@@ -201,7 +205,7 @@ TEST_F(FrontEnd, BackLeadsToTheMapOrToTheMissionsThatOneCameFrom) {
     knowsTheGame();
     open();
     auto view = LoadedFrontEnd();
-    for (auto page : {PACHeroDecksScreen, PACHeroDeckDictionaryScreen}) {
+    for (auto page : {PACHeroDecksScreen, PACHeroDeckDictionaryScreen, AchievementScreen, CharacterHistorySelectionScreen}) {
         view->ShowScreen(page);
         view->Back();
         EXPECT_EQ(shown(), MapScreen);
@@ -247,6 +251,35 @@ TEST_F(FrontEnd, TheDictionaryKnowsTheWordsThatThePlayerHasMet) {
     EXPECT_FALSE(met.IsCardDiscoverdAndIsNewlyDiscoverdCard(Model::NASCardType::Adjective, "adjective_bold"));
     LoadedFrontEnd()->Back();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::PACHeroDeckDictionaryScreen) << "first, the card goes back";
+}
+
+// A child who taps everywhere, quickly, and again: nothing fails, and a few presses on Back lead to the map from anywhere.
+TEST_F(FrontEnd, AnywhereTapsLeadTheMapIsNotFar) {
+    knowsTheGame();
+    open();
+    game.scenes.find("MapDebugger")->get<FrontEndMapViewDebugger>()->HavePlayed();
+    game.scenes.find("MapDebugger")->setActive(false);
+    Chance chance(7);
+    std::set<std::string> seen;
+    auto tapAt = [&](Vector2 at) {
+        for (auto kind : {InputEvent::Press, InputEvent::Release}) {
+            input().take({.kind = kind, .pointer = 1, .position = at});
+            game.step(0.05f);
+        }
+        game.frames(chance.between(1, 12), 0.05f);
+    };
+    for (int round = 0; round < 60; ++round) {
+        for (int tap = 0; tap < 40; ++tap) {
+            tapAt({chance.real(0, 1920), chance.real(0, 1080)});
+            if (auto view = LoadedFrontEnd(); view && view->GetActiveScreen()) seen.insert(view->GetActiveScreen()->GetScreenId().str());
+        }
+        game.frames(100, 0.05f);
+        if (GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd) open();
+        for (int press = 0; press < 6 && shown() != FrontEndUIViewScreens::MapScreen; ++press) LoadedFrontEnd()->Back();
+        ASSERT_EQ(shown(), FrontEndUIViewScreens::MapScreen) << "round " << round;
+    }
+    EXPECT_GE(seen.size(), 5u);
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
 TEST(AgeKeypad, LetsInWhoWasBornLongEnoughAgo) {

@@ -44,10 +44,12 @@ void FrontEndNavigationButtonsWidget::OnClickScreen(FrontEndUIViewScreens destic
     auto shown = mViewContainer->GetActiveScreen();
     if (shown && shown->GetScreenId() == desticationScreen) return;
     mViewContainer->ShowScreen(desticationScreen);
+}
+
+void FrontEndNavigationButtonsWidget::Highlight(const EnumName& screen) {
     using enum FrontEndUIViewScreens;
-    if (desticationScreen == CharacterHistorySelectionScreen) TweenUIButton(Heroes);
-    if (desticationScreen == AchievementScreen) TweenUIButton(Achievements);
-    if (desticationScreen == FrontEndMyComicBrowser) TweenUIButton(MyComics);
+    constexpr std::pair<FrontEndUIViewScreens, ButtonIndex> Ways[] = {{AchievementScreen, Achievements}, {CharacterHistorySelectionScreen, Heroes}, {FrontEndMyComicBrowser, MyComics}};
+    for (auto& [page, button] : Ways) if (screen == page) TweenUIButton(button);
 }
 
 void FrontEndNavigationButtonsWidget::OnClickNews() {

@@ -27,6 +27,11 @@ void FrontEndUIView::OpenUiView() {
     if (auto banner = WidgetsCollection().GetWidget(Widgets::FrontEndEventBannerWidget)) banner->Hide();
 }
 
+void FrontEndUIView::ShowScreen(const EnumName& screenId) {
+    UIOverlayViewBase::ShowScreen(screenId);
+    if (mNavButtonsWidget) mNavButtonsWidget->Highlight(screenId);
+}
+
 void FrontEndUIView::OnFinishLoadAllSecondaryViews() {
     using enum Onboarding::OnboardingState;
     if (auto tutorial = Onboarding::OnboardingManager::Get(); tutorial && tutorial->ActualOnboardinState() == Played) tutorial->SetActualOnboardinState(CompletedLevel);

@@ -16,6 +16,7 @@ public:
     EnumName GetLandingScreenId() const override;              // where the mode was told to land, or the default screen
     void Construct() override;
     void OpenUiView() override;
+    void ShowScreen(const EnumName& screenId) override;        // and shows in the row of buttons where the player is
     void OnFinishLoadAllSecondaryViews() override;
 
     void ShowNavButtons();

@@ -24,6 +24,7 @@ public:
     void InitialiseMap(bool firstTimeInitialiseMap);
     void CheckMainScreenButtonsState();
     bool RunIconRespawn = false;
+    void ChooseHero(QuenorHeroID hero) { OnSelectCharacter(hero); }            // who plays; a locked one doesn't
     void DebugLoadStory(const std::string& runID);             // both for developers
     void UnlockNewHeroDebug(QuenorHeroID heroID);
 

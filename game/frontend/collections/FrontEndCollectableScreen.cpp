@@ -1,0 +1,81 @@
+#include "game/frontend/collections/FrontEndCollectableScreen.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/View/Collectables/VARORACollectableController.h"
+#include "game/frontend/map/FrontEndMapDataManager.h"
+#include "game/frontend/map/FrontEndMapScreen.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/ui/ScrollToItem.h"
+
+DESCRIBE(FullScreenCollectablePopUp, MEMBER(CollectableTitle_), MEMBER(CollectableSynopsis_), MEMBER(CollectableIssue_), MEMBER(BannerText_), MEMBER(CollectableCover_),
+    MEMBER(Sheet_), OPERATION(OnClickClose))
+DESCRIBE(FrontEndCollectableScreen, BASE(HubScreen), MEMBER(ContentRoot_), MEMBER(ScrollRect_), MEMBER(CollectablePopUp_), MEMBER(Keys_))
+
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+
+static auto& Finds() { return PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController; }
+
+// ---- seen close
+
+void FullScreenCollectablePopUp::SetUp(const Tarnwick::NASPickACard::Model::PACCollectable& comic, const Quenor_2_0::PlayerData::Model::PlayerCollectableSaveData& found) {
+    bool isComplete = found.CollectedPieces >= found.NumberOfPieces;
+    CollectableTitle_->text = comic.Title;
+    CollectableSynopsis_->text = isComplete ? comic.Description.str() : "";
+    CollectableIssue_->text = isComplete ? "Number " + comic.IssueNumber.str() + (comic.OriginalPrintDate.empty() ? "" : ", " + comic.OriginalPrintDate.str()) : "";
+    BannerText_->text = isComplete ? "Comic Completed" : "Pieces Found: " + std::to_string(found.CollectedPieces) + "/" + std::to_string(comic.AvailablePieces);
+    Sheet_->colour = Colour::of(comic.Rare ? "#ffe7ad" : "paper");
+    for (auto& earlier : CollectableCover_->children()) earlier->destroyNow();
+    Tarnwick::NASPickACard::View::VARORACollectableController::Load(found, CollectableCover_);
+    object().setActive(true);
+}
+
+// ---- the collection
+
+void FrontEndCollectableScreen::Show() {
+    HubScreen::Show();
+    CollectablePopUp_->OnClickClose();
+    InitializeScreen();
+    Finds().FirstCollectable = false;
+    ReportEvent("Comics_Opened");
+}
+
+void FrontEndCollectableScreen::InitializeScreen() {
+    for (auto& cover : ContentRoot_->children()) cover->destroyNow();
+    mHeroTransform = EMPTY;
+    for (auto& key : Keys_) LoadHeroComic(*key);
+}
+
+void FrontEndCollectableScreen::LoadHeroComic(FrontEndCharacterSelectButton_PAC& key) {
+    for (auto& found : Finds().GetCollectableByHero(key.HeroID)) {
+        auto cover = Cover::Load(found, ContentRoot_);
+        cover->OnUserClickLoadCollectableObj.add(this, &FrontEndCollectableScreen::OnClickCard);
+        if (!mHeroTransform.contains(key.HeroID)) mHeroTransform[key.HeroID] = &cover->object();
+    }
+    key.object().setActive(mHeroTransform.contains(key.HeroID));
+    key.Initialise(!FrontEndMapDataManager::CheckHeroIsLocked(key.HeroID), {this, &FrontEndCollectableScreen::SnapTo});
+    key.OnHeroSelect(false);
+}
+
+void FrontEndCollectableScreen::SnapTo(QuenorHeroID hero) {
+    if (auto* first = mHeroTransform.find(hero)) ScrollRect_->CenterOnItem(*first);
+    for (auto& key : Keys_) key->OnHeroSelect(key->HeroID == hero);
+}
+
+void FrontEndCollectableScreen::OnClickCard(Ref<Cover> cover) {
+    auto& id = cover->GetPlayerCollectableData().UniqueID;
+    auto comic = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->CollectableCollection.GetCollectable(id);
+    auto* found = Finds().GetCollectableInfo(id);
+    if (!comic || !found) return;
+    found->IsNew = false;
+    PickACardPlayerSaveDataManager::Get()->Save();
+    cover->SetPlayerCollectableData(*found);
+    CollectablePopUp_->SetUp(*comic, *found);
+}
+
+void FrontEndCollectableScreen::Back() {
+    if (CollectablePopUp_->object().isSwitchedOn()) return CollectablePopUp_->OnClickClose();
+    if (auto map = Map()) map->CheckMainScreenButtonsState();
+    HubScreen::Back();
+}

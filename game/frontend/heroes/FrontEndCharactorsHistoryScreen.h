@@ -1,0 +1,57 @@
+// The heroes' changing room: a locker for each. A touched one opens, and tells about its hero.
+#pragma once
+#include "game/MissionsEngine/Actor.h"
+#include "game/frontend/hub/HubScreen.h"
+
+namespace engine { class Button; class Graphic; class Label; class LayoutElement; class Puppet; }
+class FrontEndCharactorsHistoryScreen;
+
+ENUM(AlterEgoShowingEnum, Civilian, Hero)
+
+// A hero's locker. Its bio unfolds beside it, and turns round to tell of the hero's other self, when there is one.
+class FrontEndPanel : public Component {
+public:
+    void Initialise(Ref<FrontEndCharactorsHistoryScreen> screen, std::shared_ptr<const Hero> hero);
+    void ShowPanel(float width);
+    void HidePanel() { mTargetWidth = 0; }
+    void OnClickPanel();
+    void OnClickEgo();
+    void OnClickStart();
+    bool IsOpen() const { return mTargetWidth > 0; }
+    const Hero& GetHero() const { return *mHero; }
+
+private:
+    void Step(float seconds) override;
+    void ShowActor(const Actor& actor);
+    void TriggerOnReadEvent() const;
+    ActorRecord OtherSelf() const;
+
+    Ref<LayoutElement> LayoutElement_;
+    Ref<Label> HeroNameField_, TextPanel_, EgoButtonText_;
+    Ref<Object> EgoButton_, StartButton_;
+    Ref<Puppet> HeroImage_;
+    Ref<Graphic> Door_;
+    Text AlterEgoText = "ALTER EGO", HeroText = "HERO";        // on the button that turns the bio round
+    std::shared_ptr<const Hero> mHero;
+    Ref<FrontEndCharactorsHistoryScreen> mScreen;
+    float mTargetWidth = 0;
+    AlterEgoShowingEnum mAlterEgoShowing = AlterEgoShowingEnum::Hero;
+    DESCRIBED(FrontEndPanel);
+};
+
+class FrontEndCharactorsHistoryScreen : public HubScreen {
+public:
+    EnumName GetScreenId() const override { return FrontEndUIViewScreens::CharacterHistorySelectionScreen; }
+    void Show() override;
+    void Hide() override;
+    void Back() override;                      // first closes an open locker
+    void OnClickPanel(FrontEndPanel& panel);   // opens it, or closes all when it was open
+    void OnUserSelectStart(const std::string& heroId);         // to the map, with this hero
+
+private:
+    void Initialize();
+    Ref<Object> ScrollItemTemplate, RootOfScrollViewContent;
+    float RevealWidth16X9 = 520, RevealWidth4X3 = 520;
+    std::vector<Ref<FrontEndPanel>> mCharactorPanels;          // made when it is first shown
+    DESCRIBED(FrontEndCharactorsHistoryScreen);
+};
