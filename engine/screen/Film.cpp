@@ -5,14 +5,15 @@
 #include "engine/screen/FilmReader.h"
 #include "engine/screen/Painter.h"
 #include <dlfcn.h>
+#include <filesystem>
 #include <stdexcept>
 #include <utility>
 
 namespace engine {
 
-// Its libraries are large, and most players see a film once: they are loaded with the first one.
+// Its libraries are large, and most players see a film once: they are loaded with the first one, from beside the program.
 static std::unique_ptr<FilmReader> openReader(const std::string& file) {
-    static void* library = dlopen("libfilm.so", RTLD_NOW);
+    static void* library = dlopen((std::filesystem::read_symlink("/proc/self/exe").parent_path() / "libfilm.so").c_str(), RTLD_NOW);
     auto* open = library ? reinterpret_cast<decltype(&openFilm)>(dlsym(library, "openFilm")) : nullptr;
     if (!open) throw std::runtime_error("can't be read without libfilm.so");
     return std::unique_ptr<FilmReader>(open(file.c_str()));
