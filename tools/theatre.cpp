@@ -71,6 +71,7 @@ std::string acting(pugi::xml_node row, const char* who, const char* slots) {
 struct Panel {
     std::string id, layout, place, heroPose, targetPose, flags, more;
     int characters = 2, props = 1;             // that it is for
+    bool isArranged = false;                   // by its own row, so that other views don't fit
 
     void add(const pugi::xml_node& row) {
         auto take = [&](const char* name, std::string& value) { if (auto given = row.attribute(name)) value = given.value(); };
@@ -81,7 +82,7 @@ struct Panel {
         take("target", targetPose);
         more += acting(row, "hero", "Cast") + acting(row, "target", "Cast") + acting(row, "target", "Things");
         std::ostringstream text;
-        for (auto part : row) part.print(text, "  ");
+        for (auto part : row) part.print(text, "  "), isArranged = true;
         more += text.str();
     }
 };
@@ -115,9 +116,16 @@ void writePanels(const fs::path& resources, const fs::path& to) {
         for (auto row : rows.child("Panels")) if (row.attribute("id").value() == (rowIds.contains(id) ? rowIds[id] : id) || fits(row.attribute("fits").value(), id)) panel.add(row);
         if (panel.layout.empty() || panel.place.empty()) throw std::runtime_error("VelmoTheater/Panels.xml tells no layout or no place for " + id);
         fs::create_directories(to / folder);
-        write(to / folder / (id + ".xml"), "<template from=\"VelmoTheater/Layouts/" + panel.layout + "\" name=\"" + id
-            + "\"><object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place + "\"/></object>\n" + panel.more + "</object></template>\n");
-        records += record(resources, panel);
+        auto layout = panel.layout;
+        for (int view = 1; view == 1 || (!panel.isArranged && fs::exists(resources / "VelmoTheater/Layouts" / (panel.layout + ".xml"))); ++view) {
+            write(to / folder / (panel.id + ".xml"), "<template from=\"VelmoTheater/Layouts/" + panel.layout + "\" name=\"" + panel.id
+                + "\"><object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place + "\"/></object>\n" + panel.more + "</object></template>\n");
+            records += record(resources, panel);
+            auto next = std::to_string(view + 1);
+            panel.id = id + "~" + next;        // Talk2 shows the same as Talk
+            panel.layout = layout + next;
+            panel.flags.clear();               // and is never looked for itself
+        }
     };
     for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId")) make(found.node().child_value(), "VelmoPACTheater");
     for (auto row : rows.child("Panels")) {

@@ -70,7 +70,7 @@ TEST(PanelFaults, NoFaceIsCutOffOrCoveredAndAllWordsFit) {
             for (std::size_t hero = 0; hero < (asked == "everybody" ? heroes.size() : 1); ++hero) {
                 std::vector<std::string> actors{heroes[(std::size_t(panels) * 5 + hero) % heroes.size()]};
                 actors.insert(actors.end(), cast.begin(), cast.end());
-                auto panel = TheaterActiveComicPanel::Load(cardPanel(id, actors), nullptr, true);
+                auto panel = TheaterActiveComicPanel::Load(cardPanel(id, actors), nullptr, true, unsigned(panels) + 1);
                 panel->object().setActive(true);
                 panel->RefreshPanelWritersTool();
                 panel->GetDialogHandler().ShowAllDialogue();

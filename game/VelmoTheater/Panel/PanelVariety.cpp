@@ -77,7 +77,8 @@ void PanelVariety::ShowManner(TheaterActiveComicPanel& panel, const std::string&
     auto& face = original->get<Manner>()->face;
     if (acting && !face.empty()) {
         acting->firstFace = face;
-        if (acting->face == "Happy" || acting->face == "Joy" || acting->face == "Determined") acting->face = face;
+        bool isKind = acting->face == "Happy" && face == "Determined";         // a present is given bravely, but not with a grim face
+        if (!isKind && (acting->face == "Happy" || acting->face == "Joy" || acting->face == "Determined")) acting->face = face;
     }
     auto copy = copyObject(*original);
     auto held = copy->add<Held>();

@@ -31,9 +31,15 @@ namespace {
 constexpr auto ComicPanelPath = "VelmoTheater/ComicPanels/", PACPanelPath = "VelmoTheater/VelmoPACTheater/";
 constexpr auto ComicFallback = "ComicPanel_C_Attack_PL_Fail", PACFallback = "Panel_Throw_Fail";
 
-Ref<Object> templateOf(const std::string& id, bool isCardGames) {
-    for (auto* folder : {ComicPanelPath, PACPanelPath})
-        if (!id.empty() && !(isCardGames && folder == ComicPanelPath) && hasResource(folder + id, ".xml")) return loadTemplate(folder + id);
+// Many panels have several views: "Panel_Thief_Hit~2" shows the same as "Panel_Thief_Hit".
+Ref<Object> templateOf(const std::string& id, bool isCardGames, unsigned picture) {
+    for (auto* folder : {ComicPanelPath, PACPanelPath}) {
+        if (id.empty() || (isCardGames && folder == ComicPanelPath) || !hasResource(folder + id, ".xml")) continue;
+        auto view = [&](unsigned number) { return folder + id + (number > 1 ? "~" + std::to_string(number) : ""); };
+        unsigned views = 1;
+        while (hasResource(view(views + 1), ".xml")) ++views;
+        return loadTemplate(view(picture % views + 1));
+    }
     return nullptr;
 }
 
@@ -57,10 +63,11 @@ unsigned numberOf(const ComicPanel& panel) {
 
 Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames, unsigned picture) {
     std::string id = panel.TypeOfPanel;
-    auto original = templateOf(id, isCardGames);
+    if (picture == 0) picture = numberOf(panel);
+    auto original = templateOf(id, isCardGames, picture);
     if (!original) {
         logError("We are missing a comic panel with id " + id + " \n Please contact Design Dpt. ");
-        original = templateOf(isCardGames ? PACFallback : ComicFallback, isCardGames);
+        original = templateOf(isCardGames ? PACFallback : ComicFallback, isCardGames, 0);
     }
     auto made = original ? copyObject(*original) : std::make_unique<Object>(id);
     made->setActive(false);
@@ -68,7 +75,7 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(const ComicPanel& pan
     auto stage = object.get<TheaterActiveComicPanel>();
     if (!stage) stage = object.add<TheaterActiveComicPanel>();                 // an empty one, which the next tap leaves
     stage->Setup(panel);
-    stage->mPicture = picture ? picture : numberOf(panel);
+    stage->mPicture = picture;
     Chance chance(stage->mPicture);
     PanelVariety::Dress(*stage, chance);
     return stage;
@@ -172,12 +179,13 @@ void TheaterActiveComicPanel::StartAmbientAudio() { if (AudioHandler_) AudioHand
 // Without a design somebody stands as the template has them.
 void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
     auto slots = CharacterSlots();
+    bool isOwn = panelId == mPanelData.TypeOfPanel.str();
     for (std::size_t i = 0; i < slots.size(); ++i) {
         bool keepsOwn = slots[i]->IsNeverOverridden();
         auto character = slots[i]->AssignedCharacter();
         if (!character && keepsOwn) character = slots[i]->DummyCharacter();
         if (!character || (keepsOwn && !slots[i]->NoneActionBase())) continue;
-        if (auto* design = designOf(panelId, i)) {
+        if (auto* design = designOf(isOwn ? object().name : panelId, i)) {
             character->SetUpPose(design->DefaultAnimationEvent, design->SubStateId);
             if (keepsOwn) character->SetUpBlendShapes(design->BlendShapeSettings);
         } else {
@@ -185,7 +193,7 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
         }
         character->SetScale(slots[i]->CharacterScale());
     }
-    if (panelId != mPanelData.TypeOfPanel.str()) return;
+    if (!isOwn) return;
     Chance chance(mPicture);
     PanelVariety::Pose(*this, chance);
 }

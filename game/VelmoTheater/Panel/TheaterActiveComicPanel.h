@@ -42,7 +42,7 @@ public:
     void Rest();                               // as after its second; what is held, and bubbles, are there in the next frame
     std::shared_ptr<const Drawing> Photograph(int width, int height);          // at rest, with the bubbles that it shows; none without a window
 
-    std::string ComicPanelId() const { return ComicPanelId_.empty() ? object().name : ComicPanelId_; }
+    std::string ComicPanelId() const { return ComicPanelId_.empty() ? object().name.substr(0, object().name.find('~')) : ComicPanelId_; }
     void SetPanelID(const std::string& id) { ComicPanelId_ = id; }
     Ref<Camera> MainCamera() const { return MainCamera_; }
     void SetCamera(Ref<Camera> camera) { MainCamera_ = camera; }

@@ -1,0 +1,35 @@
+// A comic panel that plays, as the theater shows it. GALLIUM_NOOP=1 leaves out the drawing itself, where the processor does it.
+#include "engine/core/World.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/Window.h"
+#include "game/Launch.h"
+#include "game/VelmoTheater/Panel/CardPanel.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include <benchmark/benchmark.h>
+
+namespace {
+
+using namespace engine;
+
+void drawPanel(benchmark::State& state, const char* id) {
+    World world(gameHost(Build::Release, {}));
+    Window window(world, {.width = 1280, .height = 720, .isHidden = true});
+    launch(world, {"10_VelmoTheatre"});
+    for (int i = 0; i < 3; ++i) world.step(1.f / 60);
+    auto strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>();
+    for (int i = 0; i < 3; ++i) strip->ComicPanels.push_back(cardPanel(id, {"tovira", "Thief"}));
+    TheaterManager::Get()->LoadTheater(strip, false);
+    for (int i = 0; i < 70; ++i) world.step(1.f / 60);         // until it fills the screen
+    gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
+    for (int i = 0; i < 5; ++i) screen().draw(surface);        // until all pictures are there
+    for (auto _ : state) {
+        world.step(1.f / 60);
+        screen().draw(surface);
+        benchmark::DoNotOptimize(surface.pixels());            // waits until it is drawn
+    }
+}
+BENCHMARK_CAPTURE(drawPanel, street, "Panel_Street_LeftShoes_Friend")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(drawPanel, flash, "Panel_CometDash")->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}
