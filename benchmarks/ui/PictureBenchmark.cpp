@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Window.h"
 #include "game/Launch.h"
@@ -10,7 +11,8 @@
 
 namespace {
 
-void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds) {
+// `finger`: held down there, so that the hero runs.
+void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds, engine::Vector2 finger = {}) {
     engine::setLogQuiet(true);
     std::filesystem::path data = BUILD_FOLDER "/data/pictures";
     std::filesystem::create_directories(data);
@@ -22,12 +24,15 @@ void draw(benchmark::State& state, const std::vector<std::string>& scenes, int s
     auto frame = [&] {
         world.step(1.f / 60);
         engine::screen().draw(surface);
-        benchmark::DoNotOptimize(surface.pixels());            // waits until it is drawn
+        engine::gpu::wait();
     };
+    if (finger.x > 0) engine::input().take({.kind = engine::InputEvent::Press, .pointer = 1, .position = finger});
     for (int i = 0; i < 60; ++i) frame();                      // until what stands still is kept
     for (auto _ : state) frame();
 }
 BENCHMARK_CAPTURE(draw, title, {}, 45)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(draw, map, {"FrontEnd"}, 12)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(draw, street, {"01_GeneralRun", "11_PlaySetMain"}, 3, {1700, 330})->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60);
 BENCHMARK_CAPTURE(draw, encounter, {"Samples/Encounter", "01_GeneralRun"}, 2)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(draw, room, {"Samples/Rooms"}, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(draw, panel, {"Samples/Panels"}, 3)->Unit(benchmark::kMillisecond)->UseRealTime();

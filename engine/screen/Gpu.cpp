@@ -67,6 +67,7 @@ void frameDone() {
     glReleaseShaderCompiler();
     malloc_trim(0);
 }
+void wait() { glFinish(); }
 int session() { return isOpen ? sessions : 0; }
 bool isReady() { return isOpen; }
 bool isSoftware() { return isSlow; }

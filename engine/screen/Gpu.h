@@ -16,6 +16,7 @@ void end();
 int session();                             // the open window's number; 0 when there is none
 bool isReady();                            // there is a window, with or without a display
 void frameDone();                          // and after each frame, so that what only building shaders needs goes when none are built
+void wait();                               // until all is drawn, for those who measure
 bool isSoftware();                         // no graphics chip: the processor draws, so be sparing
 
 // What belongs to one window.
