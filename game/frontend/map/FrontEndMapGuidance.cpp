@@ -11,6 +11,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/services/VelmoReviewManager.h"
 #include "game/ui/UIPopupCollection.h"
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
@@ -93,7 +94,7 @@ void FrontEndMapScreen::OnBoardingHalcyreTower1() {
 void FrontEndMapScreen::ShowRating() {
     auto view = LoadedFrontEnd();
     auto popup = view ? view->PopupLibrary().GetPopUp(GlobalPopUps::VARORARateme) : nullptr;
-    if (!popup || GlobalData::Get()->FirstSession) return;
+    if (!popup || !VelmoReviewManager::CanAsk() || GlobalData::Get()->FirstSession) return;
     if (!IsOnboardingDone(ShowRateMe)) {
         popup->Show();
         MarkOnboardingDone(ShowRateMe);

@@ -1,0 +1,183 @@
+#include "game/frontend/achievements/AchievementManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/resources/Records.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/ui/UITweens.h"
+#include <algorithm>
+
+namespace Achievements {
+
+DESCRIBE(Achievement, MEMBER(UniqueID), MEMBER(ID), MEMBER(GroupID), MEMBER(Name), MEMBER(Description), MEMBER(ImagePath), MEMBER(TotalProgress), MEMBER(IsActive))
+DESCRIBE(AchievementSaveData, MEMBER(UniqueID), MEMBER(ID), MEMBER(CurrentProgress), MEMBER(PopupHasBeenShown), MEMBER(IsNew))
+DESCRIBE(AchievementSaveDataHolder, MEMBER(Achievements))
+DESCRIBE(AchievementPopup, BASE(UIPopupBase), REQUIRED(AchievementIcon), REQUIRED(AchievementName))
+DESCRIBE(AchievementManager, REQUIRED(AchievementPopup))
+
+// ---- the popup
+
+void AchievementPopup::Fill(const Achievement& achievement) {
+    AchievementName->text = achievement.Name;
+    auto icon = engine::Drawing::load(achievement.ImagePath.str());
+    AchievementIcon->drawing = icon ? icon : engine::Drawing::load("UI/Icons/Trophy");
+}
+
+void AchievementPopup::ShowAchievementPopup() {
+    PlayFX(GameSFX::SFX::ACHIEVEMENT_UNLOCK);
+    Root_->setActive(true);
+}
+
+void AchievementPopup::HideAchievementPopup() { Root_->setActive(false); }
+
+// ---- the records
+
+void AchievementManager::Created() {
+    VelmoSingleton::Created();
+    Initialise();
+}
+
+void AchievementManager::Initialise() {
+    mAchievementScriptables.clear();
+    mAchievementSaveData = {};
+    mAchievementPopupQueue.clear();
+    HasInitialised = true;
+    LoadAchievementData();
+}
+
+void AchievementManager::LoadAchievementData() {
+    if (!HasInitialised) return;
+    for (auto& achievement : recordsIn<Achievement>("Achievements")) {
+        auto id = achievement->UniqueID.str();
+        if (mAchievementScriptables.contains(id)) {            // whose progress would be whose? The save stays as it is
+            logError("There are two achievements '" + id + "', so none are counted");
+            mAchievementScriptables.clear();
+            return;
+        }
+        mAchievementScriptables[id] = achievement;
+    }
+    auto prepare = [this](bool) {
+        auto& all = mAchievementSaveData.Achievements;
+        std::erase_if(all, [](auto& record) { return record.UniqueID.empty(); });
+        if (all.empty()) AddFreshRecords();
+    };
+    if (!mFile.Load(prepare)) SaveAchievementData();
+}
+
+void AchievementManager::AddFreshRecords() { for (auto& [id, achievement] : mAchievementScriptables) RecordOf(id); }
+
+void AchievementManager::SaveAchievementData() { if (HasInitialised && !mAchievementScriptables.empty()) mFile.Save(); }
+
+const AchievementSaveData* AchievementManager::Find(const std::string& id) const {
+    auto& all = mAchievementSaveData.Achievements;
+    auto found = std::find_if(all.begin(), all.end(), [&](auto& record) { return record.UniqueID == id; });
+    return found == all.end() ? nullptr : &*found;
+}
+
+AchievementSaveData& AchievementManager::RecordOf(const std::string& id) {
+    if (auto* known = Find(id)) return const_cast<AchievementSaveData&>(*known);
+    return mAchievementSaveData.Achievements.emplace_back(AchievementSaveData{.UniqueID = id});
+}
+
+// ---- progress
+
+void AchievementManager::MakeProgress(const std::string& id, int progress) {
+    auto* reported = HasInitialised ? GetAchievementByID(id) : nullptr;
+    if (!reported) return;
+    RecordOf(id);
+    for (auto& [other, achievement] : mAchievementScriptables) {
+        if (other == id || achievement->GroupID != reported->GroupID) continue;
+        if (Find(other)) RecordOf(other).CurrentProgress += progress;
+        else RecordOf(other);
+    }
+    auto& record = RecordOf(id);
+    record.CurrentProgress += progress;
+    if (IsAchievementUnlocked(id)) {
+        AddAchievementPopupToQueue(id);
+        record.IsNew = true;
+        ReportEvent("SandBox_Achievement_unlocked", {{"AchievementUnlocked_Param", id}});
+    }
+    SaveAchievementData();
+}
+
+void AchievementManager::SetAchievementsToSeen() {
+    for (auto& record : mAchievementSaveData.Achievements) record.IsNew = false;
+    SaveAchievementData();
+}
+
+// ---- questions
+
+const Achievement* AchievementManager::GetAchievementByID(const std::string& id) const {
+    auto* found = mAchievementScriptables.find(id);
+    if (!found) logError("No achievement in dictionary with id [" + id + "]");
+    return found ? found->get() : nullptr;
+}
+
+std::string AchievementManager::TextOf(const std::string& id, Text Achievement::*member) const {
+    auto* achievement = HasInitialised ? GetAchievementByID(id) : nullptr;
+    return achievement ? (achievement->*member).str() : "";
+}
+
+std::vector<std::string> AchievementManager::AchievementIds() const {
+    std::vector<std::string> ids;
+    for (auto& [id, achievement] : mAchievementScriptables) ids.push_back(id);
+    return ids;
+}
+
+bool AchievementManager::HasNewAchievements() const {
+    auto& all = mAchievementSaveData.Achievements;
+    return std::any_of(all.begin(), all.end(), [](auto& record) { return record.IsNew; });
+}
+
+bool AchievementManager::IsAchievementNew(const std::string& id) const {
+    auto* record = Find(id);
+    return record && record->IsNew;
+}
+
+bool AchievementManager::IsAchievementUnlocked(const std::string& id) const {
+    auto* record = HasInitialised ? Find(id) : nullptr;
+    auto* achievement = record ? GetAchievementByID(id) : nullptr;
+    return achievement && record->CurrentProgress >= achievement->TotalProgress;
+}
+
+int AchievementManager::GetAchievementCurrentProgress(const std::string& id) const {
+    if (!HasInitialised) return -1;
+    auto* record = Find(id);
+    return record ? record->CurrentProgress : 0;
+}
+
+int AchievementManager::GetAchievementTotalProgress(const std::string& id) const {
+    auto* achievement = HasInitialised ? GetAchievementByID(id) : nullptr;
+    return achievement ? achievement->TotalProgress : -1;
+}
+
+// ---- popups
+
+void AchievementManager::AddAchievementPopupToQueue(const std::string& id) {
+    if (!IsAchievementUnlocked(id) || RecordOf(id).PopupHasBeenShown) return;
+    RecordOf(id).PopupHasBeenShown = true;
+    mAchievementPopupQueue.push_back(id);
+}
+
+void AchievementManager::Step(float) { if (!mIsPopupAnimating && !mAchievementPopupQueue.empty()) start(ShowAchievementPopup()); }
+
+Routine AchievementManager::ShowAchievementPopup() {
+    auto* achievement = GetAchievementByID(mAchievementPopupQueue.front());
+    mAchievementPopupQueue.pop_front();
+    if (!achievement) co_return;
+    auto popup = AchievementPopup;
+    auto tween = popup->object().get<UITween2DPositionFromTo>();
+    mIsPopupAnimating = true;
+    popup->Fill(*achievement);
+    popup->ShowAchievementPopup();
+    tween->AnimateForwardWithInspectorValues();
+    co_await seconds(POPUPSECONDS);
+    tween->AnimateReverseWithInspectorValues();
+    co_await seconds(POPUPSECONDS);
+    popup->HideAchievementPopup();
+    mIsPopupAnimating = false;
+}
+
+}

@@ -1,0 +1,21 @@
+#include "game/frontend/hub/TimesUpBlockerPopup.h"
+#include "engine/core/Describe.h"
+#include "game/frontend/hub/WaysOut.h"
+#include "game/services/parents/ParentsCornerManager.h"
+#include "game/ui/UIPopupCollection.h"
+
+DESCRIBE(TimesUpBlockerPopup, BASE(UIPopupBase), OPERATION(OnClickUnlock))
+DESCRIBE(PlayTimeWatch)
+
+void TimesUpBlockerPopup::OnClickUnlock() { AskForGrownUp({this, &TimesUpBlockerPopup::ShowParentsCorner}); }
+void TimesUpBlockerPopup::ShowParentsCorner() { ::ShowParentsCorner(); }
+
+void PlayTimeWatch::Step(float) {
+    auto corner = ParentsCornerManager::Get();
+    if (mHasShown || !corner || !corner->IsGameTimeUp()) return;
+    auto view = LoadedFrontEnd();
+    auto popup = view ? view->PopupLibrary().GetPopUp(FrontEndUIViewPopups::TimesUpBlockerPopup) : nullptr;
+    if (!popup) return;
+    mHasShown = true;
+    popup->Show();
+}

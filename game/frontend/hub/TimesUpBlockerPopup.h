@@ -1,0 +1,20 @@
+// The time that grown-ups have set is up: they alone can lead on from here, into the parents' corner.
+#pragma once
+#include "game/frontend/hub/FrontEndUIView.h"
+#include "game/ui/PopupOptions.h"
+#include "game/ui/UIPopupBase.h"
+
+class TimesUpBlockerPopup : public UIPopupBase, public IPopupWithSingleOption {
+public:
+    EnumName GetPopupId() const override { return FrontEndUIViewPopups::TimesUpBlockerPopup; }
+    void OnClickUnlock();
+    void ShowParentsCorner();
+    DESCRIBED(TimesUpBlockerPopup);
+};
+
+// On a screen of the front end: shows that popup over it as soon as the time is up, once for each time that the screen is made.
+class PlayTimeWatch : public Component {
+    void Step(float) override;
+    bool mHasShown = false;
+    DESCRIBED(PlayTimeWatch);
+};

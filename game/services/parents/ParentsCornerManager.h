@@ -1,0 +1,17 @@
+// Tells whether the time that grown-ups have set is up, and what they were asked on this device.
+#pragma once
+#include "game/kernel/VelmoSingleton.h"
+#include <string>
+
+class ParentsCornerManager : public VelmoSingleton<ParentsCornerManager> {
+public:
+    static constexpr auto PHOTO_PERMISSIONS = "PhotoPermissions", REQUESTED_PERMISSION = "RequestedPermissions";       // preferences; 1 is yes
+
+    bool IsGameTimeUp() const;                 // stays true until a grown-up chooses a time again
+    bool HasPhotoPermissions() const { return true; }
+    bool GetPhotoPermissions() const { return GetPlayerPrefBool(PHOTO_PERMISSIONS); }
+    bool GetRequestedPermissions() const { return GetPlayerPrefBool(REQUESTED_PERMISSION); }
+    void SetRequestedPermissions();
+    bool GetPlayerPrefBool(const std::string& key) const;
+    DESCRIBED(ParentsCornerManager);
+};

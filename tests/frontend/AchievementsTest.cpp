@@ -1,0 +1,91 @@
+#include "game/frontend/achievements/AchievementManager.h"
+#include "engine/screen/Label.h"
+#include "tests/TestGame.h"
+#include <gtest/gtest.h>
+
+using namespace Achievements;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+
+namespace {
+
+struct AchievementsTest : ::testing::Test {
+    TestGame game;
+    void write(const std::string& list) { game.write("Achievements/Achievements.xml", "<Achievements>" + list + "</Achievements>"); }
+    void start() {
+        if (auto old = game.scenes.find("Achievements")) old->destroyNow();
+        game.add(R"(<object name="Achievements"><AchievementManager AchievementPopup="Screen/AchievementPopup"/>
+          <object name="Screen"><Canvas/><template from="Prefabs/UI/Popups/AchievementPopup"/></object></object>)");
+        game.step(0);
+    }
+    void SetUp() override {
+        write(R"(<Achievement UniqueID="A" GroupID="G" Name="First" TotalProgress="1"/><Achievement UniqueID="B" GroupID="G" TotalProgress="3"/>
+          <Achievement UniqueID="C" GroupID="Other" Name="Third" TotalProgress="2"/>)");
+        start();
+    }
+    static AchievementManager& all() { return *AchievementManager::Get(); }
+    static std::vector<int> progress() {
+        std::vector<int> counts;
+        for (auto& id : all().AchievementIds()) counts.push_back(all().GetAchievementCurrentProgress(id));
+        return counts;
+    }
+    static auto saved() { return Serialization::ReadFileFromXML<AchievementSaveDataHolder>(AchievementManager::FILEPATH).Achievements; }
+};
+
+TEST_F(AchievementsTest, AGroupGoesOnTogetherAndIsKept) {
+    EXPECT_EQ(saved().size(), 3u) << "written at the first start";
+    all().MakeProgress("A", 2);
+    EXPECT_THAT(progress(), ElementsAre(2, 2, 0));
+    EXPECT_TRUE(all().IsAchievementUnlocked("A"));
+    EXPECT_FALSE(all().IsAchievementUnlocked("B"));
+    EXPECT_TRUE(all().HasNewAchievements());
+    start();
+    EXPECT_THAT(progress(), ElementsAre(2, 2, 0));
+    all().SetAchievementsToSeen();
+    EXPECT_FALSE(saved().front().IsNew);
+    all().MakeProgress("A", 1);
+    EXPECT_TRUE(all().IsAchievementNew("A"));
+    EXPECT_TRUE(all().IsAchievementUnlocked("B"));
+    EXPECT_FALSE(all().IsAchievementNew("B")) << "only what was reported is announced";
+}
+
+TEST_F(AchievementsTest, PopupsFollowOneAnotherAndComeOnce) {
+    auto shown = [&] {
+        auto root = game.scenes.find("Achievements")->find("Screen/AchievementPopup/Root");
+        return root->isActive() ? root->find("Name")->get<Label>()->text : std::string();
+    };
+    all().MakeProgress("C", 2);
+    all().MakeProgress("A", 1);
+    all().MakeProgress("C", 1);
+    game.run(1);
+    EXPECT_EQ(shown(), "Third");
+    game.run(6);
+    EXPECT_EQ(shown(), "First");
+    game.run(6);
+    EXPECT_EQ(shown(), "");
+}
+
+TEST_F(AchievementsTest, AMistakeInTheListCostsNoProgress) {
+    all().MakeProgress("C", 1);
+    write(R"(<Achievement UniqueID="C"/><Achievement UniqueID="C"/>)");
+    start();
+    all().MakeProgress("C", 1);
+    all().SetAchievementsToSeen();
+    EXPECT_EQ(saved().size(), 3u);
+    EXPECT_EQ(saved().back().CurrentProgress, 1);
+    EXPECT_THAT(game.errors(), ::testing::Contains(HasSubstr("two achievements 'C'")));
+}
+
+TEST(AchievementList, HasAllThatIsReported) {
+    TestGame game;
+    game.add(R"(<object><AchievementManager AchievementPopup="AchievementPopup"/><template from="Prefabs/UI/Popups/AchievementPopup"/></object>)");
+    auto all = AchievementManager::Get();
+    EXPECT_EQ(all->AchievementScriptablesAmount(), 29);
+    for (auto& id : all->AchievementIds()) {
+        EXPECT_NE(all->GetAchievementGroupID(id), "") << id;
+        EXPECT_TRUE(engine::hasResource(all->GetAchievementIconPath(id), ".drawing")) << id;
+    }
+    EXPECT_TRUE(all->GetAchievementByID(AchievementIDS::USE_ALLITERATION_10));
+}
+
+}

@@ -1,0 +1,86 @@
+// The time limit that grown-ups set, and the question for a review.
+#include "engine/core/Describe.h"
+#include "game/persistence/SaveFile.h"
+#include "game/services/VelmoReviewManager.h"
+#include "game/services/parents/ParentsCornerManager.h"
+#include "game/services/parents/ParentsCornerSettings.h"
+#include "tests/TestGame.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+struct ParentsCorner : ::testing::Test {
+    TestGame game;
+    engine::Clock::Date ten{std::chrono::hours(24 * 365 * 50)};
+    void start() {
+        game.add("<object name='Corner'><UserSaveDataManager/><ParentsCornerSaveDataManager/><ParentsCornerManager/></object>");
+        game.step(0);
+    }
+    void SetUp() override {
+        game.host.clock.setDate(ten);
+        start();
+    }
+    static auto& settings() { return ParentsCornerSaveDataManager::Get()->Settings; }
+    static bool isUp() { return ParentsCornerManager::Get()->IsGameTimeUp(); }
+    void at(int seconds) { game.host.clock.setDate(ten + std::chrono::seconds(seconds)); }
+};
+
+TEST_F(ParentsCorner, ThereIsNoLimitAtFirst) {
+    EXPECT_FALSE(isUp());
+    auto file = SerializationPersistent::ReadFileFromXML<ParentsCornerSettings>(ParentsCornerSaveDataManager::PARENTS_CORNER_SETTINGS);
+    EXPECT_EQ(file.GameLength, GameLengthPreset::UnlimitedTime);
+    EXPECT_EQ(file.PINNumbers.size(), 4u);
+    EXPECT_TRUE(file.EmailAddress.isNone());
+    auto before = std::chrono::duration<double>(ten - file.LastSessionAt.date).count();
+    EXPECT_NEAR(before, 1.01 * 24 * 3600, 2);
+}
+
+TEST_F(ParentsCorner, TheTimeCountsFromTheMomentItIsChosen) {
+    ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
+    at(600);
+    EXPECT_FALSE(isUp());
+    at(601);
+    EXPECT_TRUE(isUp());
+    game.scenes.find("Corner")->destroyNow();              // another start of the game doesn't help
+    start();
+    EXPECT_TRUE(isUp());
+    ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
+    EXPECT_FALSE(isUp());
+    for (auto none : {GameLengthPreset::NotSet, GameLengthPreset::UnlimitedTime, GameLengthPreset::Total}) {
+        settings().GameLength = none;
+        at(90000);
+        EXPECT_FALSE(isUp());
+    }
+}
+
+// ---- reviews
+
+struct Shop : IReviewService {
+    std::function<void(Ticket)> answer;
+    std::vector<bool> launches;                            // with a ticket?
+    void RequestReviewFlow(std::function<void(Ticket)> whenDone) override { answer = std::move(whenDone); }
+    void LaunchReviewFlow(Ticket ticket, std::function<void()> whenDone) override {
+        launches.push_back(bool(ticket));
+        whenDone();
+    }
+};
+
+TEST(Reviews, ATicketIsGoodForOnePrompt) {
+    auto shop = std::make_shared<Shop>();
+    VelmoReviewManager::Service = shop;
+    TestGame game;
+    game.add("<object><VelmoReviewManager/></object>");
+    auto reviews = VelmoReviewManager::Get();
+    reviews->ShowReview();                                 // before there is a ticket
+    shop->answer(std::make_shared<int>(1));
+    game.frames(2);
+    for (int i = 0; i < 2; ++i) {
+        reviews->ShowReview();
+        game.frames(2);
+    }
+    EXPECT_THAT(shop->launches, ::testing::ElementsAre(false, true, false));
+    VelmoReviewManager::Service = nullptr;
+    EXPECT_FALSE(VelmoReviewManager::CanAsk());
+}
+
+}
