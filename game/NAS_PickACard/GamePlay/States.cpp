@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/GamePlay/Deeds.h"
 #include "game/NAS_PickACard/GamePlay/HeroEffects.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -161,6 +162,7 @@ void VARORAActionResolveState::OnEnterState() {
     report("Action_Used", *chain.SelectedAcionCard);
     for (auto& card : chain.SelectedAdverbCards) report("Power_Up_Used", *card);
     for (auto& card : chain.SelectedHeroFinishers) report("Hero_Finsher_Used", *card);
+    for (auto& sentence : round().Chains) ReportSentence(*sentence);
 
     mFinishedHandOfCardsAnim = mFinishedThresholdBarAnim = false;
     screen().HandOfCards().HideAnimated({this, [this] { mFinishedHandOfCardsAnim = true; }});
@@ -346,6 +348,7 @@ void VARORAStartNewRoundState::UpdateState() { if (mIsThresholdMeterVisible && m
 void VARORAEventSuccessState::OnEnterState() {
     auto runs = VARORARunManager::Get();
     runs->ActiveEventSuccess = true;
+    ReportSolvedEvent(round());
     auto chapter = "Chapter Complete (" + std::to_string(runs->EventsFinished + 1) + "/" + std::to_string(runs->NumberOfEvents()) + ")";
     Action close{this, &VARORAEventSuccessState::OnFinishClose};
     if (auto popups = manager<IRunPopups>()) popups->ShowSuccess(event().EventDesignerData->EventNarrative, chapter, close);

@@ -11,6 +11,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
+#include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
@@ -148,6 +149,7 @@ void VARORARunManager::CheckRunFinished() {
     UserAnalyticsController.OnFinishRun();
     mRunCompleted = true;
     if (IsOnboardingRun) {
+        ReportProgress(AchievementIDS::COMPLETED_TUTORIAL);
         MarkOnboardingDone(CoreGamePlay);
         MarkOnboardingDone(TraversalHeroControl);
         if (auto audio = GameAudio()) {
@@ -221,6 +223,7 @@ void VARORARunManager::UpdateRunProgress() {
 void VARORARunManager::MasterMindDefeated() {
     auto save = PickACardPlayerSaveDataManager::Get();
     auto& mastermind = save->ActiveData.CurrentMasterMind;
+    ReportProgress(AchievementIDS::DEFEAT_SUPERVILLAIN);
     ReportEvent("Mastermind_Defeated", {{"Mastermind_Name", std::string(nameOf(mastermind))}});
     mastermind = MastermindId((int(mastermind) + 1) % 4);
     if (mastermind == MastermindId::Vantor && !save->ActiveStoryData.VantorStoryFinished) mastermind = MastermindId::Mordrake;

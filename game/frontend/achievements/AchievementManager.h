@@ -1,8 +1,7 @@
-// Counts what the player achieves, and tells when something is reached:
-//
-//   if (auto achievements = Achievements::AchievementManager::Get()) achievements->MakeProgress(AchievementIDS::USE_CHARM, 1);
+// Counts what the player achieves (see game/kernel/IAchievements.h), and tells when something is reached.
 #pragma once
 #include "game/frontend/achievements/Achievement.h"
+#include "game/kernel/IAchievements.h"
 #include "game/kernel/VelmoSingleton.h"
 #include "game/persistence/SaveFile.h"
 #include "game/ui/UIPopupBase.h"
@@ -26,7 +25,7 @@ private:
     DESCRIBED(AchievementPopup);
 };
 
-class AchievementManager : public VelmoSingleton<AchievementManager> {
+class AchievementManager : public VelmoSingleton<AchievementManager>, public IAchievements {
 public:
     static constexpr auto FILEPATH = "UserSaveData/UserSaveData.xml";
     static constexpr float POPUPSECONDS = 3;
@@ -36,7 +35,7 @@ public:
     void LoadAchievementData();
     void SaveAchievementData();
 
-    void MakeProgress(const std::string& id, int progress);    // of it, and of its group; only the one that is named is announced
+    void MakeProgress(const std::string& id, int progress) override;           // of it, and of its group; only the one that is named is announced
     void SetAchievementsToSeen();
 
     // What is asked of an id that nobody defined is logged, and answered with nothing.

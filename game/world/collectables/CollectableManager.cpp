@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Template.h"
+#include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/view/VelmoTraversalScreen.h"
@@ -78,6 +79,7 @@ void CollectableManager::SpawnCollectable(const std::string& id) {
 
 void CollectableManager::PickUpCollectable(const std::string& id) {
     auto piece = Data::GetRandomCollectablePieceToAward(id);
+    if (piece) ReportProgress(AchievementIDS::COLLECTED_TOKEN_5);
     if (piece && Data::GetCollectableCurrentProgress(id) == Data::PiecesOfACover) {
         Data::SetCollectableIsNew(id, true);
         ReportEvent("SandBox_Comics_Unlocked", {{"ComicUnlocked_Param", id}});

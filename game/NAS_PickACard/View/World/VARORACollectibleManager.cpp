@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/IAchievements.h"
 #include "game/kernel/ListExtensions.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
@@ -71,6 +72,7 @@ void VARORACollectibleManager::OnPickUpCollectable(const std::string& collectabl
     if (!collectable) return;
     if (auto popup = manager<ICollectableFound>()) popup->ShowFoundCollectable(collectableId);
     collectable->PieceCollected();
+    ReportProgress(AchievementIDS::COLLECTED_TOKEN_5);
     saves->Save();
 }
 
