@@ -1,12 +1,17 @@
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
+
+DESCRIBE(CoverPicture, MEMBER(Title), MEMBER(Scene), MEMBER(Thing), MEMBER(Pose), MEMBER(Face))
+DESCRIBE(SeriesPictures, MEMBER(Series), MEMBER(Issues))
 
 namespace {
 
@@ -20,6 +25,33 @@ std::string ownCover(const Comic& comic) {
 
 void say(Object& cover, const char* where, const std::string& words) { if (auto place = cover.find(where)) place->get<Label>()->text = words; }
 
+std::shared_ptr<const SeriesPictures> picturesOf(const Comic& comic) {
+    auto path = "Data/Stories/" + comic.GetSeriesResourceId().str();
+    return hasResource(path, ".xml") ? sharedRecord<SeriesPictures>(path) : nullptr;
+}
+
+CoverPicture anyPicture(const Text& title) {   // always the same for the same title
+    auto& act = acts[std::hash<std::string>{}(title.str()) % std::size(acts)];
+    CoverPicture picture;
+    picture.Scene = "Cards/Meanings/" + std::string(act.scene);
+    picture.Pose = act.pose;
+    return picture;
+}
+
+void dress(Object& cover, const std::string& heroId, const CoverPicture& shown, const Text& title) {
+    auto settings = HeroSettingsManager::Get() ? HeroSettingsManager::Get()->GetHeroSettingsByID(heroId) : nullptr;
+    if (settings) cover.get<Image>()->colour = settings->UIColour;
+    say(cover, "Title", heroName(heroId));
+    say(cover, "Window/Name/Words", title);
+    auto picture = cover.findBelow<CardPicture>(Find::All);
+    if (!picture) return;
+    picture->figure = heroId;
+    picture->scene = Drawing::load(shown.Scene);
+    picture->thing = shown.Thing.empty() ? nullptr : Drawing::load(shown.Thing);
+    picture->pose = shown.Pose;
+    picture->face = shown.Face;
+}
+
 }
 
 std::string heroName(const std::string& heroId) {
@@ -28,17 +60,19 @@ std::string heroName(const std::string& heroId) {
 }
 
 void dressComicCover(Object& cover, const Comic& comic) {
-    auto settings = HeroSettingsManager::Get() ? HeroSettingsManager::Get()->GetHeroSettingsByID(comic.HeroID.str()) : nullptr;
-    if (settings) cover.get<Image>()->colour = settings->UIColour;
-    say(cover, "Title", heroName(comic.HeroID));
-    say(cover, "Window/Name/Words", comic.SeriesTitle);
+    auto pictures = picturesOf(comic);
+    bool hasOwn = pictures && comic.IssueNumber >= 0 && std::size_t(comic.IssueNumber) < pictures->Issues.size();
+    auto picture = hasOwn ? pictures->Issues[std::size_t(comic.IssueNumber)] : anyPicture(comic.SeriesTitle);
+    dress(cover, comic.HeroID.str(), picture, picture.Title.empty() ? comic.SeriesTitle : picture.Title);
     say(cover, "Number/Words", std::to_string(comic.IssueNumber + 1));
-    if (auto picture = cover.findBelow<CardPicture>(Find::All)) {
-        auto& act = acts[std::hash<std::string>{}(comic.SeriesTitle.str()) % std::size(acts)];
-        picture->figure = comic.HeroID.str();
-        picture->scene = Drawing::load("Cards/Meanings/" + std::string(act.scene));
-        picture->pose = act.pose;
-    }
+}
+
+void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string& heroId) {
+    Comic comic;
+    comic.SeriesTitle = seriesTitle;
+    auto pictures = picturesOf(comic);
+    dress(cover, heroId, pictures ? pictures->Series : anyPicture(seriesTitle), seriesTitle);
+    if (auto number = cover.find("Number")) number->setActive(false);
 }
 
 Ref<Object> makeComicCover(const Comic& comic, Ref<Object> parent) {

@@ -23,7 +23,10 @@ void BackButtonFrontEndWidgets::Hide() { UIWidgetBase::Hide(); }
 Routine BackButtonFrontEndWidgets::ShowIEnu() { co_await nextFrame(); }
 Routine BackButtonFrontEndWidgets::HideIEnu() { co_await nextFrame(); }
 
-void BackButtonFrontEndWidgets::SetText(const std::string& text) { BackButtonText->text = text; }
+void BackButtonFrontEndWidgets::SetText(const std::string& text, ActivePanelEnum panel) {
+    Ref<Label> names[] = {BackButtonText, BackButtonTextLVL1, BackButtonTextLVL2};
+    names[int(panel)]->text = text;
+}
 
 void BackButtonFrontEndWidgets::SetCustomColor(const Colour& color) {
     for (auto& part : ColoredUI) part->get<Graphic>()->colour = color;

@@ -21,7 +21,7 @@ public:
     Routine HideIEnu() override;
     void SetViewContainer(Ref<UIViewBase> view) override;
 
-    void SetText(const std::string& text);
+    void SetText(const std::string& text, ActivePanelEnum panel = ActivePanelEnum::First);
     void SetCustomColor(const Colour& color);
     void SetTextGlowColor(const Colour& color);
     void EnableNextPanel();

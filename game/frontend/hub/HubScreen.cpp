@@ -1,7 +1,9 @@
 #include "game/frontend/hub/HubScreen.h"
 #include "engine/core/Describe.h"
+#include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/ui/UIWidgetCollection.h"
 
 DESCRIBE(HubScreen, BASE(UIOverlayScreenBase))
 
@@ -15,3 +17,8 @@ void HubScreen::Show() {
 void HubScreen::Back() { ShowPage(mComesFromMissions ? FrontEndUIViewScreens::PACMissionHubScreen : FrontEndUIViewScreens::MapScreen); }
 
 Ref<FrontEndMapScreen> HubScreen::Map() const { return mViewBaseContainer->GetScreen(FrontEndUIViewScreens::MapScreen).as<FrontEndMapScreen>(); }
+
+Ref<BackButtonFrontEndWidgets> HubScreen::WayBack() const {
+    auto view = mViewBaseContainer.as<UIOverlayViewBase>();
+    return view ? view->WidgetsCollection().GetWidget<BackButtonFrontEndWidgets>(Widgets::BackButtonFrontEndWidgets) : nullptr;
+}

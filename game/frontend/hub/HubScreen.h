@@ -3,6 +3,7 @@
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIScreenBase.h"
 
+class BackButtonFrontEndWidgets;
 class FrontEndMapScreen;
 
 class HubScreen : public UIOverlayScreenBase {
@@ -13,6 +14,7 @@ public:
 protected:
     void ShowPage(FrontEndUIViewScreens page) { mViewBaseContainer->ShowScreen(page); }
     Ref<FrontEndMapScreen> Map() const;        // or none
+    Ref<BackButtonFrontEndWidgets> WayBack() const;            // the view's, with tabs; or none
 
 private:
     bool mComesFromMissions = false;

@@ -69,6 +69,7 @@ void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
     GlobalData::Get()->ActiveSelectedDeckId = deck->UniqueDeckId;
     Save().CurrentSelectHero = hero;
     CharacterSelection_->setActive(false);
+    if (auto view = mViewBaseContainer.as<FrontEndUIView>()) view->OnClickClickHero();
     if (!mIsInitialised) return;
     OnClickHerosButton(false);
     OnBoardingAction();

@@ -21,7 +21,7 @@ QuenorHeroID WhoPlays() {
 
 }
 
-void CardPicture::Created() {
+void CardPicture::Show() {
     Scene_->drawing = scene;
 
     bool isAlone = figure.empty();

@@ -20,8 +20,10 @@ public:
     Vector2 shift;                             // of the figure, to the right and up
     bool isMirrored = false;
 
+    void Show();                               // again, after a setting changed
+
 private:
-    void Created() override;
+    void Created() override { Show(); }
 
     Ref<Image> Scene_, Held_, Alone_;
     Ref<Puppet> Actor_;

@@ -1,0 +1,118 @@
+#include "game/frontend/story/FrontEndIssueSelectScreen.h"
+#include "engine/core/Describe.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/audio/AudioController.h"
+#include "game/content/ResourceContainer.h"
+#include "game/frontend/hub/BackButtonFrontEndWidgets.h"
+#include "game/frontend/story/HeroStrip.h"
+#include "game/frontend/story/StoryLists.h"
+
+DESCRIBE(FrontEndIssueSelectScreen, BASE(HubScreen), MEMBER(MinimumHeroCounter), REQUIRED(CharactorScrollViewHandler), REQUIRED(IssueScrollView),
+    REQUIRED(ActScrollView), REQUIRED(BlackBackground), MEMBER(BackButtonText), MEMBER(OnlySeries))
+
+using enum UserProgressionStates;
+
+void FrontEndIssueSelectScreen::Construct(Ref<UIViewBase> view) {
+    HubScreen::Construct(view);
+    auto back = WayBack();
+    if (!back) return;
+    back->OnTapFirstPanelEvent.add(this, &FrontEndIssueSelectScreen::ShowCharacters);
+    back->OnTapSecondPanelEvent.add(this, &FrontEndIssueSelectScreen::ShowIssues);
+}
+
+// ---- in and out
+
+void FrontEndIssueSelectScreen::SetUp(bool zoomed) {
+    CharactorScrollViewHandler->ResetPanel(zoomed);
+    IssueScrollView->ResetPanel();
+    IssueScrollView->Show();
+    ActScrollView->Hide();
+    ActScrollView->ResetPanel();
+    BlackBackground->setActive(zoomed);
+    mCurrentScreenState = Character;
+}
+
+void FrontEndIssueSelectScreen::PreSetUp(const std::string& heroId) { mPreSelectedHero = heroId; }
+
+void FrontEndIssueSelectScreen::Show() {
+    HubScreen::Show();
+    SetUp(mPreSelectedHero.empty());
+    if (auto back = WayBack()) {
+        back->SetText(BackButtonText);
+        back->Show();
+    }
+    if (!mPreSelectedHero.empty()) CharactorScrollViewHandler->OnSelectHero(std::exchange(mPreSelectedHero, ""));
+    if (auto audio = AudioController::Get()) audio->LowerMusicVolumn();
+}
+
+void FrontEndIssueSelectScreen::Hide() {
+    bool wasShown = object().isSwitchedOn();
+    HubScreen::Hide();
+    mCurrentScreenState = Closed;
+    if (!wasShown) return;
+    if (auto back = WayBack()) back->Hide();
+    if (auto audio = AudioController::Get()) audio->IncreaseMusicVolunm();
+}
+
+// A tab that was asked for while another one moved comes after it.
+void FrontEndIssueSelectScreen::Step(float) {
+    auto back = WayBack();
+    int depth = mCurrentScreenState == Acts ? 1 + mHasPassedSeries : mCurrentScreenState == Issues;
+    if (back && int(back->DeepestPanel()) < depth) back->EnableNextPanel();
+}
+
+// ---- a step on
+
+void FrontEndIssueSelectScreen::OnSelectHero(const std::string& heroId) {
+    mActiveHeroId = heroId;
+    BlackBackground->setActive(false);
+    auto back = WayBack();
+    auto only = ResourceContainer::GetSeriesByName(OnlySeries.str());
+    if (mCurrentScreenState == Acts) ActScrollView->UpdateActsOnSelectHero(heroId);
+    else if (only && mCurrentScreenState == Character) return OnSelectIssue(only->UniqueID);
+    else {
+        IssueScrollView->LoadIssuesForCharacterNew(heroId);
+        mCurrentScreenState = Issues;
+    }
+    if (back && (mCurrentScreenState == Issues || mHasPassedSeries)) back->SetText(heroName(heroId), ActivePanelEnum::Second);
+}
+
+void FrontEndIssueSelectScreen::OnSelectIssue(const Guid& seriesId) {
+    auto series = ResourceContainer::GetISeries(seriesId);
+    if (!series) return;
+    mHasPassedSeries = mCurrentScreenState == Issues;
+    IssueScrollView->Hide();
+    ActScrollView->Show(seriesId, mActiveHeroId);
+    mCurrentScreenState = Acts;
+    if (auto back = WayBack()) back->SetText(series->Title, mHasPassedSeries ? ActivePanelEnum::Third : ActivePanelEnum::Second);
+}
+
+// ---- and back
+
+void FrontEndIssueSelectScreen::Back() {
+    if (mCurrentScreenState == Acts) {
+        ActScrollView->Hide();
+        ActScrollView->ResetPanel();
+        IssueScrollView->Show();
+        if (!mHasPassedSeries) return OnClickBackInIssueSelector();
+        IssueScrollView->LoadIssuesForCharacterNew(mActiveHeroId);             // one of them may not be new any more
+        mCurrentScreenState = Issues;
+    } else if (mCurrentScreenState == Issues) {
+        IssueScrollView->ResetPanel();
+        OnClickBackInIssueSelector();
+    } else if (mCurrentScreenState == Character) HubScreen::Back();
+}
+
+void FrontEndIssueSelectScreen::OnClickBackInIssueSelector() {
+    CharactorScrollViewHandler->UnSlectAnySelectedHeros();
+    CharactorScrollViewHandler->MaximisePanel();
+    BlackBackground->setActive(true);
+    mCurrentScreenState = Character;
+}
+
+void FrontEndIssueSelectScreen::ShowCharacters() {
+    if (mCurrentScreenState == Acts) Back();
+    if (mCurrentScreenState == Issues) Back();
+}
+
+void FrontEndIssueSelectScreen::ShowIssues() { if (mCurrentScreenState == Acts) Back(); }

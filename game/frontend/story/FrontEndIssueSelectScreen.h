@@ -1,0 +1,44 @@
+// Where a story begins. The player chooses a hero, then a series, then one of its acts; each choice is a tab of the way back.
+#pragma once
+#include "engine/core/Guid.h"
+#include "game/frontend/hub/HubScreen.h"
+
+class FrontEndIssueSelectActScrollViewHandler;
+class FrontEndIssueSelectCharacterScrollViewHandler;
+class FrontEndIssueSelectIssueScrollViewHandler;
+
+ENUM(UserProgressionStates, Closed, Character, Issues, Acts)
+
+class FrontEndIssueSelectScreen : public HubScreen {
+public:
+    int MinimumHeroCounter = 8;                // with fewer, the row shows that more are to come
+
+    EnumName GetScreenId() const override { return FrontEndUIViewScreens::IssueSelectScreen; }
+    void Construct(Ref<UIViewBase> view) override;
+    void Show() override;
+    void Hide() override;
+    void Back() override;                      // one choice
+
+    void PreSetUp(const std::string& heroId);  // before Show: this hero is chosen already
+    void OnSelectHero(const std::string& heroId);
+    void OnSelectIssue(const Guid& seriesId);
+    UserProgressionStates CurrentState() const { return mCurrentScreenState; }
+
+private:
+    void Step(float) override;
+    void SetUp(bool zoomed);
+    void ShowCharacters();                     // by the tabs
+    void ShowIssues();
+    void OnClickBackInIssueSelector();
+
+    Ref<FrontEndIssueSelectCharacterScrollViewHandler> CharactorScrollViewHandler;
+    Ref<FrontEndIssueSelectIssueScrollViewHandler> IssueScrollView;
+    Ref<FrontEndIssueSelectActScrollViewHandler> ActScrollView;
+    Ref<Object> BlackBackground;
+    Text BackButtonText = "New story";
+    Text OnlySeries = "Rarez Edovodu";         // while the library has this one, each hero leads straight to its acts
+    std::string mActiveHeroId, mPreSelectedHero;
+    bool mHasPassedSeries = false;             // there was a choice of series
+    UserProgressionStates mCurrentScreenState{};
+    DESCRIBED(FrontEndIssueSelectScreen);
+};

@@ -1,0 +1,29 @@
+#include "game/frontend/story/FrontEndIssueSelectedPopup.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+
+DESCRIBE(FrontEndIssueSelectedPopup, BASE(UIPopupBase), REQUIRED(IssueName_), REQUIRED(HeroNameText_), REQUIRED(StoryContent_), REQUIRED(NewStoryRoot_),
+    REQUIRED(ContinueStoryRoot_), REQUIRED(ActTemplateRoot_), OPERATION(OnClickNewStory), OPERATION(OnClickContinue), OPERATION(OnClickClose))
+
+void FrontEndIssueSelectedPopup::SetUp(const Series& series, int actIndex, const std::string& heroId, bool isActSaved) {
+    IssueName_->text = series.Title;
+    StoryContent_->text = series.Synopsis;
+    HeroNameText_->text = "You are " + heroName(heroId) + ".";
+    ContinueStoryRoot_->setActive(isActSaved);
+
+    for (auto& old : ActTemplateRoot_->children()) old->destroy();
+    Comic comic;
+    comic.SeriesTitle = series.Title;
+    comic.IssueNumber = actIndex;
+    comic.HeroID = heroId;
+    makeComicCover(comic, ActTemplateRoot_);
+}
+
+void FrontEndIssueSelectedPopup::Answer(Event<>& chosen) {
+    Event<> answer;
+    answer = chosen;
+    ResetSubscriptions();
+    Hide();
+    answer();
+}

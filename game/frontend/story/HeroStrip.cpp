@@ -1,0 +1,103 @@
+#include "game/frontend/story/HeroStrip.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/screen/Layout.h"
+#include "engine/screen/Tween.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/frontend/map/FrontEndHeroButtons.h"
+#include "game/frontend/story/FrontEndIssueSelectScreen.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/kernel/StringExtensions.h"
+
+DESCRIBE(FrontEndIssueSelectCharacterScrollViewItem, REQUIRED(Portrait_), MEMBER(HeightToWidthRatio))
+DESCRIBE(FrontEndIssueSelectCharacterScrollViewHandler, REQUIRED(CharacterRoot_), REQUIRED(CharacterScrollableTemplate_), MEMBER(CharacterCommingSoonTemplate_),
+    MEMBER(MaximizedOffsetMaxY), MEMBER(MinimizedOffsetMaxY), MEMBER(MinimizeLength), MEMBER(TweenEaseType))
+
+// ---- a hero in the row
+
+void FrontEndIssueSelectCharacterScrollViewItem::Initialize(Ref<FrontEndIssueSelectCharacterScrollViewHandler> strip, const std::string& heroId) {
+    mCharactorScrollViewItemHandler = strip;
+    mHeroId = heroId;
+    if (heroId.empty()) return;
+    object().name = heroId;
+    Portrait_->HeroID = ToEnum<QuenorHeroID>(heroId);
+    Portrait_->Initialise(false, {this, [this](QuenorHeroID) { OnUserSelectItem(); }});
+}
+
+void FrontEndIssueSelectCharacterScrollViewItem::OnUserSelectItem() {
+    if (mCharactorScrollViewItemHandler->SelectedHero() != mHeroId) mCharactorScrollViewItemHandler->OnSelectHero(mHeroId);
+}
+
+void FrontEndIssueSelectCharacterScrollViewItem::ShowSelected(bool isSelected) { if (!mHeroId.empty()) Portrait_->OnHeroSelect(isSelected); }
+
+void FrontEndIssueSelectCharacterScrollViewItem::Step(float) {
+    constexpr float edge = 40, disc = 150;     // the portrait, without the padlock below it
+    float height = mCharactorScrollViewItemHandler->Height() - edge;
+    auto room = object().get<LayoutElement>();
+    room->height = height;
+    room->width = height * HeightToWidthRatio;
+    float scale = height / disc;
+    Portrait_->transform().setScale({scale, scale, 1});
+}
+
+// ---- the row
+
+float FrontEndIssueSelectCharacterScrollViewHandler::Height() const { return transform().rectangle().size.y; }
+
+void FrontEndIssueSelectCharacterScrollViewHandler::ResetPanel(bool zoomed) {
+    stopTweens(&object());
+    mCurrentStatus = zoomed ? ScrollViewStatus::Zoomed : ScrollViewStatus::Minimized;
+    OnTweenValue(zoomed ? MaximizedOffsetMaxY : MinimizedOffsetMaxY);
+    LoadAllCharactors();
+}
+
+void FrontEndIssueSelectCharacterScrollViewHandler::LoadAllCharactors() {
+    mSelectedHero.clear();
+    mScrollViewItems.clear();
+    for (auto& old : CharacterRoot_->children()) old->destroy();
+    auto heroes = QuenorWritersToolActorLibrary::GetHeroes();
+    for (auto& hero : heroes) AddItem(CharacterScrollableTemplate_, hero->UniqueID.str());
+    auto screen = object().findAbove<FrontEndIssueSelectScreen>();
+    int missing = CharacterCommingSoonTemplate_ ? screen->MinimumHeroCounter - int(heroes.size()) - 2 : 0;
+    for (int i = 0; i < missing; ++i) AddItem(CharacterCommingSoonTemplate_, "");
+}
+
+void FrontEndIssueSelectCharacterScrollViewHandler::AddItem(Ref<Object> design, const std::string& heroId) {
+    auto item = copyHidden(design, CharacterRoot_)->get<FrontEndIssueSelectCharacterScrollViewItem>();
+    item->Initialize(this, heroId);
+    item->object().setActive(true);
+    mScrollViewItems.push_back(item);
+}
+
+void FrontEndIssueSelectCharacterScrollViewHandler::OnSelectHero(const std::string& heroId) {
+    using enum ScrollViewStatus;
+    if (mCurrentStatus == Minimizing || mCurrentStatus == Zooming) return;     // nobody can aim at what moves
+    mSelectedHero = heroId;
+    if (mCurrentStatus == Zoomed) MinimisePanel();
+    for (auto& item : mScrollViewItems) item->ShowSelected(item->UniqueHeroId() == heroId);
+    object().findAbove<FrontEndIssueSelectScreen>()->OnSelectHero(heroId);
+}
+
+void FrontEndIssueSelectCharacterScrollViewHandler::UnSlectAnySelectedHeros() {
+    mSelectedHero.clear();
+    for (auto& item : mScrollViewItems) item->ShowSelected(false);
+}
+
+void FrontEndIssueSelectCharacterScrollViewHandler::OnTweenValue(float top) {
+    transform().setOffsetMax({transform().offsetMax().x, -top});
+}
+
+void FrontEndIssueSelectCharacterScrollViewHandler::MoveTop(float to, ScrollViewStatus then) {
+    stopTweens(&object());                     // one on its way turns back from where it is
+    tween(&object(), -transform().offsetMax().y, to, {.seconds = MinimizeLength, .ease = TweenEaseType}, [this](float top) { OnTweenValue(top); }, [this, then] { mCurrentStatus = then; });
+}
+
+void FrontEndIssueSelectCharacterScrollViewHandler::MinimisePanel() {
+    mCurrentStatus = ScrollViewStatus::Minimizing;
+    MoveTop(MinimizedOffsetMaxY, ScrollViewStatus::Minimized);
+}
+
+void FrontEndIssueSelectCharacterScrollViewHandler::MaximisePanel() {
+    mCurrentStatus = ScrollViewStatus::Zooming;
+    MoveTop(MaximizedOffsetMaxY, ScrollViewStatus::Zoomed);
+}

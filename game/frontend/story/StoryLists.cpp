@@ -1,0 +1,145 @@
+#include "game/frontend/story/StoryLists.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/content/ResourceContainer.h"
+#include "game/frontend/story/FrontEndIssueSelectScreen.h"
+#include "game/frontend/story/FrontEndIssueSelectedPopup.h"
+#include "game/frontend/story/StoryStart.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/ui/UIPopupCollection.h"
+
+DESCRIBE(FrontEndIssueSelectIssueScrollViewItem, REQUIRED(Tile_), REQUIRED(Comic_))
+DESCRIBE(FrontEndIssueSelectIssueScrollViewHandler, REQUIRED(IssueRoot_), REQUIRED(IssueScrollableTemplate_), REQUIRED(NothingYet_), MEMBER(DefaultNumberOfIssues))
+DESCRIBE(FrontEndIssueSelectActScrollViewItem, OPERATION(OnClickButton))
+DESCRIBE(FrontEndIssueSelectActScrollViewHandler, REQUIRED(ActsRoot_), REQUIRED(ActScrollableTemplate_))
+
+static void Clear(Object& row) { for (auto& old : row.children()) old->destroy(); }
+static void Say(Object& tile, const std::string& words) { tile.find("Label/Words")->get<Label>()->text = words; }
+static void Switch(Object& tile, const char* part, bool isOn) { tile.find("Cover")->find(part)->setActive(isOn); }
+
+// ---- a series
+
+void FrontEndIssueSelectIssueScrollViewItem::SetUpAsEmpty() {
+    Clear(*Comic_);
+    IsEmpty = true;
+}
+
+void FrontEndIssueSelectIssueScrollViewItem::SetUpWithIssue(const Series& series, const std::string& heroId) {
+    SetUpAsEmpty();
+    IsEmpty = false;
+    mGuid = series.UniqueID;
+    auto tile = copyHidden(Tile_, Comic_);
+    dressSeriesCover(*tile->find("Cover"), series.Title, heroId);
+    auto acts = ShownActs(series).size();
+    bool canBePlayed = IsAnyActAvailable(series);
+    Say(*tile, acts == 0 ? "Soon!" : acts == 1 ? "1 part" : std::to_string(acts) + " parts");
+    Switch(*tile, "ComingSoon", !canBePlayed);
+    Switch(*tile, "NewLabel", IsNew(series));
+    if (acts > 0) tile->find("Cover")->get<Button>()->OnClick.add(this, &FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue);
+    tile->setActive(true);
+}
+
+void FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue() { object().findAbove<FrontEndIssueSelectScreen>()->OnSelectIssue(mGuid); }
+
+// ---- the shelf of the series
+
+void FrontEndIssueSelectIssueScrollViewHandler::LoadDummyIssues(int count) {
+    for (int i = 0; i < count; ++i) mScrollViewItems.push_back(instantiate(IssueScrollableTemplate_, IssueRoot_)->get<FrontEndIssueSelectIssueScrollViewItem>());
+}
+
+void FrontEndIssueSelectIssueScrollViewHandler::ResetPanel() {
+    Clear(*IssueRoot_);
+    mScrollViewItems.clear();
+    LoadDummyIssues(DefaultNumberOfIssues);
+    NothingYet_->setActive(false);
+}
+
+void FrontEndIssueSelectIssueScrollViewHandler::LoadIssuesForCharacterNew(const std::string& heroId) {
+    auto library = SeriesCollection::Library();
+    auto ids = library->GetIssueIdsWhereHeroAvailable(heroId);
+    LoadDummyIssues(int(ids.size()) - int(mScrollViewItems.size()));
+    for (std::size_t i = 0; i < mScrollViewItems.size(); ++i) {
+        if (i < ids.size()) mScrollViewItems[i]->SetUpWithIssue(**library->Series.find(ids[i]), heroId);
+        else if (!mScrollViewItems[i]->IsEmpty) mScrollViewItems[i]->SetUpAsEmpty();
+    }
+    NothingYet_->setActive(ids.empty());
+}
+
+// ---- an act
+
+void FrontEndIssueSelectActScrollViewItem::Initialize(const Series& series, const SeriesIssue& act, const std::string& heroId, ActionOf<int> onSelectAct) {
+    mSeriesTitle = series.Title;
+    mActIndex = act.IssueNumber;
+    mAvailabilityOfAct = act.Availability;
+    mOnSelectAct = onSelectAct;
+    Say(object(), "Part " + std::to_string(mActIndex + 1));
+    Switch(object(), "ComingSoon", mAvailabilityOfAct != Availability::Available);
+    Switch(object(), "PlayButton", mAvailabilityOfAct == Availability::Available);
+    Switch(object(), "NewLabel", IsNew(series, act));
+    UpdateHeroImage(heroId);
+}
+
+void FrontEndIssueSelectActScrollViewItem::UpdateHeroImage(const std::string& heroId) {
+    Comic comic;
+    comic.SeriesTitle = mSeriesTitle;
+    comic.IssueNumber = mActIndex;
+    comic.HeroID = heroId;
+    dressComicCover(*object().find("Cover"), comic);
+}
+
+void FrontEndIssueSelectActScrollViewItem::OnClickButton() { if (mAvailabilityOfAct == Availability::Available) mOnSelectAct(mActIndex); }
+
+// ---- the shelf of the acts
+
+void FrontEndIssueSelectActScrollViewHandler::ResetPanel() {
+    Clear(*ActsRoot_);
+    mActsActive.clear();
+}
+
+void FrontEndIssueSelectActScrollViewHandler::Show(const Guid& seriesId, const std::string& heroId) {
+    ResetPanel();
+    mActiveIssueId = seriesId;
+    mActiveHeroId = heroId;
+    if (auto series = ResourceContainer::GetISeries(seriesId))
+        for (auto& act : ShownActs(*series)) {
+            if (act->Availability == Availability::UnAvailable) continue;
+            auto tile = copyHidden(ActScrollableTemplate_, ActsRoot_)->get<FrontEndIssueSelectActScrollViewItem>();
+            tile->Initialize(*series, *act, heroId, {this, &FrontEndIssueSelectActScrollViewHandler::OnSelectAct});
+            mActsActive.push_back(tile);
+        }
+    object().setActive(true);
+    start(IEnuOpenWithDelay());
+}
+
+Routine FrontEndIssueSelectActScrollViewHandler::IEnuOpenWithDelay() {
+    auto tiles = mActsActive;
+    for (auto& tile : tiles) {
+        co_await seconds(0.1);
+        if (tile) tile->object().setActive(true);
+    }
+}
+
+void FrontEndIssueSelectActScrollViewHandler::Hide() { object().setActive(false); }
+
+void FrontEndIssueSelectActScrollViewHandler::UpdateActsOnSelectHero(const std::string& heroId) {
+    mActiveHeroId = heroId;
+    for (auto& tile : mActsActive) tile->UpdateHeroImage(heroId);
+}
+
+void FrontEndIssueSelectActScrollViewHandler::OnSelectAct(int actIndex) {
+    mActiveActIndex = actIndex;
+    auto series = ResourceContainer::GetISeries(mActiveIssueId);
+    auto popup = FindPopup<FrontEndIssueSelectedPopup>(FrontEndUIViewPopups::FrontEndIssueSelectedPopup);
+    if (!series || !popup) return;
+    bool isSaved = UserSaveDataManager::Get()->IsActDataSaved(mActiveIssueId, actIndex, mActiveHeroId);
+    popup->SetUp(*series, actIndex, mActiveHeroId, isSaved);
+    popup->SetUpActions({this, &FrontEndIssueSelectActScrollViewHandler::OnSelectPlayNewStory}, {this, &FrontEndIssueSelectActScrollViewHandler::OnSelectContinueStory});
+    popup->Show();
+}
+
+void FrontEndIssueSelectActScrollViewHandler::OnSelectPlayNewStory() { StartStoryAfresh(mActiveIssueId, mActiveActIndex, mActiveHeroId); }
+void FrontEndIssueSelectActScrollViewHandler::OnSelectContinueStory() { StartStory(mActiveIssueId, mActiveActIndex, mActiveHeroId); }

@@ -1,0 +1,75 @@
+// What stands on the shelf of the stories: first the series that the chosen hero can play, then the acts of one of them.
+#pragma once
+#include "game/MissionsEngine/Series.h"
+
+class FrontEndIssueSelectScreen;
+
+// ---- series
+
+class FrontEndIssueSelectIssueScrollViewItem : public Component {             // room for one, or the one that stands there
+public:
+    void SetUpAsEmpty();
+    void SetUpWithIssue(const Series& series, const std::string& heroId);
+    void OnSelectIssue();
+    bool IsEmpty = true;
+
+private:
+    Ref<Object> Tile_, Comic_;                 // a template; where its copy stands
+    Guid mGuid;
+    DESCRIBED(FrontEndIssueSelectIssueScrollViewItem);
+};
+
+class FrontEndIssueSelectIssueScrollViewHandler : public Component {
+public:
+    void ResetPanel();                         // an empty shelf
+    void LoadIssuesForCharacterNew(const std::string& heroId);
+    void Show() { object().setActive(true); }
+    void Hide() { object().setActive(false); }
+
+private:
+    void LoadDummyIssues(int count);
+
+    Ref<Object> IssueRoot_, IssueScrollableTemplate_;
+    Ref<Object> NothingYet_;                   // is seen when the hero has no story
+    int DefaultNumberOfIssues = 3;
+    std::vector<Ref<FrontEndIssueSelectIssueScrollViewItem>> mScrollViewItems;
+    DESCRIBED(FrontEndIssueSelectIssueScrollViewHandler);
+};
+
+// ---- acts
+
+class FrontEndIssueSelectActScrollViewItem : public Component {
+public:
+    void Initialize(const Series& series, const SeriesIssue& act, const std::string& heroId, ActionOf<int> onSelectAct);
+    void UpdateHeroImage(const std::string& heroId);
+    void OnClickButton();                      // nothing yet, while it is still to come
+    int ActIndex() const { return mActIndex; }
+
+private:
+    Text mSeriesTitle;
+    int mActIndex = 0;
+    Availability mAvailabilityOfAct{};
+    ActionOf<int> mOnSelectAct;
+    DESCRIBED(FrontEndIssueSelectActScrollViewItem);
+};
+
+class FrontEndIssueSelectActScrollViewHandler : public Component {
+public:
+    void Show(const Guid& seriesId, const std::string& heroId);
+    void Hide();
+    void ResetPanel();
+    void UpdateActsOnSelectHero(const std::string& heroId);
+    void OnSelectAct(int actIndex);            // asks how to play it
+
+private:
+    Routine IEnuOpenWithDelay();               // one falls onto the shelf after the other
+    void OnSelectPlayNewStory();
+    void OnSelectContinueStory();
+
+    Ref<Object> ActsRoot_, ActScrollableTemplate_;
+    Guid mActiveIssueId;
+    std::string mActiveHeroId;
+    int mActiveActIndex = 0;
+    std::vector<Ref<FrontEndIssueSelectActScrollViewItem>> mActsActive;
+    DESCRIBED(FrontEndIssueSelectActScrollViewHandler);
+};

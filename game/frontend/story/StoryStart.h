@@ -1,0 +1,12 @@
+// What is offered of the stories, what the player has begun of them, and how one begins.
+#pragma once
+#include "game/MissionsEngine/Series.h"
+
+std::vector<std::shared_ptr<const SeriesIssue>> ShownActs(const Series& series);           // players don't see those that are still in the making
+bool IsAnyActAvailable(const Series& series);
+bool IsNew(const Series& series);              // it can be played, and never was
+bool IsNew(const Series& series, const SeriesIssue& act);
+
+// Plays an act that has a saved record: first its comic, if the hero hasn't seen that yet, then the city.
+void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId);
+void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& heroId);      // makes its record anew

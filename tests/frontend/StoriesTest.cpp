@@ -1,0 +1,67 @@
+// The stories' pages: what they offer, what they remember, and what they start.
+#include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/frontend/story/StoryStart.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+using ::testing::SizeIs;
+
+struct ToldStory : Component, IMissions, IAnalytics {
+    void StartNewIssue(const Guid&, int issue, const std::string& hero, const Text& macGuffin) override {
+        told.push_back("plays " + std::to_string(issue) + " as " + hero + ", after the " + (macGuffin.empty() ? "?" : macGuffin.str()));
+    }
+    void SetScreenName(std::string_view, std::string_view) override {}
+    void LogAnalyticsEvent(std::string_view event) override { if (event.starts_with("Issues_")) told.emplace_back(event); }
+    void LogAnalyticsEvent(std::string_view, std::vector<AnalyticsParameter>) override {}
+    DESCRIBED(ToldStory);
+};
+DESCRIBE(ToldStory)
+
+struct Stories : ::testing::Test {
+    TestGame game;
+    Guid shoe, bus;
+
+    Stories() {
+        game.write("scenes/Stories.xml", "<scene><object name='Modes'><GameContextManager/></object><object name='Saves'><UserSaveDataManager/></object>"
+            "<object name='ToldStory'><ToldStory/></object></scene>");
+        game.load("Stories");
+        for (auto& [id, series] : SeriesCollection::Library()->Series) (shoe ? bus : shoe) = id;
+    }
+    std::vector<std::string> start(const Guid& series, int act) {
+        told.clear();
+        StartStoryAfresh(series, act, "lumira");
+        return heard();
+    }
+};
+
+TEST_F(Stories, AFurtherActGoesOnWithTheSameObject) {
+    EXPECT_TRUE(IsNew(**SeriesCollection::Library()->Series.find(shoe)));
+    EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Started", "plays 0 as lumira, after the ?"));
+    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = "LEFT_SHOE";
+    EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Continued", "plays 0 as lumira, after the ?"));
+    EXPECT_THAT(start(shoe, 1), ElementsAre("Issues_Total_Started", "plays 1 as lumira, after the LEFT_SHOE"));
+    EXPECT_THAT(start(bus, 2), ElementsAre("Issues_Total_Started", "plays 2 as lumira, after the ?"));
+
+    auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
+    ASSERT_THAT(played, SizeIs(2));
+    EXPECT_THAT(played[0].ActsPlayed, ElementsAre(0, 1));
+}
+
+TEST(UnfinishedStories, AreSeenByTheirMakersOnly) {
+    for (auto build : {Build::Development, Build::Release}) {
+        TestGame game(build);
+        for (auto& [id, series] : SeriesCollection::Library()->Series) {
+            EXPECT_THAT(ShownActs(*series), SizeIs(build == Build::Release ? 0 : 3));
+            EXPECT_EQ(IsNew(*series), build == Build::Development);
+        }
+    }
+}
+
+}
