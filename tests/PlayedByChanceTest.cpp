@@ -11,8 +11,10 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/VelmoSceneManager.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/ui/UIViewBase.h"
+#include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
+#include "tests/ui/Legibility.h"
 #include <cstdlib>
 #include <numeric>
 #include <random>
@@ -85,17 +87,38 @@ struct Child {
 struct Progress {
     std::string mode;
     int points = 0, events = 0;
+    VARORAManagerStates state{};
     bool operator==(const Progress&) const = default;
     static Progress now() {
         auto modes = GameContextManager::Get();
         auto runs = VARORARunManager::Get();
         return {modes && modes->CurrentContext() ? modes->CurrentContextId().str() : "", Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.HeroPoints,
-            runs->EventsFinished};
+            runs->EventsFinished, VARORAEventManager::Get() ? VARORAEventManager::Get()->CurrentState() : VARORAManagerStates::Inactive};
     }
 };
 
+// What can't be read or touched in the view that is open. What is still moving changes meanwhile, and isn't meant.
+Faults faultsNow(Child& child) {
+    auto look = [] {
+        auto views = VelmoUIManager::Get();
+        auto view = views ? views->ActiveOverlayView() : nullptr;
+        return view ? illegible(view->object()) : Faults{};
+    };
+    child.wait(1.5f);
+    auto faults = look();
+    child.wait(0.2f);
+    auto after = look();
+    std::erase_if(faults, [&](auto& fault) {
+        auto has = [](const std::string& text, std::string_view part) { return text.find(part) != text.npos; };
+        bool isFoldedCard = has(fault.first, "/CardSlotParent/") && has(fault.second, " to touch");
+        bool isPlaceOnMap = has(fault.first, "/MapIconsRoot/") && has(fault.second, " units from ");
+        return isFoldedCard || isPlaceOnMap || !after.contains(fault.first) || after.at(fault.first) != fault.second;
+    });
+    return faults;
+}
+
 TEST(PlayedByChance, WhateverAChildTapsItGoesOn) {
-    constexpr float patience = 12 * 60;        // seconds of game time without any progress
+    constexpr float patience = 4 * 60;         // seconds of game time without any progress
     int seed = setting("SEED", 1);
     TestGame game;
     game.host.chance.seed(std::uint64_t(seed));
@@ -103,23 +126,29 @@ TEST(PlayedByChance, WhateverAChildTapsItGoesOn) {
     game.load("01_Main");
     Child child{game, std::mt19937(unsigned(seed))};
     child.wait(10);
+    game.picture("by-chance-map");             // from now on letters can be measured
     auto progress = Progress::now();
     double since = 0;
     int won = 0, wanted = setting("RUNS", 2);
-    while (won < wanted) {
+    Faults faults;
+    for (int steps = 1; won < wanted; ++steps) {
         child.step();
+        if (steps % 12 == 0) faults.merge(faultsNow(child));
         if (auto now = Progress::now(); !(now == progress)) {
             won += now.points > progress.points;
-            if (std::getenv("TELL")) std::cout << int(child.time) << " s: " << now.mode << ", " << now.points << " points, event " << now.events << ", after " << (child.last.empty() ? "" : child.last.back()) << std::endl;
             progress = now;
             since = child.time;
         }
         if (child.time - since < patience) continue;
         std::ostringstream story;
         for (auto& what : child.last) story << "\n  " << what;
+        auto& log = game.log;
+        story << "\nThe log ends with:";
+        for (auto i = log.size() - std::min<std::size_t>(log.size(), 15); i < log.size(); ++i) story << "\n  " << log[i];
         game.picture("by-chance");
-        FAIL() << "seed " << seed << ": nothing goes on in " << progress.mode << " after " << won << " runs. The child did:" << story.str();
+        FAIL() << "seed " << seed << ": nothing goes on in " << progress.mode << ", " << nameOf(progress.state) << ", after " << won << " runs. The child did:" << story.str();
     }
+    for (auto& [object, fault] : faults) ADD_FAILURE() << "seed " << seed << ": " << object << " " << fault;
     EXPECT_THAT(game.errors(), testing::IsEmpty()) << "seed " << seed;
 }
 
