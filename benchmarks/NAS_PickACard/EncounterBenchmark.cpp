@@ -1,0 +1,43 @@
+// An encounter in the street, with its hand on the table. GALLIUM_NOOP=1 leaves out the drawing itself, where the processor does it.
+#include "engine/core/World.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/Window.h"
+#include "game/Launch.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include "game/NAS_PickACard/View/Cards/VARORACard.h"
+#include <benchmark/benchmark.h>
+#include <filesystem>
+
+namespace {
+
+using namespace engine;
+using namespace Tarnwick::NASPickACard::GamePlay;
+using Tarnwick::NASPickACard::View::VARORACard;
+
+void drawEncounter(benchmark::State& state) {
+    auto data = std::filesystem::temp_directory_path() / "tarnwick-benchmark";
+    std::filesystem::create_directories(data);
+    World world{gameHost(Build::Development, data)};
+    Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
+    launch(world, {"01_Main", "Samples/Run"});
+    auto run = [&](auto isThere) { for (int i = 0; i < 60 * 60 && !isThere(); ++i) world.step(1.f / 60); };
+    run([] { return currentMode() == "PAC_Run" && VARORAEventManager::Get(); });
+    for (int i = 0; i < 60; ++i) world.step(1.f / 60);
+    VARORAEventManager::Get()->StartEvent("Event_KingCards", {}, [] {});
+    run([] { return VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::UpdateEvent; });
+
+    gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
+    int frame = 0;
+    for (auto _ : state) {
+        if (++frame % 20 == 0) for (auto& card : world.findAll<VARORACard>()) if (card->IsInteractable()) { card->object().get<Button>()->Click(); break; }
+        world.step(1.f / 60);
+        screen().draw(surface);
+        benchmark::DoNotOptimize(surface.pixels());            // waits until it is drawn
+    }
+    std::filesystem::remove_all(data);
+}
+BENCHMARK(drawEncounter)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}
