@@ -1,6 +1,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "engine/sound/Sound.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
 #include "game/VelmoTheater/Panel/CardPanel.h"
 #include "game/VelmoTheater/Panel/ComicPage.h"
@@ -87,6 +88,25 @@ TEST_F(Panels, ThingsEndWhereTheirTemplateShowsThem) {
     EXPECT_EQ(thing->transform.scale().x, 0);
     thing->get<Entrance>()->Rest();
     EXPECT_EQ(thing->transform.position(), Vector3(10, 20));
+}
+
+TEST_F(Panels, WhatHappensIsHeardButNotInAPhotograph) {
+    auto heard = [&](const char* id) {
+        auto panel = show(id, {"tovira", "Thief"});
+        bool isHeard = false;
+        for (int i = 0; i < 60; ++i) {
+            world.frames(1);
+            for (auto& sound : panel->object().findAllBelow<Sound>()) isHeard |= sound->isPlaying();
+        }
+        panel->object().destroyNow();
+        return isHeard;
+    };
+    EXPECT_TRUE(heard("Panel_Throw"));
+    EXPECT_TRUE(heard("Panel_CometDash"));
+    auto still = show("Panel_Throw", {"tovira", "Thief"});
+    still->Rest();
+    world.frames(30);
+    for (auto& sound : still->object().findAllBelow<Sound>()) EXPECT_FALSE(sound->isPlaying());
 }
 
 TEST(ComicPage, PanelsNeverLieOnEachOther) {

@@ -1,5 +1,6 @@
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include "engine/core/Describe.h"
+#include "engine/sound/Sound.h"
 #include <algorithm>
 #include <cmath>
 
@@ -28,7 +29,12 @@ void Entrance::Rest() {
     Show(mTime = at + seconds + settles);
 }
 
-void Entrance::LateStep(float passed) { if (!mIsAtRest) Show(mTime += passed); }
+void Entrance::LateStep(float passed) {
+    if (mIsAtRest) return;
+    bool isHeard = mTime <= at && mTime + passed > at;
+    Show(mTime += passed);
+    if (auto sound = isHeard ? object().get<Sound>() : nullptr) sound->play();
+}
 
 void Entrance::Show(float time) {
     float part = seconds > 0 ? std::clamp((time - at) / seconds, 0.f, 1.f) : float(time >= at), come = eased(ease, part), away = 1 - come;

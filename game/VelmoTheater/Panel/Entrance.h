@@ -1,5 +1,5 @@
 // How its object comes to the place where its template shows it: from elsewhere, smaller, turned, along an arc. So a template is
-// the picture at rest.
+// the picture at rest. A Sound beside it is heard when it sets out.
 //
 //   <Entrance at="0.4" from="-900 200" arc="180" turn="-300" wobbles="0.2"/>       a jelly is thrown, lands, and wobbles
 #pragma once
