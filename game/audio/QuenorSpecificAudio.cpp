@@ -104,8 +104,9 @@ void QuenorSpecificAudio::PlayWithClip(Ref<Sound> source, std::shared_ptr<const 
 
 void QuenorSpecificAudio::PlayMapMusic() { PlayWithClip(TraversalMusic_, mDefaultTraversalMusic); }
 void QuenorSpecificAudio::PlayMapMusic(const std::string& name) { PlayWithClip(TraversalMusic_, Clip::load("MapOverrideMusic/" + name)); }
-void QuenorSpecificAudio::PlayIntroPanelMusic() { PlayWithClip(InitialPanels_, mDefaultIntroPanelMusic); }
-void QuenorSpecificAudio::PlayIntroPanelMusic(const std::string& name) { PlayWithClip(InitialPanels_, Clip::load("MapOverrideMusic/" + name)); }
+void QuenorSpecificAudio::PlayIntroPanelMusic(const std::string& name) {
+    PlayWithClip(InitialPanels_, name.empty() ? mDefaultIntroPanelMusic : Clip::load("MapOverrideMusic/" + name));
+}
 
 void QuenorSpecificAudio::StartMusicPlaylist() {
     if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();

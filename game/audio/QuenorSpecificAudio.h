@@ -17,8 +17,7 @@ public:
     void PlayMenuMusic();
     void PlayMapMusic();
     void PlayMapMusic(const std::string& name);                // "MapOverrideMusic/" + name instead, until it is told otherwise
-    void PlayIntroPanelMusic();
-    void PlayIntroPanelMusic(const std::string& name);
+    void PlayIntroPanelMusic(const std::string& name = "");         // a hero's own; everybody's without a name
     void PlayEmergencyMusic() { PlayMusic(HeroEmergency_); }
     void PlayDictionaryMusic() { PlayMusic(DictionaryMusic_); }
     void PlayScientificMusic() { PlayMusic(ScientificMusic_); }

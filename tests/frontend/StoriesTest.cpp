@@ -24,12 +24,20 @@ struct ToldStory : Component, IMissions, IAnalytics {
 };
 DESCRIBE(ToldStory)
 
+struct City : Component, IGameContext {
+    Routine OnEnterContextIEnu() override { co_await nextFrame(); }
+    Routine OnExitContextIEnu(EnumName) override { co_await nextFrame(); }
+    EnumName GetContextId() const override { return GameContextId::Explore; }
+    DESCRIBED(City);
+};
+DESCRIBE(City)
+
 struct Stories : ::testing::Test {
     TestGame game;
     Guid shoe, bus;
 
     Stories() {
-        game.write("scenes/Stories.xml", "<scene><object name='Modes'><GameContextManager/></object><object name='Saves'><UserSaveDataManager/></object>"
+        game.write("scenes/Stories.xml", "<scene><object name='Modes'><GameContextManager/><IntroPanelContext ContextId='IntroPanels'/><City/></object><object name='Saves'><UserSaveDataManager/></object>"
             "<object name='ToldStory'><ToldStory/></object></scene>");
         game.load("Stories");
         for (auto& [id, series] : SeriesCollection::Library()->Series) (shoe ? bus : shoe) = id;
@@ -52,6 +60,17 @@ TEST_F(Stories, AFurtherActGoesOnWithTheSameObject) {
     auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     ASSERT_THAT(played, SizeIs(2));
     EXPECT_THAT(played[0].ActsPlayed, ElementsAre(0, 1));
+}
+
+// There is no theater here, so the comic can't be shown.
+TEST_F(Stories, WithoutItsComicAStoryLeadsToTheCity) {
+    for (int act : {0, 7}) {                   // the second one has no comic either
+        StartStoryAfresh(shoe, act, "lumira");
+        game.run(0.5);
+        EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::Explore);
+        EXPECT_THAT(UserSaveDataManager::Get()->ActiveUserActData()->UnlockedTheatre, ElementsAre("Issue1Intro"));
+    }
+    game.errors();
 }
 
 TEST(UnfinishedStories, AreSeenByTheirMakersOnly) {

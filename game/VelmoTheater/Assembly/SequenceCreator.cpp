@@ -4,6 +4,7 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/content/ResourceContainer.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
 #include "game/onboarding/OnboardingManager.h"
@@ -163,6 +164,17 @@ ComicPanelSequence SequenceCreator::GetSequence(const Series& series, WritersToo
     auto* scene = series.Scenes.find(type);
     if (scene) for (auto& [number, panel] : scene->ScenePanels) strip.ComicPanels.push_back(GetComicPanel(panel));
     return strip;
+}
+
+ComicPanelSequence SequenceCreator::GetIntro(const Series& series, int issueNumber, std::string_view heroId) {
+    for (auto& issue : series.IssuesList()) {
+        if (issue->IssueNumber != issueNumber) continue;
+        for (auto& own : issue->CharacterStorys)
+            if (own.HeroID == heroId && !own.IntroEvent.empty())
+                if (auto designed = ResourceContainer::LoadHeroOverride(own.IntroEvent.str())) return GetSequenceFromTheaterPanelSequence(*designed);
+    }
+    constexpr WritersToolSceneType intros[] = {WritersToolSceneType::Issue1Intro, WritersToolSceneType::Issue2Intro, WritersToolSceneType::Issue3Intro};
+    return issueNumber >= 0 && issueNumber < int(std::size(intros)) ? GetSequence(series, intros[issueNumber]) : ComicPanelSequence();
 }
 
 ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {

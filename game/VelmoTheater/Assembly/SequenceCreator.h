@@ -20,6 +20,7 @@ struct SequenceCreator {
     static void ForceAddSequenceToStory(std::shared_ptr<ComicPanelSequence> strip);            // not in tutorials
     static ComicPanelSequence GetSequenceFromTheaterPanelSequence(const TheaterPanelSequence& designed);
     static ComicPanelSequence GetSequence(const Series& series, WritersToolSceneType type);    // without panels when there is no such scene
+    static ComicPanelSequence GetIntro(const Series& series, int issueNumber, std::string_view heroId);        // the hero's own, or everybody's
     static Tarnwick::MissionSystem::ComicPanel GetComicPanel(const WritersToolScenePanel& panel);
     static PACPanelSequence GetPACSequence(const std::vector<Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel>& panels);
 

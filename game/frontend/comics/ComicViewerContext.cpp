@@ -23,10 +23,7 @@ Routine ComicViewerContext::OnEnterContextIEnu() {
     if (auto cover = LoadingScreen::Get()) cover->ShowHeroSpecificScreen(comic.HeroID);
     auto heroes = HeroSettingsManager::Get();
     auto hero = heroes ? heroes->GetHeroSettingsByID(comic.HeroID.str()) : nullptr;
-    if (auto sounds = GameAudio()) {
-        if (hero && !hero->OverrideIntroMusic.empty()) sounds->PlayIntroPanelMusic(hero->OverrideIntroMusic);
-        else sounds->PlayIntroPanelMusic();
-    }
+    if (auto sounds = GameAudio()) sounds->PlayIntroPanelMusic(hero ? hero->OverrideIntroMusic.str() : "");
     co_await ViewContext::OnEnterContextIEnu();
     if (auto viewer = QuenorComicViewerManager::Get()) viewer->InitialiseComicViewer(comic);
     if (auto cover = LoadingScreen::Get()) cover->Hide();
@@ -79,10 +76,8 @@ void ComicSaveOrReplaceOrNoPopup::SaveCurrentComicAndCloseThePopup() {
     auto story = manager<IStoryInPlay>();
     if (story && !story->ComicGeneratedForCurrentIssue) return;
     Hide();
-    Event<> done;
-    done = OnPressOption01Action;
+    OnPressOption01Action();
     ResetSubscriptions();
-    done();
 }
 
 void ComicSaveOrReplaceOrNoPopup::OpenReplaceComicPopUp() {
@@ -100,8 +95,6 @@ void ComicSaveOrReplaceOrNoPopup::DeleteCommicPopupInterface_OnClose(Ref<UIPopup
 
 void ComicSaveOrReplaceOrNoPopup::OnClickNoSave() {
     Hide();
-    Event<> done;
-    done = OnPressOption02Action;
+    OnPressOption02Action();
     ResetSubscriptions();
-    done();
 }

@@ -20,10 +20,8 @@ void FrontEndIssueSelectedPopup::SetUp(const Series& series, int actIndex, const
     makeComicCover(comic, ActTemplateRoot_);
 }
 
-void FrontEndIssueSelectedPopup::Answer(Event<>& chosen) {
-    Event<> answer;
-    answer = chosen;
-    ResetSubscriptions();
+void FrontEndIssueSelectedPopup::Answer(const Event<>& chosen) {
     Hide();
-    answer();
+    chosen();
+    ResetSubscriptions();
 }

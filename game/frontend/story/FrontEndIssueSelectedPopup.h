@@ -16,7 +16,7 @@ public:
     void OnClickClose() { Hide(); }
 
 private:
-    void Answer(Event<>& chosen);
+    void Answer(const Event<>& chosen);
 
     Ref<Label> IssueName_, HeroNameText_, StoryContent_;
     Ref<Object> NewStoryRoot_, ContinueStoryRoot_, ActTemplateRoot_;
