@@ -1,3 +1,4 @@
+#include "game/frontend/achievements/AchievementManager.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
 #include "tests/NAS_PickACard/PlayedRuns.h"
 #include <iostream>
@@ -159,6 +160,9 @@ TEST_F(PlayedRuns, ThreeHoursWithoutTheSameJokeSixTimes) {
         won += isWon;
         if (isWon) table->upgradeDone();
     }
+    auto done = Achievements::AchievementManager::Get();
+    EXPECT_GE(done->GetAchievementCurrentProgress(AchievementIDS::COMPLETED_50_EVENTS), won);
+    for (auto id : {AchievementIDS::COMPLETED_NAS_RESCUE_10, AchievementIDS::USE_ALLITERATION_10, AchievementIDS::USE_HERO_ACTION}) EXPECT_GT(done->GetAchievementCurrentProgress(id), 0) << id;
     int spoken = 0;
     for (auto& [line, count] : table->lines) {
         spoken += count;

@@ -8,6 +8,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
+#include "game/frontend/collections/CollectionsSubScreen.h"
 #include "game/frontend/decks/FrontEndDeckScreens.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/hub/FrontEndContext.h"
@@ -20,6 +21,7 @@
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/services/parents/AgeKeypad.h"
 #include "game/ui/UIWidgetCollection.h"
+#include "game/world/collectables/CollectableDataManager.h"
 #include "tests/TestGame.h"
 #include <gmock/gmock.h>
 #include <set>
@@ -205,7 +207,7 @@ TEST_F(FrontEnd, BackLeadsToTheMapOrToTheMissionsThatOneCameFrom) {
     knowsTheGame();
     open();
     auto view = LoadedFrontEnd();
-    for (auto page : {PACHeroDecksScreen, PACHeroDeckDictionaryScreen, AchievementScreen, CharacterHistorySelectionScreen}) {
+    for (auto page : {PACHeroDecksScreen, PACHeroDeckDictionaryScreen, AchievementScreen, CollectionScreen, CharacterHistorySelectionScreen}) {
         view->ShowScreen(page);
         view->Back();
         EXPECT_EQ(shown(), MapScreen);
@@ -251,6 +253,32 @@ TEST_F(FrontEnd, TheDictionaryKnowsTheWordsThatThePlayerHasMet) {
     EXPECT_FALSE(met.IsCardDiscoverdAndIsNewlyDiscoverdCard(Model::NASCardType::Adjective, "adjective_bold"));
     LoadedFrontEnd()->Back();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::PACHeroDeckDictionaryScreen) << "first, the card goes back";
+}
+
+TEST_F(FrontEnd, CoversOfTheCityAreFoundInGroupsAndSeenCloseOnceTheyAreWhole) {
+    knowsTheGame();
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::AchievementScreen);
+    for (int piece = 0; piece < CollectableDataManager::PiecesOfACover; ++piece) CollectableDataManager::GetRandomCollectablePieceToAward("Cover_TwoSuns");
+    CollectableDataManager::SetCollectableIsNew("Cover_TwoSuns", true);
+    game.tap("CoversTab");
+    auto cards = [&] { return LoadedFrontEnd()->GetActiveScreen()->object().find("Covers/Window/Cards")->findAllBelow<CollectionUIObject>(); };
+    auto groups = cards().size();
+    cards().front()->OnTap();
+    game.run(2);
+    ASSERT_EQ(cards().size(), 2u + 6u) << "its covers, and some that are to come";
+    cards()[1]->OnTap();
+    EXPECT_FALSE(game.sees("Nobody could sleep")) << "not all of it was found";
+    cards()[0]->OnTap();
+    EXPECT_TRUE(game.sees("Nobody could sleep"));
+    EXPECT_FALSE(CollectableDataManager::GetCollectableIsNew("Cover_TwoSuns"));
+    LoadedFrontEnd()->Back();
+    EXPECT_FALSE(game.sees("Nobody could sleep"));
+    LoadedFrontEnd()->Back();
+    game.run(2);
+    EXPECT_EQ(cards().size(), groups);
+    LoadedFrontEnd()->Back();
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
 }
 
 // A child who taps everywhere, quickly, and again: nothing fails, and a few presses on Back lead to the map from anywhere.

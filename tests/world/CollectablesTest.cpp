@@ -31,8 +31,7 @@ struct Covers : ::testing::Test {
     std::vector<Ref<CollectableObject>> enter() {
         if (map) map->destroyNow();
         map = instantiate(loadTemplate("Prefabs/Street/CoverPlaces"));
-        covers->InitialiseCollectables();
-        covers->SpawnCollectables();
+        covers->SetUpFinds(true);
         return map->findAllBelow<CollectableObject>();
     }
     static CollectablesSaveDataHolder stored() { return Serialization::ReadFileFromXML<CollectablesSaveDataHolder>("UserSaveData/CollectionSaveData.xml"); }

@@ -26,7 +26,7 @@ class FrontEndCollectableScreen : public HubScreen {
 public:
     using Cover = Tarnwick::NASPickACard::View::VARORACollectableController;
 
-    EnumName GetScreenId() const override { return FrontEndUIViewScreens::AchievementScreen; }
+    EnumName GetScreenId() const override { return FrontEndUIViewScreens::CollectionScreen; }
     void Show() override;
     void Back() override;
     void SnapTo(QuenorHeroID hero);

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "game/frontend/hub/FrontEndContext.h"
 #include "game/frontend/hub/FrontEndNavigationButtonsWidget.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/ui/VelmoUIManager.h"
@@ -18,7 +19,8 @@ void FrontEndUIView::Construct() {
     if (auto back = WidgetsCollection().GetWidget(Widgets::BackButtonFrontEndWidgets)) back->Hide();
     mNavButtonsWidget = WidgetsCollection().GetWidget<FrontEndNavigationButtonsWidget>(Widgets::FrontEndNavigationButtonsWidget);
     auto saves = UserSaveDataManager::Get();
-    if (saves && !saves->ActiveProfile().HasSelectedCharacter) ShowNavBarNoButtons();
+    bool knowsTheMap = IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap);             // where a hero was chosen
+    if (saves && !saves->ActiveProfile().HasSelectedCharacter && !knowsTheMap) ShowNavBarNoButtons();
     else ShowNavButtons();
 }
 

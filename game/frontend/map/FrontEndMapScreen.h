@@ -35,7 +35,7 @@ public:
     void OnClickSidebarButton(FrontEndUIViewScreens destinationScreen);
     void OnClickCardsButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACHeroDecksScreen); }
     void OnClickDictonaryButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen); }
-    void OnClickAcheivementsButton() { OnClickSidebarButton(FrontEndUIViewScreens::AchievementScreen); }
+    void OnClickAcheivementsButton() { OnClickSidebarButton(FrontEndUIViewScreens::CollectionScreen); }
     void OnClickMissionHubButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACMissionHubScreen); }
     void OnClickNewsButton();
     void OnClickParentsCornerButton();

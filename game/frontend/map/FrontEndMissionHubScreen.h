@@ -27,7 +27,7 @@ public:
     void SetStoryRun(std::string storyID);     // for those who never finished one; stays here
     void OnClickHide() { Back(); }
     void OnClickDictonaryScreen() { ShowPage(FrontEndUIViewScreens::PACHeroDecksScreen); }
-    void OnClickCollectionScreen() { ShowPage(FrontEndUIViewScreens::AchievementScreen); }
+    void OnClickCollectionScreen() { ShowPage(FrontEndUIViewScreens::CollectionScreen); }
     void OnClickSidebarButton(FrontEndUIViewScreens destinationScreen) { ShowPage(destinationScreen); }
     void SetButtonsDefaultState();
 

@@ -25,6 +25,12 @@ void CollectableObject::ZoneEntered(Collider& who) {
     if (auto covers = CollectableManager::Get()) covers->PickUpCollectable(mId);
 }
 
+void CollectableManager::SetUpFinds(bool isFreeRoam) {
+    if (!isFreeRoam) return;
+    InitialiseCollectables();
+    SpawnCollectables();
+}
+
 void CollectableManager::InitialiseCollectables() {
     static constexpr const char* days[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
     Data::LoadCollectableGroupsFromScriptables();

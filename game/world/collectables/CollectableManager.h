@@ -7,6 +7,7 @@
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/kernel/VelmoSingleton.h"
+#include "game/world/ExploreContext.h"
 #include "game/world/collectables/CollectableDataManager.h"
 
 class CollectableSpawnLocation : public Component { DESCRIBED(CollectableSpawnLocation); };
@@ -26,11 +27,13 @@ private:
     DESCRIBED(CollectableObject);
 };
 
-class CollectableManager : public VelmoSingleton<CollectableManager> {
+class CollectableManager : public VelmoSingleton<CollectableManager>, public ICityFinds {
 public:
     static constexpr int TOTAL_SPAWN_PER_DAY = 5;
 
-    // On each way into free roam, once the map is there.
+    void SetUpFinds(bool isFreeRoam) override;
+    void ClearFinds() override {}              // the pieces go with the map
+
     void InitialiseCollectables();
     void SpawnCollectables();
 

@@ -1,0 +1,27 @@
+#include "game/frontend/hub/NewBanners.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/content/ResourceContainer.h"
+#include "game/content/SavedComics.h"
+#include <algorithm>
+
+DESCRIBE(UINewBannerBase, REQUIRED(BannerTransform))
+DESCRIBE(StartStoryNewBanner, BASE(UINewBannerBase))
+DESCRIBE(MyComicsNewBanner, BASE(UINewBannerBase))
+
+void UINewBannerBase::ShowBanner(bool show) {
+    if (mBanner) mBanner->setActive(show);
+    else if (show) mBanner = instantiate(ResourceContainer::GetNewBannerPrefab(), BannerTransform);
+}
+
+bool StartStoryNewBanner::HasNew() const {
+    auto saves = UserSaveDataManager::Get();
+    if (!saves) return false;
+    auto& played = saves->ActiveProfile().PlayedIssues;
+    return std::ranges::any_of(ResourceContainer::GetSeriesByAvailablity(Availability::Available), [&](auto& series) {
+        return std::ranges::none_of(played, [&](auto& issue) { return issue.Issue == series->UniqueID; });
+    });
+}
+
+bool MyComicsNewBanner::HasNew() const { return SavedComics::HasUnreadComics(); }
