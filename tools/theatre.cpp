@@ -2,6 +2,7 @@
 //
 // Everybody in the cast gets a rig, and a portrait for when they speak. Every panel that has lines in the card game's table gets its
 // stage, and a record of its poses; the rows of VelmoTheater/Panels.xml that fit its id tell what it looks like.
+#include <algorithm>
 #include <cctype>
 #include <filesystem>
 #include <fstream>
@@ -25,6 +26,29 @@ void write(const fs::path& file, const std::string& text) {
     std::ofstream out(file, std::ios::binary);
     out << text;
     if (!out.flush()) throw std::runtime_error("can't write " + file.string());
+}
+
+// data-face="-30 160 170": from the middle of its lower edge, and how wide it is.
+std::string faceOf(pugi::xml_node drawing, float size) {
+    float x = 0, y = 0, width = 0;
+    if (!(std::istringstream(drawing.attribute("data-face").value()) >> x >> y >> width)) return "";
+    auto number = [&](float length) { return std::to_string(int(length * size)); };
+    return "<object name=\"Face\" position=\"" + number(x) + " " + number(y) + "\" size=\"" + number(width) + " " + number(width * 128 / 180) + "\"/>";
+}
+
+// Every drawn thing can play in comics. Those with a face, or a size of their own, have a template in VelmoTheater/Props.
+void writeProps(const fs::path& resources, const fs::path& to) {
+    fs::create_directories(to);
+    for (auto& entry : fs::directory_iterator(resources / "Things")) {
+        auto name = entry.path().stem().string();
+        if (entry.path().extension() != ".svg" || fs::exists(resources / "VelmoTheater/Props" / (name + ".xml"))) continue;
+        auto drawing = read(entry.path());
+        float left = 0, top = 0, width = 1, height = 1;
+        std::istringstream(drawing.document_element().attribute("viewBox").value()) >> left >> top >> width >> height;
+        float size = std::min(420 / width, 340 / height);
+        write(to / (name + ".xml"), "<template from=\"VelmoTheater/Thing\" name=\"" + name + "\" size=\"" + std::to_string(int(width * size)) + " " + std::to_string(int(height * size))
+            + "\"><object name=\"Body\"><Image drawing=\"Things/" + name + "\"/></object>" + faceOf(drawing.document_element(), size) + "</template>\n");
+    }
 }
 
 // "Panel_*_Hit": a * stands for anything.
@@ -154,6 +178,7 @@ int main(int count, char** words) {
     try {
         fs::path to = fs::path(words[2]) / "VelmoTheater";
         writeRigs(words[1], to / "Characters", fs::path(words[2]) / "Prefabs/UI/Widgets");
+        writeProps(words[1], to / "Props");
         writePanels(words[1], to);
     } catch (std::exception& e) {
         std::cerr << e.what() << '\n';

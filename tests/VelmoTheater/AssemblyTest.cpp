@@ -7,6 +7,7 @@
 #include "game/VelmoTheater/Assembly/PanelHandler.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Dev/ComicBookBuilder.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/nas/Words.h"
 #include "tests/TestGame.h"
 
@@ -51,6 +52,25 @@ TEST_F(Assembly, WhoeverHasNoRigPlaysInTheShadeAndThingsWithoutOneStayAway) {
     EXPECT_THAT(SequenceCreator::AddCharacters({"", "Hero", "Thief", "Mordrake_Theatre_Rig", "Nobody"}),
         ElementsAre("Dummy_Character_Rig", "tovira_Theatre_Rig", "Thief_Theatre_Rig", "Mordrake_Theatre_Rig", "Dummy_Character_Rig"));
     EXPECT_THAT(SequenceCreator::AddProps({"Target_Cake", "Nothing", "", "macGuffin"}), ElementsAre("Cake", "", "", "macGuffin"));
+}
+
+TEST_F(Assembly, EachStorysScenesCanBePlayed) {
+    game.load("10_VelmoTheatre");
+    int pictures = 0;
+    for (auto& [id, series] : SeriesCollection::Library()->Series)
+        for (auto& [type, scene] : series->Scenes) {
+            auto strip = SequenceCreator::GetSequence(*series, type);
+            for (auto& panel : strip.ComicPanels) {
+                auto stage = TheaterActiveComicPanel::Load(panel, nullptr);
+                stage->ShowPanel(true);
+                stage->GetDialogHandler().ShowAllDialogue();
+                game.run(1.5);
+                if (++pictures <= 12) game.picture("story-" + std::to_string(pictures));
+                stage->object().destroyNow();
+            }
+        }
+    EXPECT_GT(pictures, 0);
+    EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
 // ---- rounds

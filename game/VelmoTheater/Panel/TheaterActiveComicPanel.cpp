@@ -100,6 +100,7 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     GetDialogHandler().Construct(panel.ComicPanelDialogCollection);
     SetUpCharacters();
     SetUpProps(panel.Props);
+    SetUpPlace();
     SetUpDecal();
     PanelVariety::ShowManner(*this, panel.Background);
     LeaveEmptySlotsOut();
@@ -122,6 +123,14 @@ void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
     auto slots = PropsSlot();
     for (std::size_t i = 0; i < std::min(slots.size(), props.size()); ++i)
         if (auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i])) slots[i]->SetProp(prop);
+}
+
+void TheaterActiveComicPanel::SetUpPlace() {
+    auto path = "VelmoTheater/Places/" + mPanelData.Background.str();
+    auto backdrop = object().find("Stage/Backdrop");
+    if (mPanelData.Background.empty() || !backdrop || !hasResource(path, ".xml")) return;
+    for (auto& old : backdrop->children()) old->destroyNow();
+    instantiate(loadTemplate(path), backdrop);
 }
 
 void TheaterActiveComicPanel::SetUpDecal() {

@@ -55,6 +55,7 @@ public:
 private:
     void SetUpCharacters();
     void SetUpProps(const List<Text>& props);
+    void SetUpPlace();                         // a strip's Background may name one of VelmoTheater/Places, or an adverb's category
     void SetUpDecal();
     void LeaveEmptySlotsOut();
 
