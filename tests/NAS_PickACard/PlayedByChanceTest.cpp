@@ -14,6 +14,8 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "game/Launch.h"
 #include "tests/TestGame.h"
 #include <iostream>
 
@@ -108,7 +110,11 @@ protected:
         std::string seen;
         for (auto& text : game.texts()) seen += " \"" + text + "\"";
         for (auto& name : game.touchable()) seen += " " + name;
-        FAIL() << run << " doesn't end. Encounter: " << (encounter ? std::string(nameOf(encounter->CurrentState())) : "none") << ";" << seen;
+        auto hero = PlayerController::VelmoPlayerController::Get();
+        std::ostringstream place;
+        if (hero) place << "the hero at " << hero->GetPosition().x << " " << hero->GetPosition().y << " " << hero->GetPosition().z << (hero->IsControlsEnabled() ? "" : ", who can't move");
+        else place << "no hero";
+        FAIL() << run << " doesn't end. Mode: " << currentMode() << "; encounter: " << (encounter ? std::string(nameOf(encounter->CurrentState())) : "none") << "; " << place.str() << ";" << seen;
     }
 };
 

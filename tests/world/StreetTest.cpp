@@ -119,6 +119,15 @@ TEST_F(Street, TheHeroRunsWhileAFingerIsDown) {
     EXPECT_LT(distance(hero->GetPosition(), stopped), 0.1f);
 }
 
+TEST_F(Street, AFingerInTheSkyLeadsAsFarAsThereIsGround) {
+    game.run(0.1);
+    float from = hero->GetPosition().x;
+    press(screen().size() * Vector2{0.9f, 0.95f});
+    game.run(1.5);
+    release();
+    EXPECT_GT(hero->GetPosition().x, from + 2);
+}
+
 // Thousands of random touches, pauses and orders; after each storm the hero still comes when called.
 struct Storm : Street, testing::WithParamInterface<std::tuple<const char*, int>> {
     Storm() : Street(std::get<0>(GetParam())) {}

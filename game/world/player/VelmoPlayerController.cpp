@@ -158,12 +158,21 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (mMovementState == MovementState::Walking) CheckArrival();
 }
 
+// Between houses, or in the sky, there is no ground under a finger: then the hero goes as far towards it as there is.
+std::optional<Vector3> VelmoPlayerController::GroundTowards(Vector2 finger) const {
+    constexpr int steps = 12;
+    auto here = screen().toScreen(object(), GetPosition());
+    auto ground = space().under(finger, 100, LayerMask_);
+    for (int i = 1; i < steps && !ground && here; ++i) ground = space().under(mix(finger, *here, float(i) / steps), 100, LayerMask_);
+    return ground ? std::optional(ground->point) : std::nullopt;
+}
+
 void VelmoPlayerController::FollowFinger() {
-    auto ground = space().under(input().position(), 100, LayerMask_);
+    auto ground = GroundTowards(input().position());
     if (!ground || ControlScheme_ != ControlScheme::Tap) return;
-    mMove = {ground->point};
+    mMove = {*ground};
     Send();
-    if (Marker_) Marker_->transform.setWorldPosition(ground->point + Vector3(0, 0.03f, 0));
+    if (Marker_) Marker_->transform.setWorldPosition(*ground + Vector3(0, 0.03f, 0));
 }
 
 // A finger may lead where nobody can go: then the nearest place is good enough.

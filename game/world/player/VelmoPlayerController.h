@@ -94,6 +94,7 @@ private:
     void Send();
     void ProcessInput(float seconds);
     void FollowFinger();
+    std::optional<Vector3> GroundTowards(Vector2 finger) const;
     void CheckArrival();
     void Arrive();
     void HelpOn(float seconds);
