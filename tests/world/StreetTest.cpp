@@ -120,7 +120,7 @@ TEST_F(Street, TheHeroRunsWhileAFingerIsDown) {
 }
 
 TEST_F(Street, AFingerInTheSkyLeadsAsFarAsThereIsGround) {
-    game.run(0.1);
+    game.run(3.1);
     float from = hero->GetPosition().x;
     press(screen().size() * Vector2{0.9f, 0.95f});
     game.run(1.5);
