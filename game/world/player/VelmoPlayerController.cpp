@@ -158,12 +158,12 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (mMovementState == MovementState::Walking) CheckArrival();
 }
 
-// Between houses, or in the sky, there is no ground under a finger: then the hero goes as far towards it as there is.
+// Between houses, or in the sky, there is no ground under a finger: then the hero runs to that side, as far as there is.
 std::optional<Vector3> VelmoPlayerController::GroundTowards(Vector2 finger) const {
     constexpr int steps = 12;
     auto here = screen().toScreen(object(), GetPosition());
     auto ground = space().under(finger, 100, LayerMask_);
-    for (int i = 1; i < steps && !ground && here; ++i) ground = space().under(mix(finger, *here, float(i) / steps), 100, LayerMask_);
+    for (int i = 0; i < steps && !ground && here; ++i) ground = space().under({mix(finger.x, here->x, float(i) / steps), here->y}, 100, LayerMask_);
     return ground ? std::optional(ground->point) : std::nullopt;
 }
 
