@@ -5,12 +5,14 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/ui/UIScreenBase.h"
 #include "game/ui/UIViewBase.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
@@ -52,7 +54,7 @@ struct Child {
 
     // How much a button draws them: ways on more than ways back.
     static float lure(const Object& o) {
-        constexpr std::pair<std::string_view, float> lures[] = {{"/PlayButton", 8}, {"/MapIconsRoot", 30}, {"BtnBack", 0.02f}, {"BackButton", 1}, {"GrownUps", 0}, {"MapButton", 0.3f}};
+        constexpr std::pair<std::string_view, float> lures[] = {{"/PlayButton", 8}, {"/MapIconsRoot", 30}, {"BtnBack", 0.02f}, {"/BackButton", 4}, {"GrownUps", 0}, {"MapButton", 0.3f}};
         auto path = o.path();
         for (auto& [part, weight] : lures) if (path.find(part) != path.npos) return weight;
         return 1;
@@ -74,8 +76,8 @@ struct Child {
         }
         bool isInStreet = VARORAEventManager::Get() && VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::Inactive;
         float pull = std::accumulate(lures.begin(), lures.end(), 0.f);
-        if (isInStreet && random(0, pull + 1) > pull) touch({random(1500, 1800), random(250, 500)}, random(0.5f, 3), "runs");
-        else if (open.empty() || random(0, 1) < 0.12f) touch({random(100, 1800), random(100, 1000)}, 0.1f, "taps anywhere");
+        if (isInStreet && random(0, pull + 1) > pull) touch({screen().size().x - random(100, 400), random(250, 500)}, random(0.5f, 3), "runs");
+        else if (open.empty() || random(0, 1) < 0.12f) touch({random(100, screen().size().x - 100), random(100, 1000)}, 0.1f, "taps anywhere");
         else {
             auto& [at, object] = open[std::size_t(std::discrete_distribution(lures.begin(), lures.end())(chance))];
             touch(at, 0.1f, object->path());
@@ -85,14 +87,17 @@ struct Child {
 };
 
 struct Progress {
-    std::string mode;
+    std::string mode, screen;
     int points = 0, events = 0;
     VARORAManagerStates state{};
     bool operator==(const Progress&) const = default;
     static Progress now() {
         auto modes = GameContextManager::Get();
         auto runs = VARORARunManager::Get();
-        return {modes && modes->CurrentContext() ? modes->CurrentContextId().str() : "", Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.HeroPoints,
+        auto views = VelmoUIManager::Get();
+        auto view = views ? views->ActiveOverlayView() : nullptr;
+        auto screen = view ? view->GetActiveScreen() : nullptr;
+        return {modes && modes->CurrentContext() ? modes->CurrentContextId().str() : "", screen ? screen->GetScreenId().str() : "", Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.HeroPoints,
             runs->EventsFinished, VARORAEventManager::Get() ? VARORAEventManager::Get()->CurrentState() : VARORAManagerStates::Inactive};
     }
 };
@@ -110,9 +115,10 @@ Faults faultsNow(Child& child) {
     auto after = look();
     std::erase_if(faults, [&](auto& fault) {
         auto has = [](const std::string& text, std::string_view part) { return text.find(part) != text.npos; };
-        bool isFoldedCard = has(fault.first, "/CardSlotParent/") && has(fault.second, " to touch");
+        bool isInHand = has(fault.first, "/CardSlotParent/") && (has(fault.second, " to touch") || has(fault.second, " has letters "));     // folded, and large when it is held
+        bool isForDevelopers = has(fault.first, "/MapDebugger/");
         bool isPlaceOnMap = has(fault.first, "/MapIconsRoot/") && has(fault.second, " units from ");
-        return isFoldedCard || isPlaceOnMap || !after.contains(fault.first) || after.at(fault.first) != fault.second;
+        return isInHand || isForDevelopers || isPlaceOnMap || !after.contains(fault.first) || after.at(fault.first) != fault.second;
     });
     return faults;
 }
@@ -127,6 +133,10 @@ TEST(PlayedByChance, WhateverAChildTapsItGoesOn) {
     Child child{game, std::mt19937(unsigned(seed))};
     child.wait(10);
     game.picture("by-chance-map");             // from now on letters can be measured
+    constexpr std::pair<int, int> shapes[] = {{1920, 1080}, {1440, 1080}, {2520, 1080}};
+    auto [width, height] = shapes[seed % 3];   // each seed has a screen and letters of its own
+    screen().setPixels(width, height);
+    setReadingFont(seed % 2 ? "Andika" : "OpenDyslexic");
     auto progress = Progress::now();
     double since = 0;
     int won = 0, wanted = setting("RUNS", 2);
@@ -146,7 +156,7 @@ TEST(PlayedByChance, WhateverAChildTapsItGoesOn) {
         story << "\nThe log ends with:";
         for (auto i = log.size() - std::min<std::size_t>(log.size(), 15); i < log.size(); ++i) story << "\n  " << log[i];
         game.picture("by-chance");
-        FAIL() << "seed " << seed << ": nothing goes on in " << progress.mode << ", " << nameOf(progress.state) << ", after " << won << " runs. The child did:" << story.str();
+        FAIL() << "seed " << seed << ": nothing goes on in " << progress.mode << ", " << progress.screen << ", " << nameOf(progress.state) << ", after " << won << " runs. The child did:" << story.str();
     }
     for (auto& [object, fault] : faults) ADD_FAILURE() << "seed " << seed << ": " << object << " " << fault;
     EXPECT_THAT(game.errors(), testing::IsEmpty()) << "seed " << seed;
