@@ -66,6 +66,7 @@ struct IEncounterHero {
     virtual void UnlockUserControl() = 0;
     virtual void Pause() = 0;
     virtual bool EnableDamageEffect(bool) = 0; // false when this hero has none
+    virtual void ShowHero(QuenorHeroID) {}     // who stands there: in an encounter a friend may take over
 };
 
 struct IEncounterCameras {

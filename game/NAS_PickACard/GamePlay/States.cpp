@@ -60,6 +60,7 @@ void VARORAEnteringEventState::OnEnterState() {
     mCurrentSubState = SubState::PlayerAndCameraRePositioning;
     mIsUserOnDefaultPos = !ask<IEncounterHero>([this](auto& hero) {
         hero.LockUserControl();
+        hero.ShowHero(event().ActiveHeroId);
         hero.MoveToDefaultPos(StateHolder->StandPoint, {this, [this] { mIsUserOnDefaultPos = true; }});
     }) || mIsUserOnDefaultPos;
     mIsCameraOnDefaultPos = !ask<IEncounterCameras>([this](auto& cameras) {
@@ -201,6 +202,7 @@ void VARORAHandleEventTriggerState::HandleEventTriggerActions(RuntimeEventTrigge
         auto before = event().ActiveHeroId;
         event().LoadSecondaryHeroDeck(change->HeroId);
         if (event().ActiveHeroId != before && !event().IsOnBoardingEvent) Narrate("TakesOver_" + std::string(nameOf(change->HeroId)), {});
+        ask<IEncounterHero>([&](auto& hero) { hero.ShowHero(event().ActiveHeroId); });
         ask<IEncounterCameras>([&](auto& cameras) { cameras.ChangeDefaultCameraTargetAtHero(change->HeroId); });
         screen().ThresholdMeter().SetHeroIconActive(event().ActiveHeroId);
         screen().ThresholdMeter().SetHeroHealth(event().GetHeroHealthPercentage01());
@@ -397,6 +399,7 @@ void VARORAClearingUpState::OnEnterState() {
     ask<IEncounterHero>([](auto& hero) {
         hero.UnlockUserControl();
         auto runs = VARORARunManager::Get();
+        hero.ShowHero(runs->ActiveHeroId);
         if (runs->IsUpgradeOffered || !runs->FinishedIntroOutro) hero.Pause();                // and doesn't walk on behind the popup or the comic
     });
     changeTo(Inactive);

@@ -1,5 +1,6 @@
 #include "game/NAS_PickACard/View/World/VARORAPlayerManager.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Puppet.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
@@ -32,6 +33,11 @@ void VARORAPlayerManager::Pause() { if (auto hero = VelmoPlayerController::Get()
 bool VARORAPlayerManager::EnableDamageEffect(bool isShown) {
     auto hero = VelmoPlayerController::Get();
     return hero && hero->EnableDamageEffect(isShown);
+}
+
+void VARORAPlayerManager::ShowHero(QuenorHeroID id) {
+    auto hero = VelmoPlayerController::Get();
+    if (auto figure = hero ? hero->object().findBelow<Puppet>() : nullptr) figure->figure = nameOf(id);
 }
 
 }

@@ -13,6 +13,7 @@ public:
     void UnlockUserControl() override;
     void Pause() override;
     bool EnableDamageEffect(bool) override;
+    void ShowHero(QuenorHeroID) override;
 
 private:
     Vector3 mEventEnteredPos;
