@@ -20,6 +20,7 @@
 #include "game/kernel/LoadingScreen.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/services/parents/AgeKeypad.h"
+#include "game/services/parents/ParentsCornerSettings.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/world/collectables/CollectableDataManager.h"
 #include "tests/TestGame.h"
@@ -47,7 +48,8 @@ struct FrontEnd : ::testing::Test {
         auto managers = readFile(SOURCE_FOLDER "/resources/scenes/05_GlobalManagers.xml");
         auto from = managers.find("<object name=\"GameContexts\">");
         game.write("scenes/05_GlobalManagers.xml", managers.substr(0, from) + R"(<object name="GameContexts"><GameContextManager/>
-          <object name="FrontEnd"><FrontEndContext/></object><object name="Run"><RunMode/></object></object></scene>)");
+          <object name="FrontEnd"><FrontEndContext/></object><object name="Run"><RunMode/></object>
+          <object name="Corner"><ViewContext ContextId="ParentCornerAndSettings" View="ParentsCornerView"/></object><object name="Comic"><ViewContext ContextId="IntroPanels"/></object></object></scene>)");
         for (auto scene : {"04_LoadingScreen", "12_UI", "05_GlobalManagers"}) game.load(scene);
     }
     static std::string readFile(const std::string& name) {
@@ -279,6 +281,30 @@ TEST_F(FrontEnd, CoversOfTheCityAreFoundInGroupsAndSeenCloseOnceTheyAreWhole) {
     EXPECT_EQ(cards().size(), groups);
     LoadedFrontEnd()->Back();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+}
+
+TEST_F(FrontEnd, WhenTheTimeIsUpAGrownUpGivesMore) {
+    knowsTheGame();
+    auto later = [&](int minutes) { game.host.clock.setDate(game.host.clock.date() + std::chrono::minutes(minutes)); };
+    ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
+    open();
+    later(9);
+    game.run(1);
+    EXPECT_FALSE(game.sees("Time for a break!"));
+    later(2);
+    game.run(1);
+    EXPECT_TRUE(game.sees("Time for a break!"));
+    game.tap("Unlock");
+    for (auto key : {"Key1", "Key9", "Key8", "Key0"}) game.tap(key);
+    game.run(4);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::ParentCornerAndSettings);
+    EXPECT_TRUE(game.sees("Time was up at"));
+    game.tap("Short");
+    EXPECT_TRUE(game.sees("Time is up at")) << "the same time counts anew";
+    game.tap("BackButton");
+    game.run(4);
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+    EXPECT_FALSE(game.sees("Time for a break!"));
 }
 
 // A child who taps everywhere, quickly, and again: nothing fails, and a few presses on Back lead to the map from anywhere.

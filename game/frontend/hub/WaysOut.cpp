@@ -7,7 +7,6 @@
 #include "game/services/InternetMonitor.h"
 #include "game/services/parents/AgeVerificationPopup.h"
 #include "game/ui/UIPopupCollection.h"
-#include "game/ui/VelmoUIManager.h"
 
 bool CanRenderNewsUI() {
     auto internet = InternetMonitor::Get();
@@ -27,10 +26,7 @@ void OpenNews() {
     }
 }
 
-void ShowParentsCorner() {
-    GameContextManager::Get()->ChangeContext(GameContextId::ParentCornerAndSettings);
-    VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
-}
+void ShowParentsCorner() { GameContextManager::Get()->ChangeContext(GameContextId::ParentCornerAndSettings); }
 
 void StartMainTutorial() {
     ReportEvent("Onboarding_Screen_Traversal");

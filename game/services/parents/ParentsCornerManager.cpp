@@ -6,13 +6,17 @@
 
 DESCRIBE(ParentsCornerManager)
 
-bool ParentsCornerManager::IsGameTimeUp() const {
+std::optional<engine::Clock::Date> ParentsCornerManager::EndOfGameTime() {
     auto corner = ParentsCornerSaveDataManager::Get();
-    if (!corner || !UserSaveDataManager::Get()) return false;
-    auto length = std::size_t(corner->Settings.GameLength);                // one that isn't set is no limit either
+    auto length = corner ? std::size_t(corner->Settings.GameLength) : std::size_t(-1);        // one that isn't set is no limit either
     float seconds = length < std::size(ParentsCornerSettings::GameLengthMins) ? ParentsCornerSettings::GameLengthMins[length] : -1;
-    if (seconds <= 0) return false;
-    return corner->Settings.LastSessionAt.date + std::chrono::seconds(int(seconds)) < engine::host().clock.date();
+    if (seconds <= 0) return {};
+    return corner->Settings.LastSessionAt.date + std::chrono::seconds(int(seconds));
+}
+
+bool ParentsCornerManager::IsGameTimeUp() const {
+    auto end = EndOfGameTime();
+    return UserSaveDataManager::Get() && end && *end < engine::host().clock.date();
 }
 
 bool ParentsCornerManager::GetPlayerPrefBool(const std::string& key) const { return engine::preferences().number(key) == 1; }

@@ -1,12 +1,15 @@
 // Tells whether the time that grown-ups have set is up, and what they were asked on this device.
 #pragma once
+#include "engine/core/Host.h"
 #include "game/kernel/VelmoSingleton.h"
+#include <optional>
 #include <string>
 
 class ParentsCornerManager : public VelmoSingleton<ParentsCornerManager> {
 public:
     static constexpr auto PHOTO_PERMISSIONS = "PhotoPermissions", REQUESTED_PERMISSION = "RequestedPermissions";       // preferences; 1 is yes
 
+    static std::optional<engine::Clock::Date> EndOfGameTime(); // none: there is no limit
     bool IsGameTimeUp() const;                 // stays true until a grown-up chooses a time again
     bool HasPhotoPermissions() const { return true; }
     bool GetPhotoPermissions() const { return GetPlayerPrefBool(PHOTO_PERMISSIONS); }
