@@ -12,8 +12,8 @@ using namespace engine;
 namespace {
 
 // How much a child wants to touch it.
-int appeal(const Object& object) {
-    static const std::pair<const char*, int> known[] = {{"PlayButton", 2}, {"ContineButton", 6}, {"RetryButton", 6}, {"MapButton", 0}, {"BtnBackWidgets", 0}};
+int appeal(const Object& object, bool givesUp) {
+    const std::pair<const char*, int> known[] = {{"PlayButton", 2}, {"ContineButton", 6}, {"RetryButton", 6}, {"MapButton", givesUp ? 3 : 0}, {"BtnBackWidgets", 0}};
     for (auto* o = &object; o; o = o->parent().get()) for (auto& [name, wish] : known) if (o->name == name) return wish;
     return 1;
 }
@@ -34,7 +34,7 @@ std::vector<Vector2> Child::chances() const {
         auto& object = component->object();
         auto middle = screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
         auto met = middle ? screen().at(*middle) : std::vector<Ref<Graphic>>();
-        if (!met.empty() && isBelow(&met.front()->object(), &object)) all.insert(all.end(), std::size_t(appeal(object)), *middle);
+        if (!met.empty() && isBelow(&met.front()->object(), &object)) all.insert(all.end(), std::size_t(appeal(object, givesUp)), *middle);
     }
     return all;
 }

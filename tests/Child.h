@@ -11,6 +11,7 @@ class Child {
 public:
     explicit Child(Player& player, engine::World& world, unsigned seed = 1) : mPlayer(player), mWorld(world), mRandom(seed) {}
     int frameRate = 60;
+    bool givesUp = false;                      // goes home from an encounter that was lost, now and then
 
     // Until something is seen, by name or text, or the game is in the mode of that name. False: it didn't come in so many seconds.
     bool playUntil(const std::string& what, double seconds);
