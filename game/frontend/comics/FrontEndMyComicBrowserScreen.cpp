@@ -4,29 +4,17 @@
 #include "game/content/SavedComics.h"
 #include "game/frontend/comics/SavedComicTile.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
-#include "game/frontend/hub/FrontEndUIView.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/HiddenCopy.h"
-#include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(FrontEndMyComicBrowserScreen, BASE(UIOverlayScreenBase), MEMBER(SubScreenRootCoverSelect_), MEMBER(SubScreenRootIssueSelect_), MEMBER(StoryTile_), MEMBER(Tile_), MEMBER(EmptySlot_))
-
-namespace {
-
-Ref<BackButtonFrontEndWidgets> backWidget(Ref<UIViewBase> view) {
-    auto overlay = view.as<UIOverlayViewBase>();
-    return overlay ? overlay->WidgetsCollection().GetWidget(Widgets::BackButtonFrontEndWidgets).as<BackButtonFrontEndWidgets>() : nullptr;
-}
-
-}
+DESCRIBE(FrontEndMyComicBrowserScreen, BASE(HubScreen), MEMBER(SubScreenRootCoverSelect_), MEMBER(SubScreenRootIssueSelect_), MEMBER(StoryTile_), MEMBER(Tile_), MEMBER(EmptySlot_))
 
 EnumName FrontEndMyComicBrowserScreen::GetScreenId() const { return FrontEndUIViewScreens::FrontEndMyComicBrowser; }
 
 void FrontEndMyComicBrowserScreen::Show() {
-    UIOverlayScreenBase::Show();
-    ReportScreen("FrontEndMyComicBrowser", PACScreenClass::UIScreen);
-    if (auto back = backWidget(mViewBaseContainer)) {
+    HubScreen::Show();
+    if (auto back = WayBack()) {
         back->Show();
         back->SetText("My comics");
     }
@@ -34,13 +22,13 @@ void FrontEndMyComicBrowserScreen::Show() {
 }
 
 void FrontEndMyComicBrowserScreen::Hide() {
-    UIOverlayScreenBase::Hide();
-    if (auto back = backWidget(mViewBaseContainer)) back->Hide();
+    HubScreen::Hide();
+    if (auto back = WayBack()) back->Hide();
 }
 
 void FrontEndMyComicBrowserScreen::Back() {
     if (!mFolder.empty()) ShowCoverSelect();
-    else UIOverlayScreenBase::Back();
+    else HubScreen::Back();
 }
 
 void FrontEndMyComicBrowserScreen::ShowCoverSelect() {

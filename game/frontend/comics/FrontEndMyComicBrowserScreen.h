@@ -2,9 +2,9 @@
 // They are read in the comic viewer, which leads back here.
 #pragma once
 #include "game/VelmoTheater/Comic.h"
-#include "game/ui/UIScreenBase.h"
+#include "game/frontend/hub/HubScreen.h"
 
-class FrontEndMyComicBrowserScreen : public UIOverlayScreenBase {
+class FrontEndMyComicBrowserScreen : public HubScreen {
 public:
     EnumName GetScreenId() const override;
     void Show() override;

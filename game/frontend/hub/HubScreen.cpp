@@ -8,13 +8,17 @@
 DESCRIBE(HubScreen, BASE(UIOverlayScreenBase))
 
 void HubScreen::Show() {
+    using enum FrontEndUIViewScreens;
     auto before = mViewBaseContainer->GetActiveScreen();
-    mComesFromMissions = before && before->GetScreenId() == FrontEndUIViewScreens::PACMissionHubScreen && before != this;
+    if (before && before != this) {
+        mComesFrom = MapScreen;
+        for (auto page : {PACMissionHubScreen, FrontEndUIViewScreens::FrontEndLandingScreen, StartStoryScreen}) if (before->GetScreenId() == page) mComesFrom = page;
+    }
     UIOverlayScreenBase::Show();
     ReportScreen(object().name, PACScreenClass::UIScreen);
 }
 
-void HubScreen::Back() { ShowPage(mComesFromMissions ? FrontEndUIViewScreens::PACMissionHubScreen : FrontEndUIViewScreens::MapScreen); }
+void HubScreen::Back() { ShowPage(mComesFrom); }
 
 Ref<FrontEndMapScreen> HubScreen::Map() const { return mViewBaseContainer->GetScreen(FrontEndUIViewScreens::MapScreen).as<FrontEndMapScreen>(); }
 

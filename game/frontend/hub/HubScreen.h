@@ -1,4 +1,5 @@
-// A page of the front end. Back leads to the map, or to the tower's mission room when one came from there.
+// A page of the front end. Back leads to the map, or to the page from which one came, when that one leads to many: the tower's mission
+// room, the stories' pages.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIScreenBase.h"
@@ -12,11 +13,12 @@ public:
     void Back() override;
 
 protected:
+    FrontEndUIViewScreens ComesFrom() const { return mComesFrom; }
     void ShowPage(FrontEndUIViewScreens page) { mViewBaseContainer->ShowScreen(page); }
     Ref<FrontEndMapScreen> Map() const;        // or none
     Ref<BackButtonFrontEndWidgets> WayBack() const;            // the view's, with tabs; or none
 
 private:
-    bool mComesFromMissions = false;
+    FrontEndUIViewScreens mComesFrom = FrontEndUIViewScreens::MapScreen;
     DESCRIBED(HubScreen);
 };

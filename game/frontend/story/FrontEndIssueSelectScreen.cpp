@@ -100,7 +100,9 @@ void FrontEndIssueSelectScreen::Back() {
     } else if (mCurrentScreenState == Issues) {
         IssueScrollView->ResetPanel();
         OnClickBackInIssueSelector();
-    } else if (mCurrentScreenState == Character) HubScreen::Back();
+    } else if (mCurrentScreenState == Character) {
+        ShowPage(ComesFrom() == FrontEndUIViewScreens::MapScreen ? FrontEndUIViewScreens::StartStoryScreen : ComesFrom());
+    }
 }
 
 void FrontEndIssueSelectScreen::OnClickBackInIssueSelector() {

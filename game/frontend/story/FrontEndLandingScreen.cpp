@@ -1,0 +1,32 @@
+#include "game/frontend/story/FrontEndLandingScreen.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/kernel/IAnalytics.h"
+
+DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(StartText), OPERATION(OnClickStartStory), OPERATION(OnClickMenu))
+
+static bool HasStoryToContinue() { return UserSaveDataManager::Get() && !UserSaveDataManager::Get()->IsNewGame(); }
+
+void FrontEndLandingScreen::Show() {
+    HubScreen::Show();
+    SetActiveButtons(true);
+    StartText->text = HasStoryToContinue() ? "Go on" : "New story";
+}
+
+// A press counts once.
+void FrontEndLandingScreen::SetActiveButtons(bool areActive) { ButtonStartStory->isInteractable = ButtonMenu->isInteractable = areActive; }
+
+void FrontEndLandingScreen::OnClickStartStory() {
+    SetActiveButtons(false);
+    if (HasStoryToContinue()) UserSaveDataManager::Get()->ContinueGame();
+    else ShowPage(FrontEndUIViewScreens::IssueSelectScreen);
+    ReportScreen("MainMenu_Start", ScreenClass::Menus);
+}
+
+void FrontEndLandingScreen::OnClickMenu() {
+    SetActiveButtons(false);
+    ShowPage(FrontEndUIViewScreens::StartStoryScreen);
+    ReportScreen("MainMenu_Menu", ScreenClass::Menus);
+}

@@ -1,0 +1,22 @@
+// The stories' front door: on with the last one, or a new one; and the way to everything else about them.
+#pragma once
+#include "game/frontend/hub/HubScreen.h"
+
+namespace engine { class Button; class Label; }
+class UITween2DGroupComplex;
+
+class FrontEndLandingScreen : public HubScreen {
+public:
+    EnumName GetScreenId() const override { return FrontEndUIViewScreens::FrontEndLandingScreen; }
+    void Show() override;
+    void Back() override { ShowPage(FrontEndUIViewScreens::MapScreen); }
+    void OnClickStartStory();
+    void OnClickMenu();
+
+private:
+    void SetActiveButtons(bool areActive);
+
+    Ref<Button> ButtonStartStory, ButtonMenu;
+    Ref<Label> StartText;
+    DESCRIBED(FrontEndLandingScreen);
+};

@@ -1,0 +1,106 @@
+#include "game/frontend/story/FrontEndStartStoryScreen.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Layout.h"
+#include "engine/screen/ScrollList.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/frontend/hub/WaysOut.h"
+#include "game/kernel/IAnalytics.h"
+#include <algorithm>
+#include <cmath>
+
+DESCRIBE(FrontEndLandingScrollViewItemBase, REQUIRED(InfoGroup), REQUIRED(LayoutElement_), OPERATION(OnUserSelectScrollViewItem))
+DESCRIBE(FrontEndStartStoryScreen, BASE(HubScreen), MEMBER(RevealSpeed), MEMBER(RevealHeight), MEMBER(PreferdHight), REQUIRED(ScrollRect_), REQUIRED(ContinueButton),
+    REQUIRED(ContinueText), OPERATION(OnUserSelectContinue), OPERATION(OnTapTutorial),
+    OPERATION(OnClickButtonNews))
+
+using enum ScrollViewItemStatus;
+
+static float Eased(float from, float to, float speed, float seconds) { return to + (from - to) * std::exp(-speed * seconds); }
+
+// ---- a door
+
+FrontEndStartStoryScreen& FrontEndLandingScrollViewItemBase::Screen() const { return *object().findAbove<FrontEndStartStoryScreen>(); }
+
+void FrontEndLandingScrollViewItemBase::OnUserSelectScrollViewItem() {
+    if (mCurrentState == Opened || mCurrentState == Opening) HidePanel();
+    else Screen().OnClickScrollViewItem(*this);
+}
+
+void FrontEndLandingScrollViewItemBase::MoveTo(bool isOpen, ScrollViewItemStatus on) {
+    mTargetHeight = isOpen ? Screen().RevealHeight : Screen().PreferdHight;
+    mTargetInfoAlpha = isOpen;
+    InfoGroup->isInteractable = InfoGroup->blocksTouches = isOpen;
+    mCurrentState = on;
+}
+
+void FrontEndLandingScrollViewItemBase::ShowPanel() { if (mCurrentState != Opened) MoveTo(true, Opening); }
+void FrontEndLandingScrollViewItemBase::HidePanel() { if (mCurrentState != Closed) MoveTo(false, Closing); }
+
+void FrontEndLandingScrollViewItemBase::ResetPanelAndClose() {
+    MoveTo(false, Closed);
+    LayoutElement_->height = mTargetHeight;
+    InfoGroup->alpha = 0;
+}
+
+void FrontEndLandingScrollViewItemBase::Step(float seconds) {
+    if (mCurrentState == Closed || mCurrentState == Opened) return;
+    float speed = Screen().RevealSpeed;
+    LayoutElement_->height = Eased(LayoutElement_->height, mTargetHeight, speed, seconds);
+    InfoGroup->alpha = Eased(InfoGroup->alpha, mTargetInfoAlpha, speed, seconds);
+    if (std::abs(LayoutElement_->height - mTargetHeight) > 0.5f) return;
+    LayoutElement_->height = mTargetHeight;
+    InfoGroup->alpha = mTargetInfoAlpha;
+    mCurrentState = mCurrentState == Opening ? Opened : Closed;
+}
+
+// ---- the page
+
+void FrontEndStartStoryScreen::Created() { ScrollRect_->OnDragStarted.add(this, [this] { mScrollMoving = false; }); }
+
+std::vector<Ref<FrontEndLandingScrollViewItemBase>> FrontEndStartStoryScreen::Items() const { return ScrollRect_->object().findAllBelow<FrontEndLandingScrollViewItemBase>(); }
+
+static std::string Meanwhile(const Text& placeId) {
+    auto place = QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Location, placeId.str());
+    return place ? "Meanwhile, at " + place->Name.str() + "..." : "Meanwhile...";
+}
+
+void FrontEndStartStoryScreen::Show() {
+    HubScreen::Show();
+    for (auto& item : Items()) item->ResetPanelAndClose();
+    auto saves = UserSaveDataManager::Get();
+    bool canGoOn = saves && !saves->IsNewGame();
+    ContinueButton->setActive(canGoOn);
+    ContinueText->get<Label>()->text = canGoOn ? Meanwhile(saves->ActiveProfile().LastLocationPlayed) : "Choose a hero, and a comic to play.";
+    ReportEvent("FrontEnd_MainMenu");
+}
+
+void FrontEndStartStoryScreen::Back() {
+    for (auto& item : Items()) if (item->CurrentState() == Opened || item->CurrentState() == Opening) return item->HidePanel();
+    ShowPage(FrontEndUIViewScreens::FrontEndLandingScreen);
+}
+
+void FrontEndStartStoryScreen::OnClickScrollViewItem(FrontEndLandingScrollViewItemBase& chosen) {
+    auto items = Items();
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        if (&*items[i] != &chosen) {
+            items[i]->HidePanel();
+            continue;
+        }
+        items[i]->ShowPanel();
+        mTargetScrollPosition = float(i) / float(std::max<std::size_t>(items.size() - 1, 1));
+        mScrollMoving = ScrollRect_->hasMore();
+    }
+}
+
+void FrontEndStartStoryScreen::Step(float seconds) {
+    if (!mScrollMoving) return;
+    float position = Eased(ScrollRect_->position().x, mTargetScrollPosition, 10, seconds);
+    ScrollRect_->setPosition({position, 0});
+    mScrollMoving = std::abs(position - mTargetScrollPosition) > 0.001f;
+}
+
+void FrontEndStartStoryScreen::OnUserSelectContinue() { if (auto saves = UserSaveDataManager::Get()) saves->ContinueGame(); }
+void FrontEndStartStoryScreen::OnTapTutorial() { StartMainTutorial(); }
+void FrontEndStartStoryScreen::OnClickButtonNews() { OpenNews(); }

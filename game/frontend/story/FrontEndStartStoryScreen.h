@@ -1,0 +1,52 @@
+// Everything about stories on one page: a row of doors. A touched one grows, and tells what is behind it; its button leads there.
+#pragma once
+#include "game/frontend/hub/HubScreen.h"
+
+namespace engine { class CanvasGroup; class LayoutElement; class ScrollList; }
+class FrontEndStartStoryScreen;
+
+ENUM(ScrollViewItemStatus, Closed, Opening, Opened, Closing)
+
+class FrontEndLandingScrollViewItemBase : public Component {
+public:
+    void OnUserSelectScrollViewItem();         // opens it, or closes it again
+    void ShowPanel();
+    void HidePanel();
+    void ResetPanelAndClose();                 // at once
+    ScrollViewItemStatus CurrentState() const { return mCurrentState; }
+
+private:
+    void Step(float seconds) override;
+    void MoveTo(bool isOpen, ScrollViewItemStatus on);
+    FrontEndStartStoryScreen& Screen() const;
+
+    Ref<CanvasGroup> InfoGroup;
+    Ref<LayoutElement> LayoutElement_;
+    float mTargetHeight = 0, mTargetInfoAlpha = 0;
+    ScrollViewItemStatus mCurrentState{};
+    DESCRIBED(FrontEndLandingScrollViewItemBase);
+};
+
+class FrontEndStartStoryScreen : public HubScreen {
+public:
+    float RevealSpeed = 9, RevealHeight = 0, PreferdHight = 0;                 // of an open and a closed door
+
+    EnumName GetScreenId() const override { return FrontEndUIViewScreens::StartStoryScreen; }
+    void Show() override;
+    void Back() override;                      // first closes an open door
+    void OnClickScrollViewItem(FrontEndLandingScrollViewItemBase& item);       // opens it, closes the others, and brings it into view
+    void OnUserSelectContinue();
+    void OnTapTutorial();
+    void OnClickButtonNews();
+
+private:
+    void Created() override;
+    void Step(float seconds) override;
+    std::vector<Ref<FrontEndLandingScrollViewItemBase>> Items() const;         // those that are there to be touched
+
+    Ref<ScrollList> ScrollRect_;
+    Ref<Object> ContinueButton, ContinueText;
+    float mTargetScrollPosition = 0;
+    bool mScrollMoving = false;
+    DESCRIBED(FrontEndStartStoryScreen);
+};
