@@ -5,7 +5,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(HubScreen, BASE(UIOverlayScreenBase))
+DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), OPERATION_WITH(ShowPage, FrontEndUIViewScreens))
 
 void HubScreen::Show() {
     using enum FrontEndUIViewScreens;

@@ -11,10 +11,10 @@ class HubScreen : public UIOverlayScreenBase {
 public:
     void Show() override;                      // and reports it, by its object's name
     void Back() override;
+    void ShowPage(FrontEndUIViewScreens page) { mViewBaseContainer->ShowScreen(page); }        // OnClick="MyScreen.ShowPage(MapScreen)"
 
 protected:
     FrontEndUIViewScreens ComesFrom() const { return mComesFrom; }
-    void ShowPage(FrontEndUIViewScreens page) { mViewBaseContainer->ShowScreen(page); }
     Ref<FrontEndMapScreen> Map() const;        // or none
     Ref<BackButtonFrontEndWidgets> WayBack() const;            // the view's, with tabs; or none
 
