@@ -21,6 +21,7 @@
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/services/parents/AgeKeypad.h"
 #include "game/services/parents/ParentsCornerSettings.h"
+#include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/world/collectables/CollectableDataManager.h"
 #include "tests/TestGame.h"
@@ -334,6 +335,23 @@ TEST_F(FrontEnd, AnywhereTapsLeadTheMapIsNotFar) {
     }
     EXPECT_GE(seen.size(), 5u);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(FrontEnd, OnlyGrownUpsLeadOnWhenTheTimeIsUp) {
+    knowsTheGame();
+    ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
+    open();
+    auto popup = [](FrontEndUIViewPopups id) { return LoadedFrontEnd()->PopupLibrary().GetPopUp(id); };
+    auto blocker = popup(FrontEndUIViewPopups::TimesUpBlockerPopup);
+    EXPECT_FALSE(blocker->IsVisible());
+    game.host.clock.setDate(game.host.clock.date() + std::chrono::minutes(11));
+    game.frames(2);
+    EXPECT_TRUE(blocker->IsVisible());
+    game.run(1);
+    game.tap("Unlock");
+    EXPECT_TRUE(popup(FrontEndUIViewPopups::AgeVerificationPopup)->IsVisible());
+    popup(FrontEndUIViewPopups::AgeVerificationPopup)->Hide();
+    EXPECT_TRUE(blocker->IsVisible()) << "a child can't get past it";
 }
 
 TEST(AgeKeypad, LetsInWhoWasBornLongEnoughAgo) {
