@@ -11,7 +11,7 @@ namespace {
 int sessions = 0;
 bool isOpen = false, isSlow = false;
 unsigned usedShader = 0;
-int framesSinceShader = -1;                    // -1: that is seen to
+int framesSinceChange = -1;                    // since a shader was built or a texture went; -1: that is seen to
 State usedState;
 
 struct PixelKind { GLenum stored, given, type; };
@@ -62,8 +62,8 @@ void begin() {
 void end() { isOpen = false; }
 void frameDone() {
     constexpr int patience = 200;              // frames
-    if (framesSinceShader < 0 || ++framesSinceShader < patience) return;
-    framesSinceShader = -1;
+    if (framesSinceChange < 0 || ++framesSinceChange < patience) return;
+    framesSinceChange = -1;
     glReleaseShaderCompiler();
     malloc_trim(0);
 }
@@ -89,7 +89,11 @@ Texture::Texture(int width, int height, Format format, int levels) : mWidth(widt
     if (format == Format::Depth) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
 }
 
-Texture::~Texture() { if (isLeft()) glDeleteTextures(1, &mId); }
+Texture::~Texture() {
+    if (!isLeft()) return;
+    glDeleteTextures(1, &mId);
+    framesSinceChange = 0;
+}
 
 void Texture::write(int x, int y, int width, int height, const void* pixels, int level) {
     ++mVersion;
@@ -125,7 +129,7 @@ std::string constant(const char* name, bool value) { return std::string("const b
 
 Shader::Shader(const std::string& vertex, const std::string& fragment) {
     need(isOpen, "a shader needs a window");
-    framesSinceShader = 0;
+    framesSinceChange = 0;
     unsigned parts[] = {compile(GL_VERTEX_SHADER, vertex), compile(GL_FRAGMENT_SHADER, fragment)};
     mId = glCreateProgram();
     for (auto part : parts) glAttachShader(mId, part);

@@ -15,7 +15,7 @@ void begin();                              // a window calls these when it has o
 void end();
 int session();                             // the open window's number; 0 when there is none
 bool isReady();                            // there is a window, with or without a display
-void frameDone();                          // and after each frame, so that what only building shaders needs goes when none are built
+void frameDone();                          // and after each frame, so that memory goes back to the system when shaders are built and textures gone
 void wait();                               // until all is drawn, for those who measure
 bool isSoftware();                         // no graphics chip: the processor draws, so be sparing
 
