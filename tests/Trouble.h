@@ -34,6 +34,19 @@ private:
     std::filesystem::path mFolder, mAway;
 };
 
+// A file that can be opened and replaced, but each read fails.
+class UnreadableFile {
+public:
+    explicit UnreadableFile(std::filesystem::path file) : mFile(std::move(file)), mAway(mFile.string() + ".away") {
+        std::filesystem::rename(mFile, mAway);
+        std::filesystem::create_symlink("/proc/self/mem", mFile);
+    }
+    ~UnreadableFile() { std::filesystem::rename(mAway, mFile); }
+    UnreadableFile(const UnreadableFile&) = delete;
+private:
+    std::filesystem::path mFile, mAway;
+};
+
 struct FullDisk : Limit {                      // files get no longer than this
     explicit FullDisk(rlim_t bytes = 1024) : Limit(RLIMIT_FSIZE, bytes) { std::signal(SIGXFSZ, SIG_IGN); }
 };

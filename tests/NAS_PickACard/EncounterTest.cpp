@@ -129,6 +129,15 @@ TEST_F(Encounter, ANewTryStartsWithTheCardsThatTheHeroCameWith) {
     EXPECT_THAT(runs.ActiveRunDeck.GetCardList(NASCardType::WildMultiplierCard), IsEmpty());
 }
 
+TEST_F(Encounter, WhoGoesBackToTheMapDoesntTryAgain) {
+    Enter("Run_IntroRun1");
+    events.ChangeState(EventFailed);
+    table->backToMap();
+    table->retry();
+    game.run(0.3);
+    EXPECT_TRUE(Is(Inactive));
+}
+
 TEST_F(Encounter, ThenWithNothingBeforeItDoesNothing) {
     Enter("Run_IntroRun1");
     table->onChain();

@@ -77,6 +77,17 @@ TEST_P(SaveFiles, AFileThatCantBeOpenedIsNeitherDamagedNorWrittenOver) {
     EXPECT_EQ(Keeper().purse.Coins, 21);
 }
 
+// The disk fails under this file alone, which could be replaced.
+TEST_P(SaveFiles, OneThatAloneCantBeReadIsNotReplaced) {
+    for (int coins : {10, 20}) Keeper().save(coins);
+    std::optional<UnreadableFile> trouble(std::in_place, path);
+    Keeper keeper;
+    EXPECT_EQ(keeper.purse.Coins, 10) << "the last good copy";
+    EXPECT_FALSE(keeper.save(11));
+    trouble.reset();
+    EXPECT_EQ(Keeper().purse.Coins, 20);
+}
+
 TEST_P(SaveFiles, AFullDiskKeepsTheOldOne) {
     Keeper keeper;
     keeper.save(10);
