@@ -54,6 +54,9 @@ struct Child {
 
     // How much a button draws them: ways on more than ways back.
     static float lure(const Object& o) {
+        auto modes = GameContextManager::Get();
+        bool isInRun = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::PAC_Run;
+        if (!isInRun && o.path().find("BtnBack") != std::string::npos) return 0.4f;
         constexpr std::pair<std::string_view, float> lures[] = {{"/PlayButton", 8}, {"/MapIconsRoot", 30}, {"BtnBack", 0.02f}, {"/BackButton", 4}, {"GrownUps", 0}, {"MapButton", 0.3f}};
         auto path = o.path();
         for (auto& [part, weight] : lures) if (path.find(part) != path.npos) return weight;
