@@ -18,7 +18,7 @@ public:
     void ShowEncounterScreen() override { ShowScreen(TraversalViewScreens::VARORAScreen); }
     void ShowDefaultScreen() override;
     void HideRadar() override;
-    void SetBackButton(bool isEnable) override;                // it comes with the third run that was won, and not before
+    void SetBackButton(bool isEnable) override;                // in card runs it comes with the third that was won, and not before
 
 private:
     void Started() override { SetBackButton(true); }
