@@ -5,6 +5,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
@@ -282,6 +283,22 @@ TEST_F(FrontEnd, CoversOfTheCityAreFoundInGroupsAndSeenCloseOnceTheyAreWhole) {
     EXPECT_EQ(cards().size(), groups);
     LoadedFrontEnd()->Back();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+}
+
+TEST_F(FrontEnd, HeroesHaveAnotherSelf) {
+    knowsTheGame();
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CharacterHistorySelectionScreen);
+    game.run(1);
+    game.tap("Locker");
+    game.run(1);
+    EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().ActiveBioReadHeroID, "tovira");
+    game.tap("EgoButton");
+    game.run(1);
+    EXPECT_TRUE(game.sees("YELNA") && game.sees("Brings the newspapers") && game.sees("HERO"));
+    game.tap("EgoButton");
+    game.run(1);
+    EXPECT_TRUE(game.sees("TOVIRA") && game.sees("ALTER EGO"));
 }
 
 TEST_F(FrontEnd, WhenTheTimeIsUpAGrownUpGivesMore) {

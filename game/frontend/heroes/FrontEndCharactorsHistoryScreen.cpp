@@ -4,21 +4,32 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/Tween.h"
+#include "game/Localisation/LocalizationManager.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/MissionsEngine/Series.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
+#include "game/frontend/story/FrontEndIssueSelectScreen.h"
+#include "game/frontend/story/StoryStart.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/ui/ScreenAspectRatio.h"
 #include <cmath>
+#include <map>
 
-DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), MEMBER(TextPanel_), MEMBER(EgoButtonText_), MEMBER(EgoButton_), MEMBER(StartButton_), MEMBER(HeroImage_),
-    MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText), OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickStart))
+DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), MEMBER(TextPanel_), MEMBER(EgoButtonText_), MEMBER(EgoButton_), MEMBER(StartButton_), MEMBER(StoriesButton_),
+    MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText), OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickStart), OPERATION(OnClickStories))
 DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
 
 // ---- a locker
+
+static bool HasStory(const std::string& heroId) {
+    for (auto& [id, series] : SeriesCollection::Library()->Series) if (series->ContainHero(heroId) && IsAnyActAvailable(*series)) return true;
+    return false;
+}
 
 static QuenorHeroID IdOf(const Hero& hero) { return ToEnum<QuenorHeroID>(hero.UniqueID.str()); }
 
@@ -28,7 +39,8 @@ void FrontEndPanel::Initialise(Ref<FrontEndCharactorsHistoryScreen> screen, std:
     if (auto heroes = HeroSettingsManager::Get()) if (auto look = heroes->GetHeroSettingsByID(hero->UniqueID.str())) Door_->colour = look->UIColour;
     EgoButton_->setActive(OtherSelf() != nullptr);
     StartButton_->setActive(FrontEndMapDataManager::CheckHeroIsLocked(IdOf(*hero)));
-    ShowActor(*hero);
+    StoriesButton_->setActive(HasStory(hero->UniqueID.str()));
+    ShowActor();
 }
 
 ActorRecord FrontEndPanel::OtherSelf() const {
@@ -36,10 +48,14 @@ ActorRecord FrontEndPanel::OtherSelf() const {
     return ids.empty() ? nullptr : QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::AlterEgo, ids.front().str());
 }
 
-void FrontEndPanel::ShowActor(const Actor& actor) {
-    HeroNameField_->text = StringExtensions::ToUpper(actor.Name);
-    TextPanel_->text = mHero->Description;
-    HeroImage_->figure = actor.UniqueID;
+// What the other self does by day is one of the game's texts.
+void FrontEndPanel::ShowActor() {
+    bool showsHero = mAlterEgoShowing == AlterEgoShowingEnum::Hero;
+    ActorRecord actor = showsHero ? ActorRecord(mHero) : OtherSelf();
+    HeroNameField_->text = StringExtensions::ToUpper(actor->Name);
+    HeroImage_->figure = actor->UniqueID;
+    TextPanel_->text = showsHero ? mHero->Description.str() : LocalizationManager::Get()->RequestText("BIO_" + StringExtensions::ToUpper(actor->UniqueID));
+    EgoButtonText_->text = showsHero ? AlterEgoText : HeroText;
 }
 
 void FrontEndPanel::ShowPanel(float width) {
@@ -65,14 +81,29 @@ void FrontEndPanel::Step(float seconds) {
 void FrontEndPanel::OnClickPanel() { mScreen->OnClickPanel(*this); }
 void FrontEndPanel::OnClickStart() { mScreen->OnUserSelectStart(mHero->UniqueID.str()); }
 
+void FrontEndPanel::OnClickStories() { mScreen->OpenIssueSelectScreen(mHero->UniqueID.str()); }
+
+// The sheet turns to its side, and comes back with the other one's bio.
 void FrontEndPanel::OnClickEgo() {
-    auto other = OtherSelf();
-    if (!other) return;
-    bool showsHero = mAlterEgoShowing == AlterEgoShowingEnum::Civilian;
-    mAlterEgoShowing = showsHero ? AlterEgoShowingEnum::Hero : AlterEgoShowingEnum::Civilian;
-    EgoButtonText_->text = showsHero ? AlterEgoText : HeroText;
-    ShowActor(showsHero ? static_cast<const Actor&>(*mHero) : *other);
+    if (!OtherSelf()) return;
+    mAlterEgoShowing = mAlterEgoShowing == AlterEgoShowingEnum::Civilian ? AlterEgoShowingEnum::Hero : AlterEgoShowingEnum::Civilian;
     TriggerOnReadEvent();
+    ReportBio();
+    Ref<FrontEndPanel> self = this;
+    stopTweens(Sheet_);
+    tween(Sheet_, 0, 180, {0.4f, 0, Ease::InOutSine}, [self](float degrees) {
+        if (degrees > 90) self->ShowActor();
+        self->Sheet_->transform.setRotation(Quaternion::euler({0, degrees > 90 ? degrees - 180 : degrees, 0}));
+    });
+}
+
+void FrontEndPanel::ReportBio() const {
+    static const std::map<std::string, std::pair<const char*, const char*>> reports = {{"tovira", {"Bio_Tovira", "Bio_Tovira"}}, {"quarrix", {"Bio_Quarrix", "Bio_Quarrix"}},
+        {"yelna", {"Bio_Tovira_AlterEgo", "Bio_Yelna"}}, {"orwen", {"Bio_Quarrix_AlterEgo", "Bio_Orwen"}}};
+    auto found = reports.find(mAlterEgoShowing == AlterEgoShowingEnum::Hero ? mHero->UniqueID.str() : OtherSelf()->UniqueID.str());
+    if (found == reports.end()) return;
+    ReportEvent(found->second.first);
+    ReportScreen(found->second.second, ScreenClass::Menus);
 }
 
 // ---- the room
@@ -109,10 +140,16 @@ void FrontEndCharactorsHistoryScreen::OnClickPanel(FrontEndPanel& panel) {
     for (auto& other : mCharactorPanels) other->HidePanel();
     if (!opens) return;
     panel.ShowPanel(ScreenAspectRatioAlt::GetAspectRatio() == ScreenAspectRatioAlt::AspectRatio::AspectRatio_4x3 ? RevealWidth4X3 : RevealWidth16X9);
-    ReportScreen("Bio_" + panel.GetHero().Name.str(), ScreenClass::Menus);
 }
 
 void FrontEndCharactorsHistoryScreen::OnUserSelectStart(const std::string& heroId) {
     ShowPage(FrontEndUIViewScreens::MapScreen);
     if (auto map = Map()) map->ChooseHero(ToEnum<QuenorHeroID>(heroId));
+}
+
+void FrontEndCharactorsHistoryScreen::OpenIssueSelectScreen(const std::string& heroId) {
+    auto stories = mViewBaseContainer->GetScreen(FrontEndUIViewScreens::IssueSelectScreen).as<FrontEndIssueSelectScreen>();
+    if (!stories) return;
+    stories->PreSetUp(heroId);
+    ShowPage(FrontEndUIViewScreens::IssueSelectScreen);
 }

@@ -17,18 +17,21 @@ public:
     void OnClickPanel();
     void OnClickEgo();
     void OnClickStart();
+    void OnClickStories();
     bool IsOpen() const { return mTargetWidth > 0; }
     const Hero& GetHero() const { return *mHero; }
 
 private:
     void Step(float seconds) override;
-    void ShowActor(const Actor& actor);
+    void ShowActor();
+    void ReportBio() const;
     void TriggerOnReadEvent() const;
     ActorRecord OtherSelf() const;
 
     Ref<LayoutElement> LayoutElement_;
     Ref<Label> HeroNameField_, TextPanel_, EgoButtonText_;
-    Ref<Object> EgoButton_, StartButton_;
+    Ref<Object> EgoButton_, StartButton_, StoriesButton_;
+    Ref<Object> Sheet_;                        // turns round with the bio
     Ref<Puppet> HeroImage_;
     Ref<Graphic> Door_;
     Text AlterEgoText = "ALTER EGO", HeroText = "HERO";        // on the button that turns the bio round
@@ -47,6 +50,7 @@ public:
     void Back() override;                      // first closes an open locker
     void OnClickPanel(FrontEndPanel& panel);   // opens it, or closes all when it was open
     void OnUserSelectStart(const std::string& heroId);         // to the map, with this hero
+    void OpenIssueSelectScreen(const std::string& heroId);     // to their stories
 
 private:
     void Initialize();

@@ -4,6 +4,7 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
+#include "game/frontend/story/StoryStart.h"
 #include <algorithm>
 
 DESCRIBE(UINewBannerBase, REQUIRED(BannerTransform))
@@ -16,12 +17,7 @@ void UINewBannerBase::ShowBanner(bool show) {
 }
 
 bool StartStoryNewBanner::HasNew() const {
-    auto saves = UserSaveDataManager::Get();
-    if (!saves) return false;
-    auto& played = saves->ActiveProfile().PlayedIssues;
-    return std::ranges::any_of(ResourceContainer::GetSeriesByAvailablity(Availability::Available), [&](auto& series) {
-        return std::ranges::none_of(played, [&](auto& issue) { return issue.Issue == series->UniqueID; });
-    });
+    return UserSaveDataManager::Get() && std::ranges::any_of(ResourceContainer::GetSeriesByAvailablity(Availability::Available), [](auto& series) { return IsNew(*series); });
 }
 
 bool MyComicsNewBanner::HasNew() const { return SavedComics::HasUnreadComics(); }

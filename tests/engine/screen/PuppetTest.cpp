@@ -38,10 +38,10 @@ TEST_F(Puppets, EverybodyIsThereAndLooksLikeSomebody) {
     const char* poses[] = {"Idle", "Proud", "Wave", "Think", "Point", "Cheer", "ArmsCrossed", "Talk"};
     const char* faces[] = {"Rest", "Happy", "Joy", "Thinking", "Determined", "Sly"};
     std::string page = "<object at='fill'><Canvas/><Image colour='sky'/>";
-    constexpr int across = 13;
+    constexpr int across = 16;
     for (std::size_t i = 0; i < ids.size(); ++i) {
-        int x = 80 + 147 * int(i % across), y = 740 - 350 * int(i / across);
-        page += "<object at='bottom-left' pivot='0.5 0' position='" + std::to_string(x) + " " + std::to_string(y) + "' size='150 320'><Puppet figure='" + ids[i] + "' pose='" + poses[i % 8] + "' face='" + faces[i % 6] + "'/></object>";
+        int x = 60 + 120 * int(i % across), y = 815 - 265 * int(i / across);
+        page += "<object at='bottom-left' pivot='0.5 0' position='" + std::to_string(x) + " " + std::to_string(y) + "' size='115 245'><Puppet figure='" + ids[i] + "' pose='" + poses[i % 8] + "' face='" + faces[i % 6] + "'/></object>";
     }
     world.add(page + "</object>");
     world.frames(2);
