@@ -4,8 +4,10 @@
 #include "engine/resources/Records.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/LoadingScreen.h"
 #include "game/ui/UITweens.h"
 #include <algorithm>
 
@@ -161,7 +163,14 @@ void AchievementManager::AddAchievementPopupToQueue(const std::string& id) {
     mAchievementPopupQueue.push_back(id);
 }
 
-void AchievementManager::Step(float) { if (!mIsPopupAnimating && !mAchievementPopupQueue.empty()) start(ShowAchievementPopup()); }
+// It would cover what is said in a comic or a popup, and nobody would see it behind a loading page.
+static bool IsPlayerBusy() {
+    auto comics = TheaterSession::Get();
+    auto loading = LoadingScreen::Get();
+    return (comics && comics->IsPlaying()) || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty();
+}
+
+void AchievementManager::Step(float) { if (!mIsPopupAnimating && !mAchievementPopupQueue.empty() && !IsPlayerBusy()) start(ShowAchievementPopup()); }
 
 Routine AchievementManager::ShowAchievementPopup() {
     auto* achievement = GetAchievementByID(mAchievementPopupQueue.front());
