@@ -1,0 +1,77 @@
+#include "game/frontend/extras/Credits.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Records.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include <algorithm>
+
+DESCRIBE(Credit, MEMBER(Type), MEMBER(Data), MEMBER(Data2))
+DESCRIBE(CreditsList, MEMBER(Lines))
+DESCRIBE(CreditLineInstance, REQUIRED(Fade_))
+DESCRIBE(CreditsRoll, MEMBER(Speed), MEMBER(FadeTime), MEMBER(Templates), MEMBER(OnEnd))
+DESCRIBE(CreditsHandler, OPERATION(OnClickBack))
+DESCRIBE(ParentsCornerCredits, OPERATION(OnClick))
+
+// ---- a line
+
+void CreditLineInstance::Go(Ref<CreditsRoll> roll, const Credit& credit) {
+    mRoll = roll;
+    Fade_->alpha = 0;
+    const Text* words[] = {&credit.Data, &credit.Data2};
+    auto labels = object().findAllBelow<Label>(Find::All);
+    for (std::size_t i = 0; i < std::min(labels.size(), std::size(words)); ++i) labels[i]->text = *words[i];
+    if (credit.Type == CreditType::Image) object().findBelow<Image>(Find::All)->drawing = Drawing::load(credit.Data.str());
+    transform().setPosition(Vector2{0, -transform().size().y});
+}
+
+float CreditLineInstance::Seen() const {
+    float fade = std::max(mRoll->FadeTime * mRoll->Speed, 1.f), own = transform().size().y;
+    return std::clamp(std::min(mRisen - own, mRoll->Height() - mRisen) / fade, 0.f, 1.f);
+}
+
+void CreditLineInstance::Step(float seconds) {
+    mRisen += seconds * mRoll->Speed;
+    transform().setPosition(Vector2{0, mRisen - transform().size().y});
+    Fade_->alpha = Seen();
+    if (!nextLine && mRisen >= transform().size().y) {
+        nextLine = true;
+        mRoll->SpawnNext();
+    }
+    if (mRisen < mRoll->Height()) return;
+    object().destroy();
+    mRoll->LineHasGone();
+}
+
+// ---- all of them
+
+float CreditsRoll::Height() const { return transform().rectangle().size.y; }
+
+void CreditsRoll::Started() {
+    mList = sharedRecord<CreditsList>("Data/Credits");
+    SpawnNext();
+}
+
+void CreditsRoll::SpawnNext() {
+    if (!mList || mNext >= mList->Lines.size()) return;
+    auto& credit = mList->Lines[mNext++];
+    auto line = copyHidden(Templates.at(std::size_t(credit.Type)), &object())->get<CreditLineInstance>();
+    line->Go(this, credit);
+    line->object().setActive(true);
+    ++mAlive;
+}
+
+void CreditsRoll::LineHasGone() { if (--mAlive == 0) OnEnd(); }
+
+// ---- their scene
+
+void CreditsHandler::Open() { VelmoSceneManager::Get()->LoadSceneAdditivelyAsync(VelmoSceneManager::Credits); }
+void CreditsHandler::OnClickBack() { VelmoSceneManager::Get()->UnloadAdditiveScene(VelmoSceneManager::Credits); }
+
+void ParentsCornerCredits::OnClick() {
+    ReportEvent("GUC_Credits");
+    CreditsHandler::Open();
+}
