@@ -51,7 +51,7 @@ void CreditLineInstance::Step(float seconds) {
 float CreditsRoll::Height() const { return transform().rectangle().size.y; }
 
 void CreditsRoll::Started() {
-    mList = sharedRecord<CreditsList>("Data/Credits");
+    mList = sharedRecord<CreditsList>("Data/Credits/Lines");
     SpawnNext();
 }
 

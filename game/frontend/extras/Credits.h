@@ -1,4 +1,4 @@
-// Who made the game: lines that rise through the scene "09_Credits", one after the other. What they say stands in Data/Credits.xml.
+// Who made the game: lines that rise through the scene "09_Credits", one after the other. What they say stands in Data/Credits/Lines.xml.
 #pragma once
 #include "game/Game.h"
 
