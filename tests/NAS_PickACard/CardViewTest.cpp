@@ -1,7 +1,7 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
-#include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/View/Cards/ChainBonusEffectController.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
@@ -72,6 +72,17 @@ TEST_F(CardView, AFaceShowsItsLevelAndTellsWhoListens) {
     EXPECT_EQ(objects, 2);
     EXPECT_EQ(levels, 1);
     EXPECT_EQ(upgrades, 2);
+}
+
+TEST_F(CardView, TroubleTellsWhenItComes) {
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    auto trumpet = std::make_shared<RuntimeNarativeCard>(lookUp(data->NarrativeCardsCollection.CardCollection, "narrative_trumpet"));
+    trumpet->RoundsLeftToBoom = 1;
+    auto made = card(NASCardType::Narrative, "narrative_trumpet");
+    made->get<VARORACard>()->Initialize(trumpet, true);
+    std::vector<std::string> texts;
+    for (auto& label : made->findAllBelow<Label>()) texts.push_back(label->text);
+    EXPECT_THAT(texts, testing::Contains("2"));
 }
 
 TEST_F(CardView, UnknownCardsLookLikeTheirKind) {

@@ -13,7 +13,7 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(VARORACardUI, MEMBER(CardName_), MEMBER(CardFlavorText_), OPERATION(OnUserClickTheCard))
+DESCRIBE(VARORACardUI, MEMBER(CardName_), MEMBER(CardFlavorText_), MEMBER(Rounds_), OPERATION(OnUserClickTheCard))
 DESCRIBE(VARORACardEffectController, MEMBER(Image_), MEMBER(CardEffects_))
 DESCRIBE(VARORACard, MEMBER(Lift_), MEMBER(RotationTweener_))
 DESCRIBE(NACPACEnlargeCard, MEMBER(HoldTime_))
@@ -28,6 +28,8 @@ void VARORACardUI::OnUserClickTheCard() {
 void VARORACardUI::SetCard(const RuntimeCardBase& card) {
     auto& name = card.CardName().str();
     SetCardText(name.find_first_not_of(" \t\n") == name.npos ? "NoData" : name, card.GetCardDescription());
+    auto* trouble = dynamic_cast<const RuntimeNarativeCard*>(&card);
+    if (trouble && Rounds_) Rounds_->text = std::to_string(trouble->RoundsLeftToBoom + 1);
 }
 
 void VARORACardUI::SetCardText(const std::string& title, const std::string& description) {

@@ -31,6 +31,7 @@ public:
 
 private:
     Ref<Label> CardName_, CardFlavorText_;
+    Ref<Label> Rounds_;                        // until trouble comes, on a card that counts down
     DESCRIBED(VARORACardUI);
 };
 
