@@ -18,6 +18,7 @@
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
+#include "game/kernel/IAchievements.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/services/parents/AgeKeypad.h"
@@ -283,6 +284,21 @@ TEST_F(FrontEnd, CoversOfTheCityAreFoundInGroupsAndSeenCloseOnceTheyAreWhole) {
     EXPECT_EQ(cards().size(), groups);
     LoadedFrontEnd()->Back();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+}
+
+TEST_F(FrontEnd, WhatWasAchievedIsNewUntilItWasSeen) {
+    knowsTheGame();
+    for (int i = 0; i < 4; ++i) ReportProgress(AchievementIDS::COMPLETED_NAS_RESCUE_1);
+    ReportProgress(AchievementIDS::COMPLETED_TUTORIAL);
+    open();
+    auto isMarked = [&] { return map()->object().find("PrizesButton")->findBelow<Label>() != nullptr; };
+    EXPECT_TRUE(isMarked());
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::AchievementScreen);
+    game.run(8);
+    game.picture("Prizes");
+    EXPECT_TRUE(game.sees("1 / 1") && game.sees("4 / 10") && game.sees("new"));
+    LoadedFrontEnd()->Back();
+    EXPECT_FALSE(isMarked());
 }
 
 TEST_F(FrontEnd, HeroesHaveAnotherSelf) {

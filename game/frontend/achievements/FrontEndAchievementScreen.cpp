@@ -61,7 +61,7 @@ void FrontEndAchievementScreen::PopulateAchievementsScreen() {
 void FrontEndAchievementScreen::ShowAchievements() {
     OpenPage(false);
     if (auto all = AchievementManager::Get(); all && all->HasNewAchievements()) all->SetAchievementsToSeen();
-    AchievementsButton_->get<AchievementNewBanner>()->HideBanner();
+    for (auto& mark : mViewBaseContainer->object().findAllBelow<AchievementNewBanner>()) mark->ShowBannerIfNew();
 }
 
 void FrontEndAchievementScreen::ShowCollection() {
