@@ -343,10 +343,12 @@ TEST_F(FrontEnd, WhenTheTimeIsUpAGrownUpGivesMore) {
 
 // A child who taps everywhere, quickly, and again: nothing fails, and a few presses on Back lead to the map from anywhere.
 TEST_F(FrontEnd, AnywhereTapsLeadTheMapIsNotFar) {
+    using enum FrontEndUIViewScreens;
     knowsTheGame();
     open();
     game.scenes.find("MapDebugger")->get<FrontEndMapViewDebugger>()->HavePlayed();
     game.scenes.find("MapDebugger")->setActive(false);
+    constexpr FrontEndUIViewScreens firstPages[] = {FrontEndLandingScreen, StartStoryScreen, IssueSelectScreen, FrontEndMyComicBrowser};
     Chance chance(7);
     std::set<std::string> seen;
     auto tapAt = [&](Vector2 at) {
@@ -357,6 +359,7 @@ TEST_F(FrontEnd, AnywhereTapsLeadTheMapIsNotFar) {
         game.frames(chance.between(1, 12), 0.05f);
     };
     for (int round = 0; round < 60; ++round) {
+        if (round % 2) LoadedFrontEnd()->ShowScreen(firstPages[round / 2 % std::size(firstPages)]);
         for (int tap = 0; tap < 40; ++tap) {
             tapAt({chance.real(0, 1920), chance.real(0, 1080)});
             if (auto view = LoadedFrontEnd(); view && view->GetActiveScreen()) seen.insert(view->GetActiveScreen()->GetScreenId().str());

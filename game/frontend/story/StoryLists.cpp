@@ -34,12 +34,11 @@ void FrontEndIssueSelectIssueScrollViewItem::SetUpWithIssue(const Series& series
     mGuid = series.UniqueID;
     auto tile = copyHidden(Tile_, Comic_);
     dressSeriesCover(*tile->find("Cover"), series.Title, heroId);
-    auto acts = ShownActs(series).size();
-    bool canBePlayed = IsAnyActAvailable(series);
-    Say(*tile, acts == 0 ? "Soon!" : acts == 1 ? "1 part" : std::to_string(acts) + " parts");
-    Switch(*tile, "ComingSoon", !canBePlayed);
+    auto acts = series.IssuesList().size();
+    Say(*tile, acts == 1 ? "1 part" : std::to_string(acts) + " parts");
+    Switch(*tile, "ComingSoon", !IsAnyActAvailable(series));
     Switch(*tile, "NewLabel", IsNew(series));
-    if (acts > 0) tile->find("Cover")->get<Button>()->OnClick.add(this, &FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue);
+    if (!ShownActs(series).empty()) tile->find("Cover")->get<Button>()->OnClick.add(this, &FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue);
     tile->setActive(true);
 }
 
