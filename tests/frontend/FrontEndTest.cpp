@@ -328,6 +328,7 @@ TEST_F(FrontEnd, WhenTheTimeIsUpAGrownUpGivesMore) {
     later(2);
     game.run(1);
     EXPECT_TRUE(game.sees("Time for a break!"));
+    game.picture("TimeForABreak");
     game.tap("Unlock");
     for (auto key : {"Key1", "Key9", "Key8", "Key0"}) game.tap(key);
     game.run(4);
