@@ -112,6 +112,7 @@ public:
     void ChangeArrowSystemState(ArrowSystemStates) override {}
     ArrowSystemStates GetArrowSystemState() const override { return ArrowSystemStates::Off; }
 
+    void ShowMastermindsCards(const CardList&, MastermindId, Action done) override { done(); }
     void ShowUnlockedCards(const CardList&, Action done) override { done(); }
     void ShowPowerUp(const CardList& c, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> done) override { done(RandomItem(c)); }
     void ShowPowerDown(const CardList&, const InPlay<RuntimeCardBase>&, Action done) override { done(); }

@@ -64,6 +64,18 @@ TEST_F(RunMode, BringsTheHeroIntoTheStreetAndAwayAgain) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
+TEST_F(RunMode, AMastermindsRunBeginsWithTheCardsToWatchOutFor) {
+    Enter("Mastermind_Zorvath");
+    game.run(2);
+    game.picture("run-mastermind-cards");
+    EXPECT_TRUE(game.sees("the big countdown"));
+    EXPECT_FALSE(VelmoPlayerController::Get()->IsControlsEnabled());
+    game.tap("ContineButton");
+    game.run(0.5);
+    EXPECT_TRUE(VelmoPlayerController::Get()->IsControlsEnabled());
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
 TEST_F(RunMode, ACourseThatIsMissingGivesWayToTheUsualOne) {
     auto changed = std::make_shared<Model::GenericRun>("Run_Nowhere");
     changed->TilesetTemplateId = "99_Moon";

@@ -42,6 +42,7 @@ void Narrate(const std::string& dialogId, const NarratorOptions&);             /
 
 struct IRunPopups {
     virtual ~IRunPopups() = default;
+    virtual void ShowMastermindsCards(const CardList& cards, MastermindId, Action onContinue) = 0;     // which they put into the run's deck
     virtual void ShowUnlockedCards(const CardList& cards, Action onConfirm) = 0;
     virtual void ShowPowerUp(const CardList& candidates, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> onSelect) = 0;
     virtual void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) = 0;

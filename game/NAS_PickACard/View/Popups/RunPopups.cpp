@@ -9,6 +9,14 @@ namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(RunPopups)
 
+void RunPopups::ShowMastermindsCards(const CardList& cards, MastermindId mastermind, Action onContinue) {
+    auto popup = object().findBelow<VARORAMastermindRunLandingNarativeCardsPopup>();
+    popup->SetUpActions(onContinue);
+    popup->Show();
+    popup->SetUpPopUp(cards);
+    popup->PlayMusicOf(mastermind);
+}
+
 void RunPopups::ShowUnlockedCards(const CardList& cards, Action onConfirm) {
     auto popup = object().findBelow<VARORAUnlockCardListPopUp>();
     popup->SetUpActions(onConfirm);

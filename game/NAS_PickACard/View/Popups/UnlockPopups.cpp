@@ -9,6 +9,7 @@
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/View/Popups/CardRow.h"
+#include "game/audio/QuenorMastermindTrack.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/world/TraversalUIView.h"
@@ -16,7 +17,7 @@
 namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(VARORAUnlockCardListPopUp, BASE(UIPopupBase), MEMBER(CardsRoot_), MEMBER(SingleCardUnLockText_), MEMBER(MultipleCardsUnLockText_), OPERATION(OnClickContinue))
-DESCRIBE(VARORAMastermindRunLandingNarativeCardsPopup, BASE(UIPopupBase), MEMBER(RootOfCards_), OPERATION(OnClickContinue))
+DESCRIBE(VARORAMastermindRunLandingNarativeCardsPopup, BASE(UIPopupBase), MEMBER(RootOfCards_), MEMBER(Track_), OPERATION(OnClickContinue))
 DESCRIBE(VARORAUnlockNewHero, BASE(UIPopupBase), MEMBER(HeroRoot_), MEMBER(LoadingTime_))
 
 static void DealPictures(CardRow& row, const CardList& cards) {
@@ -51,10 +52,12 @@ void VARORAUnlockCardListPopUp::OnClickContinue() {
 EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const { return TraversalViewPopups::VARORAMastermindRunLandingNarativePopUp; }
 
 void VARORAMastermindRunLandingNarativeCardsPopup::SetUpPopUp(const CardList& cards) { DealPictures(*RootOfCards_, cards); }
+void VARORAMastermindRunLandingNarativeCardsPopup::PlayMusicOf(MastermindId mastermind) { Track_->PlayMusci(mastermind); }
 
 void VARORAMastermindRunLandingNarativeCardsPopup::OnClickContinue() {
     if (!IsVisible()) return;
     Hide();
+    Track_->StopMusic();
     OnPressOption01Action();
 }
 

@@ -5,6 +5,8 @@
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
 
+class QuenorMastermindTrack;
+
 namespace Tarnwick::NASPickACard::View {
 
 using namespace Model;
@@ -29,10 +31,12 @@ class VARORAMastermindRunLandingNarativeCardsPopup : public UIPopupBase, public 
 public:
     EnumName GetPopupId() const override;
     void SetUpPopUp(const CardList& narrativeCards);
+    void PlayMusicOf(MastermindId);            // until it is closed
     void OnClickContinue();
 
 private:
     Ref<CardRow> RootOfCards_;
+    Ref<QuenorMastermindTrack> Track_;
     DESCRIBED(VARORAMastermindRunLandingNarativeCardsPopup);
 };
 

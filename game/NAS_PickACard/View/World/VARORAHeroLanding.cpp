@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/View/World/VARORAHeroLanding.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Animator.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
@@ -11,6 +12,11 @@ namespace Tarnwick::NASPickACard::GamePlay {
 using PlayerController::VelmoPlayerController;
 
 DESCRIBE(VARORAHeroLanding)
+
+static bool IsInMode(GameContextId mode) {
+    auto modes = GameContextManager::Get();
+    return modes && modes->CurrentContext() && modes->CurrentContextId() == mode;
+}
 
 void VARORAHeroLanding::Created() { if (auto animator = object().get<Animator>()) animator->OnStateEntered.add(this, &VARORAHeroLanding::StateEntered); }
 
@@ -33,16 +39,27 @@ Routine VARORAHeroLanding::WaitForLanding(float length) {
     co_await endOfFrame();
     co_await seconds(length);
     co_await endOfFrame();
-    EnableControls();
+    ShowMastermindsCards();
+}
+
+// Before the first step of a mastermind's run, the player sees what waits among the cards.
+void VARORAHeroLanding::ShowMastermindsCards() {
+    auto runs = VARORARunManager::Get();
+    auto popups = manager<IRunPopups>();
+    auto cards = runs && runs->ActiveRun && IsInMode(GameContextId::PAC_Run) ? runs->ActiveRunDeck.GetCardList(NASCardType::Narrative) : CardList();
+    if (cards.empty() || !popups) return GiveControls();
+    popups->ShowMastermindsCards(cards, runs->ActiveRun->mastermindId, {this, &VARORAHeroLanding::GiveControls});
+}
+
+void VARORAHeroLanding::GiveControls() {
     mIsLanding = false;
+    EnableControls();
 }
 
 // The tutorial keeps the hero until it has told how to run.
 void VARORAHeroLanding::EnableControls() {
-    auto modes = GameContextManager::Get();
-    bool isTutorial = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::OnboardingPACEvent;
     auto hero = VelmoPlayerController::Get();
-    if (hero && (!isTutorial || IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl))) hero->Resume();
+    if (hero && (!IsInMode(GameContextId::OnboardingPACEvent) || IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl))) hero->Resume();
 }
 
 void VARORAHeroLanding::Disabled() {

@@ -16,6 +16,8 @@ private:
     void Disabled() override;
     void StateEntered(std::string state, float length) { if (state == LandingState) RegisterTime(length); }
     Routine WaitForLanding(float length);
+    void ShowMastermindsCards();
+    void GiveControls();
     bool mIsLanding = false;
     DESCRIBED(VARORAHeroLanding);
 };
