@@ -37,6 +37,12 @@ Input& input() { return World::current().part<Input>(); }
 
 Input::Input(World& world) {
     world.at(Phase::Input, [this](float) { begin(); });
+    world.OnPause.add(this, [this](bool isPaused) { if (isPaused) letGo(); });
+}
+
+void Input::letGo() {
+    for (auto pointers = mPointers; auto& p : pointers) release({.kind = InputEvent::Cancel, .pointer = p.number, .position = p.position}, true);
+    mKeys.clear();
 }
 
 void Input::begin() {
@@ -80,8 +86,10 @@ Input::Press* Input::pressOf(int number) {
 }
 
 void Input::press(const InputEvent& event) {
+    if (event.button != 0) return;
+    if (auto* lost = find(event.pointer)) release({.kind = InputEvent::Cancel, .pointer = event.pointer, .position = lost->position}, true);      // nobody told
     bool isFirst = std::none_of(mPointers.begin(), mPointers.end(), [](auto& p) { return p.isDown; });
-    if (find(event.pointer) || event.button != 0 || (!isFirst && !allowsSeveralTouches)) return;
+    if (!isFirst && !allowsSeveralTouches) return;
     mAnythingWentDown = true;
 
     Pointer pointer{.number = event.pointer, .position = event.position, .start = event.position, .isDown = true, .wentDown = true};

@@ -95,6 +95,7 @@ private:
     void move(const InputEvent&);
     void release(const InputEvent&, bool isCancelled);
     void key(const InputEvent&);
+    void letGo();                              // the window went away: nobody will tell of what is released meanwhile
     Pointer* find(int number);
     Press* pressOf(int number);
     void startDrag(Press&, const Pointer&);

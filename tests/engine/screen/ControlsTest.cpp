@@ -241,6 +241,26 @@ TEST_F(Controls, ListsPlaceTheirChildren) {
     EXPECT_EQ(p->find("Column/X")->transform.size().x, 300);
 }
 
+// A window that goes away hears nothing of what is let go meanwhile.
+TEST_F(Controls, AFingerThatIsNeverReleasedHoldsNothingUp) {
+    auto button = page("<object size='200 200'><Image/><Button/></object>")->findBelow<Button>();
+    Counter clicks(button->OnClick);
+    input().allowsSeveralTouches = false;
+    send(InputEvent::Press, centre, 1);
+    input().take({.kind = InputEvent::KeyPress, .text = "Left"});
+    game.step(0.02f);
+    game.pause(true);
+    game.pause(false);
+    EXPECT_FALSE(input().isAnythingDown());
+    for (int finger : {2, 2}) {
+        send(InputEvent::Press, centre, finger);
+        game.step(0.02f);
+    }
+    send(InputEvent::Release, centre, 2);
+    game.step(0.02f);
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(Controls, SeveralFingersCount) {
     auto p = page("<object name='A' size='100 100' position='-300 0'><Image/><Button/></object><object name='B' size='100 100'><Image/><Button/></object>");
     Counter a(p->find("A")->get<Button>()->OnClick), b(p->find("B")->get<Button>()->OnClick);
