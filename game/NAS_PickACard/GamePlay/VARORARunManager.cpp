@@ -156,6 +156,7 @@ void VARORARunManager::CheckRunFinished() {
             audio->StopFX(GameSFX::SFX::CityAmbience);
             audio->StopFX(GameSFX::SFX::CiryRoofAmbience);
         }
+        PickACardPlayerSaveDataManager::Get()->Save();         // the words that were met
         return ReturnToFrontEnd();
     }
     OnCompleteRun();

@@ -71,6 +71,7 @@ void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
     CharacterSelection_->setActive(false);
     if (auto view = mViewBaseContainer.as<FrontEndUIView>()) view->OnClickClickHero();
     if (!mIsInitialised) return;
+    PickACardPlayerSaveDataManager::Get()->Save();
     OnClickHerosButton(false);
     OnBoardingAction();
     CheckHeroDeckNewlLabelState();

@@ -86,8 +86,8 @@ void NAS_PAC_UpgradeCard::UpgradeCard(InPlay<RuntimeCardBase> card) {
     ReportEvent("Card_Upgraded", {{"Card_Upgraded", card->CardName().str()}});
     PlayFX(GameSFX::SFX::SFX_UI_Card_Upgrade);
     auto progress = Grow(*card);
-    if (auto save = PickACardPlayerSaveDataManager::Get()) save->Save();
     if (runs) runs->UserAnalyticsController.OnFinishRun();
+    if (auto save = PickACardPlayerSaveDataManager::Get()) save->Save();
 
     Title_->text = "\"" + card->CardName().str() + "\" grows!";
     DeckRoot_->Choose(*card);
