@@ -25,7 +25,7 @@ void launch(engine::World& world, const std::vector<std::string>& where) {
     }
     auto& shortcut = world.part<Shortcut>();
     if (!where.empty()) shortcut.mode = EnumName(where[0]);
-    if (where.size() > 1) shortcut.screen = EnumName(where[1]);
+    if (where.size() > 1) shortcut.choice.assign(where.begin() + 1, where.end());
     world.scenes.load(VelmoSceneManager::Main);
 }
 

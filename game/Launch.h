@@ -9,7 +9,8 @@ namespace engine { class World; }
 
 engine::Host gameHost(engine::Build, const std::filesystem::path& dataFolder);
 
-// Where: other scenes than the game's first; or a mode and, if need be, one of its screens, without the way there: {"FrontEnd", "MapScreen"}.
+// Where: other scenes than the game's first; or a mode and, if need be, what is chosen on the way there, or one of its screens:
+// {"PAC_Run", "Run_Evening", "lumira"}, {"FrontEnd", "MapScreen"}.
 // None: as players start it.
 void launch(engine::World&, const std::vector<std::string>& where = {});
 std::string currentMode();                     // "FrontEnd"; empty before there is one

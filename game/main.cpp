@@ -1,6 +1,7 @@
 // Starts the game in a window.
 //
 //   tarnwick [development] [MODE [SCREEN]]    the kind of build that testers play; straight to a place of the game
+//   tarnwick development PAC_Run [RUN|EVENT [HERO]]
 //   tarnwick [development] [SCENE...]         other scenes to start with
 #include "engine/core/Log.h"
 #include "engine/core/World.h"

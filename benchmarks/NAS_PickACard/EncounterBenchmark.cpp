@@ -21,7 +21,7 @@ void drawEncounter(benchmark::State& state) {
     std::filesystem::create_directories(data);
     World world{gameHost(Build::Development, data)};
     Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
-    launch(world, {"01_Main", "Samples/Run"});
+    launch(world, {"PAC_Run"});
     auto run = [&](auto isThere) { for (int i = 0; i < 60 * 60 && !isThere(); ++i) world.step(1.f / 60); };
     run([] { return currentMode() == "PAC_Run" && VARORAEventManager::Get(); });
     for (int i = 0; i < 60; ++i) world.step(1.f / 60);

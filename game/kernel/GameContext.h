@@ -14,5 +14,6 @@ struct IGameContext {
     virtual void OnUpdateContext() {}                      // every frame from the start of its entry to the end of its exit
     virtual Routine OnExitContextIEnu(EnumName nextContext) = 0;
     virtual EnumName GetContextId() const = 0;
-    virtual void ChooseForShortcut() {}                    // a game that starts right here: what players choose on their way
+    // A game that starts right here: chooses what players choose on their way, and takes the words that tell it.
+    virtual void ChooseForShortcut(std::vector<std::string>& /*words*/) {}
 };

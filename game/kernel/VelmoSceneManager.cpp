@@ -95,11 +95,11 @@ Routine VelmoSceneManager::TakeShortcut() {
     if (Curtain_) Curtain_->setActive(false);
     auto shortcut = World::current().part<Shortcut>();
     auto modes = GameContextManager::Get();
-    if (auto mode = modes->GetGameContext(shortcut.mode)) mode->ChooseForShortcut();
+    if (auto mode = modes->GetGameContext(shortcut.mode)) mode->ChooseForShortcut(shortcut.choice);
     modes->ChangeContext(shortcut.mode);
     auto isThere = [modes] { return !modes->IsMiddleOfContextChange(); };
     co_await until(isThere);
-    if (auto view = manager<IActiveView>(); view && shortcut.screen) view->ShowScreen(shortcut.screen);
+    if (auto view = manager<IActiveView>(); view && !shortcut.choice.empty()) view->ShowScreen(EnumName(shortcut.choice[0]));
 }
 
 Routine VelmoSceneManager::PlayIntro(std::string sceneName, const bool* isComplete) {

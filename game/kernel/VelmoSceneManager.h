@@ -20,10 +20,11 @@ struct IActiveView {
     virtual void ShowScreen(EnumName screen) = 0;
 };
 
-// Straight to a mode, and to a screen of it, without logo, film and title: for whoever works on that place.
+// Straight to a mode, without logo, film and title: for whoever works on that place.
 struct Shortcut {
     explicit Shortcut(World&) {}
-    EnumName mode, screen;
+    EnumName mode;
+    std::vector<std::string> choice;                       // what the mode takes (ChooseForShortcut), then a screen of its view
 };
 
 class VelmoSceneManager : public VelmoSingleton<VelmoSceneManager> {

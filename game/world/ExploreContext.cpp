@@ -20,7 +20,7 @@
 
 DESCRIBE(ExploreContext)
 
-void ExploreContext::ChooseForShortcut() {
+void ExploreContext::ChooseForShortcut(std::vector<std::string>&) {
     auto places = LocationHandler::Get();
     if (!places->GetCurrentLocation()) places->SetCurrentRegion("City", "HighStreet", TimeOfDay::Day);
 }

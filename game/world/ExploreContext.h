@@ -24,7 +24,7 @@ public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::Explore; }
-    void ChooseForShortcut() override;
+    void ChooseForShortcut(std::vector<std::string>& words) override;
 
 private:
     Routine LoadPlace();

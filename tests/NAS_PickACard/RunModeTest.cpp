@@ -1,12 +1,12 @@
 // The mode of a card run, from its loading page to the street, and out of it.
 #include "engine/core/Describe.h"
+#include "game/Launch.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/World/PACRunContext.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
-#include "game/tools/StartInRun.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -24,10 +24,9 @@ DESCRIBE(Leaving)
 
 struct RunMode : testing::Test {
     TestGame game;
-    void Enter(const std::string& runId = "") {
-        game.write("scenes/Start.xml", "<scene><object><StartInRun RunId=\"" + runId + "\"/></object></scene>");
-        game.load("01_Main");
-        game.load("Start");
+    void Enter(std::vector<std::string> choice = {}) {
+        launch(game, {"PAC_Run"});
+        game.part<::Shortcut>().choice = std::move(choice);
         for (int i = 0; i < 20 && !IsInStreet(); ++i) game.run(0.5);
         ASSERT_TRUE(IsInStreet());
         game.run(2.5);                         // the hero lands
@@ -38,15 +37,16 @@ struct RunMode : testing::Test {
     }
 };
 
-TEST_F(RunMode, CanBeEnteredWithoutTheMap) {
-    game.part<::Shortcut>().mode = GameContextId::PAC_Run;
-    game.load("01_Main");
-    for (int i = 0; i < 20 && !IsInStreet(); ++i) game.run(0.5);
-    EXPECT_TRUE(IsInStreet());
+TEST_F(RunMode, LetsASingleEventBeTried) {
+    Enter({"Event_BallGame", "lumira"});
+    auto runs = VARORARunManager::Get();
+    EXPECT_EQ(runs->EventSpawned.size(), 1u);
+    EXPECT_EQ(runs->ActiveHeroId, QuenorHeroID::lumira);
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
 TEST_F(RunMode, BringsTheHeroIntoTheStreetAndAwayAgain) {
-    Enter("Run_Evening");
+    Enter({"Run_Evening"});
     EXPECT_TRUE(game.scenes.isLoaded("20_RooftopRun"));
     EXPECT_EQ(game.scenes.active().name, "20_RooftopRun");
     EXPECT_FALSE(LoadingScreen::Get()->IsLoading());

@@ -12,9 +12,7 @@ std::ostream& operator<<(std::ostream& out, const Case& c) { return out << c.run
 struct WholeRuns : testing::TestWithParam<Case> {
     TestGame game;
     WholeRuns() {
-        game.write("scenes/Start.xml", std::string("<scene><object><StartInRun RunId=\"") + GetParam().run + "\"/></object></scene>");
-        game.load("01_Main");
-        game.load("Start");
+        launch(game, {"PAC_Run", GetParam().run});
     }
 };
 

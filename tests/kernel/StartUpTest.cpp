@@ -89,7 +89,7 @@ TEST(Shortcut, LeadsStraightToAScreenOfAMode) {
     game.write("Prefabs/UI/GardenUI.xml", R"(<object><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Beds"/><object name="Root">
       <object name="Beds"><GardenScreen name="Beds"/></object><object name="Shed"><GardenScreen name="Shed"/></object></object></object>)");
     game.part<::Shortcut>().mode = EnumName("Garden");
-    game.part<::Shortcut>().screen = EnumName("Shed");
+    game.part<::Shortcut>().choice = {"Shed"};
     game.load("01_Main");
     game.run(0.5);
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId().str(), "Garden");

@@ -23,15 +23,27 @@ DESCRIBE(PACRunContext)
 
 // ---- without the map
 
-void PACRunContext::ChooseForShortcut() { if (!GlobalData::Get()->ActiveRun) ChooseRun({}, QuenorHeroID::tovira); }
+// An event that is tried gets a run to itself.
+static Model::DesignedRun RunToTry(Controller::PickACardDesignerDataManager& data, const std::string& id) {
+    for (auto& run : data.RunCollection.GetAllRuns()) if (run->RunUniqueId == id) return run;
+    if (!data.EventCollection.GetEventById(id)) throw std::invalid_argument("there is no run or event " + id);
+    auto run = std::make_shared<Model::GenericRun>(id);
+    run->TilesetTemplateId = PACRunContext::GeneralRun;
+    run->EventIds = List<Text>{id};
+    run->NumberOfEvents = 1;
+    data.RunCollection.GenericRunCollection[id] = run;
+    return run;
+}
 
-void PACRunContext::ChooseRun(const Text& runId, QuenorHeroID hero) {
+void PACRunContext::ChooseForShortcut(std::vector<std::string>& words) {
     auto runs = VARORARunManager::Get();
     auto data = Controller::PickACardDesignerDataManager::Get();
-    auto run = runs->CurrentRunList.empty() ? nullptr : runs->CurrentRunList.front();
-    if (!runId.empty()) for (auto& each : data->RunCollection.GetAllRuns()) if (each->RunUniqueId == runId) run = each;
+    auto run = words.empty() ? runs->CurrentRunList.at(0) : RunToTry(*data, words[0]);
+    auto hero = QuenorHeroID::tovira;
+    if (words.size() > 1 && !valueOf(words[1], hero)) throw std::invalid_argument("there is no hero " + words[1]);
     auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(hero);
-    if (!run || !deck) throw std::invalid_argument("there is no run " + runId.str() + " for " + std::string(nameOf(hero)));
+    if (!deck) throw std::invalid_argument(std::string(nameOf(hero)) + " has no deck");
+    words.clear();
 
     HeroSettingsManager::Get()->SetHero(std::string(nameOf(hero)));
     auto global = GlobalData::Get();

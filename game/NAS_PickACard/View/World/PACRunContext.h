@@ -16,10 +16,9 @@ public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::PAC_Run; }
-    void ChooseForShortcut() override;
 
-    // What the map does, without the map. Without an id: the first run that it offers.
-    static void ChooseRun(const Text& runId, QuenorHeroID hero);
+    // A run or a single event, and a hero: {"Run_Evening", "lumira"}, {"Event_BallGame"}. Without any, the first run that the map offers.
+    void ChooseForShortcut(std::vector<std::string>& words) override;
 
 protected:
     virtual void StartMusic();
