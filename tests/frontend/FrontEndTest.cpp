@@ -52,7 +52,7 @@ struct FrontEnd : ::testing::Test {
         auto from = managers.find("<object name=\"GameContexts\">");
         game.write("scenes/05_GlobalManagers.xml", managers.substr(0, from) + R"(<object name="GameContexts"><GameContextManager/>
           <object name="FrontEnd"><FrontEndContext/></object><object name="Run"><RunMode/></object>
-          <object name="Corner"><ViewContext ContextId="ParentCornerAndSettings" View="ParentsCornerView"/></object><object name="Comic"><ViewContext ContextId="IntroPanels"/></object></object></scene>)");
+          <object name="Corner"><ViewContext ContextId="ParentCornerAndSettings" View="ParentsCornerView"/></object><object name="Comic"><ViewContext ContextId="IntroPanels"/></object><object name="City"><ViewContext ContextId="Explore"/></object></object></scene>)");
         for (auto scene : {"04_LoadingScreen", "12_UI", "05_GlobalManagers"}) game.load(scene);
     }
     static std::string readFile(const std::string& name) {

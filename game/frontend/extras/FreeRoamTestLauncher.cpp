@@ -12,7 +12,7 @@ void FreeRoamTestLauncher::Enabled() {
     Acts_->setOptions({});
     for (auto& [id, series] : SeriesCollection::Library()->Series)
         for (auto& act : series->IssuesList()) {
-            Acts_->addOption(series->GetResourceId().str() + " " + std::to_string(act->IssueNumber + 1));
+            Acts_->addOption(series->GetResourceId().str() + "_" + std::to_string(act->IssueNumber + 1));
             mChoices.push_back({id, act->IssueNumber});
         }
 }
