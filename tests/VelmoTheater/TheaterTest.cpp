@@ -79,6 +79,15 @@ TEST_F(Theater, EndsAlsoWithNothingToShow) {
     EXPECT_EQ(finishes, 2);
 }
 
+TEST_F(Theater, TheNextComicCanBeginAtTheEndOfOne) {
+    auto again = [] { theater().LoadTheater(strip({panel("Panel_Give")}), false); };
+    theater().OnFinishEvents.add(TheaterManager::Get().get(), again);
+    theater().LoadTheater(strip({panel("Panel_Throw")}), false);
+    play();
+    EXPECT_EQ(finishes, 1);
+    EXPECT_EQ(theater().ActivePanelID(), "Panel_Give");
+}
+
 TEST_F(Theater, WhatIsMissingCostsOnlyItself) {
     auto odd = panel("Panel_OfNobody", 1);
     odd.Characters = {"Nobody_Theatre_Rig", "", "tovira_Theatre_Rig"};

@@ -9,6 +9,8 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
+#include "game/content/ResourceContainer.h"
+#include "game/content/SavedComics.h"
 #include "game/frontend/collections/CollectionsSubScreen.h"
 #include "game/frontend/decks/FrontEndDeckScreens.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
@@ -28,6 +30,7 @@
 #include "game/world/collectables/CollectableDataManager.h"
 #include "tests/TestGame.h"
 #include <gmock/gmock.h>
+#include <ctime>
 #include <set>
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
@@ -104,6 +107,26 @@ TEST_F(FrontEnd, WhoComesFromARunSeesItLeaveTheMapBeforeTheNewOnes) {
     EXPECT_EQ(runs().size(), 1u);
     game.run(4);
     EXPECT_EQ(runs().size(), runManager.CurrentRunList.size());
+}
+
+TEST_F(FrontEnd, TheMapOpensQuicklyAlsoForThoseWhoHavePlayedALot) {
+    knowsTheGame();
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    for (int i = 0; i < 200; ++i) profile.PlayedIssues.push_back({Guid::fresh(), {0, 1, 2}});
+    auto series = ResourceContainer::GetSeriesByName("The Very Big Left Shoe");
+    Tarnwick::MissionSystem::ComicPanelSequence story;
+    story.ComicPanels.resize(40);
+    for (auto& panel : story.ComicPanels) panel.ComicPanelDialogCollection.push_back({0, 0, "I will talk kindly to the grumpy king.", {}});
+    for (int i = 0; i < 30; ++i) {
+        auto comic = SavedComics::SaveCompletedComic(story, *series, "tovira", i % 3);
+        ASSERT_TRUE(comic);
+        comic->Opened = true;
+        SavedComics::SaveComic(*comic);
+    }
+    auto began = std::clock();
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    while (!LoadedFrontEnd() || runs().empty()) game.frames();
+    EXPECT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, 0.3);
 }
 
 TEST_F(FrontEnd, ARunForOtherHeroesAsksForOneOfThem) {

@@ -147,8 +147,8 @@ void TheaterManager::OnUserClick() {
         logInfo("Comic strip is finished !");
         mAllowInput = false;
         SetWorldVisible(true);
-        OnFinishEvents();
-        return ClearAllActivePanels();
+        ClearAllActivePanels();
+        return OnFinishEvents();               // last: who hears it may begin the next comic at once
     }
     ++mCurrentlyActivePanelIndex;
     mAllowInput = false;

@@ -8,7 +8,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/HiddenCopy.h"
 
-DESCRIBE(FrontEndMyComicBrowserScreen, BASE(HubScreen), MEMBER(SubScreenRootCoverSelect_), MEMBER(SubScreenRootIssueSelect_), MEMBER(StoryTile_), MEMBER(Tile_), MEMBER(EmptySlot_))
+DESCRIBE(FrontEndMyComicBrowserScreen, BASE(HubScreen), MEMBER(SubScreenRootCoverSelect_), MEMBER(SubScreenRootIssueSelect_), MEMBER(StoryTile_), MEMBER(Tile_), MEMBER(EmptySlot_), REQUIRED(NothingYet_))
 
 EnumName FrontEndMyComicBrowserScreen::GetScreenId() const { return FrontEndUIViewScreens::FrontEndMyComicBrowser; }
 
@@ -37,6 +37,7 @@ void FrontEndMyComicBrowserScreen::ShowCoverSelect() {
     for (auto& folder : SavedComics::GetAllComicFolders())
         if (auto comics = SavedComics::ComicsInFolder(folder); !comics.empty()) stories.push_back(comics.front());
     Fill(*SubScreenRootCoverSelect_, stories, mFewestTiles, true);
+    NothingYet_->setActive(stories.empty());
     SubScreenRootCoverSelect_->setActive(true);
     SubScreenRootIssueSelect_->setActive(false);
 }

@@ -19,6 +19,7 @@ private:
     void Fill(Object& page, const std::vector<Comic>& comics, std::size_t places, bool areStories);
 
     Ref<Object> SubScreenRootCoverSelect_, SubScreenRootIssueSelect_;
+    Ref<Object> NothingYet_;                   // is seen while there are no comics
     Ref<Object> StoryTile_, Tile_, EmptySlot_; // templates
     std::string mFolder;                       // whose comics are shown; none: all stories
     DESCRIBED(FrontEndMyComicBrowserScreen);

@@ -10,13 +10,14 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/frontend/heroes/FrontEndIssuesByHeroPopup.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
-#include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/ui/ScreenAspectRatio.h"
+#include "game/ui/UIPopupCollection.h"
 #include <cmath>
 #include <map>
 
@@ -81,7 +82,7 @@ void FrontEndPanel::Step(float seconds) {
 void FrontEndPanel::OnClickPanel() { mScreen->OnClickPanel(*this); }
 void FrontEndPanel::OnClickStart() { mScreen->OnUserSelectStart(mHero->UniqueID.str()); }
 
-void FrontEndPanel::OnClickStories() { mScreen->OpenIssueSelectScreen(mHero->UniqueID.str()); }
+void FrontEndPanel::OnClickStories() { mScreen->ShowIssuesOf(mHero->UniqueID.str()); }
 
 // The sheet turns to its side, and comes back with the other one's bio.
 void FrontEndPanel::OnClickEgo() {
@@ -147,9 +148,9 @@ void FrontEndCharactorsHistoryScreen::OnUserSelectStart(const std::string& heroI
     if (auto map = Map()) map->ChooseHero(ToEnum<QuenorHeroID>(heroId));
 }
 
-void FrontEndCharactorsHistoryScreen::OpenIssueSelectScreen(const std::string& heroId) {
-    auto stories = mViewBaseContainer->GetScreen(FrontEndUIViewScreens::IssueSelectScreen).as<FrontEndIssueSelectScreen>();
-    if (!stories) return;
-    stories->PreSetUp(heroId);
-    ShowPage(FrontEndUIViewScreens::IssueSelectScreen);
+void FrontEndCharactorsHistoryScreen::ShowIssuesOf(const std::string& heroId) {
+    auto popup = FindPopup<FrontEndIssuesByHeroPopup>(FrontEndUIViewPopups::FrontEndIssuesByHeroPopup);
+    if (!popup) return;
+    popup->SetUp(heroId);
+    popup->Show();
 }

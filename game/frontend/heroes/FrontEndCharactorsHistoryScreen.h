@@ -50,7 +50,7 @@ public:
     void Back() override;                      // first closes an open locker
     void OnClickPanel(FrontEndPanel& panel);   // opens it, or closes all when it was open
     void OnUserSelectStart(const std::string& heroId);         // to the map, with this hero
-    void OpenIssueSelectScreen(const std::string& heroId);     // to their stories
+    void ShowIssuesOf(const std::string& heroId);              // all that this hero can play
 
 private:
     void Initialize();

@@ -32,7 +32,7 @@ Routine FrontEndMarketingEventPopup::IEnuHide() {
     Tweener->PlayReverse();
     auto hasGone = [tweener = Tweener] { return !tweener->IsPlaying(); };
     co_await until(hasGone);
-    co_await UIPopupBase::IEnuHide();
+    if (IsVisible()) co_await UIPopupBase::IEnuHide();
 }
 
 void FrontEndGenericTutorialPopup::OnClickOption01() {

@@ -32,16 +32,13 @@ void FrontEndIssueSelectScreen::SetUp(bool zoomed) {
     mCurrentScreenState = Character;
 }
 
-void FrontEndIssueSelectScreen::PreSetUp(const std::string& heroId) { mPreSelectedHero = heroId; }
-
 void FrontEndIssueSelectScreen::Show() {
     HubScreen::Show();
-    SetUp(mPreSelectedHero.empty());
+    SetUp(true);
     if (auto back = WayBack()) {
         back->SetText(BackButtonText);
         back->Show();
     }
-    if (!mPreSelectedHero.empty()) CharactorScrollViewHandler->OnSelectHero(std::exchange(mPreSelectedHero, ""));
     if (auto audio = AudioController::Get()) audio->LowerMusicVolumn();
 }
 

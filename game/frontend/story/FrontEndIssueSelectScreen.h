@@ -19,7 +19,6 @@ public:
     void Hide() override;
     void Back() override;                      // one choice
 
-    void PreSetUp(const std::string& heroId);  // before Show: this hero is chosen already
     void OnSelectHero(const std::string& heroId);
     void OnSelectIssue(const Guid& seriesId);
     UserProgressionStates CurrentState() const { return mCurrentScreenState; }
@@ -37,7 +36,7 @@ private:
     Ref<Object> BlackBackground;
     Text BackButtonText = "New story";
     Text OnlySeries = "Rarez Edovodu";         // while the library has this one, each hero leads straight to its acts
-    std::string mActiveHeroId, mPreSelectedHero;
+    std::string mActiveHeroId;
     bool mHasPassedSeries = false;             // there was a choice of series
     UserProgressionStates mCurrentScreenState{};
     DESCRIBED(FrontEndIssueSelectScreen);

@@ -1,7 +1,11 @@
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/content/ResourceContainer.h"
+#include "game/frontend/story/StoryStart.h"
+#include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(FrontEndIssueSelectedPopup, BASE(UIPopupBase), REQUIRED(IssueName_), REQUIRED(HeroNameText_), REQUIRED(StoryContent_), REQUIRED(NewStoryRoot_),
     REQUIRED(ContinueStoryRoot_), REQUIRED(ActTemplateRoot_), OPERATION(OnClickNewStory), OPERATION(OnClickContinue), OPERATION(OnClickClose))
@@ -24,4 +28,13 @@ void FrontEndIssueSelectedPopup::Answer(const Event<>& chosen) {
     Hide();
     chosen();
     ResetSubscriptions();
+}
+
+void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId) {
+    auto series = ResourceContainer::GetISeries(seriesId);
+    auto popup = FindPopup<FrontEndIssueSelectedPopup>(FrontEndUIViewPopups::FrontEndIssueSelectedPopup);
+    if (!series || !popup) return;
+    popup->SetUp(*series, actIndex, heroId, UserSaveDataManager::Get()->IsActDataSaved(seriesId, actIndex, heroId));
+    popup->SetUpActions(Action(popup.get(), [=] { StartStoryAfresh(seriesId, actIndex, heroId); }), Action(popup.get(), [=] { StartStory(seriesId, actIndex, heroId); }));
+    popup->Show();
 }

@@ -22,3 +22,5 @@ private:
     Ref<Object> NewStoryRoot_, ContinueStoryRoot_, ActTemplateRoot_;
     DESCRIBED(FrontEndIssueSelectedPopup);
 };
+
+void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId);         // and begins the story as the player says

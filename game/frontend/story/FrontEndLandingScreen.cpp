@@ -4,6 +4,7 @@
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/ui/UIWidgetCollection.h"
 
 DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(StartText), OPERATION(OnClickStartStory), OPERATION(OnClickMenu))
 
@@ -13,6 +14,17 @@ void FrontEndLandingScreen::Show() {
     HubScreen::Show();
     SetActiveButtons(true);
     StartText->text = HasStoryToContinue() ? "Go on" : "New story";
+    if (auto banner = EventBanner()) start(banner->ShowIEnu());
+}
+
+void FrontEndLandingScreen::Hide() {
+    HubScreen::Hide();
+    if (auto banner = EventBanner()) banner->Hide();
+}
+
+Ref<UIWidgetBase> FrontEndLandingScreen::EventBanner() const {
+    auto view = mViewBaseContainer.as<UIOverlayViewBase>();
+    return view ? view->WidgetsCollection().GetWidget(Widgets::FrontEndEventBannerWidget) : nullptr;
 }
 
 // A press counts once.

@@ -3,17 +3,19 @@
 #include "game/frontend/hub/HubScreen.h"
 
 namespace engine { class Button; class Label; }
-class UITween2DGroupComplex;
+class UIWidgetBase;
 
 class FrontEndLandingScreen : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::FrontEndLandingScreen; }
     void Show() override;
+    void Hide() override;
     void Back() override { ShowPage(FrontEndUIViewScreens::MapScreen); }
     void OnClickStartStory();
     void OnClickMenu();
 
 private:
+    Ref<UIWidgetBase> EventBanner() const;     // or none
     void SetActiveButtons(bool areActive);
 
     Ref<Button> ButtonStartStory, ButtonMenu;

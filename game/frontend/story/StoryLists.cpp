@@ -10,7 +10,6 @@
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
-#include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(FrontEndIssueSelectIssueScrollViewItem, REQUIRED(Tile_), REQUIRED(Comic_))
 DESCRIBE(FrontEndIssueSelectIssueScrollViewHandler, REQUIRED(IssueRoot_), REQUIRED(IssueScrollableTemplate_), REQUIRED(NothingYet_), MEMBER(DefaultNumberOfIssues))
@@ -129,16 +128,4 @@ void FrontEndIssueSelectActScrollViewHandler::UpdateActsOnSelectHero(const std::
     for (auto& tile : mActsActive) tile->UpdateHeroImage(heroId);
 }
 
-void FrontEndIssueSelectActScrollViewHandler::OnSelectAct(int actIndex) {
-    mActiveActIndex = actIndex;
-    auto series = ResourceContainer::GetISeries(mActiveIssueId);
-    auto popup = FindPopup<FrontEndIssueSelectedPopup>(FrontEndUIViewPopups::FrontEndIssueSelectedPopup);
-    if (!series || !popup) return;
-    bool isSaved = UserSaveDataManager::Get()->IsActDataSaved(mActiveIssueId, actIndex, mActiveHeroId);
-    popup->SetUp(*series, actIndex, mActiveHeroId, isSaved);
-    popup->SetUpActions({this, &FrontEndIssueSelectActScrollViewHandler::OnSelectPlayNewStory}, {this, &FrontEndIssueSelectActScrollViewHandler::OnSelectContinueStory});
-    popup->Show();
-}
-
-void FrontEndIssueSelectActScrollViewHandler::OnSelectPlayNewStory() { StartStoryAfresh(mActiveIssueId, mActiveActIndex, mActiveHeroId); }
-void FrontEndIssueSelectActScrollViewHandler::OnSelectContinueStory() { StartStory(mActiveIssueId, mActiveActIndex, mActiveHeroId); }
+void FrontEndIssueSelectActScrollViewHandler::OnSelectAct(int actIndex) { AskHowToPlay(mActiveIssueId, actIndex, mActiveHeroId); }

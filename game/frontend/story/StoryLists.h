@@ -63,13 +63,10 @@ public:
 
 private:
     Routine IEnuOpenWithDelay();               // one falls onto the shelf after the other
-    void OnSelectPlayNewStory();
-    void OnSelectContinueStory();
 
     Ref<Object> ActsRoot_, ActScrollableTemplate_;
     Guid mActiveIssueId;
     std::string mActiveHeroId;
-    int mActiveActIndex = 0;
     std::vector<Ref<FrontEndIssueSelectActScrollViewItem>> mActsActive;
     DESCRIBED(FrontEndIssueSelectActScrollViewHandler);
 };

@@ -1,0 +1,14 @@
+// All that one hero can play, from every story. A touched comic asks how to begin it.
+#pragma once
+#include "game/ui/UIPopupBase.h"
+
+class FrontEndIssuesByHeroPopup : public UIPopupBase {
+public:
+    EnumName GetPopupId() const override;
+    void SetUp(const std::string& heroId);
+
+private:
+    Ref<Object> HeroRoot, Tile_;
+    int MinumIssuesRequired = 4;               // with fewer, the shelf shows that more are to come
+    DESCRIBED(FrontEndIssuesByHeroPopup);
+};

@@ -1,0 +1,41 @@
+#include "game/frontend/hub/FrontEndEventBannerWidget.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/screen/Button.h"
+#include "game/frontend/hub/FrontEndPopups.h"
+#include "game/ui/ScreenAspectRatio.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UITween2DGroup.h"
+
+DESCRIBE(FrontEndEventBannerWidget, BASE(UIWidgetBase), REQUIRED(Banner4x3), REQUIRED(Banner))
+
+void FrontEndEventBannerWidget::Created() {
+    bool isNarrow = ScreenAspectRatioAlt::GetAspectRatio() == ScreenAspectRatioAlt::AspectRatio::AspectRatio_4x3;
+    for (auto& old : RootObject_->children()) old->destroy();
+    auto banner = instantiate(isNarrow ? Banner4x3 : Banner, RootObject_);
+    banner->get<Button>()->OnClick.add(this, &FrontEndEventBannerWidget::OnClickButton);
+    TweenGroup = banner->get<UITween2DGroup>();
+    Hide();
+}
+
+void FrontEndEventBannerWidget::Show() {
+    TweenGroup->ResetToEnd();
+    UIWidgetBase::Show();
+}
+
+Routine FrontEndEventBannerWidget::ShowIEnu() {
+    TweenGroup->ResetToBegining();
+    co_await UIWidgetBase::ShowIEnu();
+    TweenGroup->PlayForward();
+}
+
+void FrontEndEventBannerWidget::Hide() {
+    if (TweenGroup) TweenGroup->StopAllTweenAnimations();
+    UIWidgetBase::Hide();
+}
+
+void FrontEndEventBannerWidget::OnClickButton() {
+    auto view = LoadedFrontEnd();
+    auto popup = view ? view->PopupLibrary().GetPopUp(FrontEndUIViewPopups::FrontEndMarketingEventPopup) : nullptr;
+    if (popup && !popup->IsVisible()) start(popup->IEnuShow());
+}
