@@ -65,7 +65,7 @@ TEST_F(RunMode, BringsTheHeroIntoTheStreetAndAwayAgain) {
 }
 
 TEST_F(RunMode, AMastermindsRunBeginsWithTheCardsToWatchOutFor) {
-    Enter("Mastermind_Zorvath");
+    Enter({"Mastermind_Zorvath"});
     game.run(2);
     game.picture("run-mastermind-cards");
     EXPECT_TRUE(game.sees("the big countdown"));

@@ -179,6 +179,7 @@ void HeroDeckSubScreenBase::OnClickSetCardLevel(List<HeroDeckAdjective> steps) {
 void HeroDeckSubScreenBase::OnSelected(InPlay<RuntimeCardBase> finisher) {
     for (auto& other : DeckRoot_->findAllBelow<VARORAHeroDeckCard>(Find::All)) other->SetOnSelected(other->cardBase == finisher);
     PickACardRunTimeDataManager::Get()->OnSelectHeroFinisher(finisher->CardId());
+    PickACardPlayerSaveDataManager::Get()->Save();
     PlayFX(GameSFX::SFX::SFX_UI_WordCardSelect);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/NAS_PickACard/View/Popups/CardRow.h"
 #include "game/audio/QuenorMastermindTrack.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -51,7 +52,10 @@ void VARORAUnlockCardListPopUp::OnClickContinue() {
 
 EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const { return TraversalViewPopups::VARORAMastermindRunLandingNarativePopUp; }
 
-void VARORAMastermindRunLandingNarativeCardsPopup::SetUpPopUp(const CardList& cards) { DealPictures(*RootOfCards_, cards); }
+void VARORAMastermindRunLandingNarativeCardsPopup::SetUpPopUp(const CardList& cards) {
+    DealPictures(*RootOfCards_, cards);
+    for (auto& texts : RootOfCards_->object().findAllBelow<VARORACardUI>()) texts->ShowFlavorText();       // what to do about it
+}
 void VARORAMastermindRunLandingNarativeCardsPopup::PlayMusicOf(MastermindId mastermind) { Track_->PlayMusci(mastermind); }
 
 void VARORAMastermindRunLandingNarativeCardsPopup::OnClickContinue() {
