@@ -49,7 +49,9 @@ void FrontEndNavigationButtonsWidget::OnClickScreen(FrontEndUIViewScreens destic
 void FrontEndNavigationButtonsWidget::Highlight(const EnumName& screen) {
     using enum FrontEndUIViewScreens;
     constexpr std::pair<FrontEndUIViewScreens, ButtonIndex> Ways[] = {{AchievementScreen, Achievements}, {CharacterHistorySelectionScreen, Heroes}, {FrontEndMyComicBrowser, MyComics}};
-    for (auto& [page, button] : Ways) if (screen == page) TweenUIButton(button);
+    int here = -1;
+    for (auto& [page, button] : Ways) if (screen == page) here = button;
+    TweenUIButton(here);
 }
 
 void FrontEndNavigationButtonsWidget::OnClickNews() {

@@ -16,7 +16,7 @@ public:
     void ShowWithCharacterSelectText();                        // no buttons yet: a hero has to be chosen first
     void HideCharacterSelectText();
     void TweenUIButton(int index);                             // this one is where the player is
-    void Highlight(const EnumName& screen);                    // the button that leads there; other screens change nothing
+    void Highlight(const EnumName& screen);                    // the button that leads there, or none
 
     void OnClickNews();
     void OnClickAchievements() { OnClickScreen(FrontEndUIViewScreens::AchievementScreen); }
