@@ -1,5 +1,6 @@
 // An encounter on its real screen, played through its buttons.
 #include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
@@ -66,6 +67,27 @@ TEST_F(EncounterScreen, ASentenceIsChosenCardByCardAndPlayed) {
     auto first = hand->CardsOnHand();
     for (auto& card : first) Tap(card);        // too late
     EXPECT_TRUE(WaitFor(HandleEventTriggers) || WaitFor(UpdateEvent) || WaitFor(Inactive));
+}
+
+TEST_F(EncounterScreen, TheMeterTellsAWeakenedActionFromAStrongOne) {
+    auto isShown = [this](std::string_view object) {
+        for (auto& image : shown->findAllBelow<Image>(Find::All)) if (image->object().name == object) return image->object().isActive();
+        return false;
+    };
+    Start("Run_IntroRun1");
+    ASSERT_TRUE(WaitFor(UpdateEvent));
+    auto action = Any(NASCardType::Action);
+    using enum RuntimeCardBase::CardPoweredStates;
+    for (auto state : {PoweredUp, PoweredDown}) {
+        action->CardRunTimeData->cardPoweredState = state;
+        Tap(action);
+        game.frames(60);
+        game.picture(state == PoweredDown ? "encounter-weak" : "encounter-strong");
+        EXPECT_EQ(isShown("Weak"), state == PoweredDown);
+        EXPECT_EQ(isShown("Bolt"), state == PoweredUp);
+        Tap(action);
+        game.frames(20);
+    }
 }
 
 }

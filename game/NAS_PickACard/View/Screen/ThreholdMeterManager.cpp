@@ -13,7 +13,7 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(HeroPowerBarManager, MEMBER(HeroPowerFillSprite_), MEMBER(PowerBar_), MEMBER(PowerBarNormalColour_), MEMBER(PowerBarBuffColour_), MEMBER(PowerBarDebuffColour_), MEMBER(Duration_))
+DESCRIBE(HeroPowerBarManager, MEMBER(HeroPowerFillSprite_), MEMBER(PowerBar_), MEMBER(Strong_), MEMBER(Weak_), MEMBER(PowerBarNormalColour_), MEMBER(PowerBarBuffColour_), MEMBER(PowerBarDebuffColour_), MEMBER(Duration_))
 DESCRIBE(ThreholdBarLayoutHandler, MEMBER(LeftFoldableLayout_), MEMBER(RightFoldableLayout_), MEMBER(LeftFoldMin_), MEMBER(LeftFoldMax_), MEMBER(RightFoldMin_), MEMBER(RightFoldMax_))
 DESCRIBE(ThreholdMeaterCustomHealthIcon, MEMBER(Fill_), MEMBER(Dial_), MEMBER(HeartIcon_))
 DESCRIBE(ThreholdMeterManager, MEMBER(RootOfHeroIcons_), MEMBER(RootOfTargetIcons_), MEMBER(Root_), MEMBER(ObjectiveText_), MEMBER(HeroAdjective_), MEMBER(HeroSecondaryText_),
@@ -40,6 +40,8 @@ void HeroPowerBarManager::ChangePowerBarColour(PowerBarState state) {
     mColourFrom = HeroPowerFillSprite_->colour;
     mColour = state == PoweredUp ? PowerBarBuffColour_ : state == PoweredDown ? PowerBarDebuffColour_ : PowerBarNormalColour_;
     mColoured = 0;
+    if (Strong_) Strong_->setActive(state != PoweredDown);
+    if (Weak_) Weak_->setActive(state == PoweredDown);
 }
 
 void HeroPowerBarManager::ResetPowerBar() {

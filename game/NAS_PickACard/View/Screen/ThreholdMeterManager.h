@@ -26,6 +26,7 @@ private:
     void Step(float seconds) override;
     Ref<Image> HeroPowerFillSprite_;
     Ref<Object> PowerBar_;
+    Ref<Object> Strong_, Weak_;                // one of them stands at the bar: what the action is
     Colour PowerBarNormalColour_, PowerBarBuffColour_, PowerBarDebuffColour_;
     float Duration_ = 0.5f;                    // of a move and of a change of colour
     float mFrom = 0, mTarget = 0, mMoved = 1;
