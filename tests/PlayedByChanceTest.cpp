@@ -2,6 +2,7 @@
 // rewards, and back to the map. Whatever they do, it goes on.
 //
 //   RUNS=50 SEED=7 ./test PlayedByChance        more of it; a failure names its seed
+//   READ=read.txt RUNS=50 ./test PlayedByChance also writes down all that there was to read, most often first: is it still funny then?
 #include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
@@ -18,8 +19,12 @@
 #include "tests/TestGame.h"
 #include "tests/ui/Legibility.h"
 #include <cstdlib>
+#include <fstream>
+#include <iomanip>
+#include <map>
 #include <numeric>
 #include <random>
+#include <set>
 #include <sstream>
 
 using namespace Tarnwick::NASPickACard::GamePlay;
@@ -31,17 +36,41 @@ int setting(const char* name, int usual) {
     return text ? std::atoi(text) : usual;
 }
 
+// All that there was to read, and how often it appeared.
+struct Reader {
+    std::map<std::string, int> times;
+    std::set<std::string> seen;                // at the moment
+
+    void look(TestGame& game) {
+        std::set<std::string> now;
+        for (auto& label : game.findAll<Label>()) if (label->object().isActive()) now.insert(label->plainText());
+        for (auto& text : now) if (!seen.contains(text)) ++times[text];
+        seen = std::move(now);
+    }
+    void write(const std::string& file) const {
+        std::vector<std::pair<int, std::string>> all;
+        for (auto& [text, count] : times) all.emplace_back(count, text);
+        std::ranges::sort(all, std::greater());
+        std::ofstream out(file);
+        for (auto& [count, text] : all) out << count << '\t' << std::quoted(text) << '\n';
+    }
+};
+
 struct Child {
     static constexpr float frame = 0.05f;      // a slow machine's, so that it is quick
     TestGame& game;
     std::mt19937 chance;
     std::vector<std::string> last{};           // what they did
     double time = 0;                           // seconds that they have played
+    Reader* reader = nullptr;
 
     float random(float from, float to) { return std::uniform_real_distribution(from, to)(chance); }
     void wait(float seconds) {
         int frames = std::max(1, int(seconds / frame));
-        game.frames(frames, frame);
+        for (int i = 0; i < frames; i += 6) {
+            game.frames(std::min(6, frames - i), frame);
+            if (reader) reader->look(game);
+        }
         time += double(frames) * double(frame);
     }
     void touch(Vector2 at, float seconds, const std::string& what) {
@@ -134,6 +163,9 @@ TEST(PlayedByChance, WhateverAChildTapsItGoesOn) {
     game.part<Shortcut>().mode = GameContextId::FrontEnd;
     game.load("01_Main");
     Child child{game, std::mt19937(unsigned(seed))};
+    Reader reader;
+    auto* isToBeRead = std::getenv("READ");
+    if (isToBeRead) child.reader = &reader;
     child.wait(10);
     game.picture("by-chance-map");             // from now on letters can be measured
     constexpr std::pair<int, int> shapes[] = {{1920, 1080}, {1440, 1080}, {2520, 1080}};
@@ -151,6 +183,7 @@ TEST(PlayedByChance, WhateverAChildTapsItGoesOn) {
             won += now.points > progress.points;
             progress = now;
             since = child.time;
+            if (isToBeRead) reader.write(isToBeRead);
         }
         if (child.time - since < patience) continue;
         std::ostringstream story;

@@ -58,7 +58,7 @@ void FrontEndMyComicBrowserScreen::Fill(Object& page, const std::vector<Comic>& 
         auto tile = copyHidden(areStories ? StoryTile_ : Tile_, row)->get<SavedComicTile>();
         auto folder = comic.SeriesTitle.str() + "_" + std::to_string(comic.IssueNumber);
         tile->Show(comic, !areStories);
-        if (areStories) tile->SetLabel(std::to_string(SavedComics::GetNumComicsOfTitle(folder)) + " completed stories.");
+        if (auto count = SavedComics::GetNumComicsOfTitle(folder); areStories) tile->SetLabel(std::to_string(count) + (count == 1 ? " completed story." : " completed stories."));
         tile->OnClick = {this, [this, areStories, folder](const Comic& chosen) { areStories ? ShowIssueSelect(folder) : OnClickPlayComic(chosen); }};
         tile->OnRemoved = {this, [this, folder] { ShowIssueSelect(folder); }};
         tile->object().setActive(true);

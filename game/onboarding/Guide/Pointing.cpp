@@ -138,7 +138,11 @@ void Pointing::MoveArrow(const Rectangle& place) {
         Arrow_->transform.setPosition(at);
         return Turn(*Arrow_, std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>);
     }
-    bool isHigh = room.max().y - place.max().y < 130;          // no room above: it comes from the screen's middle
+    bool isHigh = room.max().y - place.max().y < 130;          // no room above: it comes from below, or along what is wide, from the screen's middle
+    if (isHigh && place.size.x < place.size.y * 1.5f) {
+        Arrow_->transform.setPosition(Vector2{place.centre().x, place.min.y - 12 - 26 * std::abs(std::sin(mTime * 4))});
+        return Turn(*Arrow_, 180);
+    }
     float hop = 12 + 26 * std::abs(std::sin(mTime * 4)), side = place.centre().x < room.centre().x ? 1.f : -1.f;
     Vector2 edge = isHigh ? Vector2{place.centre().x + side * (place.size.x / 2 + hop), place.centre().y} : Vector2{place.centre().x, std::min(place.max().y + hop, room.max().y - 118)};
     Arrow_->transform.setPosition(edge);

@@ -1,6 +1,8 @@
 #include "game/NAS_PickACard/View/Popups/ResultPopups.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
 #include "engine/screen/Label.h"
+#include "game/Localisation/LocalizedLabel.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/world/TraversalUIView.h"
@@ -8,7 +10,7 @@
 namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(VARORAEventSuccessPopup, BASE(UIPopupBase), MEMBER(ObjectiveText_), MEMBER(ChapterCompleteText_), OPERATION(OnClickContinue))
-DESCRIBE(VARORAEventFailPopup, BASE(UIPopupBase), OPERATION(OnClickRestart), OPERATION(OnClickContinue))
+DESCRIBE(VARORAEventFailPopup, BASE(UIPopupBase), REQUIRED(Comfort_), OPERATION(OnClickRestart), OPERATION(OnClickContinue))
 
 // ---- won
 
@@ -41,6 +43,8 @@ void VARORAEventSuccessPopup::OnClickContinue() {
 EnumName VARORAEventFailPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventFailPopUp; }
 
 void VARORAEventFailPopup::Show() {
+    mComfort = (mComfort + host().chance.between(1, mComforts)) % mComforts;
+    Comfort_->SetText("NEARLY_" + std::to_string(mComfort + 1));
     UIPopupBase::Show();
     PlayFX(GameSFX::SFX::SFX_UI_Event_Fail);
 }

@@ -4,6 +4,7 @@
 #include "game/ui/UIPopupBase.h"
 
 namespace engine { class Label; }
+class LocalizedLabel;
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -29,6 +30,11 @@ public:
     void Show() override;
     void OnClickRestart();                     // of these two, one counts
     void OnClickContinue();                    // back to the map
+
+private:
+    static constexpr int mComforts = 5;        // NEARLY_1 and so on: one of them is said, and never the same one twice running
+    Ref<LocalizedLabel> Comfort_;
+    int mComfort = 0;
     DESCRIBED(VARORAEventFailPopup);
 };
 

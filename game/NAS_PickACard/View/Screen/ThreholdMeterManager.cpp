@@ -136,7 +136,7 @@ void ThreholdMeterManager::HideAnimated(Action onFinishHide) {
 void ThreholdMeterManager::SetActiveOnBoardingArrows(bool state) {
     auto pointing = manager<Pointing>();
     if (!pointing) return;
-    if (state) pointing->Look(&HeroPowerBarManager_->object(), &TargetHealthIconHander_->object());
+    if (state) pointing->Look(HeroPowerBarManager_->PowerBar(), &TargetHealthIconHander_->object());
     else pointing->Off();
 }
 

@@ -21,6 +21,7 @@ public:
     void SetPowerBarState(bool isShown) { PowerBar_->setActive(isShown); }
     void ResetPowerBar();
     float Position() const { return mTarget; }
+    Ref<Object> PowerBar() const { return PowerBar_; }
 
 private:
     void Step(float seconds) override;
