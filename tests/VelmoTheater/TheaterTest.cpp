@@ -3,8 +3,8 @@
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "tests/ProcessorTime.h"
 #include "tests/TestGame.h"
-#include <ctime>
 #include <malloc.h>
 
 namespace {
@@ -177,10 +177,10 @@ TEST_F(Session, PlaysARoundAndGivesEverythingBack) {
 TEST_F(Session, OpensQuicklyRoundAfterRoundAndKeepsNothing) {
     std::size_t held = 0;
     for (int i = 0; i < 200; ++i) {
-        auto began = std::clock();
+        ProcessorTime time;
         session().PlayRound(round("Panel_Thief_Hit"), "tovira", count);
         while (!TheaterManager::Get() || !TheaterManager::Get()->ActivePanel()) game.frames();
-        EXPECT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, 0.15) << "round " << i;
+        EXPECT_LT(time.seconds(), 0.15) << "round " << i;
         TheaterManager::Get()->SkipTheater();
         while (session().IsPlaying()) game.frames();
         game.frames(2);

@@ -28,9 +28,9 @@
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/world/collectables/CollectableDataManager.h"
+#include "tests/ProcessorTime.h"
 #include "tests/TestGame.h"
 #include <gmock/gmock.h>
-#include <ctime>
 #include <set>
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
@@ -123,10 +123,10 @@ TEST_F(FrontEnd, TheMapOpensQuicklyAlsoForThoseWhoHavePlayedALot) {
         comic->Opened = true;
         SavedComics::SaveComic(*comic);
     }
-    auto began = std::clock();
+    ProcessorTime time;
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     while (!LoadedFrontEnd() || runs().empty()) game.frames();
-    EXPECT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, 0.3);
+    EXPECT_LT(time.seconds(), 0.3);
 }
 
 TEST_F(FrontEnd, ARunForOtherHeroesAsksForOneOfThem) {

@@ -1,0 +1,20 @@
+// What something costs the processor, so that a busy machine doesn't count:
+//
+//   ProcessorTime time;
+//   ...
+//   EXPECT_LT(time.seconds(), 0.3);
+#pragma once
+#include <ctime>
+
+class ProcessorTime {
+public:
+    double seconds() const { return double(std::clock() - mBegan) / CLOCKS_PER_SEC / Slowness; }
+
+private:
+#ifdef __SANITIZE_ADDRESS__                    // which takes several times as much
+    static constexpr double Slowness = 6;
+#else
+    static constexpr double Slowness = 1;
+#endif
+    std::clock_t mBegan = std::clock();
+};
