@@ -4,7 +4,7 @@
 #include "engine/screen/Screen.h"
 #include "engine/screen/Window.h"
 #include "game/Launch.h"
-#include "game/VelmoTheater/Panel/CardPanel.h"
+#include "tests/VelmoTheater/CardPanel.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include <benchmark/benchmark.h>
 

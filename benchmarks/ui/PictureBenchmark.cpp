@@ -34,6 +34,5 @@ BENCHMARK_CAPTURE(draw, title, {}, 45)->Unit(benchmark::kMillisecond)->UseRealTi
 BENCHMARK_CAPTURE(draw, map, {"FrontEnd"}, 12)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(draw, street, {"01_GeneralRun", "11_PlaySetMain"}, 3, {1700, 330})->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60);
 BENCHMARK_CAPTURE(draw, room, {"Samples/Rooms"}, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(draw, panel, {"Samples/Panels"}, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }

@@ -3,7 +3,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
-#include "game/VelmoTheater/Panel/CardPanel.h"
+#include "tests/VelmoTheater/CardPanel.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "tests/VelmoTheater/CastOfPanels.h"

@@ -11,7 +11,7 @@
 
 DESCRIBE(FullScreenCollectablePopUp, MEMBER(CollectableTitle_), MEMBER(CollectableSynopsis_), MEMBER(CollectableIssue_), MEMBER(BannerText_), MEMBER(CollectableCover_),
     MEMBER(Sheet_), OPERATION(OnClickClose))
-DESCRIBE(FrontEndCollectableScreen, BASE(HubScreen), MEMBER(ContentRoot_), MEMBER(ScrollRect_), MEMBER(CollectablePopUp_), MEMBER(Keys_))
+DESCRIBE(FrontEndCollectableScreen, BASE(HubScreen), MEMBER(ContentRoot_), MEMBER(ScrollRect_), MEMBER(CollectablePopUp_))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
@@ -41,10 +41,14 @@ void FrontEndCollectableScreen::Show() {
     ReportEvent("Comics_Opened");
 }
 
+std::vector<Ref<FrontEndCharacterSelectButton_PAC>> FrontEndCollectableScreen::Keys() const {
+    return object().findAllBelow<FrontEndCharacterSelectButton_PAC>(Find::All);
+}
+
 void FrontEndCollectableScreen::InitializeScreen() {
     for (auto& cover : ContentRoot_->children()) cover->destroyNow();
     mHeroTransform = EMPTY;
-    for (auto& key : Keys_) LoadHeroComic(*key);
+    for (auto& key : Keys()) LoadHeroComic(*key);
 }
 
 void FrontEndCollectableScreen::LoadHeroComic(FrontEndCharacterSelectButton_PAC& key) {
@@ -60,7 +64,7 @@ void FrontEndCollectableScreen::LoadHeroComic(FrontEndCharacterSelectButton_PAC&
 
 void FrontEndCollectableScreen::SnapTo(QuenorHeroID hero) {
     if (auto* first = mHeroTransform.find(hero)) ScrollRect_->CenterOnItem(*first);
-    for (auto& key : Keys_) key->OnHeroSelect(key->HeroID == hero);
+    for (auto& key : Keys()) key->OnHeroSelect(key->HeroID == hero);
 }
 
 void FrontEndCollectableScreen::OnClickCard(Ref<Cover> cover) {

@@ -39,7 +39,7 @@ private:
     Ref<Object> ContentRoot_;
     Ref<ScrollToItem> ScrollRect_;
     Ref<FullScreenCollectablePopUp> CollectablePopUp_;
-    List<Ref<FrontEndCharacterSelectButton_PAC>> Keys_;        // in the order of the list
+    std::vector<Ref<FrontEndCharacterSelectButton_PAC>> Keys() const;         // the heroes' buttons, in the order of the list
     engine::Map<QuenorHeroID, Ref<Object>> mHeroTransform = EMPTY;     // the first comic of each
     DESCRIBED(FrontEndCollectableScreen);
 };

@@ -5,7 +5,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), OPERATION_WITH(ShowPage, FrontEndUIViewScreens))
+DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), OPERATION_WITH(ShowPage, EnumName))
 
 void HubScreen::Show() {
     using enum FrontEndUIViewScreens;

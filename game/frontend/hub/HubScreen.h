@@ -11,14 +11,14 @@ class HubScreen : public UIOverlayScreenBase {
 public:
     void Show() override;                      // and reports it, by its object's name
     void Back() override;
-    void ShowPage(FrontEndUIViewScreens page) { mViewBaseContainer->ShowScreen(page); }        // OnClick="MyScreen.ShowPage(MapScreen)"
+    void ShowPage(EnumName page) { mViewBaseContainer->ShowScreen(page); }        // OnClick="MyScreen.ShowPage(MapScreen)"
 
 protected:
-    FrontEndUIViewScreens ComesFrom() const { return mComesFrom; }
+    EnumName ComesFrom() const { return mComesFrom; }
     Ref<FrontEndMapScreen> Map() const;        // or none
     Ref<BackButtonFrontEndWidgets> WayBack() const;            // the view's, with tabs; or none
 
 private:
-    FrontEndUIViewScreens mComesFrom = FrontEndUIViewScreens::MapScreen;
+    EnumName mComesFrom = FrontEndUIViewScreens::MapScreen;
     DESCRIBED(HubScreen);
 };

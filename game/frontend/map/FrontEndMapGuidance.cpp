@@ -38,7 +38,7 @@ void FrontEndMapScreen::OnBoardingShowCharacter() {
 
 void FrontEndMapScreen::OnBoardingSwitchCharacter() {
     OnClickHerosButton(true);
-    for (auto& button : CharacterButtons_) if (button->HeroID == QuenorHeroID::jorrun) Pointing_->Tap(&button->object());
+    for (auto& button : CharacterButtons()) if (button->HeroID == QuenorHeroID::jorrun) Pointing_->Tap(&button->object());
     OnBoardingAction.clear();
     OnBoardingAction.add(this, &FrontEndMapScreen::OnBoardingOnBoardingShowProgress);
 }

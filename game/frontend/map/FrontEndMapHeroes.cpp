@@ -26,8 +26,12 @@ using enum QuenorHeroID;
 
 static auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
 
+std::vector<Ref<FrontEndCharacterSelectButton_PAC>> FrontEndMapScreen::CharacterButtons() const {
+    return object().findAllBelow<FrontEndCharacterSelectButton_PAC>(Find::All);
+}
+
 void FrontEndMapScreen::InitialiseHeroButtons() {
-    for (auto& button : CharacterButtons_) button->Initialise(!Lookups::CheckHeroIsLocked(button->HeroID), {this, &FrontEndMapScreen::OnSelectCharacter});
+    for (auto& button : CharacterButtons()) button->Initialise(!Lookups::CheckHeroIsLocked(button->HeroID), {this, &FrontEndMapScreen::OnSelectCharacter});
 }
 
 void FrontEndMapScreen::InitialiseHero() {
@@ -59,7 +63,7 @@ void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
     HeroName_->text = StringExtensions::ToUpper(deck->DisplayName);
     ShowHeroIcon(HeroIcon_, hero);
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
-    for (auto& button : CharacterButtons_) {
+    for (auto& button : CharacterButtons()) {
         button->OnHeroSelect(button->HeroID == hero);
         if (HeroNewlyUnlocked == hero && button->HeroID == hero) button->Pulse(false);
     }
@@ -86,7 +90,7 @@ void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
     }
     slide->AnimateForwardFromCurrentValue();
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
-    for (auto& button : CharacterButtons_) if (HeroNewlyUnlocked != tovira && button->HeroID == HeroNewlyUnlocked) button->Pulse(true);
+    for (auto& button : CharacterButtons()) if (HeroNewlyUnlocked != tovira && button->HeroID == HeroNewlyUnlocked) button->Pulse(true);
     if (!std::exchange(Save().HerobarNeedAutoScroll, false)) return;
     constexpr float aside = 500;
     auto& content = HeroScroll_->content->transform;

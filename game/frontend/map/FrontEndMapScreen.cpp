@@ -19,10 +19,10 @@
 #include "game/onboarding/OnBoardingManagerPAC.h"
 
 DESCRIBE(FrontEndMapScreen, BASE(HubScreen), MEMBER(MapPositions_), MEMBER(MapIconsRoot_), MEMBER(HeroName_), MEMBER(HeroIcon_), MEMBER(heroIconController_),
-    MEMBER(ProgressController_), MEMBER(CharacterSelection_), MEMBER(Curtain_), MEMBER(HeroScroll_), MEMBER(CharacterButtons_), MEMBER(HeroDeckButton_),
+    MEMBER(ProgressController_), MEMBER(CharacterSelection_), MEMBER(Curtain_), MEMBER(HeroScroll_), MEMBER(HeroDeckButton_),
     MEMBER(DictionaryButton_), MEMBER(CollectablesButton_), MEMBER(HalcyreTower_), MEMBER(Pointing_),
     OPERATION_WITH(OnClickHerosButton, bool), OPERATION(Back), OPERATION(OnClickUnlockCurrentHero), OPERATION(OnClickCardsButton), OPERATION(OnClickDictonaryButton),
-    OPERATION(OnClickAcheivementsButton), OPERATION(OnClickMissionHubButton), OPERATION_WITH(OnClickSidebarButton, FrontEndUIViewScreens), OPERATION(OnClickNewsButton),
+    OPERATION(OnClickAcheivementsButton), OPERATION(OnClickMissionHubButton), OPERATION_WITH(OnClickSidebarButton, EnumName), OPERATION(OnClickNewsButton),
     OPERATION(OnClickParentsCornerButton))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
@@ -150,7 +150,7 @@ void FrontEndMapScreen::OnClickRunButton(MapRun run) {
     if (CheckEligableHeroes(run)) return OnClickStartButton();
     OnClickHerosButton(true);
     auto& able = run->EligableHeroes;
-    for (auto& button : CharacterButtons_)
+    for (auto& button : CharacterButtons())
         if (std::find(able.begin(), able.end(), button->HeroID) == able.end()) button->Initialise(true, {this, &FrontEndMapScreen::OnSelectCharacter});
 }
 
@@ -186,6 +186,6 @@ void FrontEndMapScreen::CheckMainScreenButtonsState() {
     DictionaryButton_->SetNewLabelState(save.DictionaryProgressData.CheckIfCardAnyNewCardAllCardCollections());
 }
 
-void FrontEndMapScreen::OnClickSidebarButton(FrontEndUIViewScreens destinationScreen) { ShowPage(destinationScreen); }
+void FrontEndMapScreen::OnClickSidebarButton(EnumName destinationScreen) { ShowPage(destinationScreen); }
 void FrontEndMapScreen::OnClickNewsButton() { OpenNews(); }
 void FrontEndMapScreen::OnClickParentsCornerButton() { AskForGrownUp(Action(this, [] { ShowParentsCorner(); })); }

@@ -32,7 +32,7 @@ public:
     void OnClickRunButton(MapRun run);
     void OnClickHerosButton(bool enabled);
     void OnClickUnlockCurrentHero();
-    void OnClickSidebarButton(FrontEndUIViewScreens destinationScreen);
+    void OnClickSidebarButton(EnumName destinationScreen);
     void OnClickCardsButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACHeroDecksScreen); }
     void OnClickDictonaryButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen); }
     void OnClickAcheivementsButton() { OnClickSidebarButton(FrontEndUIViewScreens::CollectionScreen); }
@@ -57,6 +57,7 @@ private:
     // ---- heroes
     void InitialiseHero();
     void InitialiseHeroButtons();
+    std::vector<Ref<FrontEndCharacterSelectButton_PAC>> CharacterButtons() const;
     void OnSelectCharacter(QuenorHeroID hero);
     void RecruitForStory(QuenorHeroID hero, const std::string& storyRun);
     void ShowNewHero(QuenorHeroID hero, Action onClose);
@@ -81,7 +82,6 @@ private:
     Ref<FrontEndHeroIcon> heroIconController_;
     Ref<FrontendMapProgress> ProgressController_;
     Ref<ScrollList> HeroScroll_;
-    List<Ref<FrontEndCharacterSelectButton_PAC>> CharacterButtons_;
     Ref<FrontMapMainButton> HeroDeckButton_, DictionaryButton_, CollectablesButton_;
     Ref<Pointing> Pointing_;
 

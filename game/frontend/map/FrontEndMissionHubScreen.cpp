@@ -14,7 +14,7 @@
 DESCRIBE(StoryOfTower, MEMBER(StartsWith), MEMBER(Word), MEMBER(Event), MEMBER(Status), MEMBER(Button))
 DESCRIBE(FrontEndMissionHubScreen, BASE(HubScreen), MEMBER(Stories), MEMBER(HeroDeckButton_), MEMBER(CollectablesButton_), MEMBER(Pointing_),
     OPERATION(SetupStoryEvent), OPERATION(SetupCadrelStoryEvent), OPERATION(SetUpSarnelRun), OPERATION(SetUpVantorRun), OPERATION_WITH(SetStoryRun, std::string),
-    OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen), OPERATION(OnClickCollectionScreen), OPERATION_WITH(OnClickSidebarButton, FrontEndUIViewScreens))
+    OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen), OPERATION(OnClickCollectionScreen), OPERATION_WITH(OnClickSidebarButton, EnumName))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::NarratorLocation;

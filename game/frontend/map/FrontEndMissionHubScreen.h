@@ -28,7 +28,7 @@ public:
     void OnClickHide() { Back(); }
     void OnClickDictonaryScreen() { ShowPage(FrontEndUIViewScreens::PACHeroDecksScreen); }
     void OnClickCollectionScreen() { ShowPage(FrontEndUIViewScreens::CollectionScreen); }
-    void OnClickSidebarButton(FrontEndUIViewScreens destinationScreen) { ShowPage(destinationScreen); }
+    void OnClickSidebarButton(EnumName destinationScreen) { ShowPage(destinationScreen); }
     void SetButtonsDefaultState();
 
 private:

@@ -98,7 +98,7 @@ void FrontEndIssueSelectScreen::Back() {
         IssueScrollView->ResetPanel();
         OnClickBackInIssueSelector();
     } else if (mCurrentScreenState == Character) {
-        ShowPage(ComesFrom() == FrontEndUIViewScreens::MapScreen ? FrontEndUIViewScreens::StartStoryScreen : ComesFrom());
+        ShowPage(ComesFrom() == FrontEndUIViewScreens::MapScreen ? EnumName(FrontEndUIViewScreens::StartStoryScreen) : ComesFrom());
     }
 }
 

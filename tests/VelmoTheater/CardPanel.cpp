@@ -1,4 +1,4 @@
-#include "game/VelmoTheater/Panel/CardPanel.h"
+#include "tests/VelmoTheater/CardPanel.h"
 #include "engine/resources/Resources.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
 
