@@ -102,8 +102,9 @@ private:
         auto found = templates().find(path);
         if (found != templates().end() && !found->second.isWhole) throw std::runtime_error("the template " + path + " stands within itself");
         auto original = loadTemplate(path);
-        if (!original) throw std::runtime_error("there is no template " + path);
-        return copyObject(*original);
+        if (original) return copyObject(*original);
+        tolerate([&] { fail(element.offset_debug(), "there is no template " + path + ". What stands in the element is there without it"); });
+        return std::make_unique<Object>();
     }
 
     // What stands in the element: placement, components, children. In a template, what already exists is changed.

@@ -45,6 +45,22 @@ TEST_F(RunMode, LetsASingleEventBeTried) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
+// A file of the game is missing or damaged: the player finds the map, not an empty street.
+TEST(RunModeWithout, WhatItNeedsLeadsToTheMap) {
+    for (auto* file : {"Prefabs/UI/TraversalViewUI.xml", "scenes/11_PlaySetMain.xml", "scenes/01_GeneralRun.xml", "XML/NAS_PAC/NASPickACardRunCollection.xml", "XML/NAS_PAC/HeroDecksCollection.xml", "XML/NAS_PAC/NASTargetCards.xml"}) {
+        TestGame game;
+        game.write(file, "");
+        game.part<::Shortcut>().mode = GameContextId::FrontEnd;
+        game.load("01_Main");
+        game.run(3);
+        auto modes = GameContextManager::Get();
+        modes->ChangeContext(GameContextId::OnboardingPACEvent);
+        game.run(12);
+        EXPECT_EQ(modes->CurrentContextId(), GameContextId::FrontEnd) << file;
+        EXPECT_FALSE(modes->IsMiddleOfContextChange()) << file;
+    }
+}
+
 TEST_F(RunMode, BringsTheHeroIntoTheStreetAndAwayAgain) {
     Enter({"Run_Evening"});
     EXPECT_TRUE(game.scenes.isLoaded("20_RooftopRun"));

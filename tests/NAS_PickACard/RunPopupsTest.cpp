@@ -6,6 +6,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/Manager.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/ui/UIPopupBase.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
 #include "tests/TestGame.h"
 
@@ -51,6 +52,15 @@ TEST_F(RunPopupsTest, WhoFailsTriesAgainOrGoesBack) {
     game.run(1);
     game.tap("MapButton");
     EXPECT_EQ(said, (std::vector<std::string>{"retry", "map"}));
+}
+
+TEST_F(RunPopupsTest, OneThatIsMissingCountsAsAnswered) {
+    for (auto& popup : view->findAllBelow<UIPopupBase>(Find::All)) popup->object().destroyNow();
+    popups().ShowSuccess("Stop the thief!", "", says("won"));
+    popups().ShowFail(says("retry"), says("map"));
+    popups().ShowUnlockedCards(actions(), says("taken"));
+    popups().ShowCardUpgrade(actions(), says("home"));
+    EXPECT_EQ(said, (std::vector<std::string>{"won", "map", "taken", "home"}));
 }
 
 TEST_F(RunPopupsTest, NewCardsAreShown) {

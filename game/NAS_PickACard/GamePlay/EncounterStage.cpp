@@ -30,6 +30,7 @@ Ref<Object> PacEventUtils::GetEventPrefab(const std::string& eventId) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto event = data ? data->EventCollection.GetEventById(eventId) : nullptr;
     if (!event) return nullptr;
+    for (auto& target : event->TargetIds) if (!lookUp(data->TargetsCollection.CardCollection, target.TargetId)) return nullptr;
     bool hasOwn = hasResource(event->ResourcePrefabPath.str(), ".xml");
     return loadTemplate(hasOwn ? event->ResourcePrefabPath.str() : "NASPickACard/Events/Event");
 }

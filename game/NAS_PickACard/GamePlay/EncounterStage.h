@@ -95,7 +95,8 @@ struct IEventInStreet {                        // the encounter as a whole
 };
 
 struct PacEventUtils {
-    // The event's own template, or the one for all; none when the event isn't designed.
+    // The event's own template, or the one for all; none when the event isn't designed, or nobody could
+    // win it.
     static Ref<Object> GetEventPrefab(const std::string& eventId);
 };
 

@@ -105,6 +105,11 @@ void VARORARunManager::LoadEventPrefabs() {
     }
 }
 
+bool VARORARunManager::CanBePlayed() const {
+    bool hasEvents = IsEventPlaygroundRunThrough || !EventSpawned.empty();
+    return hasEvents && ActiveRuntimeHeroDeck && !ActiveRuntimeHeroDeck->GetRuntimeCardList(NASCardType::Action).empty();
+}
+
 void VARORARunManager::SetEventLocations(const std::vector<Ref<Object>>& locations) {
     if (int(locations.size()) < NumberOfEvents()) return logError("EEEK array mismatch.");
     std::size_t i = 0;

@@ -35,6 +35,7 @@ public:
     void CheckRunFinished();                                   // after every encounter
     void ReturnToFrontEnd();
     int NumberOfEvents() const { return int(EventSpawned.size()); }
+    bool CanBePlayed() const;                                  // there is something to do, and a hero who can do it
     bool IsCompleted() const { return mRunCompleted; }         // its last encounter was won
     int GetAdverbChainDamage(int cardCount) const { return DesignerData_.GetChainBonusPoints(cardCount); }
     CardList GetCardToUpgrade() const;

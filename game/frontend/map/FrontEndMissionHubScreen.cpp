@@ -68,6 +68,7 @@ void FrontEndMissionHubScreen::StartStory(Story story, const std::string& runId)
     if (auto map = Map()) map->RunIconRespawn = true;
     int* played[] = {&save.BrevokRunPlayed, &save.CadrelRunPlayed, &save.SarnelPlaye, &save.VantorPlayed};
     ReportEvent(Stories.at(std::size_t(story)).Event, {{"TimesPlayed", std::to_string(++*played[story])}});
+    PickACardPlayerSaveDataManager::Get()->Save();
 }
 
 // ---- the first visit. It is over with its last line: who leaves before hears it again.

@@ -5,6 +5,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
+#include <stdexcept>
 
 using namespace Tarnwick::NASPickACard;
 using GamePlay::PACRunContext;
@@ -16,8 +17,10 @@ void OnboardingPACEventContext::SetUpRun() {
     constexpr auto hero = QuenorHeroID::tovira;
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto deck = data->HeroDecksCollection.GetFTUDeck(hero);
+    auto run = data->RunCollection.GetRun(Model::RunType::General, RunId);
+    if (!deck || !run) throw std::runtime_error("the first run can't be played: it, or its cards, are missing");
     auto global = GlobalData::Get();
-    global->ActiveRun = data->RunCollection.GetRun(Model::RunType::General, RunId);
+    global->ActiveRun = run;
     global->ActiveSelectedHero = hero;
     global->ActiveSelectedDeckId = deck->UniqueDeckId;
     if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(hero)));

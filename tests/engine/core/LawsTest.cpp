@@ -447,13 +447,14 @@ TEST_F(Laws, AMistakeIsReportedWithFileAndLine) {
 }
 
 TEST_F(Laws, AMistakeInAFileCostsOnlyWhatItIsAbout) {
-    auto menu = world.add(R"(<object name="Menu" colour="red" size="200 80"><Nonsense/><template from="None"/>
+    auto menu = world.add(R"(<object name="Menu" colour="red" size="200 80"><Nonsense/><template from="None" name="Own"><Teller id="own"/></template>
       <Bell OnRing="Hearer.Sing" OnRest="Hearer.Sing; Hearer.Plain"/><Hearer calls="many"/><object name="Last"><Teller nonsense="1" id="last"/></object></object>)");
     EXPECT_EQ(world.errors().size(), 7u);
     EXPECT_EQ(menu->transform.size(), (Vector2{200, 80}));
     menu->get<Bell>()->OnRest();
     EXPECT_EQ(menu->get<Hearer>()->calls, 1);
     EXPECT_EQ(menu->find("Last")->get<Teller>()->id, "last");
+    EXPECT_EQ(menu->find("Own")->get<Teller>()->id, "own") << "what stands in the file is there without the template";
 }
 
 // ---- placement

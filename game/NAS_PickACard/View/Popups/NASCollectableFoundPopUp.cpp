@@ -48,7 +48,9 @@ void NASCollectableFoundPopUp::ExplainFirstOne() {
     Narrate("Onboarding_Collectable", {.location = NarratorLocation::Left_Bottom, .onHide = [this] {
         MarkOnboardingDone(OnBoardingEventUniqueId::FirstCollectable);
         mFtueDialogueBeingShown = false;
-        PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.FirstCollectable = true;
+        auto saves = PickACardPlayerSaveDataManager::Get();
+        saves->ActiveData.PlayerCollectableController.FirstCollectable = true;
+        saves->Save();
         start(CloseLater(1));
     }});
 }

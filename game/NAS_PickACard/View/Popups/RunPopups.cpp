@@ -1,5 +1,6 @@
 #include "game/NAS_PickACard/View/Popups/RunPopups.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "game/NAS_PickACard/View/Popups/CardUpgradePopup.h"
 #include "game/NAS_PickACard/View/Popups/HeroPowerPopups.h"
 #include "game/NAS_PickACard/View/Popups/ResultPopups.h"
@@ -9,55 +10,71 @@ namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(RunPopups)
 
+namespace {
+
+// The run waits for an answer. A popup that is missing or broken counts as answered.
+template<class Popup, class Use, class Answer> void With(Object& popups, Use show, Answer answer) {
+    if (!guarded("a popup of the run", [&] { show(*popups.findBelow<Popup>()); })) answer();
+}
+
+}
+
 void RunPopups::ShowMastermindsCards(const CardList& cards, MastermindId mastermind, Action onContinue) {
-    auto popup = object().findBelow<VARORAMastermindRunLandingNarativeCardsPopup>();
-    popup->SetUpActions(onContinue);
-    popup->Show();
-    popup->SetUpPopUp(cards);
-    popup->PlayMusicOf(mastermind);
+    With<VARORAMastermindRunLandingNarativeCardsPopup>(object(), [&](auto& popup) {
+        popup.SetUpActions(onContinue);
+        popup.Show();
+        popup.SetUpPopUp(cards);
+        popup.PlayMusicOf(mastermind);
+    }, onContinue);
 }
 
 void RunPopups::ShowUnlockedCards(const CardList& cards, Action onConfirm) {
-    auto popup = object().findBelow<VARORAUnlockCardListPopUp>();
-    popup->SetUpActions(onConfirm);
-    popup->Show();
-    popup->SetUp(cards);
+    With<VARORAUnlockCardListPopUp>(object(), [&](auto& popup) {
+        popup.SetUpActions(onConfirm);
+        popup.Show();
+        popup.SetUp(cards);
+    }, onConfirm);
 }
 
 void RunPopups::ShowPowerUp(const CardList& candidates, const InPlay<RuntimeHeroEffectCard>& effect, ActionOf<InPlay<RuntimeCardBase>> onSelect) {
-    auto popup = object().findBelow<VARORAHeroCardPowerUpPopup>();
-    popup->Show();
-    popup->SetUpPopUpContent(candidates, effect, onSelect);
+    With<VARORAHeroCardPowerUpPopup>(object(), [&](auto& popup) {
+        popup.Show();
+        popup.SetUpPopUpContent(candidates, effect, onSelect);
+    }, [&] { onSelect(candidates.empty() ? nullptr : candidates.front()); });
 }
 
 void RunPopups::ShowPowerDown(const CardList&, const InPlay<RuntimeCardBase>& chosen, Action onClose) {
-    auto popup = object().findBelow<VARORAHeroCardPowerDownPopup>();
-    popup->Show();
-    popup->SetUpPopUpContent(chosen, onClose);
+    With<VARORAHeroCardPowerDownPopup>(object(), [&](auto& popup) {
+        popup.Show();
+        popup.SetUpPopUpContent(chosen, onClose);
+    }, onClose);
 }
 
 void RunPopups::ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) {
     constexpr float ClosesAfter = 3;
-    auto popup = object().findBelow<VARORAEventSuccessPopup>();
-    popup->SetObjectiveText(objective);
-    popup->SetChapterText(chapter);
-    popup->SetUpActions(onClose);
-    popup->Show();
-    popup->StartAutoCloseTimer(ClosesAfter);
+    With<VARORAEventSuccessPopup>(object(), [&](auto& popup) {
+        popup.SetObjectiveText(objective);
+        popup.SetChapterText(chapter);
+        popup.SetUpActions(onClose);
+        popup.Show();
+        popup.StartAutoCloseTimer(ClosesAfter);
+    }, onClose);
 }
 
 void RunPopups::ShowFail(Action onRetry, Action onBackToMap) {
-    auto popup = object().findBelow<VARORAEventFailPopup>();
-    popup->SetUpActions(onRetry, onBackToMap);
-    popup->Show();
+    With<VARORAEventFailPopup>(object(), [&](auto& popup) {
+        popup.SetUpActions(onRetry, onBackToMap);
+        popup.Show();
+    }, onBackToMap);
 }
 
 void RunPopups::ShowCardUpgrade(const CardList& offer, Action onOk) {
-    auto popup = object().findBelow<NAS_PAC_UpgradeCard>();
-    popup->ResetSubscriptions();
-    popup->OnPressOk.add(onOk);
-    popup->Show();
-    popup->SpawnCardToUpgrade(offer);
+    With<NAS_PAC_UpgradeCard>(object(), [&](auto& popup) {
+        popup.ResetSubscriptions();
+        popup.OnPressOk.add(onOk);
+        popup.Show();
+        popup.SpawnCardToUpgrade(offer);
+    }, onOk);
 }
 
 }

@@ -5,6 +5,7 @@
 #include "engine/resources/Resources.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
@@ -62,9 +63,11 @@ Routine PACRunContext::OnEnterContextIEnu() {
         co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::VelmoTheatre);
         co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);
     }
-    VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
-
     auto runs = VARORARunManager::Get();
+    VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
+    if (!VelmoUIManager::Get()->ActiveOverlayView()) throw std::runtime_error("a run needs its view");
+    if (runs && runs->ActiveRun && !runs->CanBePlayed()) throw std::runtime_error("the run " + runs->ActiveRun->RunUniqueId.str() + " can't be played");
+
     if (runs && runs->ActiveRun && runs->ActiveRun->HaveIntroSequence()) {
         runs->LoadIntro();
         co_await seconds(1);
@@ -102,11 +105,13 @@ void PACRunContext::ChooseCourse() {
 Routine PACRunContext::LoadCourse() {
     auto sceneManager = VelmoSceneManager::Get();
     ChooseCourse();
-    co_await sceneManager->LoadSceneAdditivelyAsync(runScene);
+    bool isLoaded = co_await sceneManager->LoadSceneAdditivelyAsync(runScene);
+    if (!isLoaded) throw std::runtime_error("a run needs its street, " + runScene);
     sceneManager->SetSceneActive(runScene);
     ReportEvent("mission_traversal", {{"mission_Name", runScene}});
 
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
+    if (!VARORAEventManager::Get() || !VelmoPlayerController::Get()) throw std::runtime_error("a run needs its hero and its encounters, in " + std::string(VelmoSceneManager::PlaySetMain));
     co_await nextFrame();                      // the hero's model comes with the first one
     if (auto hero = PlayerManager::Get()) hero->ShowPlayer();
     co_await endOfFrame();
