@@ -1,6 +1,7 @@
 // The mode of a card run, from its loading page to the street, and out of it.
 #include "engine/core/Describe.h"
 #include "game/Launch.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/World/PACRunContext.h"
 #include "game/kernel/GameContextManager.h"
@@ -59,6 +60,16 @@ TEST(RunModeWithout, WhatItNeedsLeadsToTheMap) {
         EXPECT_EQ(modes->CurrentContextId(), GameContextId::FrontEnd) << file;
         EXPECT_FALSE(modes->IsMiddleOfContextChange()) << file;
     }
+}
+
+TEST(RunModeWithout, ANarratorWhoCantSpeakKeepsNobodyWaiting) {
+    TestGame game;
+    game.write("Prefabs/UI/Widgets/NarrativeWidget/NarrativeDialogBox.xml", "");
+    game.load("05_GlobalManagers");
+    auto view = game.add(R"(<object name="View" at="fill"><Canvas/><template from="Prefabs/UI/Popups/NarrativePopUp"/></object>)");
+    bool isOver = false;
+    Narrate("Onboarding_Collectable", {.onHide = {view.get(), [&] { isOver = true; }}});
+    EXPECT_TRUE(isOver);
 }
 
 TEST_F(RunMode, BringsTheHeroIntoTheStreetAndAwayAgain) {

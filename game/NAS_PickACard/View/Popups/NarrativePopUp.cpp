@@ -104,7 +104,8 @@ void NarrativeDialogBox::ClearAll() {
 // ---- the popup
 
 void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopUpModel data, bool transparentBlocker, Action onHideCallBack, bool autoHide, bool enableBlocker) {
-    if (data.Sentences.empty()) return onHideCallBack();
+    auto& wanted = location == NarrativePopUpViewLocation::Left_Bottom ? BottomDialogModel_ : MiddleDialogModel_;
+    if (data.Sentences.empty() || !wanted) return onHideCallBack();            // nobody waits for what can't be said
     if (mSelectedDialogModel) {
         if (data.Sentences[0] != mActiveNarativeData.Sentences[0]) mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
         return;
@@ -116,7 +117,7 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
     mCanShowNext = false;
     mAutoHides = autoHide;
 
-    auto& box = mSelectedDialogModel = location == NarrativePopUpViewLocation::Left_Bottom ? BottomDialogModel_ : MiddleDialogModel_;
+    auto& box = mSelectedDialogModel = wanted;
     box->SetSelectedState(true);
     UIPopupBase::Show();
     box->object().setActive(true);
