@@ -68,7 +68,7 @@ TEST(RunModeWithout, ANarratorWhoCantSpeakKeepsNobodyWaiting) {
     game.load("05_GlobalManagers");
     auto view = game.add(R"(<object name="View" at="fill"><Canvas/><template from="Prefabs/UI/Popups/NarrativePopUp"/></object>)");
     bool isOver = false;
-    Narrate("Onboarding_Collectable", {.onHide = {view.get(), [&] { isOver = true; }}});
+    Narrate("Onboarding_Collectable", {.onHide = [&] { isOver = true; }});
     EXPECT_TRUE(isOver);
 }
 
