@@ -66,7 +66,7 @@ TEST(RunModeWithout, ANarratorWhoCantSpeakKeepsNobodyWaiting) {
     TestGame game;
     game.write("Prefabs/UI/Widgets/NarrativeWidget/NarrativeDialogBox.xml", "");
     game.load("05_GlobalManagers");
-    auto view = game.add(R"(<object name="View" at="fill"><Canvas/><template from="Prefabs/UI/Popups/NarrativePopUp"/></object>)");
+    game.add(R"(<object name="View" at="fill"><Canvas/><template from="Prefabs/UI/Popups/NarrativePopUp"/></object>)");
     bool isOver = false;
     Narrate("Onboarding_Collectable", {.onHide = [&] { isOver = true; }});
     EXPECT_TRUE(isOver);
