@@ -1,0 +1,17 @@
+#include "game/ui/BackKey.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Graphic.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Screen.h"
+
+DESCRIBE(BackKey)
+
+void BackKey::Step(float) {
+    if (!input().keyWentDown("Escape") && !input().keyWentDown("AC Back")) return;
+    auto& place = object().transform;
+    auto middle = screen().toScreen(object(), place.toWorld(Vector3(place.rectangle().centre())));
+    if (!middle) return;
+    auto touched = screen().at(*middle);
+    if (touched.empty() || touched.front()->object().findAbove<BackKey>() != Ref<BackKey>(this)) return;
+    for (auto kind : {InputEvent::Press, InputEvent::Release}) input().take({.kind = kind, .position = *middle});
+}

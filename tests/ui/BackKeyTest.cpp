@@ -1,0 +1,23 @@
+#include "engine/screen/Button.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+TEST(BackKey, ClosesWhatIsInFrontBeforeItLeadsBack) {
+    TestGame game;
+    auto screen = game.add(R"(<object name="Page"><Canvas/>
+        <template from="Prefabs/Controls/RoundButton" name="Back" at="top-left"><BackKey/></template>
+        <object name="Popup" at="fill"><Image/><template from="Prefabs/Controls/CloseButton" at="top-right"/></object></object>)");
+    Counter back(screen->find("Back")->get<Button>()->OnClick), closed(screen->find("Popup/Close")->get<Button>()->OnClick);
+    game.press("Escape");
+    game.run(0.1);
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(back, 0);
+    screen->find("Popup")->setActive(false);
+    game.press("Escape");
+    game.run(0.1);
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(back, 1);
+}
+
+}
