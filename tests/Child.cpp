@@ -5,9 +5,13 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "game/Launch.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/kernel/GameContextManager.h"
 
 using namespace engine;
+using namespace Tarnwick::NASPickACard::GamePlay;
+using Tarnwick::NASPickACard::View::VARORACard;
 
 namespace {
 
@@ -23,6 +27,23 @@ bool isBelow(const Object* o, const Object* above) {
     return false;
 }
 
+// Where a finger meets it; none when something else lies in front.
+std::optional<Vector2> reach(const Object& object) {
+    auto middle = screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
+    auto met = middle ? screen().at(*middle) : std::vector<Ref<Graphic>>();
+    return !met.empty() && isBelow(&met.front()->object(), &object) ? middle : std::nullopt;
+}
+
+// How far this action gets with this target, and all adverbs that go with it: from 1 on it works.
+float promise(const RunTimeActionCard& action, const RuntimeCardBase& target, const CardList& hand) {
+    auto pool = 0.f;
+    for (auto& card : RuntimeCardBase::GetColordCardThatMachingGivenColorList(hand, action.ColorList()))
+        if (card->CardType() == NASCardType::AdverbMultiplier) pool += card->GetTargetAttributeValue(CardAttributeType::DamageMultipication);
+    bool isClever = action.BehaviourType() == ActionCardBehaviourType::Intelectual;
+    auto needed = target.GetTargetAttributeValue(isClever ? CardAttributeType::Resolve : CardAttributeType::Health);
+    return action.GetActionCardPower() * std::max(pool, 1.f) / std::max(needed, 1.f);
+}
+
 }
 
 std::vector<Vector2> Child::chances() const {
@@ -32,9 +53,7 @@ std::vector<Vector2> Child::chances() const {
         auto* button = dynamic_cast<Button*>(component);
         if (!component || (button && !button->isUsable())) continue;
         auto& object = component->object();
-        auto middle = screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
-        auto met = middle ? screen().at(*middle) : std::vector<Ref<Graphic>>();
-        if (!met.empty() && isBelow(&met.front()->object(), &object)) all.insert(all.end(), std::size_t(appeal(object, givesUp)), *middle);
+        if (auto middle = reach(object)) all.insert(all.end(), std::size_t(appeal(object, givesUp)), *middle);
     }
     return all;
 }
@@ -48,7 +67,52 @@ void Child::press(Vector2 at, double seconds) {
     run(0.15);
 }
 
+// An action that will do, whom it is for, and as many more cards as it takes.
+bool Child::playCard() {
+    auto encounter = VARORAEventManager::Get();
+    if (!encounter || !encounter->Event() || encounter->CurrentState() != VARORAManagerStates::UpdateEvent) return false;
+    CardList hand;
+    std::vector<std::pair<InPlay<RuntimeCardBase>, Vector2>> free;             // those that can be chosen now
+    for (auto& card : mWorld.findAll<VARORACard>()) {
+        if (!card->Handler || !card->Handler->TakesCards() || !card->CardRunTimeData) continue;
+        hand.push_back(card->CardRunTimeData);
+        if (!card->IsFaceUp() || !card->IsInteractable() || card->IsSelected()) continue;
+        if (auto at = reach(card->object())) free.emplace_back(card->CardRunTimeData, *at);
+    }
+    auto isTarget = [](auto& card) { return card->CardType() == NASCardType::Target; };
+    auto best = [&](const RunTimeActionCard& action) {                         // whom it does the most to
+        std::pair<float, std::optional<Vector2>> found{0, std::nullopt};
+        for (auto& [card, at] : free)
+            if (isTarget(card)) found = std::max(found, {promise(action, *card, hand), at}, [](auto& a, auto& b) { return a.first < b.first; });
+        return found;
+    };
+    auto& sentence = encounter->Event()->ActiveRoundData->ActiveChain();
+    std::optional<Vector2> next;
+    if (!sentence.SelectedAcionCard) {
+        std::vector<Vector2> good;
+        float most = 0;
+        for (auto& [card, at] : free) {
+            auto* action = dynamic_cast<RunTimeActionCard*>(card.get());
+            if (!action || std::ranges::count_if(hand, isTarget) < action->NumberOfTargetsRequire()) continue;
+            float hope = std::min(best(*action).first, 1.f);                   // strong enough is as good as stronger
+            if (hope > most) good.clear();
+            most = std::max(most, hope);
+            if (hope == most) good.push_back(at);
+        }
+        if (!good.empty()) next = good[std::size_t(any(0, int(good.size())))];
+    } else if (!sentence.IsValidChain()) {
+        next = best(*sentence.SelectedAcionCard).second;
+    } else {
+        if (!sentence.IsActionSuccess())
+            for (auto& [card, at] : free) if (card->CardType() != NASCardType::Target && card->CardType() != NASCardType::Action) next = at;
+        if (!next) if (auto play = mPlayer.find("PlayButton")) next = reach(*play);
+    }
+    if (next) press(*next, 0.08);
+    return next.has_value();
+}
+
 void Child::act() {
+    if (choosesWell && playCard()) return;
     auto all = chances();
     auto size = screen().size();
     if (all.empty()) press(size * Vector2{0.88f, any(0.26f, 0.32f)}, any(0.5, 1.5));

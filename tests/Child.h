@@ -11,6 +11,7 @@ class Child {
 public:
     explicit Child(Player& player, engine::World& world, unsigned seed = 1) : mPlayer(player), mWorld(world), mRandom(seed) {}
     int frameRate = 60;
+    bool choosesWell = false;                  // cards that will do, where they can; otherwise whatever looks good
     bool givesUp = false;                      // goes home from an encounter that was lost, now and then
 
     // Until something is seen, by name or text, or the game is in the mode of that name. False: it didn't come in so many seconds.
@@ -20,6 +21,7 @@ public:
 
 private:
     std::vector<engine::Vector2> chances() const;
+    bool playCard();                           // the next one of a good sentence, or Play. False: there is none to choose
     void press(engine::Vector2 at, double seconds);
     void run(double seconds);
     template<class T> T any(T from, T to) { return T(std::uniform_real_distribution<double>(double(from), double(to))(mRandom)); }

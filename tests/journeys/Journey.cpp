@@ -116,7 +116,11 @@ void Journey::step(const Words& words) {
         if (std::none_of(mLog.begin(), mLog.end(), [&](auto& line) { return line.find(text) != line.npos; })) fail("nobody logged \"" + text + "\"");
     }
     else if (what == "run") player.run(number(1, 1));
-    else if (what == "play") { if (!Child(player, *mWorld).playUntil(word(1), number(2, 600))) fail("nobody got to " + plain(word(1))); }
+    else if (what == "play" || what == "win") {
+        Child child(player, *mWorld);
+        child.choosesWell = what == "win";
+        if (!child.playUntil(word(1), number(2, 600))) fail("nobody got to " + plain(word(1)));
+    }
     else if (what == "window") {
         if (std::sscanf(word(1).c_str(), "%dx%d", &mWidth, &mHeight) != 2) fail("a size is like 1440x1080");
         screen().setPixels(mWidth, mHeight);
