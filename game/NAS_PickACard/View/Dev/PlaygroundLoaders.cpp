@@ -1,0 +1,49 @@
+#include "game/NAS_PickACard/View/Dev/PlaygroundLoaders.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/player/VelmoPlayerController.h"
+
+namespace Tarnwick::NASPickACard::View {
+
+DESCRIBE(VARORAPlaygroundLoader, MEMBER(CharacterModel_), MEMBER(HeroId_), MEMBER(TestOnBoarding_), MEMBER(RunType_), MEMBER(VARORARunId_))
+DESCRIBE(VARORATraversalLoader, MEMBER(SceneToLoad_))
+
+void VARORAPlaygroundLoader::Started() {
+    start(OpenView());
+    scenes().load("03_Audio");
+    start(LoadPlaySetMain());
+}
+
+Routine VARORAPlaygroundLoader::OpenView() {
+    bool isLoaded = co_await scenes().load("12_UI");
+    if (isLoaded) VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
+}
+
+Routine VARORAPlaygroundLoader::LoadPlaySetMain() {
+    bool isLoaded = co_await scenes().load(VelmoSceneManager::PlaySetMain);
+    if (isLoaded) PlaySetMainLoaded();
+}
+
+void VARORAPlaygroundLoader::PlaySetMainLoaded() {
+    auto player = PlayerController::VelmoPlayerController::Get();
+    player->SetInPlaygroundMode();
+    player->SpawnCharacter(false, CharacterModel_);
+    player->PerformHeroLanding();
+
+    auto& decks = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection;
+    auto deck = TestOnBoarding_ ? decks.GetFTUDeck(HeroId_) : decks.GetNoneFTUHeroDeck(HeroId_);
+    if (!deck) return logError(std::string(nameOf(HeroId_)) + " has no such deck to play with.");
+    GamePlay::VARORARunManager::Get()->SetUpEventPlaygroundRun(RunType_, VARORARunId_, HeroId_, deck->UniqueDeckId);
+}
+
+void VARORATraversalLoader::Started() {
+    if (scenes().canLoad(SceneToLoad_.str())) scenes().load(SceneToLoad_);
+    else logError("The scene " + SceneToLoad_.str() + " doesn't exist or hasn't been added to build settings!");
+}
+
+}
