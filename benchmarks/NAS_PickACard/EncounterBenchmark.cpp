@@ -28,7 +28,12 @@ void drawEncounter(benchmark::State& state) {
     VARORAEventManager::Get()->StartEvent("Event_KingCards", {}, [] {});
     run([] { return VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::UpdateEvent; });
 
+    for (int i = 0; i < 60 * 15; ++i) world.step(1.f / 60);    // until the camera has arrived and everybody has said their line
     gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
+    for (int i = 0; i < 40; ++i) {                             // until all pictures are there, and what stands still is kept
+        world.step(1.f / 60);
+        screen().draw(surface);
+    }
     int frame = 0;
     for (auto _ : state) {
         if (++frame % 20 == 0) for (auto& card : world.findAll<VARORACard>()) if (card->IsInteractable()) { card->object().get<Button>()->Click(); break; }
