@@ -27,6 +27,7 @@ const std::vector<std::vector<std::string>> house = {
     {"game/content/"},
     {"game/services/"},
     {"game/NAS_PickACard/GamePlay/"},          // their rules
+    {"game/nas/data/", "game/nas/room/", "game/nas/controller/"},              // and those of sentences
     {"game/world/"},                           // from here on, what players see
     {"game/NAS_PickACard/View/"},
     {"game/VelmoTheater/*/"},

@@ -2,7 +2,7 @@
 // over, and are forgotten when it wasn't won.
 #pragma once
 #include "game/VelmoTheater/Comic.h"
-#include "game/VelmoTheater/ComicBooks/IStoryInPlay.h"
+#include "game/nas/IStoryInPlay.h"
 #include "game/kernel/VelmoSingleton.h"
 #include "game/MissionsEngine/UserIssueProfiles.h"
 #include "game/world/view/UIScreenTranversalEndGame.h"

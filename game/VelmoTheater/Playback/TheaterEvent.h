@@ -1,6 +1,6 @@
 // Story events that are told as a comic alone: the player watches it, and the event is won.
 #pragma once
-#include "game/VelmoTheater/ComicBooks/IStoryInPlay.h"
+#include "game/nas/IStoryInPlay.h"
 #include "game/ui/ViewContext.h"
 
 class TheaterEventContext : public ViewContext {

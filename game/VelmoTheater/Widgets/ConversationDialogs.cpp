@@ -6,7 +6,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Tween.h"
-#include "game/VelmoTheater/ComicBooks/IStoryInPlay.h"
+#include "game/nas/IStoryInPlay.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/Manager.h"
 #include "game/ui/UITextTypeWriter.h"

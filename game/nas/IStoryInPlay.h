@@ -1,4 +1,4 @@
-// What comics ask of the story that is being played. Outside of one there is none: manager<IStoryInPlay>().
+// What others ask of the story that is being played. Outside of one there is none: manager<IStoryInPlay>().
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/MissionsEngine/Series.h"
@@ -14,6 +14,13 @@ struct IStoryInPlay {
     virtual bool IsPlayingEvent() const = 0;
     virtual std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const = 0;
     virtual void CompleteActiveEvent(EventExitResult result, int storyPoints) = 0;
+
+    // Of events that are played in a mode of their own: the mode is left, what followed from the event can happen now.
+    virtual void OnExitCurrentEvent() {}
+
+    // Things that stay the same through a chain of events, by the name that its comics have for them.
+    virtual std::string PersistentObject(const std::string& /*persistentId*/) const { return ""; }         // empty: not chosen yet
+    virtual void RecordPersistentObject(const std::string& /*persistentId*/, const std::string& /*uniqueObjectId*/) {}
 
     bool ComicGeneratedForCurrentIssue = false;                // each issue makes one comic at most; starting one clears it
 };

@@ -1,0 +1,133 @@
+// What the rules of a sentence event ask of everything around them: screens, comics, the camera, the word game. The rules know none of
+// these. Whoever plays such a part derives from its interface, stands on an object that stays active, and is found when it is needed:
+//
+//   class NASSimpleUI : public VelmoSingleton<NASSimpleUI>, public IEventScreen { ... };
+//
+// An event can be played to its end without any of them.
+#pragma once
+#include "engine/core/Event.h"
+#include "game/Game.h"
+#include "game/MissionsEngine/Actor.h"
+#include "game/VelmoTheater/BlendShapeSetting.h"
+#include "game/VelmoTheater/TheaterPanelSequence.h"
+#include "game/nas/ActionPanelVariables.h"
+#include "game/nas/Words.h"
+
+namespace Tarnwick::NAS {
+
+struct EventObjective;
+struct GenericObject;
+
+ENUM(NASWordType, None, Noun_Object, Noun_Subject, Adverb, Verb)           // the gaps of a sentence; the subject is its target
+ENUM(NASTipID, DragLeftAndRight, RunningOutOfMoves, CheckObjectives, FailingToDrag)
+
+// ---- what the player sees
+
+struct ISentenceLine {                     // NASSentenceUI
+    virtual ~ISentenceLine() = default;
+    virtual void SetWord(const std::string& word, NASWordType) = 0;
+    virtual void StartNewSentence() = 0;
+    virtual void ShowTargetingBlock(bool show) = 0;
+    virtual void SetCurrentFocus(NASWordType) = 0;             // the gap that is asked for
+};
+
+struct IGrammar {                          // NASGrammarManager
+    virtual ~IGrammar() = default;
+    virtual void SetDeterminerBlock(const GenericObject&) = 0;
+    virtual void SetPreviewPrepositionBlock(const Action&) = 0;
+    virtual void SetPrepositionBlock(const Action&, const GenericObject& target) = 0;
+};
+
+struct IEventScreen {                      // NASSimpleUI
+    virtual ~IEventScreen() = default;
+    virtual Ref<ISentenceLine> SentenceLine() = 0;
+    virtual void ShowView() = 0;
+    virtual void HideView() = 0;
+    virtual void SetObjectiveText(const std::string&) = 0;
+    virtual void SetTurns(int turns, int maxTurns) = 0;
+    virtual void HideTurnsCounter() = 0;
+
+    // What is offered. Objects are named by their room key; `place` is the thing in the room that the marker belongs to.
+    virtual void SpawnObjectMarker(Ref<Object> place, Vector3 offset, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) = 0;
+    virtual void SpawnHeroActionButton(const std::string& name, const std::string& id, bool isAvailable, int cost, const std::string& category, int threshold) = 0;
+    virtual void SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType, bool isAvailable,
+        const std::string& category, int threshold) = 0;
+    virtual void ResetButtons() = 0;
+    virtual void ShowActionUI() = 0;       // the side bar of words
+    virtual void HideActionUI() = 0;
+    virtual void SetSelectedObject(Ref<Object>) = 0;
+    virtual void ShowStartTheaterScreen() = 0;                 // "Let's go"
+};
+
+struct IEventCamera {                      // NASCameraControl
+    virtual ~IEventCamera() = default;
+    virtual void EnableCameraControl() = 0;
+    virtual void DisableCameraControl() = 0;
+    virtual void FocusOnObject(Ref<Object>, Vector3 offset) = 0;
+    virtual void UnFocus() = 0;
+};
+
+struct IRoomLight {                        // NASLightingManager
+    virtual ~IRoomLight() = default;
+    virtual void EnableLighting() = 0;
+    virtual void DisableLighting() = 0;
+};
+
+// ---- what helps and what counts
+
+struct ITips {                             // NASTipManager
+    virtual ~ITips() = default;
+    virtual int GetTipValue(NASTipID) const = 0;
+    virtual void SendTipCall(NASTipID, bool immediate) = 0;
+    virtual void ShowReadyTip() = 0;
+    virtual void DismissTip() = 0;
+    virtual void DismissTipOfId(NASTipID) = 0;
+};
+
+struct IObjectives {                       // NASObjectiveController
+    virtual ~IObjectives() = default;
+    virtual void SetUpObjectives(const EventObjective&, const std::string& uniqueObject, const std::string& mainObjective, int turns) = 0;
+    virtual void CheckFirstObjectiveMet(bool isEventSuccess) = 0;
+    virtual void CheckSecondObjectiveMet(const std::string& genericObject, const std::string& stateId) = 0;
+    virtual void CheckThirdObjectiveMet(int turnCount) = 0;
+    virtual void CheckObjectiveQueue() = 0;
+    virtual int GetCompletedObjectiveCount() const = 0;
+};
+
+// ---- comics and the game between them
+
+struct IPanelBuilder {                     // NASPanelBuilder
+    virtual ~IPanelBuilder() = default;
+    virtual void Initialise() = 0;
+    virtual void PlayIntroTheatre() = 0;
+    virtual void AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) = 0;
+    virtual void StartNewSequence() = 0;                       // for the next sentence
+    virtual void ResetSequenceList() = 0;
+    virtual void StartTheatre() = 0;
+    // A replacement dialogue is the object's own; or none.
+    virtual void AddActionToTheatre(const ActionPanelVariables&, const DefaultDialogueData* replacementDialogue) = 0;
+    virtual void AddPanelToActiveTheatre(const ActionPanelVariables&, const DefaultDialogueData* replacementDialogue) = 0;     // a reaction
+    virtual void AddEnvironmentChangePanel(const std::string& dialogue, CharacterBlendShape, const std::string& adverbCategory) = 0;
+    virtual void AddSequenceToTheater(int index) = 0;
+    virtual void AddMeanwhilePanel(int meanwhilePoint) = 0;
+    virtual void AddOutroPanels(bool addInRuntime, DesignedSequence) = 0;
+};
+
+struct IWordGame {                         // WordMiniGameManager
+    virtual ~IWordGame() = default;
+    // coreWords[i] is what synonyms[i] stands for. One of the callbacks is called, once.
+    virtual void Initialise(const List<std::string>& synonyms, const List<std::string>& coreWords, engine::Action onSuccess, engine::Action onFail) = 0;
+};
+
+struct IEventTheater {                     // EventTheater, over the comic theater
+    virtual ~IEventTheater() = default;
+    virtual void Listen(engine::Action onFinish, engine::Action onReadyToClose) = 0;       // to the comic that plays next, until it has finished
+    virtual void Hold() = 0;               // the comic waits
+    virtual void GoOn() = 0;               // with the next panel, or to the end when nothing was added
+    virtual void AddPanels(const TheaterPanelSequence&) = 0;   // to the comic that plays
+    virtual void Renew() = 0;              // a fresh theater for the next turn
+    virtual std::string ActivePanelID() const = 0;
+    virtual std::string ActorOf(QuenorWritersToolTag role) const = 0;          // empty: nobody plays it
+};
+
+}

@@ -1,0 +1,105 @@
+// Plays one event of the sentence mode: the intro, then turn after turn until it is won or lost.
+//
+// A turn is built word by word. The player chooses an object, a verb, an adverb and, if the verb wants one, a target; the screen tells
+// each choice to one of the InteractWith... operations, and is told what to offer next. "Let's go" (BeginTheater) plays the sentences as
+// comics. Each one waits for its word game, whose result decides what becomes of the objects in the room. Calls that don't fit the
+// moment do nothing.
+//
+// The event is the story's (IStoryInPlay), and goes back to it at the end. It shows itself through EventStage.h.
+#pragma once
+#include "game/VelmoTheater/BlendShapeSetting.h"
+#include "game/kernel/VelmoSingleton.h"
+#include "game/nas/EventData.h"
+#include "game/nas/EventDialogue.h"
+#include "game/nas/RoomObjects.h"
+#include "game/nas/Words.h"
+#include "game/nas/controller/EventStage.h"
+
+namespace Tarnwick::NAS {
+
+class NASAchievementInterpreter;
+class NASEventLoader;
+class NASObject;
+struct StateAction;
+
+ENUM(NASState, Intro, IntroComplete, Running, Complete)
+ENUM(RunningState, Objects, Actions, Adverbs, Targeting, Theater, QuickTimeEvent)          // where in a turn the player is
+
+class NASController : public VelmoSingleton<NASController> {
+public:
+    // ---- what happens, for tutorials and reports. Objects are named by their room key: "THIEF_ONBOARDING_1"
+    static inline Event<> OnCompleteIntroTheater, OnStartWordGame;
+    static inline Event<std::string> OnNASIDCreated, OnNASEventStarted;        // the event's id: when it is chosen, and when play begins
+    static inline Event<std::string> OnSelectObject;                           // as the sentence's object, or as its target
+    static inline Event<std::string> OnActionSelected, OnAdverbSelected;       // core words
+    static inline Event<std::string> OnSelectTarget;                           // targeting was decided, for this verb
+    static inline Event<std::string> OnFirstObjectInteraction;
+    static inline Event<bool> OnCompleteRunningTheater;                        // the event goes on; whether the last word game was won
+    static inline Event<int> OnSuccessCondition;                               // 1: won, 0: lost
+    Event<> OnMeanwhileTrigger;                                                // after each turn's meanwhile
+
+    // ---- building a sentence
+    void InteractWithObject(const std::string& roomKey);
+    void InteractWithAction(const std::string& verbId, const std::string& synonym);
+    void InteractWithAdverb(const std::string& adverbId, const std::string& synonym);      // an empty synonym: the core word itself
+    void InteractWithTargetObject(const std::string& roomKey);
+    void ContinueWithAction();             // without an adverb
+    bool HasAdverb() const;                // the chosen verb can have one
+    void RemoveLastSentence();             // what is built of the current one
+    void ResetOptions();                   // offers the objects again
+    void ShowObjectMarkers(bool isTarget, bool skipCurrentObject);
+
+    // ---- playing the turn
+    void BeginTheater();                   // "Let's go"
+    bool IsTheaterActive() const { return mTheaterIsActive; }
+    void CompleteWordGame(bool isSuccess);
+    void SetReactionState(const std::string& state, const std::string& roomKey);           // "None" or empty: nothing
+    void EnvironmentTrigger(const std::string& dialogue, CharacterBlendShape);             // the hero says so after the next reaction
+    void CheckReaction(const std::string& state, const std::string& genericObjectId);
+    void AddNASTurns(int amount);          // one, whatever is asked for
+    void RemoveNASTurns(int amount);
+
+    // ---- the room
+    void SetObject(const std::string& id, const std::string& state, Ref<NASObject>);       // gives it its room key
+    void RemoveObject(const std::string& roomKey);             // from the next "Let's go" on; not offered any more
+    bool CheckObjectHasState(const std::string& state, const std::string& roomKey) const;
+    Ref<NASObject> GetRoomObject(const std::string& roomKey) const;            // or none
+
+    const std::shared_ptr<const EventData>& ActiveEvent() const { return mActiveEvent; }
+    NASState CurrentState() const { return mCurrentState; }
+    RunningState CurrentRunningState() const { return mCurrentRunningState; }
+    int CurrentTurnCount() const { return mCurrentTurnCount; }                 // turns left
+
+    void ShowActivePanelName();            // the comic panel's id, in development
+    void HideActivePanelName();
+
+private:
+    struct RoomObject {
+        Ref<NASObject> object;
+        GenericObject data;                // the room's own copy, in its current state
+        std::string uniqueName, uniqueId;  // of what fills it
+        bool isLeaving = false;
+    };
+    struct Sentence {
+        std::string object, target;        // room keys
+        std::shared_ptr<const Action> action;
+        std::string verbSynonym, adverb, adverbSynonym;
+        std::shared_ptr<const DialogueData> dialogue;
+        bool usesHeroAction = false;
+    };
+
+    void Created() override;
+    void Started() override;
+    void Destroyed() override;
+
+    Map<std::string, RoomObject> mRoomObjects;
+    std::vector<Sentence> mSentences;      // of this turn; the last may still be in the making
+    std::shared_ptr<const EventData> mActiveEvent;
+    NASState mCurrentState{};
+    RunningState mCurrentRunningState{};
+    int mCurrentTurnCount = 0;
+    bool mTheaterIsActive = false;
+    DESCRIBED(NASController);
+};
+
+}
