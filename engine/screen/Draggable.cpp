@@ -9,7 +9,7 @@
 
 namespace engine {
 
-DESCRIBE(Draggable, MEMBER(tile), MEMBER(slots), MEMBER(isAvailable), MEMBER(OnPress), MEMBER(OnTap), MEMBER(OnDrop), MEMBER(OnMiss), OPERATION(goHome))
+DESCRIBE(Draggable, MEMBER(tile), MEMBER(slots), MEMBER(isAvailable), MEMBER(OnPress), MEMBER(OnTap), MEMBER(OnLift), MEMBER(OnDrop), MEMBER(OnMiss), OPERATION(goHome))
 DESCRIBE(DropSlot, MEMBER(reach), MEMBER(field), MEMBER(tileSize), MEMBER(OnDrop))
 
 namespace {
@@ -56,13 +56,17 @@ bool Draggable::WantsDrag(const Pointer& pointer) const {
 
 void Draggable::DragStarted(const Pointer& pointer) {
     if (!isAvailable || !tile) return;
-    if (!mIsAway) {
-        mHome = tile->transform.position().xy();
-        mWay = {};
-    }
-    mIsDragged = mIsAway = true;
+    leaveHome();
+    mIsDragged = true;
     mSlot = nullptr;
     mFinger = pointer.position;
+    OnLift();
+}
+
+void Draggable::leaveHome() {
+    if (std::exchange(mIsAway, true)) return;
+    mHome = tile->transform.position().xy();
+    mWay = {};
 }
 
 void Draggable::Dragged(const Pointer& pointer) { mFinger = pointer.position; }
@@ -80,6 +84,12 @@ void Draggable::Disabled() {
 
 void Draggable::goHome() { mSlot = nullptr; }
 
+void Draggable::goTo(Ref<DropSlot> slot) {
+    leaveHome();
+    mIsDragged = mHasArrived = false;
+    mSlot = slot;
+}
+
 // Of the finger and the tile, which comes a little later, the better one counts.
 Ref<DropSlot> Draggable::nearestSlot() const {
     auto shown = screen().toScreen(*tile, tile->transform.worldPosition());
@@ -91,6 +101,7 @@ Ref<DropSlot> Draggable::nearestSlot() const {
         if (!slot || !slot->isActive()) continue;
         for (auto point : {std::optional(mFinger), shown}) {
             auto away = point ? slot->distanceTo(*point) : std::nullopt;
+            if (away && slot == favourite) return slot;
             if (!away || (nearest && *away >= least)) continue;
             nearest = slot;
             least = *away;

@@ -20,14 +20,16 @@ class Draggable : public Component, public PressHandler, public ClickHandler, pu
 public:
     Ref<Object> tile;                          // its child
     List<Ref<DropSlot>> slots;                 // where it may go; empty: to any
+    Ref<DropSlot> favourite;                   // of several that are near enough, this one
     bool isAvailable = true;
 
-    Event<> OnPress, OnTap;
+    Event<> OnPress, OnTap, OnLift;
     Event<Ref<DropSlot>> OnDrop;               // it lies in its place
     Event<> OnMiss;
 
     Ref<DropSlot> slot() const { return mSlot; }           // that it lies in, or glides to; none: at home, or held
     void goHome();                             // from its slot
+    void goTo(Ref<DropSlot>);                  // by itself, as if it had been dropped there
 
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override { mIsPressed = false; }
@@ -41,6 +43,7 @@ private:
     void Started() override;
     void Disabled() override;
     void LateStep(float seconds) override;
+    void leaveHome();
     Ref<DropSlot> nearestSlot() const;
     Vector2 wayTo(Vector3 worldPoint) const;   // of the tile, from its place at home
 

@@ -1,6 +1,5 @@
 #include "game/nas/ui/SentenceShow.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Letters.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
@@ -12,7 +11,6 @@
 #include "engine/screen/Screen.h"
 #include "engine/screen/Tween.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
-#include "game/minigames/synonyms/WordMatch.h"
 #include "game/nas/room/RoomCamera.h"
 #include "game/nas/room/RoomRules.h"
 #include "game/nas/room/RoomThing.h"
@@ -25,7 +23,7 @@ DESCRIBE(ShownVerb, MEMBER(id), MEMBER(preposition), MEMBER(words), MEMBER(adver
 DESCRIBE(ShownAdverb, MEMBER(category), MEMBER(words))
 DESCRIBE(ShownWords, MEMBER(verbs), MEMBER(adverbs))
 SHARED_RECORD(ShownWords)
-DESCRIBE(SentenceShow, MEMBER(rooms), MEMBER(Screen), MEMBER(Place), MEMBER(View), MEMBER(Match), MEMBER(PlaysMatch), OPERATION(Go), OPERATION(Clear), OPERATION(ShowObjectives), OPERATION(HideTip))
+DESCRIBE(SentenceShow, MEMBER(rooms), MEMBER(Screen), MEMBER(Place), MEMBER(View), OPERATION(Go), OPERATION(Clear), OPERATION(ShowObjectives), OPERATION(HideTip))
 
 namespace {
 
@@ -280,22 +278,6 @@ void SentenceShow::Enter(const std::string& room) {
 Routine SentenceShow::Act() {
     Part("StartEventWidget")->setActive(false);
     Part("StartTheaterBackground")->setActive(false);
-    if (PlaysMatch && Match) {
-        List<std::string> decoys;
-        for (auto* verb : {"wash", "jump", "hide"}) if (decoys.empty() && mSentence.verb != verb) decoys.push_back(verb);
-        decoys.push_back(mSentence.adverb == "loudly" ? "quietly" : "loudly");
-        std::string core = mSentence.verb;
-        core[0] = lowerCase(core[0]);
-        List<WordPair> pairs{{mSentence.verbWord, core}, {mSentence.adverbWord, mSentence.adverb}};
-        Screen->setActive(false);
-        Match->Begin(pairs, decoys);
-        bool isOver = false;
-        Match->OnEnd.clear();
-        Match->OnEnd.add(this, [&isOver](bool) { isOver = true; });
-        while (!isOver) co_await nextFrame();
-        Match->object().setActive(false);
-        Screen->setActive(true);
-    }
     Screen->setActive(false);                  // all eyes on the room
     View->raises = -110;
     View->FocusOn(Place, {}, 0.84f);

@@ -10,7 +10,6 @@ class RoomCamera;
 class RoomRules;
 class RoomThing;
 class WordStack;
-class WordMatch;
 
 struct ShownVerb {
     std::string id, preposition;               // without one it needs no target
@@ -33,8 +32,6 @@ public:
     List<std::string> rooms;
     Ref<Object> Screen, Place;                 // the sentence screen; where rooms go
     Ref<RoomCamera> View;
-    Ref<WordMatch> Match;
-    bool PlaysMatch = true;                    // between the sentence and what comes of it
 
     void Go() { mIsGoing = true; }             // "Let's go"
     void Clear();                              // the sentence

@@ -1,0 +1,84 @@
+#include "game/minigames/DraggableWord.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Draggable.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Tween.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/minigames/CoreWords.h"
+#include <cmath>
+#include <numbers>
+
+DESCRIBE(DraggableWord, MEMBER(ShowsRightPlace))
+
+void DraggableWord::SetUp(const std::string& word, Ref<DropSlot> rightPlace, const List<Ref<DropSlot>>& otherPlaces) {
+    if (!mDraggable) {
+        mDraggable = object().get<Draggable>();
+        mDraggable->OnPress.add(this, [this] { PlayFX(GameSFX::SFX::UI_WORD_CLICK); OnTouch(); });
+        mDraggable->OnLift.add(this, [this] { OnLift(); });
+        mDraggable->OnDrop.add(this, &DraggableWord::Arrive);
+    }
+    stopRoutines();
+    SetRed(false);
+    mWasWrong = false;
+    mWord = word;
+    mDraggable->tile->findBelow<Label>(Find::All)->text = InSentence(word);
+    mRightPlace = rightPlace;
+    mDraggable->slots = otherPlaces;
+    mDraggable->slots.push_back(rightPlace);
+    mDraggable->favourite = rightPlace;
+    mDraggable->goHome();
+    mDraggable->isAvailable = true;
+}
+
+void DraggableWord::Lock() {
+    if (mDraggable) mDraggable->isAvailable = false;
+}
+
+void DraggableWord::Arrive(Ref<DropSlot> place) {
+    Lock();
+    if (place != mRightPlace) {
+        start(ShowWrong());
+        return OnWrong(place);
+    }
+    if (!mWasWrong || !ShowsRightPlace) PlayFX(GameSFX::SFX::UI_WORD_RELEASE);
+    OnRight();
+}
+
+Routine DraggableWord::ShowWrong() {
+    PlayFX(GameSFX::SFX::TAP_MISTAKE);
+    mWasWrong = true;
+    SetRed(true);
+    co_await seconds(0.5);
+    SetRed(false);
+    if (ShowsRightPlace) {
+        mDraggable->goTo(mRightPlace);
+        co_return;
+    }
+    mDraggable->goHome();
+    mDraggable->isAvailable = true;
+}
+
+void DraggableWord::SetRed(bool isRed) {
+    if (std::exchange(mIsRed, isRed) == isRed) return;
+    auto paper = mDraggable->tile->get<Image>();
+    if (isRed) mOwnColour = paper->colour;
+    paper->colour = isRed ? Colour{1, 0.48f, 0.42f, 1} : mOwnColour;
+}
+
+namespace {
+
+void answer(Ref<Object> place, float height, float turn) {
+    stopTweens(place);
+    auto move = [place, height, turn](float part) {
+        constexpr float pi = std::numbers::pi_v<float>;
+        place->transform.setPosition(Vector2{0, height * std::sin(part * pi)});
+        place->transform.setRotation(Quaternion::euler({0, 0, turn * std::sin(part * 4 * pi)}));
+    };
+    tween(place, 0.f, 1.f, {.seconds = 0.5f}, move);
+}
+
+}
+
+void Hop(Ref<Object> place) { answer(place, 90, 0); }
+void ShakeHead(Ref<Object> place) { answer(place, 0, 14); }

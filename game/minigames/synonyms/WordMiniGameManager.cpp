@@ -1,0 +1,125 @@
+#include "game/minigames/synonyms/WordMiniGameManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/Log.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/minigames/CoreWords.h"
+#include "game/minigames/synonyms/WordGameAnalyticsTimer.h"
+#include "game/minigames/synonyms/WordMiniGameUI.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/ui/UIScreenBase.h"
+#include "game/ui/UIViewBase.h"
+#include "game/ui/VelmoUIManager.h"
+
+using Tarnwick::NAS::LearningManager;
+
+DESCRIBE(WordMiniGameManager, MEMBER(TimeLimit_), MEMBER(ResultTime_))
+
+void WordMiniGameManager::Created() {
+    VelmoSingleton::Created();
+    Onboarding::OnboardingManager::OnOnboardingWordGameStart.add(this, &WordMiniGameManager::PauseTimer);
+    WordMiniGameButtonDrag::OnWordDragStart.add(this, &WordMiniGameManager::ResumeTimer);
+    mWordGameAnalytics = object().get<WordGameAnalyticsTimer>();
+}
+
+bool WordMiniGameManager::FindScreen() {
+    if (mUI) return true;
+    auto views = VelmoUIManager::Get();
+    auto view = views ? views->ActiveOverlayView() : nullptr;
+    mWordGameScreen = view ? view->GetScreen(WordMiniGameScreens::WordGame) : nullptr;
+    mUI = mWordGameScreen ? mWordGameScreen->object().findBelow<WordMiniGameUI>(Find::All) : nullptr;
+    if (!mUI) return false;
+    mUI->OnCorrect.add(this, [this](std::string word) { mSelectedWord = word; OnDragCorrect(); });
+    mUI->OnFalse.add(this, [this](std::string word) { mSelectedWord = word; OnDragFalse(); });
+    mUI->OnLeave.add(this, [this] { mIsResultSeen = true; });
+    return true;
+}
+
+void WordMiniGameManager::Initialise(const List<std::string>& synonyms, const List<std::string>& coreWords, Action onSuccess, Action onFail) {
+    if (synonyms.empty() || coreWords.size() < synonyms.size() || !FindScreen()) {
+        logError("the matching game has no words, or no screen: it counts as won");
+        return onSuccess();
+    }
+    stopRoutines();                            // of a result that nobody waits for any more
+    if (mWordGameAnalytics) mWordGameAnalytics->StartTimer();
+    mWordGameScreen->Show();
+    mOnSuccess = onSuccess;
+    mOnFail = onFail;
+    mNumberOfWordsToCheck = synonyms.size();
+    mCurrentCorrectWordProgress = 0;
+    mTime = 0;
+
+    List<WordGamePair> pairs;
+    List<std::string> decoys, shown = coreWords;
+    for (std::size_t i = 0; i < synonyms.size(); ++i) {
+        pairs.push_back({synonyms[i], coreWords[i]});
+        auto core = GetCoreWord(synonyms[i]);
+        auto decoy = GetRandomCoreWord(shown, core ? core->Type : Tarnwick::NAS::SynonymType::Verb);
+        if (decoy.empty()) continue;
+        decoys.push_back(decoy);
+        shown.push_back(decoy);                // no word stands there twice, once right and once wrong
+    }
+    mUI->SpawnWordButtons(pairs);
+    mUI->SetUpDragLocations(decoys);
+    mUI->SetTime(1);
+    mState = State::Running;
+    if (auto audio = GameAudio()) audio->StartWordGameLayer();
+}
+
+void WordMiniGameManager::PauseTimer() { if (mState == State::Running) mState = State::Held; }
+void WordMiniGameManager::ResumeTimer() { if (mState == State::Held) mState = State::Running; }
+
+void WordMiniGameManager::Step(float seconds) {
+    if (mState != State::Running) return;
+    if (!mUI) {                                // its view was closed
+        mState = State::Idle;
+        return;
+    }
+    mTime += seconds;
+    mUI->SetTime(1 - mTime / TimeLimit_);
+    if (mTime >= TimeLimit_) End(false);
+}
+
+void WordMiniGameManager::OnDragCorrect() {
+    if (!IsRunning()) return;
+    LearningManager::LearningWordCorrect(mSelectedWord);
+    if (mWordGameAnalytics) mWordGameAnalytics->OnWordSuccess(mSelectedWord);
+    if (++mCurrentCorrectWordProgress == mNumberOfWordsToCheck) End(true);
+}
+
+void WordMiniGameManager::OnDragFalse() {
+    if (!IsRunning()) return;
+    LearningManager::LearningWordIncorrect(mSelectedWord);
+    if (mWordGameAnalytics) mWordGameAnalytics->OnWordFail(mSelectedWord);
+}
+
+void WordMiniGameManager::End(bool isSuccess) {
+    mState = State::Result;
+    if (mWordGameAnalytics) isSuccess ? mWordGameAnalytics->OnSuccess() : mWordGameAnalytics->OnFail();
+    start(ShowResult(isSuccess));
+    if (auto audio = GameAudio()) audio->StopWordGameLayer();
+}
+
+Routine WordMiniGameManager::ShowResult(bool isSuccess) {
+    if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);
+    mUI->ToggleSuccessPanel(isSuccess, true);
+    mIsResultSeen = false;
+    float shown = 0;
+    while (shown < ResultTime_ && !mIsResultSeen) {
+        co_await nextFrame();
+        shown += clock().frameSeconds();
+    }
+    CloseSuccessScreen(isSuccess);
+}
+
+// Who is called may start the next game, which then stays.
+void WordMiniGameManager::CloseSuccessScreen(bool isSuccess) {
+    auto callback = isSuccess ? mOnSuccess : mOnFail;
+    mOnSuccess = mOnFail = {};
+    mState = State::Idle;
+    guarded("what follows the matching game", [&] { callback(); });
+    if (mState != State::Idle || !mUI) return;
+    mUI->ToggleSuccessPanel(isSuccess, false);
+    mWordGameScreen->Hide();
+}

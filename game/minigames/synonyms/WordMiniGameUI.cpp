@@ -1,0 +1,102 @@
+#include "game/minigames/synonyms/WordMiniGameUI.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/Log.h"
+#include "engine/screen/Draggable.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Slider.h"
+#include "game/kernel/Manager.h"
+#include "game/minigames/CoreWords.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/OnboardingManager.h"
+
+DESCRIBE(WordMiniGameUI, REQUIRED(TimeSlider_), REQUIRED(WordButtons_), REQUIRED(DragLocations_), REQUIRED(SuccessPanel_), REQUIRED(TimeUpPanel_), OPERATION(Leave))
+
+namespace {
+
+constexpr int missesUntilHelp = 3;
+
+bool isTutorial() {
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    return tutorial && tutorial->IsOnboardingActive();
+}
+
+Ref<DropSlot> placeIn(const Ref<Object>& location) { return location->findBelow<DropSlot>(Find::All); }
+Ref<Object> duckAt(const Ref<DropSlot>& place) { return place->object().parent()->find("Duck"); }
+
+}
+
+void WordMiniGameUI::Created() {
+    for (auto& word : WordButtons_) {
+        word->OnTouch.add(this, &WordMiniGameUI::StopAnimatingHand);
+        word->OnLift.add(this, [] { WordMiniGameButtonDrag::OnWordDragStart(); });
+        word->OnRight.add(this, [this, word] { Right(word); });
+        word->OnWrong.add(this, [this, word](Ref<DropSlot> place) { Wrong(word, place); });
+    }
+}
+
+void WordMiniGameUI::SpawnWordButtons(const List<WordGamePair>& words) {
+    if (WordButtons_.size() < words.size()) logError("There are not enough buttons for the amount of words we want to spawn!");
+    for (std::size_t i = 0; i < WordButtons_.size(); ++i) WordButtons_[i]->object().setActive(i < words.size());
+    mWords = words;
+    mMisses = 0;
+    SuccessPanel_->setActive(false);
+    TimeUpPanel_->setActive(false);
+}
+
+// In the tutorial everything has its place; otherwise chance lays it out.
+void WordMiniGameUI::SetUpDragLocations(const List<std::string>& falseWords) {
+    auto free = DragLocations_;
+    for (auto& location : free) location->setActive(false);
+    auto take = [&](std::size_t index, const std::string& word) {
+        auto location = free.at(index);
+        free.erase(free.begin() + long(index));
+        location->find("Heart")->setActive(false);
+        location->findBelow<Label>(Find::All)->text = InSentence(word);
+        location->setActive(true);
+        return placeIn(location);
+    };
+    for (std::size_t i = 0; i < mWords.size() && i < WordButtons_.size() && !free.empty(); ++i) {
+        auto index = isTutorial() ? std::min(i, free.size() - 1) : std::size_t(host().chance.between(0, int(free.size())));
+        auto place = take(index, mWords[i].CorrectWord);
+        List<Ref<DropSlot>> others;
+        for (auto& each : DragLocations_) if (placeIn(each) != place) others.push_back(placeIn(each));
+        WordButtons_[i]->SetUp(mWords[i].Synonym, place, others);
+    }
+    for (auto& word : falseWords) if (!free.empty()) take(0, word);
+    if (isTutorial() && !mUserInteracted) ShowHowToDrag();
+}
+
+void WordMiniGameUI::SetTime(float left) { TimeSlider_->setValue(left); }
+
+void WordMiniGameUI::ToggleSuccessPanel(bool isSuccess, bool show) {
+    for (auto& word : WordButtons_) word->Lock();
+    (isSuccess ? SuccessPanel_ : TimeUpPanel_)->setActive(show);
+}
+
+void WordMiniGameUI::Right(Ref<DraggableWord> word) {
+    Hop(duckAt(word->RightPlace()));
+    word->RightPlace()->object().parent()->find("Heart")->setActive(true);
+    WordMiniGameButtonDrag::OnWordDragEnd();
+    OnCorrect(word->Word());
+}
+
+void WordMiniGameUI::Wrong(Ref<DraggableWord> word, Ref<DropSlot> place) {
+    ShakeHead(duckAt(place));
+    if (++mMisses >= missesUntilHelp) Hop(duckAt(word->RightPlace()));
+    OnFalse(word->Word());
+}
+
+// ---- the tutorial's hand, until a word was touched
+
+void WordMiniGameUI::ShowHowToDrag() {
+    auto& word = WordButtons_.at(0);
+    if (auto pointing = manager<Pointing>()) pointing->Drag(&word->object(), duckAt(word->RightPlace()));
+}
+
+void WordMiniGameUI::StopAnimatingHand() {
+    WordMiniGameButtonDrag::StopOnboardingHandAnimationNAS();
+    auto pointing = manager<Pointing>();
+    if (pointing && isTutorial() && !mUserInteracted) pointing->Off();
+    mUserInteracted = true;
+}

@@ -1,0 +1,127 @@
+// "Which words mean the same?", played by touch.
+#include "engine/screen/Label.h"
+#include "engine/screen/Slider.h"
+#include "engine/system/Preferences.h"
+#include "game/minigames/CoreWords.h"
+#include "game/minigames/synonyms/WordMiniGameManager.h"
+#include "game/minigames/synonyms/WordMiniGameUI.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/ui/VelmoUIManager.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using Tarnwick::NAS::SynonymType;
+using ::testing::IsEmpty;
+
+ENUM(PondViews, Pond)
+
+struct MatchingGame : testing::Test, Target {
+    TestGame game{"05_GlobalManagers", "12_UI"};
+    Ref<WordMiniGameManager> match = game.add("<object><WordMiniGameManager/><WordGameAnalyticsTimer/></object>")->get<WordMiniGameManager>();
+    int won = 0, lost = 0;
+
+    MatchingGame() {
+        game.write("Prefabs/UI/PondUI.xml", R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Shore"/><object name="Root" at="fill">
+            <object name="Shore" at="fill"><UIOverlayScreenBase/></object><template from="Prefabs/UI/NAS/WordGameScreen"/></object></object>)");
+        VelmoUIManager::Get()->OpenUIView(PondViews::Pond);
+        game.run(0.5);
+    }
+    void Begin() {
+        match->Initialise({"Hand", "Caringly"}, {"Give", "Kindly"}, {this, [this] { ++won; }}, {this, [this] { ++lost; }});
+        game.run(0.1);
+    }
+    void Bring(const std::string& word, const std::string& meaning) {
+        game.drag("\"" + word + "\"", "\"" + meaning + "\"");
+        game.run(0.8);
+    }
+    float Time() { return game.scenes.find("TimeSlider")->get<Slider>()->value(); }
+    bool IsSeen() { return game.sees("Which words mean the same?"); }
+};
+
+TEST_F(MatchingGame, IsWonWhenEachWordLiesWithWhatItMeans) {
+    Begin();
+    EXPECT_EQ(game.texts().size(), 7u) << "a question, two words, and four to choose from";
+    Bring("caringly", "kindly");
+    EXPECT_EQ(won, 0);
+    game.picture("match-one");
+    Bring("hand", "give");
+    EXPECT_TRUE(game.sees("Two words, one idea!"));
+    game.picture("match-won");
+    game.run(1);
+    EXPECT_EQ(won, 1);
+    EXPECT_FALSE(IsSeen());
+    EXPECT_EQ(preferences().number("Hand_Known"), 1);
+    EXPECT_EQ(preferences().number("Caringly_Known"), 1);
+    EXPECT_EQ(lost, 0);
+}
+
+TEST_F(MatchingGame, AWrongPlaceSendsTheWordHomeAndIsReportedUnderItsOwnName) {
+    Begin();
+    Bring("hand", "kindly");
+    EXPECT_EQ(preferences().number("Hand_Known"), -1);
+    EXPECT_EQ(preferences().number("Caringly_Known"), 0);
+    game.run(1);
+    Bring("hand", "give");                     // it can be taken again
+    Bring("caringly", "kindly");
+    game.run(1.2);
+    EXPECT_EQ(won, 1);
+}
+
+// The time-up of a game that is over must neither come again, nor shorten the next one.
+TEST_F(MatchingGame, EndsOnceWhenTimeIsUpAndTheNextOneHasAllItsTime) {
+    Begin();
+    game.run(2.4);
+    EXPECT_NEAR(Time(), 0.75, 0.01);
+    game.run(7.6);
+    EXPECT_TRUE(game.sees("The bus was early"));
+    game.picture("match-lost");
+    WordMiniGameButtonDrag::OnWordDragStart();                 // a finger still held a word
+    game.run(15);
+    EXPECT_EQ(lost, 1);
+    EXPECT_EQ(won, 0);
+    Begin();
+    EXPECT_GT(Time(), 0.98);
+    match->OnDragCorrect();
+    match->OnDragCorrect();
+    match->OnDragCorrect();                    // too late for a third
+    game.run(1.2);
+    EXPECT_EQ(won, 1);
+    EXPECT_EQ(lost, 1);
+}
+
+TEST_F(MatchingGame, WaitsInTheTutorialUntilAWordIsTaken) {
+    Onboarding::OnboardingManager::Get()->ResetOnboarding();
+    Begin();
+    Onboarding::OnboardingManager::OnOnboardingWordGameStart();
+    game.run(30);
+    EXPECT_GT(Time(), 0.98);
+    EXPECT_EQ(game.scenes.find("Duck1")->findBelow<Label>()->text, "give");
+    EXPECT_EQ(game.scenes.find("Duck3")->findBelow<Label>()->text, "kindly");
+    Bring("hand", "give");
+    EXPECT_LT(Time(), 0.98);
+}
+
+TEST_F(MatchingGame, NeverHoldsUpTheStory) {
+    match->Initialise({}, {}, {this, [this] { ++won; }}, nullptr);
+    EXPECT_EQ(won, 1);
+    match->Initialise({"Hand"}, {"Give"}, {this, [] { throw std::runtime_error("the room is gone"); }}, nullptr);
+    game.run(0.1);
+    Bring("hand", "give");
+    game.run(1.2);
+    EXPECT_FALSE(IsSeen());
+}
+
+TEST_F(MatchingGame, DecoysMeanSomethingElse) {
+    EXPECT_EQ(GetCoreWord("Seize")->ID, "Grab");
+    EXPECT_EQ(GetCoreWord("Caringly")->Type, SynonymType::Adverb);
+    EXPECT_FALSE(GetCoreWord("Nonsense"));
+    auto adverbs = Tarnwick::NAS::NASObjectDataHandler::GetAdverbIds();
+    EXPECT_THAT(GetRandomCoreWord(adverbs, SynonymType::Adverb), IsEmpty());
+    auto last = adverbs.back();
+    adverbs.pop_back();
+    EXPECT_EQ(GetRandomCoreWord(adverbs, SynonymType::Adverb), last);
+}
+
+}
