@@ -2,16 +2,12 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
-#include "game/Launch.h"
 #include "game/MissionsEngine/LocationHandler.h"
-#include "game/kernel/GameContextManager.h"
-#include "game/kernel/LoadingScreen.h"
-#include "game/kernel/VelmoSceneManager.h"
 #include "game/world/events/EventMarkers.h"
 #include "game/world/events/MissionSystemView.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/RadarManager.h"
-#include "tests/TestGame.h"
+#include "tests/world/CityWalk.h"
 
 namespace Tarnwick::MissionSystem {
 
@@ -26,25 +22,15 @@ struct OneEvent : Component, IActiveEvent {
 };
 DESCRIBE(OneEvent)
 
-struct City : testing::Test {
-    TestGame game;
-    Ref<EventMarkerManager> markers;
+struct City : CityWalk {
+    Ref<EventMarkerManager> markers = EventMarkerManager::Get();
     EventData event;
     City() {
-        game.part<Shortcut>().mode = GameContextId::Explore;
-        game.load("01_Main");
-        for (int i = 0; i < 20 && !IsIn(GameContextId::Explore); ++i) game.run(0.5);
-        for (int i = 0; i < 20 && LoadingScreen::Get()->IsLoading(); ++i) game.run(0.5);
-        markers = EventMarkerManager::Get();
         event.ID = "G_001";
         event.EventMarker = "Marker";
         event.EventType = EventClass::Rescue;
         event.EventExpositionText = "The bakery is floating away!";
         event.EventSpawnLocations = {EventLocation::Crossroads};
-    }
-    static bool IsIn(GameContextId mode) {
-        auto modes = GameContextManager::Get();
-        return modes && currentMode() == nameOf(mode) && !modes->IsMiddleOfContextChange();
     }
 };
 

@@ -10,6 +10,7 @@
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnboardingManager.h"
 
+DESCRIBE(NASWordGameScreen, BASE(UIOverlayScreenBase))
 DESCRIBE(WordMiniGameUI, REQUIRED(TimeSlider_), REQUIRED(WordButtons_), REQUIRED(DragLocations_), REQUIRED(SuccessPanel_), REQUIRED(TimeUpPanel_), OPERATION(Leave))
 
 namespace {

@@ -2,6 +2,7 @@
 // child's own words go to the two ducks that mean the same. Whoever doesn't find one sees the right duck jump, after the third miss.
 #pragma once
 #include "game/minigames/DraggableWord.h"
+#include "game/ui/UIScreenBase.h"
 
 namespace engine { class Slider; }
 
@@ -13,6 +14,12 @@ struct WordGamePair {
 struct WordMiniGameButtonDrag {
     static inline Event<> OnWordDragStart, OnWordDragEnd,                  // the second when one lies in its right place
         StopOnboardingHandAnimationNAS;                                    // a word was touched
+};
+
+class NASWordGameScreen : public UIOverlayScreenBase {         // that it stands on
+public:
+    void Back() override {}                    // the bus doesn't wait
+    DESCRIBED(NASWordGameScreen);
 };
 
 class WordMiniGameUI : public Component {

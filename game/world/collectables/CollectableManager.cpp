@@ -4,7 +4,6 @@
 #include "engine/core/Template.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/ui/VelmoUIManager.h"
 #include "game/world/view/VelmoTraversalScreen.h"
 #include <algorithm>
 
@@ -96,8 +95,6 @@ void CollectableManager::PickUpCollectable(const std::string& id) {
 }
 
 void CollectableManager::UpdateSlider() const {
-    auto views = VelmoUIManager::Get();
-    auto view = views ? views->ActiveOverlayView() : nullptr;
-    auto screen = view ? view->object().findBelow<VelmoTraversalScreen>(Find::All) : nullptr;
+    auto screen = VelmoTraversalScreen::Current();
     if (screen && screen->HeroActionUnlockSlider()) screen->HeroActionUnlockSlider()->SetComicCoverAmount(int(Data::GetActiveCollectables().size()));
 }

@@ -10,6 +10,7 @@
 #include "game/ui/ConfirmationPopups.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
+#include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/StartEventWidget.h"
@@ -29,6 +30,12 @@ bool hasFoundToken() {
     return saves && saves->ActiveProfile().FirstTokenCollected;
 }
 
+}
+
+Ref<VelmoTraversalScreen> VelmoTraversalScreen::Current() {
+    auto views = VelmoUIManager::Get();
+    auto view = views ? views->ActiveOverlayView() : nullptr;
+    return view ? view->object().findBelow<VelmoTraversalScreen>(Find::All) : nullptr;
 }
 
 EnumName VelmoTraversalScreen::GetScreenId() const { return TraversalViewScreens::TraversalDefault; }

@@ -25,6 +25,8 @@ public:
 
     static inline Event<> InitialiseOnboarding, OnTapTokenButton;      // for the tutorial
 
+    static Ref<VelmoTraversalScreen> Current();                        // of the view that is open, or none
+
     EnumName GetScreenId() const override;
     void Construct(Ref<UIViewBase> view) override;
     void Show() override;

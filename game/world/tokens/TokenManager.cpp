@@ -1,0 +1,125 @@
+#include "game/world/tokens/TokenManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/IAchievements.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/world/view/VelmoTraversalScreen.h"
+
+DESCRIBE(TokenLocation)
+DESCRIBE(TokenObject)
+DESCRIBE(TokenSettings, MEMBER(MaxSpawn), MEMBER(MinSpawn), MEMBER(SpawnRate), MEMBER(SpawnDelay))
+DESCRIBE(TokenManager, MEMBER(TokenSettings_), MEMBER(MaxNumberOfTokensCollectable_), REQUIRED(TokenObject_))
+
+namespace {
+
+PlayerProfile& profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
+
+int lying() { return int(World::current().findAll<TokenObject>().size()); }
+
+bool isTutorial() {
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    return tutorial && tutorial->IsOnboardingActive();
+}
+
+}
+
+void TokenLocation::SpawnAtLocation(Ref<Object> original) { mToken = instantiate(original, Ref<Object>(&object())); }
+
+void TokenObject::ZoneEntered(Collider& who) {
+    if (who.object().tag != "Player") return;
+    if (auto tokens = TokenManager::Get()) tokens->CollectToken(this);
+    PlayFX(GameSFX::SFX::TOKEN);
+}
+
+void TokenManager::Created() {
+    VelmoSingleton::Created();
+    UserSaveDataManager::OnClearTokens.add(this, [] { profile().CollectedTokens = 0; });
+    OnGiveTokenCheat.add(this, [this] {
+        ++profile().CollectedTokens;
+        UserSaveDataManager::Get()->Save();
+        RefreshTokenUI();
+    });
+}
+
+// ---- in the street
+
+void TokenManager::SetUpFinds(bool isFreeRoam) {
+    RefreshTokenUI();
+    mIsFreeRoam = isFreeRoam;
+    if (isTutorial() || World::current().findAll<TokenLocation>().empty()) return;
+    for (int i = 0; i < TokenSettings_.MinSpawn; ++i) SpawnToken();
+    stop(mTimer);
+    mTimer = start(SpawnMore());
+}
+
+void TokenManager::ClearFinds() { stopRoutines(); }            // the coins go with the map
+
+void TokenManager::SpawnToken() {
+    if (GetTokenCount() >= MaxNumberOfTokensCollectable_) return;
+    auto free = World::current().findAll<TokenLocation>();
+    std::erase_if(free, [](auto& location) { return location->IsOccupied(); });
+    if (free.empty()) return logError("Not enough token locations for our tokens! :(");
+    free[std::size_t(host().chance.between(0, int(free.size())))]->SpawnAtLocation(TokenObject_);
+}
+
+Routine TokenManager::SpawnMore() {
+    while (true) {
+        co_await seconds(TokenSettings_.SpawnRate);
+        if (lying() < TokenSettings_.MaxSpawn) start(SpawnLater());
+    }
+}
+
+Routine TokenManager::SpawnLater() {
+    co_await seconds(TokenSettings_.SpawnDelay);
+    SpawnToken();
+}
+
+// Whose pockets are full finds no more of them.
+void TokenManager::CollectToken(Ref<TokenObject> token) {
+    if (GetTokenCount() >= MaxNumberOfTokensCollectable_) {
+        for (auto& each : World::current().findAll<TokenObject>()) each->object().destroy();
+        return;
+    }
+    if (mIsFreeRoam) ReportEvent("Sandbox_TokenCollected");
+    ReportProgress(AchievementIDS::COLLECTED_TOKEN_5);
+    token->object().setActive(false);
+    token->object().destroy();
+    bool isFirst = !std::exchange(profile().FirstTokenCollected, true);
+    if (isFirst) {
+        OnPickUpFirstToken();
+        if (auto screen = VelmoTraversalScreen::Current()) screen->ShowFlyingToken();
+    }
+    AddToken();
+}
+
+// ---- in the pocket
+
+int TokenManager::GetTokenCount() const { return profile().CollectedTokens; }
+
+void TokenManager::AddToken() {
+    auto saves = UserSaveDataManager::Get();
+    ++profile().CollectedTokens;
+    if (saves->ActiveUserSeriesData()) ++saves->ActiveUserActData()->TokenCollected;
+    saves->Save();
+    ReportEvent("Tokens_Collected");
+    RefreshTokenUI();
+    if (auto screen = VelmoTraversalScreen::Current()) screen->CollectToken();
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    bool knowsTheCity = tutorial && tutorial->ActualOnboardinState() >= Onboarding::OnboardingState::CompletedLevel;
+    if (knowsTheCity && lying() < TokenSettings_.MinSpawn) SpawnToken();
+}
+
+bool TokenManager::SpendToken(int cost) {
+    if (GetTokenCount() < cost) return false;
+    profile().CollectedTokens -= cost;
+    for (int i = 0; i < cost; ++i) ReportEvent("Tokens_Spent");
+    return true;
+}
+
+void TokenManager::RefreshTokenUI() const {
+    if (auto screen = VelmoTraversalScreen::Current()) screen->UpdateTokenValue(GetTokenCount());
+}

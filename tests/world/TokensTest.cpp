@@ -1,0 +1,69 @@
+// The coins in the street, and in the pocket.
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/persistence/Serialization.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "game/world/tokens/TokenManager.h"
+#include "game/world/view/VelmoTraversalScreen.h"
+#include "tests/world/CityWalk.h"
+
+namespace {
+
+using ::testing::SizeIs;
+
+struct Tokens : CityWalk {
+    Ref<TokenManager> tokens = TokenManager::Get();
+    std::vector<Ref<TokenObject>> lying() { return game.findAll<TokenObject>(); }
+    void walkTo(Ref<TokenObject> token) {
+        Tarnwick::PlayerController::VelmoPlayerController::Get()->Teleport(token->transform().worldPosition());
+        game.run(0.5);
+    }
+    static PlayerProfile stored() { return Serialization::ReadFileFromXML<SaveData>("UserSaveData/GeneralSaveData.xml").Slot.at(0); }
+};
+
+TEST_F(Tokens, LieInTheStreetAndAreCountedAndSavedWhenTheHeroComesBy) {
+    Counter first(TokenManager::OnPickUpFirstToken);
+    ASSERT_THAT(lying(), SizeIs(4));
+    walkTo(lying().at(0));
+    EXPECT_THAT(lying(), SizeIs(3));
+    EXPECT_EQ(VelmoTraversalScreen::Current()->TokenText_->text, "01");
+    EXPECT_EQ(stored().CollectedTokens, 1);
+    EXPECT_TRUE(stored().FirstTokenCollected);
+    game.picture("token-first");
+    walkTo(lying().at(0));
+    EXPECT_EQ(tokens->GetTokenCount(), 2);
+    EXPECT_EQ(first, 1);
+    game.run(300);
+    EXPECT_THAT(lying(), SizeIs(7)) << "new ones come, up to a limit";
+    std::set<Vector3, bool (*)(const Vector3&, const Vector3&)> places([](auto& a, auto& b) { return std::pair(a.x, a.z) < std::pair(b.x, b.z); });
+    for (auto& each : lying()) EXPECT_TRUE(places.insert(each->transform().worldPosition()).second) << "two in one place";
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(Tokens, AreSpentOnlyByWhoHasEnough) {
+    EXPECT_FALSE(tokens->SpendToken(1));
+    tokens->AddToken();
+    tokens->AddToken();
+    EXPECT_FALSE(tokens->SpendToken(3));
+    EXPECT_TRUE(tokens->SpendToken(2));
+    EXPECT_EQ(tokens->GetTokenCount(), 0);
+}
+
+TEST_F(Tokens, FullPocketsEndTheSearch) {
+    UserSaveDataManager::Get()->ActiveProfile().CollectedTokens = 99;
+    walkTo(lying().at(0));
+    EXPECT_THAT(lying(), SizeIs(0));
+    game.run(60);
+    EXPECT_THAT(lying(), SizeIs(0));
+    EXPECT_EQ(tokens->GetTokenCount(), 99);
+}
+
+TEST_F(Tokens, NoneInTheGuidedFirstPlay) {
+    for (auto& each : lying()) each->object().destroyNow();
+    Onboarding::OnboardingManager::Get()->ResetOnboarding();
+    tokens->SetUpFinds(false);
+    EXPECT_THAT(lying(), SizeIs(0));
+}
+
+}
