@@ -1,17 +1,11 @@
 // Writes the templates of the sentence mode's rooms when the game is built: rooms RESOURCES TO
 //
 // Events/Rooms.xml tells who and what stands in each room, and what becomes of it. docs/rooms.md tells more.
-#include <algorithm>
-#include <array>
+#include "tools/RoomEvents.h"
+#include "tools/Writing.h"
 #include <cmath>
-#include <filesystem>
 #include <iostream>
-#include <map>
-#include <pugixml.hpp>
 #include <set>
-#include <sstream>
-#include <stdexcept>
-#include <vector>
 
 namespace fs = std::filesystem;
 using pugi::xml_node;
@@ -20,41 +14,6 @@ namespace {
 
 constexpr double unit = 0.0021;                // metres: the cast is drawn 1000 units high
 constexpr double thingScale = 1.5;             // things are larger than life, so that small fingers find them
-
-pugi::xml_document read(const fs::path& file) {
-    pugi::xml_document document;
-    if (auto result = document.load_file(file.c_str()); !result) throw std::runtime_error(file.string() + ": " + result.description());
-    return document;
-}
-
-void write(const fs::path& file, const pugi::xml_document& what) {
-    if (!what.save_file(file.c_str(), " ", pugi::format_indent | pugi::format_no_declaration)) throw std::runtime_error("can't write " + file.string());
-}
-
-std::string text(xml_node node, const char* name, const std::string& otherwise = "") {
-    auto a = node.attribute(name);
-    return a ? a.value() : otherwise;
-}
-
-template<std::size_t N> std::array<double, N> numbers(const std::string& words) {
-    std::array<double, N> all{};
-    std::istringstream in(words);
-    for (auto& n : all) in >> n;
-    return all;
-}
-
-template<class... N> std::string words(N... n) {
-    std::ostringstream out;
-    ((out << n << ' '), ...);
-    return out.str().substr(0, out.str().size() - 1);
-}
-
-// An object or a component; settings without a value are left out.
-xml_node add(xml_node to, const char* kind, std::initializer_list<std::pair<const char*, std::string>> settings) {
-    auto made = to.append_child(kind);
-    for (auto& [name, value] : settings) if (!value.empty()) made.append_attribute(name).set_value(value.c_str());
-    return made;
-}
 
 // LAMP_POST: LampPost, or "lamp post"
 std::string camel(const std::string& id) {
@@ -70,12 +29,12 @@ std::string spoken(std::string id) {
 
 class Rooms {
 public:
-    Rooms(fs::path resources, const fs::path& to) : mResources(std::move(resources)), mEvents(to / "Events"), mProps(to / "VelmoTheater/Props") {
+    Rooms(fs::path resources, const fs::path& to) : mResources(std::move(resources)), mEvents(to / "Events"), mProps(to / "VelmoTheater/Props"), mRigs(to / "VelmoTheater/Characters"), mRules(to) {
         auto cast = read(mResources / "Figures/Cast.xml"), rooms = read(mResources / "Events/Rooms.xml");
         for (auto person : cast.child("Cast").child("people")) mCast[text(person, "id")] = text(person, "name");
-        fs::create_directories(mEvents);
-        fs::create_directories(mProps);
+        for (auto room : rooms.child("Rooms")) mRules.Learn(room);
         for (auto room : rooms.child("Rooms")) furnish(room);
+        mRules.Write();
     }
 
 private:
@@ -199,15 +158,16 @@ private:
         }
     }
 
-    void furnish(xml_node room) const {
+    void furnish(xml_node room) {
         // Where nobody says otherwise: the star in the middle, people on the left, things around.
         static const std::vector<std::string> peoplesPlaces{"-1.85 0.6", "-2.75 1.3", "-1.1 1.6"}, thingsPlaces{"1.5 -0.6", "-0.95 -0.7", "2.5 0.3", "0.35 -1"};
         std::size_t people = 0, things = 0;
         auto star = room.child("thing");
-        std::string name = text(room, "name"), starId = text(star, "id");
+        std::string name = text(room, "name");
         pugi::xml_document file;
         auto stage = add(file, "template", {{"from", "Events/Places/" + text(room, "place")}, {"name", name}});
-        auto rules = add(stage, "RoomRules", {{"star", starId}, {"wins", text(room, "wins", text(star.child("state").next_sibling("state"), "id"))}, {"goal", text(room, "goal")}}).append_child("rules");
+        auto rules = add(stage, "RoomRules", {{"star", text(star, "id")}, {"wins", text(room, "wins", text(star.child("state").next_sibling("state"), "id"))}, {"goal", text(room, "goal")}}).append_child("rules");
+        std::vector<RoomThingKind> kinds;
         for (auto thing : room.children("thing")) {
             std::string id = text(thing, "id");
             bool isPerson = mCast.contains(looksOf(thing)), hasStates = bool(thing.child("state"));
@@ -218,19 +178,30 @@ private:
             // Who has no states looks in each room as that room wants it: the same man sits here and shouts there.
             add(add(stage, "template", {{"from", "Events/Thing"}, {"name", id}, {"position", words(x, 0, z)}, {"scale", words(scale, scale, 1)}}),
                 "RoomThing", {{"id", id}, {"name", text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id))}, {"state", hasStates ? "Default" : name}, {"isContainer", text(thing, "isContainer")}});
+            kinds.push_back({id, text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id)), isPerson ? looksOf(thing) : ""});
+            if (isPerson && looksOf(thing) != id) addRig(id, looksOf(thing));
             if (!hasStates) for (auto& prop : {id + "_" + name, id}) draw(prop, thing, {});        // the second for whoever asks without a room
             int count = 0;
             for (auto state : thing.children("state")) {
                 std::string usual = count == 0 || thing != star ? "" : count == 1 ? "Cheer Joy" : "Laugh Joy";
                 draw(id + "_" + text(state, "id"), thing, state, text(state, "others", usual), takenBy(state));
-                addRules(rules, text(state, "by"), starId, text(state, "id"));
+                addRules(rules, text(state, "by"), text(star, "id"), text(state, "id"));
                 ++count;
             }
         }
+        mRules.Add(room, stage, kinds);
         ::write(mEvents / (name + ".xml"), file);
     }
 
-    fs::path mResources, mEvents, mProps;
+    // Comics know the people of a room by the names that they have there.
+    void addRig(const std::string& id, const std::string& looks) const {
+        pugi::xml_document file;
+        add(file, "template", {{"from", "VelmoTheater/Characters/" + looks + "_Theatre_Rig"}, {"name", id + "_Theatre_Rig"}});
+        ::write(mRigs / (id + "_Theatre_Rig.xml"), file);
+    }
+
+    fs::path mResources, mEvents, mProps, mRigs;
+    RoomEvents mRules;
     std::map<std::string, std::string> mCast;  // names by id
 };
 

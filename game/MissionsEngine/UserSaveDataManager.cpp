@@ -99,7 +99,8 @@ UserSeriesProfile& UserSaveDataManager::Series() const {
 }
 
 std::shared_ptr<UserIssueProfile> UserSaveDataManager::ActiveUserActData() const {
-    auto& series = Series();
+    if (!mActiveUserSeriesData) return mOnboardingActData;
+    auto& series = *mActiveUserSeriesData;
     return has(series.Acts, series.ActiveAct) ? series.Acts[std::size_t(series.ActiveAct)] : mOnboardingActData;
 }
 

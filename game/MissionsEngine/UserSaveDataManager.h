@@ -44,7 +44,7 @@ public:
     // The series and issue being played; none before the first one.
     const std::shared_ptr<UserSeriesProfile>& ActiveUserSeriesData() const { return mActiveUserSeriesData; }
     void SetActiveUserSeriesData(std::shared_ptr<UserSeriesProfile>);
-    // In the tutorial, which has no issue, this is a record that is never saved.
+    // In the tutorial, which has no issue, this is a record that is never saved; none before the first issue.
     std::shared_ptr<UserIssueProfile> ActiveUserActData() const;
     void SetActiveUserActData(std::shared_ptr<UserIssueProfile>);
 

@@ -7,12 +7,14 @@ namespace Tarnwick::NAS {
 
 struct ActionPanelVariables {
     Text Action, AdverbCategory, Hero;
+    Text ActionSynonym;                                        // the word that the player chose for the action
     List<Text> UsedObjects = EMPTY, Characters = EMPTY;        // props and rigs, by slot
     List<Text> ObjectStates = EMPTY;                           // by object; may be shorter
     List<ActionPanelDialogue> Dialogue = EMPTY;
     List<TheaterPropFootprint> Footprints = EMPTY;             // by object
     List<TheaterPropHeight> Heights = EMPTY;
-    bool Success = false, Fail = false, UseReadyToCloseTrigger = false;
+    bool IsReaction = false, Success = false, Fail = false;
+    bool UseReadyToCloseTrigger = false;                       // the comic waits there
 };
 
 }

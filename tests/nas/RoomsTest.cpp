@@ -69,12 +69,12 @@ TEST_F(Rooms, NamesStandBesideTheirThings) {
 
 TEST_F(Rooms, TheOthersLookOnForAMoment) {
     auto room = instantiate(loadTemplate("Events/LetterBox"));
-    auto umbrella = room->find("UMBRELLA");
+    auto umbrella = room->find("UMBRELLA/UMBRELLA_LetterBox");
     room->get<RoomRules>()->Become("Wide");
     world.frames(60);
-    EXPECT_FALSE(umbrella->child(0).isActive()) << "it is in the letterbox";
+    EXPECT_FALSE(umbrella->isActive()) << "it is in the letterbox";
     for (auto& others : room->findAllBelow<Onlookers>()) others->End();
-    EXPECT_TRUE(umbrella->child(0).isActive());
+    EXPECT_TRUE(umbrella->isActive());
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 

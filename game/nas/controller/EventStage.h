@@ -3,13 +3,15 @@
 //
 //   class NASSimpleUI : public VelmoSingleton<NASSimpleUI>, public IEventScreen { ... };
 //
-// An event can be played to its end without any of them.
+// An event can be played to its end without any of them: what is missing or fails costs only itself.
 #pragma once
 #include "engine/core/Event.h"
+#include "engine/core/Log.h"
 #include "game/Game.h"
 #include "game/MissionsEngine/Actor.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"
 #include "game/VelmoTheater/TheaterPanelSequence.h"
+#include "game/kernel/Manager.h"
 #include "game/nas/ActionPanelVariables.h"
 #include "game/nas/Words.h"
 
@@ -125,9 +127,16 @@ struct IEventTheater {                     // EventTheater, over the comic theat
     virtual void Hold() = 0;               // the comic waits
     virtual void GoOn() = 0;               // with the next panel, or to the end when nothing was added
     virtual void AddPanels(const TheaterPanelSequence&) = 0;   // to the comic that plays
+    virtual void Remember(const TheaterPanelSequence&) = 0;    // in the player's comic book, without showing it
     virtual void Renew() = 0;              // a fresh theater for the next turn
     virtual std::string ActivePanelID() const = 0;
     virtual std::string ActorOf(QuenorWritersToolTag role) const = 0;          // empty: nobody plays it
 };
+
+// tell(&IEventScreen::SetTurns, 3, 6): false when nobody plays this part, or when it failed.
+template<class I, class... P, class... A> bool tell(void (I::*what)(P...), A&&... with) {
+    auto part = manager<I>();
+    return part && guarded(className(typeid(I)), [&] { ((*part).*what)(std::forward<A>(with)...); });
+}
 
 }

@@ -13,13 +13,13 @@
 #include "game/nas/EventDialogue.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/Words.h"
-#include "game/nas/controller/EventStage.h"
 
 namespace Tarnwick::NAS {
 
 class NASAchievementInterpreter;
 class NASEventLoader;
 class NASObject;
+struct ActionPanelVariables;
 struct StateAction;
 
 ENUM(NASState, Intro, IntroComplete, Running, Complete)
@@ -38,7 +38,7 @@ public:
     static inline Event<int> OnSuccessCondition;                               // 1: won, 0: lost
     Event<> OnMeanwhileTrigger;                                                // after each turn's meanwhile
 
-    // ---- building a sentence
+    // ---- building a sentence (SentenceBuilding.cpp)
     void InteractWithObject(const std::string& roomKey);
     void InteractWithAction(const std::string& verbId, const std::string& synonym);
     void InteractWithAdverb(const std::string& adverbId, const std::string& synonym);      // an empty synonym: the core word itself
@@ -49,7 +49,7 @@ public:
     void ResetOptions();                   // offers the objects again
     void ShowObjectMarkers(bool isTarget, bool skipCurrentObject);
 
-    // ---- playing the turn
+    // ---- playing the turn, and what comes of it (SentenceOutcome.cpp)
     void BeginTheater();                   // "Let's go"
     bool IsTheaterActive() const { return mTheaterIsActive; }
     void CompleteWordGame(bool isSuccess);
@@ -59,11 +59,13 @@ public:
     void AddNASTurns(int amount);          // one, whatever is asked for
     void RemoveNASTurns(int amount);
 
-    // ---- the room
+    // ---- the room (RoomRegistry.cpp)
     void SetObject(const std::string& id, const std::string& state, Ref<NASObject>);       // gives it its room key
-    void RemoveObject(const std::string& roomKey);             // from the next "Let's go" on; not offered any more
+    void RemoveObject(const std::string& roomKey);             // not offered any more; gone from the next "Let's go" on
     bool CheckObjectHasState(const std::string& state, const std::string& roomKey) const;
     Ref<NASObject> GetRoomObject(const std::string& roomKey) const;            // or none
+    std::vector<std::string> RoomKeys() const;                 // in the order in which they came
+    const GenericObject* GetObjectData(const std::string& roomKey) const;      // the room's own copy, in its current state; or none
 
     const std::shared_ptr<const EventData>& ActiveEvent() const { return mActiveEvent; }
     NASState CurrentState() const { return mCurrentState; }
@@ -75,8 +77,9 @@ public:
 
 private:
     struct RoomObject {
+        std::string key;
         Ref<NASObject> object;
-        GenericObject data;                // the room's own copy, in its current state
+        GenericObject data;                // the room's own copy
         std::string uniqueName, uniqueId;  // of what fills it
         bool isLeaving = false;
     };
@@ -88,17 +91,76 @@ private:
         bool usesHeroAction = false;
     };
 
+    // ---- the event's way (NASController.cpp)
     void Created() override;
     void Started() override;
-    void Destroyed() override;
+    void ChooseEvent();
+    void StartNAS();
+    void SetUpObjectives();
+    void FocusOnHenchman();
+    void OnExitTheater();
+    void Leave();
+    Routine FinishWithoutComic();
+    bool IsActiveEvent(std::string_view id) const { return mActiveEvent && mActiveEvent->ID == id; }
 
-    Map<std::string, RoomObject> mRoomObjects;
-    std::vector<Sentence> mSentences;      // of this turn; the last may still be in the making
+    // ---- building
+    bool IsBuilding() const;               // the player is at a sentence
+    Sentence& Current();                   // the one in the making
+    void ShowActionMarkers(const GenericObject&);
+    void ShowAction(const StateAction&);
+    void ShowSynonyms(const std::string& coreWord, SynonymType);
+    void ShowAdverbs();
+    void CheckTargeting();
+    void TargetSelf();
+    void CompleteSentence();
+    void FocusOn(const RoomObject&);
+    ActionPanelVariables PanelOf(const Sentence&) const;
+    std::string CategoryOf(const Sentence&) const;             // its adverb's
+
+    // ---- outcome
+    void OnReadyToClose() { StartWordGame(); }
+    void StartWordGame();
+    void SetUpReaction(bool isSuccess);
+    void React(const Sentence&, bool isSuccess);
+    void CreateReactionPanel(const Sentence&, bool isSuccess);
+    void AddStatePanels(const GenericObject&);
+    void UpdateActionPanelProgress(bool isSuccess);
+    void SuccessCheck();
+    const EventWinCondition* FindMet(const List<EventWinCondition>&) const;
+    void End(EventExitResult, DesignedSequence outro);
+
+    // ---- the room
+    RoomObject* Find(const std::string& roomKey);              // or none
+    const RoomObject* Find(const std::string& roomKey) const { return const_cast<NASController*>(this)->Find(roomKey); }
+    void RemoveAllObjectsFromRemovalList();
+    std::shared_ptr<const UniqueObject> ChooseUniqueObject(const GenericObject&, const std::string& overrideId) const;
+
+    Ref<NASEventLoader> NASEventLoader_;
+    Ref<NASAchievementInterpreter> AchievementInterpreter_;
+    Ref<Object> PanelName_, PanelNameShadow_;
+    bool SkipEventLoad_ = false;           // the room stands in the scene already
+    bool ShowPanelID_ = false;
+
     std::shared_ptr<const EventData> mActiveEvent;
+    bool mIsTest = false;                  // it is no story's
     NASState mCurrentState{};
     RunningState mCurrentRunningState{};
-    int mCurrentTurnCount = 0;
-    bool mTheaterIsActive = false;
+
+    std::vector<RoomObject> mRoomObjects;  // in the order in which they came
+    int mObjectCounter = 0;
+
+    std::vector<Sentence> mSentences;      // of this turn; the last may still be in the making
+    int mCurrentSentenceProgress = 0;      // sentences built
+    int mCurrentPanelProgress = 0;         // sentences resolved
+    int mCurrentActionSequenceLength = 1;  // sentences in a turn
+    std::vector<std::string> mHeroActions; // verbs that are offered as the hero's own
+    bool mFirstObjectSelection = true;     // no target was chosen yet
+
+    int mCurrentTurnCount = 0, mCurrentMeanwhileLevel = 0, mStoryPointReward = 0;
+    EventExitResult mIsEventSuccess{};
+    bool mTheaterIsActive = false, mIsInWordGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
+    std::string mEnvironmentPanelDialogue; // empty: no panel waits
+    CharacterBlendShape mEnvironmentReactionBlendShape{};
     DESCRIBED(NASController);
 };
 

@@ -64,6 +64,10 @@ void RoomThing::Watch(const std::string& pose, const std::string& face) {
 
 Vector2 RoomThing::Feet() const { return screen().toScreen(object(), transform().worldPosition()).value_or(Vector2{}); }
 
+Vector3 RoomThing::Middle() const {
+    return mShown ? transform().toWorld(Vector3(mPlace + mShown->transform.rectangle().centre())) : transform().worldPosition();
+}
+
 Rectangle RoomThing::Box() const {
     if (!mShown) return {Feet(), {}};
     constexpr float rim = 0.07f;               // drawings keep off their edges; people fill a third of their width

@@ -22,6 +22,7 @@ public:
 
     Rectangle Box() const;                     // that it fills on the screen while it stands still
     Vector2 Feet() const;
+    Vector3 Middle() const;                    // of what is shown, in the room
 
     Ref<DragHandler> Word;                     // is dragged in its place: a word, not the thing, goes into a sentence
     Event<> OnTouch;

@@ -1,0 +1,171 @@
+#include "game/nas/controller/NASController.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/World.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/nas/IStoryInPlay.h"
+#include "game/nas/controller/EventStage.h"
+#include "game/nas/controller/NASAchievementInterpreter.h"
+#include "game/nas/controller/NASEventPlaygroundManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "game/nas/room/NASEventLoader.h"
+#include "game/nas/room/NASObject.h"
+#include <algorithm>
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(NASController, MEMBER(NASEventLoader_), MEMBER(AchievementInterpreter_), MEMBER(PanelName_), MEMBER(PanelNameShadow_), MEMBER(SkipEventLoad_),
+    MEMBER(ShowPanelID_))
+
+// ---- beginning
+
+void NASController::Created() {
+    VelmoSingleton::Created();
+    using Store = NASObjectDataHandler;
+    Store::LoadUniqueObjects();
+    Store::LoadGenericObjects();
+    Store::LoadActions();
+    Store::LoadAdverbs();
+    Store::LoadAdverbCategories();
+    Store::LoadSynonyms();
+    Store::LoadTags();
+    Store::LoadDialogue();
+    ChooseEvent();
+    if (!mActiveEvent) return logError("A sentence event needs a story with an active event, or a test event");
+    mCurrentActionSequenceLength = mActiveEvent->GetActionSequenceLength(mCurrentMeanwhileLevel);
+    if (auto audio = GameAudio()) audio->StartLayeredMusic(mActiveEvent->EventType);
+    else logWarning("No audio controller found in the NAS..?");
+    if (!SkipEventLoad_ && NASEventLoader_) NASEventLoader_->LoadNASEvent(mActiveEvent->SceneName);
+}
+
+void NASController::ChooseEvent() {
+    auto story = manager<IStoryInPlay>();
+    if (story) mActiveEvent = story->ActiveEvent();
+    if (mActiveEvent) return OnNASIDCreated(mActiveEvent->ID);
+    mIsTest = true;
+    logWarning("Using test data for the NAS event rather than Mission System!");
+    if (auto playground = NASEventPlaygroundManager::Get()) mActiveEvent = playground->GetTestEventData();
+}
+
+void NASController::Started() {
+    if (!mActiveEvent) return Leave();
+    ReportScreen("NAS_Events", ScreenClass::NAS);
+    mPlaysComic = tell(&IEventTheater::Listen, engine::Action(this, &NASController::OnExitTheater), engine::Action(this, &NASController::OnReadyToClose));
+    tell(&IPanelBuilder::Initialise);
+    mPlaysComic = tell(&IPanelBuilder::PlayIntroTheatre) && mPlaysComic;
+    if (!mPlaysComic) start(FinishWithoutComic());
+    tell(&IEventScreen::HideView);
+    tell(&IEventScreen::SetObjectiveText, mActiveEvent->EventExpositionText);
+    tell(&IPanelBuilder::StartNewSequence);
+    ShowActivePanelName();
+}
+
+Routine NASController::FinishWithoutComic() {
+    co_await nextFrame();
+    OnExitTheater();
+}
+
+// ---- play
+
+void NASController::StartNAS() {
+    tell(&IEventCamera::EnableCameraControl);
+    ShowObjectMarkers(false, false);
+    for (auto& key : RoomKeys()) if (auto object = GetRoomObject(key)) object->InitialiseState();          // more may join them
+    mCurrentTurnCount = mActiveEvent->TurnCount;
+    tell(&IEventScreen::SetTurns, mCurrentTurnCount, mActiveEvent->TurnCount);
+    static const std::pair<MissionEventType, const char*> counted[] = {{MissionEventType::General, "EventTotal_General"},
+        {MissionEventType::AlterEgo, "EventTotal_AlterEgo"}, {MissionEventType::StoryBeat, "EventTotal_Story"}};
+    for (auto& [type, name] : counted) if (mActiveEvent->MissionEventType == type) ReportEvent(name);
+    FocusOnHenchman();
+    SetUpObjectives();
+}
+
+// The second event of the guided first play begins with its henchman in front.
+void NASController::FocusOnHenchman() {
+    auto* henchman = IsActiveEvent("O_001_B") ? Find("HENCHMAN_ONBOARDING_1") : nullptr;
+    if (henchman) FocusOn(*henchman);
+}
+
+void NASController::SetUpObjectives() {
+    auto& objectives = mActiveEvent->Objectives;
+    if (objectives.empty()) return;
+    auto& drawn = objectives[std::size_t(host().chance.between(0, int(objectives.size())))];
+    auto named = std::ranges::find_if(mRoomObjects, [&](auto& each) { return each.key.find(drawn.ObjectID.str()) != std::string::npos; });
+    if (named == mRoomObjects.end()) logError("NO UNIQUE ID FOUND FOR THIS EVENT OBJECTIVE!");
+    std::string name = named == mRoomObjects.end() ? "{No unique id}" : named->uniqueName;
+    tell(&IObjectives::SetUpObjectives, drawn, name, mActiveEvent->EventExpositionText, mActiveEvent->ObjectiveTurnCount);
+}
+
+void NASController::BeginTheater() {
+    if (mCurrentState != NASState::Running || mTheaterIsActive || mCurrentSentenceProgress < mCurrentActionSequenceLength) return;
+    mTheaterIsActive = true;
+    mCurrentRunningState = RunningState::Theater;
+    RemoveAllObjectsFromRemovalList();
+    mPlaysComic = tell(&IEventTheater::Listen, engine::Action(this, &NASController::OnExitTheater), engine::Action(this, &NASController::OnReadyToClose))
+        && tell(&IPanelBuilder::StartTheatre);
+    tell(&IEventScreen::ResetButtons);
+    tell(&IEventScreen::HideView);
+    ShowActivePanelName();
+    if (!mPlaysComic) StartWordGame();
+}
+
+// ---- after each comic
+
+void NASController::OnExitTheater() {
+    mTheaterIsActive = mIsInWordGame = false;
+    mSentences.clear();
+    mHeroActions.clear();
+    mCurrentPanelProgress = mCurrentSentenceProgress = 0;
+    if (mCurrentState == NASState::Complete) return Leave();
+
+    tell(&IEventCamera::EnableCameraControl);
+    tell(&IEventTheater::Renew);
+    tell(&IRoomLight::EnableLighting);
+    tell(&IEventScreen::ShowView);
+    mCurrentActionSequenceLength = mActiveEvent->GetActionSequenceLength(mCurrentMeanwhileLevel);
+    if (mCurrentState == NASState::Intro) {
+        mCurrentState = NASState::Running;
+        StartNAS();
+        OnNASEventStarted(mActiveEvent->ID);
+        OnCompleteIntroTheater();
+    } else {
+        ShowObjectMarkers(false, false);
+        tell(&IPanelBuilder::ResetSequenceList);
+        tell(&IPanelBuilder::StartNewSequence);
+        tell(&ITips::ShowReadyTip);
+        FocusOnHenchman();
+        OnCompleteRunningTheater(mLastWordGameWasWin);
+    }
+    HideActivePanelName();
+}
+
+void NASController::Leave() {
+    if (mActiveEvent) {
+        bool isWon = mIsEventSuccess == EventExitResult::Success;
+        auto& bridge = isWon ? mActiveEvent->OutroSuccessBridgingSequence : mActiveEvent->OutroFailBridgingSequence;
+        if (bridge) tell(&IEventTheater::Remember, *bridge);
+    }
+    auto playground = NASEventPlaygroundManager::Get();
+    if (mIsTest && playground) return playground->CompleteTestEvent(mIsEventSuccess);
+    if (auto story = manager<IStoryInPlay>()) story->CompleteActiveEvent(mIsEventSuccess, mStoryPointReward);
+}
+
+// ---- in development
+
+void NASController::ShowActivePanelName() {
+    auto theater = manager<IEventTheater>();
+    if (host().build != Build::Development || !ShowPanelID_ || !PanelName_ || !PanelNameShadow_ || !theater || theater->ActivePanelID().empty()) return;
+    for (auto& label : {PanelName_, PanelNameShadow_}) {
+        label->setActive(true);
+        label->get<Label>()->text = theater->ActivePanelID();
+    }
+}
+
+void NASController::HideActivePanelName() {
+    for (auto& label : {PanelName_, PanelNameShadow_}) if (label) label->setActive(false);
+}
+
+}

@@ -1,0 +1,300 @@
+// NASController: words become a sentence.
+#include "engine/core/Host.h"
+#include "engine/core/World.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/StateAction.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/nas/controller/EventStage.h"
+#include "game/nas/controller/NASController.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "game/nas/room/NASObject.h"
+#include "game/onboarding/OnboardingManager.h"
+#include <algorithm>
+
+namespace Tarnwick::NAS {
+
+namespace {
+
+using Store = NASObjectDataHandler;
+
+Ref<ISentenceLine> line() {
+    auto screen = manager<IEventScreen>();
+    return screen ? screen->SentenceLine() : nullptr;
+}
+void write(const std::string& word, NASWordType gap) { if (auto sentence = line()) sentence->SetWord(word, gap); }
+void ask(NASWordType gap) { if (auto sentence = line()) sentence->SetCurrentFocus(gap); }
+
+std::string rigOf(const std::string& uniqueId) { return uniqueId + "_Theatre_Rig"; }
+
+std::string playersRig() {
+    auto heroes = HeroSettingsManager::Get();
+    return heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID);
+}
+
+bool isPlayingAlterEgo() {
+    auto saves = UserSaveDataManager::Get();
+    auto act = saves ? saves->ActiveUserActData() : nullptr;
+    return act && act->IsPlayingAlterEgo;
+}
+
+// Heroes learn to do some things in a way of their own.
+bool isHeroAction(const std::string& verb) {
+    auto heroes = HeroSettingsManager::Get();
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    auto learning = LearningManager::Get();
+    return heroes && tutorial && learning && !tutorial->IsOnboardingActive() && !isPlayingAlterEgo() && learning->HasUnlockedHeroAction(heroes->GetActiveHeroID(), verb);
+}
+
+}
+
+bool NASController::IsBuilding() const {
+    return mCurrentState == NASState::Running && !mTheaterIsActive && mCurrentSentenceProgress < mCurrentActionSequenceLength;
+}
+
+NASController::Sentence& NASController::Current() {
+    if (int(mSentences.size()) <= mCurrentSentenceProgress) mSentences.emplace_back();
+    return mSentences[std::size_t(mCurrentSentenceProgress)];
+}
+
+// ---- objects
+
+void NASController::FocusOn(const RoomObject& chosen) {
+    if (chosen.object) tell(&IEventCamera::FocusOnObject, Ref<Object>(&chosen.object->object()), chosen.object->GetObjectOffset());
+}
+
+void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
+    tell(&IEventScreen::ResetButtons);
+    mCurrentRunningState = RunningState::Objects;
+    auto sentence = line();
+    if (sentence && isTarget) sentence->ShowTargetingBlock(true);
+    ask(isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object);
+
+    const Sentence chosen = IsBuilding() ? Current() : Sentence();
+    bool isFight = chosen.action && chosen.action->IsCombatAction;
+    for (auto& each : mRoomObjects) {
+        if (each.isLeaving || !each.object || (skipCurrentObject && each.key == chosen.object)) continue;
+        bool isFriend = each.data.IsCharacter && !each.data.IsAntagonist;
+        bool hasActions = each.data.CurrentState && !each.data.CurrentState->StateActions.empty();
+        if (isTarget ? (isFriend && isFight) || each.object->TargetingDisabled() : !hasActions) continue;
+        tell(&IEventScreen::SpawnObjectMarker, Ref<Object>(&each.object->object()), each.object->GetObjectOffset(), each.key, each.uniqueName, isTarget, true);
+    }
+}
+
+void NASController::InteractWithObject(const std::string& roomKey) {
+    if (!IsBuilding() || !Current().object.empty()) return;
+    auto* chosen = Find(roomKey);
+    if (!chosen || chosen->isLeaving) return ResetOptions();
+    Current().object = roomKey;
+    OnFirstObjectInteraction(roomKey);
+    ReportEvent("Nas_Object_Selected", {{"Object", roomKey}});
+    FocusOn(*chosen);
+    ShowActionMarkers(chosen->data);
+    write(chosen->uniqueName, NASWordType::Noun_Object);
+    if (auto sentence = line()) sentence->StartNewSentence();
+    if (chosen->object) tell(&IEventScreen::SetSelectedObject, Ref<Object>(&chosen->object->object()));
+    tell(&IGrammar::SetDeterminerBlock, chosen->data);
+    OnSelectObject(roomKey);
+}
+
+// ---- verbs
+
+void NASController::ShowActionMarkers(const GenericObject& chosen) {
+    tell(&IEventScreen::ResetButtons);
+    ask(NASWordType::Verb);
+    if (auto learning = LearningManager::Get()) learning->ResetActiveSynonyms();
+    mHeroActions.clear();
+    if (chosen.CurrentState) for (auto& action : List(chosen.CurrentState->StateActions)) ShowAction(action);
+    tell(&IEventScreen::ShowActionUI);
+}
+
+void NASController::ShowAction(const StateAction& offered) {
+    auto verb = Store::GetActionByID(offered.Action);
+    if (!verb) return;
+    auto heroes = HeroSettingsManager::Get();
+    bool isAvailable = true;
+    if (offered.UseCategoryLevel) {
+        int points = heroes ? heroes->GetHeroStatPoints(offered.Category) : 0;
+        logInfo("Player threshold for [" + offered.Category + "] is [" + std::to_string(points) + "]");
+        isAvailable = points >= offered.Level;
+    }
+    if (isHeroAction(verb->ID)) {
+        tell(&IEventScreen::SpawnHeroActionButton, heroes->GetHeroActionName(verb->ID), verb->ID, isAvailable, verb->Weighting, "", 0);
+        mHeroActions.push_back(verb->ID);
+    } else if (!heroes || heroes->CheckActionThreshold(offered)) {
+        ShowSynonyms(verb->ID, SynonymType::Verb);
+    } else {
+        tell(&IEventScreen::SpawnSynonymButton, "", verb->ID, "", SynonymType::Verb, false, offered.Category, offered.Level);
+    }
+}
+
+void NASController::ShowSynonyms(const std::string& coreWord, SynonymType type) {
+    auto learning = LearningManager::Get();
+    if (!learning) return;
+    for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type)) tell(&IEventScreen::SpawnSynonymButton, word, coreWord, word, type, true, "", 0);
+}
+
+void NASController::InteractWithAction(const std::string& verbId, const std::string& synonym) {
+    if (!IsBuilding() || Current().object.empty() || Current().action) return;
+    auto verb = Store::GetActionByID(verbId);
+    if (!verb) return;
+    auto& sentence = Current();
+    sentence.action = verb;
+    sentence.verbSynonym = synonym;
+    sentence.usesHeroAction = std::ranges::find(mHeroActions, verbId) != mHeroActions.end();
+    ReportEvent("Nas_Verbs_Selected", {{"Verb", verbId + " (Action)"}});
+    if (auto learning = LearningManager::Get(); learning && !synonym.empty()) learning->ChooseSynonym(synonym);
+    write(synonym, NASWordType::Verb);
+    OnActionSelected(verbId);
+    if (!HasAdverb()) return ContinueWithAction();
+    ShowAdverbs();
+    mCurrentRunningState = RunningState::Adverbs;
+}
+
+// ---- adverbs
+
+bool NASController::HasAdverb() const {
+    auto at = std::size_t(mCurrentSentenceProgress);
+    return at < mSentences.size() && mSentences[at].action && !mSentences[at].action->Adverbs.empty();
+}
+
+void NASController::ShowAdverbs() {
+    tell(&IEventScreen::ResetButtons);
+    ask(NASWordType::Adverb);
+    if (auto learning = LearningManager::Get()) learning->ResetActiveSynonyms();
+    auto adverbs = Current().action->Adverbs;
+    for (int i = 0, end = int(adverbs.size()); i < end; ++i) std::swap(adverbs[std::size_t(i)], adverbs[std::size_t(host().chance.between(i, end))]);
+    for (auto& adverb : adverbs) ShowSynonyms(adverb, SynonymType::Adverb);
+}
+
+void NASController::InteractWithAdverb(const std::string& adverbId, const std::string& synonym) {
+    if (!IsBuilding() || !Current().action || !Current().adverb.empty()) return;
+    Current().adverb = adverbId;
+    Current().adverbSynonym = synonym.empty() ? adverbId : synonym;
+    ReportEvent("Nas_Adverb_Selected", {{"Adverb", adverbId}});
+    if (auto learning = LearningManager::Get(); learning && !synonym.empty()) learning->ChooseSynonym(synonym);
+    write(Current().adverbSynonym, NASWordType::Adverb);
+    OnAdverbSelected(adverbId);
+    CheckTargeting();
+}
+
+void NASController::ContinueWithAction() {
+    if (!IsBuilding() || !Current().action || !Current().adverb.empty()) return;
+    mCurrentRunningState = RunningState::Actions;
+    CheckTargeting();
+}
+
+// ---- targets
+
+void NASController::CheckTargeting() {
+    auto verb = Current().action;
+    if (verb->TargetType == TargetType::All) {
+        tell(&IGrammar::SetPreviewPrepositionBlock, *verb);
+        ShowObjectMarkers(true, true);
+        tell(&IEventCamera::UnFocus);
+        if (verb->ID == "Throw") FocusOnHenchman();
+    } else if (verb->TargetType == TargetType::Self) {
+        TargetSelf();
+    }
+    OnSelectTarget(verb->ID);
+}
+
+std::string NASController::CategoryOf(const Sentence& sentence) const {
+    auto adverb = sentence.adverb.empty() ? nullptr : Store::GetAdverbByID(sentence.adverb);
+    return adverb ? adverb->Category.str() : "";
+}
+
+// What all panels of a sentence have in common.
+ActionPanelVariables NASController::PanelOf(const Sentence& sentence) const {
+    ActionPanelVariables panel;
+    panel.Action = sentence.action->ID;
+    panel.ActionSynonym = sentence.verbSynonym;
+    panel.AdverbCategory = CategoryOf(sentence);
+    panel.Characters = {playersRig()};
+    return panel;
+}
+
+void NASController::TargetSelf() {
+    auto& sentence = Current();
+    auto* chosen = Find(sentence.object);
+    auto panel = PanelOf(sentence);
+    panel.UseReadyToCloseTrigger = true;
+    panel.Footprints = {TheaterPropFootprint::FP_NOT_DEFINED};
+    panel.Heights = {TheaterPropHeight::NOT_DEFINED};
+    if (chosen && sentence.action->IsDialogue) {
+        auto own = chosen->object ? chosen->object->GetDialogue(sentence.action->ID) : nullptr;
+        sentence.dialogue = own ? own : Store::GetDialogueByID(sentence.action->ID);
+        panel.IsReaction = chosen->data.CurrentState && std::ranges::any_of(chosen->data.CurrentState->Behaviours, [&](auto& rule) { return rule.Action == sentence.action->ID; });
+        if (auto& says = sentence.dialogue)
+            panel.Dialogue = {{.Type = says->QuestionType, .RandomDialogueStrings = {says->GetActionSentence(panel.AdverbCategory.str())}}};
+    }
+    if (chosen && (chosen->data.IsCharacter || sentence.action->IsDialogue)) {
+        panel.Characters.push_back(rigOf(chosen->uniqueId));
+    } else if (chosen) {
+        panel.UsedObjects = {chosen->uniqueId};
+        if (auto& state = chosen->data.CurrentState) {
+            panel.Footprints = {state->Footprint};
+            panel.Heights = {state->Height};
+            panel.ObjectStates = {state->StateID};
+        }
+    }
+    tell(&IPanelBuilder::AddActionToTheatre, panel, chosen && chosen->object ? chosen->object->GetReplacementDialogue(panel.Action.str()) : nullptr);
+    CompleteSentence();
+}
+
+void NASController::InteractWithTargetObject(const std::string& roomKey) {
+    if (!IsBuilding() || !Current().action || Current().action->TargetType != TargetType::All || !Current().target.empty()) return;
+    auto* target = Find(roomKey);
+    if (!target || target->isLeaving) return ShowObjectMarkers(true, true);
+    auto& sentence = Current();
+    sentence.target = roomKey;
+    if (std::exchange(mFirstObjectSelection, false)) OnFirstObjectInteraction(roomKey);
+    write(target->uniqueName, NASWordType::Noun_Subject);
+    tell(&IGrammar::SetPrepositionBlock, *sentence.action, target->data);
+
+    auto* chosen = Find(sentence.object);
+    auto panel = PanelOf(sentence);
+    panel.UseReadyToCloseTrigger = true;
+    if (sentence.usesHeroAction) panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
+    if (chosen) {
+        panel.UsedObjects = {chosen->uniqueId};
+        if (auto& state = chosen->data.CurrentState) {
+            panel.Footprints = {state->Footprint};
+            panel.Heights = {state->Height};
+        }
+    }
+    tell(&IPanelBuilder::AddActionToTheatre, panel, chosen && chosen->object ? chosen->object->GetReplacementDialogue(panel.Action.str()) : nullptr);
+    OnSelectObject(roomKey);
+    CompleteSentence();
+}
+
+// ---- the end of a sentence
+
+void NASController::CompleteSentence() {
+    ReportEvent("Sentences_Completed");
+    tell(&IEventScreen::ResetButtons);
+    tell(&IEventScreen::HideActionUI);
+    tell(&IEventCamera::UnFocus);
+    mCurrentRunningState = RunningState::Targeting;
+    ++mCurrentSentenceProgress;
+    if (mCurrentSentenceProgress < mCurrentActionSequenceLength) {
+        ResetOptions();
+        tell(&IPanelBuilder::StartNewSequence);
+        ShowActivePanelName();
+    } else {
+        tell(&ITips::DismissTip);
+        tell(&IEventScreen::ShowStartTheaterScreen);
+    }
+}
+
+void NASController::RemoveLastSentence() {
+    if (int(mSentences.size()) > mCurrentSentenceProgress) mSentences.resize(std::size_t(mCurrentSentenceProgress));
+}
+
+void NASController::ResetOptions() {
+    if (!IsBuilding()) return;
+    tell(&IEventCamera::UnFocus);
+    ShowObjectMarkers(false, false);
+}
+
+}

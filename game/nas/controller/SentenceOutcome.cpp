@@ -1,0 +1,225 @@
+// NASController: what comes of the sentences, and who wins.
+#include "engine/core/World.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/nas/controller/EventStage.h"
+#include "game/nas/controller/NASAchievementInterpreter.h"
+#include "game/nas/controller/NASController.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "game/nas/room/NASObject.h"
+#include <algorithm>
+#include <optional>
+#include <set>
+
+namespace Tarnwick::NAS {
+
+namespace {
+
+// The first rule for this verb and side of the sentence, whose tag the acting object carries.
+std::optional<Behaviours> ruleFor(const GenericObject& object, const Text& verb, const List<Text>& tags, BehaviourTarget side) {
+    if (!object.CurrentState) return std::nullopt;
+    for (auto& rule : object.CurrentState->Behaviours)
+        if (rule.Action == verb && rule.Target == side && (rule.Tag.empty() || std::ranges::find(tags, rule.Tag) != tags.end())) return rule;
+    return std::nullopt;
+}
+
+std::string stateOf(const GenericObject& object) { return object.CurrentState ? object.CurrentState->StateID.str() : ""; }
+
+}
+
+// ---- the word game
+
+void NASController::StartWordGame() {
+    if (!mTheaterIsActive || mIsInWordGame || mCurrentPanelProgress >= int(mSentences.size())) return;
+    mIsInWordGame = true;
+    tell(&IEventCamera::DisableCameraControl);
+    tell(&IEventTheater::Hold);
+    auto& sentence = mSentences[std::size_t(mCurrentPanelProgress)];
+    List<std::string> words{sentence.verbSynonym.empty() ? sentence.action->ID.str() : sentence.verbSynonym}, core{sentence.action->ID.str()};
+    if (!sentence.adverb.empty()) {
+        words.push_back(sentence.adverbSynonym);
+        core.push_back(sentence.adverb);
+    }
+    bool isPlayed = tell(&IWordGame::Initialise, words, core, engine::Action(this, [this] { CompleteWordGame(true); }), engine::Action(this, [this] { CompleteWordGame(false); }));
+    OnStartWordGame();
+    if (!isPlayed) CompleteWordGame(true);
+}
+
+void NASController::CompleteWordGame(bool isSuccess) {
+    if (!std::exchange(mIsInWordGame, false)) return;
+    if (AchievementInterpreter_ && mSentences[std::size_t(mCurrentPanelProgress)].usesHeroAction) AchievementInterpreter_->UseHeroAction();
+    SetUpReaction(isSuccess);
+    if (mPlaysComic && tell(&IEventTheater::GoOn)) return;
+    if (isSuccess && mCurrentPanelProgress < int(mSentences.size())) StartWordGame();
+    else start(FinishWithoutComic());
+}
+
+// ---- the reaction
+
+void NASController::SetUpReaction(bool isSuccess) {
+    auto sentence = mSentences[std::size_t(mCurrentPanelProgress)];
+    guarded("What came of a sentence", [&] { React(sentence, isSuccess); });
+    UpdateActionPanelProgress(isSuccess);
+}
+
+// Whoever has left the room meanwhile doesn't react.
+void NASController::React(const Sentence& sentence, bool isSuccess) {
+    auto* object = Find(sentence.object);
+    if (!object) return;
+    auto& verb = sentence.action->ID;
+    auto tags = object->data.CurrentState ? object->data.CurrentState->ObjectTags : List<Text>();
+    auto* target = Find(sentence.target);
+    auto targets = target ? ruleFor(target->data, verb, tags, BehaviourTarget::ReactTo) : std::nullopt;
+    auto own = ruleFor(object->data, verb, tags, BehaviourTarget::Targeting);
+    if (!own) own = ruleFor(object->data, verb, tags, BehaviourTarget::Self);
+    if (own || targets) mLastWordGameWasWin = isSuccess;
+    if (own) SetReactionState(isSuccess ? own->NewState : own->NewStateFail, sentence.object);
+    if (targets) SetReactionState(isSuccess ? targets->NewState : targets->NewStateFail, sentence.target);
+    CreateReactionPanel(sentence, isSuccess);
+
+    auto hit = GetRoomObject(Find(sentence.target) ? sentence.target : sentence.object);
+    if (isSuccess && sentence.action->IsCombatAction && hit) hit->RemoveHP();
+    if (!AchievementInterpreter_) return;
+    for (auto& key : {sentence.target, sentence.object}) if (auto* data = GetObjectData(key)) AchievementInterpreter_->CheckForAchievement(data->ID, stateOf(*data));
+    AchievementInterpreter_->CheckForAlliteration(sentence.adverbSynonym, sentence.verbSynonym);
+}
+
+void NASController::SetReactionState(const std::string& state, const std::string& roomKey) {
+    if (state.empty() || state == "None") return;
+    auto* changed = Find(roomKey);
+    if (!changed) return logError("Missing Generic Object data " + roomKey);
+    auto* known = changed->data.GetState(state);
+    if (known && state != "Moved") changed->data.CurrentState = own<GenericObjectState>(*known);
+    if (auto object = changed->object) object->SetState(state);
+}
+
+void NASController::EnvironmentTrigger(const std::string& dialogue, CharacterBlendShape face) {
+    if (dialogue.empty()) return;
+    mEnvironmentPanelDialogue = dialogue;
+    mEnvironmentReactionBlendShape = face;
+}
+
+void NASController::CheckReaction(const std::string& state, const std::string& genericObjectId) {
+    tell(&IObjectives::CheckSecondObjectiveMet, genericObjectId, state);
+}
+
+// ---- its panels
+
+void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess) {
+    auto* object = Find(sentence.object);
+    auto* target = Find(sentence.target);
+    auto panel = PanelOf(sentence);
+    panel.Footprints = {TheaterPropFootprint::FP_NOT_DEFINED};
+    panel.Heights = {TheaterPropHeight::NOT_DEFINED};
+    panel.Success = isSuccess;
+    panel.Fail = !isSuccess;
+    auto rig = [](const RoomObject& someone) { return someone.uniqueId + "_Theatre_Rig"; };
+    auto show = [&](const RoomObject& thing, bool withState) {
+        auto& state = thing.data.CurrentState;
+        panel.UsedObjects.push_back(thing.uniqueId);
+        panel.Footprints.push_back(state ? state->Footprint : TheaterPropFootprint::FP_NOT_DEFINED);
+        panel.Heights.push_back(state ? state->Height : TheaterPropHeight::NOT_DEFINED);
+        if (withState) panel.ObjectStates.push_back(stateOf(thing.data));
+    };
+    if (object->data.IsCharacter) {
+        panel.Characters.push_back(rig(*object));
+    } else {
+        panel.Footprints.clear();
+        panel.Heights.clear();
+        bool isForSomebody = target && target->data.IsCharacter;
+        show(*object, !isForSomebody);
+        if (isForSomebody) panel.Characters = {rig(*target)};
+        else if (target) show(*target, true);
+        panel.IsReaction = target;
+    }
+    if (auto says = sentence.action->IsDialogue ? sentence.dialogue : nullptr)
+        panel.Dialogue = {{.Column = 1, .Type = says->ResponseType, .RandomDialogueStrings = {isSuccess ? says->GetPositiveSentence(panel.AdverbCategory.str())
+            : says->GetNegativeSentence(panel.AdverbCategory.str())}}};
+    if (sentence.action->TargetType == TargetType::Self && isSuccess && sentence.usesHeroAction) panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
+    tell(&IPanelBuilder::AddPanelToActiveTheatre, panel, object->object ? object->object->GetReplacementDialogue(panel.Action.str()) : nullptr);
+
+    if (auto says = std::exchange(mEnvironmentPanelDialogue, ""); !says.empty())
+        tell(&IPanelBuilder::AddEnvironmentChangePanel, says, mEnvironmentReactionBlendShape, panel.AdverbCategory);
+    AddStatePanels(object->data);
+    if (target) AddStatePanels(target->data);
+}
+
+void NASController::AddStatePanels(const GenericObject& object) {
+    auto& state = object.CurrentState;
+    if (state && state->UseStatePanel && state->StateSequence) tell(&IEventTheater::AddPanels, *state->StateSequence);
+}
+
+// ---- the turn
+
+void NASController::UpdateActionPanelProgress(bool isSuccess) {
+    ++mCurrentPanelProgress;
+    if (isSuccess && mCurrentPanelProgress < int(mSentences.size())) {
+        tell(&IPanelBuilder::AddSequenceToTheater, mCurrentPanelProgress);
+    } else {
+        if (!isSuccess) {                      // the rest of the turn is dropped
+            tell(&IPanelBuilder::ResetSequenceList);
+            mSentences.clear();
+        }
+        if (mActiveEvent->UseMeanwhile) {
+            if (mCurrentMeanwhileLevel < int(mActiveEvent->MeanwhilePoints.size())) tell(&IPanelBuilder::AddMeanwhilePanel, mCurrentMeanwhileLevel);
+            ++mCurrentMeanwhileLevel;
+            OnMeanwhileTrigger();
+        }
+        SuccessCheck();
+    }
+    tell(&IObjectives::CheckObjectiveQueue);
+}
+
+void NASController::SuccessCheck() {
+    --mCurrentTurnCount;
+    auto outroOf = [](const EventWinCondition& met, const DesignedSequence& usual) { return met.OutroComicPanelSequence ? met.OutroComicPanelSequence : usual; };
+    if (auto* won = FindMet(mActiveEvent->WinConditions)) {
+        logInfo("!!!!!!************ YOU WIN ***************!!!!!!!!!!!!");
+        return End(EventExitResult::Success, outroOf(*won, mActiveEvent->OutroSuccessComicPanelSequence));
+    }
+    if (auto* lost = FindMet(mActiveEvent->FailConditions)) {
+        logInfo("!!!!!!************ YOU LOSE ***************!!!!!!!!!!!!");
+        return End(EventExitResult::Fail, outroOf(*lost, mActiveEvent->OutroFailComicPanelSequence));
+    }
+    auto tips = manager<ITips>();
+    if (tips && mCurrentTurnCount < tips->GetTipValue(NASTipID::RunningOutOfMoves)) tell(&ITips::SendTipCall, NASTipID::RunningOutOfMoves, false);
+    tell(&IEventScreen::SetTurns, mCurrentTurnCount, mActiveEvent->TurnCount);
+    if (mActiveEvent->TurnCount == 0 || mCurrentTurnCount > 0) return;
+    logInfo("!!!!!!************ TURN COUNT ENDED: YOU FAIL ***************!!!!!!!!!!!!");
+    End(EventExitResult::Fail, mActiveEvent->OutroFailComicPanelSequence);
+}
+
+// Each rule needs an object of its own. A condition without rules always holds.
+const EventWinCondition* NASController::FindMet(const List<EventWinCondition>& conditions) const {
+    for (auto& condition : conditions) {
+        std::set<const RoomObject*> matched;
+        bool isMet = std::ranges::all_of(condition.WinConditionRules, [&](auto& rule) {
+            for (auto& each : mRoomObjects) if (each.data.ID == rule.ObjectID && stateOf(each.data) == rule.StateID.str() && matched.insert(&each).second) return true;
+            return false;
+        });
+        if (isMet) return &condition;
+    }
+    return nullptr;
+}
+
+void NASController::End(EventExitResult result, DesignedSequence outro) {
+    bool isWon = result == EventExitResult::Success;
+    if (outro) tell(&IPanelBuilder::AddOutroPanels, true, outro);
+    tell(&IEventScreen::HideTurnsCounter);
+    if (auto audio = GameAudio()) audio->PlayResolutionLayer(isWon);
+    mCurrentState = NASState::Complete;
+    mIsEventSuccess = result;
+    OnSuccessCondition(isWon ? 1 : 0);
+    if (isWon) {
+        tell(&IObjectives::CheckFirstObjectiveMet, true);
+        tell(&IObjectives::CheckThirdObjectiveMet, mCurrentTurnCount);
+    }
+    auto objectives = manager<IObjectives>();
+    mStoryPointReward = objectives ? objectives->GetCompletedObjectiveCount() : 0;
+    ShowActivePanelName();
+}
+
+void NASController::AddNASTurns(int) { tell(&IEventScreen::SetTurns, ++mCurrentTurnCount, mActiveEvent->TurnCount); }
+void NASController::RemoveNASTurns(int) { tell(&IEventScreen::SetTurns, --mCurrentTurnCount, mActiveEvent->TurnCount); }
+
+}

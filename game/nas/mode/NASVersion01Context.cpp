@@ -1,0 +1,97 @@
+#include "game/nas/mode/NASVersion01Context.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/kernel/IAchievements.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/kernel/Manager.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "game/nas/IStoryInPlay.h"
+#include "game/nas/controller/NASController.h"
+#include "game/nas/controller/NASEventPlaygroundManager.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/ui/VelmoUIManager.h"
+#include <stdexcept>
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(NASVersion01Context)
+
+namespace {
+
+void coverWithHero() {
+    auto cover = LoadingScreen::Get();
+    auto heroes = HeroSettingsManager::Get();
+    if (cover && heroes && heroes->GetActiveHero()) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
+}
+
+}
+
+void NASVersion01Context::ChooseForShortcut(std::vector<std::string>& words) {
+    auto heroes = HeroSettingsManager::Get();
+    if (heroes && !heroes->GetActiveHero()) heroes->SetHero(HeroSettingsManager::DefaultHeroID);
+    NASEventPlaygroundManager::Get()->SetTestEvent(words.empty() ? "Chimney" : words.front());
+    if (!words.empty()) words.erase(words.begin());
+}
+
+// ---- in
+
+Routine NASVersion01Context::OnEnterContextIEnu() {
+    coverWithHero();
+    auto sceneManager = VelmoSceneManager::Get();
+    ListenToEvent();                           // the event tells its id while its scene loads
+    for (std::string scene : {VelmoSceneManager::VelmoTheatre, VelmoSceneManager::NAS}) {
+        bool isLoaded = co_await sceneManager->LoadSceneAdditivelyAsync(scene);
+        if (!isLoaded) throw std::runtime_error("the scene " + scene + " can't be loaded");
+    }
+    sceneManager->SetSceneActive(VelmoSceneManager::NAS);
+    VelmoUIManager::Get()->OpenUIView(ViewID::NASEventView);
+    if (auto cover = LoadingScreen::Get()) cover->Hide();
+    mActualTime = clock().now();
+    co_await nextFrame();
+}
+
+void NASVersion01Context::ListenToEvent() {
+    mNASID = mFirstObjectSelected = "";
+    mSuccessCondition = 0;
+    for (auto* event : {&NASController::OnNASIDCreated, &NASController::OnFirstObjectInteraction}) event->removeAll(this);
+    NASController::OnSuccessCondition.removeAll(this);
+    NASController::OnNASIDCreated.add(this, &NASVersion01Context::SetNASID);
+    NASController::OnFirstObjectInteraction.add(this, &NASVersion01Context::SetFirstObjectSelected);
+    NASController::OnSuccessCondition.add(this, &NASVersion01Context::SetSuccessCondition);
+}
+
+void NASVersion01Context::SetFirstObjectSelected(std::string object) { if (mFirstObjectSelected.empty()) mFirstObjectSelected = std::move(object); }
+
+void NASVersion01Context::SetSuccessCondition(int condition) {
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    if (!tutorial || !tutorial->IsOnboardingActive()) {
+        mSuccessCondition = condition;
+        return;
+    }
+    bool isSecond = tutorial->EventID == "O_001_B";
+    if (isSecond) ReportProgress(AchievementIDS::COMPLETED_TUTORIAL);
+    if (isSecond || tutorial->EventID == "O_001_A") ReportEvent("Onboarding_" + tutorial->EventID + (condition ? "_Success" : "_Failure"));
+}
+
+// ---- and out
+
+Routine NASVersion01Context::OnExitContextIEnu(EnumName) {
+    coverWithHero();
+    auto sceneManager = VelmoSceneManager::Get();
+    co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::NAS);
+    co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);
+    if (auto story = manager<IStoryInPlay>(); story && story->ActiveEvent()) story->OnExitCurrentEvent();
+    sceneManager->SetSceneActive(VelmoSceneManager::Main);
+    VelmoUIManager::Get()->CloseUiView(ViewID::NASEventView);
+    ReportEncounter();
+    co_await nextFrame();
+}
+
+void NASVersion01Context::ReportEncounter() const {
+    ReportEvent("Nas_Event", {{"Nas_ID", mNASID}, {"Seconds", std::int64_t(clock().now() - mActualTime)}, {"DidWin", std::int64_t(mSuccessCondition)},
+        {"First_Interaction", mFirstObjectSelected}});
+}
+
+}

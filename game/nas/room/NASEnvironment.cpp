@@ -1,0 +1,41 @@
+#include "game/nas/room/NASEnvironment.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/sound/Sound.h"
+#include "game/nas/controller/NASController.h"
+#include "game/nas/room/NASObject.h"
+#include <algorithm>
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(EnvironmentAffector, MEMBER(EnvironmentState), MEMBER(State), MEMBER(StateNumber))
+DESCRIBE(NASEnvironmentAffector, MEMBER(EnvironmentAffectors))
+DESCRIBE(EnvironmentEvent, MEMBER(NASObject), MEMBER(ObjectState))
+DESCRIBE(EnvironmentEventState, MEMBER(EnvironmentState), MEMBER(Dialogue), MEMBER(CharacterBlendShape), MEMBER(Events))
+DESCRIBE(NASEnvironmentManager, MEMBER(EnvironmentEventStates))
+DESCRIBE(EnvironmentSFXTrigger, MEMBER(AudioSource_))
+
+void NASEnvironmentAffector::TriggerAffector(const std::string& state) {
+    auto room = NASEnvironmentManager::Get();
+    for (auto& affector : EnvironmentAffectors) if (room && affector.State == state) room->SetState(affector.EnvironmentState);
+}
+
+void NASEnvironmentManager::SetState(EnvironmentState raised) {
+    auto controller = NASController::Get();
+    if (!controller || std::ranges::find(mRaised, raised) != mRaised.end()) return;
+    mRaised.push_back(raised);
+    for (auto& each : EnvironmentEventStates) {
+        if (each.EnvironmentState != raised) continue;
+        for (auto& event : each.Events) {
+            if (!event.NASObject) continue;
+            controller->SetReactionState(event.ObjectState, event.NASObject->GetUniqueID());
+            logInfo("TRIGGERED: " + event.NASObject->object().name + " to state " + event.ObjectState);
+        }
+        controller->EnvironmentTrigger(each.Dialogue, each.CharacterBlendShape);
+    }
+    mRaised.pop_back();
+}
+
+void EnvironmentSFXTrigger::ZoneEntered(Collider& other) { if (other.object().tag == "Player" && AudioSource_) AudioSource_->play(); }
+
+}

@@ -1,0 +1,16 @@
+// Places an event's room in the scene.
+#pragma once
+#include "game/Game.h"
+
+namespace Tarnwick::NAS {
+
+class NASEventLoader : public Component {
+public:
+    void LoadNASEvent(const std::string& eventId);             // the template Events/ + id, in place of the last one
+
+private:
+    Ref<Object> EventRoot_, mEventObject;
+    DESCRIBED(NASEventLoader);
+};
+
+}

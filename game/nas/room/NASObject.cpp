@@ -1,0 +1,142 @@
+#include "game/nas/room/NASObject.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Animator.h"
+#include "game/nas/controller/NASController.h"
+#include "game/nas/room/NASEnvironment.h"
+#include "game/nas/room/RoomThing.h"
+#include "game/nas/room/StateBase.h"
+#include <algorithm>
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_), MEMBER(DefaultState_), MEMBER(TargetLocation_), MEMBER(Placeholder_),
+    MEMBER(IsContained_), MEMBER(ReplacementDialogue_), MEMBER(AttachedObjects_))
+DESCRIBE(MeanwhileState, MEMBER(TriggerNumber), MEMBER(StateNumber), MEMBER(State))
+DESCRIBE(NASObjectStatusTracker, MEMBER(MeanwhileStates), MEMBER(UseHitPoints), MEMBER(HitPoints), MEMBER(StateToTriggerOnNoHP))
+
+// ---- joining and leaving
+
+void NASObject::Activate() {
+    if (Placeholder_) Placeholder_->setActive(false);
+    mThing = object().get<RoomThing>();
+    mAffector = object().get<NASEnvironmentAffector>();
+    mStatus = object().get<NASObjectStatusTracker>();
+    mInteractionStates.clear();
+    for (auto& child : object().children()) {
+        auto state = child->get<StateBase>();
+        if (!state) continue;
+        auto id = state->GetStateID();
+        if (StateOf(id)) logError("OBJ: " + object().name + " | We already have a key for [" + id + "] on STATE [" + child->parent()->name + "]");
+        else mInteractionStates.emplace_back(id, state);
+    }
+    if (DefaultState_) mCurrentState = DefaultState_->name;
+    else if (StateOf("Default")) mCurrentState = "Default";
+    else if (!mInteractionStates.empty()) mCurrentState = mInteractionStates.front().first;
+    for (auto& [id, state] : mInteractionStates) if (id != mCurrentState) state->Deactivate();
+
+    auto controller = NASController::Get();
+    if (!IsContained_ && controller) controller->SetObject(GenericObjectData_, mCurrentState, this);
+    for (auto& attached : AttachedObjects_) if (attached) attached->setParent(&object(), Object::Keep::World);
+    if (IsContained_) {
+        if (mThing) mThing->Show(false);
+    } else {
+        Look(mCurrentState);
+    }
+    if (!isEnabled()) Deactivate();
+}
+
+void NASObject::Deactivate() {
+    auto controller = NASController::Get();
+    if (controller && !mUniqueID.empty()) controller->RemoveObject(mUniqueID);
+}
+
+void NASObject::SetEnabled() {
+    if (auto controller = NASController::Get()) controller->SetObject(GenericObjectData_, mCurrentState, this);
+    if (mThing) mThing->Show(true);
+    Look(mCurrentState);
+}
+
+void NASObject::SetUniqueObject(const std::string& id) { if (mThing) mThing->id = id; }
+
+// ---- states
+
+Ref<StateBase> NASObject::StateOf(const std::string& id) const {
+    auto found = std::ranges::find_if(mInteractionStates, [&](auto& each) { return each.first == id; });
+    return found == mInteractionStates.end() ? nullptr : found->second;
+}
+
+void NASObject::InitialiseState() { if (auto state = GetCurrentState()) state->Activate(); }
+
+void NASObject::Look(const std::string& id) {
+    if (mThing) mThing->SetState(id);
+    auto figure = object().findBelow<Animator>();
+    auto state = StateOf(id);
+    if (figure && state) state->SetPose(figure);
+}
+
+void NASObject::SetState(const std::string& id) {
+    if (id == "None") return;
+    auto controller = NASController::Get();
+    bool isMove = id == "Moved", isKnown = controller && controller->CheckObjectHasState(id, mUniqueID);
+    if (isKnown && !isMove) Look(id);          // what nobody designed only tells the others
+    logInfo("SET STATE: " + id);
+    auto before = GetCurrentState(), state = StateOf(id);
+    if (state) state->Activate();
+    if (isKnown && !isMove) {
+        if (before && before != state) before->Deactivate();
+        mCurrentState = id;
+    }
+    if (auto moved = isMove && state ? state.as<MovedState>() : nullptr)
+        for (auto& attached : AttachedObjects_)
+            if (auto follower = attached ? attached->get<NASObject>() : nullptr) follower->MoveToAttachedObjectPosition(moved->LastPosition(), moved->CurrentPosition());
+    if (mAffector) mAffector->TriggerAffector(id);
+    if (state && controller) controller->CheckReaction(id, GenericObjectData_);
+}
+
+void NASObject::MoveToAttachedObjectPosition(Vector3 previous, Vector3 now) { transform().setWorldPosition(transform().worldPosition() + now - previous); }
+
+void NASObject::RemoveHP() { if (mStatus) mStatus->RemoveHP(1); }
+
+// ---- what others ask
+
+Vector3 NASObject::GetObjectOffset() const {
+    auto state = GetCurrentState();
+    auto place = TargetLocation_ ? TargetLocation_ : state ? state->OverrideTargetLocation() : nullptr;
+    if (place) return transform().worldPosition() - place->transform.worldPosition();
+    return mThing ? transform().worldPosition() - mThing->Middle() : Vector3();
+}
+
+bool NASObject::TargetingDisabled() const {
+    auto state = GetCurrentState();
+    return state && state->TargetingDisabled();
+}
+
+const DefaultDialogueData* NASObject::GetReplacementDialogue(std::string_view actionId) const {
+    auto found = std::ranges::find_if(ReplacementDialogue_, [=](auto& each) { return each.ActionID == actionId; });
+    return found == ReplacementDialogue_.end() ? nullptr : &*found;
+}
+
+std::shared_ptr<const DialogueData> NASObject::GetDialogue(std::string_view actionId) const {
+    auto state = GetCurrentState();
+    auto talk = state ? state->GetStateDialogueHandler() : nullptr;
+    auto* says = talk ? talk->GetDialogueData(actionId) : nullptr;
+    return says ? std::make_shared<DialogueData>(*says) : nullptr;
+}
+
+// ---- what happens by itself
+
+void NASObjectStatusTracker::Started() { if (auto controller = NASController::Get()) controller->OnMeanwhileTrigger.add(this, &NASObjectStatusTracker::OnMeanwhileTrigger); }
+
+void NASObjectStatusTracker::RemoveHP(int amount) {
+    if (!UseHitPoints || (mCurrentHP -= amount) > 0) return;
+    logInfo("SETTING HP REACTION");
+    NASController::Get()->SetReactionState(StateToTriggerOnNoHP.State, object().get<NASObject>()->GetUniqueID());
+}
+
+void NASObjectStatusTracker::OnMeanwhileTrigger() {
+    ++mMeanwhileCount;
+    auto id = object().get<NASObject>()->GetUniqueID();
+    for (auto& each : MeanwhileStates) if (each.TriggerNumber == mMeanwhileCount) NASController::Get()->SetReactionState(each.State, id);
+}
+
+}

@@ -1,0 +1,84 @@
+// A thing or a person in an event's room, as the rules see them. It joins the controller's room, which chooses what fills it, and goes
+// from state to state. Its children are its states (StateBase.h); the RoomThing beside it shows them.
+//
+//   <template from="Events/Thing" name="CRATE"><NASObject GenericObjectData="CRATE"/> ... </template>
+#pragma once
+#include "game/Game.h"
+#include "game/nas/EventDialogue.h"
+
+class RoomThing;
+
+namespace Tarnwick::NAS {
+
+class NASEnvironmentAffector;
+class NASObjectStatusTracker;
+class StateBase;
+
+class NASObject : public Component {
+public:
+    std::string GenericObjectData_;        // the designed object's id
+    std::string PanelObjectOverrideID_;    // what designed comics call it; may be empty
+
+    const std::string& GetUniqueID() const { return mUniqueID; }           // its room key; empty outside of a room
+    void SetUniqueID(const std::string& id) { mUniqueID = id; }
+    void SetUniqueObject(const std::string& id);               // what fills it
+    const std::string& CurrentState() const { return mCurrentState; }
+    Ref<StateBase> GetCurrentState() const { return StateOf(mCurrentState); }
+
+    void Activate();
+    void Deactivate();                     // leaves the room
+    void SetEnabled();                     // comes into the room, with a new key
+    void InitialiseState();
+    void SetState(const std::string&);     // "None": nothing; "Moved": moves it, in the state that it is in
+    void RemoveHP();
+    void MoveToAttachedObjectPosition(Vector3 previous, Vector3 now);
+
+    // Where markers and the camera look, from the thing's own place.
+    Vector3 GetObjectOffset() const;
+    bool TargetingDisabled() const;
+    const DefaultDialogueData* GetReplacementDialogue(std::string_view actionId) const;        // or none
+    std::shared_ptr<const DialogueData> GetDialogue(std::string_view actionId) const;          // of its state; or none
+
+private:
+    void Created() override { Activate(); }
+    Ref<StateBase> StateOf(const std::string& id) const;       // or none
+    void Look(const std::string& state);
+
+    Ref<Object> DefaultState_, TargetLocation_, Placeholder_;
+    bool IsContained_ = false;             // joins the room when another one's state lets it
+    List<DefaultDialogueData> ReplacementDialogue_;
+    List<Ref<Object>> AttachedObjects_;    // follow it when it is moved
+
+    std::string mUniqueID, mCurrentState;
+    std::vector<std::pair<std::string, Ref<StateBase>>> mInteractionStates;
+    Ref<RoomThing> mThing;
+    Ref<NASEnvironmentAffector> mAffector;
+    Ref<NASObjectStatusTracker> mStatus;
+    DESCRIBED(NASObject);
+};
+
+struct MeanwhileState {                    // the state that a thing takes at this meanwhile
+    int TriggerNumber = 0, StateNumber = 0;
+    std::string State;
+    DESCRIBED(MeanwhileState);
+};
+
+// Beside a NASObject: what happens to it by itself, and how many hits it takes.
+class NASObjectStatusTracker : public Component {
+public:
+    List<MeanwhileState> MeanwhileStates;
+    bool UseHitPoints = false;
+    int HitPoints = 3;
+    MeanwhileState StateToTriggerOnNoHP;
+
+    void RemoveHP(int amount);
+    void OnMeanwhileTrigger();
+
+private:
+    void Created() override { mCurrentHP = HitPoints; }
+    void Started() override;
+    int mMeanwhileCount = 0, mCurrentHP = 0;
+    DESCRIBED(NASObjectStatusTracker);
+};
+
+}

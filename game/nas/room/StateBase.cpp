@@ -1,0 +1,63 @@
+#include "game/nas/room/StateBase.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Animator.h"
+#include "game/nas/room/NASObject.h"
+#include <algorithm>
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(StateDialogueHandler, MEMBER(Dialogues))
+DESCRIBE(StateBase, MEMBER(AnimatorTrigger_), MEMBER(ContainedObjects_), MEMBER(ThreatLevelChange_), MEMBER(DefaultPosition_), MEMBER(MovedPosition_),
+    MEMBER(UseMoveRotation_), MEMBER(DisableTargeting_), MEMBER(OverrideTargetLocation_))
+DESCRIBE(SeenState, BASE(StateBase))
+DESCRIBE(DefaultState, BASE(SeenState))
+DESCRIBE(BrokenState, BASE(SeenState))
+DESCRIBE(FilledState, BASE(SeenState))
+DESCRIBE(GenericSwitchState, BASE(SeenState))
+DESCRIBE(MovedState, BASE(StateBase))
+
+const DialogueData* StateDialogueHandler::GetDialogueData(std::string_view actionId) const {
+    auto own = std::ranges::find_if(Dialogues, [=](auto& each) { return each.ActionID == actionId; });
+    if (own != Dialogues.end()) return &*own;
+    return Dialogues.empty() ? nullptr : &Dialogues.front();
+}
+
+void StateBase::Activate() {
+    mStateDialogueHandler = object().get<StateDialogueHandler>();
+    for (auto& inside : std::exchange(ContainedObjects_, {})) if (inside) inside->SetEnabled();            // once for all
+    if (DefaultPosition_ && MovedPosition_) Move();
+}
+
+void StateBase::Deactivate() {
+    for (auto& inside : ContainedObjects_) {
+        if (inside) inside->Deactivate();
+        else logError("DESIGNERS: One of the contained objects on object [" + (object().parent() ? object().parent()->name : "") + "], state [" + object().name + "] is null in the array.");
+    }
+}
+
+void StateBase::Move() {
+    auto thing = object().parent();
+    if (!thing) return;
+    auto place = mIsMoved ? DefaultPosition_ : MovedPosition_;
+    mLastPosition = thing->transform.worldPosition();
+    mCurrentPosition = place->transform.worldPosition();       // before the thing moves, and this place with it
+    auto rotation = place->transform.worldRotation();
+    thing->transform.setWorldPosition(mCurrentPosition);
+    if (UseMoveRotation_) thing->transform.setWorldRotation(rotation);
+    mIsMoved = !mIsMoved;
+}
+
+void StateBase::SetPose(Ref<Animator> figure) { figure->setTrigger(std::string(nameOf(AnimatorTrigger_))); }
+
+void SeenState::Activate() {
+    object().setActive(true);
+    StateBase::Activate();
+}
+void SeenState::Deactivate() {
+    object().setActive(false);
+    StateBase::Deactivate();
+}
+
+std::string GenericSwitchState::GetStateID() const { return object().name; }
+
+}

@@ -1,0 +1,79 @@
+// The states of a thing in an event's room: each is a component on a child of the thing, known by its id. One is current. It may let
+// other things into the room, and take its own thing to another place.
+//
+//   <NASObject GenericObjectData="CRATE"/>
+//   <object name="Closed"><GenericSwitchState/></object>
+//   <object name="Broken"><GenericSwitchState ContainedObjects="../COIN"/></object>
+#pragma once
+#include "game/Game.h"
+#include "game/nas/EventDialogue.h"
+
+namespace engine { class Animator; }
+
+namespace Tarnwick::NAS {
+
+class NASObject;
+
+// The pose of a state, by the name of its trigger.
+ENUM(NASAnimatorTrigger, Idle, Angry, Cowering, Distressed, Searching, Attack_01, Attack_02, Relaxed, Explaining, Distracted, Relieved, Joy, Dazed,
+    Defensive, Restrained, Downed, Axolanfied, Illness, Zorvath, Gunman, Left_Hand, Left_HandRecoil, Right_Hand, Right_HandRecoil, Big_Torso,
+    Kestro_Attack, Bomb_Tossing, Quarrix_Attack)
+
+class StateDialogueHandler : public Component {                // what is said when somebody talks to a thing in this state
+public:
+    List<DialogueData> Dialogues;
+    const DialogueData* GetDialogueData(std::string_view actionId) const;      // the verb's own, or else the first; or none
+    DESCRIBED(StateDialogueHandler);
+};
+
+class StateBase : public Component {
+public:
+    virtual void Activate();
+    virtual void Deactivate();
+    virtual void SetPose(Ref<Animator>);
+    virtual std::string GetStateID() const { return "Default"; }
+
+    Ref<StateDialogueHandler> GetStateDialogueHandler() const { return mStateDialogueHandler; }
+    bool TargetingDisabled() const { return DisableTargeting_; }
+    Ref<Object> OverrideTargetLocation() const { return OverrideTargetLocation_; }
+    int ThreatLevelChange() const { return ThreatLevelChange_; }
+
+protected:
+    Vector3 mLastPosition, mCurrentPosition;                   // of the thing, before and after its last move
+
+private:
+    void Move();
+
+    NASAnimatorTrigger AnimatorTrigger_{};
+    List<Ref<NASObject>> ContainedObjects_;                    // come into play when this state does
+    int ThreatLevelChange_ = 0;
+    Ref<Object> DefaultPosition_, MovedPosition_;              // each time, the thing goes to the other one
+    bool UseMoveRotation_ = false;
+    bool DisableTargeting_ = false;                            // the thing can't be a sentence's target
+    Ref<Object> OverrideTargetLocation_;                       // where markers and the camera look
+
+    Ref<StateDialogueHandler> mStateDialogueHandler;
+    bool mIsMoved = false;
+    DESCRIBED(StateBase);
+};
+
+class SeenState : public StateBase {                           // its object is there while the state is
+public:
+    void Activate() override;
+    void Deactivate() override;
+    DESCRIBED(SeenState);
+};
+class DefaultState : public SeenState { DESCRIBED(DefaultState); };
+class BrokenState : public SeenState { std::string GetStateID() const override { return "Broken"; } DESCRIBED(BrokenState); };
+class FilledState : public SeenState { std::string GetStateID() const override { return "Filled"; } DESCRIBED(FilledState); };
+class GenericSwitchState : public SeenState { std::string GetStateID() const override; DESCRIBED(GenericSwitchState); };      // named as its object
+
+class MovedState : public StateBase {                          // moves the thing, which stays in the state that it is in
+public:
+    std::string GetStateID() const override { return "Moved"; }
+    Vector3 LastPosition() const { return mLastPosition; }
+    Vector3 CurrentPosition() const { return mCurrentPosition; }
+    DESCRIBED(MovedState);
+};
+
+}

@@ -1,0 +1,153 @@
+// A sentence event without screens and comics: one component plays all parts around the rules, and remembers what was offered.
+//
+//   PlayedEvent played("Chimney");
+//   played.say("CHIMNEY", "Surprise", "");      // false when the room doesn't offer that sentence
+//   played.go(true);                            // "Let's go", and a won word game
+//   EXPECT_EQ(played.stage->results, ElementsAre(EventExitResult::Success));
+#pragma once
+#include "engine/core/Describe.h"
+#include "game/nas/IStoryInPlay.h"
+#include "game/nas/controller/EventStage.h"
+#include "game/nas/controller/NASController.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "tests/TestGame.h"
+#include <algorithm>
+
+namespace Tarnwick::NAS {
+
+struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelBuilder, IWordGame, IEventTheater, IObjectives {
+    static inline std::shared_ptr<const EventData> event;
+
+    // ---- what was offered and shown
+    struct Word { std::string core, word; SynonymType type; bool isAvailable; };
+    std::vector<std::string> markers;
+    std::vector<Word> words;
+    std::map<NASWordType, std::string> line;
+    std::vector<ActionPanelVariables> panels;                  // actions and reactions
+    std::vector<std::string> games;                            // the words of each, "Toss=Throw"
+    std::vector<EventExitResult> results;
+    int points = 0, turns = 0, addedPanels = 0, metObjectives = 0;
+    bool canGo = false;
+
+    std::shared_ptr<const Series> ActiveSeries() const override { return nullptr; }
+    int ActiveIssueNumber() const override { return 0; }
+    std::string ActiveHeroId() const override { return "tovira"; }
+    std::string MacGuffinId() const override { return ""; }
+    bool IsSandboxModeOn() const override { return true; }
+    bool IsPlayingEvent() const override { return true; }
+    std::shared_ptr<const EventData> ActiveEvent() const override { return event; }
+    void CompleteActiveEvent(EventExitResult result, int storyPoints) override { results.push_back(result); points = storyPoints; }
+
+    Ref<ISentenceLine> SentenceLine() override { return this; }
+    void ShowView() override {}
+    void HideView() override {}
+    void SetObjectiveText(const std::string&) override {}
+    void SetTurns(int left, int) override { turns = left; }
+    void HideTurnsCounter() override {}
+    void SpawnObjectMarker(Ref<Object>, Vector3, const std::string& id, const std::string&, bool, bool) override { markers.push_back(id); }
+    void SpawnHeroActionButton(const std::string& name, const std::string& id, bool isAvailable, int, const std::string&, int) override { words.push_back({id, name, SynonymType::Verb, isAvailable}); }
+    void SpawnSynonymButton(const std::string&, const std::string& id, const std::string& word, SynonymType type, bool isAvailable, const std::string&, int) override {
+        words.push_back({id, word, type, isAvailable});
+    }
+    void ResetButtons() override { markers.clear(); words.clear(); }
+    void ShowActionUI() override {}
+    void HideActionUI() override {}
+    void SetSelectedObject(Ref<Object>) override {}
+    void ShowStartTheaterScreen() override { canGo = true; }
+
+    void SetWord(const std::string& word, NASWordType gap) override { line[gap] = word; }
+    void StartNewSentence() override {}
+    void ShowTargetingBlock(bool) override {}
+    void SetCurrentFocus(NASWordType) override {}
+
+    void Initialise() override {}
+    void PlayIntroTheatre() override {}
+    void AddToReplacementDictionary(const std::string&, const std::string&) override {}
+    void StartNewSequence() override {}
+    void ResetSequenceList() override {}
+    void StartTheatre() override {}
+    void AddActionToTheatre(const ActionPanelVariables& panel, const DefaultDialogueData*) override { panels.push_back(panel); }
+    void AddPanelToActiveTheatre(const ActionPanelVariables& panel, const DefaultDialogueData*) override { panels.push_back(panel); ++addedPanels; }
+    void AddEnvironmentChangePanel(const std::string&, CharacterBlendShape, const std::string&) override {}
+    void AddSequenceToTheater(int) override {}
+    void AddMeanwhilePanel(int) override {}
+    void AddOutroPanels(bool, DesignedSequence) override {}
+
+    engine::Action onFinish, onReady, onWon, onLost;
+    void Initialise(const List<std::string>& synonyms, const List<std::string>& coreWords, engine::Action won, engine::Action lost) override {
+        for (std::size_t i = 0; i < synonyms.size(); ++i) games.push_back(synonyms[i] + "=" + coreWords[i]);
+        onWon = won;
+        onLost = lost;
+    }
+    void Listen(engine::Action finish, engine::Action ready) override { onFinish = finish; onReady = ready; }
+    void Hold() override {}
+    void GoOn() override {}
+    void AddPanels(const TheaterPanelSequence&) override {}
+    void Remember(const TheaterPanelSequence&) override {}
+    void Renew() override {}
+    std::string ActivePanelID() const override { return ""; }
+    std::string ActorOf(QuenorWritersToolTag) const override { return ""; }
+
+    void SetUpObjectives(const EventObjective&, const std::string&, const std::string&, int) override {}
+    void CheckFirstObjectiveMet(bool) override { ++metObjectives; }
+    void CheckSecondObjectiveMet(const std::string&, const std::string&) override {}
+    void CheckThirdObjectiveMet(int) override {}
+    void CheckObjectiveQueue() override {}
+    int GetCompletedObjectiveCount() const override { return metObjectives; }
+    DESCRIBED(TestStage);
+};
+
+// The rules of one event. The game around it may be used for one after the other.
+class PlayedEvent {
+public:
+    PlayedEvent(TestGame& game, std::shared_ptr<const EventData> event, const std::string& scene = "") : game(game) {
+        TestStage::event = std::move(event);
+        place = game.add("<object name='Event'><TestStage/><object name='Rules'><NASController NASEventLoader='Loader'/></object>"
+            "<object name='Loader'><NASEventLoader EventRoot='Room'/></object><object name='Room'>" + scene + "</object></object>");
+        stage = place->get<TestStage>();
+        rules = place->findBelow<NASController>();
+        game.step(0.02f);
+        stage->onFinish();                     // the intro
+    }
+    ~PlayedEvent() {
+        place->destroyNow();
+        TestStage::event = nullptr;
+    }
+
+    std::string key(const std::string& id) const {             // of a thing in the room
+        for (auto& each : rules->RoomKeys()) if (each.substr(0, each.rfind('_')) == id) return each;
+        return "";
+    }
+    // Says it with the first words that are offered for it.
+    bool say(const std::string& object, const std::string& verb, const std::string& target) {
+        auto offered = [&](const std::string& id) { return std::ranges::find(stage->markers, key(id)) != stage->markers.end(); };
+        if (!offered(object)) return false;
+        rules->InteractWithObject(key(object));
+        auto word = std::ranges::find(stage->words, verb, &TestStage::Word::core);
+        if (word == stage->words.end() || !word->isAvailable) return false;
+        rules->InteractWithAction(verb, std::string(word->word));
+        if (stage->words.empty()) return false;
+        auto how = stage->words.front();
+        rules->InteractWithAdverb(how.core, how.word);
+        if (target.empty()) return true;
+        if (!offered(target)) return false;
+        rules->InteractWithTargetObject(key(target));
+        return true;
+    }
+    void go(bool isWordGameWon) {
+        stage->canGo = false;
+        rules->BeginTheater();
+        stage->onReady();
+        (isWordGameWon ? stage->onWon : stage->onLost)();
+        stage->onFinish();
+    }
+    std::string stateOf(const std::string& id) const { return rules->GetObjectData(key(id))->CurrentState->StateID; }
+    bool isOver() const { return !stage->results.empty(); }
+
+    TestGame& game;
+    Ref<Object> place;
+    Ref<TestStage> stage;
+    Ref<NASController> rules;
+};
+
+}

@@ -1,0 +1,117 @@
+#include "tests/nas/PlayedEvent.h"
+#include <pugixml.hpp>
+#include <set>
+#include <sstream>
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(TestStage)
+
+namespace {
+
+using Store = NASObjectDataHandler;
+
+struct Told { std::string verb, thing, target, state; };       // a sentence of a room, and what it makes of the star
+struct ToldRoom { std::string name, star, wins; std::vector<Told> sentences; };
+
+std::vector<ToldRoom> toldRooms() {
+    pugi::xml_document file;
+    file.load_file(SOURCE_FOLDER "/resources/Events/Rooms.xml");
+    std::vector<ToldRoom> rooms;
+    for (auto room : file.child("Rooms").children("room")) {
+        auto star = room.child("thing");
+        ToldRoom told{room.attribute("name").value(), star.attribute("id").value(), room.attribute("wins").value(), {}};
+        if (told.wins.empty()) told.wins = star.child("state").next_sibling("state").attribute("id").value();
+        for (auto state : star.children("state")) {
+            std::istringstream all(state.attribute("by").value());
+            for (std::string one; std::getline(all, one, ';');) {
+                Told sentence{"", told.star, "", state.attribute("id").value()};
+                std::istringstream in(one);
+                in >> sentence.verb;
+                for (std::string word; in >> word;) {
+                    if (word == ">") sentence.target = told.star;
+                    else (sentence.target.empty() ? sentence.thing : sentence.target) = word;
+                }
+                told.sentences.push_back(sentence);
+            }
+        }
+        rooms.push_back(told);
+    }
+    return rooms;
+}
+
+struct SentenceEvents : ::testing::Test {
+    TestGame game{"05_GlobalManagers"};
+    SentenceEvents() { Store::LoadEvents(); }
+    static std::shared_ptr<const EventData> eventIn(const std::string& room) {
+        for (auto& event : Store::GetEvents()) if (event->SceneName == room) return event;
+        return nullptr;
+    }
+};
+
+TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
+    int right = 0;
+    for (auto& room : toldRooms()) {
+        auto event = eventIn(room.name);
+        ASSERT_TRUE(event) << room.name;
+        for (auto& told : room.sentences) {
+            SCOPED_TRACE(room.name + ": " + told.verb + " " + told.thing + " > " + told.target);
+            PlayedEvent played(game, event);
+            ASSERT_TRUE(played.say(told.thing, told.verb, told.target));
+            EXPECT_TRUE(played.stage->canGo);
+            played.go(true);
+            EXPECT_EQ(played.stateOf(room.star), told.state);
+            EXPECT_EQ(played.isOver(), told.state == room.wins);
+            right += told.state == room.wins;
+        }
+    }
+    EXPECT_GE(right, 24 * 3);
+}
+
+// Whatever a child says, each sentence ends its turn, six turns end the event, and until then the room can still be won.
+TEST_F(SentenceEvents, EveryEventEndsWhateverIsSaid) {
+    auto& chance = game.host.chance;
+    std::set<std::string> spoken;
+    for (auto& room : toldRooms()) {
+        for (int round = 0; round < 6; ++round) {
+            PlayedEvent played(game, eventIn(room.name));
+            int turns = 0;
+            for (; !played.isOver() && turns < 7; ++turns) {
+                auto any = [&](auto& list) { return list.at(std::size_t(chance.between(0, int(list.size())))); };
+                SCOPED_TRACE(room.name + " " + std::to_string(turns));
+                auto object = any(played.stage->markers);
+                played.rules->InteractWithObject(object);
+                ASSERT_FALSE(played.stage->words.empty()) << object;
+                auto verb = any(played.stage->words);
+                played.rules->InteractWithAction(verb.core, verb.word);
+                ASSERT_FALSE(played.stage->words.empty()) << verb.core;
+                auto adverb = any(played.stage->words);
+                played.rules->InteractWithAdverb(adverb.core, adverb.word);
+                if (!played.stage->canGo) played.rules->InteractWithTargetObject(any(played.stage->markers));
+                ASSERT_TRUE(played.stage->canGo) << object << " " << verb.core;
+                spoken.insert(verb.core);
+                played.go(chance.between(0, 4) > 0);
+            }
+            EXPECT_LE(turns, 6) << room.name;
+            EXPECT_EQ(played.stage->results.size(), 1u) << room.name;
+        }
+        for (auto& funny : room.sentences) {                   // a wrong sentence leaves every right one
+            if (funny.state == room.wins) continue;
+            for (auto& right : room.sentences) {
+                if (right.state != room.wins) continue;
+                PlayedEvent played(game, eventIn(room.name));
+                ASSERT_TRUE(played.say(funny.thing, funny.verb, funny.target));
+                played.go(false);
+                EXPECT_EQ(played.stateOf(room.star), funny.state);
+                ASSERT_TRUE(played.say(right.thing, right.verb, right.target)) << room.name << ": " << funny.state << ", then " << right.verb;
+                played.go(true);
+                EXPECT_TRUE(played.isOver()) << room.name << ": " << funny.state << ", then " << right.verb;
+            }
+        }
+    }
+    EXPECT_GT(spoken.size(), 50u);
+}
+
+}
+
+}

@@ -1,0 +1,190 @@
+// Makes the rules of the sentence mode's rooms from what Rooms.xml tells: the records of all things in all their states, what each
+// sentence makes of them, and an event for each room.
+//
+// A sentence that names the star changes it at once. One that doesn't changes nothing but the room, and the room changes the star.
+#pragma once
+#include "tools/Writing.h"
+#include <algorithm>
+#include <map>
+
+struct RoomThingKind {
+    std::string id, name;
+    std::string rig;                           // of the cast; empty: it is a thing
+};
+
+class RoomEvents {
+public:
+    explicit RoomEvents(std::filesystem::path to) : mTo(std::move(to)), mObjects(add(mObjectFile, "GenericObjects")), mUniques(add(mUniqueFile, "UniqueObjects")), mEvents(add(mEventFile, "Events")) {}
+
+    // Before all others: whether things go into a thing, or onto it, is the same in all rooms.
+    void Learn(pugi::xml_node room) {
+        for (auto thing : room.children("thing")) if (text(thing, "isContainer") == "true") mContainers[text(thing, "id")] = true;
+    }
+
+    // `stage` is the room's template; its things are in it already.
+    void Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
+        Room r{room, text(room, "name"), text(room.child("thing"), "id"), {}};
+        for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) r.rules.push_back(Parse(one, r.star, text(state, "id")));
+        auto manager = add(stage, "NASEnvironmentManager").append_child("EnvironmentEventStates");
+        for (auto thing : room.children("thing")) {
+            auto kind = std::find_if(things.begin(), things.end(), [&](auto& each) { return each.id == text(thing, "id"); });
+            Describe(r, thing, *kind, stage.find_child_by_attribute("template", "name", kind->id.c_str()), manager);
+        }
+        AddEvent(r);
+    }
+
+    void Write() {
+        write(mTo / "SerialisedData/GenericObjects/Rooms.xml", mObjectFile);
+        write(mTo / "SerialisedData/UniqueObjects/Rooms.xml", mUniqueFile);
+        write(mTo / "SerialisedData/EventData/Rooms.xml", mEventFile);
+    }
+
+private:
+    struct Rule { std::string verb, thing, target, state; };               // the target may be empty; the state is the star's
+    struct Room { pugi::xml_node xml; std::string name, star; std::vector<Rule> rules; };
+
+    // "Give BUN >", "Tie LACE > LAMP_POST": who is not named is the star.
+    static Rule Parse(const std::string& sentence, const std::string& star, const std::string& state) {
+        std::istringstream in(sentence);
+        Rule rule{.verb = {}, .thing = star, .target = {}, .state = state};
+        in >> rule.verb;
+        for (std::string word; in >> word;) {
+            if (word == ">") rule.target = star;
+            else (rule.target.empty() ? rule.thing : rule.target) = word;
+        }
+        return rule;
+    }
+
+    static std::string WinningState(const Room& room) {
+        return text(room.xml, "wins", text(room.xml.child("thing").child("state").next_sibling("state"), "id"));
+    }
+
+    void Describe(const Room& room, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node placed, pugi::xml_node manager) {
+        auto object = mObjects.find_child_by_attribute("GenericObject", "ID", kind.id.c_str());
+        std::string tags = kind.id + (mContainers[kind.id] ? ", Container" : "");
+        bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0])), isStar = kind.id == room.star;
+        if (!object) {
+            object = add(mObjects, "GenericObject", {{"ID", kind.id}, {"IsCharacter", kind.rig.empty() ? "" : "true"}, {"IsAntagonist", isStar && !kind.rig.empty() ? "true" : ""},
+                {"Determiner", isNamed ? "None" : "THE"}});
+            object.append_child("States");
+            add(mUniques, "UniqueObject", {{"ID", kind.id}, {"Name", kind.name}, {"Tags", tags}});
+        }
+        add(placed, "NASObject", {{"GenericObjectData", kind.id}});
+        std::vector<std::string> states;
+        for (auto state : thing.children("state")) states.push_back(text(state, "id"));
+        if (states.empty()) states.push_back(room.name);       // it looks in each room as that room wants it
+        for (auto& id : states) {
+            add(add(placed, "object", {{"name", id}}), "GenericSwitchState");
+            auto state = add(object.child("States"), "State", {{"StateID", id}, {"ObjectTags", tags}});
+            AddVerbs(room, thing, kind, state.append_child("StateActions"));
+            AddBehaviours(room, kind.id, state.append_child("Behaviours"));
+            AddSequence(room, thing.find_child_by_attribute("state", "id", id.c_str()), state);
+        }
+        if (!isStar) PassOn(room, kind.id, placed, manager);
+    }
+
+    static void AddVerbs(const Room& room, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node to) {
+        constexpr std::size_t mostVerbs = 6;
+        std::vector<std::string> verbs;
+        auto offer = [&](const std::string& verb) { if (verbs.size() < mostVerbs && std::find(verbs.begin(), verbs.end(), verb) == verbs.end()) verbs.push_back(verb); };
+        for (auto& rule : room.rules) if (rule.thing == kind.id) offer(rule.verb);
+        for (auto& verb : split(text(thing, "also"), ',')) offer(verb);
+        if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) offer(verb);
+        for (auto& verb : verbs) add(to, "StateAction", {{"Action", verb}});
+    }
+
+    // What the room hears when a sentence without the star shall change it.
+    static std::string SignalFor(const Room& room, const std::string& state) { return room.name + "_" + state; }
+
+    static void AddBehaviours(const Room& room, const std::string& id, pugi::xml_node to) {
+        for (auto& rule : room.rules) {
+            if (id != (rule.target.empty() ? rule.thing : rule.target)) continue;
+            std::string state = id == room.star ? rule.state : SignalFor(room, rule.state);
+            bool isRight = rule.state == WinningState(room);           // the wrong ones are wonderful in any case
+            add(to, "Behaviour", {{"Action", rule.verb}, {"Tag", rule.target.empty() ? "" : rule.thing}, {"Target", rule.target.empty() ? "Self" : "ReactTo"},
+                {"NewState", state}, {"NewStateFail", isRight ? "None" : state}});
+        }
+    }
+
+    void PassOn(const Room& room, const std::string& id, pugi::xml_node placed, pugi::xml_node manager) {
+        pugi::xml_node affectors;
+        for (auto& rule : room.rules) {
+            if (id != (rule.target.empty() ? rule.thing : rule.target)) continue;
+            if (!affectors) affectors = add(placed, "NASEnvironmentAffector").append_child("EnvironmentAffectors");
+            auto signal = SignalFor(room, rule.state);
+            if (affectors.find_child_by_attribute("affector", "State", signal.c_str())) continue;
+            auto states = room.xml.child("thing").children("state");
+            std::string letter = "StateA";
+            for (auto state : states) {
+                if (text(state, "id") == rule.state) break;
+                ++letter.back();
+            }
+            add(affectors, "affector", {{"State", signal}, {"EnvironmentState", letter}});
+            if (manager.find_child_by_attribute("change", "EnvironmentState", letter.c_str())) continue;
+            add(add(manager, "change", {{"EnvironmentState", letter}}).append_child("Events"), "event", {{"NASObject", room.star}, {"ObjectState", rule.state}});
+        }
+    }
+
+    // ---- comics
+
+    struct Bubble { int column, row; std::string words, kind; };
+    static void AddPanel(pugi::xml_node sequence, const std::string& panel, const std::string& characters, const std::string& props, const std::vector<Bubble>& bubbles) {
+        auto made = add(sequence, "Panel", {{"PanelID", panel}, {"Characters", characters}, {"Props", props}});
+        auto lines = made.append_child("Dialogue");
+        for (auto& says : bubbles) if (!says.words.empty())
+            add(lines, "Line", {{"Column", std::to_string(says.column)}, {"Row", std::to_string(says.row)}, {"Text", says.words}, {"Type", says.kind}});
+    }
+    std::string Save(const std::string& name, const pugi::xml_document& sequence) const {
+        write(mTo / "VelmoTheater/Sequences" / (name + ".xml"), sequence);
+        return "VelmoTheater/Sequences/" + name;
+    }
+
+    // What became of the star, told once more under its picture.
+    void AddSequence(const Room& room, pugi::xml_node state, pugi::xml_node record) const {
+        std::string tells = text(state, "tells"), id = text(state, "id");
+        if (tells.empty() || id == "Default") return;
+        pugi::xml_document file;
+        AddPanel(add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_RoomStar", "", room.star + "_" + id, {{0, 0, tells, "Caption"}});
+        record.append_attribute("UseStatePanel").set_value("true");
+        record.append_attribute("StateSequence").set_value(Save(room.name + "_" + id, file).c_str());
+    }
+
+    // ---- events
+
+    void AddEvent(const Room& room) {
+        auto star = room.xml.child("thing");
+        auto event = add(mEvents, "EventData", {{"ID", text(room.xml, "event")}, {"Name", room.name}, {"SceneName", room.name}, {"EventType", text(room.xml, "type")},
+            {"EventSpawnLocations", text(room.xml, "spawns")}, {"EventMarker", "Marker"}, {"TurnCount", "6"}, {"ObjectiveTurnCount", "3"}, {"EventExpositionText", text(room.xml, "goal")},
+            {"EventEndState", "RespawnAnotherEvent"}});
+        auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
+        add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", WinningState(room)}});
+        auto wishes = event.append_child("Objectives");
+        for (auto state : star.children("state"))
+            if (!text(state, "wish").empty()) add(wishes, "Objective", {{"ObjectID", room.star}, {"StateID", text(state, "id")}, {"Text", text(state, "wish")}});
+        AddComics(room, event);
+    }
+
+    void AddComics(const Room& room, pugi::xml_node event) const {
+        auto sequence = [&](const char* setting, const std::string& name, auto fill) {
+            pugi::xml_document file;
+            fill(add(file, "TheaterPanelSequence").append_child("Panels"));
+            event.append_attribute(setting).set_value(Save(room.name + name, file).c_str());
+        };
+        std::string host = text(room.xml, "host");
+        sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
+            AddPanel(panels, "ComicPanel_RoomStar", "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
+            AddPanel(panels, "ComicPanel_RoomTalk", "HERO, " + host, "", {{1, 0, text(room.xml, "asks"), "Default"}, {0, 0, text(room.xml, "answer"), "Default"}});
+        });
+        sequence("OutroSuccessComicPanelSequence", "_Won", [&](pugi::xml_node panels) {
+            AddPanel(panels, "ComicPanel_Hooray", "HERO, " + host, "", {{1, 0, text(room.xml, "thanks"), "Default"}});
+        });
+        sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
+            AddPanel(panels, "ComicPanel_RoomTalk", "HERO, " + host, "", {{0, 0, "That was six sentences. I need a biscuit.", "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
+        });
+    }
+
+    std::filesystem::path mTo;
+    std::map<std::string, bool> mContainers;
+    pugi::xml_document mObjectFile, mUniqueFile, mEventFile;
+    pugi::xml_node mObjects, mUniques, mEvents;
+};

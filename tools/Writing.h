@@ -1,0 +1,58 @@
+// Reading and writing resources, for the tools that make some from others.
+#pragma once
+#include <array>
+#include <cctype>
+#include <filesystem>
+#include <initializer_list>
+#include <pugixml.hpp>
+#include <sstream>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+inline pugi::xml_document read(const std::filesystem::path& file) {
+    pugi::xml_document document;
+    if (auto result = document.load_file(file.c_str()); !result) throw std::runtime_error(file.string() + ": " + result.description());
+    return document;
+}
+
+inline void write(const std::filesystem::path& file, const pugi::xml_document& what) {
+    std::filesystem::create_directories(file.parent_path());
+    if (!what.save_file(file.c_str(), " ", pugi::format_indent | pugi::format_no_declaration)) throw std::runtime_error("can't write " + file.string());
+}
+
+inline std::string text(pugi::xml_node node, const char* name, const std::string& otherwise = "") {
+    auto a = node.attribute(name);
+    return a ? a.value() : otherwise;
+}
+
+template<std::size_t N> std::array<double, N> numbers(const std::string& words) {
+    std::array<double, N> all{};
+    std::istringstream in(words);
+    for (auto& n : all) in >> n;
+    return all;
+}
+
+template<class... N> std::string words(N... n) {
+    std::ostringstream out;
+    ((out << n << ' '), ...);
+    return out.str().substr(0, out.str().size() - 1);
+}
+
+// "Grab; Ask" by ';': Grab, Ask
+inline std::vector<std::string> split(const std::string& text, char by) {
+    std::vector<std::string> parts;
+    std::istringstream in(text);
+    for (std::string part; std::getline(in, part, by);) {
+        auto first = part.find_first_not_of(' ');
+        if (first != part.npos) parts.push_back(part.substr(first, part.find_last_not_of(' ') - first + 1));
+    }
+    return parts;
+}
+
+// An element with its settings; those without a value are left out.
+inline pugi::xml_node add(pugi::xml_node to, const char* kind, std::initializer_list<std::pair<const char*, std::string>> settings = {}) {
+    auto made = to.append_child(kind);
+    for (auto& [name, value] : settings) if (!value.empty()) made.append_attribute(name).set_value(value.c_str());
+    return made;
+}
