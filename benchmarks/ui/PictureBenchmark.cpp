@@ -33,6 +33,6 @@ void draw(benchmark::State& state, const std::vector<std::string>& scenes, int s
 BENCHMARK_CAPTURE(draw, title, {}, 45)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(draw, map, {"FrontEnd"}, 12)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(draw, street, {"01_GeneralRun", "11_PlaySetMain"}, 3, {1700, 330})->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60);
-BENCHMARK_CAPTURE(draw, room, {"Samples/Rooms"}, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(draw, room, {"NAS_Main"}, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }

@@ -35,7 +35,7 @@ TEST_F(Rooms, HaveAllThatTheirSentencesNeed) {
 
 // A name must not hide what it names, nor seem to belong to a neighbour.
 TEST_F(Rooms, NamesStandBesideTheirThings) {
-    world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200'/><RoomCamera/></object>");
+    world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200'/><NASCameraControl/></object>");
     auto markers = world.add("<object at='fill'><Canvas order='10'/><object at='fill'><ObjectMarkers Marker='@Prefabs/UI/NAS/ObjectMarker'/></object></object>")->findBelow<ObjectMarkers>();
     auto boxOf = [](const Object& o) { return Rectangle{o.transform.worldPosition().xy() - o.transform.size() * 0.5f, o.transform.size()}; };
     auto far = [](const Rectangle& a, const Rectangle& b) {
@@ -52,7 +52,7 @@ TEST_F(Rooms, NamesStandBesideTheirThings) {
             markers->Clear();
             std::vector<std::pair<Ref<RoomThing>, Ref<Object>>> named;
             for (auto& thing : room->findAllBelow<RoomThing>())
-                if (std::ranges::any_of(rules->rules, [&](auto& rule) { return rule.thing == thing->id; })) named.emplace_back(thing, &markers->Add(thing)->object());
+                if (std::ranges::any_of(rules->rules, [&](auto& rule) { return rule.thing == thing->id; })) named.emplace_back(thing, &markers->Add(thing, thing->name)->object());
             world.frames(120);
             for (auto& [thing, name] : named) {
                 auto box = thing->Box(), label = boxOf(*name);

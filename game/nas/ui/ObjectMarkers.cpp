@@ -15,10 +15,10 @@ float sharedArea(const Rectangle& a, const Rectangle& b) {
     return std::max(0.f, high.x - low.x) * std::max(0.f, high.y - low.y);
 }
 
-Ref<Draggable> ObjectMarkers::Add(Ref<RoomThing> thing) {
+Ref<Draggable> ObjectMarkers::Add(Ref<RoomThing> thing, const std::string& name) {
     auto marker = instantiate(Marker, &object());
     auto label = marker->findBelow<engine::Label>(Find::All);
-    label->text = thing->name;
+    label->text = name;
     constexpr float around = 92;               // the hole on the left, the edge on the right
     marker->transform.setSize({std::max(130.f, label->naturalSize(600).x + around), marker->transform.size().y});
     marker->setActive(true);

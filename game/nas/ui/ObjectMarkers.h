@@ -13,7 +13,7 @@ public:
     Vector2 Character{300, 440};               // the corner where the hero stands
     float Top = 150, Side = 16, Bottom = 230;  // room that labels leave free at the screen's edges
 
-    Ref<Draggable> Add(Ref<RoomThing>);
+    Ref<Draggable> Add(Ref<RoomThing>, const std::string& name);
     void Clear();
 
 private:

@@ -4,11 +4,12 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Tween.h"
 
-DESCRIBE(WordStack, MEMBER(Text), MEMBER(Second), MEMBER(Third), MEMBER(Dot))
+DESCRIBE(WordStack, MEMBER(Text), MEMBER(Second), MEMBER(Third), MEMBER(Dot), MEMBER(More), OPERATION(Next))
 
 void WordStack::Started() {
     Second->setActive(Words.size() > 1);
     Third->setActive(Words.size() > 2);
+    More->setActive(Words.size() > 1);
     if (Words.size() > 1)
         for (std::size_t i = 0; i < Words.size(); ++i) {
             mDots.push_back(instantiate(Dot, Dot->parent()));

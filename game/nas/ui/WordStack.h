@@ -1,4 +1,4 @@
-// Words that mean the same lie in one stack. Whoever taps it brings the next one to the front; whoever drags it takes that one.
+// Words that mean the same lie in one stack. Its corner brings the next one to the front; whoever takes the stack takes that one.
 #pragma once
 #include "game/Game.h"
 
@@ -6,8 +6,10 @@ class WordStack : public Component {
 public:
     List<std::string> Words;                   // the easy one first
     Ref<Object> Text, Second, Third, Dot;      // two edges that peek out; a dot for each word
+    Ref<Object> More;                          // the corner
 
     const std::string& Word() const { return Words.at(std::size_t(mShown)); }
+    int Shown() const { return mShown; }       // the word's place among Words
     void Next();
 
 private:

@@ -59,7 +59,7 @@ void Pointing::LateStep(float seconds) {
     Light_->object().setActive(isThere && (isDark || blocks));
     Hand_->setActive(isSeen && !isLook);
     Touch_->setActive(isSeen && !isLook);
-    Ring_->setActive(isThere && !isLook);
+    Ring_->setActive(isThere && !isLook && (isSeen || waits <= 0));
     Arrow_->setActive(isSeen && isLook);
     Carried_->setActive(isSeen && gesture == Gesture::Drag);
     if (!isThere) return;

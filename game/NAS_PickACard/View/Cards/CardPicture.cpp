@@ -41,3 +41,15 @@ void CardPicture::Show() {
     shown->object().setActive(thing != nullptr);
     Held_->transform().setPosition(Vector2{0, 2} + shift + thingShift);
 }
+
+void CardPicture::LookLike(const CardPicture& other) {
+    scene = other.scene;
+    figure = other.figure;
+    pose = other.pose;
+    face = other.face;
+    thing = other.thing;
+    thingShift = other.thingShift;
+    height = other.height;
+    shift = other.shift;
+    isMirrored = other.isMirrored;
+}

@@ -21,6 +21,7 @@ public:
     bool isMirrored = false;
 
     void Show();                               // again, after a setting changed
+    void LookLike(const CardPicture&);         // takes its settings
 
 private:
     void Created() override { Show(); }

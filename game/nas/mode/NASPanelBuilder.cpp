@@ -1,0 +1,209 @@
+#include "game/nas/mode/NASPanelBuilder.h"
+#include "engine/core/Describe.h"
+#include "engine/resources/Resources.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/LocationHandler.h"
+#include "game/VelmoTheater/Assembly/PanelHandler.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/Manager.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "game/nas/controller/NASController.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "game/onboarding/OnboardingManager.h"
+#include <algorithm>
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(NASPanelBuilder)
+
+namespace {
+
+void addToTheater(const MissionSystem::ComicPanelSequence& strip) {
+    if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelsInRuntime(strip);
+}
+
+// The tutorial's first steps come before the player has a comic book.
+bool hasComicBook() {
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    return tutorial && tutorial->ActualOnboardinState() != Onboarding::OnboardingState::NotPlayed;
+}
+
+std::vector<std::string> partsOf(const std::string& name) {
+    std::vector<std::string> parts;
+    for (std::size_t from = 0, to; from <= name.size(); from = to + 1) {
+        to = std::min(name.find('_', from), name.size());
+        parts.push_back(name.substr(from, to - from));
+    }
+    return parts;
+}
+
+}
+
+// ---- designed comics
+
+void NASPanelBuilder::Initialise() {
+    auto rules = NASController::Get();
+    mActiveEvent = rules ? rules->ActiveEvent() : nullptr;
+    auto heroes = HeroSettingsManager::Get();
+    mActiveHero = heroes ? heroes->GetHeroTheatreID() : std::string(HeroSettingsManager::DefaultHeroID) + "_Theatre_Rig";
+    for (auto& dialogue : NASObjectDataHandler::LoadDefaultActionDialogue())
+        if (!dialogue->ActionID.empty() && !mNASPanelDialogues.contains(dialogue->ActionID)) mNASPanelDialogues[dialogue->ActionID] = dialogue;
+}
+
+void NASPanelBuilder::AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) {
+    if (mReplacementDictionary.contains(overrideId))
+        return logError("Replacement Dictionary already contains ID for " + overrideId + ". Check your NAS scene for duplicate override IDs!");
+    mReplacementDictionary[overrideId] = replacementId;
+}
+
+std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground) {
+    auto city = LocationHandler::Get();
+    if (!city) {
+        logWarning("Can't access LocationHandler to swap out background.");
+        return defaultBackground;
+    }
+    auto parts = partsOf(defaultBackground);
+    bool isShot = parts.size() > 3;
+    auto variant = isShot && parts[parts.size() - 2].find('0') != std::string::npos ? parts[parts.size() - 2] + "_" : "";
+    auto shot = isShot ? parts.back() : "";
+    auto place = city->CurrentRegionID() + "_" + city->CurrentLocationID() + "_" + city->GetCurrentSubLocation() + "_";
+    bool isDay = city->CurrentTimeofDay() == TimeOfDay::Day;
+    auto time = isDay ? "" : std::string(nameOf(city->CurrentTimeofDay())) + "_";
+    for (auto& candidate : {place + (variant.empty() && !isDay ? "01_" : variant) + time + shot, place + time + shot}) {
+        if (!hasResource("VelmoTheater/Places/" + candidate, ".xml")) continue;
+        logInfo("Changed background [" + defaultBackground + "] for [" + candidate + "]");
+        return candidate;
+    }
+    return defaultBackground;
+}
+
+TheaterPanelSequence NASPanelBuilder::GetSequenceWithReplacements(const TheaterPanelSequence& designed, const Replacements& replacements, bool isStoryEvent) {
+    auto replaced = [&](List<Text> ids) {
+        for (auto& id : ids) {
+            auto* actual = replacements.find(id.str());
+            if (!actual) continue;
+            auto from = id.str().find('{'), to = id.str().find('}');
+            id = from < to && to != std::string::npos ? *actual + "_" + id.str().substr(from + 1, to - from - 1) : *actual;
+        }
+        return ids;
+    };
+    TheaterPanelSequence sequence = designed;
+    sequence.SequenceID.reset();
+    for (auto& panel : sequence.Panels) {
+        if (!isStoryEvent && !panel.Background.empty()) panel.Background = GetBackground(panel.Background);
+        panel.Characters = replaced(panel.Characters);
+        panel.Props = replaced(panel.Props);
+    }
+    return sequence;
+}
+
+// ---- playing
+
+void NASPanelBuilder::ShowTheaterInFront() {
+    if (auto scenes = VelmoSceneManager::Get()) scenes->SetSceneActive(VelmoSceneManager::VelmoTheatre);
+    if (auto light = manager<IRoomLight>()) light->DisableLighting();
+}
+
+void NASPanelBuilder::PlayOverrideSequence(const DesignedSequence& designed) {
+    auto strip = designed ? SequenceCreator::GetSequence(GetSequenceWithReplacements(*designed, mReplacementDictionary, IsStoryEvent()), hasComicBook())
+                          : std::make_shared<ComicPanelSequence>();
+    if (auto theater = TheaterManager::Get()) theater->LoadTheater(strip, false);
+}
+
+void NASPanelBuilder::PlayIntroTheatre() {
+    DesignedSequence intro;
+    if (mActiveEvent) {
+        if (mActiveEvent->IntroBridgingSequence) SequenceCreator::AddBridgingSequence(*mActiveEvent->IntroBridgingSequence);
+        intro = mActiveEvent->IntroComicPanelSequence;
+        auto heroes = HeroSettingsManager::Get();
+        auto own = std::ranges::find_if(mActiveEvent->HeroIntroPanelSequences, [&](auto& entry) { return heroes && entry.HeroID == heroes->GetActiveHeroID(); });
+        if (own != mActiveEvent->HeroIntroPanelSequences.end()) intro = own->ComicPanelSequence;
+    }
+    PlayOverrideSequence(intro);
+    ShowTheaterInFront();
+}
+
+void NASPanelBuilder::StartNewSequence() {
+    mComicPanelSequence = std::make_shared<ComicPanelSequence>();
+    mActiveSequences.push_back(mComicPanelSequence);
+}
+
+void NASPanelBuilder::StartTheatre() {
+    auto theater = TheaterManager::Get();
+    if (theater) theater->LoadTheater(mActiveSequences.empty() ? mComicPanelSequence : mActiveSequences.front(), false);
+    if (auto sounds = GameAudio()) sounds->StartPanelAudio();
+    ShowTheaterInFront();
+}
+
+void NASPanelBuilder::AddSequenceToTheater(int index) {
+    if (index >= 0 && index < int(mActiveSequences.size())) addToTheater(*mActiveSequences[std::size_t(index)]);
+}
+
+void NASPanelBuilder::AddMeanwhilePanel(int meanwhilePoint) {
+    if (!mActiveEvent || meanwhilePoint < 0 || meanwhilePoint >= int(mActiveEvent->MeanwhilePoints.size())) return;
+    auto& elsewhere = mActiveEvent->MeanwhilePoints[std::size_t(meanwhilePoint)].PanelSequence;
+    if (!elsewhere) return;
+    logInfo("LOADING MW PANEL: #" + std::to_string(meanwhilePoint));
+    addToTheater(*SequenceCreator::GetSequence(*elsewhere, false));
+}
+
+void NASPanelBuilder::AddOutroPanels(bool addInRuntime, DesignedSequence designed) {
+    if (!designed) return;
+    auto strip = SequenceCreator::GetSequence(GetSequenceWithReplacements(*designed, mReplacementDictionary, IsStoryEvent()), false);
+    if (addInRuntime) return addToTheater(*strip);
+    for (auto& panel : strip->ComicPanels) mComicPanelSequence->ComicPanels.push_back(panel);
+}
+
+// ---- sentences
+
+NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sentence) {
+    auto synonym = NASObjectDataHandler::GetSynonymByID(sentence.ActionSynonym.str());
+    List<Text> tags{synonym && synonym->HasPanel ? sentence.ActionSynonym : sentence.Action};
+    if (sentence.Success) tags.push_back("Success");
+    if (sentence.Fail) tags.push_back("Fail");
+    if (!sentence.Hero.empty()) tags.push_back(sentence.Hero);
+    auto id = PanelHandler::FindPanelID(tags, int(sentence.UsedObjects.size()), int(sentence.Characters.size()), sentence.Footprints, sentence.Heights);
+    if (auto panel = id.empty() ? std::nullopt : PanelHandler::BuildNewComicPanel(id, sentence)) return *panel;
+    ComicPanel blank;
+    blank.TypeOfPanel = BlankPanel;
+    blank.UseReadyToCloseTrigger = sentence.UseReadyToCloseTrigger;
+    return blank;
+}
+
+void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, const DefaultDialogueData* replacementDialogue) {
+    auto panel = sentence;
+    auto* usual = mNASPanelDialogues.find(sentence.Action.str());
+    if (replacementDialogue) panel.Dialogue = replacementDialogue->RandomDialogueStrings;
+    else if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = (*usual)->RandomDialogueStrings;
+    mComicPanelSequence->ComicPanels.push_back(BuildPanel(panel));
+}
+
+void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction, const DefaultDialogueData* replacementDialogue) {
+    auto panel = reaction;
+    panel.UseReadyToCloseTrigger = false;      // a reaction never holds the comic
+    auto* usual = mNASPanelDialogues.find(reaction.Action.str());
+    auto* lines = replacementDialogue ? replacementDialogue : panel.Dialogue.empty() && usual ? usual->get() : nullptr;
+    if (lines) panel.Dialogue = reaction.Success ? lines->SuccessDialogueStrings : lines->FailDialogueStrings;
+    if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanel(panel));
+}
+
+void NASPanelBuilder::AddEnvironmentChangePanel(const std::string& dialogue, CharacterBlendShape face, const std::string& adverbCategory) {
+    TheaterPanelOverride panel;
+    panel.PanelID = "ComicPanel_C_MidShot";
+    panel.Background = adverbCategory + "_Success";
+    panel.Characters = {mActiveHero};
+    TheaterPanelSequenceDialogue line;
+    line.Text = dialogue;
+    panel.Dialogue = {line};
+    BlendShapeSetting look;
+    look.CharacterBlendShape = face;
+    look.Value = 60;
+    panel.FacialExp[0] = {look};
+    TheaterPanelSequence designed;
+    designed.Panels = {panel};
+    for (auto& made : SequenceCreator::GetSequence(designed, false)->ComicPanels) mComicPanelSequence->ComicPanels.push_back(made);
+}
+
+}

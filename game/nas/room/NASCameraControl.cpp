@@ -1,0 +1,72 @@
+#include "game/nas/room/NASCameraControl.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Camera.h"
+#include "engine/screen/Input.h"
+#include "engine/space/Light.h"
+#include "game/MissionsEngine/LocationHandler.h"
+#include "game/kernel/Manager.h"
+#include <algorithm>
+#include <cmath>
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(NASCameraControl, MEMBER(AngleClamp_), MEMBER(DirectionalLight_), MEMBER(RaisedBy))
+
+void NASCameraControl::Started() {
+    mStart = transform().position();
+    mPitch = transform().rotation().eulerAngles().x;
+    if (auto city = LocationHandler::Get()) SetCameraSkyBox(city->CurrentTimeofDay());
+}
+
+void NASCameraControl::SetCameraSkyBox(TimeOfDay time) {
+    if (!DirectionalLight_) return;
+    DirectionalLight_->hour = time == TimeOfDay::Night ? 21.5f : 13.f;
+    DirectionalLight_->isWinter = time == TimeOfDay::Winter;
+}
+
+float NASCameraControl::ClampAngle(float angle, float from, float to) {
+    if (angle < 0) angle += 360;
+    if (angle > 180 && from <= to) return std::max(angle, from + 360);
+    return angle <= from ? from : std::min(angle, to);
+}
+
+void NASCameraControl::FocusOnObject(Ref<Object> thing, Vector3 offset) {
+    mThing = thing->transform.worldPosition() - offset;
+    mThing.z = std::min(mThing.z, 0.4f);       // never in between those that stand before it
+    mFocusing = true;
+    ++mNumberOfTurnsWithoutDragging;
+}
+
+void NASCameraControl::TurnByFinger() {
+    constexpr float degreesInUnit = 0.1f;
+    auto tips = manager<ITips>();
+    for (auto& finger : input().touches()) {
+        if (!finger.isDown || finger.object) continue;
+        if (tips && tips->GetTipValue(NASTipID::DragLeftAndRight) < mNumberOfTurnsWithoutDragging) {
+            tips->SendTipCall(NASTipID::DragLeftAndRight, false);
+            mNumberOfTurnsWithoutDragging = 0;
+        }
+        if (mFocusing || finger.moved.length() <= 1) continue;
+        mWanted = std::clamp(mWanted - finger.moved.x * degreesInUnit, AngleClamp_.x, AngleClamp_.y);
+        mNumberOfTurnsWithoutDragging = 0;
+        if (tips) tips->DismissTipOfId(NASTipID::DragLeftAndRight);
+    }
+}
+
+void NASCameraControl::LateStep(float seconds) {
+    if (mEnabled) TurnByFinger();
+    auto part = [&](float pace) { return 1 - std::exp(-seconds * pace); };
+    mTurn += (mWanted - mTurn) * part(8);
+    mNear += ((mFocusing ? 1 : 0) - mNear) * part(5);
+    mRaised += (RaisedBy - mRaised) * part(5);
+    float lower = std::atan(mRaised * object().get<Camera>()->unitAt(1)) * 57.29578f;
+
+    // Around the middle of the floor, so that what stands there stays in the picture.
+    constexpr float nearer = 0.72f;
+    const Vector3 aside{0.5f, 0.15f, 0};
+    Vector3 wide = Quaternion::euler({0, mTurn, 0}) * mStart, close = mThing + aside + mStart * nearer;
+    transform().setPosition(wide + (close - wide) * mNear);
+    transform().setRotation(Quaternion::euler({mPitch + lower, mTurn * (1 - mNear), 0}));
+}
+
+}

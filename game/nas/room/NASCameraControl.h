@@ -1,0 +1,42 @@
+// Looks into a room. A finger that drags beside all words turns it a little to both sides; it can go nearer to one thing.
+#pragma once
+#include "game/MissionsEngine/MapData.h"
+#include "game/kernel/VelmoSingleton.h"
+#include "game/nas/controller/EventStage.h"
+
+namespace engine { class Light; }
+
+namespace Tarnwick::NAS {
+
+class NASCameraControl : public VelmoSingleton<NASCameraControl>, public IEventCamera {
+public:
+    void EnableCameraControl() override { mEnabled = true; }
+    void DisableCameraControl() override { mEnabled = false; }
+    // Goes nearer to what stands at the object's place without the offset, and leaves room for the words at its side.
+    void FocusOnObject(Ref<Object>, Vector3 offset) override;
+    void UnFocus() override { mFocusing = false; }
+    void SetCameraSkyBox(TimeOfDay);
+
+    // Between two angles, of which the first may be the larger one: from 300 to 60 goes through 0.
+    static float ClampAngle(float angle, float from, float to);
+
+    float RaisedBy = 0;                        // units that the picture is higher, for what covers its lower edge
+
+private:
+    void Started() override;
+    void LateStep(float seconds) override;
+    void TurnByFinger();
+
+    Vector2 AngleClamp_{-8, 8};                // degrees that it turns to both sides
+    Ref<Light> DirectionalLight_;              // the room's sun; may be none
+    bool mEnabled = false, mFocusing = false;
+    int mNumberOfTurnsWithoutDragging = 0;
+    Vector3 mStart;
+    float mPitch = 0, mTurn = 0, mWanted = 0;
+    float mRaised = 0;
+    float mNear = 0;                           // 0 sees the room, 1 the thing
+    Vector3 mThing;
+    DESCRIBED(NASCameraControl);
+};
+
+}

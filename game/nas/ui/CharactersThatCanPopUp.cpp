@@ -1,0 +1,20 @@
+#include "game/nas/ui/CharactersThatCanPopUp.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Puppet.h"
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(CharactersThatCanPopUp, BASE(UIPopupBase), REQUIRED(CharacterSlot_), REQUIRED(CharacterSlotParent_), OPERATION(OnClickCloseButton))
+
+void CharactersThatCanPopUp::SetUpCharactersList(const std::vector<std::string>& heroIds) {
+    for (auto& slot : mCharacterSlots) if (slot) slot->destroyNow();
+    mCharacterSlots.clear();
+    for (auto& id : heroIds) {
+        auto slot = instantiate(CharacterSlot_, CharacterSlotParent_);
+        slot->findBelow<Puppet>(Find::All)->figure = id;
+        slot->setActive(true);
+        mCharacterSlots.push_back(slot);
+    }
+}
+
+}

@@ -1,0 +1,82 @@
+#include "game/nas/ui/NASEventUIView.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/nas/ui/NASObjectiveUI.h"
+#include "game/nas/ui/NASSimpleUI.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/ui/BtnBackWidgets.h"
+#include "game/ui/UIWidgetCollection.h"
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(CounterColourSet, MEMBER(Face), MEMBER(Outline), MEMBER(Underlay), MEMBER(Glow))
+DESCRIBE(NASEventUIView, BASE(UIOverlayViewBase))
+DESCRIBE(NASDefaultScreen, BASE(UIOverlayScreenBase))
+DESCRIBE(NASFinalPanelScreen, BASE(UIOverlayScreenBase), REQUIRED(ObjectiveBar_), MEMBER(TimeToHide_), REQUIRED(TurnsText_), REQUIRED(TurnsCounter_))
+
+void CounterColourSet::ApplyTo(Label& label) const {
+    label.colour = Face;
+    label.outlineColour = Outline;
+    label.shadowColour = Underlay;
+    label.glowColour = Glow;
+}
+
+void NASEventUIView::Construct() {
+    UIOverlayViewBase::Construct();
+    auto heroes = HeroSettingsManager::Get();
+    auto look = heroes ? heroes->GetActiveHeroSettings() : nullptr;
+    auto back = WidgetsCollection().GetWidget<BtnBackWidgets>(Widgets::BtnBackWidgets);
+    if (look && back) back->SetCustomColor(look->UIColour, look->DarkUIColour, look->AltUIColour);
+}
+
+void NASDefaultScreen::Back() {
+    auto hud = NASSimpleUI::Get();
+    if (!hud || !hud->IsShown()) return;
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    if (tutorial && tutorial->IsOnboardingActive()) GameContextManager::Get()->ChangeContext(GameContextId::OnboardingTraversal);
+    else hud->OnClickBack();
+}
+
+// ---- over the comic
+
+void NASFinalPanelScreen::SetTurns(int turns, int, const CounterColourSet& colours) {
+    mTurnsDisplayed = true;
+    TurnsCounter_->setActive(true);
+    colours.ApplyTo(*TurnsText_);
+    TurnsText_->text = std::to_string(turns);
+    auto theater = TheaterManager::Get();
+    if (!theater) return;
+    theater->OnNextPanelEvent.remove(this, &NASFinalPanelScreen::OnNextPanel);
+    theater->OnNextPanelEvent.add(this, &NASFinalPanelScreen::OnNextPanel);
+}
+
+void NASFinalPanelScreen::OnNextPanel() { if (!std::exchange(mTurnsDisplayed, false)) HideTurnCounter(); }
+
+void NASFinalPanelScreen::HideTurnCounter() {
+    if (auto theater = TheaterManager::Get()) theater->OnNextPanelEvent.remove(this, &NASFinalPanelScreen::OnNextPanel);
+    TurnsCounter_->setActive(false);
+}
+
+// A newer notice takes the place of an older one.
+void NASFinalPanelScreen::SetObjectiveBar(const std::string& text, engine::Action onComplete) {
+    stop(mNotice);
+    ObjectiveBar_->SetObjectiveText(text);
+    ObjectiveBar_->ShowBar();
+    mNotice = start(WaitToHideObjectiveBar(std::move(onComplete)));
+}
+
+Routine NASFinalPanelScreen::WaitToHideObjectiveBar(engine::Action onComplete) {
+    co_await seconds(TimeToHide_);
+    ObjectiveBar_->HideBar();
+    onComplete();
+}
+
+void NASFinalPanelScreen::DisableObjectiveBar() {
+    stop(mNotice);
+    ObjectiveBar_->Disable();
+}
+
+}

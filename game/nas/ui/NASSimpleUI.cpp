@@ -1,0 +1,205 @@
+#include "game/nas/ui/NASSimpleUI.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Animator.h"
+#include "engine/screen/Draggable.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/nas/IStoryInPlay.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/Manager.h"
+#include "game/nas/controller/NASController.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/nas/room/RoomThing.h"
+#include "game/nas/ui/CharactersThatCanPopUp.h"
+#include "game/nas/ui/NASObjectiveUI.h"
+#include "game/nas/ui/NASSentenceUI.h"
+#include "game/nas/ui/NASWordButtons.h"
+#include "game/nas/ui/ObjectMarkers.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/ui/BtnBackWidgets.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UIWidgetCollection.h"
+#include "game/world/view/StartEventWidget.h"
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(NASSimpleUI, REQUIRED(NASSentenceUI_), REQUIRED(ObjectiveUI_), REQUIRED(ObjectiveText_), REQUIRED(TurnsText_), REQUIRED(VerbButton_), REQUIRED(AdverbButton_),
+    REQUIRED(HeroButton_), REQUIRED(ButtonParent_), REQUIRED(ObjectMarkers_), REQUIRED(View_), REQUIRED(StartTheaterBackground_), REQUIRED(Character_), REQUIRED(SideBar_),
+    REQUIRED(OnboardingHand_), REQUIRED(FinalPanelScreen_), MEMBER(NormalCounterColourSet_), MEMBER(WarningCounterColourSet_), MEMBER(EmergencyCounterColourSet_),
+    OPERATION(OnClickClear))
+
+namespace {
+
+template<class T> Ref<T> widget(const Component& hud, EnumName id) {
+    auto view = hud.object().get<UIOverlayViewBase>();
+    return view ? view->WidgetsCollection().GetWidget<T>(id) : nullptr;
+}
+
+bool isTutorial() {
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    return tutorial && tutorial->IsOnboardingActive();
+}
+
+}
+
+// ---- the screen as a whole
+
+void NASSimpleUI::Started() {
+    ShowHero();
+    HideStartTheaterScreen();
+}
+
+void NASSimpleUI::ShowHero() {
+    auto heroes = HeroSettingsManager::Get();
+    auto character = Character_->get<Puppet>();
+    if (heroes) character->figure = heroes->GetActiveHeroID();
+    character->setPose("Idle");
+    character->setFace("Happy");
+}
+
+Ref<ISentenceLine> NASSimpleUI::SentenceLine() { return NASSentenceUI_.as<ISentenceLine>(); }
+bool NASSimpleUI::IsShown() const { return View_->isActive(); }
+
+void NASSimpleUI::ShowView() {
+    View_->setActive(true);
+    if (auto back = widget<BtnBackWidgets>(*this, Widgets::BtnBackWidgets)) isTutorial() ? back->Hide() : back->Show();
+    NASSentenceUI_->ResetSentences();
+    ShowHero();
+}
+
+void NASSimpleUI::HideView() {
+    if (auto back = widget<BtnBackWidgets>(*this, Widgets::BtnBackWidgets)) back->Hide();
+    OnboardingHand_->Off();
+    View_->setActive(false);
+}
+
+void NASSimpleUI::SetObjectiveText(const std::string& text) { ObjectiveText_->text = text; }
+
+void NASSimpleUI::SetTurns(int turns, int maxTurns) {
+    auto& colours = turns <= maxTurns / 5 ? EmergencyCounterColourSet_ : turns > maxTurns / 2 ? NormalCounterColourSet_ : WarningCounterColourSet_;
+    colours.ApplyTo(*TurnsText_);
+    TurnsText_->text = std::to_string(turns);
+    FinalPanelScreen_->SetTurns(turns, maxTurns, colours);
+}
+
+void NASSimpleUI::HideTurnsCounter() { FinalPanelScreen_->HideTurnCounter(); }
+
+// ---- what is offered
+
+void NASSimpleUI::ShowHow(Ref<NASWordButton> word) {
+    if (!isTutorial() && OnboardingHand_->gesture == Gesture::Nothing) OnboardingHand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
+}
+
+void NASSimpleUI::SpawnObjectMarker(Ref<Object> place, Vector3, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) {
+    auto thing = place->findAbove<RoomThing>();
+    if (!thing) return logError("There is nothing in the room to put the name '" + name + "' to");
+    ObjectMarkers_->Bottom = NASSentenceUI_->transform().offsetMax().y + 6;
+    auto button = ObjectMarkers_->Add(thing, name)->object().get<NASObjectButton>();
+    button->SetUpAsObject(id, isAvailable, isTarget);
+    button->SetUpDrag(NASSentenceUI_->GetTarget(isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object));
+    ShowHow(button);
+}
+
+Ref<NASActionButton> NASSimpleUI::AddButton(Ref<Object> original) {
+    auto button = copyHidden(original, ButtonParent_)->get<NASActionButton>();
+    mButtons.push_back(button);
+    return button;
+}
+
+void NASSimpleUI::SpawnHeroActionButton(const std::string& name, const std::string& id, bool isAvailable, int, const std::string& category, int threshold) {
+    auto button = AddButton(HeroButton_);
+    button->SetUp({.interaction = name, .id = id, .type = NASButtonType::Action, .isAvailable = isAvailable, .category = category, .threshold = threshold}, int(mButtons.size()) - 1);
+    button->SetUpDrag(NASSentenceUI_->GetTarget(NASWordType::Verb));
+    button->object().setActive(true);
+    ShowHow(button);
+}
+
+void NASSimpleUI::SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType type, bool isAvailable,
+    const std::string& category, int threshold) {
+    bool isVerb = type == SynonymType::Verb;
+    auto learning = LearningManager::Get();
+    NASActionButton::Offer offer{.interaction = interaction, .id = id, .synonymId = synonymId, .type = isVerb ? NASButtonType::VerbSynonym : NASButtonType::AdverbSynonym,
+        .isAvailable = isAvailable, .isNew = learning && learning->IsSynonymNew(interaction), .category = category, .threshold = threshold};
+    if (!mButtons.empty() && mButtons.back()->Takes(offer)) return mButtons.back()->Add(offer);
+    auto button = AddButton(isVerb ? VerbButton_ : AdverbButton_);
+    button->SetUp(offer, int(mButtons.size()) - 1);
+    button->SetUpDrag(NASSentenceUI_->GetTarget(isVerb ? NASWordType::Verb : NASWordType::Adverb));
+    button->object().setActive(true);
+    ShowHow(button);
+}
+
+void NASSimpleUI::ResetButtons() {
+    for (auto& button : mButtons) if (button) button->object().destroy();
+    mButtons.clear();
+    ObjectMarkers_->Clear();
+    OnboardingHand_->Off();
+    NASSentenceUI_->SetCurrentFocus(NASWordType::None);
+    ObjectiveUI_->HideObjectiveScreen();
+}
+
+void NASSimpleUI::ShowActionUI() {
+    SideBar_->setBool("Open", true);
+    ObjectiveUI_->HideObjectives();
+}
+
+void NASSimpleUI::HideActionUI() {
+    SideBar_->setBool("Open", false);
+    ObjectiveUI_->ShowObjectives();
+    if (auto camera = manager<IEventCamera>()) camera->UnFocus();
+}
+
+void NASSimpleUI::SetSelectedObject(Ref<Object> place) {
+    if (auto thing = place->findAbove<RoomThing>()) thing->Hop();
+}
+
+// ---- "Let's go"
+
+void NASSimpleUI::ShowStartTheaterScreen() {
+    if (auto go = widget<StartEventWidget>(*this, Widgets::StartEventWidget)) {
+        go->SetSoloOnClickListner({this, &NASSimpleUI::OnClickStartTheater});
+        go->Show();
+        OnboardingHand_->Tap(&go->object());
+    }
+    StartTheaterBackground_->setActive(true);
+    if (auto camera = manager<IEventCamera>()) camera->DisableCameraControl();
+    HideActionUI();
+    ResetButtons();
+}
+
+void NASSimpleUI::HideStartTheaterScreen() {
+    if (auto go = widget<StartEventWidget>(*this, Widgets::StartEventWidget)) go->UIWidgetBase::Hide();
+    StartTheaterBackground_->setActive(false);
+}
+
+void NASSimpleUI::OnClickStartTheater() {
+    auto rules = NASController::Get();
+    if (!rules) return;
+    rules->BeginTheater();
+    HideStartTheaterScreen();
+    if (rules->ActiveEvent() && rules->ActiveEvent()->EventMarker == "O_001_A") ReportEvent("Onboarding_O_001_A_Letsgo");
+}
+
+void NASSimpleUI::OnClickClear() {
+    auto rules = NASController::Get();
+    if (!rules) return;
+    HideStartTheaterScreen();
+    ResetButtons();
+    rules->RemoveLastSentence();
+    NASSentenceUI_->ResetSentences();
+    HideActionUI();
+    rules->ResetOptions();
+}
+
+void NASSimpleUI::OnClickBack() { if (auto story = manager<IStoryInPlay>()) story->CompleteActiveEvent(EventExitResult::QuitEarly, 0); }
+
+void NASSimpleUI::ShowAvailableCharactersForAction(const std::string& category, int threshold) {
+    auto popup = FindPopup<CharactersThatCanPopUp>(NASViewPopUps::AvailableForCharacters);
+    if (!popup) return;
+    popup->SetUpCharactersList(HeroSettingsManager::GetAvailableHeroesForAction(category, threshold));
+    popup->Show();
+}
+
+}

@@ -1,0 +1,127 @@
+#include "game/nas/ui/NASWordButtons.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Draggable.h"
+#include "engine/screen/Tween.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/NAS_PickACard/View/Cards/CardPicture.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/Manager.h"
+#include "game/nas/controller/NASController.h"
+#include "game/nas/ui/NASSimpleUI.h"
+#include "game/nas/ui/WordStack.h"
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(NASWordButton)
+DESCRIBE(NASObjectButton, BASE(NASWordButton), MEMBER(AttributeLock_))
+DESCRIBE(NASActionButton, BASE(NASWordButton), REQUIRED(NewIcon_), REQUIRED(AttributeLock_), MEMBER(RevealSpeed_), OPERATION(ShowWhoCan))
+
+// ---- what all words do
+
+Ref<Draggable> NASWordButton::Word() const { return object().get<Draggable>(); }
+
+void NASWordButton::SetUpDrag(Ref<DropSlot> target) {
+    mTarget = target;
+    auto word = Word();
+    word->slots = {target};
+    word->OnPress.add(this, &NASWordButton::Press);
+    word->OnLift.add(this, &NASWordButton::Take);
+    word->OnTap.add(this, &NASWordButton::Tap);
+    word->OnDrop.add(this, &NASWordButton::Drop);
+    word->OnMiss.add(this, &NASWordButton::Miss);
+}
+
+void NASWordButton::Press() {
+    PlayFX(GameSFX::SFX::UI_WORD_CLICK);
+    StopOnboardingHandAnimation();
+}
+
+void NASWordButton::Take() { Report("_Start"); }
+void NASWordButton::Tap() { Word()->goTo(mTarget); }
+
+// Two fingers may bring two words at once: the first counts, and takes the others away.
+void NASWordButton::Drop(Ref<DropSlot>) {
+    if (object().isDoomed()) return;
+    Word()->isAvailable = false;
+    mNumberOfFailedDragAttempts = 0;
+    PlayFX(GameSFX::SFX::UI_WORD_RELEASE);
+    Report("_Finish");
+    if (auto tips = manager<ITips>()) tips->DismissTipOfId(NASTipID::FailingToDrag);
+    OnCompleteDrag();
+}
+
+void NASWordButton::Miss() {
+    ++mNumberOfFailedDragAttempts;
+    auto tips = manager<ITips>();
+    if (tips && tips->GetTipValue(NASTipID::FailingToDrag) < mNumberOfFailedDragAttempts) tips->SendTipCall(NASTipID::FailingToDrag, true);
+}
+
+void NASWordButton::Report(const char* step) const {
+    auto rules = NASController::Get();
+    auto event = rules ? rules->ActiveEvent() : nullptr;
+    if (event && event->EventMarker == "O_001_A") ReportEvent(std::string("Onboarding_O_001_A_Drag_") + WordKind() + step);
+}
+
+// ---- things
+
+void NASObjectButton::SetUpAsObject(const std::string& id, bool isAvailable, bool isTarget) {
+    mId = id;
+    mIsTarget = isTarget;
+    Word()->isAvailable = isAvailable;
+    if (AttributeLock_) AttributeLock_->setActive(!isAvailable);
+}
+
+void NASObjectButton::OnCompleteDrag() {
+    auto rules = NASController::Get();
+    if (rules) mIsTarget ? rules->InteractWithTargetObject(mId) : rules->InteractWithObject(mId);
+}
+
+// ---- verbs and adverbs
+
+void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
+    mOffer = offer;
+    auto stack = object().get<WordStack>();
+    stack->Words.clear();
+    mSynonyms.clear();
+    Add(offer);
+    Word()->isAvailable = offer.isAvailable;
+    AttributeLock_->setActive(!offer.isAvailable);
+    ShowPicture();
+    Ref<Object> button = &object();
+    auto grow = [button](float size) { button->transform.setScale({size, size, 1}); };
+    grow(0);
+    tween(button, 0.f, 1.f, {.seconds = 0.3f, .delay = float(buttonNumber) / RevealSpeed_, .ease = Ease::OutBack}, grow);
+}
+
+bool NASActionButton::Takes(const Offer& offer) const {
+    return offer.isAvailable && mOffer.isAvailable && offer.id == mOffer.id && offer.type == mOffer.type && offer.type != NASButtonType::Action;
+}
+
+void NASActionButton::Add(const Offer& offer) {
+    object().get<WordStack>()->Words.push_back(lowerCase(offer.isAvailable || offer.type == NASButtonType::Action ? offer.interaction : offer.id));
+    mSynonyms.push_back(offer.type == NASButtonType::Action ? offer.interaction : offer.synonymId);
+    if (offer.isNew) NewIcon_->setActive(true);
+}
+
+// The player's hero acts out the word, as on the cards.
+void NASActionButton::ShowPicture() {
+    auto picture = object().get<CardPicture>();
+    auto adverb = "Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(mOffer.id);
+    auto original = !IsAdverb() ? loadTemplate("Prefabs/UI/NAS/Verbs")->find(mOffer.id) : hasResource(adverb, ".xml") ? loadTemplate(adverb) : nullptr;
+    if (original) picture->LookLike(*original->get<CardPicture>());
+    if (auto heroes = HeroSettingsManager::Get(); heroes && picture->figure == "hero") picture->figure = heroes->GetActiveHeroID();
+}
+
+void NASActionButton::OnCompleteDrag() {
+    auto rules = NASController::Get();
+    auto synonym = mSynonyms.at(std::size_t(object().get<WordStack>()->Shown()));
+    if (rules) IsAdverb() ? rules->InteractWithAdverb(mOffer.id, synonym) : rules->InteractWithAction(mOffer.id, synonym);
+}
+
+void NASActionButton::ShowWhoCan() { if (auto hud = NASSimpleUI::Get()) hud->ShowAvailableCharactersForAction(mOffer.category, mOffer.threshold); }
+
+}
