@@ -14,7 +14,7 @@ struct RoomThingKind {
 
 class RoomEvents {
 public:
-    explicit RoomEvents(std::filesystem::path to) : mTo(std::move(to)), mObjects(add(mObjectFile, "GenericObjects")), mUniques(add(mUniqueFile, "UniqueObjects")), mEvents(add(mEventFile, "Events")) {}
+    explicit RoomEvents(std::filesystem::path to) : mTo(std::move(to)), mObjects(add(mObjectFile, "GenericObjects")), mUniques(add(mUniqueFile, "UniqueObjects")) {}
 
     // Before all others: whether things go into a thing, or onto it, is the same in all rooms.
     void Learn(pugi::xml_node room) {
@@ -30,13 +30,12 @@ public:
             auto kind = std::find_if(things.begin(), things.end(), [&](auto& each) { return each.id == text(thing, "id"); });
             Describe(r, thing, *kind, stage.find_child_by_attribute("template", "name", kind->id.c_str()), manager);
         }
-        AddEvent(r);
+        if (!text(room, "event").empty()) WriteEvent(r);
     }
 
     void Write() {
         write(mTo / "SerialisedData/GenericObjects/Rooms.xml", mObjectFile);
         write(mTo / "SerialisedData/UniqueObjects/Rooms.xml", mUniqueFile);
-        write(mTo / "SerialisedData/EventData/Rooms.xml", mEventFile);
     }
 
 private:
@@ -80,7 +79,8 @@ private:
             AddBehaviours(room, kind.id, state.append_child("Behaviours"));
             AddSequence(room, thing.find_child_by_attribute("state", "id", id.c_str()), state);
         }
-        if (!isStar) PassOn(room, kind.id, placed, manager);
+        if (isStar) LeadOthers(room, placed, manager);
+        else PassOn(room, kind.id, placed, manager);
     }
 
     static void AddVerbs(const Room& room, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node to) {
@@ -106,6 +106,25 @@ private:
         }
     }
 
+    static std::string LetterFor(const Room& room, const std::string& starsState, char first) {
+        for (auto state : room.xml.child("thing").children("state")) if (text(state, "id") == starsState) break; else ++first;
+        return std::string("State") + first;
+    }
+
+    // Other things with states of their own go with the star, or back to how they were.
+    static void LeadOthers(const Room& room, pugi::xml_node placed, pugi::xml_node manager) {
+        std::vector<pugi::xml_node> others;
+        for (auto thing : room.xml.children("thing")) if (thing.child("state") && text(thing, "id") != room.star) others.push_back(thing);
+        if (others.empty()) return;
+        auto affectors = add(placed, "NASEnvironmentAffector").append_child("EnvironmentAffectors");
+        for (auto state : room.xml.child("thing").children("state")) {
+            auto id = text(state, "id"), letter = LetterFor(room, id, 'I');
+            add(affectors, "affector", {{"State", id}, {"EnvironmentState", letter}});
+            auto events = add(manager, "change", {{"EnvironmentState", letter}}).append_child("Events");
+            for (auto& other : others) add(events, "event", {{"NASObject", text(other, "id")}, {"ObjectState", other.find_child_by_attribute("state", "id", id.c_str()) ? id : "Default"}});
+        }
+    }
+
     void PassOn(const Room& room, const std::string& id, pugi::xml_node placed, pugi::xml_node manager) {
         pugi::xml_node affectors;
         for (auto& rule : room.rules) {
@@ -113,12 +132,7 @@ private:
             if (!affectors) affectors = add(placed, "NASEnvironmentAffector").append_child("EnvironmentAffectors");
             auto signal = SignalFor(room, rule.state);
             if (affectors.find_child_by_attribute("affector", "State", signal.c_str())) continue;
-            auto states = room.xml.child("thing").children("state");
-            std::string letter = "StateA";
-            for (auto state : states) {
-                if (text(state, "id") == rule.state) break;
-                ++letter.back();
-            }
+            auto letter = LetterFor(room, rule.state, 'A');
             add(affectors, "affector", {{"State", signal}, {"EnvironmentState", letter}});
             if (manager.find_child_by_attribute("change", "EnvironmentState", letter.c_str())) continue;
             add(add(manager, "change", {{"EnvironmentState", letter}}).append_child("Events"), "event", {{"NASObject", room.star}, {"ObjectState", rule.state}});
@@ -128,8 +142,10 @@ private:
     // ---- comics
 
     struct Bubble { int column, row; std::string words, kind; };
-    static void AddPanel(pugi::xml_node sequence, const std::string& panel, const std::string& characters, const std::string& props, const std::vector<Bubble>& bubbles) {
-        auto made = add(sequence, "Panel", {{"PanelID", panel}, {"Characters", characters}, {"Props", props}});
+    static void AddPanel(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters, const std::string& props, const std::vector<Bubble>& bubbles) {
+        static const std::map<std::string, std::string> backdrops{{"Park", "Park"}, {"Sportsground", "Park"}, {"Dockside", "Pond"}};
+        auto backdrop = backdrops.find(text(room.xml, "place"));
+        auto made = add(sequence, "Panel", {{"PanelID", panel}, {"Characters", characters}, {"Props", props}, {"Background", backdrop == backdrops.end() ? "Street" : backdrop->second}});
         auto lines = made.append_child("Dialogue");
         for (auto& says : bubbles) if (!says.words.empty())
             add(lines, "Line", {{"Column", std::to_string(says.column)}, {"Row", std::to_string(says.row)}, {"Text", says.words}, {"Type", says.kind}});
@@ -144,16 +160,18 @@ private:
         std::string tells = text(state, "tells"), id = text(state, "id");
         if (tells.empty() || id == "Default") return;
         pugi::xml_document file;
-        AddPanel(add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_RoomStar", "", room.star + "_" + id, {{0, 0, tells, "Caption"}});
+        AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_Star", "", room.star + "_" + id, {{0, 0, tells, "Caption"}});
         record.append_attribute("UseStatePanel").set_value("true");
         record.append_attribute("StateSequence").set_value(Save(room.name + "_" + id, file).c_str());
     }
 
     // ---- events
 
-    void AddEvent(const Room& room) {
+    void WriteEvent(const Room& room) const {
         auto star = room.xml.child("thing");
-        auto event = add(mEvents, "EventData", {{"ID", text(room.xml, "event")}, {"Name", room.name}, {"SceneName", room.name}, {"EventType", text(room.xml, "type")},
+        auto id = text(room.xml, "event");
+        pugi::xml_document file;
+        auto event = add(file, "EventData", {{"ID", id}, {"Name", room.name}, {"SceneName", room.name}, {"EventType", text(room.xml, "type")},
             {"EventSpawnLocations", text(room.xml, "spawns")}, {"EventMarker", "Marker"}, {"TurnCount", "6"}, {"ObjectiveTurnCount", "3"}, {"EventExpositionText", text(room.xml, "goal")},
             {"EventEndState", "RespawnAnotherEvent"}});
         auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
@@ -162,6 +180,7 @@ private:
         for (auto state : star.children("state"))
             if (!text(state, "wish").empty()) add(wishes, "Objective", {{"ObjectID", room.star}, {"StateID", text(state, "id")}, {"Text", text(state, "wish")}});
         AddComics(room, event);
+        write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
     }
 
     void AddComics(const Room& room, pugi::xml_node event) const {
@@ -172,19 +191,19 @@ private:
         };
         std::string host = text(room.xml, "host");
         sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
-            AddPanel(panels, "ComicPanel_RoomStar", "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
-            AddPanel(panels, "ComicPanel_RoomTalk", "HERO, " + host, "", {{1, 0, text(room.xml, "asks"), "Default"}, {0, 0, text(room.xml, "answer"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Star", "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
+            AddPanel(room, panels, "ComicPanel_Talk", host + ", HERO", "", {{0, 0, text(room.xml, "asks"), "Default"}, {1, 0, text(room.xml, "answer"), "Default"}});
         });
         sequence("OutroSuccessComicPanelSequence", "_Won", [&](pugi::xml_node panels) {
-            AddPanel(panels, "ComicPanel_Hooray", "HERO, " + host, "", {{1, 0, text(room.xml, "thanks"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Hooray", "HERO, " + host, "", {{1, 0, text(room.xml, "thanks"), "Default"}});
         });
         sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
-            AddPanel(panels, "ComicPanel_RoomTalk", "HERO, " + host, "", {{0, 0, "That was six sentences. I need a biscuit.", "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "", {{0, 0, "That was six sentences. I need a biscuit.", "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
         });
     }
 
     std::filesystem::path mTo;
     std::map<std::string, bool> mContainers;
-    pugi::xml_document mObjectFile, mUniqueFile, mEventFile;
-    pugi::xml_node mObjects, mUniques, mEvents;
+    pugi::xml_document mObjectFile, mUniqueFile;
+    pugi::xml_node mObjects, mUniques;
 };
