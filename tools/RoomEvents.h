@@ -23,7 +23,7 @@ public:
 
     // `stage` is the room's template; its things are in it already.
     void Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
-        Room r{room, text(room, "name"), text(room.child("thing"), "id"), {}};
+        Room r{room, text(room, "name"), things.front().id, !things.front().rig.empty(), {}};
         for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) r.rules.push_back(Parse(one, r.star, text(state, "id")));
         auto manager = add(stage, "NASEnvironmentManager").append_child("EnvironmentEventStates");
         for (auto thing : room.children("thing")) {
@@ -40,7 +40,7 @@ public:
 
 private:
     struct Rule { std::string verb, thing, target, state; };               // the target may be empty; the state is the star's
-    struct Room { pugi::xml_node xml; std::string name, star; std::vector<Rule> rules; };
+    struct Room { pugi::xml_node xml; std::string name, star; bool isPerson; std::vector<Rule> rules; };           // the star is one
 
     // "Give BUN >", "Tie LACE > LAMP_POST": who is not named is the star.
     static Rule Parse(const std::string& sentence, const std::string& star, const std::string& state) {
@@ -155,12 +155,14 @@ private:
         return "VelmoTheater/Sequences/" + name;
     }
 
+    static std::string StarPanel(const Room& room) { return room.isPerson ? "ComicPanel_Star" : "ComicPanel_StarThing"; }
+
     // What became of the star, told once more under its picture.
     void AddSequence(const Room& room, pugi::xml_node state, pugi::xml_node record) const {
         std::string tells = text(state, "tells"), id = text(state, "id");
         if (tells.empty() || id == "Default") return;
         pugi::xml_document file;
-        AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_Star", "", room.star + "_" + id, {{0, 0, tells, "Caption"}});
+        AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), StarPanel(room), "", room.star + "_" + id, {{0, 0, tells, "Caption"}});
         record.append_attribute("UseStatePanel").set_value("true");
         record.append_attribute("StateSequence").set_value(Save(room.name + "_" + id, file).c_str());
     }
@@ -191,7 +193,7 @@ private:
         };
         std::string host = text(room.xml, "host");
         sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, "ComicPanel_Star", "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
+            AddPanel(room, panels, StarPanel(room), "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
             AddPanel(room, panels, "ComicPanel_Talk", host + ", HERO", "", {{0, 0, text(room.xml, "asks"), "Default"}, {1, 0, text(room.xml, "answer"), "Default"}});
         });
         sequence("OutroSuccessComicPanelSequence", "_Won", [&](pugi::xml_node panels) {

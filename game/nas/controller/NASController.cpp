@@ -51,7 +51,7 @@ void NASController::ChooseEvent() {
 }
 
 void NASController::Started() {
-    if (!mActiveEvent) return Leave();
+    if (!mActiveEvent) return QuitEvent();
     ReportScreen("NAS_Events", ScreenClass::NAS);
     mPlaysComic = tell(&IEventTheater::Listen, engine::Action(this, &NASController::OnExitTheater), engine::Action(this, &NASController::OnReadyToClose));
     tell(&IPanelBuilder::Initialise);
@@ -119,7 +119,7 @@ void NASController::OnExitTheater() {
     mSentences.clear();
     mHeroActions.clear();
     mCurrentPanelProgress = mCurrentSentenceProgress = 0;
-    if (mCurrentState == NASState::Complete) return Leave();
+    if (mCurrentState == NASState::Complete) return Leave(mIsEventSuccess, mStoryPointReward);
 
     tell(&IEventCamera::EnableCameraControl);
     tell(&IEventTheater::Renew);
@@ -142,15 +142,16 @@ void NASController::OnExitTheater() {
     HideActivePanelName();
 }
 
-void NASController::Leave() {
-    if (mActiveEvent) {
-        bool isWon = mIsEventSuccess == EventExitResult::Success;
-        auto& bridge = isWon ? mActiveEvent->OutroSuccessBridgingSequence : mActiveEvent->OutroFailBridgingSequence;
-        if (bridge) tell(&IEventTheater::Remember, *bridge);
-    }
+void NASController::QuitEvent() { Leave(EventExitResult::QuitEarly, 0); }
+
+void NASController::Leave(EventExitResult result, int storyPoints) {
+    if (std::exchange(mHasLeft, true)) return;
+    auto bridge = !mActiveEvent || result == EventExitResult::QuitEarly ? nullptr
+        : result == EventExitResult::Success ? mActiveEvent->OutroSuccessBridgingSequence : mActiveEvent->OutroFailBridgingSequence;
+    if (bridge) tell(&IEventTheater::Remember, *bridge);
     auto playground = NASEventPlaygroundManager::Get();
-    if (mIsTest && playground) return playground->CompleteTestEvent(mIsEventSuccess);
-    if (auto story = manager<IStoryInPlay>()) story->CompleteActiveEvent(mIsEventSuccess, mStoryPointReward);
+    if (mIsTest && playground) return playground->CompleteTestEvent(result);
+    if (auto story = manager<IStoryInPlay>()) story->CompleteActiveEvent(result, storyPoints);
 }
 
 // ---- in development

@@ -45,13 +45,14 @@ public:
     void InteractWithTargetObject(const std::string& roomKey);
     void ContinueWithAction();             // without an adverb
     bool HasAdverb() const;                // the chosen verb can have one
-    void RemoveLastSentence();             // what is built of the current one
+    void RemoveLastSentence();             // what is built of the current one; once all are built, the whole turn
     void ResetOptions();                   // offers the objects again
     void ShowObjectMarkers(bool isTarget, bool skipCurrentObject);
 
     // ---- playing the turn, and what comes of it (SentenceOutcome.cpp)
     void BeginTheater();                   // "Let's go"
     bool IsTheaterActive() const { return mTheaterIsActive; }
+    void QuitEvent();                      // it goes back to the story as it was
     void CompleteWordGame(bool isSuccess);
     void SetReactionState(const std::string& state, const std::string& roomKey);           // "None" or empty: nothing
     void EnvironmentTrigger(const std::string& dialogue, CharacterBlendShape);             // the hero says so after the next reaction
@@ -99,7 +100,7 @@ private:
     void SetUpObjectives();
     void FocusOnHenchman();
     void OnExitTheater();
-    void Leave();
+    void Leave(EventExitResult, int storyPoints);              // once
     Routine FinishWithoutComic();
     bool IsActiveEvent(std::string_view id) const { return mActiveEvent && mActiveEvent->ID == id; }
 
@@ -158,7 +159,7 @@ private:
 
     int mCurrentTurnCount = 0, mCurrentMeanwhileLevel = 0, mStoryPointReward = 0;
     EventExitResult mIsEventSuccess{};
-    bool mTheaterIsActive = false, mIsInWordGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
+    bool mHasLeft = false, mTheaterIsActive = false, mIsInWordGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
     std::string mEnvironmentPanelDialogue; // empty: no panel waits
     CharacterBlendShape mEnvironmentReactionBlendShape{};
     DESCRIBED(NASController);

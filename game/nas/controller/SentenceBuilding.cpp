@@ -288,6 +288,12 @@ void NASController::CompleteSentence() {
 }
 
 void NASController::RemoveLastSentence() {
+    if (mTheaterIsActive) return;
+    if (mCurrentSentenceProgress >= mCurrentActionSequenceLength) {
+        mCurrentSentenceProgress = 0;
+        tell(&IPanelBuilder::ResetSequenceList);
+        tell(&IPanelBuilder::StartNewSequence);
+    }
     if (int(mSentences.size()) > mCurrentSentenceProgress) mSentences.resize(std::size_t(mCurrentSentenceProgress));
 }
 

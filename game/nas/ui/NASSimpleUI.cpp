@@ -193,7 +193,7 @@ void NASSimpleUI::OnClickClear() {
     rules->ResetOptions();
 }
 
-void NASSimpleUI::OnClickBack() { if (auto story = manager<IStoryInPlay>()) story->CompleteActiveEvent(EventExitResult::QuitEarly, 0); }
+void NASSimpleUI::OnClickBack() { if (auto rules = NASController::Get()) rules->QuitEvent(); }
 
 void NASSimpleUI::ShowAvailableCharactersForAction(const std::string& category, int threshold) {
     auto popup = FindPopup<CharactersThatCanPopUp>(NASViewPopUps::AvailableForCharacters);

@@ -1,0 +1,190 @@
+#include "game/nas/room/NASEnvironment.h"
+#include "game/nas/room/NASObject.h"
+#include "game/nas/room/StateBase.h"
+#include "tests/nas/PlayedEvent.h"
+
+namespace Tarnwick::NAS {
+namespace {
+
+using ::testing::Contains;
+using ::testing::ElementsAre;
+using ::testing::Not;
+
+// A room of its own: a box with a coin in it, a guard, and a pipe.
+struct SentenceRules : ::testing::Test {
+    TestGame game;
+    EventData event;
+    std::unique_ptr<PlayedEvent> played;
+
+    SentenceRules() {
+        game.write("SerialisedData/GenericObjects/Test.xml", R"(<Objects>
+            <GenericObject ID="BOX"><States>
+                <s StateID="Default" ObjectTags="BOX, Wood"><StateActions><a Action="Open"/><a Action="Throw"/></StateActions><Behaviours>
+                    <b Action="Open" Target="Self" NewState="Broken" NewStateFail="Stuck"/><b Action="Open" Tag="Metal" NewState="Never"/></Behaviours></s>
+                <s StateID="Broken" ObjectTags="BOX"/><s StateID="Stuck" ObjectTags="BOX"><StateActions><a Action="Open"/></StateActions></s></States></GenericObject>
+            <GenericObject ID="COIN"><States><s StateID="Default" ObjectTags="COIN"><StateActions><a Action="Find"/></StateActions></s></States></GenericObject>
+            <GenericObject ID="GUARD" IsCharacter="true" IsAntagonist="true"><States>
+                <s StateID="Default" ObjectTags="Guard"><StateActions><a Action="Bump"/></StateActions><Behaviours>
+                    <b Action="Throw" Tag="Wood" Target="ReactTo" NewState="Dazed" NewStateFail="Angry"/></Behaviours></s>
+                <s StateID="Dazed" ObjectTags="Guard"/><s StateID="Angry" ObjectTags="Guard"/><s StateID="Asleep" ObjectTags="Guard"/></States></GenericObject>
+            <GenericObject ID="PIPE"><States><s StateID="Default" ObjectTags="PIPE"/><s StateID="Wet" ObjectTags="PIPE"/></States></GenericObject></Objects>)");
+        game.write("SerialisedData/UniqueObjects/Test.xml", R"(<Objects><UniqueObject ID="Bob" Name="guard" Tags="Guard"/><UniqueObject ID="Ann" Name="guard" Tags="Guard"/>
+            <UniqueObject ID="BOX" Name="box" Tags="BOX, Wood"/></Objects>)");
+        game.load("05_GlobalManagers");
+        event.ID = "Test";
+        event.TurnCount = 3;
+        event.WinConditions = {{.WinConditionRules = {{.ObjectID = "BOX", .StateID = "Never"}}}};
+    }
+    void begin() {
+        played = nullptr;
+        auto state = [](const char* name, const char* more = "") { return std::string("<object name='") + name + "'><GenericSwitchState " + more + "/></object>"; };
+        auto guard = "<NASObject GenericObjectData='GUARD'/><NASObjectStatusTracker UseHitPoints='true' HitPoints='2'><StateToTriggerOnNoHP State='Asleep'/></NASObjectStatusTracker>"
+            + state("Default") + state("Dazed") + state("Asleep");
+        played = std::make_unique<PlayedEvent>(game, std::make_shared<const EventData>(event), "<object name='BOX'><NASObject GenericObjectData='BOX'/>" + state("Default")
+            + state("Broken", "ContainedObjects='COIN'") + state("Stuck") + "<object name='Moved'><MovedState DefaultPosition='Here' MovedPosition='There'/></object></object>"
+            "<object name='Here' position='0 0 0'/><object name='There' position='5 0 0'/><object name='COIN'><NASObject GenericObjectData='COIN' IsContained='true'/>" + state("Default")
+            + "</object><object name='GUARD'>" + guard + "</object><object name='SECOND'>" + guard + "</object><object name='PIPE'><NASObject GenericObjectData='PIPE'/>"
+            "<NASEnvironmentAffector><EnvironmentAffectors><a State='Wet' EnvironmentState='Wet'/></EnvironmentAffectors></NASEnvironmentAffector>" + state("Default") + state("Wet") + "</object>"
+            "<NASEnvironmentManager><EnvironmentEventStates><s EnvironmentState='Wet' Dialogue='My socks!'><Events><e NASObject='GUARD' ObjectState='Angry'/>"
+            "<e NASObject='PIPE' ObjectState='Wet'/></Events></s></EnvironmentEventStates></NASEnvironmentManager>");
+    }
+    std::string uniqueOf(std::size_t panel) { return played->stage->panels.at(panel).UsedObjects.at(0); }
+};
+
+TEST_F(SentenceRules, AWonAndALostWordGameDecide) {
+    begin();
+    ASSERT_TRUE(played->say("BOX", "Open", ""));
+    played->go(false);
+    EXPECT_EQ(played->stateOf("BOX"), "Stuck");
+    begin();
+    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));       // the box is wooden
+    played->go(true);
+    EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Dazed");
+    EXPECT_EQ(played->rules->GetObjectData("GUARD_3")->CurrentState->StateID, "Default");
+}
+
+TEST_F(SentenceRules, WhatWasInsideCanBeUsedAndWhatHasLeftCannot) {
+    begin();
+    EXPECT_EQ(played->key("COIN"), "");
+    played->say("BOX", "Open", "");
+    played->go(true);
+    EXPECT_THAT(played->stage->markers, Contains(played->key("COIN")));
+    played->rules->GetRoomObject(played->key("COIN"))->Deactivate();
+    played->rules->ResetOptions();
+    EXPECT_THAT(played->stage->markers, Not(Contains(played->key("COIN"))));
+
+    ASSERT_TRUE(played->say("GUARD", "Bump", ""));             // who goes while they are in a sentence doesn't react
+    played->rules->RemoveObject(played->key("GUARD"));
+    played->go(true);
+    EXPECT_EQ(played->stage->turns, 1);
+    EXPECT_FALSE(played->isOver());
+}
+
+TEST_F(SentenceRules, EachSentenceOfATurnHasItsOwnWords) {
+    event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
+    event.UseMeanwhile = true;
+    begin();
+    ASSERT_TRUE(played->say("BOX", "Open", ""));
+    EXPECT_FALSE(played->stage->canGo);
+    ASSERT_TRUE(played->say("GUARD", "Bump", ""));
+    EXPECT_TRUE(played->stage->canGo);
+    auto& panels = played->stage->panels;
+    EXPECT_EQ(panels.at(0).AdverbCategory, "Intellect");
+    EXPECT_EQ(panels.at(1).AdverbCategory, "Strength");
+
+    played->rules->BeginTheater();
+    played->rules->BeginTheater();
+    played->stage->onReady();
+    played->stage->onWon();
+    played->stage->onReady();
+    played->stage->onWon();
+    auto& games = played->stage->games;
+    ASSERT_EQ(games.size(), 4u);
+    EXPECT_EQ(games[0], "Open=Open");
+    EXPECT_EQ(games[2], "Bump=Bump");
+    EXPECT_EQ(played->stage->turns, 2) << "two sentences are one turn";
+    played->stage->onFinish();
+
+    played->say("BOX", "Open", "");                          // from now on one a turn; a second thought is allowed
+    EXPECT_TRUE(played->stage->canGo);
+}
+
+TEST_F(SentenceRules, ALostWordGameDropsTheRestOfTheTurn) {
+    event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
+    begin();
+    played->say("BOX", "Open", "");
+    played->say("GUARD", "Bump", "");
+    played->rules->BeginTheater();
+    played->stage->onReady();
+    played->stage->onLost();
+    EXPECT_EQ(played->stage->turns, 2);
+    played->stage->onReady();
+    EXPECT_EQ(played->stage->games.size(), 2u);
+}
+
+TEST_F(SentenceRules, ASentenceCanBeTakenBackUntilItPlays) {
+    begin();
+    ASSERT_TRUE(played->say("BOX", "Open", ""));
+    played->rules->RemoveLastSentence();
+    played->rules->ResetOptions();
+    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));
+    played->rules->InteractWithObject(played->key("PIPE"));    // a second finger
+    played->go(true);
+    EXPECT_EQ(played->stateOf("BOX"), "Default");
+    EXPECT_EQ(played->stage->turns, 2);
+}
+
+TEST_F(SentenceRules, AFightCostsHitPoints) {
+    event.TurnCount = 0;
+    begin();
+    for (auto* state : {"Default", "Asleep"}) {
+        ASSERT_TRUE(played->say("GUARD", "Bump", ""));
+        played->go(true);
+        EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, state);
+    }
+    EXPECT_EQ(played->stage->turns, -2) << "without a limit nobody runs out of turns";
+    EXPECT_FALSE(played->isOver());
+}
+
+TEST_F(SentenceRules, ACircleOfChangesEnds) {
+    begin();
+    played->rules->SetReactionState("Wet", played->key("PIPE"));
+    EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Angry");
+}
+
+TEST_F(SentenceRules, AMovedThingStaysAsItIs) {
+    begin();
+    auto box = played->rules->GetRoomObject(played->key("BOX"));
+    for (float x : {5.f, 0.f}) {
+        played->rules->SetReactionState("Moved", played->key("BOX"));
+        EXPECT_FLOAT_EQ(box->object().transform.position().x, x);
+        EXPECT_EQ(box->CurrentState(), "Default");
+    }
+}
+
+TEST_F(SentenceRules, EveryRuleOfAConditionNeedsAThingOfItsOwn) {
+    event.WinConditions = {{.WinConditionRules = {{.ObjectID = "GUARD", .StateID = "Dazed"}, {.ObjectID = "GUARD", .StateID = "Dazed"}}}};
+    event.FailConditions = {{.WinConditionRules = {{.ObjectID = "BOX", .StateID = "Default"}}}};
+    begin();
+    for (auto* guard : {"GUARD_2", "GUARD_3"}) played->rules->SetReactionState("Dazed", guard);
+    ASSERT_TRUE(played->say("BOX", "Throw", "PIPE"));
+    played->go(true);
+    EXPECT_THAT(played->stage->results, ElementsAre(EventExitResult::Success)) << "a win counts before a loss";
+    EXPECT_EQ(played->stage->points, 1);
+}
+
+TEST_F(SentenceRules, TheSameKindIsFilledByDifferentOnes) {
+    begin();
+    std::set<std::string> names;
+    for (auto* key : {"GUARD_2", "GUARD_3"}) {
+        played->rules->RemoveLastSentence();
+        played->rules->InteractWithObject(key);
+        played->rules->InteractWithAction("Bump", "Bump");
+        played->rules->InteractWithAdverb("Bravely", "Bravely");
+        names.insert(played->stage->panels.back().Characters.at(1).str());
+    }
+    EXPECT_THAT(names, ElementsAre("Ann_Theatre_Rig", "Bob_Theatre_Rig"));
+}
+
+}
+}
