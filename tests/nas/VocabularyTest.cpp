@@ -95,7 +95,7 @@ TEST_F(Vocabulary, AHeroEarnsAnActionByProgress) {
 
 TEST(SentenceStore, ChoosesThingsForRooms) {
     TestGame game;
-    game.write("SerialisedData/UniqueObjects/Some.xml", R"(<Things><UniqueObject ID="bun" Tags="soft, food"/><UniqueObject ID="bed" Tags="soft"/><UniqueObject ID="pie" Tags="food"/></Things>)");
+    game.write("SerialisedData/UniqueObjects/Rooms.xml", R"(<Things><UniqueObject ID="bun" Tags="soft, food"/><UniqueObject ID="bed" Tags="soft"/><UniqueObject ID="pie" Tags="food"/></Things>)");
     Store::LoadUniqueObjects();
     EXPECT_EQ(Store::GetRandomUniqueObject({"soft"}, {"bun"})->ID, "bed");
     EXPECT_EQ(Store::GetRandomUniqueObject({"soft"}, {"bun", "bed"})->ID, "bed");      // the last one is never left out
