@@ -7,7 +7,7 @@ namespace Tarnwick::NAS {
 
 struct ActionPanelVariables {
     Text Action, AdverbCategory, Hero;
-    Text ActionSynonym;                                        // the word that the player chose for the action
+    Text ActionSynonym, AdverbSynonym;                         // the words that the player chose
     List<Text> UsedObjects = EMPTY, Characters = EMPTY;        // props and rigs, by slot
     List<Text> ObjectStates = EMPTY;                           // by object; may be shorter
     List<ActionPanelDialogue> Dialogue = EMPTY;

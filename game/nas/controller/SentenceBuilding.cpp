@@ -209,6 +209,7 @@ ActionPanelVariables NASController::PanelOf(const Sentence& sentence) const {
     ActionPanelVariables panel;
     panel.Action = sentence.action->ID;
     panel.ActionSynonym = sentence.verbSynonym;
+    panel.AdverbSynonym = sentence.adverbSynonym;
     panel.AdverbCategory = CategoryOf(sentence);
     panel.Characters = {playersRig()};
     return panel;
@@ -228,7 +229,7 @@ void NASController::TargetSelf() {
         if (auto& says = sentence.dialogue)
             panel.Dialogue = {{.Type = says->QuestionType, .RandomDialogueStrings = {says->GetActionSentence(panel.AdverbCategory.str())}}};
     }
-    if (chosen && (chosen->data.IsCharacter || sentence.action->IsDialogue)) {
+    if (chosen && chosen->data.IsCharacter) {
         panel.Characters.push_back(rigOf(chosen->uniqueId));
     } else if (chosen) {
         panel.UsedObjects = {chosen->uniqueId};

@@ -128,7 +128,7 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
         panel.Heights.clear();
         bool isForSomebody = target && target->data.IsCharacter;
         show(*object, !isForSomebody);
-        if (isForSomebody) panel.Characters = {rig(*target)};
+        if (isForSomebody) panel.Characters.push_back(rig(*target));
         else if (target) show(*target, true);
         panel.IsReaction = target;
     }

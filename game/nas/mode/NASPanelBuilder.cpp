@@ -1,5 +1,6 @@
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/resources/Resources.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/LocationHandler.h"
@@ -11,6 +12,8 @@
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/nas/ui/NASSentenceUI.h"
+#include "game/nas/ui/NASSimpleUI.h"
 #include "game/onboarding/OnboardingManager.h"
 #include <algorithm>
 
@@ -28,6 +31,14 @@ void addToTheater(const MissionSystem::ComicPanelSequence& strip) {
 bool hasComicBook() {
     auto tutorial = Onboarding::OnboardingManager::Get();
     return tutorial && tutorial->ActualOnboardinState() != Onboarding::OnboardingState::NotPlayed;
+}
+
+// The sentence was made in the hero's speech bubble, and stands there again in the comic.
+List<ActionPanelDialogue> whatThePlayerSaid() {
+    auto hud = NASSimpleUI::Get();
+    auto sentence = hud ? hud->SentenceUI()->Sentence() : "";
+    if (sentence.empty()) return EMPTY;
+    return {{.RandomDialogueStrings = {sentence}}};
 }
 
 std::vector<std::string> partsOf(const std::string& name) {
@@ -165,7 +176,10 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
     if (sentence.Fail) tags.push_back("Fail");
     if (!sentence.Hero.empty()) tags.push_back(sentence.Hero);
     auto id = PanelHandler::FindPanelID(tags, int(sentence.UsedObjects.size()), int(sentence.Characters.size()), sentence.Footprints, sentence.Heights);
-    if (auto panel = id.empty() ? std::nullopt : PanelHandler::BuildNewComicPanel(id, sentence)) return *panel;
+    if (auto panel = id.empty() ? std::nullopt : PanelHandler::BuildNewComicPanel(id, sentence)) {
+        if (!sentence.AdverbSynonym.empty()) panel->Background = lowerCase(sentence.AdverbSynonym.str());      // how it is done is seen, too
+        return *panel;
+    }
     ComicPanel blank;
     blank.TypeOfPanel = BlankPanel;
     blank.UseReadyToCloseTrigger = sentence.UseReadyToCloseTrigger;
@@ -177,6 +191,7 @@ void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, c
     auto* usual = mNASPanelDialogues.find(sentence.Action.str());
     if (replacementDialogue) panel.Dialogue = replacementDialogue->RandomDialogueStrings;
     else if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = (*usual)->RandomDialogueStrings;
+    if (panel.Dialogue.empty() && !panel.Characters.empty()) panel.Dialogue = whatThePlayerSaid();
     mComicPanelSequence->ComicPanels.push_back(BuildPanel(panel));
 }
 

@@ -55,6 +55,13 @@ void NASSentencePanel::SetSmallWord(Ref<Label> label, const std::string& word) {
 void NASSentencePanel::SetPrepositionBlock(const std::string& words) { SetSmallWord(PrepositionBlock_, words); }
 void NASSentencePanel::SetDeterminerBlock(const std::string& determiner) { SetSmallWord(Determiner_, determiner); }
 
+// What stands in the line, from left to right.
+std::string NASSentencePanel::Sentence() const {
+    std::string words;
+    for (auto& label : object().findAllBelow<Label>()) words += (words.empty() ? "" : " ") + label->text;
+    return words;
+}
+
 // ---- the line
 
 // Windows may change their shape: each sentence begins in the layout that suits it.
@@ -80,6 +87,11 @@ void NASSentenceUI::SetWord(const std::string& word, NASWordType type) {
 std::string NASSentenceUI::Word(NASWordType type) const {
     auto block = Panel().GetWordBlock(type);
     return block ? block->Word() : "";
+}
+
+std::string NASSentenceUI::Sentence() const {
+    for (auto& block : Panel().WordBlocks()) if (block->object().isSwitchedOn() && block->Word().empty()) return "";
+    return Panel().Sentence() + ".";
 }
 
 Ref<DropSlot> NASSentenceUI::GetTarget(NASWordType type) {

@@ -34,6 +34,7 @@ public:
     void ShowTargetingBlock(bool show);
     void SetPrepositionBlock(const std::string&);
     void SetDeterminerBlock(const std::string&);
+    std::string Sentence() const;
 
 private:
     static void SetSmallWord(Ref<Label>, const std::string&);  // an empty one takes no room
@@ -51,6 +52,7 @@ public:
     void SetCurrentFocus(NASWordType) override;
     void ResetSentences();
     std::string Word(NASWordType) const;       // as it is written in the line
+    std::string Sentence() const;              // the whole line, once it is complete: "I'll kindly hug the kettle."
     Ref<DropSlot> GetTarget(NASWordType);      // none when the line has no such gap
 
     void HideClearButton() { ClearButton_->setActive(false); }

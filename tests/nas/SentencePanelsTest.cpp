@@ -1,0 +1,90 @@
+// Every sentence that the rooms allow is told by panels that fit it.
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
+#include "game/nas/RoomObjects.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "game/nas/mode/NASPanelBuilder.h"
+#include "engine/core/Letters.h"
+#include "engine/screen/Image.h"
+#include "tests/engine/screen/TestScreen.h"
+#include "engine/resources/Resources.h"
+#include <cstdlib>
+
+namespace {
+
+using namespace Tarnwick::NAS;
+using Store = NASObjectDataHandler;
+
+struct SentencePanels : testing::Test {
+    TestScreen world;
+    std::vector<ActionPanelVariables> sentences;       // what is said, and how it may end
+    SentencePanels() {
+        useResources(world);
+        Store::LoadActions();
+        Store::LoadGenericObjects();
+        Store::LoadUniqueObjects();
+        Store::LoadSynonyms();
+        for (auto& object : Store::GetGenericObjects())
+            for (auto& action : object->States.front().StateActions) Add(*object, *Store::GetActionByID(action.Action));
+    }
+
+    void Add(const GenericObject& object, const Tarnwick::NAS::Action& verb) {
+        ActionPanelVariables panel;
+        panel.Action = panel.ActionSynonym = verb.ID;
+        panel.Characters = {"tovira_Theatre_Rig"};
+        if (object.IsCharacter) panel.Characters.push_back(object.ID + "_Theatre_Rig");
+        else {
+            panel.UsedObjects = {object.ID};
+            panel.ObjectStates = {object.States.front().StateID};
+        }
+        ActionPanelDialogue line;
+        line.RandomDialogueStrings = {"I'll thoughtfully " + lowerCase(verb.Synonyms.back().SynonymID) + " the trombone."};
+        panel.Dialogue = {line};
+        sentences.push_back(panel);
+        panel.Success = true;
+        sentences.push_back(panel);
+        panel.Success = false;
+        panel.Fail = true;
+        sentences.push_back(panel);
+    }
+};
+
+TEST_F(SentencePanels, FitAllSentences) {
+    for (auto& sentence : sentences) {
+        auto panel = NASPanelBuilder::BuildPanel(sentence);
+        auto what = sentence.Action + (sentence.UsedObjects.empty() ? " " + sentence.Characters[1] : " " + sentence.UsedObjects[0]);
+        EXPECT_NE(panel.TypeOfPanel, NASPanelBuilder::BlankPanel) << what;
+        for (auto& rig : panel.Characters) EXPECT_TRUE(hasResource("VelmoTheater/Characters/" + rig.str(), ".xml")) << what << ": " << rig.str();
+        for (auto& prop : panel.Props) EXPECT_TRUE(hasResource("VelmoTheater/Props/" + prop.str(), ".xml")) << what << ": " << prop.str();
+    }
+}
+
+// sentences-1.png and so on, to look at: a hundred of them, or all with TARNWICK_PANELS=all
+TEST_F(SentencePanels, ContactPrints) {
+    constexpr int perRow = 5, perSheet = perRow * perRow;
+    const bool isAll = std::getenv("TARNWICK_PANELS");
+    Chance chance(5);
+    if (!isAll) chance.shuffle(sentences);
+    if (!isAll) sentences.resize(perSheet);
+    Ref<Object> sheet;
+    for (std::size_t i = 0; i < sentences.size(); ++i) {
+        int place = int(i) % perSheet;
+        if (place == 0) (sheet = world.add("<object at='fill'><Canvas order='100'/><Image colour='ink'/></object>"))->setActive(false);
+        auto stage = TheaterActiveComicPanel::Load(NASPanelBuilder::BuildPanel(sentences[i]), nullptr, false, unsigned(i) + 1);
+        stage->ShowPanel(true);
+        stage->GetDialogHandler().ShowAllDialogue();
+        world.frames(90);
+        auto photo = world.add("<object size='382 214'><Image/></object>");
+        photo->get<Image>()->drawing = stage->Photograph(764, 428);
+        photo->setParent(sheet);
+        photo->transform.setPosition(Vector2{-768.f + 384 * float(place % perRow), 432.f - 216 * float(place / perRow)});
+        stage->object().destroyNow();
+        if (place < perSheet - 1 && i + 1 < sentences.size()) continue;
+        sheet->setActive(true);
+        world.picture("sentences-" + std::to_string(i / perSheet + 1));
+        sheet->destroyNow();
+    }
+    EXPECT_THAT(world.errors(), testing::IsEmpty());
+}
+
+}
