@@ -167,7 +167,7 @@ TEST_F(Assembly, DevelopersBuildAStripFromActionsAndPrintItsStory) {
     builder->AddBlankPanel();
     builder->StartTheatre();
     EXPECT_EQ(TheaterManager::Get()->LoadedPanels(), 2u) << "nobody can sneeze a cake";
-    EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "ComicPanel_Doing_1+1");
+    EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "ComicPanel_BeginReach_1+1");
     for (auto* words : {"Tovira", "grabs", "the cake", "."}) builder->PrintText(words);
     game.run(2);
     EXPECT_EQ(builder->object().findBelow<Label>()->text, " Tovira grabs the cake.");
