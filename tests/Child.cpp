@@ -1,6 +1,8 @@
 #include "tests/Child.h"
 #include "engine/core/Host.h"
+#include "engine/core/Letters.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Draggable.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
@@ -8,6 +10,11 @@
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/minigames/DraggableWord.h"
+#include "game/minigames/synonyms/WordMiniGameManager.h"
+#include "game/nas/RoomObjects.h"
+#include "game/nas/controller/NASController.h"
+#include "game/nas/data/NASObjectDataHandler.h"
 
 using namespace engine;
 using namespace Tarnwick::NASPickACard::GamePlay;
@@ -111,8 +118,52 @@ bool Child::playCard() {
     return next.has_value();
 }
 
+bool Child::matchWords() {
+    auto match = WordMiniGameManager::Get();
+    if (!match || !match->IsRunning()) return false;
+    for (auto& word : mWorld.findAll<DraggableWord>()) {
+        auto place = word->RightPlace();
+        auto at = place ? screen().toScreen(place->object(), place->transform().worldPosition()) : std::nullopt;
+        if (!at || !reach(word->object())) continue;
+        mPlayer.drag(word->object().name, std::to_string(at->x) + "," + std::to_string(at->y));
+        run(0.8);
+    }
+    return true;
+}
+
+bool Child::saySentence() {
+    using namespace Tarnwick::NAS;
+    auto event = NASController::Get();
+    if (!event || event->CurrentState() != NASState::Running || event->IsTheaterActive() || !mPlayer.find("Noun_Object")) return false;
+    std::vector<std::array<std::string, 4>> known;             // object, verb, adverb, target
+    for (auto& key : event->RoomKeys()) {
+        auto* object = event->GetObjectData(key);
+        if (!object->CurrentState) continue;
+        for (auto& rule : object->CurrentState->Behaviours) {
+            if (rule.NewStateFail != "None") continue;         // right ones are those that a lost word game doesn't count for
+            bool isTarget = rule.Target == BehaviourTarget::ReactTo;
+            auto adverbs = NASObjectDataHandler::GetActionByID(rule.Action)->Adverbs;
+            known.push_back({isTarget ? rule.Tag.str() : object->ID.str(), rule.Action, adverbs.at(std::size_t(any(0, int(adverbs.size())))), isTarget ? object->ID.str() : ""});
+        }
+    }
+    if (known.empty()) return false;
+    auto [object, verb, adverb, target] = known[std::size_t(any(0, int(known.size())))];
+    auto nameOf = [](const std::string& id) { return NASObjectDataHandler::GetUniqueObjectByID(id)->Name.str(); };
+    auto take = [&](const std::string& word, const char* gap) {
+        mPlayer.drag('"' + word + '"', gap);
+        run(1.6);
+    };
+    take(nameOf(object), "Noun_Object");
+    take(lowerCase(verb), "Verb");
+    take(lowerCase(adverb), "Adverb");
+    if (!target.empty()) take(nameOf(target), "Noun_Subject");
+    mPlayer.tap("\"Let's go\"");
+    run(0.5);
+    return true;
+}
+
 void Child::act() {
-    if (choosesWell && playCard()) return;
+    if (choosesWell && (playCard() || matchWords() || saySentence())) return;
     auto all = chances();
     auto size = screen().size();
     if (all.empty()) press(size * Vector2{0.88f, any(0.26f, 0.32f)}, any(0.5, 1.5));

@@ -11,12 +11,14 @@ class Child {
 public:
     explicit Child(Player& player, engine::World& world, unsigned seed = 1) : mPlayer(player), mWorld(world), mRandom(seed) {}
     int frameRate = 60;
-    bool choosesWell = false;                  // cards that will do, where they can; otherwise whatever looks good
+    bool choosesWell = false;                  // cards and sentences that will do, where they can; otherwise whatever looks good
     bool givesUp = false;                      // goes home from an encounter that was lost, now and then
 
     // Until something is seen, by name or text, or the game is in the mode of that name. False: it didn't come in so many seconds.
     bool playUntil(const std::string& what, double seconds);
     void act();                                // one touch
+    bool matchWords();                         // the matching game: brings each word to its duck. False: it isn't played
+    bool saySentence();                        // one that solves the room, and "Let's go". False: none is asked for
     void touchAnything();                      // anywhere, in any way: for storms
 
 private:

@@ -121,6 +121,7 @@ void Journey::step(const Words& words) {
         child.choosesWell = what == "win";
         if (!child.playUntil(word(1), number(2, 600))) fail("nobody got to " + plain(word(1)));
     }
+    else if (what == "match") { if (!Child(player, *mWorld).matchWords()) fail("there are no words to match"); }
     else if (what == "window") {
         if (std::sscanf(word(1).c_str(), "%dx%d", &mWidth, &mHeight) != 2) fail("a size is like 1440x1080");
         screen().setPixels(mWidth, mHeight);

@@ -19,7 +19,8 @@
 //   log "New Active Scene"   a line that was logged since the start
 //   run 2.5                  lets 2.5 s pass
 //   play HandOfCardHandler 60        a child plays, touching whatever looks good, until this is seen, or the game is in this mode; at most 60 s
-//   win FrontEnd 600         the same by a clever child, who chooses cards that will do
+//   win FrontEnd 600         the same by a clever child, who chooses cards and sentences that will do
+//   match                    the matching game: brings each word to the duck that means the same
 //   window 1440x1080         another size and shape
 //   show Prefabs/UI/Map      a template alone, in front of everything else, for whoever draws it
 //   over Samples/Explore     the same, but what is behind it is seen as well
