@@ -33,6 +33,7 @@ const std::vector<std::vector<std::string>> house = {
     {"game/VelmoTheater/*/"},
     {"game/minigames/"},
     {"game/nas/*/"},
+    {"game/minigames/words/"},                 // shows words in the sentences' own comics
     {"game/frontend/"},
     {"game/onboarding/*/"},
     {"game/tools/"},

@@ -82,7 +82,20 @@ void Draggable::Disabled() {
     mIsPressed = mIsDragged = false;           // nobody holds what isn't there
 }
 
-void Draggable::goHome() { mSlot = nullptr; }
+void Draggable::goHome() {
+    mSlot = nullptr;
+    if (!isActive()) arriveHome();
+}
+
+void Draggable::arriveHome() {
+    if (!std::exchange(mIsAway, false)) return;
+    tile->transform.setPosition(mHome);
+    tile->transform.setRotation({});
+    tile->transform.setScale({1, 1, 1});
+    auto layer = tile->get<Canvas>();
+    layer->order = 0;
+    layer->leavesMasks = false;
+}
 
 void Draggable::goTo(Ref<DropSlot> slot) {
     leaveHome();

@@ -28,7 +28,7 @@ public:
     Event<> OnMiss;
 
     Ref<DropSlot> slot() const { return mSlot; }           // that it lies in, or glides to; none: at home, or held
-    void goHome();                             // from its slot
+    void goHome();                             // from its slot; it is there at once when nobody sees it
     void goTo(Ref<DropSlot>);                  // by itself, as if it had been dropped there
 
     void Pressed(const Pointer&) override;
@@ -44,6 +44,7 @@ private:
     void Disabled() override;
     void LateStep(float seconds) override;
     void leaveHome();
+    void arriveHome();
     Ref<DropSlot> nearestSlot() const;
     Vector2 wayTo(Vector3 worldPoint) const;   // of the tile, from its place at home
 

@@ -11,24 +11,32 @@
 
 DESCRIBE(DraggableWord, MEMBER(ShowsRightPlace))
 
-void DraggableWord::SetUp(const std::string& word, Ref<DropSlot> rightPlace, const List<Ref<DropSlot>>& otherPlaces) {
-    if (!mDraggable) {
-        mDraggable = object().get<Draggable>();
-        mDraggable->OnPress.add(this, [this] { PlayFX(GameSFX::SFX::UI_WORD_CLICK); OnTouch(); });
-        mDraggable->OnLift.add(this, [this] { OnLift(); });
-        mDraggable->OnDrop.add(this, &DraggableWord::Arrive);
-    }
+void DraggableWord::Listen() {
+    if (mDraggable) return;
+    mDraggable = object().get<Draggable>();
+    mDraggable->OnPress.add(this, [this] { PlayFX(GameSFX::SFX::UI_WORD_CLICK); OnTouch(); });
+    mDraggable->OnLift.add(this, [this] { OnLift(); });
+    mDraggable->OnDrop.add(this, &DraggableWord::Arrive);
+}
+
+Ref<Object> DraggableWord::Tile() const { return object().get<Draggable>()->tile; }
+
+void DraggableWord::SetUp(const std::string& word) {
+    Listen();
     stopRoutines();
     SetRed(false);
     mWasWrong = false;
     mWord = word;
-    mDraggable->tile->findBelow<Label>(Find::All)->text = InSentence(word);
+    Tile()->findBelow<Label>(Find::All)->text = InSentence(word);
+    mDraggable->goHome();
+    mDraggable->isAvailable = true;
+}
+
+void DraggableWord::SetPlaces(Ref<DropSlot> rightPlace, const List<Ref<DropSlot>>& otherPlaces) {
     mRightPlace = rightPlace;
     mDraggable->slots = otherPlaces;
     mDraggable->slots.push_back(rightPlace);
     mDraggable->favourite = rightPlace;
-    mDraggable->goHome();
-    mDraggable->isAvailable = true;
 }
 
 void DraggableWord::Lock() {
@@ -61,7 +69,7 @@ Routine DraggableWord::ShowWrong() {
 
 void DraggableWord::SetRed(bool isRed) {
     if (std::exchange(mIsRed, isRed) == isRed) return;
-    auto paper = mDraggable->tile->get<Image>();
+    auto paper = Tile()->get<Image>();
     if (isRed) mOwnColour = paper->colour;
     paper->colour = isRed ? Colour{1, 0.48f, 0.42f, 1} : mOwnColour;
 }

@@ -2,7 +2,8 @@
 //
 //   <object name="Word"><Draggable tile="Tile"/><DraggableWord/><object name="Tile"><Image/><object><Label/></object></object></object>
 //
-//   word->SetUp("Seize", grab, {throwIt, hug});
+//   word->SetUp("Seize");
+//   word->SetPlaces(grab, {throwIt, hug});
 //   word->OnRight.add(this, &Game::Won);
 #pragma once
 #include "game/Game.h"
@@ -11,7 +12,8 @@ namespace engine { class Draggable; class DropSlot; }
 
 class DraggableWord : public Component {
 public:
-    void SetUp(const std::string& word, Ref<DropSlot> rightPlace, const List<Ref<DropSlot>>& otherPlaces);         // at home, and ready to be taken
+    void SetUp(const std::string& word);       // at home, and ready to be taken
+    void SetPlaces(Ref<DropSlot> rightPlace, const List<Ref<DropSlot>>& otherPlaces);
     void Lock();                               // stays where it is, and can't be taken
     const std::string& Word() const { return mWord; }
     Ref<DropSlot> RightPlace() const { return mRightPlace; }
@@ -21,7 +23,11 @@ public:
     Event<> OnRight;                           // it lies in its place
     Event<Ref<DropSlot>> OnWrong;
 
+protected:
+    Ref<Object> Tile() const;                  // what is seen of it
+
 private:
+    void Listen();
     void Arrive(Ref<DropSlot>);
     Routine ShowWrong();
     void SetRed(bool);

@@ -43,7 +43,6 @@ void WordMiniGameManager::Initialise(const List<std::string>& synonyms, const Li
     }
     stopRoutines();                            // of a result that nobody waits for any more
     if (mWordGameAnalytics) mWordGameAnalytics->StartTimer();
-    mWordGameScreen->Show();
     mOnSuccess = onSuccess;
     mOnFail = onFail;
     mNumberOfWordsToCheck = synonyms.size();
@@ -63,6 +62,7 @@ void WordMiniGameManager::Initialise(const List<std::string>& synonyms, const Li
     mUI->SpawnWordButtons(pairs);
     mUI->SetUpDragLocations(decoys);
     mUI->SetTime(1);
+    mWordGameScreen->Show();
     mState = State::Running;
     if (auto audio = GameAudio()) audio->StartWordGameLayer();
 }

@@ -62,7 +62,8 @@ void WordMiniGameUI::SetUpDragLocations(const List<std::string>& falseWords) {
         auto place = take(index, mWords[i].CorrectWord);
         List<Ref<DropSlot>> others;
         for (auto& each : DragLocations_) if (placeIn(each) != place) others.push_back(placeIn(each));
-        WordButtons_[i]->SetUp(mWords[i].Synonym, place, others);
+        WordButtons_[i]->SetUp(mWords[i].Synonym);
+        WordButtons_[i]->SetPlaces(place, others);
     }
     for (auto& word : falseWords) if (!free.empty()) take(0, word);
     if (isTutorial() && !mUserInteracted) ShowHowToDrag();

@@ -1,0 +1,26 @@
+// Below the comic that shows a word in use: the word, what it means, and the sentence. Where it is for sale, it asks whether to keep it;
+// one answer counts, however often and however fast the buttons are pressed.
+#pragma once
+#include "game/Game.h"
+#include <string>
+
+namespace engine { class Label; }
+
+class WordGameConfirmPopUp : public Component {
+public:
+    void SetUp(const std::string& coreWord, const std::string& newWord, const std::string& sentence);
+    void ShowPopUp(bool isForSale);
+    void HidePopUp();
+    bool IsOpen() const { return mIsOpen; }
+
+    void OnClickConfirmPurchase();
+    void OnClickCancelPurchase();
+
+    static inline Event<> OnShow, OnTapPurchaseWord;           // for the tutorial
+
+private:
+    Ref<Object> View_, Confirm_, Cancel_;
+    Ref<Label> CoreWordText_, NewWordText_, Sentence_;
+    bool mIsOpen = false;
+    DESCRIBED(WordGameConfirmPopUp);
+};

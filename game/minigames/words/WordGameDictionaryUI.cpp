@@ -1,0 +1,111 @@
+#include "game/minigames/words/WordGameDictionaryUI.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Draggable.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/Approach.h"
+#include "game/minigames/MeaningPicture.h"
+#include "game/minigames/words/MeaningPlace.h"
+#include "game/minigames/words/WordGameHints.h"
+#include "game/minigames/words/WordGameManager.h"
+#include "game/minigames/words/WordList.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/ui/ScrollToItem.h"
+#include <algorithm>
+
+using Tarnwick::NAS::LearningManager;
+
+DESCRIBE(WordGameDictionaryUI, REQUIRED(Words_), REQUIRED(DragLocation_), REQUIRED(AlphabetButton_), REQUIRED(AlphabetParent_), REQUIRED(LetterCheck_), REQUIRED(Alphabet_),
+    REQUIRED(Character_))
+
+namespace {
+
+// Words with this letter, whether they are written with a capital or not.
+std::vector<std::string> wordsWith(char letter) {
+    auto learning = LearningManager::Get();
+    auto words = learning ? learning->GetAllUnlockedSynonyms() : std::vector<std::string>();
+    std::erase_if(words, [letter](auto& word) { return word.empty() || lowerCase(word[0]) != lowerCase(letter); });
+    return words;
+}
+
+}
+
+void WordGameDictionaryUI::Created() { Words_->OnClickWord.add(this, &WordGameDictionaryUI::OnClickWord); }
+
+void WordGameDictionaryUI::Show() {
+    object().setActive(true);
+    ShowHero(*Character_);
+    SetUpAlphabet();
+    if (mCurrentLetter) ClickLetter(mCurrentLetter);
+    start(GoToNewestWord());
+    OnShow();
+}
+
+Routine WordGameDictionaryUI::GoToNewestWord() {
+    auto learning = LearningManager::Get();
+    if (!learning || learning->NewlyUnlockedWords().empty()) co_return;
+    char letter = lowerCase(learning->NewlyUnlockedWords().back().str()[0]);
+    co_await nextFrame();                      // the letters have their places
+    for (auto& each : mAlphabetLetters) if (lowerCase(each.letter) == letter) Alphabet_->CenterOnItem(each.object);
+}
+
+void WordGameDictionaryUI::Hide() {
+    HideHints();
+    if (!object().isSwitchedOn()) return;
+    object().setActive(false);
+    OnHide();
+}
+
+void WordGameDictionaryUI::SetUpAlphabet() {
+    for (char letter = 'A'; mAlphabetLetters.size() < 26; ++letter) {
+        auto button = instantiate(AlphabetButton_, AlphabetParent_);
+        button->name = std::string(1, letter);
+        button->findBelow<Label>()->text = button->name;
+        button->get<Button>()->OnClick.add(this, [this, button] { Alphabet_->CenterOnItem(button); });
+        mAlphabetLetters.push_back({button, letter});
+    }
+    constexpr float pale = 0.69f;              // no word with this letter yet
+    for (auto& each : mAlphabetLetters) each.object->findBelow<Label>()->colour.a = wordsWith(each.letter).empty() ? pale : 1;
+}
+
+void WordGameDictionaryUI::Step(float seconds) {
+    constexpr float reach = 40, large = 1.4f;
+    float marker = LetterCheck_->transform.worldPosition().y;
+    for (auto& each : mAlphabetLetters) {
+        bool isThere = std::abs(each.object->transform.worldPosition().y - marker) < reach;
+        if (isThere && each.letter != mCurrentLetter) {
+            PlayFX(GameSFX::SFX::SELECT_WORD_BUTTON);
+            ClickLetter(each.letter);
+        }
+        float size = each.object->transform.scale().x, goal = each.letter == mCurrentLetter ? large : 1;
+        if (size == goal) continue;
+        approach(size, goal, 5 * seconds, 0.02f);
+        each.object->transform.setScale({size, size, 1});
+    }
+}
+
+void WordGameDictionaryUI::ClickLetter(char letter) {
+    mCurrentLetter = letter;
+    Words_->SpawnWords(wordsWith(letter));
+    DragLocation_->object().setActive(false);
+    if (auto word = Words_->First()) HintTap(&word->object()); else HideHints();
+}
+
+void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
+    if (!WordGameManager::Get() || (mPicked == word && DragLocation_->object().isSwitchedOn())) return;
+    if (mPicked) mPicked->OnRight.removeAll(this);
+    mPicked = word;
+    word->OnRight.add(this, [] { WordGameManager::Get()->DraggedToDictionaryWord(); });
+    WordGameManager::Get()->OnClickWordDictionary(word->Word());
+}
+
+void WordGameDictionaryUI::SetUpDragLocation(const CoreWord& word) {
+    DragLocation_->object().setActive(true);
+    DragLocation_->Show(word);
+    ActOut(*Character_, word);
+    mPicked->SetPlaces(DragLocation_->Slot(), {});
+    HintDrag(&mPicked->object(), &DragLocation_->object());
+}

@@ -1,0 +1,22 @@
+#include "game/minigames/words/WordGameHints.h"
+#include "game/kernel/Manager.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/OnboardingManager.h"
+
+namespace {
+
+Ref<Pointing> hand() {
+    using enum Onboarding::OnboardingWordUnlockState;
+    constexpr float patience = 3;
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    auto step = tutorial ? tutorial->WordUnlockOnboardingState() : Done;
+    auto pointing = step == Done || step == NotDone ? manager<Pointing>() : nullptr;
+    if (pointing) pointing->waits = patience;
+    return pointing;
+}
+
+}
+
+void HintTap(Ref<Object> target) { if (auto pointing = hand()) pointing->Tap(target); }
+void HintDrag(Ref<Object> target, Ref<Object> to) { if (auto pointing = hand()) pointing->Drag(target, to); }
+void HideHints() { if (auto pointing = hand()) pointing->Off(); }

@@ -1,0 +1,7 @@
+// A hand that shows those who wait what can be done next. While the tutorial shows how words are won, it points itself.
+#pragma once
+#include "game/Game.h"
+
+void HintTap(Ref<Object> target);
+void HintDrag(Ref<Object> target, Ref<Object> to);
+void HideHints();

@@ -1,0 +1,114 @@
+#include "game/minigames/words/WordGameMainUI.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/screen/Draggable.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "game/minigames/MeaningPicture.h"
+#include "game/minigames/words/MeaningPlace.h"
+#include "game/minigames/words/WordGameHints.h"
+#include "game/minigames/words/WordGameManager.h"
+#include "game/minigames/words/WordList.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include <cstdio>
+
+DESCRIBE(WordGameCategoryButton, OPERATION(OnClick))
+DESCRIBE(WordGameMainUI, REQUIRED(CategoryParent_), REQUIRED(CategoryButton_), REQUIRED(DragToView_), REQUIRED(UnlockedAll_), REQUIRED(Words_), REQUIRED(DragLocations_),
+    REQUIRED(TokenText_), REQUIRED(Hero_))
+
+// ---- kinds of words
+
+void WordGameCategoryButton::SetUp(const std::string& category) {
+    auto record = Tarnwick::NAS::NASObjectDataHandler::GetAdverbCategoryByID(category);
+    auto icon = "UI/WordGame/" + (record ? record->CategoryIcon.str() : category);
+    mCategory = object().name = category;
+    mUnpressedSprite = Drawing::load(icon);
+    mPressedSprite = Drawing::load(icon + "-PRESSED");
+    ShowPressed(false);
+}
+
+void WordGameCategoryButton::ShowPressed(bool isPressed) { object().get<Image>()->drawing = isPressed ? mPressedSprite : mUnpressedSprite; }
+
+void WordGameCategoryButton::OnClick() {
+    if (auto game = WordGameManager::Get()) game->OnClickCategoryButton(mCategory);
+    OnTapAbilityButton();
+}
+
+// ---- the panel
+
+void WordGameMainUI::Created() { Words_->OnClickWord.add(this, &WordGameMainUI::OnClickWord); }
+
+void WordGameMainUI::Show() {
+    object().setActive(true);
+    DragToView_->setActive(false);
+    ShowHero(*Hero_);
+    Words_->ResetWords();
+    ShowTapHint();
+}
+
+void WordGameMainUI::Hide() {
+    HideHints();
+    object().setActive(false);
+}
+
+void WordGameMainUI::UpdateTokens(int tokenCount) {
+    char text[16];
+    std::snprintf(text, sizeof text, "%02d", tokenCount);
+    TokenText_->text = text;
+}
+
+void WordGameMainUI::SpawnCategoryButtons(const std::vector<std::string>& categories) {
+    if (!mCategoryButtons.empty()) return;
+    for (auto& category : categories) {
+        mCategoryButtons.push_back(instantiate(CategoryButton_, CategoryParent_)->get<WordGameCategoryButton>());
+        mCategoryButtons.back()->SetUp(category);
+    }
+}
+
+void WordGameMainUI::SpawnWordButtons(const std::string& category, const std::vector<std::string>& words) {
+    for (auto& button : mCategoryButtons) button->ShowPressed(button->CategoryID() == category);
+    Words_->SpawnWords(words);
+    UnlockedAll_->setActive(words.empty());
+    DragToView_->setActive(false);
+    ShowHero(*Hero_);
+    ShowTapHint();
+}
+
+void WordGameMainUI::ShowTapHint() { if (auto word = Words_->First()) HintTap(&word->object()); else HideHints(); }
+
+void WordGameMainUI::OnClickWord(Ref<WordButtonDrag> word) {
+    if (!WordGameManager::Get() || (mPicked == word && DragToView_->isSwitchedOn())) return;
+    if (mPicked) {
+        mPicked->OnRight.removeAll(this);
+        mPicked->OnLift.removeAll(this);
+    }
+    mPicked = word;
+    word->OnRight.add(this, [] { WordGameManager::Get()->OnDragCorrect(); });
+    word->OnLift.add(this, [] { OnDragWord(); });
+    WordGameManager::Get()->OnClickWord(word->Word());
+    PowerWordDragOnboardingListener();
+}
+
+// The right word stands at the first or second place, where eyes begin.
+void WordGameMainUI::SetUpDragLocations(const CoreWord& correctWord, const std::vector<std::string>& falseWords) {
+    DragToView_->setActive(true);
+    ActOut(*Hero_, correctWord);
+    auto right = std::size_t(host().chance.between(0, 2));
+    auto next = falseWords.begin();
+    List<Ref<DropSlot>> others;
+    for (std::size_t i = 0; i < DragLocations_.size(); ++i) {
+        auto& place = DragLocations_[i];
+        bool isShown = i == right || next != falseWords.end();
+        place->object().setActive(isShown);
+        if (i == right) place->Show(correctWord);
+        else if (isShown) place->Show({*next++, correctWord.Type}), others.push_back(place->Slot());
+    }
+    mPicked->SetPlaces(DragLocations_[right]->Slot(), others);
+    HintDrag(&mPicked->object(), DragToView_);
+}
+
+void WordGameMainUI::Lock() {
+    HideHints();
+    Words_->Lock();
+}

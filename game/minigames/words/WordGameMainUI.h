@@ -1,0 +1,51 @@
+// The panel on which words are won: first their kind, then a word, then what it means. The hero acts out the word that was picked, and
+// so do the pictures of the core words: who can't read yet finds the pair by eye.
+#pragma once
+#include "game/minigames/CoreWords.h"
+
+namespace engine { class Drawing; class Label; class Puppet; }
+class MeaningPlace;
+class WordButtonDrag;
+class WordList;
+
+class WordGameCategoryButton : public Component {
+public:
+    void SetUp(const std::string& category);
+    void ShowPressed(bool isPressed);
+    void OnClick();
+    const std::string& CategoryID() const { return mCategory; }
+    static inline Event<> OnTapAbilityButton;
+
+private:
+    std::string mCategory;
+    std::shared_ptr<const Drawing> mUnpressedSprite, mPressedSprite;
+    DESCRIBED(WordGameCategoryButton);
+};
+
+class WordGameMainUI : public Component {
+public:
+    void Show();
+    void Hide();
+    void UpdateTokens(int tokenCount);
+    void SpawnCategoryButtons(const std::vector<std::string>& categories);     // once
+    void SpawnWordButtons(const std::string& category, const std::vector<std::string>& words);
+    void SetUpDragLocations(const CoreWord& correctWord, const std::vector<std::string>& falseWords);
+    void Lock();                               // a word lies in its place: no other is picked until it is over
+
+    static inline Event<> PowerWordDragOnboardingListener;     // a word was picked
+    static inline Event<> OnDragWord;
+
+private:
+    void Created() override;
+    void OnClickWord(Ref<WordButtonDrag>);
+    void ShowTapHint();
+
+    Ref<Object> CategoryParent_, CategoryButton_, DragToView_, UnlockedAll_;
+    Ref<WordList> Words_;
+    List<Ref<MeaningPlace>> DragLocations_;    // three
+    Ref<Label> TokenText_;
+    Ref<Puppet> Hero_;
+    std::vector<Ref<WordGameCategoryButton>> mCategoryButtons;
+    Ref<WordButtonDrag> mPicked;
+    DESCRIBED(WordGameMainUI);
+};

@@ -1,0 +1,101 @@
+#include "game/minigames/words/WordGameUI.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/minigames/CoreWords.h"
+#include "game/minigames/MeaningPicture.h"
+#include "game/minigames/words/WordGameConfirmPopUp.h"
+#include "game/minigames/words/WordGameDictionaryUI.h"
+#include "game/minigames/words/WordGameMainUI.h"
+#include "game/minigames/words/WordGameManager.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/ui/UIPopupCollection.h"
+
+DESCRIBE(WordGameUI, REQUIRED(DictionaryUI_), REQUIRED(MainUI_), REQUIRED(WordGameConfirm_), MEMBER(TransitionPause_), OPERATION(OnToggleDictionaryView), OPERATION(OnClickBack))
+DESCRIBE(DictionaryScreen, BASE(UIOverlayScreenBase))
+
+using Onboarding::OnboardingManager;
+using Onboarding::OnboardingWordUnlockState;
+
+// ---- the screen
+
+void DictionaryScreen::Show() {
+    UIOverlayScreenBase::Show();
+    if (auto game = WordGameManager::Get()) game->Initialise(object().get<WordGameUI>());
+    auto tutorial = OnboardingManager::Get();
+    if (tutorial && tutorial->WordUnlockOnboardingState() != OnboardingWordUnlockState::Done) OnOnboardingInitialised();
+}
+
+void DictionaryScreen::Back() { object().get<WordGameUI>()->OnClickBack(); }
+
+// ---- what is seen of it
+
+void WordGameUI::ShowPanel() {
+    bool isShop = mView == DictionaryWordGameView::WordGame;
+    if (isShop) {
+        DictionaryUI_->Hide();
+        MainUI_->Show();
+    } else {
+        MainUI_->Hide();
+        DictionaryUI_->Show();
+    }
+}
+
+void WordGameUI::OnToggleDictionaryView() {
+    mView = mView == DictionaryWordGameView::WordGame ? DictionaryWordGameView::Dictionary : DictionaryWordGameView::WordGame;
+    ShowPanel();
+}
+
+void WordGameUI::OpenConfirmPopUp(const std::string& sentence, const std::string& coreWord, const std::string& word) {
+    MainUI_->Lock();
+    start(WaitToOpenView(sentence, coreWord, word));
+}
+
+Routine WordGameUI::WaitToOpenView(std::string sentence, std::string coreWord, std::string word) {
+    co_await seconds(0.5);
+    MainUI_->Hide();
+    co_await seconds(TransitionPause_);
+    WordGameConfirm_->SetUp(coreWord, word, sentence);
+    WordGameConfirm_->ShowPopUp(true);
+}
+
+void WordGameUI::OpenDictionaryPopUp(const std::string& sentence, const std::string& coreWord, const std::string& word) {
+    DictionaryUI_->Hide();
+    WordGameConfirm_->SetUp(coreWord, word, sentence);
+    WordGameConfirm_->ShowPopUp(false);
+}
+
+void WordGameUI::ClosePopUp() {
+    stopRoutines();
+    WordGameConfirm_->HidePopUp();
+    ShowPanel();
+}
+
+void WordGameUI::ShowResult(bool isBought, const std::string& coreWord, const std::string& word) {
+    auto popup = FindPopup(isBought ? WordGamePopups::WordWon : WordGamePopups::NoToken);
+    if (!popup) return;
+    if (isBought) {
+        auto stage = popup->object().find("Root/Stage");
+        stage->find("Burst/Word")->get<Label>()->text = InSentence(word);
+        stage->find("Meaning/CoreWord")->get<Label>()->text = InSentence(coreWord);
+        auto hero = stage->find("Hero/Figure")->get<Puppet>();
+        ShowHero(*hero);
+        hero->setPose("Cheering");
+        hero->setFace("Joy");
+    }
+    popup->Show();
+}
+
+// ---- the way back
+
+void WordGameUI::OnClickBack() {
+    auto game = WordGameManager::Get();
+    if (game && game->IsShowingWord()) return game->CancelWordPurchase();
+    if (mView == DictionaryWordGameView::Dictionary) return OnToggleDictionaryView();
+    auto tutorial = OnboardingManager::Get();
+    bool isGuided = tutorial && tutorial->IsOnboardingActive();
+    GameContextManager::Get()->ChangeContext(isGuided ? GameContextId::OnboardingTraversal : GameContextId::Explore);
+    UnsubFromWordUnlockOnboardingListener();
+    if (tutorial) tutorial->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done);
+}

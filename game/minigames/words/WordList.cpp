@@ -1,0 +1,90 @@
+#include "game/minigames/words/WordList.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/ScrollList.h"
+#include "engine/screen/Tween.h"
+#include "game/minigames/CoreWords.h"
+#include "game/nas/data/LearningManager.h"
+
+using Tarnwick::NAS::LearningManager;
+using Tarnwick::NAS::SynonymType;
+
+DESCRIBE(WordButtonDrag, BASE(DraggableWord), REQUIRED(AdverbDrawing_), MEMBER(AdverbColour_), REQUIRED(NewIcon_))
+DESCRIBE(WordList, REQUIRED(WordButton_))
+
+// ---- a word
+
+void WordButtonDrag::Look(SynonymType type) {
+    auto paper = Tile()->get<Image>();
+    if (!mVerbDrawing) {
+        mVerbDrawing = paper->drawing;
+        mVerbColour = paper->colour;
+    }
+    bool isVerb = type == SynonymType::Verb;
+    paper->drawing = isVerb ? mVerbDrawing : AdverbDrawing_;
+    paper->colour = isVerb ? mVerbColour : AdverbColour_;
+}
+
+void WordButtonDrag::SetUpButton(const std::string& word, bool isNew, int number) {
+    SetUp(word);
+    auto core = GetCoreWord(word);
+    Look(core ? core->Type : SynonymType::Verb);
+    Tint(false);
+    NewIcon_->setActive(isNew);
+    Ref<Object> button = &object();
+    button->name = word;
+    auto grow = [button](float size) { button->transform.setScale({size, size, 1}); };
+    stopTweens(button);
+    tween(button, 0.f, 1.f, {.seconds = 0.25f, .delay = 0.03f * float(number), .ease = Ease::OutBack}, grow);
+    grow(0);
+}
+
+void WordButtonDrag::SetUpGhostButton() {
+    SetUp("");
+    Lock();
+    Look(SynonymType::Verb);
+    NewIcon_->setActive(false);
+    stopTweens(&object());
+    transform().setScale({1, 1, 1});
+    object().name = "Ghost";
+    Tile()->get<CanvasGroup>()->alpha = 0.3f;
+}
+
+void WordButtonDrag::Tint(bool isTinted) { Tile()->get<CanvasGroup>()->alpha = isTinted ? 0.6f : 1; }
+
+// ---- all of them
+
+void WordList::SpawnWords(const std::vector<std::string>& words) {
+    mCount = words.size();
+    while (mButtons.size() < mCount + GHOST_BUTTON_AMOUNT) {
+        auto button = instantiate(WordButton_, Ref<Object>(&object()))->get<WordButtonDrag>();
+        button->OnTouch.add(this, [this, button] { Pick(button); });
+        mButtons.push_back(button);
+    }
+    auto learning = LearningManager::Get();
+    for (std::size_t i = 0; i < mButtons.size(); ++i) {
+        mButtons[i]->object().setActive(i < mCount + GHOST_BUTTON_AMOUNT);
+        if (i < mCount) mButtons[i]->SetUpButton(words[i], learning && learning->IsSynonymNew(words[i]), int(i));
+        else mButtons[i]->SetUpGhostButton();
+    }
+    if (auto window = object().findAbove<ScrollList>()) window->setPosition({0, 1});
+}
+
+void WordList::ResetWords() {
+    for (std::size_t i = 0; i < mCount; ++i) {
+        mButtons[i]->SetUp(std::string(mButtons[i]->Word()));
+        mButtons[i]->Tint(false);
+    }
+}
+
+void WordList::Lock() { for (auto& button : mButtons) button->Lock(); }
+Ref<WordButtonDrag> WordList::First() const { return mCount ? mButtons.front() : nullptr; }
+
+void WordList::Pick(Ref<WordButtonDrag> picked) {
+    for (std::size_t i = 0; i < mCount; ++i) {
+        bool isPicked = mButtons[i] == picked;
+        if (!isPicked) mButtons[i]->SetUp(std::string(mButtons[i]->Word()));           // from a place, where one may still lie
+        mButtons[i]->Tint(!isPicked);
+    }
+    OnClickWord(picked);
+}

@@ -1,0 +1,42 @@
+// The words of one of the word game's panels, below each other, each to be touched and dragged. A few empty places follow, for those
+// that are still to come. Buttons are used again, so a list may change as often as letters pass by.
+#pragma once
+#include "game/minigames/DraggableWord.h"
+#include "game/nas/Words.h"
+
+namespace engine { class Drawing; }
+
+class WordButtonDrag : public DraggableWord {
+public:
+    void SetUpButton(const std::string& word, bool isNew, int number);         // pops up; the ones with higher numbers later
+    void SetUpGhostButton();
+    void Tint(bool isTinted);                  // steps back, behind the one that was picked
+
+private:
+    void Look(Tarnwick::NAS::SynonymType);
+
+    std::shared_ptr<const Drawing> AdverbDrawing_;             // verbs look as the template does
+    Colour AdverbColour_, mVerbColour;
+    std::shared_ptr<const Drawing> mVerbDrawing;
+    Ref<Object> NewIcon_;
+    DESCRIBED(WordButtonDrag);
+};
+
+class WordList : public Component {
+public:
+    void SpawnWords(const std::vector<std::string>& words);
+    void ResetWords();                         // all at home, none picked
+    void Lock();
+    Ref<WordButtonDrag> First() const;         // or none
+
+    Event<Ref<WordButtonDrag>> OnClickWord;
+
+private:
+    static constexpr std::size_t GHOST_BUTTON_AMOUNT = 8;
+    void Pick(Ref<WordButtonDrag>);
+
+    Ref<Object> WordButton_;                   // the template
+    std::vector<Ref<WordButtonDrag>> mButtons;
+    std::size_t mCount = 0;                    // of words
+    DESCRIBED(WordList);
+};

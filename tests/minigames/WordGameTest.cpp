@@ -1,0 +1,177 @@
+// Words are won for tokens, and kept.
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/minigames/words/WordDemo.h"
+#include "game/minigames/words/WordGameManager.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "game/persistence/Serialization.h"
+#include "game/world/tokens/TokenManager.h"
+#include "tests/world/CityWalk.h"
+
+namespace {
+
+using Tarnwick::NAS::LearningManager;
+using Tarnwick::NAS::SynonymType;
+using Store = Tarnwick::NAS::NASObjectDataHandler;
+using ::testing::Contains;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+
+PlayerProfile stored() { return Serialization::ReadFileFromXML<SaveData>("UserSaveData/GeneralSaveData.xml").Slot.at(0); }
+
+struct WordGame : CityWalk {
+    WordGame() {
+        UserSaveDataManager::Get()->DisableOnboarding = true;
+        TokenManager::Get()->AddToken();
+        game.tap("DictionaryButton");
+        arrive(GameContextId::WordGame);
+        game.run(1);
+    }
+    void pick(const std::string& category, const std::string& word) {
+        game.tap(category);
+        game.run(0.6);
+        game.hold(word);
+        game.run(0.6);
+    }
+    // The place that shows this core word.
+    std::string placeOf(const std::string& core) {
+        for (std::string place : {"Place1", "Place2", "Place3"})
+            if (auto shown = game.Player::find(place); shown && shown->find("CoreWord")->get<Label>()->text == core) return place;
+        return "none shows " + core;
+    }
+    void bring(const std::string& place) {
+        game.holdAt(place);
+        game.letGo();
+        game.run(3);
+    }
+    PlayerProfile& profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
+};
+
+TEST_F(WordGame, ATokenBuysAWordThatWasBroughtToItsMeaning) {
+    ASSERT_TRUE(IsIn(GameContextId::WordGame));
+    game.picture("words-1-new");
+    pick("Strength", "Catch");
+    game.picture("words-2-picked");
+    bring(placeOf("grab"));
+    game.picture("words-3-shown");
+    EXPECT_TRUE(game.sees("catch"));
+    game.tap("Confirm");
+    game.run(1);
+    game.picture("words-4-won");
+    EXPECT_TRUE(game.sees("Your new word!"));
+    EXPECT_THAT(stored().UnlockedSynonyms, ElementsAre("Catch"));
+    EXPECT_EQ(stored().CollectedTokens, 0);
+    game.tap("Continue");
+    game.run(1);
+    EXPECT_FALSE(game.Player::find("Catch")) << "it is no longer for sale";
+
+    game.tap("MyPowerWordsButton");
+    game.run(2);
+    game.picture("words-5-mine");
+    EXPECT_TRUE(game.Player::find("Catch"));
+    game.hold("Catch");
+    game.run(0.5);
+    bring("Place");
+    game.picture("words-6-in-use");
+    EXPECT_TRUE(game.sees("I'll catch"));
+    game.run(1);
+    for (int i = 0; i < 4 && game.sees("I'll catch"); ++i) { game.tap(Vector2{960, 700}); game.run(0.8); }
+    EXPECT_TRUE(game.sees("My words"));
+    game.tap("BackButton");
+    game.run(0.5);
+    EXPECT_TRUE(game.sees("New words"));
+    game.tap("BackButton");
+    arrive(GameContextId::Explore);
+    EXPECT_TRUE(IsIn(GameContextId::Explore));
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(WordGame, AWrongMeaningLeadsToTheRightOne) {
+    pick("Strength", "Catch");
+    auto right = placeOf("grab");
+    bring(right == "Place3" ? "Place1" : "Place3");
+    game.run(1);
+    EXPECT_TRUE(game.sees("I'll catch"));
+    game.tap("Cancel");
+    game.run(1);
+    EXPECT_TRUE(game.Player::find("Catch"));
+    EXPECT_EQ(TokenManager::Get()->GetTokenCount(), 1);
+    EXPECT_THAT(profile().UnlockedSynonyms, IsEmpty());
+}
+
+// Hears what is reported in the middle of a purchase, and reads what a game that was killed then would find.
+struct Witness : Component, IAnalytics {
+    void SetScreenName(std::string_view, std::string_view) override {}
+    void LogAnalyticsEvent(std::string_view) override { look(); }
+    void LogAnalyticsEvent(std::string_view, std::vector<AnalyticsParameter>) override { look(); }
+    void look() { found.emplace_back(stored().CollectedTokens, stored().UnlockedSynonyms.size()); }
+    std::vector<std::pair<int, std::size_t>> found;
+};
+
+TEST_F(WordGame, KilledAtAnyMomentOfAPurchaseThereIsEitherTheTokenOrTheWord) {
+    pick("Strength", "Catch");
+    bring(placeOf("grab"));
+    game.scenes.find("Services")->destroyNow();
+    auto object = game.add("<object/>");
+    auto witness = object->add<Witness>();
+    witness->look();
+    WordGameManager::Get()->ConfirmWordPurchase();
+    witness->look();
+    ASSERT_GE(witness->found.size(), 4u);
+    for (auto [tokens, words] : witness->found) EXPECT_EQ(std::size_t(tokens) + words, 1u);
+    EXPECT_EQ(witness->found.back().second, 1u);
+}
+
+TEST_F(WordGame, OneAnswerCountsAndBuysWhatWasShown) {
+    TokenManager::Get()->AddToken();
+    pick("Strength", "Catch");
+    game.holdAt(placeOf("grab"));
+    game.letGo();
+    game.run(0.9);
+    WordGameManager::Get()->OnClickWord("Seize");              // a second finger
+    game.run(2.5);
+    EXPECT_TRUE(game.sees("I'll catch"));
+    game.tap("Confirm");
+    WordGameManager::Get()->ConfirmWordPurchase();
+    EXPECT_THAT(profile().UnlockedSynonyms, ElementsAre("Catch"));
+    EXPECT_EQ(TokenManager::Get()->GetTokenCount(), 1);
+}
+
+TEST_F(WordGame, WithoutATokenNothingIsBought) {
+    TokenManager::Get()->SpendToken(1);
+    pick("Strength", "Catch");
+    bring(placeOf("grab"));
+    game.tap("Confirm");
+    game.run(1);
+    game.picture("words-no-token");
+    EXPECT_TRUE(game.sees("No token left!"));
+    EXPECT_THAT(profile().UnlockedSynonyms, IsEmpty());
+    game.tap("ToCity");
+    arrive(GameContextId::Explore);
+    EXPECT_TRUE(IsIn(GameContextId::Explore));
+}
+
+TEST_F(WordGame, WhoHasAllWordsOfAKindIsTold) {
+    for (auto& word : LearningManager::Get()->GetLockedSynonymsInCategories({"Skill"})) profile().UnlockedSynonyms.push_back(word);
+    game.tap("Skill");
+    game.run(0.6);
+    EXPECT_TRUE(game.sees("You have all of these!"));
+    game.picture("words-all");
+}
+
+TEST(WordDemos, ShowEachWordInUse) {
+    TestGame game("05_GlobalManagers");
+    Store::LoadGenericObjects();
+    Store::LoadUniqueObjects();
+    for (auto& word : LearningManager::GetAllSynonyms()) {
+        auto demo = MakeWordDemo(word, *GetCoreWord(word));
+        EXPECT_THAT(demo.Sentence, HasSubstr(InSentence(word)));
+        EXPECT_THAT(demo.Sentence, testing::Not(HasSubstr(" it."))) << word << ": nothing to do it with";
+        EXPECT_NE(demo.Panel.TypeOfPanel, "ComicPanel_Blank_Panel") << word;
+    }
+}
+
+}
