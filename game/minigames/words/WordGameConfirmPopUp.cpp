@@ -5,7 +5,7 @@
 #include "game/minigames/CoreWords.h"
 #include "game/minigames/words/WordGameManager.h"
 
-DESCRIBE(WordGameConfirmPopUp, REQUIRED(View_), REQUIRED(Confirm_), REQUIRED(Cancel_), REQUIRED(CoreWordText_), REQUIRED(NewWordText_), REQUIRED(Sentence_),
+DESCRIBE(WordGameConfirmPopUp, REQUIRED(View_), REQUIRED(Confirm_), REQUIRED(Cancel_), REQUIRED(Next_), REQUIRED(CoreWordText_), REQUIRED(NewWordText_), REQUIRED(Sentence_),
     OPERATION(OnClickConfirmPurchase), OPERATION(OnClickCancelPurchase))
 
 void WordGameConfirmPopUp::SetUp(const std::string& coreWord, const std::string& newWord, const std::string& sentence) {
@@ -19,6 +19,7 @@ void WordGameConfirmPopUp::ShowPopUp(bool isForSale) {
     View_->setActive(true);
     Confirm_->setActive(isForSale);
     Cancel_->setActive(isForSale);
+    Next_->setActive(!isForSale);
     if (isForSale) OnShow();
 }
 

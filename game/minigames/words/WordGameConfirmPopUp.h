@@ -19,7 +19,7 @@ public:
     static inline Event<> OnShow, OnTapPurchaseWord;           // for the tutorial
 
 private:
-    Ref<Object> View_, Confirm_, Cancel_;
+    Ref<Object> View_, Confirm_, Cancel_, Next_;            // a tap anywhere leads on, where nothing is asked
     Ref<Label> CoreWordText_, NewWordText_, Sentence_;
     bool mIsOpen = false;
     DESCRIBED(WordGameConfirmPopUp);

@@ -12,7 +12,7 @@
 DESCRIBE(TokenLocation)
 DESCRIBE(TokenObject)
 DESCRIBE(TokenSettings, MEMBER(MaxSpawn), MEMBER(MinSpawn), MEMBER(SpawnRate), MEMBER(SpawnDelay))
-DESCRIBE(TokenManager, MEMBER(TokenSettings_), MEMBER(MaxNumberOfTokensCollectable_), REQUIRED(TokenObject_))
+DESCRIBE(TokenManager, MEMBER(TokenSettings_), MEMBER(MaxNumberOfTokensCollectable_), REQUIRED(TokenObject_), OPERATION(AddToken))
 
 namespace {
 
