@@ -1,49 +1,206 @@
-#include "game/nas/ui/NASSimpleUI.h"
-#include "game/nas/ui/NASSentenceUI.h"
-#include "game/nas/ui/NASGrammarManager.h"
-#include "game/nas/data/LearningManager.h"
-#include "game/nas/data/NASObjectDataHandler.h"
+// What lies over a room: the sentence line and its grammar, words to take, tips and goals.
+#include "engine/screen/Draggable.h"
+#include "engine/screen/Label.h"
+#include "game/kernel/Manager.h"
+#include "game/nas/EventData.h"
+#include "game/nas/RoomObjects.h"
 #include "game/nas/room/NASCameraControl.h"
 #include "game/nas/room/RoomThing.h"
-#include "game/kernel/Manager.h"
+#include "game/nas/ui/NASGrammarManager.h"
+#include "game/nas/ui/NASObjectiveUI.h"
+#include "game/nas/ui/NASSentenceUI.h"
+#include "game/nas/ui/NASSimpleUI.h"
+#include "game/nas/ui/NASTipManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
 
 namespace {
 
 using namespace Tarnwick::NAS;
+using testing::IsEmpty;
 
 struct SentenceScreen : testing::Test {
     TestGame game{"03_Audio", "12_UI", "05_GlobalManagers"};
+    Ref<NASSimpleUI> hud;
+
     SentenceScreen() {
-        game.openWindow(1920, 1080);
         VelmoUIManager::Get()->OpenUIView(ViewID::NASEventView);
+        hud = NASSimpleUI::Get();
+        hud->ShowView();
+    }
+    ~SentenceScreen() override { EXPECT_THAT(game.errors(), IsEmpty()); }
+
+    NASSentenceUI& line() { return *hud->SentenceUI(); }
+    void offer(const char* verb, std::initializer_list<const char*> words) {
+        for (auto* word : words) hud->SpawnSynonymButton(word, verb, word, SynonymType::Verb, true, "", 0);
     }
 };
 
-TEST_F(SentenceScreen, Look) {
-    game.write("Room.xml", "<object><object name='Sun'><Light hour='13' shadowReach='12'/></object><object name='Camera' position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200'/><NASCameraControl/></object></object>");
-    instantiate(loadTemplate("Room"));
-    auto room = instantiate(loadTemplate("Events/ShoeThief"));
-    auto hud = NASSimpleUI::Get();
-    hud->ShowView();
-    hud->SetObjectiveText("Get Pim's shoe back!");
-    hud->SetTurns(6, 6);
-    for (auto& thing : room->findAllBelow<RoomThing>()) hud->SpawnObjectMarker(&thing->object(), {}, thing->id, thing->name, false, true);
-    game.run(1);
-    game.picture("nas-1");
-    hud->ResetButtons();
-    hud->SentenceLine()->SetCurrentFocus(NASWordType::Verb);
-    hud->SentenceLine()->SetWord("shoe", NASWordType::Noun_Object);
-    hud->SentenceLine()->StartNewSentence();
-    auto words = LearningManager::Get();
-    words->ResetActiveSynonyms();
-    for (auto* verb : {"Throw", "Give", "Grab", "Examine"}) for (auto& w : words->GetUnlockedSynonymsForWord(verb, SynonymType::Verb)) hud->SpawnSynonymButton(w, verb, w, SynonymType::Verb, true, "", 0);
+GenericObject thing(Determiner determiner, bool isContainer = false) {
+    GenericObject object;
+    object.Determiner = determiner;
+    object.States.emplace_back("Default");
+    if (isContainer) object.States[0].ObjectTags.push_back("Container");
+    return object;
+}
+
+TEST_F(SentenceScreen, TheLineIsRightEnglish) {
+    using enum Determiner;
+    struct Case { const char *thing, *target; Determiner its, theirs; Preposition preposition; bool isContainer; const char* sentence; };
+    const Case cases[] = {
+        {"bun", "letterbox", THE, THE, Preposition::TO, true, "I'll kindly give the bun to the letterbox."},
+        {"umbrella", "letterbox", A, THE, Preposition::INTO_ONTO, true, "I'll kindly give an umbrella into the letterbox."},
+        {"Pim", "Zedra", None, None, Preposition::AT, false, "I'll kindly give Pim at Zedra."},
+        {"unicorn", "hour", A, A, Preposition::IN_ON, false, "I'll kindly give a unicorn on an hour."},
+    };
+    auto grammar = manager<IGrammar>();
+    for (auto& c : cases) {
+        line().ResetSentences();
+        EXPECT_EQ(line().Sentence(), "") << "it isn't complete";
+        line().SetWord(c.thing, NASWordType::Noun_Object);
+        grammar->SetDeterminerBlock(thing(c.its));
+        line().SetWord("Give", NASWordType::Verb);
+        line().SetWord("Kindly", NASWordType::Adverb);
+        Tarnwick::NAS::Action verb;
+        verb.Preposition = c.preposition;
+        grammar->SetPreviewPrepositionBlock(verb);
+        line().ShowTargetingBlock(true);
+        EXPECT_EQ(line().Sentence(), "") << "the target is missing";
+        line().SetWord(c.target, NASWordType::Noun_Subject);
+        grammar->SetPrepositionBlock(verb, thing(c.theirs, c.isContainer));
+        EXPECT_EQ(line().Sentence(), c.sentence);
+    }
+}
+
+TEST_F(SentenceScreen, TabletsHaveTheLineInTwoRows) {
+    auto& wide = line().Panel();
+    screen().setPixels(1440, 1080);
+    line().ResetSentences();
+    EXPECT_NE(&line().Panel(), &wide);
+    EXPECT_FALSE(wide.object().isSwitchedOn());
+    screen().setPixels(1920, 1080);
+    line().ResetSentences();
+    EXPECT_EQ(&line().Panel(), &wide);
+}
+
+TEST_F(SentenceScreen, TheTutorialCanDoWithoutItsClearButton) {
+    auto button = line().object().find("ClearButton");
+    line().StartNewSentence();
+    EXPECT_TRUE(button->isSwitchedOn());
+    line().NeverShowClearButton(true);
+    line().StartNewSentence();
+    EXPECT_FALSE(button->isSwitchedOn());
+}
+
+TEST_F(SentenceScreen, WordsThatMeanTheSameLieInOneStack) {
+    offer("Throw", {"Throw", "Toss", "Hurl"});
+    offer("Give", {"Give"});
     hud->SpawnSynonymButton("", "Lift", "", SynonymType::Verb, false, "Strength", 3);
     hud->ShowActionUI();
     game.run(3);
-    game.picture("nas-2");
-    EXPECT_THAT(game.errors(), testing::IsEmpty());
+    auto stacks = hud->object().findAllBelow<Draggable>();
+    ASSERT_EQ(stacks.size(), 3u);
+    EXPECT_TRUE(game.sees("throw"));
+    game.tap("More");
+    EXPECT_TRUE(game.sees("toss")) << "the next word for it";
+
+    game.tap("AttributeLock");
+    EXPECT_TRUE(game.sees("Who can do that?")) << "nobody can lift without being strong";
+    game.tap("Ok");
+    EXPECT_FALSE(stacks[2]->isAvailable);
+    hud->ResetButtons();
+    game.run(0.1);
+    EXPECT_TRUE(hud->object().findAllBelow<Draggable>().empty());
+}
+
+TEST_F(SentenceScreen, FewTurnsLeftLookSerious) {
+    auto colour = [&](int left, int all) {
+        hud->SetTurns(left, all);
+        return hud->object().find("Root/Default/View/TurnCounter/TurnsText")->get<Label>()->colour;
+    };
+    auto normal = colour(10, 10), warning = colour(5, 10), emergency = colour(2, 10);
+    EXPECT_NE(normal, warning);
+    EXPECT_NE(warning, emergency);
+    EXPECT_EQ(colour(6, 10), normal);
+    EXPECT_EQ(colour(3, 10), warning);
+    EXPECT_EQ(colour(1, 4), warning) << "a fifth of four is none";
+    EXPECT_EQ(colour(0, 4), emergency);
+}
+
+// ---- tips
+
+struct Tips : SentenceScreen {
+    Ref<ITips> tips = manager<ITips>();
+    std::string shown() {
+        game.run(1);
+        for (auto& text : game.texts()) if (text.starts_with("TIP: ")) return text;
+        return "";
+    }
+};
+
+TEST_F(Tips, ComeOnceAndTheNewestFirst) {
+    tips->SendTipCall(NASTipID::CheckObjectives, false);
+    tips->SendTipCall(NASTipID::DragLeftAndRight, false);
+    EXPECT_EQ(shown(), "") << "they wait for the end of the comic";
+    tips->ShowReadyTip();
+    EXPECT_EQ(shown(), "TIP: Drag left and right to look around.");
+    tips->DismissTipOfId(NASTipID::CheckObjectives);
+    EXPECT_NE(shown(), "") << "that is another one";
+    game.tap("TipPanelUI");
+    EXPECT_EQ(shown(), "");
+    tips->SendTipCall(NASTipID::DragLeftAndRight, true);
+    EXPECT_EQ(shown(), "") << "it was there already";
+    tips->SendTipCall(NASTipID::FailingToDrag, true);
+    EXPECT_NE(shown(), "");
+    tips->DismissTipOfId(NASTipID::FailingToDrag);
+    EXPECT_EQ(shown(), "");
+}
+
+// ---- goals
+
+struct EventGoals : SentenceScreen {
+    Ref<IObjectives> goals = manager<IObjectives>();
+    EventObjective objective;
+    EventGoals() {
+        objective.ObjectID = "KETTLE";
+        objective.StateID = "Singing";
+        objective.Text = "Let {OBJECT} sing";
+        goals->SetUpObjectives(objective, "Bertha", "Wake everybody!", 3);
+    }
+};
+
+TEST_F(EventGoals, AreListedAndTheRecordStaysAsItIs) {
+    EXPECT_EQ(objective.Text, "Let {OBJECT} sing") << "the next event has another kettle";
+    game.tap("ObjectivesButton");
+    game.run(1);
+    for (auto* text : {"Wake everybody!", "Let Bertha sing", "Complete the event with 3 turns remaining"}) EXPECT_TRUE(game.sees(text)) << text;
+    game.tap("ObjectivesButton");
+    game.run(1);
+    EXPECT_FALSE(game.sees("Let Bertha sing"));
+}
+
+TEST_F(EventGoals, CountOnceAndAreAnnouncedOneAfterTheOther) {
+    goals->CheckSecondObjectiveMet("KETTLE", "Silent");
+    EXPECT_EQ(goals->GetCompletedObjectiveCount(), 0);
+    for (int i = 0; i < 2; ++i) goals->CheckSecondObjectiveMet("KETTLE", "Singing");
+    goals->CheckFirstObjectiveMet(true);
+    goals->CheckThirdObjectiveMet(2);
+    EXPECT_EQ(goals->GetCompletedObjectiveCount(), 2) << "only two turns are left";
+    hud->HideView();
+    goals->CheckObjectiveQueue();
+    game.run(2);
+    EXPECT_TRUE(game.sees("Let Bertha sing"));
+    EXPECT_FALSE(game.sees("Wake everybody!"));
+    game.run(4);
+    EXPECT_TRUE(game.sees("Wake everybody!"));
+    game.run(5);
+    EXPECT_FALSE(game.sees("Wake everybody!"));
+}
+
+TEST(RoomCamera, ClampsAnglesThroughZero) {
+    struct Case { float angle, from, to, clamped; };
+    for (auto& c : {Case{-30, 300, 60, 60}, {350, 10, 80, 370}, {20, 10, 80, 20}, {90, 10, 80, 80}, {5, 10, 80, 10}})
+        EXPECT_EQ(NASCameraControl::ClampAngle(c.angle, c.from, c.to), c.clamped) << c.angle;
 }
 
 }

@@ -12,6 +12,7 @@
 #include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/kernel/LoadingScreen.h"
 #include "game/world/camera/CameraManager.h"
 #include <algorithm>
 
@@ -48,10 +49,16 @@ ComicPanelSequence converted(const PACPanelSequence& from) {
 
 }
 
+// Who taps on the page of a loading screen doesn't see the comic behind it.
+static bool isCovered() {
+    auto cover = LoadingScreen::Get();
+    return cover && cover->IsCovering();
+}
+
 void TheaterUserInputHandler::Step(float seconds) {
     if (mTimtCount > 0) {
         mTimtCount -= seconds;
-    } else if (input().wentUp()) {
+    } else if (input().wentUp() && !isCovered()) {
         mTimtCount = TimeLimit;
         OnClickMouseButton();
     }

@@ -62,9 +62,8 @@ void NASCameraControl::LateStep(float seconds) {
     float lower = std::atan(mRaised * object().get<Camera>()->unitAt(1)) * 57.29578f;
 
     // Around the middle of the floor, so that what stands there stays in the picture.
-    constexpr float nearer = 0.72f;
-    const Vector3 aside{0.5f, 0.15f, 0};
-    Vector3 wide = Quaternion::euler({0, mTurn, 0}) * mStart, close = mThing + aside + mStart * nearer;
+    Vector3 wide = Quaternion::euler({0, mTurn, 0}) * mStart;
+    Vector3 close = IsBesideWords ? mThing + Vector3(0.5f, 0.15f, 0) + mStart * 0.72f : mThing * 0.5f + mStart * 0.92f;
     transform().setPosition(wide + (close - wide) * mNear);
     transform().setRotation(Quaternion::euler({mPitch + lower, mTurn * (1 - mNear), 0}));
 }

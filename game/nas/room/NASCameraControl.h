@@ -12,7 +12,7 @@ class NASCameraControl : public VelmoSingleton<NASCameraControl>, public IEventC
 public:
     void EnableCameraControl() override { mEnabled = true; }
     void DisableCameraControl() override { mEnabled = false; }
-    // Goes nearer to what stands at the object's place without the offset, and leaves room for the words at its side.
+    // Goes nearer to what stands at the object's place without the offset.
     void FocusOnObject(Ref<Object>, Vector3 offset) override;
     void UnFocus() override { mFocusing = false; }
     void SetCameraSkyBox(TimeOfDay);
@@ -20,6 +20,7 @@ public:
     // Between two angles, of which the first may be the larger one: from 300 to 60 goes through 0.
     static float ClampAngle(float angle, float from, float to);
 
+    bool IsBesideWords = false;                // they need room at the right, and the room's other things may leave the picture
     float RaisedBy = 0;                        // units that the picture is higher, for what covers its lower edge
 
 private:

@@ -11,6 +11,7 @@
 #include "game/kernel/Manager.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/LearningManager.h"
+#include "game/nas/room/NASCameraControl.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas/ui/CharactersThatCanPopUp.h"
 #include "game/nas/ui/NASObjectiveUI.h"
@@ -32,6 +33,8 @@ DESCRIBE(NASSimpleUI, REQUIRED(NASSentenceUI_), REQUIRED(ObjectiveUI_), REQUIRED
     OPERATION(OnClickClear))
 
 namespace {
+
+constexpr float lowBubble = 206;               // that the rooms are made for
 
 template<class T> Ref<T> widget(const Component& hud, EnumName id) {
     auto view = hud.object().get<UIOverlayViewBase>();
@@ -67,6 +70,7 @@ void NASSimpleUI::ShowView() {
     View_->setActive(true);
     if (auto back = widget<BtnBackWidgets>(*this, Widgets::BtnBackWidgets)) isTutorial() ? back->Hide() : back->Show();
     NASSentenceUI_->ResetSentences();
+    if (auto camera = NASCameraControl::Get()) camera->RaisedBy = NASSentenceUI_->Panel().BubbleHeight - lowBubble;
     ShowHero();
 }
 
@@ -142,13 +146,17 @@ void NASSimpleUI::ResetButtons() {
 
 void NASSimpleUI::ShowActionUI() {
     SideBar_->setBool("Open", true);
+    if (auto camera = NASCameraControl::Get()) camera->IsBesideWords = true;
     ObjectiveUI_->HideObjectives();
 }
 
 void NASSimpleUI::HideActionUI() {
     SideBar_->setBool("Open", false);
     ObjectiveUI_->ShowObjectives();
-    if (auto camera = manager<IEventCamera>()) camera->UnFocus();
+    if (auto camera = NASCameraControl::Get()) {
+        camera->IsBesideWords = false;
+        camera->UnFocus();
+    }
 }
 
 void NASSimpleUI::SetSelectedObject(Ref<Object> place) {

@@ -1,0 +1,85 @@
+#include "game/MissionsEngine/LocationHandler.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/nas/mode/NASPanelBuilder.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using namespace Tarnwick::NAS;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct PanelBuilder : testing::Test {
+    TestGame game{"03_Audio", "12_UI", "05_GlobalManagers", "10_VelmoTheatre"};
+    Ref<NASPanelBuilder> builder = game.add("<object><NASPanelBuilder/></object>")->get<NASPanelBuilder>();
+    PanelBuilder() { builder->Initialise(); }
+
+    static TheaterPanelSequence designed(List<Text> characters, Text background) {
+        TheaterPanelSequence sequence;
+        auto& panel = sequence.Panels.emplace_back();
+        panel.PanelID = "ComicPanel_Talk";
+        panel.Characters = panel.Props = std::move(characters);
+        panel.Background = std::move(background);
+        return sequence;
+    }
+};
+
+TEST_F(PanelBuilder, AnEventWithoutAnIntroGoesOn) {
+    Counter finished(TheaterManager::Get()->OnFinishEvents);
+    builder->PlayIntroTheatre();
+    game.run(0.2);
+    EXPECT_EQ(finished, 1);
+}
+
+TEST_F(PanelBuilder, ASentenceWithoutAPanelHasAnEmptyOneThatStillWaitsForItsGame) {
+    ActionPanelVariables sentence;
+    sentence.Action = "Sneeze";
+    sentence.Characters = {"tovira_Theatre_Rig"};
+    sentence.UseReadyToCloseTrigger = true;
+    auto panel = NASPanelBuilder::BuildPanel(sentence);
+    EXPECT_EQ(panel.TypeOfPanel, NASPanelBuilder::BlankPanel);
+    Counter ready(TheaterManager::Get()->OnReadyToCloseEvent);
+    builder->StartNewSequence();
+    builder->AddActionToTheatre(sentence, nullptr);
+    builder->StartTheatre();
+    for (int i = 0; i < 3; ++i) {
+        game.run(2);
+        TheaterManager::Get()->OnUserClick();
+    }
+    EXPECT_GE(ready, 1);
+}
+
+TEST_F(PanelBuilder, DesignedComicsShowWhatIsInTheRoom) {
+    NASPanelBuilder::Replacements replacements = EMPTY;
+    replacements["Guard{Scared}"] = "Thug_02";
+    replacements["Guard"] = "Thug_02";
+    auto made = NASPanelBuilder::GetSequenceWithReplacements(designed({"Guard{Scared}", "Guard", "Guards"}, "Park"), replacements, true);
+    EXPECT_THAT(made.Panels[0].Characters, ElementsAre("Thug_02_Scared", "Thug_02", "Guards"));
+    EXPECT_THAT(made.Panels[0].Props, ElementsAre("Thug_02_Scared", "Thug_02", "Guards"));
+    builder->AddToReplacementDictionary("Guard", "Thug_01");
+    EXPECT_THAT(game.errors(), IsEmpty());
+    builder->AddToReplacementDictionary("Guard", "Thug_03");
+    EXPECT_EQ(game.errors().size(), 1u) << "the first one counts";
+}
+
+TEST_F(PanelBuilder, BackgroundsAreThoseOfThePlace) {
+    auto city = LocationHandler::Get();
+    ASSERT_TRUE(city);
+    city->SetCurrentSubLocation("Park");
+    struct Case { const char *time, *there, *designed, *shown; };
+    const Case cases[] = {
+        {"Day", "Park_Pond_Park_01_Wide", "Street_Alley_01_Wide", "Park_Pond_Park_01_Wide"},
+        {"Day", "Park_Pond_Park_Wide", "Street_Alley_12_Wide", "Park_Pond_Park_Wide"},
+        {"Night", "Park_Pond_Park_01_Night_Wide", "Street_Alley_01_Wide", "Park_Pond_Park_01_Night_Wide"},
+        {"Night", "Park_Pond_Park_Night_Near", "Street_Alley_01_Near", "Park_Pond_Park_Night_Near"},
+        {"Day", "", "Street_Alley_07_Near", "Street_Alley_07_Near"},
+        {"Day", "", "Street", "Street"},
+    };
+    for (auto& c : cases) {
+        if (*c.there) game.write("VelmoTheater/Places/" + std::string(c.there) + ".xml", "<object/>");
+        city->SetCurrentRegion("Park", "Pond", std::string_view(c.time));
+        EXPECT_EQ(NASPanelBuilder::GetBackground(c.designed), c.shown) << c.time;
+    }
+}
+
+}
