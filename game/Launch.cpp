@@ -5,6 +5,7 @@
 #include "game/kernel/VelmoSceneManager.h"
 #include <cstdlib>
 #include <malloc.h>
+#include <stdexcept>
 
 engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFolder) {
     engine::Host host;
@@ -26,6 +27,7 @@ void launch(engine::World& world, const std::vector<std::string>& where) {
     auto& shortcut = world.part<Shortcut>();
     if (!where.empty()) shortcut.mode = EnumName(where[0]);
     if (where.size() > 1) shortcut.choice.assign(where.begin() + 1, where.end());
+    if (!world.scenes.canLoad(VelmoSceneManager::Main)) throw std::runtime_error(std::string("there is no scene ") + VelmoSceneManager::Main);
     world.scenes.load(VelmoSceneManager::Main);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/OneGame.h"
 #include "game/Launch.h"
+#include "game/kernel/VelmoSceneManager.h"
 #include <iostream>
 #include <span>
 
@@ -34,6 +35,8 @@ int main(int count, char** words) {
         launch(world, where);
         Speakers speakers(world);
         Window(world, {.title = "Tarnwick", .isCalled = [&] { return game.wasCalled(); }}).run();
+        if (auto& missing = world.part<BrokenGame>().what; !missing.empty()) throw std::runtime_error("the game can't do without the scene " + missing);
     });
+    if (!wasPlayed) Window::tell("Tarnwick", "Tarnwick can't start, because a part of it is missing. Please install it again.");
     return wasPlayed ? EXIT_SUCCESS : EXIT_FAILURE;
 }

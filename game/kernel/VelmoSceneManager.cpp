@@ -15,8 +15,8 @@ DESCRIBE(VelmoSceneManager, MEMBER(Curtain_))
 namespace {
 
 // In their order: what a scene's managers need exists before them.
-constexpr const char* PreIntroStandardScenes[] = {VelmoSceneManager::Audio, VelmoSceneManager::UI, VelmoSceneManager::GlobalManagers,
-    VelmoSceneManager::LoadingScene};
+struct { const char* name; bool isNeeded; } constexpr PreIntroStandardScenes[] = {{VelmoSceneManager::Audio, false}, {VelmoSceneManager::UI, true},
+    {VelmoSceneManager::GlobalManagers, true}, {VelmoSceneManager::LoadingScene, false}};
 
 // Tells the log how long each step took.
 class Stopwatch {
@@ -56,12 +56,16 @@ void VelmoSceneManager::SetSceneActive(const std::string& sceneName) {
 void VelmoSceneManager::Started() { start(StartUp()); }
 
 // The first mode hides the loading screen; when there is no such mode, the title is seen again. A scene that can't be loaded is
-// reported by the engine, and start-up goes on.
+// reported by the engine, and start-up goes on, unless nothing works without it.
 Routine VelmoSceneManager::StartUp() {
     Stopwatch stopwatch;
-    for (auto* name : PreIntroStandardScenes) {
-        co_await LoadSceneAdditivelyAsync(name);
-        stopwatch.Step(name);
+    for (auto& scene : PreIntroStandardScenes) {
+        bool isLoaded = co_await LoadSceneAdditivelyAsync(scene.name);
+        stopwatch.Step(scene.name);
+        if (isLoaded || !scene.isNeeded) continue;
+        World::current().part<BrokenGame>().what = scene.name;
+        World::current().quit();
+        co_return;
     }
     co_await nextFrame();
     bool isShort = bool(World::current().part<Shortcut>().mode);

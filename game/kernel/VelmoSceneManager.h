@@ -27,6 +27,12 @@ struct Shortcut {
     std::vector<std::string> choice;                       // what the mode takes (ChooseForShortcut), then a screen of its view
 };
 
+// Why the game can't be played at all: something of it is missing or damaged. It ends then, and whoever started it tells the player.
+struct BrokenGame {
+    explicit BrokenGame(World&) {}
+    std::string what;
+};
+
 class VelmoSceneManager : public VelmoSingleton<VelmoSceneManager> {
 public:
     static constexpr auto Main = "01_Main", ForceUpdate = "02_ForceUpdate", Audio = "03_Audio", LoadingScene = "04_LoadingScreen",

@@ -11,7 +11,23 @@ float ScrollToItem::AnchorOf(const Object& item) const {
     return transform().toLocal(item.transform.toWorld({room.centre().x, room.min.y + room.size.y * wordPivotOffset, 0})).y;
 }
 
+void ScrollToItem::Nod(Ref<Object> item) {
+    if (mNodding) mNodding->transform.setScale(mOwnScale);
+    mNodding = item;
+    mOwnScale = item->transform.scale();
+    mNodded = 0;
+}
+
+void ScrollToItem::KeepNodding(float seconds) {
+    if (!mNodding) return;
+    constexpr float pi = 3.14159f, grows = 0.12f, nods = 2, length = 1;
+    mNodded = std::min(mNodded + seconds, length);
+    mNodding->transform.setScale(mOwnScale * (1 + grows * std::abs(std::sin(pi * nods * mNodded / length))));
+    if (mNodded == length) mNodding = nullptr;
+}
+
 void ScrollToItem::CenterOnItem(Ref<Object> item) {
+    Nod(item);
     auto list = object().get<ScrollList>();
     float more = list->content->transform.rectangle().size.y - transform().rectangle().size.y;
     if (more <= 0) return;                     // all of it is seen
@@ -21,6 +37,7 @@ void ScrollToItem::CenterOnItem(Ref<Object> item) {
 }
 
 void ScrollToItem::Step(float seconds) {
+    KeepNodding(seconds);
     if (!mIsDragging) return;
     auto list = object().get<ScrollList>();
     auto at = list->position();

@@ -1,37 +1,31 @@
 // The front end's mode, its map, and the way into a run.
-#include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/screen/Button.h"
-#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
-#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
+#include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
 #include "game/frontend/collections/CollectionsSubScreen.h"
+#include "game/frontend/comics/FrontEndMyNewComicBrowserScreen.h"
+#include "game/frontend/comics/SavedComicTile.h"
 #include "game/frontend/decks/FrontEndDeckScreens.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
-#include "game/frontend/hub/FrontEndContext.h"
-#include "game/frontend/map/FrontEndMapScreen.h"
-#include "game/frontend/map/FrontEndMapViewDebugger.h"
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
-#include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/LoadingScreen.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/services/parents/AgeKeypad.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/world/collectables/CollectableDataManager.h"
 #include "tests/ProcessorTime.h"
-#include "tests/TestGame.h"
+#include "tests/frontend/FrontEndGame.h"
 #include <gmock/gmock.h>
-#include <set>
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::VARORARunManager;
@@ -39,42 +33,7 @@ using Tarnwick::NASPickACard::Model::RunType;
 
 namespace {
 
-// In place of the real runs, which have streets to load.
-struct RunMode : Component, IGameContext {
-    Routine OnEnterContextIEnu() override { co_await nextFrame(); }
-    Routine OnExitContextIEnu(EnumName) override { co_await nextFrame(); }
-    EnumName GetContextId() const override { return GameContextId::PAC_Run; }
-    DESCRIBED(RunMode);
-};
-DESCRIBE(RunMode)
-
-struct FrontEnd : ::testing::Test {
-    TestGame game;
-    void SetUp() override {
-        auto managers = readFile(SOURCE_FOLDER "/resources/scenes/05_GlobalManagers.xml");
-        auto from = managers.find("<object name=\"GameContexts\">");
-        game.write("scenes/05_GlobalManagers.xml", managers.substr(0, from) + R"(<object name="GameContexts"><GameContextManager/>
-          <object name="FrontEnd"><FrontEndContext/></object><object name="Run"><RunMode/></object>
-          <object name="Corner"><ViewContext ContextId="ParentCornerAndSettings" View="ParentsCornerView"/></object><object name="Comic"><ViewContext ContextId="IntroPanels"/></object><object name="City"><ViewContext ContextId="Explore"/></object></object></scene>)");
-        for (auto scene : {"04_LoadingScreen", "12_UI", "05_GlobalManagers"}) game.load(scene);
-    }
-    static std::string readFile(const std::string& name) {
-        std::ifstream file(name);
-        return {std::istreambuf_iterator<char>(file), {}};
-    }
-    void knowsTheGame() {                      // somebody who has played the first runs
-        using enum OnBoardingEventUniqueId;
-        for (auto flag : {CoreGamePlay, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstSession}) MarkOnboardingDone(flag);
-        VARORARunManager::Get()->ShuffleRunOptions();
-    }
-    void open(EnumName mode = GameContextId::FrontEnd) {
-        GameContextManager::Get()->ChangeContext(mode);
-        game.run(4);
-    }
-    EnumName shown() { return LoadedFrontEnd()->GetActiveScreen()->GetScreenId(); }
-    Ref<FrontEndMapScreen> map() { return LoadedFrontEnd()->GetScreen(FrontEndUIViewScreens::MapScreen).as<FrontEndMapScreen>(); }
-    std::vector<Ref<FrontEndMapScreenButton>> runs() { return game.scenes.find("MapIconsRoot")->findAllBelow<FrontEndMapScreenButton>(); }
-};
+struct FrontEnd : testing::Test, FrontEndGame {};
 
 TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
     knowsTheGame();
@@ -324,6 +283,64 @@ TEST_F(FrontEnd, WhatWasAchievedIsNewUntilItWasSeen) {
     EXPECT_FALSE(isMarked());
 }
 
+TEST_F(FrontEnd, WhoIsChosenOnTheRoofPlaysNext) {
+    knowsTheGame();
+    PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACCharacterSelectionScreen);
+    game.run(1);
+    game.tap("jorrun");
+    EXPECT_TRUE(game.sees("Hasn't joined yet"));
+    game.tap("Start");
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::PACCharacterSelectionScreen);
+    game.tap("kestro");
+    EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::tovira) << "it doesn't count yet";
+    game.tap("Start");
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+    EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::kestro);
+}
+
+// A series' act has its place in the album from the start, and its comics are found there.
+TEST_F(FrontEnd, TheAlbumHasAPlaceForEveryComic) {
+    knowsTheGame();
+    std::size_t acts = 0;
+    for (auto& [id, series] : SeriesCollection::Library()->Series) acts += series->IssuesList().size();
+    auto& series = *SeriesCollection::Library()->Series.begin()->second;
+    Tarnwick::MissionSystem::ComicPanelSequence story;
+    story.ComicPanels.resize(2);
+    for (int i = 0; i < 2; ++i) ASSERT_TRUE(SavedComics::SaveCompletedComic(story, series, "lumira", 1));
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    game.tap("AlbumButton");
+    game.run(1);
+    auto album = LoadedFrontEnd()->GetActiveScreen();
+    auto places = album->object().findAllBelow<FrontEndMyNewComicBrowserCoverSubScreenGridItem>();
+    EXPECT_EQ(places.size(), acts);
+    EXPECT_TRUE(game.sees("2 completed stories."));
+    for (auto& place : places) if (place->FolderName() == series.Title.str() + "_1") place->OnClickButton();
+    EXPECT_EQ(album->object().findAllBelow<SavedComicTile>().size(), 2u);
+    LoadedFrontEnd()->Back();
+    EXPECT_TRUE(album->object().isActive()) << "back to the album";
+    LoadedFrontEnd()->Back();
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    LoadedFrontEnd()->Back();
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+}
+
+// The game was closed after a won run, before a card was chosen.
+TEST_F(FrontEnd, AWordThatIsOwedStillGrows) {
+    knowsTheGame();
+    auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    save.DeckToUpgrade = save.PlayerHeroDecks.begin()->first;
+    open();
+    game.run(2);
+    ASSERT_TRUE(game.sees("Make one word stronger!"));
+    EXPECT_EQ(std::string(save.DeckToUpgrade), save.PlayerHeroDecks.begin()->first) << "until it was chosen";
+    auto card = game.scenes.find("UpgradeCard")->findBelow<Tarnwick::NASPickACard::View::VARORAHeroDeckCard>();
+    card->OnUserClickUpgradeCard(card->cardBase);
+    EXPECT_TRUE(save.DeckToUpgrade.empty());
+}
+
 TEST_F(FrontEnd, HeroesHaveAnotherSelf) {
     knowsTheGame();
     open();
@@ -363,38 +380,6 @@ TEST_F(FrontEnd, WhenTheTimeIsUpAGrownUpGivesMore) {
     game.run(4);
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
     EXPECT_FALSE(game.sees("Time for a break!"));
-}
-
-// A child who taps everywhere, quickly, and again: nothing fails, and a few presses on Back lead to the map from anywhere.
-TEST_F(FrontEnd, AnywhereTapsLeadTheMapIsNotFar) {
-    using enum FrontEndUIViewScreens;
-    knowsTheGame();
-    open();
-    game.scenes.find("MapDebugger")->get<FrontEndMapViewDebugger>()->HavePlayed();
-    game.scenes.find("MapDebugger")->setActive(false);
-    constexpr FrontEndUIViewScreens firstPages[] = {FrontEndLandingScreen, StartStoryScreen, IssueSelectScreen, FrontEndMyComicBrowser};
-    Chance chance(7);
-    std::set<std::string> seen;
-    auto tapAt = [&](Vector2 at) {
-        for (auto kind : {InputEvent::Press, InputEvent::Release}) {
-            input().take({.kind = kind, .pointer = 1, .position = at});
-            game.step(0.05f);
-        }
-        game.frames(chance.between(1, 12), 0.05f);
-    };
-    for (int round = 0; round < 60; ++round) {
-        if (round % 2) LoadedFrontEnd()->ShowScreen(firstPages[round / 2 % std::size(firstPages)]);
-        for (int tap = 0; tap < 40; ++tap) {
-            tapAt({chance.real(0, 1920), chance.real(0, 1080)});
-            if (auto view = LoadedFrontEnd(); view && view->GetActiveScreen()) seen.insert(view->GetActiveScreen()->GetScreenId().str());
-        }
-        game.frames(100, 0.05f);
-        if (GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd) open();
-        for (int press = 0; press < 6 && shown() != FrontEndUIViewScreens::MapScreen; ++press) LoadedFrontEnd()->Back();
-        ASSERT_EQ(shown(), FrontEndUIViewScreens::MapScreen) << "round " << round;
-    }
-    EXPECT_GE(seen.size(), 5u);
-    EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
 TEST_F(FrontEnd, OnlyGrownUpsLeadOnWhenTheTimeIsUp) {

@@ -122,22 +122,33 @@ void Journey::step(const Words& words) {
         if (!child.playUntil(word(1), number(2, 600))) fail("nobody got to " + plain(word(1)));
     }
     else if (what == "match") { if (!Child(player, *mWorld).matchWords()) fail("there are no words to match"); }
-    else if (what == "window") {
-        if (std::sscanf(word(1).c_str(), "%dx%d", &mWidth, &mHeight) != 2) fail("a size is like 1440x1080");
-        screen().setPixels(mWidth, mHeight);
-        player.run(frame);
-    }
+    else if (what == "window") resize(word(1));
     else if (what == "restart") { stop(); start(); }
     else if (what == "memory") checkMemory(number(1, 300));
     else if (what == "show") show(word(1), true);
     else if (what == "over") show(word(1), false);
-    else if (what == "picture") {
-        auto file = fs::path("build/pictures") / word(1);
-        fs::create_directories(file.parent_path());
-        screen().savePicture(file);
-        std::cout << file.string() << "\n";
+    else if (what == "picture") savePicture(word(1));
+    else if (what == "pictures") {
+        for (auto& [size, end] : {std::pair{"1440x1080", "-4x3.png"}, {"1920x1080", ".png"}}) {
+            resize(size);
+            player.run(0.2);                   // lists find their places
+            savePicture(word(1) + end);
+        }
     }
     else fail("there is no step '" + what + "'");
+}
+
+void Journey::resize(const std::string& size) {
+    if (std::sscanf(size.c_str(), "%dx%d", &mWidth, &mHeight) != 2) fail("a size is like 1440x1080");
+    screen().setPixels(mWidth, mHeight);
+    mPlayer->run(frame);
+}
+
+void Journey::savePicture(const std::string& name) {
+    auto file = fs::path("build/pictures") / name;
+    fs::create_directories(file.parent_path());
+    screen().savePicture(file);
+    std::cout << file.string() << "\n";
 }
 
 void Journey::call(const std::string& operation) {

@@ -141,4 +141,15 @@ TEST(StartUpWithoutAPlaceForFiles, GoesOn) {
     EXPECT_FALSE(game.scenes.find("Cover")->isActive());
 }
 
+TEST(StartUpInPieces, EndsWhenNothingWorksWithoutWhatIsMissing) {
+    for (std::string damaged : {"03_Audio", "12_UI"}) {
+        TestGame game;
+        game.write("scenes/" + damaged + ".xml", "<scene");
+        game.load("01_Main");
+        game.run(0.5);
+        EXPECT_EQ(game.part<BrokenGame>().what, damaged == "12_UI" ? damaged : "");
+        EXPECT_EQ(game.isQuitting(), damaged == "12_UI");
+    }
+}
+
 }

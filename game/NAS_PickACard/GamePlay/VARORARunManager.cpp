@@ -176,6 +176,7 @@ void VARORARunManager::CheckRunFinished() {
 
 void VARORARunManager::OnCompleteRun() {
     using enum OnBoardingEventUniqueId;
+    PickACardPlayerSaveDataManager::Get()->ActiveData.DeckToUpgrade = ActiveHeroDeckId;
     LoadOutro();
     if (auto global = GlobalData::Get(); global && global->ActiveRun) ActiveRun = global->ActiveRun;
     UpdateRunProgress();
@@ -243,6 +244,20 @@ void VARORARunManager::ShowCardUpgradePopup() {
     popups->ShowCardUpgrade(GetCardToUpgrade(), {this, &VARORARunManager::ReturnToFrontEnd});
 }
 
+void VARORARunManager::OfferOwedUpgrade() {
+    auto popups = manager<IRunPopups>();
+    std::string deck = PickACardPlayerSaveDataManager::Get()->ActiveData.DeckToUpgrade.str();
+    if (deck.empty() || !popups) return;
+    ActiveHeroDeckId = deck;
+    ActiveRuntimeHeroDeck = PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(deck);
+    popups->ShowCardUpgrade(GetCardToUpgrade(), {this, &VARORARunManager::OnUpgradeOver});
+}
+
+void VARORARunManager::OnUpgradeOver() {
+    IsUpgradeOffered = false;
+    PickACardPlayerSaveDataManager::Get()->ActiveData.DeckToUpgrade = {};
+}
+
 // Five cards that can still grow, each kind as often as the run's table says; the other kind where one has run out.
 CardList VARORARunManager::GetCardToUpgrade() const {
     auto data = PickACardRunTimeDataManager::Get();
@@ -272,7 +287,7 @@ Routine VARORARunManager::ReturnLater() {
 }
 
 void VARORARunManager::ReturnToFrontEnd() {
-    IsUpgradeOffered = false;
+    OnUpgradeOver();
     if (auto contexts = GameContextManager::Get()) contexts->ChangeContext(GameContextId::FrontEnd);
     ShuffleRunOptions();
 }

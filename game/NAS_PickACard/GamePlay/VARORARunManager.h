@@ -39,6 +39,7 @@ public:
     bool IsCompleted() const { return mRunCompleted; }         // its last encounter was won
     int GetAdverbChainDamage(int cardCount) const { return DesignerData_.GetChainBonusPoints(cardCount); }
     CardList GetCardToUpgrade() const;
+    void OfferOwedUpgrade();                                   // of a run after which the game was closed too early
 
     std::string ActiveHeroDeckId;
     QuenorHeroID ActiveHeroId{};
@@ -74,6 +75,7 @@ private:
     void PlayRunComic(const Text& sequence);
     void OnComicOver();
     void ShowCardUpgradePopup();
+    void OnUpgradeOver();
     Routine ReturnLater();
     void OnCompleteRun();
     void UpdateRunProgress();

@@ -2,6 +2,8 @@
 #pragma once
 #include "game/VelmoTheater/Comic.h"
 
+std::string completedStories(int count);      // "2 completed stories."
+
 class SavedComicTile : public Component {
 public:
     void Show(const Comic& comic, bool hasRemoveButton);       // an empty hero: no more than a cover with a label

@@ -29,7 +29,8 @@ void CreditLineInstance::Go(Ref<CreditsRoll> roll, const Credit& credit) {
 }
 
 float CreditLineInstance::Seen() const {
-    float fade = std::max(mRoll->FadeTime * mRoll->Speed, 1.f), own = transform().size().y;
+    constexpr float longest = 10;
+    float fade = std::max(std::clamp(mRoll->FadeTime, 0.f, longest) * mRoll->Speed, 1.f), own = transform().size().y;
     return std::clamp(std::min(mRisen - own, mRoll->Height() - mRisen) / fade, 0.f, 1.f);
 }
 

@@ -1,7 +1,6 @@
 #include "game/frontend/extras/FreeRoamTestLauncher.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Dropdown.h"
-#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GlobalData.h"
 
@@ -20,10 +19,5 @@ void FreeRoamTestLauncher::Enabled() {
 void FreeRoamTestLauncher::OnClickBegin() {
     auto chosen = std::size_t(Acts_->choice());
     if (chosen >= mChoices.size()) return;
-    auto [series, issue] = mChoices[chosen];
-    std::string hero(nameOf(GlobalData::Get()->ActiveSelectedHero));
-    auto saves = UserSaveDataManager::Get();
-    saves->CreateNewActProfile(series, issue, hero);
-    saves->GetIssueSaveDataForHero(series, hero)->Acts.at(std::size_t(issue))->UnlockedTheatre.push_back(nameOf(WritersToolSceneType::Issue1Intro));
-    StartStory(series, issue, hero);
+    WalkIntoStory(mChoices[chosen].seriesId, mChoices[chosen].issueNumber, std::string(nameOf(GlobalData::Get()->ActiveSelectedHero)));
 }

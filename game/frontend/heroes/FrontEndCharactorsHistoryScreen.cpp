@@ -9,7 +9,6 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/Series.h"
-#include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/heroes/FrontEndIssuesByHeroPopup.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
@@ -121,13 +120,6 @@ void FrontEndCharactorsHistoryScreen::Show() {
     HubScreen::Show();
     if (mCharactorPanels.empty()) Initialize();
     for (auto& panel : mCharactorPanels) panel->HidePanel();
-    if (auto audio = AudioController::Get()) audio->LowerMusicVolumn();
-}
-
-void FrontEndCharactorsHistoryScreen::Hide() {
-    bool wasShown = object().isSwitchedOn();
-    HubScreen::Hide();
-    if (auto audio = AudioController::Get(); audio && wasShown) audio->IncreaseMusicVolunm();
 }
 
 void FrontEndCharactorsHistoryScreen::Back() {

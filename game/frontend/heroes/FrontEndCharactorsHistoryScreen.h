@@ -46,7 +46,6 @@ class FrontEndCharactorsHistoryScreen : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::CharacterHistorySelectionScreen; }
     void Show() override;
-    void Hide() override;
     void Back() override;                      // first closes an open locker
     void OnClickPanel(FrontEndPanel& panel);   // opens it, or closes all when it was open
     void OnUserSelectStart(const std::string& heroId);         // to the map, with this hero

@@ -17,6 +17,8 @@ void BackButtonFrontEndWidgets::Show() {
     mOnTweenEnd = Event<>();
     mIsAnimating = false;
     mCurrentActivePanel = ActivePanelEnum::First;
+    mWantedPanel.reset();
+    for (std::size_t panel = 1; panel < PanelsList.size(); ++panel) PanelsList[panel]->setActive(false);
 }
 
 void BackButtonFrontEndWidgets::Hide() { UIWidgetBase::Hide(); }
@@ -61,6 +63,14 @@ void BackButtonFrontEndWidgets::DisableNextPanel() {
     mCurrentActivePanel = ActivePanelEnum(panel - 1);
     OnTweenEnd(panel, &BackButtonFrontEndWidgets::DisablePanelGO);
     TweenOf(panel).AnimateReverseWithInspectorValues();
+}
+
+void BackButtonFrontEndWidgets::GoToPanel(ActivePanelEnum deepest) { mWantedPanel = deepest; }
+
+void BackButtonFrontEndWidgets::Step(float) {
+    if (!mWantedPanel) return;
+    if (mCurrentActivePanel < *mWantedPanel) EnableNextPanel();
+    if (mCurrentActivePanel > *mWantedPanel) DisableNextPanel();
 }
 
 void BackButtonFrontEndWidgets::OnClickButton() {

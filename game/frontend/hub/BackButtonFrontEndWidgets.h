@@ -2,6 +2,7 @@
 // A press on the button goes one step back, one on a tab goes back to that tab. The screen in front hears of it.
 #pragma once
 #include "game/ui/UIWidgetBase.h"
+#include <optional>
 #include <string>
 
 namespace engine { class Label; }
@@ -26,11 +27,13 @@ public:
     void SetTextGlowColor(const Colour& color);
     void EnableNextPanel();
     void DisableNextPanel();
+    void GoToPanel(ActivePanelEnum deepest);   // one tab after the other, until this is the last one
     void OnClickButton();
     void OnClickPanel(int tappedPanelIndex);   // 0 the first tab, 1 the second
     ActivePanelEnum DeepestPanel() const { return mCurrentActivePanel; }
 
 private:
+    void Step(float) override;
     VelmoUITweenBase& TweenOf(int panel) const;
     void OnTweenEnd(int panel, void (BackButtonFrontEndWidgets::*then)());
     void IsNoLongerAnimating();
@@ -43,5 +46,6 @@ private:
     Event<> mOnTweenEnd;
     bool mIsAnimating = false;
     ActivePanelEnum mCurrentActivePanel = ActivePanelEnum::First;
+    std::optional<ActivePanelEnum> mWantedPanel;
     DESCRIBED(BackButtonFrontEndWidgets);
 };

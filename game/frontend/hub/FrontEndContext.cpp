@@ -37,7 +37,13 @@ Routine FrontEndContext::OnExitContextIEnu(EnumName nextContext) {
     co_await nextFrame();
 }
 
-void FrontEndContext::OverrideLandingScreen(FrontEndUIViewScreens newLandingScreen) {
+void FrontEndContext::ChooseForShortcut(std::vector<std::string>& words) {
+    if (words.empty()) return;
+    OverrideLandingScreen(EnumName(words.front()));
+    words.clear();
+}
+
+void FrontEndContext::OverrideLandingScreen(EnumName newLandingScreen) {
     LandingScreen = newLandingScreen;
     OverrideLandingContext = true;
 }
@@ -47,7 +53,7 @@ Ref<FrontEndContext> FrontEndContext::Find() {
     return modes ? modes->GetGameContext(GameContextId::FrontEnd).as<FrontEndContext>() : nullptr;
 }
 
-void FrontEndContext::ReturnTo(FrontEndUIViewScreens screen) {
+void FrontEndContext::ReturnTo(EnumName screen) {
     if (auto mode = Find()) mode->OverrideLandingScreen(screen);
     if (auto modes = GameContextManager::Get()) modes->ChangeContext(GameContextId::FrontEnd);
 }

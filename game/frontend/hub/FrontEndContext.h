@@ -11,14 +11,15 @@ public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::FrontEnd; }
+    void ChooseForShortcut(std::vector<std::string>& words) override;          // a page, and the map behind it waits until it is seen
 
-    void OverrideLandingScreen(FrontEndUIViewScreens newLandingScreen);        // for the next visit alone
+    void OverrideLandingScreen(EnumName newLandingScreen);     // for the next visit alone
     bool OverrideLandingContext = false;
-    FrontEndUIViewScreens LandingScreen = FrontEndUIViewScreens::CharacterHistorySelectionScreen;
+    EnumName LandingScreen = FrontEndUIViewScreens::CharacterHistorySelectionScreen;
 
     static Ref<FrontEndContext> Find();                        // the game's, or none
     void GoToMyComics() override { ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser); }
-    static void ReturnTo(FrontEndUIViewScreens screen);        // from another mode, to this page
+    static void ReturnTo(EnumName screen);            // from another mode, to this page
 
     DESCRIBED(FrontEndContext);
 };

@@ -48,7 +48,7 @@ void FrontEndNavigationButtonsWidget::OnClickScreen(FrontEndUIViewScreens destic
 
 void FrontEndNavigationButtonsWidget::Highlight(const EnumName& screen) {
     using enum FrontEndUIViewScreens;
-    constexpr std::pair<FrontEndUIViewScreens, ButtonIndex> Ways[] = {{AchievementScreen, Achievements}, {CharacterHistorySelectionScreen, Heroes}, {FrontEndMyComicBrowser, MyComics}};
+    const std::pair<EnumName, ButtonIndex> Ways[] = {{AchievementScreen, Achievements}, {CharacterHistorySelectionScreen, Heroes}, {FrontEndMyComicBrowser, MyComics}, {FrontEndMorePages::ComicAlbum, MyComics}};
     int here = -1;
     for (auto& [page, button] : Ways) if (screen == page) here = button;
     TweenUIButton(here);

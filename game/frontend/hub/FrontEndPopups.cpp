@@ -2,10 +2,13 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/services/VelmoReviewManager.h"
 #include "game/ui/UITween2DGroup.h"
 #include "game/ui/VelmoUIManager.h"
 
 DESCRIBE(FrontEndAnnouncementPopup, BASE(UIPopupBase), MEMBER(CurrentEvent), OPERATION(LoadMissionHub), OPERATION(OnClickCloseButton))
+DESCRIBE(FrontEndRatemePopup, BASE(UIPopupBase), OPERATION(ShowRateme), OPERATION(OnClickCloseButton))
 DESCRIBE(FrontEndNoInternetPopup, BASE(UIPopupBase), OPERATION(OnClickCloseButton))
 DESCRIBE(FrontEndMarketingEventPopup, BASE(UIPopupBase), MEMBER(Bg), MEMBER(Tweener), OPERATION(OnClickClose))
 DESCRIBE(FrontEndGenericTutorialPopup, BASE(UIPopupBase), OPERATION(OnClickOption01), OPERATION(OnClickCloseButton))
@@ -17,6 +20,17 @@ void FrontEndAnnouncementPopup::LoadMissionHub() {
 }
 
 void FrontEndAnnouncementPopup::OnClickCloseButton() {
+    OnPressOk();
+    Hide();
+}
+
+void FrontEndRatemePopup::ShowRateme() {
+    if (auto reviews = VelmoReviewManager::Get()) reviews->ShowReview();
+    Hide();
+}
+
+void FrontEndRatemePopup::OnClickCloseButton() {
+    MarkOnboardingDone(OnBoardingEventUniqueId::SkipRateMe);
     OnPressOk();
     Hide();
 }

@@ -16,6 +16,15 @@ public:
     DESCRIBED(FrontEndAnnouncementPopup);
 };
 
+// Asks whether the family would like to rate the game. Closed, it is offered once more on another day.
+class FrontEndRatemePopup : public UIPopupBase, public IOkPopup {
+public:
+    EnumName GetPopupId() const override { return GlobalPopUps::VARORARateme; }
+    void ShowRateme();
+    void OnClickCloseButton();
+    DESCRIBED(FrontEndRatemePopup);
+};
+
 class FrontEndNoInternetPopup : public UIPopupBase, public IOkPopup {
 public:
     EnumName GetPopupId() const override { return FrontEndUIViewPopups::NoInternetPopup; }
@@ -23,9 +32,8 @@ public:
     DESCRIBED(FrontEndNoInternetPopup);
 };
 
-class FrontEndMarketingEventPopup : public UIPopupBase, public IPopupWithSingleAction {
+class FrontEndMarketingEventPopup : public UIPopupBase, public IPopupWithSingleAction {        // a poster; each is called like its object
 public:
-    EnumName GetPopupId() const override { return FrontEndUIViewPopups::FrontEndMarketingEventPopup; }
     Routine IEnuShow() override;
     Routine IEnuHide() override;               // waits until it has gone from sight
     void OnClickClose() { start(IEnuHide()); }

@@ -4,6 +4,7 @@
 #include "game/frontend/hub/FrontEndNavigationButtonsWidget.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/onboarding/OnboardingManager.h"
+#include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/ui/VelmoUIManager.h"
 
@@ -11,7 +12,8 @@ DESCRIBE(FrontEndUIView, BASE(UIOverlayViewBase))
 
 EnumName FrontEndUIView::GetLandingScreenId() const {
     auto mode = FrontEndContext::Find();
-    return mode && mode->OverrideLandingContext ? mode->LandingScreen : UIOverlayViewBase::GetLandingScreenId();
+    bool isTold = mode && mode->OverrideLandingContext && ScreenCollection().Find(mode->LandingScreen);
+    return isTold ? mode->LandingScreen : UIOverlayViewBase::GetLandingScreenId();
 }
 
 void FrontEndUIView::Construct() {

@@ -6,6 +6,7 @@ class FrontEndNavigationButtonsWidget;
 
 ENUM(FrontEndUIViewScreens, FrontEndLandingScreen, StartStoryScreen, IssueSelectScreen, CharacterHistorySelectionScreen, AchievementScreen, CollectionScreen,
     NewsScreen, FrontEndMyComicBrowser, CardBrowser = 9, MapScreen, PACHeroDecksScreen, PACCharacterSelectionScreen, PACHeroDeckDictionaryScreen, PACMissionHubScreen)
+ENUM(FrontEndMorePages, ComicAlbum)
 ENUM(FrontEndUIViewPopups, FrontEndIssueSelectedPopup, FrontEndNoSpaceLeftPopup, FrontEndDeleteCommicPopUp = 4, AgeVerificationPopup, TimesUpBlockerPopup,
     ConfirmDeleteDataPopup, FrontEndPolicyPopup, NoInternetPopup, IssueSelectPickHeroFromPoolOfTwoPopup, FrontEndIssueSelectPickIssuePopup,
     IssueSelectOneShotSelectPopup, MultiIssueSeriesChronologicalOrderPopup, FrontEndMarketingEventPopup, IssueSelectFreeRoamSelectPopup,

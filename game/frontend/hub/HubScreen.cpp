@@ -9,16 +9,15 @@ DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), OPERATION_WITH(ShowPage, EnumName
 
 void HubScreen::Show() {
     using enum FrontEndUIViewScreens;
-    auto before = mViewBaseContainer->GetActiveScreen();
-    if (before && before != this) {
+    auto before = mViewBaseContainer->GetActiveScreen().as<HubScreen>();
+    bool comesBack = before && before->WayUp() == GetScreenId();               // and goes on from there as before
+    if (before && before != this && !comesBack) {
         mComesFrom = MapScreen;
         for (auto page : {PACMissionHubScreen, FrontEndUIViewScreens::FrontEndLandingScreen, StartStoryScreen}) if (before->GetScreenId() == page) mComesFrom = page;
     }
     UIOverlayScreenBase::Show();
     ReportScreen(object().name, PACScreenClass::UIScreen);
 }
-
-void HubScreen::Back() { ShowPage(mComesFrom); }
 
 Ref<FrontEndMapScreen> HubScreen::Map() const { return mViewBaseContainer->GetScreen(FrontEndUIViewScreens::MapScreen).as<FrontEndMapScreen>(); }
 

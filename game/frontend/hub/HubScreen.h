@@ -1,5 +1,5 @@
-// A page of the front end. Back leads to the map, or to the page from which one came, when that one leads to many: the tower's mission
-// room, the stories' pages.
+// A page of the front end. Back leads one way up: to the map, or to the page from which one came, when that one leads to many: the
+// tower's mission room, the stories' pages.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIScreenBase.h"
@@ -10,11 +10,11 @@ class FrontEndMapScreen;
 class HubScreen : public UIOverlayScreenBase {
 public:
     void Show() override;                      // and reports it, by its object's name
-    void Back() override;
+    void Back() override { ShowPage(WayUp()); }
+    virtual EnumName WayUp() const { return mComesFrom; }
     void ShowPage(EnumName page) { mViewBaseContainer->ShowScreen(page); }        // OnClick="MyScreen.ShowPage(MapScreen)"
 
 protected:
-    EnumName ComesFrom() const { return mComesFrom; }
     Ref<FrontEndMapScreen> Map() const;        // or none
     Ref<BackButtonFrontEndWidgets> WayBack() const;            // the view's, with tabs; or none
 

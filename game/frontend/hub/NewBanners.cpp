@@ -4,11 +4,14 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
+#include "game/frontend/hub/WaysOut.h"
 #include "game/frontend/story/StoryStart.h"
+#include "game/kernel/Manager.h"
 #include <algorithm>
 
 DESCRIBE(UINewBannerBase, REQUIRED(BannerTransform))
 DESCRIBE(StartStoryNewBanner, BASE(UINewBannerBase))
+DESCRIBE(MyNewsNewBanner, BASE(UINewBannerBase))
 DESCRIBE(MyComicsNewBanner, BASE(UINewBannerBase))
 
 void UINewBannerBase::ShowBanner(bool show) {
@@ -18,6 +21,11 @@ void UINewBannerBase::ShowBanner(bool show) {
 
 bool StartStoryNewBanner::HasNew() const {
     return UserSaveDataManager::Get() && std::ranges::any_of(ResourceContainer::GetSeriesByAvailablity(Availability::Available), [](auto& series) { return IsNew(*series); });
+}
+
+bool MyNewsNewBanner::HasNew() const {
+    auto news = manager<INewsFeed>();
+    return news && news->HaveNewNewsItems();
 }
 
 bool MyComicsNewBanner::HasNew() const { return SavedComics::HasUnreadComics(); }

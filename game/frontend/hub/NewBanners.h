@@ -28,6 +28,11 @@ class StartStoryNewBanner : public UINewBannerBase {           // a story that w
     DESCRIBED(StartStoryNewBanner);
 };
 
+class MyNewsNewBanner : public UINewBannerBase {               // news that nobody has looked at
+    bool HasNew() const override;
+    DESCRIBED(MyNewsNewBanner);
+};
+
 class MyComicsNewBanner : public UINewBannerBase {             // a comic of the player's own that was never read
     bool HasNew() const override;
     DESCRIBED(MyComicsNewBanner);

@@ -7,6 +7,7 @@ struct INewsFeed {
     virtual ~INewsFeed() = default;
     virtual int LayoutBlocks() const = 0;                      // of the active feed; 0 without one
     virtual int LayoutBlocksWithAllImages() const = 0;         // whose pictures are on this device
+    virtual bool HaveNewNewsItems() const = 0;
 };
 
 bool CanRenderNewsUI();                        // the internet is up, and there are news with all their pictures

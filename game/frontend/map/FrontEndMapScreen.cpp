@@ -52,6 +52,7 @@ void FrontEndMapScreen::Initialise() {
         InitialiseHero();
         ProgressController_->InitialiseProgress(PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep);
         InitialiseMap(true);
+        VARORARunManager::Get()->OfferOwedUpgrade();
     } else {
         InitializeOnboarding();
     }

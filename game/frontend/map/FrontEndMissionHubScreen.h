@@ -19,7 +19,7 @@ class FrontEndMissionHubScreen : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::PACMissionHubScreen; }
     void Show() override;
-    void Back() override { ShowPage(FrontEndUIViewScreens::MapScreen); }
+    EnumName WayUp() const override { return FrontEndUIViewScreens::MapScreen; }
     void SetupStoryEvent() { Play(Brevok); }
     void SetupCadrelStoryEvent() { Play(Cadrel); }
     void SetUpSarnelRun() { Play(Sarnel); }

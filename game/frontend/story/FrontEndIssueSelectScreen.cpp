@@ -1,7 +1,6 @@
 #include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "engine/core/Describe.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
-#include "game/audio/AudioController.h"
 #include "game/content/ResourceContainer.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/story/HeroStrip.h"
@@ -39,23 +38,18 @@ void FrontEndIssueSelectScreen::Show() {
         back->SetText(BackButtonText);
         back->Show();
     }
-    if (auto audio = AudioController::Get()) audio->LowerMusicVolumn();
 }
 
 void FrontEndIssueSelectScreen::Hide() {
     bool wasShown = object().isSwitchedOn();
     HubScreen::Hide();
     mCurrentScreenState = Closed;
-    if (!wasShown) return;
-    if (auto back = WayBack()) back->Hide();
-    if (auto audio = AudioController::Get()) audio->IncreaseMusicVolunm();
+    if (auto back = WayBack(); back && wasShown) back->Hide();
 }
 
-// A tab that was asked for while another one moved comes after it.
 void FrontEndIssueSelectScreen::Step(float) {
-    auto back = WayBack();
     int depth = mCurrentScreenState == Acts ? 1 + mHasPassedSeries : mCurrentScreenState == Issues;
-    if (back && int(back->DeepestPanel()) < depth) back->EnableNextPanel();
+    if (auto back = WayBack()) back->GoToPanel(ActivePanelEnum(depth));
 }
 
 // ---- a step on
@@ -98,8 +92,13 @@ void FrontEndIssueSelectScreen::Back() {
         IssueScrollView->ResetPanel();
         OnClickBackInIssueSelector();
     } else if (mCurrentScreenState == Character) {
-        ShowPage(ComesFrom() == FrontEndUIViewScreens::MapScreen ? EnumName(FrontEndUIViewScreens::StartStoryScreen) : ComesFrom());
+        HubScreen::Back();
     }
+}
+
+EnumName FrontEndIssueSelectScreen::WayUp() const {
+    auto up = HubScreen::WayUp();
+    return up == FrontEndUIViewScreens::MapScreen ? EnumName(FrontEndUIViewScreens::StartStoryScreen) : up;
 }
 
 void FrontEndIssueSelectScreen::OnClickBackInIssueSelector() {

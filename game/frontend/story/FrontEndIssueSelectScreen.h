@@ -18,6 +18,7 @@ public:
     void Show() override;
     void Hide() override;
     void Back() override;                      // one choice
+    EnumName WayUp() const override;           // never to the map: the stories' own pages lie between
 
     void OnSelectHero(const std::string& heroId);
     void OnSelectIssue(const Guid& seriesId);

@@ -10,7 +10,7 @@ public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::FrontEndLandingScreen; }
     void Show() override;
     void Hide() override;
-    void Back() override { ShowPage(FrontEndUIViewScreens::MapScreen); }
+    EnumName WayUp() const override { return FrontEndUIViewScreens::MapScreen; }
     void OnClickStartStory();
     void OnClickMenu();
 

@@ -5,6 +5,7 @@
 #include "engine/screen/ScrollList.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/frontend/hub/WaysOut.h"
 #include "game/kernel/IAnalytics.h"
 #include <algorithm>
@@ -12,8 +13,7 @@
 
 DESCRIBE(FrontEndLandingScrollViewItemBase, REQUIRED(InfoGroup), REQUIRED(LayoutElement_), OPERATION(OnUserSelectScrollViewItem))
 DESCRIBE(FrontEndStartStoryScreen, BASE(HubScreen), MEMBER(RevealSpeed), MEMBER(RevealHeight), MEMBER(PreferdHight), REQUIRED(ScrollRect_), REQUIRED(ContinueButton),
-    REQUIRED(ContinueText), OPERATION(OnUserSelectContinue), OPERATION(OnTapTutorial),
-    OPERATION(OnClickButtonNews))
+    REQUIRED(ContinueText), REQUIRED(ContinueHero), REQUIRED(ActiveHeroImageRef), OPERATION(OnUserSelectContinue), OPERATION(OnTapTutorial), OPERATION(OnClickButtonNews))
 
 using enum ScrollViewItemStatus;
 
@@ -24,8 +24,8 @@ static float Eased(float from, float to, float speed, float seconds) { return to
 FrontEndStartStoryScreen& FrontEndLandingScrollViewItemBase::Screen() const { return *object().findAbove<FrontEndStartStoryScreen>(); }
 
 void FrontEndLandingScrollViewItemBase::OnUserSelectScrollViewItem() {
-    if (mCurrentState == Opened || mCurrentState == Opening) HidePanel();
-    else Screen().OnClickScrollViewItem(*this);
+    if (mCurrentState == Opened) HidePanel();
+    if (mCurrentState == Closed) Screen().OnClickScrollViewItem(*this);
 }
 
 void FrontEndLandingScrollViewItemBase::MoveTo(bool isOpen, ScrollViewItemStatus on) {
@@ -66,6 +66,12 @@ static std::string Meanwhile(const Text& placeId) {
     return place ? "Meanwhile, at " + place->Name.str() + "..." : "Meanwhile...";
 }
 
+static void ShowHero(CardPicture& door, const Text& heroId) {
+    if (heroId.empty()) return;
+    door.figure = heroId;
+    door.Show();
+}
+
 void FrontEndStartStoryScreen::Show() {
     HubScreen::Show();
     for (auto& item : Items()) item->ResetPanelAndClose();
@@ -73,12 +79,14 @@ void FrontEndStartStoryScreen::Show() {
     bool canGoOn = saves && !saves->IsNewGame();
     ContinueButton->setActive(canGoOn);
     ContinueText->get<Label>()->text = canGoOn ? Meanwhile(saves->ActiveProfile().LastLocationPlayed) : "Choose a hero, and a comic to play.";
+    ShowHero(*ContinueHero, canGoOn ? saves->ActiveProfile().LastHeroPlayed : Text());
+    ShowHero(*ActiveHeroImageRef, saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text());
     ReportEvent("FrontEnd_MainMenu");
 }
 
 void FrontEndStartStoryScreen::Back() {
     for (auto& item : Items()) if (item->CurrentState() == Opened || item->CurrentState() == Opening) return item->HidePanel();
-    ShowPage(FrontEndUIViewScreens::FrontEndLandingScreen);
+    HubScreen::Back();
 }
 
 void FrontEndStartStoryScreen::OnClickScrollViewItem(FrontEndLandingScrollViewItemBase& chosen) {

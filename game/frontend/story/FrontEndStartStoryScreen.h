@@ -3,13 +3,14 @@
 #include "game/frontend/hub/HubScreen.h"
 
 namespace engine { class CanvasGroup; class LayoutElement; class ScrollList; }
+class CardPicture;
 class FrontEndStartStoryScreen;
 
 ENUM(ScrollViewItemStatus, Closed, Opening, Opened, Closing)
 
 class FrontEndLandingScrollViewItemBase : public Component {
 public:
-    void OnUserSelectScrollViewItem();         // opens it, or closes it again
+    void OnUserSelectScrollViewItem();         // opens it, or closes it again; while it moves, it waits for nobody
     void ShowPanel();
     void HidePanel();
     void ResetPanelAndClose();                 // at once
@@ -34,6 +35,7 @@ public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::StartStoryScreen; }
     void Show() override;
     void Back() override;                      // first closes an open door
+    EnumName WayUp() const override { return FrontEndUIViewScreens::FrontEndLandingScreen; }
     void OnClickScrollViewItem(FrontEndLandingScrollViewItemBase& item);       // opens it, closes the others, and brings it into view
     void OnUserSelectContinue();
     void OnTapTutorial();
@@ -46,6 +48,7 @@ private:
 
     Ref<ScrollList> ScrollRect_;
     Ref<Object> ContinueButton, ContinueText;
+    Ref<CardPicture> ContinueHero, ActiveHeroImageRef;         // who played last; who was read about last
     float mTargetScrollPosition = 0;
     bool mScrollMoving = false;
     DESCRIBED(FrontEndStartStoryScreen);

@@ -10,3 +10,4 @@ bool IsNew(const Series& series, const SeriesIssue& act);
 // Plays an act that has a saved record: first its comic, if the hero hasn't seen that yet, then the city.
 void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId);
 void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& heroId);      // makes its record anew
+void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId);         // the same without its comic, for developers

@@ -87,7 +87,10 @@ void NAS_PAC_UpgradeCard::UpgradeCard(InPlay<RuntimeCardBase> card) {
     PlayFX(GameSFX::SFX::SFX_UI_Card_Upgrade);
     auto progress = Grow(*card);
     if (runs) runs->UserAnalyticsController.OnFinishRun();
-    if (auto save = PickACardPlayerSaveDataManager::Get()) save->Save();
+    if (auto save = PickACardPlayerSaveDataManager::Get()) {
+        save->ActiveData.DeckToUpgrade = {};
+        save->Save();
+    }
 
     Title_->text = "\"" + card->CardName().str() + "\" grows!";
     DeckRoot_->Choose(*card);

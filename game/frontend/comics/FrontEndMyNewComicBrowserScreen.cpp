@@ -1,0 +1,123 @@
+#include "game/frontend/comics/FrontEndMyNewComicBrowserScreen.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/screen/Graphic.h"
+#include "engine/screen/Label.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/content/ResourceContainer.h"
+#include "game/content/SavedComics.h"
+#include "game/frontend/comics/SavedComicTile.h"
+#include "game/frontend/comics/SavedComicsShelf.h"
+#include "game/frontend/hub/BackButtonFrontEndWidgets.h"
+#include "game/frontend/story/StoryStart.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/persistence/Serialization.h"
+#include <algorithm>
+
+DESCRIBE(ComicSeriesIssueLayOutBlock, MEMBER(PrefabPath))
+DESCRIBE(ComicScreenLayOutData, MEMBER(LayOutBlocks))
+DESCRIBE(FrontEndMyNewComicBrowserCoverSubScreenGridItem, MEMBER(SeriesGUID_), MEMBER(ZeroBasedIssueIndex_), REQUIRED(ComicsCountLabel), REQUIRED(Sketch_), OPERATION(OnClickButton))
+DESCRIBE(FrontEndMyNewComicBrowserScreen, BASE(HubScreen), REQUIRED(CoverSelectSubScreen_), REQUIRED(Content_), REQUIRED(ComicSelectSubScreen_), REQUIRED(Tile_),
+    REQUIRED(PlayStoryPlaceholder_))
+
+// ---- an act's place
+
+void FrontEndMyNewComicBrowserCoverSubScreenGridItem::SetUp(const Guid& seriesId, int issueNumber) {
+    SeriesGUID_ = seriesId.str();
+    ZeroBasedIssueIndex_ = issueNumber;
+}
+
+static std::shared_ptr<const Series> seriesOf(const std::string& guid) {
+    auto id = Guid::of(guid);
+    return id ? ResourceContainer::GetISeries(*id) : nullptr;
+}
+
+std::string FrontEndMyNewComicBrowserCoverSubScreenGridItem::Title() const { return seriesOf(SeriesGUID_)->Title.str(); }
+std::string FrontEndMyNewComicBrowserCoverSubScreenGridItem::FolderName() const { return Title() + "_" + std::to_string(ZeroBasedIssueIndex_); }
+
+bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::IsOf(const SeriesIssue& act, const Guid& seriesId) const {
+    return act.IssueNumber == ZeroBasedIssueIndex_ && Guid::of(SeriesGUID_) == seriesId;
+}
+
+bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::RefreshData() {
+    auto series = seriesOf(SeriesGUID_);
+    if (!series) return logError(object().name + " stands for no series: '" + SeriesGUID_ + "'"), false;
+    auto acts = ShownActs(*series);
+    if (std::ranges::none_of(acts, [this](auto& act) { return act->IssueNumber == ZeroBasedIssueIndex_; })) return false;
+    auto made = SavedComics::ComicsInFolder(FolderName());
+    Comic cover;
+    cover.SeriesTitle = series->Title;
+    cover.IssueNumber = ZeroBasedIssueIndex_;
+    cover.HeroID = made.empty() ? series->Hero : made.back().HeroID;
+    dressComicCover(*object().find("Cover"), cover);
+    ComicsCountLabel->text = completedStories(int(made.size()));
+    constexpr float pale = 0.45f;
+    Sketch_->alpha = made.empty() ? pale : 1;
+    return true;
+}
+
+// ---- the album
+
+void FrontEndMyNewComicBrowserScreen::Construct(Ref<UIViewBase> view) {
+    HubScreen::Construct(view);
+    auto toAlbum = [this] { if (mViewBaseContainer->GetActiveScreen() == this) OpenCoverSelectSubScreen(); };
+    if (auto back = WayBack()) back->OnTapFirstPanelEvent.add(this, toAlbum);
+}
+
+void FrontEndMyNewComicBrowserScreen::Show() {
+    HubScreen::Show();
+    if (auto back = WayBack()) {
+        back->Show();
+        back->SetText("Album");
+    }
+    OpenCoverSelectSubScreen();
+}
+
+void FrontEndMyNewComicBrowserScreen::Hide() {
+    bool wasShown = object().isSwitchedOn();
+    HubScreen::Hide();
+    if (auto back = WayBack(); back && wasShown) back->Hide();
+}
+
+void FrontEndMyNewComicBrowserScreen::Back() {
+    if (ComicSelectSubScreen_->IsShown()) OpenCoverSelectSubScreen();
+    else HubScreen::Back();
+}
+
+void FrontEndMyNewComicBrowserScreen::OpenCoverSelectSubScreen() {
+    PopulateSeriesIssues();
+    CoverSelectSubScreen_->setActive(true);
+    ComicSelectSubScreen_->Hide();
+    if (auto back = WayBack()) back->GoToPanel(ActivePanelEnum::First);
+}
+
+void FrontEndMyNewComicBrowserScreen::PopulateSeriesIssues() {
+    for (auto& old : Content_->children()) old->destroy();
+    mGridItemList.clear();
+    auto layout = SerializationResources::ReadFileFromXML<ComicScreenLayOutData>(cLayOutDataPath).value_or(ComicScreenLayOutData());
+    for (auto& block : layout.LayOutBlocks) if (auto design = loadTemplate(block.PrefabPath.str())) Keep(copyHidden(design, Content_)->get<Tile>());
+    for (auto& [id, series] : SeriesCollection::Library()->Series)
+        for (auto& act : ShownActs(*series)) {
+            if (std::ranges::any_of(mGridItemList, [&](auto& tile) { return tile->IsOf(*act, id); })) continue;
+            auto tile = copyHidden(Tile_, Content_)->get<Tile>();
+            tile->SetUp(id, act->IssueNumber);
+            Keep(tile);
+        }
+    for (auto i = mGridItemList.size(); i < cMaxGridDimension; ++i) instantiate(PlayStoryPlaceholder_, Content_);
+}
+
+void FrontEndMyNewComicBrowserScreen::Keep(Ref<Tile> tile) {
+    if (!tile->RefreshData()) return tile->object().destroyNow();
+    tile->OnTouched = {this, &FrontEndMyNewComicBrowserScreen::OpenComicIssuesSubScreen};
+    tile->object().setActive(true);
+    mGridItemList.push_back(tile);
+}
+
+void FrontEndMyNewComicBrowserScreen::OpenComicIssuesSubScreen(Ref<Tile> tile) {
+    ComicSelectSubScreen_->Show(tile->FolderName());
+    CoverSelectSubScreen_->setActive(false);
+    auto back = WayBack();
+    if (!back) return;
+    back->SetText(tile->Title(), ActivePanelEnum::Second);
+    back->GoToPanel(ActivePanelEnum::Second);
+}

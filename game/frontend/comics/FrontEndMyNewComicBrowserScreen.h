@@ -1,0 +1,64 @@
+// The album: a place for every comic that there is to make, with how many of it the player has made. A touched one shows them.
+//
+// Every act of every story has its place by itself. Those that XML/UI/ComicScreenLayout names come first, each with a tile of its own
+// design, which says for which act it stands. The screen is called like its object, so that a view can have it beside the other one,
+// or in its place.
+#pragma once
+#include "engine/core/Guid.h"
+#include "game/frontend/hub/HubScreen.h"
+
+namespace engine { class CanvasGroup; class Label; }
+class SavedComicsShelf;
+struct SeriesIssue;
+
+struct ComicSeriesIssueLayOutBlock {
+    Text PrefabPath;
+    DESCRIBED(ComicSeriesIssueLayOutBlock);
+};
+struct ComicScreenLayOutData {
+    List<ComicSeriesIssueLayOutBlock> LayOutBlocks = EMPTY;
+    DESCRIBED(ComicScreenLayOutData);
+};
+
+class FrontEndMyNewComicBrowserCoverSubScreenGridItem : public Component {    // an act's place in the album
+public:
+    void SetUp(const Guid& seriesId, int issueNumber);
+    bool RefreshData();                        // false: nobody can play it yet
+    bool IsOf(const SeriesIssue& act, const Guid& seriesId) const;
+    ActionOf<Ref<FrontEndMyNewComicBrowserCoverSubScreenGridItem>> OnTouched;
+    void OnClickButton() { OnTouched(this); }
+    std::string FolderName() const;
+    std::string Title() const;
+
+private:
+    std::string SeriesGUID_;
+    int ZeroBasedIssueIndex_ = 0;
+    Ref<Label> ComicsCountLabel;
+    Ref<CanvasGroup> Sketch_;                  // pale while the comic is still to be made
+    DESCRIBED(FrontEndMyNewComicBrowserCoverSubScreenGridItem);
+};
+
+class FrontEndMyNewComicBrowserScreen : public HubScreen {
+public:
+    static constexpr std::size_t cMaxGridDimension = 8;        // with fewer, the album shows that more are to come
+    static constexpr auto cLayOutDataPath = "XML/UI/ComicScreenLayout";
+
+    void Construct(Ref<UIViewBase> view) override;
+    void Show() override;
+    void Hide() override;
+    void Back() override;                      // from one act's comics to the album
+    EnumName WayUp() const override { return FrontEndUIViewScreens::FrontEndMyComicBrowser; }
+
+private:
+    using Tile = FrontEndMyNewComicBrowserCoverSubScreenGridItem;
+    void OpenCoverSelectSubScreen();
+    void PopulateSeriesIssues();
+    void Keep(Ref<Tile> tile);                 // unless nobody can play it
+    void OpenComicIssuesSubScreen(Ref<Tile> tile);
+
+    Ref<Object> CoverSelectSubScreen_, Content_;
+    Ref<SavedComicsShelf> ComicSelectSubScreen_;
+    Ref<Object> Tile_, PlayStoryPlaceholder_;  // templates
+    std::vector<Ref<Tile>> mGridItemList;
+    DESCRIBED(FrontEndMyNewComicBrowserScreen);
+};

@@ -1,0 +1,72 @@
+#include "game/frontend/extras/FrontEndManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/Series.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/frontend/story/StoryStart.h"
+#include "game/kernel/HiddenCopy.h"
+#include <stdexcept>
+
+DESCRIBE(FrontEndManager)
+DESCRIBE(FrontEndTitleScreen, REQUIRED(IssueButton), REQUIRED(IssueButtonParent))
+DESCRIBE(FrontEndCharacterSlot, MEMBER(AssignedCharacter), REQUIRED(SelectedSpaotLight))
+DESCRIBE(FrontEndCharacterSelectScreen, REQUIRED(NextButton), OPERATION_WITH(SelectHero, std::string), OPERATION(OnPressNext), OPERATION(OnPressBack))
+
+// ---- the manager
+
+void FrontEndManager::Created() {
+    VelmoSingleton::Created();
+    for (auto& screen : object().findAllBelow<IFrontEndScreen>(Find::All)) {
+        if (mScreensCollection.contains(screen->GetScreenId())) throw std::invalid_argument("there are two screens " + std::string(nameOf(screen->GetScreenId())));
+        mScreensCollection[screen->GetScreenId()] = screen;
+        screen->Hide();
+    }
+    EnableScreen(FrontEndScreens::Title);
+}
+
+Ref<IFrontEndScreen> FrontEndManager::GetFrontEndScreen(FrontEndScreens screen) const {
+    auto* found = mScreensCollection.find(screen);
+    return found ? *found : nullptr;
+}
+
+void FrontEndManager::EnableScreen(FrontEndScreens id) {
+    auto screen = GetFrontEndScreen(id);
+    if (!screen) return logError("Null reference error at EnableScreen()");
+    if (mCurrentActive) mCurrentActive->Hide();
+    screen->Show();
+    mCurrentActive = screen;
+}
+
+// ---- the title
+
+void FrontEndTitleScreen::Show() {
+    object().setActive(true);
+    for (auto& old : IssueButtonParent->children()) old->destroy();
+    for (auto& [id, series] : SeriesCollection::Library()->Series) {
+        auto button = copyHidden(IssueButton, IssueButtonParent);
+        button->findBelow<Label>(Find::All)->text = series->Title;
+        button->get<Button>()->OnClick.add(this, [id] {
+            FrontEndManager::Get()->ChosenSeries = id;
+            FrontEndManager::Get()->EnableScreen(FrontEndScreens::CharacterSelection);
+        });
+        button->setActive(true);
+    }
+}
+
+// ---- two heroes
+
+void FrontEndCharacterSelectScreen::Created() { NextButton->isInteractable = false; }
+
+void FrontEndCharacterSelectScreen::SelectHero(std::string heroId) {
+    PlayFX(GameSFX::SFX::BUTTON_CLICK);
+    mSelectedHeroId = heroId;
+    for (auto& slot : object().findAllBelow<FrontEndCharacterSlot>(Find::All)) slot->SetSelectCharacterSlot(slot->AssignedCharacter == heroId);
+    NextButton->isInteractable = true;
+}
+
+void FrontEndCharacterSelectScreen::OnPressNext() {
+    PlayFX(GameSFX::SFX::BUTTON_CLICK);
+    WalkIntoStory(FrontEndManager::Get()->ChosenSeries, 0, mSelectedHeroId);
+}

@@ -1,0 +1,44 @@
+#include "game/frontend/map/FrontEndCharacterSelectScreen_PAC.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/frontend/map/FrontEndHeroButtons.h"
+#include "game/frontend/map/FrontEndMapDataManager.h"
+#include "game/frontend/map/FrontEndMapScreen.h"
+#include "game/kernel/GlobalData.h"
+#include "game/kernel/StringExtensions.h"
+
+DESCRIBE(FrontEndCharacterSelectScreen_PAC, BASE(HubScreen), REQUIRED(HeroText_), REQUIRED(About_), REQUIRED(HeroIcon_), REQUIRED(StartButton_), REQUIRED(PadLock_), OPERATION(OnClickStart))
+
+using Lookups = FrontEndMapDataManager;
+
+static auto Buttons(const Object& screen) { return screen.findAllBelow<FrontEndCharacterSelectButton_PAC>(Find::All); }
+
+void FrontEndCharacterSelectScreen_PAC::Show() {
+    HubScreen::Show();
+    for (auto& button : Buttons(object())) button->Initialise(!Lookups::CheckHeroIsLocked(button->HeroID), {this, &FrontEndCharacterSelectScreen_PAC::OnSelectCharacter});
+    OnSelectCharacter(GlobalData::Get()->ActiveSelectedHero);
+}
+
+void FrontEndCharacterSelectScreen_PAC::OnSelectCharacter(QuenorHeroID hero) {
+    mSelectedHero = hero;
+    std::string id(nameOf(hero));
+    bool hasJoined = Lookups::CheckHeroIsLocked(hero);
+    auto record = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, id));
+    HeroText_->text = StringExtensions::ToUpper(id);
+    About_->text = hasJoined && record ? record->Description.str() : "Hasn't joined yet. Defeat masterminds, and new heroes come!";
+    HeroIcon_->object().setActive(false);      // and jumps up anew
+    HeroIcon_->figure = id;
+    HeroIcon_->colour = hasJoined ? Colour() : Colour::of("#9a8fc0");
+    HeroIcon_->object().setActive(true);
+    PadLock_->setActive(!hasJoined);
+    StartButton_->isInteractable = hasJoined;
+    for (auto& button : Buttons(object())) button->OnHeroSelect(button->HeroID == hero);
+}
+
+void FrontEndCharacterSelectScreen_PAC::OnClickStart() {
+    ShowPage(FrontEndUIViewScreens::MapScreen);
+    if (auto map = Map()) map->ChooseHero(mSelectedHero);
+}

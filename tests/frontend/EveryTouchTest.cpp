@@ -1,0 +1,178 @@
+// All pages of the front end, by touch: each button does something that can be seen, and whatever a child does, it isn't far to the map.
+//
+//   MINUTES=60 SEED=7 ./test EveryTouch        more of it, in minutes of play
+#include "engine/screen/Button.h"
+#include "engine/screen/Graphic.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
+#include "game/content/SavedComics.h"
+#include "game/frontend/map/FrontEndMapViewDebugger.h"
+#include "game/ui/UIPopupBase.h"
+#include "tests/Child.h"
+#include "tests/WildHands.h"
+#include "tests/frontend/FrontEndGame.h"
+#include <set>
+
+namespace {
+
+bool isBelow(const Object* o, const Object* above) {
+    for (; o; o = o->parent().get()) if (o == above) return true;
+    return false;
+}
+
+struct EveryTouch : FrontEndGame {
+    EveryTouch() {
+        knowsTheGame();
+        Tarnwick::MissionSystem::ComicPanelSequence story;
+        story.ComicPanels.resize(2);
+        for (auto& [id, series] : SeriesCollection::Library()->Series) SavedComics::SaveCompletedComic(story, *series, "lumira", 0);
+        open();
+        game.scenes.find("MapDebugger")->get<FrontEndMapViewDebugger>()->HavePlayed();
+        goHome();
+    }
+    void goHome() {                            // as the next day does
+        if (GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd) open(GameContextId::Explore);
+        open();
+    }
+    bool isHome() {
+        auto modes = GameContextManager::Get();
+        if (modes->IsMiddleOfContextChange() || modes->CurrentContextId() != GameContextId::FrontEnd) return false;
+        return shown() == FrontEndUIViewScreens::MapScreen && UIPopupBase::ActivePopups().empty();
+    }
+    std::vector<EnumName> all() {
+        std::vector<EnumName> ids;
+        for (auto& page : LoadedFrontEnd()->object().findAllBelow<UIScreenBase>(Find::All)) ids.push_back(page->GetScreenId());
+        return ids;
+    }
+    void wait(double seconds) { game.frames(int(seconds * 20), 0.05f); }
+
+    // What a finger can reach now, by its path; the first two of each kind.
+    std::map<std::string, Vector2> touchable() {
+        std::map<std::string, Vector2> all;
+        std::map<std::string, int> kinds;
+        for (auto& handler : game.findAll<ClickHandler>()) {
+            auto* component = dynamic_cast<Component*>(handler.get());
+            auto* button = dynamic_cast<Button*>(component);
+            if (!component || (button && !button->isUsable())) continue;
+            auto& object = component->object();
+            auto at = screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
+            auto met = at ? screen().at(*at) : std::vector<Ref<Graphic>>();
+            if (met.empty() || !isBelow(&met.front()->object(), &object)) continue;
+            auto parent = object.parent();
+            if (++kinds[(parent && parent->parent() ? parent->parent()->path() : "") + "/" + object.name] <= 2) all.emplace(object.path(), *at);
+        }
+        return all;
+    }
+
+    using Sight = std::map<std::string, std::string>;
+    Sight look() {
+        Sight all;
+        std::map<std::string, int> known;
+        for (auto& graphic : game.findAll<Graphic>()) {
+            auto& object = graphic->object();
+            auto at = screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
+            if (!at || !Rectangle{{0, 0}, screen().size()}.contains(*at)) continue;
+            auto path = object.path();
+            auto label = graphic.as<Label>();
+            auto corner = screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().min))).value_or(*at);
+            std::string how = label ? label->text : "";
+            for (float place : {at->x, at->y, corner.x, corner.y}) how += "," + std::to_string(int(place / 10));
+            all[path + "#" + std::to_string(known[path]++)] = how;
+        }
+        return all;
+    }
+    static std::set<std::string> differences(const Sight& a, const Sight& b) {
+        std::set<std::string> all;
+        for (auto& [place, how] : a) if (auto found = b.find(place); found == b.end() || found->second != how) all.insert(place);
+        for (auto& [place, how] : b) if (!a.contains(place)) all.insert(place);
+        return all;
+    }
+    // Beyond what moves by itself, and the touched one, which sinks.
+    bool changesSomething(const std::string& touched, Vector2 at) {
+        auto before = look();
+        wait(1);
+        auto idle = look();
+        auto moving = differences(before, idle);
+        for (auto kind : {InputEvent::Press, InputEvent::Release}) {
+            input().take({.kind = kind, .pointer = 1, .position = at});
+            game.frames(2, 0.05f);
+        }
+        wait(0.2);
+        auto soon = look();
+        wait(1);
+        if (GameContextManager::Get()->IsMiddleOfContextChange() || GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd) return true;
+        auto changed = differences(idle, look()), atOnce = differences(idle, soon);
+        return std::ranges::any_of(changed, [&](auto& place) { return !moving.contains(place); }) ||
+            std::ranges::any_of(atOnce, [&](auto& place) { return !moving.contains(place) && !place.starts_with(touched); });
+    }
+    void show(EnumName page) {
+        if (GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd || GameContextManager::Get()->IsMiddleOfContextChange()) {
+            game.run(4);
+            goHome();
+        }
+        for (auto& popup : LoadedFrontEnd()->object().findAllBelow<UIPopupBase>(Find::All)) if (popup->IsVisible()) popup->Hide();
+        map()->Back();
+        LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::MapScreen);
+        LoadedFrontEnd()->ShowScreen(page);
+        wait(1.5);
+    }
+};
+
+// Tabs and pages that are open already, by the page.
+const std::multimap<std::string, std::string> leadsWhereOneIs = {{"FrontEndMyComicBrowser", "RootObject/First"}, {"FrontEndMyComicBrowser", "Row/MyComics/Button"}, {"ComicAlbum", "RootObject/First"},
+    {"IssueSelectScreen", "RootObject/First"}, {"CharacterHistorySelectionScreen", "Row/Heroes/Button"}, {"AchievementScreen", "Row/Achievements/Button"}, {"AchievementScreen", "AchievementsTab"},
+    {"PACHeroDecksScreen", "OpenTab"}, {"PACHeroDeckDictionaryScreen", "OpenTab"}};
+
+TEST(EveryButton, DoesSomethingThatCanBeSeen) {
+    EveryTouch pages;
+    int touched = 0;
+    for (auto& id : pages.all()) {
+        pages.show(id);
+        for (auto& [path, at] : pages.touchable()) {
+            pages.show(id);
+            auto now = pages.touchable();
+            auto place = now.find(path);
+            if (place == now.end()) continue;  // it comes and goes
+            ++touched;
+            if (std::ranges::any_of(leadsWhereOneIs, [&](auto& known) { return id.str() == known.first && path.ends_with(known.second); })) continue;
+            EXPECT_TRUE(pages.changesSomething(path, place->second)) << id << ": nothing is seen after a touch of " << path;
+        }
+    }
+    EXPECT_GT(touched, 100);
+    EXPECT_THAT(pages.game.errors(), testing::IsEmpty());
+}
+
+struct EveryPage : testing::TestWithParam<int> {};
+TEST_P(EveryPage, IsNotFarFromTheMap) {
+    EveryTouch pages;
+    auto& game = pages.game;
+    std::mt19937 random(unsigned(settingOr("SEED", GetParam())));
+    std::set<std::string> seen;
+    for (double end = game.host.clock.now() + settingOr("MINUTES", 3) * 60; game.host.clock.now() < end;) {
+        WildHands hands(game, unsigned(random()), GetParam());
+        hands.play(5 + double(random() % 20));
+        Child child(game, game, unsigned(random()));
+        child.frameRate = 10;
+        constexpr int most = 400;
+        for (int touches = 0; !pages.isHome(); ++touches) {
+            if (auto view = LoadedFrontEnd(); view && view->GetActiveScreen()) seen.insert(pages.shown().str());
+            std::string story;
+            for (auto& one : hands.last) story += "\n  " + one;
+            for (auto& text : game.texts()) story += " \"" + text + "\"";
+            ASSERT_LT(touches, most) << "no way to the map. " << story;
+            if (touches % 3) game.press("Escape");
+            else child.act();
+            game.frames(4, 0.1f);
+            bool isAway = GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd;
+            if (isAway && !GameContextManager::Get()->IsMiddleOfContextChange()) pages.open();
+        }
+        ASSERT_THAT(game.errors(), testing::IsEmpty()) << testing::PrintToString(hands.last);
+        auto ids = pages.all();
+        if (random() % 2) LoadedFrontEnd()->ShowScreen(ids[random() % ids.size()]);      // where the next storm begins
+    }
+    EXPECT_GE(seen.size(), 6u) << testing::PrintToString(seen);
+}
+INSTANTIATE_TEST_SUITE_P(, EveryPage, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
+
+}
