@@ -10,6 +10,7 @@
 struct RoomThingKind {
     std::string id, name;
     std::string rig;                           // of the cast; empty: it is a thing
+    std::map<std::string, double> heights;     // by state: how far up its picture reaches, as people are 1000 high
 };
 
 class RoomEvents {
@@ -23,7 +24,7 @@ public:
 
     // `stage` is the room's template; its things are in it already.
     void Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
-        Room r{room, text(room, "name"), things.front().id, !things.front().rig.empty(), {}};
+        Room r{room, text(room, "name"), things.front().id, things.front().heights, {}};
         for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) r.rules.push_back(Parse(one, r.star, text(state, "id")));
         auto manager = add(stage, "NASEnvironmentManager").append_child("EnvironmentEventStates");
         for (auto thing : room.children("thing")) {
@@ -40,7 +41,7 @@ public:
 
 private:
     struct Rule { std::string verb, thing, target, state; };               // the target may be empty; the state is the star's
-    struct Room { pugi::xml_node xml; std::string name, star; bool isPerson; std::vector<Rule> rules; };           // the star is one
+    struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };      // of the star
 
     // "Give BUN >", "Tie LACE > LAMP_POST": who is not named is the star.
     static Rule Parse(const std::string& sentence, const std::string& star, const std::string& state) {
@@ -155,14 +156,18 @@ private:
         return "VelmoTheater/Sequences/" + name;
     }
 
-    static std::string StarPanel(const Room& room) { return room.isPerson ? "ComicPanel_Star" : "ComicPanel_StarThing"; }
+    // As large as it fits below the caption.
+    static std::string StarPanel(const Room& room, const std::string& state) {
+        auto height = room.heights.at(state);
+        return height < 420 ? "ComicPanel_StarSmall" : height < 640 ? "ComicPanel_StarMiddle" : height < 830 ? "ComicPanel_StarLarge" : height < 1060 ? "ComicPanel_Star" : "ComicPanel_StarHuge";
+    }
 
     // What became of the star, told once more under its picture.
     void AddSequence(const Room& room, pugi::xml_node state, pugi::xml_node record) const {
         std::string tells = text(state, "tells"), id = text(state, "id");
         if (tells.empty() || id == "Default") return;
         pugi::xml_document file;
-        AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), StarPanel(room), "", room.star + "_" + id, {{0, 0, tells, "Caption"}});
+        AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), StarPanel(room, id), "", room.star + "_" + id, {{0, 0, tells, "Caption"}});
         record.append_attribute("UseStatePanel").set_value("true");
         record.append_attribute("StateSequence").set_value(Save(room.name + "_" + id, file).c_str());
     }
@@ -193,7 +198,7 @@ private:
         };
         std::string host = text(room.xml, "host");
         sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, StarPanel(room), "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
+            AddPanel(room, panels, StarPanel(room, "Default"), "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
             AddPanel(room, panels, "ComicPanel_Talk", host + ", HERO", "", {{0, 0, text(room.xml, "asks"), "Default"}, {1, 0, text(room.xml, "answer"), "Default"}});
         });
         sequence("OutroSuccessComicPanelSequence", "_Won", [&](pugi::xml_node panels) {

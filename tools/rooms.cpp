@@ -143,19 +143,20 @@ private:
         return ids;
     }
 
-    // "Give BUN >; Tie LACE > LAMP_POST": who is not named is the star.
-    static void addRules(xml_node to, const std::string& by, const std::string& star, const std::string& state) {
-        std::istringstream all(by);
-        for (std::string one; std::getline(all, one, ';');) {
-            std::istringstream in(one);
-            std::string verb, thing = star, target, word;
-            in >> verb;
-            while (in >> word) {
-                if (word == ">") target = star;
-                else (target.empty() ? thing : target) = word;
-            }
-            add(to, "rule", {{"verb", verb}, {"thing", thing}, {"target", target}, {"state", state}});
+    // How far up it reaches, or how far aside, as that needs as much room; people are 1000 high.
+    double heightOf(xml_node thing, xml_node state) const {
+        auto looks = text(state, "looks", looksOf(thing));
+        bool isPerson = mCast.contains(looks);
+        double height = isPerson ? 1000 + numbers<2>(text(state.find_child_by_attribute("object", "name", "Figure"), "position"))[1] : -find(looks).box[1], aside = 0;
+        for (auto with : state.children("with")) {
+            std::string on = text(with, "on"), what = text(with, "what");
+            auto [x, y] = numbers<2>(text(with, "at"));
+            double scale = std::stod(text(with, "scale", "1")), half = !what.empty() ? find(what).box[3] / 2 * scale : !text(with, "who").empty() ? 500 * scale : 90;
+            bool isHeld = on == "Head" || on == "NearHand" || on == "FarHand";
+            height = std::max(height, (on == "Head" ? 1000 : isHeld ? 500 : 0) + y + half);
+            if (!isHeld) aside = std::max(aside, std::abs(x) + half);
         }
+        return std::max(height, aside * 1.2);
     }
 
     void furnish(xml_node room) {
@@ -166,7 +167,6 @@ private:
         std::string name = text(room, "name");
         pugi::xml_document file;
         auto stage = add(file, "template", {{"from", "Events/Places/" + text(room, "place")}, {"name", name}});
-        auto rules = add(stage, "RoomRules", {{"star", text(star, "id")}, {"wins", text(room, "wins", text(star.child("state").next_sibling("state"), "id"))}, {"goal", text(room, "goal")}}).append_child("rules");
         std::vector<RoomThingKind> kinds;
         for (auto thing : room.children("thing")) {
             std::string id = text(thing, "id");
@@ -177,15 +177,15 @@ private:
             double scale = std::stod(text(thing, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
             // Who has no states looks in each room as that room wants it: the same man sits here and shouts there.
             add(add(stage, "template", {{"from", "Events/Thing"}, {"name", id}, {"position", words(x, 0, z)}, {"scale", words(scale, scale, 1)}}),
-                "RoomThing", {{"id", id}, {"name", text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id))}, {"state", hasStates ? "Default" : name}, {"isContainer", text(thing, "isContainer")}});
-            kinds.push_back({id, text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id)), isPerson ? looksOf(thing) : ""});
+                "RoomThing", {{"id", id}, {"name", text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id))}, {"state", hasStates ? "Default" : name}});
+            kinds.push_back({id, text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id)), isPerson ? looksOf(thing) : "", {}});
             if (isPerson && looksOf(thing) != id) addRig(id, looksOf(thing));
             if (!hasStates) for (auto& prop : {id + "_" + name, id}) draw(prop, thing, {});        // the second for whoever asks without a room
             int count = 0;
             for (auto state : thing.children("state")) {
                 std::string usual = count == 0 || thing != star ? "" : count == 1 ? "Cheer Joy" : "Laugh Joy";
                 draw(id + "_" + text(state, "id"), thing, state, text(state, "others", usual), takenBy(state));
-                addRules(rules, text(state, "by"), text(star, "id"), text(state, "id"));
+                kinds.back().heights[text(state, "id")] = heightOf(thing, state);
                 ++count;
             }
         }

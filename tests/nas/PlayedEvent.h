@@ -26,7 +26,7 @@ struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelB
     std::vector<ActionPanelVariables> panels;                  // actions and reactions
     std::vector<std::string> games;                            // the words of each, "Toss=Throw"
     std::vector<EventExitResult> results;
-    int points = 0, turns = 0, addedPanels = 0, metObjectives = 0;
+    int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0;
     bool canGo = false;
 
     std::shared_ptr<const Series> ActiveSeries() const override { return nullptr; }
@@ -82,7 +82,7 @@ struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelB
     void Listen(engine::Action finish, engine::Action ready) override { onFinish = finish; onReady = ready; }
     void Hold() override {}
     void GoOn() override {}
-    void AddPanels(const TheaterPanelSequence&) override {}
+    void AddPanels(const TheaterPanelSequence&) override { ++toldStates; }
     void Remember(const TheaterPanelSequence&) override {}
     void Renew() override {}
     std::string ActivePanelID() const override { return ""; }

@@ -1,6 +1,6 @@
 #include "engine/resources/Resources.h"
-#include "game/nas/room/RoomRules.h"
 #include "game/nas/room/RoomThing.h"
+#include "game/nas/room/StateBase.h"
 #include "game/nas/ui/ObjectMarkers.h"
 #include "engine/screen/Draggable.h"
 #include "tests/engine/screen/TestScreen.h"
@@ -14,23 +14,19 @@ struct Rooms : ::testing::Test {
     Rooms() { useResources(world); }
 };
 
-TEST_F(Rooms, HaveAllThatTheirSentencesNeed) {
-    int count = 0;
+TEST_F(Rooms, ShowEverythingInAllItsStates) {
     for (auto& path : resourcesIn("Events", ".xml")) {
         if (path == "Events/Thing" || path == "Events/Rooms") continue;
         auto room = instantiate(loadTemplate(path));
-        auto rules = room->get<RoomRules>();
-        for (auto& rule : rules->rules) {
-            EXPECT_TRUE(room->find(rule.thing)) << path << ": " << rule.thing;
-            EXPECT_TRUE(rule.target.empty() || room->find(rule.target)) << path << ": " << rule.target;
-            rules->Become(rule.state);
-            EXPECT_EQ(rules->State(), rule.state) << path;
+        for (auto& state : room->findAllBelow<Tarnwick::NAS::StateBase>(Find::All)) {
+            auto thing = state->object().findAbove<RoomThing>();
+            thing->SetState(state->GetStateID());
             world.frames(2);
+            EXPECT_TRUE(thing->HasState(state->GetStateID())) << path << ": " << thing->id << " " << state->GetStateID();
         }
         room->destroyNow();
-        ++count;
     }
-    EXPECT_EQ(count, 24);
+    EXPECT_THAT(world.errors(), IsEmpty());
 }
 
 // A name must not hide what it names, nor seem to belong to a neighbour.
@@ -47,12 +43,10 @@ TEST_F(Rooms, NamesStandBesideTheirThings) {
         for (auto& path : resourcesIn("Events", ".xml")) {
             if (path == "Events/Thing" || path == "Events/Rooms") continue;
             auto room = instantiate(loadTemplate(path));
-            auto rules = room->get<RoomRules>();
             world.frames(2);
             markers->Clear();
             std::vector<std::pair<Ref<RoomThing>, Ref<Object>>> named;
-            for (auto& thing : room->findAllBelow<RoomThing>())
-                if (std::ranges::any_of(rules->rules, [&](auto& rule) { return rule.thing == thing->id; })) named.emplace_back(thing, &markers->Add(thing, thing->name)->object());
+            for (auto& thing : room->findAllBelow<RoomThing>()) named.emplace_back(thing, &markers->Add(thing, thing->name)->object());
             world.frames(120);
             for (auto& [thing, name] : named) {
                 auto box = thing->Box(), label = boxOf(*name);
@@ -70,7 +64,7 @@ TEST_F(Rooms, NamesStandBesideTheirThings) {
 TEST_F(Rooms, TheOthersLookOnForAMoment) {
     auto room = instantiate(loadTemplate("Events/LetterBox"));
     auto umbrella = room->find("UMBRELLA/UMBRELLA_LetterBox");
-    room->get<RoomRules>()->Become("Wide");
+    room->find("LETTERBOX")->get<RoomThing>()->SetState("Wide");
     world.frames(60);
     EXPECT_FALSE(umbrella->isActive()) << "it is in the letterbox";
     for (auto& others : room->findAllBelow<Onlookers>()) others->End();

@@ -62,6 +62,7 @@ TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
             played.go(true);
             EXPECT_EQ(played.stateOf(room.star), told.state);
             EXPECT_EQ(played.isOver(), told.state == room.wins);
+            EXPECT_EQ(played.stage->toldStates, 1) << "the comic tells what became of the star";
             right += told.state == room.wins;
         }
     }

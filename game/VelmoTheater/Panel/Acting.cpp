@@ -36,6 +36,7 @@ void Acting::Step(float seconds) {
 }
 
 void Acting::Take(const std::string& newPose, const std::string& newFace) {
+    if (newPose.empty()) return;
     if (object().childCount() > 0) if (auto shadow = object().child(0).find("Shadow")) shadow->setActive(!isInAir);
     if (auto puppet = object().findBelow<Puppet>(Find::All)) {
         puppet->pose = newPose;

@@ -7,7 +7,7 @@ class Acting : public Component {
 public:
     std::string firstPose, firstFace;          // empty: the last ones from the start
     float at = 0.4f;
-    std::string pose = "Idle", face = "Rest";
+    std::string pose = "Idle", face = "Rest";                  // no pose: they stay as they are drawn
     List<std::string> others;                  // other ways to end that say the same: "Wave Joy, Give Happy"
     bool isMirrored = false, isFromBehind = false;
     bool isInAir = false;                      // and casts no shadow

@@ -125,6 +125,7 @@ void NASController::OnExitTheater() {
     tell(&IEventTheater::Renew);
     tell(&IRoomLight::EnableLighting);
     tell(&IEventScreen::ShowView);
+    for (auto& each : mRoomObjects) if (std::exchange(each.hasChanged, false) && each.object) each.object->ShowAnew();
     mCurrentActionSequenceLength = mActiveEvent->GetActionSequenceLength(mCurrentMeanwhileLevel);
     if (mCurrentState == NASState::Intro) {
         mCurrentState = NASState::Running;

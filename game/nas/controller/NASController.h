@@ -83,6 +83,8 @@ private:
         GenericObject data;                // the room's own copy
         std::string uniqueName, uniqueId;  // of what fills it
         bool isLeaving = false;
+        bool hasChanged = false;           // while nobody saw it
+        std::string stateBefore;           // the sentence that changed it; empty: none has
     };
     struct Sentence {
         std::string object, target;        // room keys
@@ -124,7 +126,8 @@ private:
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);
     void CreateReactionPanel(const Sentence&, bool isSuccess);
-    void AddStatePanels(const GenericObject&);
+    std::string ShownState(const RoomObject&) const;
+    void AddStatePanels();
     void UpdateActionPanelProgress(bool isSuccess);
     void SuccessCheck();
     const EventWinCondition* FindMet(const List<EventWinCondition>&) const;

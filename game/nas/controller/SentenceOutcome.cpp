@@ -66,6 +66,7 @@ void NASController::SetUpReaction(bool isSuccess) {
 void NASController::React(const Sentence& sentence, bool isSuccess) {
     auto* object = Find(sentence.object);
     if (!object) return;
+    for (auto& each : mRoomObjects) each.stateBefore.clear();
     auto& verb = sentence.action->ID;
     auto tags = object->data.CurrentState ? object->data.CurrentState->ObjectTags : List<Text>();
     auto* target = Find(sentence.target);
@@ -89,7 +90,11 @@ void NASController::SetReactionState(const std::string& state, const std::string
     auto* changed = Find(roomKey);
     if (!changed) return logError("Missing Generic Object data " + roomKey);
     auto* known = changed->data.GetState(state);
-    if (known && state != "Moved") changed->data.CurrentState = own<GenericObjectState>(*known);
+    if (known && state != "Moved") {
+        changed->stateBefore = stateOf(changed->data);
+        changed->data.CurrentState = own<GenericObjectState>(*known);
+        changed->hasChanged = mTheaterIsActive;
+    }
     if (auto object = changed->object) object->SetState(state);
 }
 
@@ -119,7 +124,7 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
         panel.UsedObjects.push_back(thing.uniqueId);
         panel.Footprints.push_back(state ? state->Footprint : TheaterPropFootprint::FP_NOT_DEFINED);
         panel.Heights.push_back(state ? state->Height : TheaterPropHeight::NOT_DEFINED);
-        if (withState) panel.ObjectStates.push_back(stateOf(thing.data));
+        if (withState) panel.ObjectStates.push_back(ShownState(thing));
     };
     if (object->data.IsCharacter) {
         panel.Characters.push_back(rig(*object));
@@ -140,13 +145,21 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
 
     if (auto says = std::exchange(mEnvironmentPanelDialogue, ""); !says.empty())
         tell(&IPanelBuilder::AddEnvironmentChangePanel, says, mEnvironmentReactionBlendShape, panel.AdverbCategory);
-    AddStatePanels(object->data);
-    if (target) AddStatePanels(target->data);
+    AddStatePanels();
 }
 
-void NASController::AddStatePanels(const GenericObject& object) {
-    auto& state = object.CurrentState;
-    if (state && state->UseStatePanel && state->StateSequence) tell(&IEventTheater::AddPanels, *state->StateSequence);
+// What comes into a state that is told in panels of its own is first seen as it was.
+std::string NASController::ShownState(const RoomObject& thing) const {
+    bool isToldLater = thing.data.CurrentState && thing.data.CurrentState->UseStatePanel && !thing.stateBefore.empty();
+    return isToldLater ? thing.stateBefore : stateOf(thing.data);
+}
+
+// Also of what the sentence didn't name, but changed.
+void NASController::AddStatePanels() {
+    for (auto& each : mRoomObjects) {
+        auto& state = each.data.CurrentState;
+        if (!each.stateBefore.empty() && state && state->UseStatePanel && state->StateSequence) tell(&IEventTheater::AddPanels, *state->StateSequence);
+    }
 }
 
 // ---- the turn

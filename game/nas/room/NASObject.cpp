@@ -95,6 +95,7 @@ void NASObject::SetState(const std::string& id) {
 
 void NASObject::MoveToAttachedObjectPosition(Vector3 previous, Vector3 now) { transform().setWorldPosition(transform().worldPosition() + now - previous); }
 
+void NASObject::ShowAnew() { if (mThing) mThing->ShowAnew(); }
 void NASObject::RemoveHP() { if (mStatus) mStatus->RemoveHP(1); }
 
 // ---- what others ask

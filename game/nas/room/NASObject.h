@@ -30,6 +30,7 @@ public:
     void SetEnabled();                     // comes into the room, with a new key
     void InitialiseState();
     void SetState(const std::string&);     // "None": nothing; "Moved": moves it, in the state that it is in
+    void ShowAnew();                       // how it came into its state
     void RemoveHP();
     void MoveToAttachedObjectPosition(Vector3 previous, Vector3 now);
 

@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(RoomThing, MEMBER(id), MEMBER(name), MEMBER(state), MEMBER(isContainer), MEMBER(OnTouch))
+DESCRIBE(RoomThing, MEMBER(id), MEMBER(name), MEMBER(state), MEMBER(OnTouch))
 DESCRIBE(Onlookers, MEMBER(at), MEMBER(pose), MEMBER(face), MEMBER(takes))
 
 void RoomThing::Created() {
@@ -31,6 +31,13 @@ void RoomThing::SetState(const std::string& newState) {
     mPlace = original->transform.position().xy();
     mPose.clear();
     Hop();
+}
+
+void RoomThing::ShowAnew() {
+    if (!mShown) return;
+    mShown->setActive(false);
+    std::exchange(mShown, nullptr)->destroy();
+    SetState(std::string(state));
 }
 
 void RoomThing::Hop() {

@@ -11,9 +11,9 @@ class RoomThing : public Component, public PressHandler, public DragHandler {
 public:
     std::string id, name;                      // the name as sentences have it
     std::string state = "Default";             // at first
-    bool isContainer = false;                  // things go into it, and not onto it
 
     void SetState(const std::string&);
+    void ShowAnew();                           // comes into its state once more: whoever looked elsewhere sees it happen
     bool HasState(const std::string&) const;
     const std::string& FirstState() const { return mFirst; }
     void Hop();
