@@ -46,7 +46,7 @@ void Draggable::Pressed(const Pointer&) {
     OnPress();
 }
 
-void Draggable::Clicked(const Pointer&) { if (isAvailable) OnTap(); }
+void Draggable::Clicked(const Pointer&) { if (isAvailable && !mIsDragged) OnTap(); }          // a drag that ends over its own tile is no tap
 
 bool Draggable::WantsDrag(const Pointer& pointer) const {
     auto list = object().findAbove<ScrollList>();

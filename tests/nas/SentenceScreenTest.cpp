@@ -173,7 +173,7 @@ TEST_F(EventGoals, AreListedAndTheRecordStaysAsItIs) {
     EXPECT_EQ(objective.Text, "Let {OBJECT} sing") << "the next event has another kettle";
     game.tap("ObjectivesButton");
     game.run(1);
-    for (auto* text : {"Wake everybody!", "Let Bertha sing", "Complete the event with 3 turns remaining"}) EXPECT_TRUE(game.sees(text)) << text;
+    for (auto* text : {"Wake everybody!", "Let Bertha sing", "Have 3 turns left at the end!"}) EXPECT_TRUE(game.sees(text)) << text;
     game.tap("ObjectivesButton");
     game.run(1);
     EXPECT_FALSE(game.sees("Let Bertha sing"));

@@ -84,6 +84,12 @@ TEST_F(Drags, ATapIsNoDrag) {
     EXPECT_EQ(drops + misses, 0);
 }
 
+TEST_F(Drags, AShortDragThatEndsOverItsOwnTileIsNoTap) {
+    drag({-500, 300}, {-470, 280});
+    EXPECT_EQ(misses, 1);
+    EXPECT_EQ(taps, 0);
+}
+
 TEST_F(Drags, AlongAListItScrollsAcrossItTheyTakeTheTileOutOfIt) {
     auto list = world.add("<object><Canvas/><object name='List' position='500 200' size='200 300'><Image/><Mask/><ScrollList content='Content'/>"
         "<object name='Content' at='top' size='200 900'><object name='Word' at='top' size='200 300'><Draggable tile='Tile'/>"
