@@ -2,6 +2,7 @@
 //
 //   tarnwick [development] [MODE [SCREEN]]    the kind of build that testers play; straight to a place of the game
 //   tarnwick development PAC_Run [RUN|EVENT [HERO]]
+//   tarnwick development NASVersion01 [EVENT|ROOM [tools]]
 //   tarnwick [development] [SCENE...]         other scenes to start with
 #include "engine/core/Log.h"
 #include "engine/core/World.h"

@@ -177,9 +177,10 @@ private:
     void WriteEvent(const Room& room) const {
         auto star = room.xml.child("thing");
         auto id = text(room.xml, "event");
+        bool isTutorial = id.starts_with("O_");                // which knows its events by their markers
         pugi::xml_document file;
         auto event = add(file, "EventData", {{"ID", id}, {"Name", room.name}, {"SceneName", room.name}, {"EventType", text(room.xml, "type")},
-            {"EventSpawnLocations", text(room.xml, "spawns")}, {"EventMarker", "Marker"}, {"TurnCount", "6"}, {"ObjectiveTurnCount", "3"}, {"EventExpositionText", text(room.xml, "goal")},
+            {"EventSpawnLocations", text(room.xml, "spawns")}, {"EventMarker", isTutorial ? id : "Marker"}, {"MissionEventType", isTutorial ? "Onboarding" : ""}, {"TurnCount", "6"}, {"ObjectiveTurnCount", "3"}, {"EventExpositionText", text(room.xml, "goal")},
             {"EventEndState", "RespawnAnotherEvent"}});
         auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
         add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", WinningState(room)}});

@@ -1,3 +1,4 @@
+#include "game/nas/dev/NASDataPrinter.h"
 #include "game/nas/room/NASEnvironment.h"
 #include "game/nas/room/NASObject.h"
 #include "game/nas/room/StateBase.h"
@@ -184,6 +185,12 @@ TEST_F(SentenceRules, TheSameKindIsFilledByDifferentOnes) {
         names.insert(played->stage->panels.back().Characters.at(1).str());
     }
     EXPECT_THAT(names, ElementsAre("Ann_Theatre_Rig", "Bob_Theatre_Rig"));
+}
+
+TEST_F(SentenceRules, ThingsArePrintedForWhoeverMakesMore) {
+    game.write("SerialisedData/GenericObjects/Rooms.xml", "<O><GenericObject ID='CRATE'><States><s StateID='Closed' ObjectTags='Container, Wood'/><s StateID='Open'/></States></GenericObject></O>");
+    game.add("<object><NASDataPrinter/></object>")->get<NASDataPrinter>()->PrintGenericObjects();
+    EXPECT_THAT(TestScreen::read(game.host.dataFolder / "GenericObjectData.txt"), ::testing::StartsWith("Generic Objects\nCRATE : Closed[Container, Wood, ] -- Open[] -- \n"));
 }
 
 }

@@ -1,5 +1,10 @@
 // Children play whole events, from the intro to the end, with all screens, comics and games.
+#include "engine/core/Describe.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/content/ResourceContainer.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/nas/IStoryInPlay.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/EventData.h"
@@ -10,6 +15,32 @@ namespace {
 
 using Tarnwick::NAS::NASController;
 using Store = Tarnwick::NAS::NASObjectDataHandler;
+
+// A story that has this event, and those who listen to how it goes.
+struct EventsStory : Component, IStoryInPlay, IAnalytics {
+    static inline std::shared_ptr<const Tarnwick::NAS::EventData> event;
+    std::vector<EventExitResult> results;
+    int exits = 0;
+    std::vector<AnalyticsParameter> report;
+
+    std::shared_ptr<const Series> ActiveSeries() const override { return nullptr; }
+    int ActiveIssueNumber() const override { return 0; }
+    std::string ActiveHeroId() const override { return "tovira"; }
+    std::string MacGuffinId() const override { return ""; }
+    bool IsSandboxModeOn() const override { return true; }
+    bool IsPlayingEvent() const override { return true; }
+    std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return event; }
+    void CompleteActiveEvent(EventExitResult result, int) override {
+        results.push_back(result);
+        GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    }
+    void OnExitCurrentEvent() override { ++exits; }
+    void SetScreenName(std::string_view, std::string_view) override {}
+    void LogAnalyticsEvent(std::string_view) override {}
+    void LogAnalyticsEvent(std::string_view id, std::vector<AnalyticsParameter> parameters) override { if (id == "Nas_Event") report = std::move(parameters); }
+    DESCRIBED(EventsStory);
+};
+DESCRIBE(EventsStory)
 
 struct WholeEvents : ::testing::Test {
     TestGame game{"03_Audio", "12_UI", "05_GlobalManagers"};
@@ -37,7 +68,7 @@ TEST_F(WholeEvents, AreWonByRightSentences) {
     int rooms = 0;
     auto events = Store::LoadEvents();
     for (auto& event : events) {
-        if (event->MissionEventType != MissionEventType::General) continue;
+        if (auto& id = event->ID.str(); !id.starts_with("G_") && !id.starts_with("O_")) continue;           // the city's own, and the tutorial's
         ASSERT_TRUE(play(event->ID, child)) << event->SceneName.str();
         EXPECT_EQ(wins, ++rooms) << event->SceneName.str();
     }
@@ -49,6 +80,25 @@ TEST_F(WholeEvents, EndForWhoeverTouchesAnything) {
     Child child(game, game, 3);
     for (auto* room : {"Chimney", "Swing", "Pier", "MarketCake"}) ASSERT_TRUE(play(room, child)) << room;
     EXPECT_EQ(ends, 4);
+}
+
+TEST_F(WholeEvents, GoBackToTheirStory) {
+    auto story = game.add("<object><EventsStory/></object>")->get<EventsStory>();
+    EventsStory::event = ResourceContainer::GetEvent("G_015");
+    HeroSettingsManager::Get()->SetHero("lumira");
+    GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
+    game.run(1);
+    Child child(game, game);
+    child.choosesWell = true;
+    ASSERT_TRUE(child.playUntil("FrontEnd", 300));
+    EventsStory::event = nullptr;
+    EXPECT_THAT(story->results, ::testing::ElementsAre(EventExitResult::Success));
+    EXPECT_EQ(story->exits, 1);
+    ASSERT_EQ(story->report.size(), 4u);
+    EXPECT_EQ(std::get<std::string>(story->report[0].value), "G_015") << "also the first one after a start";
+    EXPECT_GT(std::get<std::int64_t>(story->report[1].value), 5);
+    EXPECT_EQ(std::get<std::int64_t>(story->report[2].value), 1);
+    EXPECT_NE(std::get<std::string>(story->report[3].value), "");
 }
 
 }

@@ -1,4 +1,4 @@
-// Plays one sentence event without a story around it: ./play development NASVersion01 Chimney
+// Plays one sentence event without a story around it: ./play development NASVersion01 Chimney [tools]
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -11,6 +11,7 @@ public:
     // An event by its id, or the first that plays in the room of this name. Throws, and names some, when there is none.
     void SetTestEvent(std::string_view eventOrRoom);
     const std::shared_ptr<const EventData>& GetTestEventData() const { return mTestEventData; }
+    bool ShowsTools = false;                                   // that skip, and count turns
     void CompleteTestEvent(EventExitResult);                   // back to the front end
 
 private:

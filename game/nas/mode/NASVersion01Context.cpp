@@ -1,5 +1,6 @@
 #include "game/nas/mode/NASVersion01Context.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/kernel/IAchievements.h"
@@ -31,7 +32,9 @@ void coverWithHero() {
 void NASVersion01Context::ChooseForShortcut(std::vector<std::string>& words) {
     auto heroes = HeroSettingsManager::Get();
     if (heroes && !heroes->GetActiveHero()) heroes->SetHero(HeroSettingsManager::DefaultHeroID);
-    NASEventPlaygroundManager::Get()->SetTestEvent(words.empty() ? "Chimney" : words.front());
+    auto playground = NASEventPlaygroundManager::Get();
+    playground->SetTestEvent(words.empty() ? "Chimney" : words.front());
+    playground->ShowsTools = std::erase(words, "tools") > 0;
     if (!words.empty()) words.erase(words.begin());
 }
 
@@ -47,6 +50,7 @@ Routine NASVersion01Context::OnEnterContextIEnu() {
     }
     sceneManager->SetSceneActive(VelmoSceneManager::NAS);
     VelmoUIManager::Get()->OpenUIView(ViewID::NASEventView);
+    if (auto playground = NASEventPlaygroundManager::Get(); playground && playground->ShowsTools) instantiate(loadTemplate("Samples/EventTools"));
     if (auto cover = LoadingScreen::Get()) cover->Hide();
     mActualTime = clock().now();
     co_await nextFrame();

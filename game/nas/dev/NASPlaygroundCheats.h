@@ -1,0 +1,20 @@
+// Buttons for whoever tries an event: ./play development NASVersion01 Chimney tools
+#pragma once
+#include "game/Game.h"
+
+namespace Tarnwick::NAS {
+
+class NASPlaygroundCheats : public Component {
+public:
+    void ToggleCheats();
+    void SkipTheater();                        // the comic that plays
+    void AddTurn();
+    void RemoveTurn();
+
+private:
+    void Started() override { ToggleCheats(); }
+    Ref<Object> View_;
+    DESCRIBED(NASPlaygroundCheats);
+};
+
+}
