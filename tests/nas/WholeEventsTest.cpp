@@ -8,6 +8,9 @@
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/EventData.h"
+#include "engine/screen/Draggable.h"
+#include "engine/screen/Screen.h"
+#include "game/Launch.h"
 #include "tests/Child.h"
 #include "tests/TestGame.h"
 
@@ -99,6 +102,39 @@ TEST_F(WholeEvents, GoBackToTheirStory) {
     EXPECT_GT(std::get<std::int64_t>(story->report[1].value), 5);
     EXPECT_EQ(std::get<std::int64_t>(story->report[2].value), 1);
     EXPECT_NE(std::get<std::string>(story->report[3].value), "");
+}
+
+// Fast, wrong, with two fingers at once, and on a slow machine: afterwards the event can still be played to its end.
+TEST_F(WholeEvents, SurviveStorms) {
+    std::mt19937 chance(7);
+    auto any = [&](int end) { return int(chance() % unsigned(end)); };
+    for (auto* room : {"LetterBox", "SnailRace", "Bakery"}) {
+        int before = ends;
+        std::vector<std::string> words{room};
+        GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
+        GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
+        game.run(4);
+        float frame = any(2) ? 1.f / 60 : 1.f / 7;
+        Child child(game, game, 5);            // who really wants to play, in between
+        for (int touches = 0; touches < 1500 && ends == before && currentMode() == "NASVersion01"; ++touches) {
+            int finger = any(2) + 1;
+            Vector2 at{float(240 + any(1680)), float(any(900))};                   // not on the way out
+            auto all = game.findAll<Draggable>();
+            if (!all.empty() && any(3)) {
+                auto one = all[std::size_t(any(int(all.size())))];
+                at = screen().toScreen(one->object(), one->transform().worldPosition()).value_or(at);
+            }
+            input().take({.kind = InputEvent::Press, .pointer = finger, .position = at});
+            game.frames(any(3), frame);
+            if (any(2)) input().take({.kind = InputEvent::Move, .pointer = finger, .position = {float(400 + any(1400)), float(any(260))}});
+            game.frames(any(3), frame);
+            input().take({.kind = InputEvent::Release, .pointer = finger, .position = {float(400 + any(1400)), float(any(260))}});
+            if (any(3) == 0) child.act();
+        }
+        for (int finger : {1, 2}) input().take({.kind = InputEvent::Release, .pointer = finger, .position = {900, 500}});
+        ASSERT_TRUE(child.playUntil("FrontEnd", 900)) << room;
+        EXPECT_EQ(ends, before + 1) << room;
+    }
 }
 
 }
