@@ -77,7 +77,7 @@ struct ComicPanel {
     List<Own<ComicPanelDialogBase>> ComicPanelDialogs = EMPTY;
     List<ComicPanelDialog> ComicPanelDialogCollection = EMPTY; // the speech bubbles, in the order in which they are read
     Own<ComicPanelTransition> EnterTransition, ExitTransition; // none: without a border, from the centre and to the left
-    Text OverriddenBackgroundId, Background;
+    Text OverriddenBackgroundId, Background;                   // where it happens; how, or where
     Text Decal;                                                // stands in for the picture behind the panel
     List<Text> ActorAnimationPoseEvents;
     List<Text> Characters = EMPTY, Props = EMPTY;              // by slot; an empty text leaves the slot empty

@@ -126,9 +126,12 @@ void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
 }
 
 void TheaterActiveComicPanel::SetUpPlace() {
-    auto path = "VelmoTheater/Places/" + mPanelData.Background.str();
     auto backdrop = object().find("Stage/Backdrop");
-    if (mPanelData.Background.empty() || !backdrop || !hasResource(path, ".xml")) return;
+    if (!backdrop) return;
+    bool isFlash = backdrop->childCount() > 0 && backdrop->child(0).name.starts_with("Flash");             // it goes off anywhere
+    auto name = mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str() : mPanelData.OverriddenBackgroundId.str();
+    auto path = "VelmoTheater/Places/" + name;
+    if (name.empty() || !hasResource(path, ".xml")) return;
     for (auto& old : backdrop->children()) old->destroyNow();
     instantiate(loadTemplate(path), backdrop);
 }

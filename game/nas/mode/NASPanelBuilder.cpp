@@ -186,13 +186,20 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
     return blank;
 }
 
+NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanelHere(const ActionPanelVariables& sentence) const {
+    auto panel = BuildPanel(sentence);
+    auto intro = mActiveEvent ? mActiveEvent->IntroComicPanelSequence : nullptr;
+    if (intro && !intro->Panels.empty()) panel.OverriddenBackgroundId = intro->Panels[0].Background;
+    return panel;
+}
+
 void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, const DefaultDialogueData* replacementDialogue) {
     auto panel = sentence;
     auto* usual = mNASPanelDialogues.find(sentence.Action.str());
     if (replacementDialogue) panel.Dialogue = replacementDialogue->RandomDialogueStrings;
     else if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = (*usual)->RandomDialogueStrings;
     if (panel.Dialogue.empty() && !panel.Characters.empty()) panel.Dialogue = whatThePlayerSaid();
-    mComicPanelSequence->ComicPanels.push_back(BuildPanel(panel));
+    mComicPanelSequence->ComicPanels.push_back(BuildPanelHere(panel));
 }
 
 void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction, const DefaultDialogueData* replacementDialogue) {
@@ -201,7 +208,7 @@ void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reacti
     auto* usual = mNASPanelDialogues.find(reaction.Action.str());
     auto* lines = replacementDialogue ? replacementDialogue : panel.Dialogue.empty() && usual ? usual->get() : nullptr;
     if (lines) panel.Dialogue = reaction.Success ? lines->SuccessDialogueStrings : lines->FailDialogueStrings;
-    if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanel(panel));
+    if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanelHere(panel));
 }
 
 void NASPanelBuilder::AddEnvironmentChangePanel(const std::string& dialogue, CharacterBlendShape face, const std::string& adverbCategory) {

@@ -40,6 +40,7 @@ public:
     static ComicPanel BuildPanel(ActionPanelVariables);
 
 private:
+    ComicPanel BuildPanelHere(const ActionPanelVariables&) const;              // where the event's intro began
     bool IsStoryEvent() const { return mActiveEvent && mActiveEvent->MissionEventType == MissionEventType::StoryBeat; }
     void PlayOverrideSequence(const DesignedSequence&);
     static void ShowTheaterInFront();

@@ -59,14 +59,17 @@ void ObjectMarkers::LateStep(float seconds) {
         const Vector2 sides[] = {{middle.x, box.min.y - half.y + 14}, {middle.x, box.min.y + half.y}, {middle.x, box.max().y + half.y - 14},
             {box.min.x - half.x + 20, box.min.y + half.y}, {box.max().x + half.x - 20, box.min.y + half.y}};
         constexpr float dislike[] = {0, 400, 5000, 3000, 3000};
+        Vector2 feet = l.thing->Feet();
+        bool isMoving = (feet - l.feet).length() > 0.5f;       // the camera comes or goes: then another side may do better
+        l.feet = feet;
         int best = -1;
         float least = 0;
         for (int i = 0; i < int(std::size(sides)); ++i) {
             constexpr float change = 8000;     // not for a little
-            float cost = Cost(l, {sides[i] - half, size}, taken) + dislike[i] + (i == l.side ? 0 : change);
+            float cost = Cost(l, {sides[i] - half, size}, taken) + dislike[i] + (i == l.side || isMoving ? 0 : change);
             if (best < 0 || cost < least) { best = i; least = cost; }
         }
-        Vector2 feet = l.thing->Feet(), wanted = sides[best] - feet;
+        Vector2 wanted = sides[best] - feet;
         l.at = l.side < 0 ? wanted : l.at + (wanted - l.at) * (1 - std::exp(-seconds * 8));
         l.side = best;
         taken.push_back({sides[best] - half, size});

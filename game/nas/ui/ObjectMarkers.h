@@ -19,7 +19,7 @@ public:
 private:
     void LateStep(float seconds) override;
 
-    struct Label { Ref<Object> object; Ref<RoomThing> thing; int side = -1; Vector2 at; };       // at: from the thing
+    struct Label { Ref<Object> object; Ref<RoomThing> thing; int side = -1; Vector2 at, feet; };            // at: from the thing
     float Cost(const Label&, const Rectangle& place, const std::vector<Rectangle>& taken) const;
     std::vector<Label> mLabels;
     DESCRIBED(ObjectMarkers);
