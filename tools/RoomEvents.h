@@ -203,7 +203,7 @@ private:
             AddPanel(room, panels, "ComicPanel_Talk", host + ", HERO", "", {{0, 0, text(room.xml, "asks"), "Default"}, {1, 0, text(room.xml, "answer"), "Default"}});
         });
         sequence("OutroSuccessComicPanelSequence", "_Won", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, "ComicPanel_Hooray", "HERO, " + host, "", {{1, 0, text(room.xml, "thanks"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "", {{1, 0, text(room.xml, "thanks"), "Default"}});
         });
         sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
             AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "", {{0, 0, "That was six sentences. I need a biscuit.", "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});

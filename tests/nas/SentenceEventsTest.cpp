@@ -113,6 +113,53 @@ TEST_F(SentenceEvents, EveryEventEndsWhateverIsSaid) {
     EXPECT_GT(spoken.size(), 50u);
 }
 
+// Every thing with every verb and every target: each sentence ends its turn, and its comic shows the verb, the thing and the target.
+TEST_F(SentenceEvents, EverythingThatCanBeSaidIsShown) {
+    auto shows = [](const ActionPanelVariables& panel, const std::string& id) {
+        auto isId = [&](auto& text) { return text == id || text == id + "_Theatre_Rig"; };
+        return std::ranges::any_of(panel.UsedObjects, isId) || std::ranges::any_of(panel.Characters, isId);
+    };
+    int said = 0;
+    for (auto& room : toldRooms()) {
+        auto endless = *eventIn(room.name);
+        endless.TurnCount = 0;
+        auto event = std::make_shared<const EventData>(endless);
+        auto played = std::make_unique<PlayedEvent>(game, event);
+        std::vector<std::array<std::string, 3>> sentences;
+        auto idOf = [](const std::string& key) { return key.substr(0, key.rfind('_')); };
+        for (auto& key : played->rules->RoomKeys())
+            for (auto& offered : List(played->rules->GetObjectData(key)->CurrentState->StateActions)) {
+                bool hasTarget = Store::GetActionByID(offered.Action)->TargetType == TargetType::All;
+                for (auto& target : played->rules->RoomKeys()) {
+                    if (hasTarget == (target == key)) continue;
+                    sentences.push_back({idOf(key), offered.Action, hasTarget ? idOf(target) : ""});
+                    if (!hasTarget) break;
+                }
+            }
+        for (auto& [thing, verb, target] : sentences) {
+            SCOPED_TRACE(room.name + ": " + verb + " " + thing + " > " + target);
+            if (played->isOver()) {
+                played = nullptr;
+                played = std::make_unique<PlayedEvent>(game, event);
+            }
+            int turns = played->stage->turns;
+            ASSERT_TRUE(played->say(thing, verb, target));
+            played->go(true);
+            EXPECT_EQ(played->stage->turns, played->isOver() ? turns : turns - 1);
+            auto& panels = played->stage->panels;
+            ASSERT_GE(panels.size(), 2u);
+            for (auto* panel : {&panels[panels.size() - 2], &panels.back()}) {
+                EXPECT_EQ(panel->Action, verb);
+                EXPECT_TRUE(shows(*panel, thing));
+            }
+            bool isPerson = played->rules->GetObjectData(played->key(thing))->IsCharacter;
+            EXPECT_TRUE(target.empty() || isPerson || shows(panels.back(), target));
+            ++said;
+        }
+    }
+    EXPECT_GT(said, 700);
+}
+
 }
 
 }

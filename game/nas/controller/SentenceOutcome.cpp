@@ -114,8 +114,6 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
     auto* object = Find(sentence.object);
     auto* target = Find(sentence.target);
     auto panel = PanelOf(sentence);
-    panel.Footprints = {TheaterPropFootprint::FP_NOT_DEFINED};
-    panel.Heights = {TheaterPropHeight::NOT_DEFINED};
     panel.Success = isSuccess;
     panel.Fail = !isSuccess;
     auto rig = [](const RoomObject& someone) { return someone.uniqueId + "_Theatre_Rig"; };
@@ -126,17 +124,16 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
         panel.Heights.push_back(state ? state->Height : TheaterPropHeight::NOT_DEFINED);
         if (withState) panel.ObjectStates.push_back(ShownState(thing));
     };
+    bool isForSomebody = target && target->data.IsCharacter;
     if (object->data.IsCharacter) {
+        if (isForSomebody) panel.Characters.clear();           // panels have room for two
         panel.Characters.push_back(rig(*object));
     } else {
-        panel.Footprints.clear();
-        panel.Heights.clear();
-        bool isForSomebody = target && target->data.IsCharacter;
         show(*object, !isForSomebody);
-        if (isForSomebody) panel.Characters.push_back(rig(*target));
-        else if (target) show(*target, true);
+        if (target && !isForSomebody) show(*target, true);     // between two people it would hide them
         panel.IsReaction = target;
     }
+    if (isForSomebody) panel.Characters.push_back(rig(*target));
     if (auto says = sentence.action->IsDialogue ? sentence.dialogue : nullptr)
         panel.Dialogue = {{.Column = 1, .Type = says->ResponseType, .RandomDialogueStrings = {isSuccess ? says->GetPositiveSentence(panel.AdverbCategory.str())
             : says->GetNegativeSentence(panel.AdverbCategory.str())}}};
