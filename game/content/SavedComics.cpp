@@ -125,6 +125,12 @@ std::vector<Comic> SavedComics::ComicsInFolder(const std::string& name) {
     return all;
 }
 
+std::optional<Comic> SavedComics::OneInFolder(const std::string& name) {
+    auto in = folder(name);
+    if (!in.empty()) for (auto& path : comics(in)) if (auto comic = read(path)) return comic;
+    return {};
+}
+
 std::vector<std::string> SavedComics::GetAllComicFolders() {
     std::vector<std::string> names;
     for (auto& path : entries(root(), true)) names.push_back(path.filename().string());

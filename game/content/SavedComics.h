@@ -17,6 +17,7 @@ struct SavedComics {
     // A damaged one is reported, left out, and left where it is.
     static std::vector<Comic> GetSavedComics(const Guid& seriesId, int issueNumber);
     static std::vector<Comic> ComicsInFolder(const std::string& folderName);
+    static std::optional<Comic> OneInFolder(const std::string& folderName);    // the first that can be read: it stands for all
     static std::vector<std::string> GetAllComicFolders();      // also those that are empty by now
     static int GetNumComicsOfTitle(const std::string& folderName);             // counts files, and reads none
     static std::string GenerateComicFolderName(const Guid& seriesId, int issueNumber);      // empty for an unknown series

@@ -88,6 +88,22 @@ TEST_F(FrontEnd, TheMapOpensQuicklyAlsoForThoseWhoHavePlayedALot) {
     EXPECT_LT(time.seconds(), 0.3);
 }
 
+TEST_F(FrontEnd, FullShelvesOpenQuickly) {
+    knowsTheGame();
+    Tarnwick::MissionSystem::ComicPanelSequence story;
+    story.ComicPanels.resize(40);
+    for (auto& panel : story.ComicPanels) panel.ComicPanelDialogCollection.push_back({0, 0, "I will talk kindly to the grumpy king.", {}});
+    for (auto& [id, series] : SeriesCollection::Library()->Series)
+        for (int i = 0; i < 15; ++i) ASSERT_TRUE(SavedComics::SaveCompletedComic(story, *series, "tovira", i % 3));
+    open();
+    for (EnumName page : {EnumName(FrontEndUIViewScreens::FrontEndMyComicBrowser), EnumName(FrontEndMorePages::ComicAlbum)}) {
+        ProcessorTime time;
+        LoadedFrontEnd()->ShowScreen(page);
+        game.frames();
+        EXPECT_LT(time.seconds(), 0.1) << page;
+    }
+}
+
 TEST_F(FrontEnd, ARunForOtherHeroesAsksForOneOfThem) {
     knowsTheGame();
     open();

@@ -41,11 +41,11 @@ void FrontEndMyComicBrowserScreen::ShowCoverSelect() {
     std::size_t stories = 0;
     for (auto& old : Row_->children()) old->destroy();
     for (auto& folder : SavedComics::GetAllComicFolders()) {
-        auto comics = SavedComics::ComicsInFolder(folder);
-        if (comics.empty()) continue;
+        auto comic = SavedComics::OneInFolder(folder);
+        if (!comic) continue;
         auto tile = copyHidden(StoryTile_, Row_)->get<SavedComicTile>();
-        tile->Show(comics.front(), false);     // it stands for all of its story
-        tile->SetLabel(completedStories(int(comics.size())));
+        tile->Show(*comic, false);
+        tile->SetLabel(completedStories(SavedComics::GetNumComicsOfTitle(folder)));
         tile->OnClick = {this, &FrontEndMyComicBrowserScreen::ShowIssueSelect};
         tile->object().setActive(true);
         ++stories;

@@ -16,7 +16,7 @@
 
 DESCRIBE(ComicSeriesIssueLayOutBlock, MEMBER(PrefabPath))
 DESCRIBE(ComicScreenLayOutData, MEMBER(LayOutBlocks))
-DESCRIBE(FrontEndMyNewComicBrowserCoverSubScreenGridItem, MEMBER(SeriesGUID_), MEMBER(ZeroBasedIssueIndex_), REQUIRED(ComicsCountLabel), REQUIRED(Sketch_), OPERATION(OnClickButton))
+DESCRIBE(FrontEndMyNewComicBrowserCoverSubScreenGridItem, MEMBER(SeriesGUID_), MEMBER(ZeroBasedIssueIndex_), REQUIRED(ComicsCountLabel), REQUIRED(NotYet_), OPERATION(OnClickButton))
 DESCRIBE(FrontEndMyNewComicBrowserScreen, BASE(HubScreen), REQUIRED(CoverSelectSubScreen_), REQUIRED(Content_), REQUIRED(ComicSelectSubScreen_), REQUIRED(Tile_),
     REQUIRED(PlayStoryPlaceholder_))
 
@@ -44,15 +44,16 @@ bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::RefreshData() {
     if (!series) return logError(object().name + " stands for no series: '" + SeriesGUID_ + "'"), false;
     auto acts = ShownActs(*series);
     if (std::ranges::none_of(acts, [this](auto& act) { return act->IssueNumber == ZeroBasedIssueIndex_; })) return false;
-    auto made = SavedComics::ComicsInFolder(FolderName());
+    auto made = SavedComics::OneInFolder(FolderName());
     Comic cover;
     cover.SeriesTitle = series->Title;
     cover.IssueNumber = ZeroBasedIssueIndex_;
-    cover.HeroID = made.empty() ? series->Hero : made.back().HeroID;
-    dressComicCover(*object().find("Cover"), cover);
-    ComicsCountLabel->text = completedStories(int(made.size()));
-    constexpr float pale = 0.45f;
-    Sketch_->alpha = made.empty() ? pale : 1;
+    cover.HeroID = made ? made->HeroID : series->Hero;
+    auto place = object().find("Cover");
+    dressComicCover(*place, cover);
+    if (!made) place->get<Graphic>()->colour = mix(place->get<Graphic>()->colour, Colour::of("cream"), 0.65f);
+    ComicsCountLabel->text = completedStories(SavedComics::GetNumComicsOfTitle(FolderName()));
+    NotYet_->setActive(!made);
     return true;
 }
 

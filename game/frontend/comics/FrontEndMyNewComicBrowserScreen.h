@@ -7,7 +7,7 @@
 #include "engine/core/Guid.h"
 #include "game/frontend/hub/HubScreen.h"
 
-namespace engine { class CanvasGroup; class Label; }
+namespace engine { class Label; }
 class SavedComicsShelf;
 struct SeriesIssue;
 
@@ -34,7 +34,7 @@ private:
     std::string SeriesGUID_;
     int ZeroBasedIssueIndex_ = 0;
     Ref<Label> ComicsCountLabel;
-    Ref<CanvasGroup> Sketch_;                  // pale while the comic is still to be made
+    Ref<Object> NotYet_;                       // thin paper over the picture of a comic that is still to be made
     DESCRIBED(FrontEndMyNewComicBrowserCoverSubScreenGridItem);
 };
 

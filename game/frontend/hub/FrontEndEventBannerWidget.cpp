@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Screen.h"
 #include "game/frontend/hub/FrontEndPopups.h"
 #include "game/ui/ScreenAspectRatio.h"
 #include "game/ui/UIPopupCollection.h"
@@ -10,12 +11,19 @@
 DESCRIBE(FrontEndEventBannerWidget, BASE(UIWidgetBase), REQUIRED(Banner4x3), REQUIRED(Banner))
 
 void FrontEndEventBannerWidget::Created() {
+    ChooseBanner();
+    Hide();
+    screen().OnResized.add(this, &FrontEndEventBannerWidget::ChooseBanner);
+}
+
+void FrontEndEventBannerWidget::ChooseBanner() {
     bool isNarrow = ScreenAspectRatioAlt::GetAspectRatio() == ScreenAspectRatioAlt::AspectRatio::AspectRatio_4x3;
+    if (TweenGroup && isNarrow == mIsNarrow) return;
+    mIsNarrow = isNarrow;
     for (auto& old : RootObject_->children()) old->destroy();
     auto banner = instantiate(isNarrow ? Banner4x3 : Banner, RootObject_);
     banner->get<Button>()->OnClick.add(this, &FrontEndEventBannerWidget::OnClickButton);
     TweenGroup = banner->get<UITween2DGroup>();
-    Hide();
 }
 
 void FrontEndEventBannerWidget::Show() {

@@ -14,7 +14,9 @@ public:
 
 private:
     void Created() override;
+    void ChooseBanner();
     Ref<Object> Banner4x3, Banner;             // templates: for narrow screens, and for all others
     Ref<UITween2DGroup> TweenGroup;
+    bool mIsNarrow = false;
     DESCRIBED(FrontEndEventBannerWidget);
 };

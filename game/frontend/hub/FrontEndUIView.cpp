@@ -27,8 +27,8 @@ void FrontEndUIView::Construct() {
 }
 
 void FrontEndUIView::OpenUiView() {
+    if (auto banner = WidgetsCollection().GetWidget(Widgets::FrontEndEventBannerWidget)) banner->Hide();       // its page shows it
     UIOverlayViewBase::OpenUiView();
-    if (auto banner = WidgetsCollection().GetWidget(Widgets::FrontEndEventBannerWidget)) banner->Hide();
 }
 
 void FrontEndUIView::ShowScreen(const EnumName& screenId) {
