@@ -67,7 +67,7 @@ TEST_F(Rooms, TheOthersLookOnForAMoment) {
     room->find("LETTERBOX")->get<RoomThing>()->SetState("Wide");
     world.frames(60);
     EXPECT_FALSE(umbrella->isActive()) << "it is in the letterbox";
-    for (auto& others : room->findAllBelow<Onlookers>()) others->End();
+    world.frames(240);
     EXPECT_TRUE(umbrella->isActive());
     EXPECT_THAT(world.errors(), IsEmpty());
 }

@@ -9,12 +9,9 @@
 #include <cmath>
 
 DESCRIBE(RoomThing, MEMBER(id), MEMBER(name), MEMBER(state), MEMBER(OnTouch))
-DESCRIBE(Onlookers, MEMBER(at), MEMBER(pose), MEMBER(face), MEMBER(takes))
+DESCRIBE(Onlookers, MEMBER(at), MEMBER(until), MEMBER(pose), MEMBER(face), MEMBER(takes))
 
-void RoomThing::Created() {
-    mFirst = state;
-    SetState(state);
-}
+void RoomThing::Created() { SetState(std::string(state)); }
 
 bool RoomThing::HasState(const std::string& wanted) const { return hasResource("VelmoTheater/Props/" + id + "_" + wanted, ".xml"); }
 
@@ -88,14 +85,21 @@ Rectangle RoomThing::Box() const {
 void RoomThing::Show(bool isSeen) { if (mShown) mShown->setActive(isSeen); }
 
 void Onlookers::Step(float seconds) {
-    if (mTime == 0) for (auto& thing : world().findAll<RoomThing>()) if (std::find(takes.begin(), takes.end(), thing->id) != takes.end()) thing->Show(false);
-    if (mTime < at && (mTime += seconds) >= at) Tell(pose, face);
+    if (mTime == 0) Take(true);
+    float before = mTime;
+    mTime += seconds;
+    if (before < at && mTime >= at) Tell(pose, face);
+    if (before < until && mTime >= until) End();
 }
 
 void Onlookers::End() {
     Tell("", "");
-    for (auto& thing : world().findAll<RoomThing>()) thing->Show(true);
-    mTime = at;
+    Take(false);
+    mTime = until;
+}
+
+void Onlookers::Take(bool isTaken) {
+    for (auto& thing : world().findAll<RoomThing>()) if (std::find(takes.begin(), takes.end(), thing->id) != takes.end()) thing->Show(!isTaken);
 }
 
 void Onlookers::Tell(const std::string& pose, const std::string& face) {

@@ -15,7 +15,6 @@ public:
     void SetState(const std::string&);
     void ShowAnew();                           // comes into its state once more: whoever looked elsewhere sees it happen
     bool HasState(const std::string&) const;
-    const std::string& FirstState() const { return mFirst; }
     void Hop();
     void Watch(const std::string& pose, const std::string& face);          // people, until the next one; empty: as they were
     void Show(bool);                           // it may be part of another one's picture
@@ -38,7 +37,6 @@ private:
     void Created() override;
     void LateStep(float seconds) override;
 
-    std::string mFirst;
     Ref<Object> mShown;
     Vector2 mPlace;                            // of what is shown
     std::string mPose, mFace;                  // its own, while it watches
@@ -50,13 +48,13 @@ private:
 // What a new state does to the others in the room, for a moment: people look on, and things that are in its picture leave their places.
 class Onlookers : public Component {
 public:
-    float at = 0.7f;
+    float at = 0.7f, until = 4;                // seconds
     std::string pose = "Cheer", face = "Joy";
     List<std::string> takes;
 
-    void End();                                // the moment is over
-
 private:
+    void End();                                // the moment is over
+    void Take(bool isTaken);
     void Enabled() override { mTime = 0; }
     void Disabled() override { End(); }
     void Step(float seconds) override;
