@@ -62,6 +62,11 @@ void Journey::play() {
     stop();
 }
 
+void Journey::choosePlace(Words words) {
+    if (!words.empty() && words[0] == "in") words.erase(words.begin());
+    mPlace = std::move(words);
+}
+
 void Journey::step(const Words& words) {
     auto& what = words[0];
     auto word = [&](std::size_t i) {
@@ -74,8 +79,7 @@ void Journey::step(const Words& words) {
         fs::remove_all(mData);
         bool isDevelopment = words.size() > 1 && words[1] == "development";
         mBuild = isDevelopment ? Build::Development : Build::Release;
-        mPlace.assign(words.begin() + (isDevelopment ? 2 : 1), words.end());
-        if (!mPlace.empty() && mPlace[0] == "in") mPlace.erase(mPlace.begin());
+        choosePlace({words.begin() + (isDevelopment ? 2 : 1), words.end()});
         return start();
     }
     if (!mWorld) start();
@@ -123,7 +127,11 @@ void Journey::step(const Words& words) {
     }
     else if (what == "match") { if (!Child(player, *mWorld).matchWords()) fail("there are no words to match"); }
     else if (what == "window") resize(word(1));
-    else if (what == "restart") { stop(); start(); }
+    else if (what == "restart") {
+        stop();
+        if (words.size() > 1) choosePlace({words.begin() + 1, words.end()});
+        start();
+    }
     else if (what == "memory") checkMemory(number(1, 300));
     else if (what == "show") show(word(1), true);
     else if (what == "over") show(word(1), false);

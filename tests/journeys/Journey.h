@@ -24,7 +24,7 @@
 //   window 1440x1080         another size and shape
 //   show Prefabs/UI/Map      a template alone, in front of everything else, for whoever draws it
 //   over Samples/Explore     the same, but what is behind it is seen as well
-//   restart                  closes the game as a player would, and starts it on the same data
+//   restart                  closes the game as a player would, and starts it on the same data; `restart in Explore` begins there
 //   memory 200               draws the window as players see it, and fails when the game takes more than 200 MB
 //   picture hub.png          what the player sees now, into build/pictures/
 //   pictures hub             the same on a wide screen and on a narrow one, hub.png and hub-4x3.png
@@ -49,6 +49,7 @@ public:
 private:
     using Words = std::vector<std::string>;
     void step(const Words&);
+    void choosePlace(Words);
     void start();
     void stop();
     void checkMemory(double most);             // MB

@@ -8,7 +8,9 @@
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/persistence/Serialization.h"
 #include "game/world/tokens/TokenManager.h"
+#include "tests/WildHands.h"
 #include "tests/world/CityWalk.h"
+#include <set>
 
 namespace {
 
@@ -161,6 +163,37 @@ TEST_F(WordGame, WhoHasAllWordsOfAKindIsTold) {
     EXPECT_TRUE(game.sees("You have all of these!"));
     game.picture("words-all");
 }
+
+// A child who taps everywhere at once may buy anything, but pays once for each word, and always gets out.
+struct WildWordGame : WordGame, testing::WithParamInterface<int> {};
+TEST_P(WildWordGame, EachWordCostsOneToken) {
+    auto tokens = TokenManager::Get();
+    int seed = settingOr("SEED", GetParam());
+    for (int round = 0; round < settingOr("ROUNDS", 12); ++round) {
+        if (auto makers = game.scenes.find("DebugScreen")) makers->destroyNow();
+        for (int i = 0; i < 3; ++i) tokens->AddToken();
+        auto owned = [&] { return std::size_t(tokens->GetTokenCount()) + profile().UnlockedSynonyms.size(); };
+        auto before = owned();
+        WildHands hands(game, unsigned(seed * 100 + round), GetParam());
+        for (int i = 0; i < 20 && IsIn(GameContextId::WordGame); ++i) {
+            hands.play(1);
+            if (!IsIn(GameContextId::WordGame)) break;
+            ASSERT_EQ(owned(), before) << "seed " << seed << ", round " << round;
+        }
+        std::set<std::string> words(profile().UnlockedSynonyms.begin(), profile().UnlockedSynonyms.end());
+        EXPECT_EQ(words.size(), profile().UnlockedSynonyms.size());
+        EXPECT_THAT(game.errors(), IsEmpty()) << "seed " << seed << ", round " << round;
+        for (int i = 0; i < 8 && IsIn(GameContextId::WordGame); ++i) {
+            game.press("Escape");
+            game.run(2);
+        }
+        arrive(GameContextId::Explore);
+        ASSERT_TRUE(IsIn(GameContextId::Explore)) << "seed " << seed << ", round " << round << ": " << currentMode() << " " << testing::PrintToString(game.texts()) << testing::PrintToString(hands.last);
+        GameContextManager::Get()->ChangeContext(GameContextId::WordGame);
+        arrive(GameContextId::WordGame);
+    }
+}
+INSTANTIATE_TEST_SUITE_P(, WildWordGame, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
 
 TEST(WordDemos, ShowEachWordInUse) {
     TestGame game("05_GlobalManagers");

@@ -50,7 +50,7 @@ void TokenManager::Created() {
 void TokenManager::SetUpFinds(bool isFreeRoam) {
     RefreshTokenUI();
     mIsFreeRoam = isFreeRoam;
-    if (isTutorial() || World::current().findAll<TokenLocation>().empty()) return;
+    if (isTutorial()) return;
     for (int i = 0; i < TokenSettings_.MinSpawn; ++i) SpawnToken();
     stop(mTimer);
     mTimer = start(SpawnMore());
@@ -61,6 +61,7 @@ void TokenManager::ClearFinds() { stopRoutines(); }            // the coins go w
 void TokenManager::SpawnToken() {
     if (GetTokenCount() >= MaxNumberOfTokensCollectable_) return;
     auto free = World::current().findAll<TokenLocation>();
+    if (free.empty()) return;                  // no street
     std::erase_if(free, [](auto& location) { return location->IsOccupied(); });
     if (free.empty()) return logError("Not enough token locations for our tokens! :(");
     free[std::size_t(host().chance.between(0, int(free.size())))]->SpawnAtLocation(TokenObject_);
