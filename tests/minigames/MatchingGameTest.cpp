@@ -113,6 +113,15 @@ TEST_F(MatchingGame, NeverHoldsUpTheStory) {
     EXPECT_FALSE(IsSeen());
 }
 
+TEST_F(MatchingGame, WhoTookTheEasyWordLearnsTheNextOne) {
+    match->Initialise({"Give", "Kindly"}, {"Give", "Kindly"}, {this, [this] { ++won; }}, nullptr);
+    game.run(0.1);
+    Bring("give", "hand");
+    Bring("kindly", "caringly");
+    game.run(1.2);
+    EXPECT_EQ(won, 1);
+}
+
 TEST_F(MatchingGame, DecoysMeanSomethingElse) {
     EXPECT_EQ(GetCoreWord("Seize")->ID, "Grab");
     EXPECT_EQ(GetCoreWord("Caringly")->Type, SynonymType::Adverb);

@@ -1,4 +1,5 @@
 // Words are won for tokens, and kept.
+#include "engine/resources/Resources.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -168,10 +169,13 @@ TEST_F(WordGame, WhoHasAllWordsOfAKindIsTold) {
 struct WildWordGame : WordGame, testing::WithParamInterface<int> {};
 TEST_P(WildWordGame, EachWordCostsOneToken) {
     auto tokens = TokenManager::Get();
-    int seed = settingOr("SEED", GetParam());
+    int seed = settingOr("SEED", GetParam()), bought = 0;
     for (int round = 0; round < settingOr("ROUNDS", 12); ++round) {
         if (auto makers = game.scenes.find("DebugScreen")) makers->destroyNow();
         for (int i = 0; i < 3; ++i) tokens->AddToken();
+        game.tap("Strength");
+        game.run(0.5);
+        game.drag(LearningManager::Get()->GetLockedSynonymsInCategories({"Strength"}).front(), "Place1");
         auto owned = [&] { return std::size_t(tokens->GetTokenCount()) + profile().UnlockedSynonyms.size(); };
         auto before = owned();
         WildHands hands(game, unsigned(seed * 100 + round), GetParam());
@@ -180,6 +184,7 @@ TEST_P(WildWordGame, EachWordCostsOneToken) {
             if (!IsIn(GameContextId::WordGame)) break;
             ASSERT_EQ(owned(), before) << "seed " << seed << ", round " << round;
         }
+        bought += int(profile().UnlockedSynonyms.size()) > bought;
         std::set<std::string> words(profile().UnlockedSynonyms.begin(), profile().UnlockedSynonyms.end());
         EXPECT_EQ(words.size(), profile().UnlockedSynonyms.size());
         EXPECT_THAT(game.errors(), IsEmpty()) << "seed " << seed << ", round " << round;
@@ -192,6 +197,7 @@ TEST_P(WildWordGame, EachWordCostsOneToken) {
         GameContextManager::Get()->ChangeContext(GameContextId::WordGame);
         arrive(GameContextId::WordGame);
     }
+    EXPECT_GT(bought, 0);
 }
 INSTANTIATE_TEST_SUITE_P(, WildWordGame, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
 
@@ -204,6 +210,8 @@ TEST(WordDemos, ShowEachWordInUse) {
         EXPECT_THAT(demo.Sentence, HasSubstr(InSentence(word)));
         EXPECT_THAT(demo.Sentence, testing::Not(HasSubstr(" it."))) << word << ": nothing to do it with";
         EXPECT_NE(demo.Panel.TypeOfPanel, "ComicPanel_Blank_Panel") << word;
+        for (auto& thing : demo.Panel.Props) EXPECT_TRUE(thing.empty() || hasResource("VelmoTheater/Props/" + thing.str(), ".xml")) << demo.Sentence << " " << thing.str();
+        for (auto& who : demo.Panel.Characters) EXPECT_TRUE(hasResource("VelmoTheater/Characters/" + who.str(), ".xml")) << demo.Sentence << " " << who.str();
     }
 }
 

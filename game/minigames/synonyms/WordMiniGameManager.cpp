@@ -36,6 +36,14 @@ bool WordMiniGameManager::FindScreen() {
     return true;
 }
 
+// Who took the core word itself meets the next word that means the same: "give" goes to "hand".
+static std::string partnerOf(const std::string& synonym, const std::string& coreWord) {
+    auto core = synonym == coreWord ? GetCoreWord(synonym) : std::nullopt;
+    auto words = core ? LearningManager::GetAllSynonymsOfCoreWord(core->ID, core->Type) : LearningManager::Words();
+    std::erase(words, synonym);
+    return words.empty() ? coreWord : words.front();
+}
+
 void WordMiniGameManager::Initialise(const List<std::string>& synonyms, const List<std::string>& coreWords, Action onSuccess, Action onFail) {
     if (synonyms.empty() || coreWords.size() < synonyms.size() || !FindScreen()) {
         logError("the matching game has no words, or no screen: it counts as won");
@@ -52,7 +60,7 @@ void WordMiniGameManager::Initialise(const List<std::string>& synonyms, const Li
     List<WordGamePair> pairs;
     List<std::string> decoys, shown = coreWords;
     for (std::size_t i = 0; i < synonyms.size(); ++i) {
-        pairs.push_back({synonyms[i], coreWords[i]});
+        pairs.push_back({synonyms[i], partnerOf(synonyms[i], coreWords[i])});
         auto core = GetCoreWord(synonyms[i]);
         auto decoy = GetRandomCoreWord(shown, core ? core->Type : Tarnwick::NAS::SynonymType::Verb);
         if (decoy.empty()) continue;

@@ -7,7 +7,7 @@
 namespace engine { class Slider; }
 
 struct WordGamePair {
-    std::string Synonym, CorrectWord;          // "Hand", "Give"
+    std::string Synonym, CorrectWord;          // "Hand" goes to "Give"
 };
 
 // What others hear of the words that are dragged here.

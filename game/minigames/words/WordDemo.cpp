@@ -57,6 +57,7 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
             panel.Characters.push_back(unique->ID.str() + "_Theatre_Rig");
         } else {
             panel.UsedObjects = {unique->ID};
+            panel.ObjectStates = {object->States.front().StateID};
             panel.Footprints = {object->States.front().Footprint};
             panel.Heights = {object->States.front().Height};
         }
