@@ -5,9 +5,8 @@
 
 namespace {
 
-Ref<Pointing> hand() {
+Ref<Pointing> hand(float patience) {
     using enum Onboarding::OnboardingWordUnlockState;
-    constexpr float patience = 3;
     auto tutorial = Onboarding::OnboardingManager::Get();
     auto step = tutorial ? tutorial->WordUnlockOnboardingState() : Done;
     auto pointing = step == Done || step == NotDone ? manager<Pointing>() : nullptr;
@@ -17,6 +16,6 @@ Ref<Pointing> hand() {
 
 }
 
-void HintTap(Ref<Object> target) { if (auto pointing = hand()) pointing->Tap(target); }
-void HintDrag(Ref<Object> target, Ref<Object> to) { if (auto pointing = hand()) pointing->Drag(target, to); }
-void HideHints() { if (auto pointing = hand()) pointing->Off(); }
+void HintTap(Ref<Object> target) { if (auto pointing = hand(3)) pointing->Tap(target); }
+void HintDrag(Ref<Object> target, Ref<Object> to) { if (auto pointing = hand(6)) pointing->Drag(target, to); }
+void HideHints() { if (auto pointing = hand(0)) pointing->Off(); }

@@ -105,7 +105,7 @@ void WordGameMainUI::SetUpDragLocations(const CoreWord& correctWord, const std::
         else if (isShown) place->Show({*next++, correctWord.Type}), others.push_back(place->Slot());
     }
     mPicked->SetPlaces(DragLocations_[right]->Slot(), others);
-    HintDrag(&mPicked->object(), DragToView_);
+    HintDrag(&mPicked->object(), &DragLocations_[right]->object());
 }
 
 void WordGameMainUI::Lock() {
