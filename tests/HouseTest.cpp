@@ -32,7 +32,7 @@ const std::vector<std::vector<std::string>> house = {
     {"game/NAS_PickACard/View/"},
     {"game/VelmoTheater/*/"},
     {"game/minigames/"},
-    {"game/nas/*/"},
+    {"game/nas/*/", "game/MissionsEngine/*/"},
     {"game/minigames/words/"},                 // shows words in the sentences' own comics
     {"game/frontend/"},
     {"game/onboarding/*/"},

@@ -12,6 +12,7 @@ struct UserIssueProfile {
     Vector3 PlayerPosition;                // in the world
     List<Text> ActiveUniqueEvents = EMPTY; // alter-ego and story events that are spawned and not yet completed
     List<Text> ActiveGeneralEvents = EMPTY;
+    List<Text> SubStoryEventsSpawned = EMPTY;                  // each comes once
     List<Text> UnlockedTheatre = EMPTY;    // names of the WritersToolSceneTypes that were shown
     bool AlterEgoEventSpawned = false, AlterEgoEvenCompleted = false;
     bool StoryBeatSpawned = false;

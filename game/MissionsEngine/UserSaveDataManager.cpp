@@ -160,7 +160,8 @@ void UserSaveDataManager::ContinueGame() {
     if (!Find(series, hero, issue)) CreateNewActProfile(series, issue, hero);      // its file was lost
     LoadIssueData(series, issue, hero);
     if (auto heroes = manager<IHeroRegistry>()) heroes->SetHero(hero);
-    if (auto missions = manager<IMissions>()) missions->StartNewIssue(series, issue, hero, profile.MacGuffin);
+    auto missions = manager<IMissions>();
+    if (missions && !missions->StartNewIssue(series, issue, hero, profile.MacGuffin)) return;
     auto& shown = ActiveUserActData()->UnlockedTheatre;
     bool hasSeenIntro = std::find(shown.begin(), shown.end(), nameOf(WritersToolSceneType::Issue1Intro)) != shown.end();
     GameContextManager::Get()->ChangeContext(hasSeenIntro ? GameContextId::Explore : GameContextId::IntroPanels);

@@ -27,7 +27,8 @@ struct IHeroRegistry {
 };
 struct IMissions {
     virtual ~IMissions() = default;
-    virtual void StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) = 0;
+    // False when there is no such story: play stays where it is.
+    virtual bool StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) = 0;
 };
 
 class UserSaveDataManager : public VelmoSingleton<UserSaveDataManager> {

@@ -23,9 +23,10 @@ struct Neighbours : Component, ITutorial, IHeroRegistry, IMissions, IAnalytics {
     bool isTutorial = false;
     bool IsOnboardingActive() const override { return isTutorial; }
     void SetHero(const std::string& hero) override { told.push_back("hero " + hero); }
-    void StartNewIssue(const Guid&, int issue, const std::string& hero, const Text& macGuffin) override {
+    bool StartNewIssue(const Guid&, int issue, const std::string& hero, const Text& macGuffin) override {
         told.push_back("issue " + std::to_string(issue) + " " + hero + " " + macGuffin);
         UserSaveDataManager::Get()->ActiveUserActData()->IsActSaved = true;
+        return true;
     }
     std::vector<std::shared_ptr<const HeroSettings>> GetAllHeroSetting() const override { return {}; }
     void SetScreenName(std::string_view, std::string_view) override {}

@@ -14,8 +14,9 @@ using ::testing::IsEmpty;
 using ::testing::SizeIs;
 
 struct ToldStory : Component, IMissions, IAnalytics {
-    void StartNewIssue(const Guid&, int issue, const std::string& hero, const Text& macGuffin) override {
+    bool StartNewIssue(const Guid&, int issue, const std::string& hero, const Text& macGuffin) override {
         told.push_back("plays " + std::to_string(issue) + " as " + hero + ", after the " + (macGuffin.empty() ? "?" : macGuffin.str()));
+        return true;
     }
     void SetScreenName(std::string_view, std::string_view) override {}
     void LogAnalyticsEvent(std::string_view event) override { if (event.starts_with("Issues_")) told.emplace_back(event); }

@@ -1,8 +1,7 @@
 // A story's city: the mode in which the hero walks about, and the markers where events wait.
-#include "engine/core/Describe.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
-#include "game/MissionsEngine/LocationHandler.h"
+#include "game/MissionsEngine/Play/MissionController.h"
 #include "game/world/events/EventMarkers.h"
 #include "game/world/events/MissionSystemView.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -10,17 +9,6 @@
 #include "tests/world/CityWalk.h"
 
 namespace Tarnwick::MissionSystem {
-
-// Does what missions do when the hero comes to a marker.
-struct OneEvent : Component, IActiveEvent {
-    EventData event;
-    std::string active;
-    void SetActiveEvent(const std::string& id) override { active = id; MissionSystemView::Get()->ShowEventButton(); }
-    void ClearActiveEvent() override { active.clear(); MissionSystemView::Get()->HideEventButton(); }
-    const EventData* ActiveEventData() const override { return active.empty() ? nullptr : &event; }
-    DESCRIBED(OneEvent);
-};
-DESCRIBE(OneEvent)
 
 struct City : CityWalk {
     Ref<EventMarkerManager> markers = EventMarkerManager::Get();
@@ -74,20 +62,21 @@ TEST_F(City, TheKnobSteersTheHero) {
 }
 
 TEST_F(City, AnEventStartsWhereItsMarkerStands) {
-    auto missions = game.add("<object><OneEvent/></object>")->get<OneEvent>();
-    missions->event = event;
+    game.write("SerialisedData/EventData/G_001.xml", "<EventData ID='G_001' EventMarker='Marker' EventSpawnLocations='Crossroads' EventExpositionText='The bakery is floating away!'/>");
+    auto missions = MissionController::Get();
     markers->LoadEventMarkerGroup();
-    EXPECT_EQ(markers->SpawnMarker("one", event), EventLocation::Crossroads);
+    ASSERT_TRUE(missions->EventController().SpawnEventByID("G_001", false));
     auto marker = game.findAll<EventMarker>().at(0);
     auto hero = PlayerController::VelmoPlayerController::Get();
     hero->Teleport(marker->transform().worldPosition() + Vector3(0.8f, 0, -0.6f));
     game.run(1);
-    EXPECT_EQ(missions->active, "one");
+    ASSERT_TRUE(missions->ActiveEvent());
+    EXPECT_EQ(missions->ActiveEvent()->ID, "G_001");
     EXPECT_TRUE(game.sees("The bakery is floating away!"));
     game.picture("event-in-the-city");
     hero->Teleport({-9, 0, 0});
     game.run(1.5);
-    EXPECT_EQ(missions->active, "");
+    EXPECT_FALSE(missions->ActiveEvent());
     EXPECT_FALSE(game.sees("The bakery is floating away!"));
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }

@@ -1,12 +1,11 @@
 #include "game/frontend/story/StoryStart.h"
 #include "engine/core/World.h"
-#include "game/MissionsEngine/LocationHandler.h"
-#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/MissionsEngine/Play/MissionController.h"
 #include "game/kernel/GameContextManager.h"
-#include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
-#include "game/services/QuenorAnalytics.h"
 #include <algorithm>
+
+using Tarnwick::MissionSystem::MissionController;
 
 namespace {
 
@@ -15,29 +14,6 @@ const List<int>* begunActs(const Guid& seriesId) {             // none when the 
     if (!saves) return nullptr;
     for (auto& played : saves->ActiveProfile().PlayedIssues) if (played.Issue == seriesId) return &played.ActsPlayed;
     return nullptr;
-}
-
-// A further act of a story goes on with the object that the story is about; everything else draws a new one.
-Text NoteAsPlayed(PlayerProfile& profile, const Guid& seriesId, int actIndex) {
-    auto played = std::ranges::find(profile.PlayedIssues, seriesId, &PlayedIssueData::Issue);
-    bool isKnown = played != profile.PlayedIssues.end();
-    if (isKnown && std::ranges::count(played->ActsPlayed, actIndex)) {
-        ReportEvent("Issues_Total_Continued");
-        return "";
-    }
-    if (isKnown) played->ActsPlayed.push_back(actIndex);
-    else profile.PlayedIssues.push_back({seriesId, {actIndex}});
-    ReportEvent(QuenorAnalytics::GetIssueStartedEventID(seriesId, actIndex));
-    ReportEvent("Issues_Total_Started");
-    return isKnown ? profile.MacGuffin : Text("");
-}
-
-void GoToPlaceOf(const Guid& seriesId, int actIndex) {
-    auto series = SeriesCollection::Library()->Series.find(seriesId);
-    auto places = LocationHandler::Get();
-    if (!series || !places) return;
-    for (auto& act : (*series)->IssuesList())
-        if (act->IssueNumber == actIndex) places->SetCurrentRegion(act->MapRegionID.str(), act->MapLocationID.str(), act->MapTime.str());
 }
 
 }
@@ -61,12 +37,12 @@ bool IsNew(const Series& series, const SeriesIssue& act) {
 
 void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto saves = UserSaveDataManager::Get();
-    auto macGuffin = NoteAsPlayed(saves->ActiveProfile(), seriesId, actIndex);
+    auto macGuffin = MissionController::NoteAsPlayed(seriesId, actIndex);
     saves->Save();
     saves->LoadIssueData(seriesId, actIndex, heroId);
     if (auto heroes = manager<IHeroRegistry>()) heroes->SetHero(heroId);
-    if (auto missions = manager<IMissions>()) missions->StartNewIssue(seriesId, actIndex, heroId, macGuffin);
-    else GoToPlaceOf(seriesId, actIndex);      // there the hero can at least walk about
+    auto missions = manager<IMissions>();
+    if (missions && !missions->StartNewIssue(seriesId, actIndex, heroId, macGuffin)) return;
 
     auto act = saves->ActiveUserActData();
     bool hasSeenIntro = act && std::ranges::count(act->UnlockedTheatre, Text(nameOf(WritersToolSceneType::Issue1Intro)));

@@ -31,6 +31,7 @@ template<> struct Kind<DefaultDialogueData> {
     static constexpr auto id = &DefaultDialogueData::ActionID;
 };
 template<> struct Kind<EventData> { static constexpr auto folder = "SerialisedData/EventData/"; static constexpr auto id = &EventData::ID; };
+template<> struct Kind<ScheduleData> { static constexpr auto folder = "SerialisedData/NASEventSchedules/"; static constexpr auto id = &ScheduleData::ID; };
 
 template<class T> struct Shelf {
     explicit Shelf(World&) {}
@@ -99,6 +100,7 @@ const Store::Records<DialogueData>& Store::LoadDialogue() { return load<Dialogue
 const Store::Records<DefaultDialogueData>& Store::LoadDefaultActionDialogue() { return load<DefaultDialogueData>(); }
 const Store::Records<EventData>& Store::LoadEvents() { return load<EventData>(); }
 const Store::Records<MapData>& Store::LoadRegions() { return MapData::All(); }
+const Store::Records<ScheduleData>& Store::LoadScheduleData() { return load<ScheduleData>(); }
 
 const Store::Names& Store::LoadPropObjects() { return names().props = resourcesIn("VelmoTheater/Props/", ".xml"); }
 const Store::Names& Store::LoadObjectStates() {
@@ -119,6 +121,7 @@ const Store::Records<DialogueData>& Store::GetDialogue() { return all<DialogueDa
 const Store::Records<DefaultDialogueData>& Store::GetDefaultDialogue() { return all<DefaultDialogueData>(); }
 const Store::Records<EventData>& Store::GetEvents() { return all<EventData>(); }
 const Store::Records<MapData>& Store::GetRegions() { return MapData::All(); }
+const Store::Records<ScheduleData>& Store::GetScheduleData() { return all<ScheduleData>(); }
 const Store::Names& Store::GetPropObjects() { return names().props; }
 const Store::Names& Store::ObjectStates() { return names().states; }
 void Store::AddState(const std::string& state) { if (std::ranges::find(names().states, state) == names().states.end()) names().states.push_back(state); }

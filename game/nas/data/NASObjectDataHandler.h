@@ -8,6 +8,7 @@
 #pragma once
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/MissionEvents.h"
+#include "game/MissionsEngine/ScheduleData.h"
 #include "game/nas/Words.h"
 
 namespace Tarnwick::NAS {
@@ -36,6 +37,7 @@ public:
     static const Records<DefaultDialogueData>& LoadDefaultActionDialogue();
     static const Records<EventData>& LoadEvents();
     static const Records<MapData>& LoadRegions();
+    static const Records<ScheduleData>& LoadScheduleData();
     static const Names& LoadPropObjects();                     // paths of templates, which whoever shows one loads
     static const Names& LoadObjectStates();
 
@@ -50,6 +52,7 @@ public:
     static const Records<DefaultDialogueData>& GetDefaultDialogue();
     static const Records<EventData>& GetEvents();
     static const Records<MapData>& GetRegions();
+    static const Records<ScheduleData>& GetScheduleData();
     static const Names& GetPropObjects();
     static const Names& ObjectStates();
     static void AddState(const std::string& state);            // once

@@ -54,6 +54,10 @@ std::vector<Ref<EventObjectiveMarker>> EventMarkerManager::FreeMarkers() const {
     return free;
 }
 
+bool EventMarkerManager::HasRoomFor(const EventData& event) const {
+    return std::ranges::any_of(FreeMarkers(), [&](auto& slot) { return std::ranges::count(event.EventSpawnLocations, slot->Location()) > 0; });
+}
+
 EventLocation EventMarkerManager::GetEventLocation(const EventData& event) const {
     auto free = FreeMarkers();
     std::vector<EventLocation> candidates;

@@ -56,6 +56,7 @@ public:
 
     void LoadEventMarkerGroup();               // the current place's, at its time of day
     void ClearEventMarkerGroup();
+    bool HasRoomFor(const EventData& event) const;
     EventLocation SpawnMarker(const std::string& id, const EventData&);
     void CleanUpMarker(const std::string& eventId, EventEndState);
     void CloseMarker(const std::string& eventId);              // stays to be seen, and keeps its slot

@@ -19,6 +19,7 @@
 #include "game/world/player/JoystickInput.h"
 #include "game/kernel/Manager.h"
 #include "game/world/view/RadarManager.h"
+#include "game/world/view/VelmoTraversalScreen.h"
 #include <algorithm>
 #include <cmath>
 
@@ -46,7 +47,8 @@ void VelmoPlayerController::Started() {
     if (!mIsInPlayground) {
         MissionSignals::OnBeginEvent.add(this, &VelmoPlayerController::Pause);
         MissionSignals::OnExitEvent.add(this, &VelmoPlayerController::Resume);
-        SpawnCharacter(false);
+        auto missions = manager<ITraversalMissions>();
+        SpawnCharacter(missions && missions->IsAlterEgo());
     }
     LoadPlayerActions();
     SetMovementSpeed(RunSpeed_);

@@ -53,7 +53,8 @@ void VelmoTraversalScreen::Construct(Ref<UIViewBase> container) {
 void VelmoTraversalScreen::Show() {
     UIOverlayScreenBase::Show();
     if (!std::exchange(IsInitialize, true)) InitialiseOnboarding();
-    if (!manager<ITraversalMissions>()) HideGameProgressSlider();              // a walk without a story
+    auto missions = manager<ITraversalMissions>();
+    if (!missions || !missions->HasStory()) HideGameProgressSlider();
     auto heroes = HeroSettingsManager::Get();
     if (!heroes) return logWarning("Can't load sprites because Mission Controller is not accessible ");
     if (GameProgressSlider_) GameProgressSlider_->SetAlterEgoSprite(Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_AlterEgo"));

@@ -5,12 +5,15 @@
 
 namespace engine { class Animator; class Image; }
 
-// What the screen asks of the missions above it.
+// What the city asks of the missions above it.
 struct ITraversalMissions {
     virtual ~ITraversalMissions() = default;
     virtual void StartActiveEvent() = 0;
     virtual void ClearMission() = 0;
     virtual bool IsSandboxModeOn() const = 0;
+    virtual bool HasStory() const { return true; }             // false: the hero walks about without one
+    virtual bool IsNewNAS() const { return false; }
+    virtual bool IsAlterEgo() const { return false; }          // how the hero is dressed
 };
 
 class VelmoTraversalScreen : public UIOverlayScreenBase {

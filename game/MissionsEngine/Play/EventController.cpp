@@ -1,0 +1,303 @@
+#include "game/MissionsEngine/Play/EventController.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "engine/sound/Clip.h"
+#include "game/MissionsEngine/LocationHandler.h"
+#include "game/MissionsEngine/MissionSignals.h"
+#include "game/MissionsEngine/Play/MissionProgressTracker.h"
+#include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/content/ResourceContainer.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAchievements.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/ListExtensions.h"
+#include "game/world/events/EventMarkers.h"
+
+namespace Tarnwick::MissionSystem {
+
+using enum MissionEventType;
+
+DESCRIBE(EventController)
+
+namespace {
+
+constexpr auto NAS_ENVIRONMENT_FILE_PATH = "NAS/Environments/NAS_Environment_", AmbienceFolder = "NASAmbiences/SFX_Ambience_";
+
+bool isUnique(MissionEventType type) { return type == AlterEgo || type == StoryBeat; }
+
+void RemoveOne(List<Text>& ids, const Text& id) {
+    auto found = std::ranges::find(ids, id);
+    if (found != ids.end()) ids.erase(found);
+}
+
+// What becomes of an event that is over.
+enum class Fate { Stays, Closed, Gone, Again, Another };
+Fate fateOf(const NAS::EventData& event, EventExitResult result) {
+    bool isWon = result == EventExitResult::Success;
+    switch (event.EventEndState) {
+        case EventEndState::Repeat: return isUnique(event.MissionEventType) ? Fate::Gone : Fate::Stays;        // a story's great moments come once
+        case EventEndState::Close: return isUnique(event.MissionEventType) ? Fate::Gone : Fate::Closed;
+        case EventEndState::Remove: return Fate::Gone;
+        case EventEndState::Respawn: return Fate::Again;
+        case EventEndState::RespawnOnFail: return isWon ? Fate::Gone : Fate::Again;
+        case EventEndState::RespawnOnSuccess: return isWon ? Fate::Again : Fate::Gone;
+        case EventEndState::RespawnAnotherEvent: return Fate::Another;
+    }
+    return Fate::Gone;
+}
+
+std::vector<EventRecord> recordsOf(const List<Text>& eventIds) {
+    std::vector<EventRecord> events;
+    for (auto& id : eventIds) if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
+    return events;
+}
+
+}
+
+// ---- a story's events
+
+void EventController::Initialise(std::shared_ptr<const SeriesIssue> issue, bool useEvents) {
+    InitialiseOnboarding();
+    mIsTutorial = false;
+    mIssue = std::move(issue);
+    if (!useEvents) return;
+    mGeneralEvents.SetUp(mIssue->GeneralEvents, General);
+    mThemedEvents.SetUp(mIssue->ThemedEvents, Themed);
+}
+
+void EventController::InitialiseOnboarding() {
+    ClearAllEvents();
+    mGeneralEvents.Clear();
+    mThemedEvents.Clear();
+    mIsTutorial = true;
+    auto markers = EventMarkerManager::Get();
+    markers->LoadEventMarkerGroup();
+    markers->Show();
+}
+
+List<Text>& EventController::Saved(MissionEventType type) {
+    auto& act = MissionProgressTracker::Act();
+    return isUnique(type) ? act.ActiveUniqueEvents : act.ActiveGeneralEvents;
+}
+
+// The tutorials' events aren't saved: who leaves one begins it again.
+bool EventController::SpawnEvent(const EventRecord& event, bool isNewEvent) {
+    if (!event) return false;
+    auto id = event->ID + "_" + std::to_string(mSpawnedEventCount++);
+    auto where = EventMarkerManager::Get()->SpawnMarker(id, *event);
+    if (where == EventLocation::None) {
+        logWarning("We can't spawn event [" + event->ID + "] because there are no available spawn locations in this map, or the event has no locations set in data.");
+        return false;
+    }
+    mActiveEventPool[id] = {event, where};
+    if (isNewEvent && !mIsTutorial && event->MissionEventType != Onboarding) Saved(event->MissionEventType).push_back(event->ID);
+    return true;
+}
+
+bool EventController::SpawnEventByID(const std::string& eventId, bool isNewEvent) { return SpawnEvent(ResourceContainer::GetEvent(eventId), isNewEvent); }
+
+// One that isn't on the map, if there is any. A general one that finds no room leaves its turn to another.
+EventRecord EventController::DrawEvent(MissionEventType type) {
+    auto& deck = type == Themed ? mThemedEvents : mGeneralEvents;
+    auto hasRoom = [=](const NAS::EventData& event) { return type == Themed || EventMarkerManager::Get()->HasRoomFor(event); };
+    auto onMap = EventsOnMap();
+    auto isNew = [&](const NAS::EventData& event) { return hasRoom(event) && std::ranges::none_of(onMap, [&](auto& each) { return each->ID == event.ID; }); };
+    auto event = deck.Draw(isNew);
+    return event ? event : deck.Draw(hasRoom);
+}
+
+bool EventController::SpawnEvent(MissionEventType type) {
+    auto event = type == General || type == Themed ? DrawEvent(type) : nullptr;
+    if (!event) logWarning("Can't find event to spawn");
+    return SpawnEvent(event, true);
+}
+
+void EventController::SpawnEvents(int numberToSpawn, MissionEventType type) { while (numberToSpawn-- > 0) SpawnEvent(type); }
+
+void EventController::SpawnLiveEvents(const std::vector<std::shared_ptr<const ScheduleData>>& allScheduledEvents) {
+    auto saved = EventScheduleSaveData::Get();
+    for (auto& designed : allScheduledEvents) {
+        auto& schedule = saved ? saved->Find(*designed) : *designed;
+        if (schedule.GetScheduleStatus() == ScheduleStatus::Live) for (auto& id : schedule.EventIDs) SpawnEventByID(id, false);
+    }
+}
+
+// What the game no longer has, or what finds no place, is forgotten.
+bool EventController::SpawnSavedEvents(MissionEventType type) {
+    auto onMap = EventsOnMap();
+    auto saved = std::exchange(Saved(type), EMPTY);
+    for (auto& id : saved) {
+        auto there = std::ranges::find(onMap, id, [](auto& each) { return each->ID; });
+        bool isThere = there != onMap.end();
+        if (isThere) onMap.erase(there);
+        if (isThere || SpawnEventByID(id, false)) Saved(type).push_back(id);
+    }
+    return !Saved(type).empty();
+}
+
+void EventController::RemoveEvents(const std::function<bool(const std::string&, const NAS::EventData&)>& isGone) {
+    std::vector<std::string> gone;
+    for (auto& [id, each] : mActiveEventPool) if (isGone(id, *each.event)) gone.push_back(id);
+    for (auto& id : gone) {
+        EventMarkerManager::Get()->RemoveMarker(id);
+        mActiveEventPool.erase(id);
+    }
+}
+
+void EventController::RemoveGeneralEvents() { RemoveEvents([](auto&, auto& event) { return !isUnique(event.MissionEventType); }); }
+
+void EventController::ClearUnfinishedAlterEgoEvent() {
+    RemoveEvents([](auto&, auto& event) {
+        if (event.MissionEventType == AlterEgo) RemoveOne(Saved(AlterEgo), event.ID);
+        return event.MissionEventType == AlterEgo;
+    });
+}
+
+void EventController::ClearAllEvents() {
+    mActiveEventPool.clear();
+    mActiveEventID.clear();
+    mIsInQuestChain = false;
+    if (auto markers = EventMarkerManager::Get()) markers->ClearMarkers();
+}
+
+void EventController::ClearEventMarkers() { if (auto markers = EventMarkerManager::Get()) markers->ClearEventMarkerGroup(); }
+
+EventRecord EventController::GetEventData(const std::string& id) const {
+    auto* found = mActiveEventPool.find(id);
+    return found ? found->event : nullptr;
+}
+
+std::vector<EventRecord> EventController::EventsOnMap() const {
+    std::vector<EventRecord> events;
+    for (auto& [id, each] : mActiveEventPool) events.push_back(each.event);
+    return events;
+}
+
+bool EventController::HasEvent(MissionEventType type) const {
+    return std::ranges::any_of(EventsOnMap(), [=](auto& each) { return each->MissionEventType == type; });
+}
+
+// ---- the start
+
+bool EventController::StartActiveEvent() {
+    auto* active = mActiveEventPool.find(mActiveEventID);
+    if (!active || (mIsTutorial && active->event->EventVariation != EventVariation::NAS)) return false;
+    auto event = active->event;
+    auto where = active->where;
+    bool isTheater = event->EventVariation == EventVariation::Theater;
+    auto modes = GameContextManager::Get();
+    modes->ChangeContext(isTheater ? GameContextId::TheaterEvent : GameContextId::NASVersion01);
+    if (!modes->IsMiddleOfContextChange()) return false;       // the game has no such mode
+
+    if (mIsTutorial && event->ID == "O_001_A") ReportEvent("Onboarding_O_001_Loading_Started");
+    mSecondsInEvent = 0;
+    if (event->IsQuestChain) for (auto& thing : event->PersistentObjects) mCurrentPersistentObjects[thing];
+    if (!isTheater) LoadNasEnvironment(where);
+    auto ambience = AmbienceFolder + std::string(nameOf(where));
+    if (auto audio = GameAudio(); audio && hasResource(ambience, ".wav")) audio->PlayNASAmbientSFX(Clip::load(ambience));
+    MissionSignals::OnBeginEvent();
+    EventMarkerManager::Get()->Hide();
+    return true;
+}
+
+// What stands around the event's room. Most rooms bring all they need.
+void EventController::LoadNasEnvironment(EventLocation where) {
+    auto places = LocationHandler::Get();
+    places->SetCurrentSubLocation(nameOf(where));
+    auto path = NAS_ENVIRONMENT_FILE_PATH + places->CurrentRegionID() + "_" + places->CurrentLocationID() + "_" + std::string(nameOf(where)) + "_" +
+        std::string(nameOf(places->CurrentTimeofDay()));
+    if (hasResource(path, ".xml")) mActiveEnvironment = instantiate(loadTemplate(path), Ref<Object>(&object()));
+}
+
+// ---- the end
+
+// Of a quest, one event follows, by how it went; of a story, all that its result leads to; of everything else, what belongs to it.
+std::vector<EventRecord> EventController::FollowUps(const NAS::EventData& event, EventExitResult exitResult) {
+    auto byResult = recordsOf(exitResult == EventExitResult::Success ? event.ConnectedEventsBySuccess : event.ConnectedEventsByFail);
+    bool isStory = event.MissionEventType == StoryBeat;
+    if (event.IsQuestChain && !isStory) return byResult.empty() ? byResult : std::vector{RandomItem(byResult)};
+    return isStory && !byResult.empty() ? byResult : recordsOf(event.ConnectedEventIDs);
+}
+
+bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
+    auto id = mActiveEventID;
+    auto event = ActiveEvent();
+    bool isKeptWhenLost = event->MissionEventType == StoryBeat && event->EventEndState != EventEndState::RespawnOnFail;
+    if (auto comics = ComicRecorderManager::Get()) comics->SaveTempStory(exitResult, isKeptWhenLost);
+    if (exitResult == EventExitResult::QuitEarly) {
+        ReportEvent("Event_left");
+        return true;
+    }
+    ++EventsPlayed;
+    ReportCompletion(*event);
+    bool isFollowed = SpawnWhatFollows(id, event, exitResult);
+    bool isQuest = event->IsQuestChain && event->MissionEventType != StoryBeat;
+    if (isQuest && !isFollowed && exitResult == EventExitResult::Success) mFinishedSequences.insert(event->ID);
+    return isFollowed;
+}
+
+// What comes next stands elsewhere, if there is room, so that it doesn't begin under the hero's feet.
+bool EventController::SpawnWhatFollows(const std::string& id, const EventRecord& event, EventExitResult exitResult) {
+    auto markers = EventMarkerManager::Get();
+    auto type = event->MissionEventType;
+    auto fate = fateOf(*event, exitResult);
+    if (fate != Fate::Stays) {
+        mActiveEventPool.erase(id);
+        if (!mIsTutorial) RemoveOne(Saved(type), event->ID);
+    }
+    auto next = FollowUps(*event, exitResult);
+    auto isFollowed = !next.empty();
+    if (event->IsQuestChain && type != StoryBeat) {            // the next event of a quest stands alone until the quest is over
+        RemoveEvents([&](auto& other, auto&) { return other != id; });
+        mIsInQuestChain = isFollowed;
+    }
+    if (fate == Fate::Again) next.push_back(event);
+    if (fate == Fate::Another && !isFollowed && (type == General || type == Themed)) next.push_back(DrawEvent(type));
+
+    std::erase_if(next, [&](auto& each) { return each && markers->HasRoomFor(*each) && SpawnEvent(each, true); });
+    if (fate == Fate::Closed) markers->CloseMarker(id);
+    else if (fate != Fate::Stays) markers->RemoveMarker(id);
+    for (auto& each : next) SpawnEvent(each ? each : DrawEvent(type), true);
+    return isFollowed;
+}
+
+void EventController::ReportCompletion(const NAS::EventData& event) const {
+    ReportEvent("Event_completed");
+    ReportEvent("Event_time", {{"Second", std::to_string(mSecondsInEvent)}});
+    if (mIsTutorial) return;
+    auto& act = MissionProgressTracker::Act();
+    ++act.TotalEventsPlayed;
+    if (event.MissionEventType == General) ++act.GeneralEventsPlayed;
+
+    using namespace AchievementIDS;
+    static const Map<EventClass, std::string> byClass{{EventClass::Rescue, COMPLETED_NAS_RESCUE_1}, {EventClass::Scientific, COMPLETED_SCIENCE_EVENT_1},
+        {EventClass::Investigation, COMPLETED_INVESTIGATION_EVENT_1}, {EventClass::Confrontation, COMPLETED_COMBAT_EVENT_1}};
+    ReportProgress(COMPLETED_50_EVENTS);
+    if (auto* achievement = byClass.find(event.EventType)) ReportProgress(*achievement);
+}
+
+void EventController::LeaveEvent() {
+    if (auto audio = GameAudio()) audio->StopNASAmbientSFX();
+    if (mActiveEnvironment) mActiveEnvironment->destroy();
+    MissionSignals::OnExitEvent();
+    EventMarkerManager::Get()->Show();
+}
+
+// ---- quests' own things
+
+void EventController::RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId) {
+    auto* bound = mCurrentPersistentObjects.find(persistentId);
+    if (!bound || !bound->empty()) return;
+    *bound = uniqueId;
+    logInfo("Recording [" + persistentId + "] as [" + uniqueId + "]");
+}
+
+std::string EventController::PersistentObject(const std::string& persistentId) const {
+    auto* bound = mCurrentPersistentObjects.find(persistentId);
+    return bound ? *bound : "";
+}
+
+}

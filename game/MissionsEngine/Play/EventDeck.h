@@ -1,0 +1,24 @@
+// Events to draw from. Those that came lately don't come again while there are others.
+#pragma once
+#include "game/nas/EventData.h"
+#include <deque>
+#include <functional>
+
+namespace Tarnwick::MissionSystem {
+
+using EventRecord = std::shared_ptr<const NAS::EventData>;
+
+class EventDeck {
+public:
+    // Those that are switched on; what the game no longer has, or what is of another type, is left out.
+    void SetUp(const Map<std::string, bool>& eventIds, MissionEventType type);
+    void Clear() { mEvents.clear(), mHistory.clear(); }
+
+    EventRecord Draw(const std::function<bool(const NAS::EventData&)>& suits);         // or none
+
+private:
+    std::vector<EventRecord> mEvents;
+    std::deque<EventRecord> mHistory;          // the oldest first
+};
+
+}

@@ -1,0 +1,24 @@
+// Schedules that were saved, each in place of the designers' of the same id.
+#pragma once
+#include "game/MissionsEngine/ScheduleData.h"
+#include "game/kernel/VelmoSingleton.h"
+#include "game/persistence/SaveFile.h"
+
+struct ScheduleDataJson {
+    List<ScheduleData> data = EMPTY;
+    DESCRIBED(ScheduleDataJson);
+};
+
+class EventScheduleSaveData : public VelmoSingleton<EventScheduleSaveData> {
+public:
+    ScheduleDataJson SavedScheduleData;
+
+    void LoadScheduleData() { mFile.Load(); }
+    void SaveScheduleData(const ScheduleDataJson& data);
+    const ScheduleData& Find(const ScheduleData& designed) const;              // the saved one, or itself
+
+private:
+    void Created() override;
+    SaveFile<ScheduleDataJson> mFile{SavedScheduleData, "UserSaveData/EventScheduleSaveData.xml"};
+    DESCRIBED(EventScheduleSaveData);
+};

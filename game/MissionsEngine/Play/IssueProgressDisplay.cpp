@@ -1,0 +1,77 @@
+#include "game/MissionsEngine/Play/IssueProgressDisplay.h"
+#include "engine/core/Describe.h"
+#include "game/MissionsEngine/Play/MissionController.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/TraversalUIView.h"
+
+namespace Tarnwick::MissionSystem {
+
+DESCRIBE(IssueProgressDisplay)
+
+namespace {
+
+Ref<VelmoTraversalScreen> screenOfCity() {
+    auto views = VelmoUIManager::Get();
+    auto view = views ? views->ActiveOverlayView() : nullptr;
+    return view ? view->GetScreen(TraversalViewScreens::TraversalDefault).as<VelmoTraversalScreen>() : nullptr;
+}
+
+}
+
+void IssueProgressDisplay::UpdateStoryPointProgress() {
+    auto screen = screenOfCity();
+    auto missions = MissionController::Get();
+    if (!screen || !missions->HasStory()) return;
+    if (missions->IsNewNAS()) {
+        screen->HideGameProgressSlider();
+        screen->HideHeroUnlockSlider();
+        screen->HideDictionaryButton();
+        return;
+    }
+    if (missions->IsSandboxModeOn()) return ShowHeroAction(*screen);
+    auto slider = screen->GameProgressSlider();
+    if (mExplanation || !slider) return;
+    auto& progress = missions->MissionTracker();
+    slider->SetProgressionType(!progress.Act().AlterEgoEvenCompleted);
+    slider->AnimateSlider(progress.CurrentStoryPoints(), mCurrentStoryPointTraversalValue, progress.MaximumStoryPoints());
+    mCurrentStoryPointTraversalValue = progress.CurrentStoryPoints();
+}
+
+void IssueProgressDisplay::ShowHeroAction(VelmoTraversalScreen& screen) {
+    screen.HideGameProgressSlider();
+    screen.ShowHeroUnlockSlider();
+    auto words = NAS::LearningManager::Get();
+    auto slider = screen.HeroActionUnlockSlider();
+    if (!words || !slider) return;
+    auto hero = MissionController::Get()->ActiveHeroId();
+    int progress = words->GetHeroActionUnlockProgress(hero);
+    slider->AnimateSlider(progress, mCurrentStoryPointTraversalValue, words->GetHeroActionUnlockThreshold(hero));
+    slider->SetHero(hero);
+    mCurrentStoryPointTraversalValue = progress;
+    words->CheckHeroActionUnlock(hero);
+}
+
+void IssueProgressDisplay::ShowProgressPopUp(EventExitResult lastExitResult) {
+    auto saves = UserSaveDataManager::Get();
+    auto& hasBeenTold = saves->ActiveProfile().FirstEventCompleted;
+    if (MissionController::Get()->IsSandboxModeOn() || hasBeenTold || lastExitResult != EventExitResult::Success) return;
+    mExplanation = FindPopup(TraversalViewPopups::ProgressOnboarding);
+    if (mExplanation) {
+        mExplanation->OnClose.add(this, &IssueProgressDisplay::ProgressOnboarding_Close);
+        mExplanation->Show();
+        if (auto screen = screenOfCity()) screen->HideGameProgressSlider();
+    }
+    hasBeenTold = true;
+    saves->Save();
+}
+
+void IssueProgressDisplay::ProgressOnboarding_Close(Ref<UIPopupBase> popup) {
+    popup->OnClose.remove(this, &IssueProgressDisplay::ProgressOnboarding_Close);
+    mExplanation = nullptr;
+    if (auto screen = screenOfCity()) screen->ShowGameProgressSlider();
+    UpdateStoryPointProgress();
+}
+
+}

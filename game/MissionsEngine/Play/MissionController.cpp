@@ -1,0 +1,346 @@
+#include "game/MissionsEngine/Play/MissionController.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/LocationHandler.h"
+#include "game/MissionsEngine/Play/IssueProgressDisplay.h"
+#include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/content/ResourceContainer.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/nas/RoomObjects.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "game/services/QuenorAnalytics.h"
+#include "game/world/events/MissionSystemView.h"
+#include "game/world/player/VelmoPlayerController.h"
+
+namespace Tarnwick::MissionSystem {
+
+using NAS::NASObjectDataHandler;
+using PlayerController::VelmoPlayerController;
+using enum MissionEventType;
+
+DESCRIBE(MissionController, MEMBER(UseTestEvents_), OPERATION(PlayNextIssue))
+
+namespace {
+
+bool isTutorial() {
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    return tutorial && tutorial->IsOnboardingActive();
+}
+
+std::shared_ptr<const SeriesIssue> findIssue(const Series& series, int number) {
+    bool isThere = number >= 0 && number < int(series.IssueID.size()) && ResourceContainer::HasIssueByID(series.IssueID[std::size_t(number)]);
+    return isThere ? IssueCollection::Library()->GetIssue(series.IssueID[std::size_t(number)].str()) : nullptr;
+}
+
+}
+
+void MissionController::Created() {
+    VelmoSingleton::Created();
+    mMissionProgressTracker = object().get<MissionProgressTracker>();
+    mEventController = object().get<MissionSystem::EventController>();
+    mProgressDisplay = object().get<IssueProgressDisplay>();
+}
+
+std::string MissionController::ActiveHeroId() const { return HeroSettingsManager::Get()->GetActiveHeroID(); }
+
+// ---- a story
+
+bool MissionController::StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) {
+    return StartNewIssue(ResourceContainer::GetISeries(seriesId), issueNumber, heroId, macGuffin);
+}
+bool MissionController::StartNewIssue(const std::string& seriesTitle, int issueNumber, const std::string& heroId, const Text& macGuffin) {
+    return StartNewIssue(ResourceContainer::GetSeriesByName(seriesTitle), issueNumber, heroId, macGuffin);
+}
+
+bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int issueNumber, const std::string& heroId, const Text& macGuffin) {
+    auto issue = series ? findIssue(*series, issueNumber) : nullptr;
+    auto places = LocationHandler::Get();
+    if (!issue || !places->SetCurrentRegion(issue->MapRegionID.str(), issue->MapLocationID.str(), issue->MapTime.str())) {
+        logError("The game has no act " + std::to_string(issueNumber) + " of the story '" + (series ? series->Title.str() : "?") + "'.");
+        return false;
+    }
+    logInfo("The story " + series->UniqueID.str() + ", " + series->Title.str() + ", about " + series->MacGuffin.str());
+    mActiveSeries = series;
+    mActiveIssue = issue;
+    mActiveIssueNumber = issueNumber;
+    mIsPlayingEvent = mIsPlayOnBoarding = mHasSeenStoryIntro = false;
+    mNextMode = {};
+    ComicGeneratedForCurrentIssue = false;
+    mLastExitResult = EventExitResult::QuitEarly;
+    mProgressDisplay->StartFromEmpty();
+    mEventController->Initialise(issue, !UseTestEvents_);
+    if (auto comics = ComicRecorderManager::Get()) comics->LoadStory();
+
+    auto saves = UserSaveDataManager::Get();
+    auto& profile = saves->ActiveProfile();
+    auto& act = mMissionProgressTracker->Act();
+    bool goesOn = std::exchange(act.IsActSaved, true) && profile.LastIssuePlayed == series->UniqueID.str();
+    ChooseMacGuffin(goesOn && macGuffin.empty() ? profile.MacGuffin : macGuffin);
+    profile.LastIssuePlayed = series->UniqueID.str();
+    profile.LastActPlayed = issueNumber;
+    profile.LastHeroPlayed = heroId;
+    profile.LastLocationPlayed = places->GetCurrentLocation()->LocationName;
+    ReportEvent("Selected_" + heroId);
+
+    if (issue->HasOnboardingEvents && !profile.hasUserCompletedNASTutorial) {
+        mOnBoardingEvents = issue->OnBoardingEvents;
+        mIsPlayOnBoarding = true;
+    }
+    if (IsSandboxModeOn()) {
+        act.ActiveGeneralEvents.clear();       // each walk has its own
+        mEventController->SpawnLiveEvents(NASObjectDataHandler::LoadScheduleData());
+    } else {
+        mMissionProgressTracker->Begin(issue, heroId);
+    }
+    mSwitchToAlterEgo = act.IsPlayingAlterEgo;
+    SetUpMap();
+    saves->Save();
+    return true;
+}
+
+// The thing that the story is about: one that can stand for what the writers thought of.
+void MissionController::ChooseMacGuffin(const Text& macGuffin) {
+    mMacGuffinID = macGuffin.str();
+    if (!mMacGuffinID.empty()) return;
+    std::string kind = mActiveSeries->MacGuffin.empty() ? "BOTTLE_SQUIRT" : mActiveSeries->MacGuffin.str();
+    NASObjectDataHandler::LoadUniqueObjects();
+    auto& things = NASObjectDataHandler::LoadGenericObjects();
+    auto thing = std::ranges::find_if(things, [&](auto& each) { return each->ID == kind; });
+    if (thing != things.end() && !(*thing)->States.empty())
+        if (auto chosen = NASObjectDataHandler::GetRandomUniqueObject((*thing)->States.front().ObjectTags, {})) mMacGuffinID = chosen->ID.str();
+    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = mMacGuffinID;
+}
+
+void MissionController::ClearMission() {
+    mEventController->ClearAllEvents();
+    mSwitchToAlterEgo = mIsPlayingEvent = false;
+    ReportEvent("Events_played", {{"int", std::to_string(mEventController->EventsPlayed)}});
+    mEventController->EventsPlayed = 0;
+}
+
+Text MissionController::NoteAsPlayed(const Guid& seriesId, int issueNumber) {
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    auto played = std::ranges::find(profile.PlayedIssues, seriesId, &PlayedIssueData::Issue);
+    bool isKnown = played != profile.PlayedIssues.end();
+    if (isKnown && std::ranges::count(played->ActsPlayed, issueNumber)) {
+        ReportEvent("Issues_Total_Continued");
+        return "";
+    }
+    if (isKnown) played->ActsPlayed.push_back(issueNumber);
+    else profile.PlayedIssues.push_back({seriesId, {issueNumber}});
+    ReportEvent(QuenorAnalytics::GetIssueStartedEventID(seriesId, issueNumber));
+    ReportEvent("Issues_Total_Started");
+    return isKnown ? profile.MacGuffin : Text("");
+}
+
+bool MissionController::HaveNextIssue() const { return mActiveSeries && findIssue(*mActiveSeries, mActiveIssueNumber + 1); }
+
+// The comic of this act is kept first. Leaving the city clears the mission at once, so the next one starts after that.
+void MissionController::PlayNextIssue() {
+    if (!HaveNextIssue() || GameContextManager::Get()->IsMiddleOfContextChange()) return;
+    if (auto comics = ComicRecorderManager::Get()) comics->AddStoryToLibrary();
+    auto saves = UserSaveDataManager::Get();
+    if (mMissionProgressTracker->Act().IsActCompleted) saves->CompleteIssue();
+    ClearMission();
+    auto series = mActiveSeries;
+    int next = mActiveIssueNumber + 1;
+    auto hero = saves->ActiveProfile().LastHeroPlayed.str();
+    auto macGuffin = NoteAsPlayed(series->UniqueID, next);
+    saves->CreateNewActProfile(series->UniqueID, next, hero);
+    saves->LoadIssueData(series->UniqueID, next, hero);
+    HeroSettingsManager::Get()->SetHero(hero);
+    GameContextManager::Get()->ChangeContext(GameContextId::IntroPanels);
+    StartNewIssue(series, next, hero, macGuffin);
+}
+
+// ---- what the map shows
+
+// Puts there what the act's save asks for, and isn't there yet.
+void MissionController::SetUpMap() {
+    auto& act = mMissionProgressTracker->Act();
+    if (act.IsActCompleted) mNextMode = GameContextId::StoryBeatOutro;
+    if (act.IsActCompleted || OfferOnboardingEvent()) return;
+    if (act.AlterEgoEventSpawned && !act.AlterEgoEvenCompleted) OfferAlterEgoEvents();
+    if (act.StoryBeatSpawned) OfferStoryEvents();
+    if (!act.IsPlayingAlterEgo && !act.IsPlayingStoryBeat && !mEventController->IsInQuestChain()) OfferGeneralEvents();
+}
+
+// An alter ego without an event that could be played would end the story for good, so it has had its turn.
+void MissionController::OfferAlterEgoEvents() {
+    if (mEventController->SpawnSavedEvents(AlterEgo)) return;
+    bool isOffered = false;
+    for (auto& id : mMissionProgressTracker->AlterEgoEvents()) isOffered |= mEventController->SpawnEventByID(id, true);
+    if (!isOffered) {
+        logWarning("We want to spawn an alter ego event but none has been set!");
+        return EndAlterEgo();
+    }
+    ReportEvent(QuenorAnalytics::GetIssueThresholdEventID(mActiveSeries->UniqueID, mActiveIssueNumber));
+}
+
+void MissionController::OfferStoryEvents() {
+    using enum StoryEventTriggerThreshold;
+    if (mEventController->SpawnSavedEvents(StoryBeat)) return;
+    auto& issue = *mActiveIssue;
+    if (issue.StoryTriggerThreshhold == TriggerTheater && !mHasSeenStoryIntro) {
+        mNextMode = GameContextId::StoryBeatIntro;
+        return;
+    }
+    bool isOffered = issue.StoryTriggerThreshhold == SpawnIntroEvent && mEventController->SpawnEventByID(issue.StoryIntroEvent, true);
+    if (!isOffered) for (auto& id : issue.StoryEvents) isOffered |= mEventController->SpawnEventByID(id, true);
+    if (isOffered) return;
+    logWarning("We want to spawn a story beat event but none has been set!");
+    EndAct();
+}
+
+bool MissionController::OfferOnboardingEvent() {
+    while (mIsPlayOnBoarding && !mEventController->HasEvent(Onboarding)) {
+        mIsPlayOnBoarding = !mOnBoardingEvents.empty();
+        if (!mIsPlayOnBoarding) {
+            UserSaveDataManager::Get()->ActiveProfile().hasUserCompletedNASTutorial = true;
+            break;
+        }
+        auto next = mOnBoardingEvents.front();
+        mOnBoardingEvents.erase(mOnBoardingEvents.begin());
+        mEventController->SpawnEventByID(next, true);
+    }
+    return mIsPlayOnBoarding;
+}
+
+void MissionController::OfferGeneralEvents() {
+    auto& act = mMissionProgressTracker->Act();
+    bool hasSome = mEventController->SpawnSavedEvents(General);
+    for (auto& [event, threshold] : mActiveIssue->SubStoryEvents) {
+        bool isDue = act.StoryPoint >= threshold && !std::ranges::count(act.SubStoryEventsSpawned, event);
+        if (isDue && mEventController->SpawnEventByID(event, true)) act.SubStoryEventsSpawned.push_back(event);
+    }
+    if (hasSome) return;
+    mEventController->SpawnEvents(mActiveIssue->NumGeneralEvents, General);
+    mEventController->SpawnEvents(mActiveIssue->NumThemedEvents, Themed);
+}
+
+// ---- an event
+
+void MissionController::SetActiveEvent(const std::string& eventId) {
+    if (mIsPlayingEvent || !mEventController->GetEventData(eventId)) return;
+    mEventController->SetActiveEvent(eventId);
+    MissionSystemView::Get()->ShowEventButton();
+}
+
+void MissionController::ClearActiveEvent() {
+    if (mIsPlayingEvent) return;
+    mEventController->SetActiveEvent("");
+    MissionSystemView::Get()->HideEventButton();
+}
+
+void MissionController::StartActiveEvent() {
+    auto event = ActiveEvent();
+    if (!event || mIsPlayingEvent || GameContextManager::Get()->IsMiddleOfContextChange()) return;
+    auto hero = VelmoPlayerController::Get();
+    if (hero) hero->SavePlayerPosition();
+    if (!mEventController->StartActiveEvent()) return;
+    mIsPlayingEvent = true;
+    MissionSystemView::Get()->HideEventButton();
+    bool isAlterEgo = event->MissionEventType == AlterEgo, isStory = event->MissionEventType == StoryBeat;
+    if (!isAlterEgo && !isStory) return;
+    auto& act = mMissionProgressTracker->Act();
+    (isAlterEgo ? act.IsPlayingAlterEgo : act.IsPlayingStoryBeat) = true;
+    if (isAlterEgo) SwitchHero(true);
+    mEventController->RemoveGeneralEvents();
+    UserSaveDataManager::Get()->Save();
+}
+
+void MissionController::SwitchHero(bool isAlterEgo) {
+    mSwitchToAlterEgo = isAlterEgo;
+    if (auto hero = VelmoPlayerController::Get()) hero->SpawnCharacter(isAlterEgo);
+}
+
+void MissionController::CompleteActiveEvent(EventExitResult exitResult, int storyPoints) {
+    auto event = ActiveEvent();
+    if (!mIsPlayingEvent || !event) return logWarning("No event is played that could end.");
+    mLastExitResult = exitResult;
+    if (OnCompleteActiveEvent.hasListeners()) return OnCompleteActiveEvent();
+    EndEvent(storyPoints);
+    if (event->EventVariation == EventVariation::Theater) mEventController->LeaveEvent();
+    auto next = std::exchange(mNextMode, {});
+    GameContextManager::Get()->ChangeContext(next ? next : GameContextId::Explore);
+}
+
+// All that an event changes is saved at once: whoever closes the game now or during the loading page finds all of it, or nothing.
+void MissionController::EndEvent(int storyPoints) {
+    auto event = ActiveEvent();
+    mIsPlayingEvent = false;
+    bool isFollowed = mEventController->CompleteActiveEvent(mLastExitResult);
+    if (mLastExitResult == EventExitResult::QuitEarly || isTutorial() || !HasStory()) return;
+    Continue(*event, isFollowed, storyPoints);
+    SetUpMap();
+    UserSaveDataManager::Get()->Save();
+}
+
+void MissionController::Continue(const EventData& event, bool isFollowed, int storyPoints) {
+    bool isWon = mLastExitResult == EventExitResult::Success;
+    if (event.MissionEventType == StoryBeat) {
+        mMissionProgressTracker->Act().IsPlayingStoryBeat = false;
+        if (isWon && !isFollowed) EndAct();
+        return;
+    }
+    if (event.MissionEventType == AlterEgo) {
+        if (!mEventController->IsSequenceFinished(event)) return;
+        EndAlterEgo();
+    }
+    if (!isWon) return;
+    if (!IsSandboxModeOn()) mMissionProgressTracker->AddStoryPoints(storyPoints);
+    else if (auto words = NAS::LearningManager::Get()) words->UpdateHeroActionProgress(ActiveHeroId(), storyPoints);
+}
+
+void MissionController::EndAlterEgo() {
+    mMissionProgressTracker->CompleteAlterEgo();
+    mProgressDisplay->StartFromEmpty();
+    mEventController->ClearUnfinishedAlterEgoEvent();
+    SwitchHero(false);
+    ReportEvent(QuenorAnalytics::GetAlterEgoCompletedEventID(mActiveSeries->UniqueID, mActiveIssueNumber));
+}
+
+void MissionController::EndAct() {
+    auto& act = mMissionProgressTracker->Act();
+    act.IsActCompleted = true;
+    act.ActiveUniqueEvents.clear();
+    mNextMode = GameContextId::StoryBeatOutro;
+    ReportEvent(QuenorAnalytics::GetStoryCompletedEventID(mActiveSeries->UniqueID, mActiveIssueNumber));
+}
+
+// In the tutorial, nobody has ended the event before its mode does.
+void MissionController::OnExitCurrentEvent() {
+    if (mIsPlayingEvent && ActiveEvent()) EndEvent(0);
+    mEventController->LeaveEvent();
+}
+
+void MissionController::ExitStoryIntro() {
+    mHasSeenStoryIntro = true;
+    SetUpMap();
+    UserSaveDataManager::Get()->Save();
+    OnExitStoryIntro();
+}
+
+void MissionController::Step(float) {
+    auto modes = GameContextManager::Get();
+    if (!mNextMode || !modes || modes->IsMiddleOfContextChange() || modes->CurrentContextId() != GameContextId::Explore) return;
+    modes->ChangeContext(std::exchange(mNextMode, {}));
+}
+
+// ---- around it
+
+void MissionController::SetupOnboarding() {
+    if (std::exchange(mHasSetupOnboarding, true)) return;
+    LocationHandler::Get()->SetCurrentRegion("Onboarding", "Street", TimeOfDay::Day);
+    mIsPlayingEvent = false;
+    mEventController->InitialiseOnboarding();
+    mEventController->SpawnEventByID("O_001_A", true);
+}
+
+void MissionController::ShowProgressPopUp() { mProgressDisplay->ShowProgressPopUp(mLastExitResult); }
+void MissionController::UpdateStoryPointProgress() { mProgressDisplay->UpdateStoryPointProgress(); }
+
+}

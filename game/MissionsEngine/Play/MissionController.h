@@ -1,0 +1,112 @@
+// Runs the story that the player is in. It puts the story's events on the map of the city, starts the one where the hero stands, takes it
+// back when its mode has played it, and leads on: from collecting story points to the alter ego's event, to the story's last one, to the
+// comic at its end.
+//
+//   MissionController::Get()->StartNewIssue(seriesId, 0, "lumira", "");
+//   ...
+//   MissionController::Get()->CompleteActiveEvent(EventExitResult::Success, 2);       // whoever played the event, once
+//
+// What the map shows follows from the act's save alone (SetUpMap). So wherever play was interrupted, it goes on from there: no event is
+// lost, and none comes twice.
+#pragma once
+#include "game/MissionsEngine/Play/EventController.h"
+#include "game/MissionsEngine/Play/MissionProgressTracker.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/nas/IStoryInPlay.h"
+#include "game/onboarding/OnboardingManager.h"
+#include "game/world/ExploreContext.h"
+#include "game/world/events/EventMarkers.h"
+#include "game/world/view/VelmoTraversalScreen.h"
+
+namespace Tarnwick::MissionSystem {
+
+class IssueProgressDisplay;
+
+class MissionController : public VelmoSingleton<MissionController>, public IMissions, public IStoryInPlay, public IActiveEvent, public IExploredStory,
+    public ITraversalMissions, public Onboarding::ITutorialMissions {
+public:
+    // While somebody listens, as the tutorial does, they alone decide where an event leads.
+    static inline Event<> OnCompleteActiveEvent;
+    Event<> OnCompleteIssue;                   // each time that the city has been entered
+    Event<> OnExitStoryIntro;
+
+    // ---- a story. False when the game has no such act; then nothing changes.
+    bool StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) override;
+    bool StartNewIssue(const std::string& seriesTitle, int issueNumber, const std::string& heroId, const Text& macGuffin);
+    bool StartNewIssue(std::shared_ptr<const Series> series, int issueNumber, const std::string& heroId, const Text& macGuffin);
+    void ClearMission() override;              // the player leaves it
+    // Remembers that the act was begun. Answers what the story goes on to be about; empty: something new.
+    static Text NoteAsPlayed(const Guid& seriesId, int issueNumber);
+
+    std::shared_ptr<const Series> ActiveSeries() const override { return mActiveSeries; }
+    std::shared_ptr<const SeriesIssue> ActiveIssue() const { return mActiveIssue; }
+    int ActiveIssueNumber() const override { return mActiveIssueNumber; }
+    std::string ActiveHeroId() const override;
+    std::string MacGuffinId() const override { return mMacGuffinID; }
+    const std::string& GetMacGuffinID() const { return mMacGuffinID; }
+    bool HasStory() const override { return mActiveIssue != nullptr; }
+    bool IsSandboxModeOn() const override { return mActiveIssue && mActiveIssue->StoryPoints == 0; }          // no story: the player only walks about
+    bool IsNewNAS() const override { return mActiveIssue && mActiveIssue->IsNewNas; }
+    bool IsAlterEgo() const override { return mSwitchToAlterEgo; }
+    MissionProgressTracker& MissionTracker() const { return *mMissionProgressTracker; }
+    MissionSystem::EventController& EventController() const { return *mEventController; }
+
+    bool HaveNextIssue() const;
+    void PlayNextIssue();
+
+    // ---- the event where the hero stands
+    void SetActiveEvent(const std::string& eventId) override;
+    void ClearActiveEvent() override;
+    EventRecord ActiveEvent() const override { return mEventController->ActiveEvent(); }
+    const EventData* ActiveEventData() const override { return ActiveEvent().get(); }
+    void StartActiveEvent() override;
+    bool IsPlayingEvent() const override { return mIsPlayingEvent; }
+    void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;        // once; whatever comes after it doesn't count
+    void OnExitCurrentEvent() override;        // its mode has ended
+    std::string PersistentObject(const std::string& persistentId) const override { return mEventController->PersistentObject(persistentId); }
+    void RecordPersistentObject(const std::string& persistentId, const std::string& uniqueObjectId) override { mEventController->RecordPersistentObject(persistentId, uniqueObjectId); }
+    void ExitStoryIntro();                     // the comic before the story's last event has
+
+    // ---- the tutorial's street
+    void SetupOnboarding();                    // with its event; once, until it is reset
+    void ResetOnboarding() override { mHasSetupOnboarding = false; }
+
+    // ---- for the city
+    void ShowProgressPopUp() override;
+    void UpdateStoryPointProgress() override;
+    void CompleteIssue() override { OnCompleteIssue(); }
+    void ClearEventMarkers() override { mEventController->ClearEventMarkers(); }
+    Map<Mood, int> PedestrianMoodData() const override { return mActiveIssue ? mActiveIssue->PedestrianMoodData : Map<Mood, int>(); }
+
+private:
+    void Created() override;
+    void Step(float seconds) override;
+    void ChooseMacGuffin(const Text& macGuffin);
+    void SetUpMap();
+    void OfferAlterEgoEvents();
+    void OfferStoryEvents();
+    bool OfferOnboardingEvent();
+    void OfferGeneralEvents();
+    void EndAlterEgo();
+    void EndAct();
+    void EndEvent(int storyPoints);
+    void Continue(const EventData& event, bool isFollowed, int storyPoints);
+    void SwitchHero(bool isAlterEgo);
+
+    bool UseTestEvents_ = false;               // an empty city, to try something in
+    Ref<MissionProgressTracker> mMissionProgressTracker;
+    Ref<MissionSystem::EventController> mEventController;
+    Ref<IssueProgressDisplay> mProgressDisplay;
+
+    std::shared_ptr<const Series> mActiveSeries;
+    std::shared_ptr<const SeriesIssue> mActiveIssue;
+    int mActiveIssueNumber = 0;
+    std::string mMacGuffinID;
+    std::vector<Text> mOnBoardingEvents;       // still to come
+    EventExitResult mLastExitResult = EventExitResult::QuitEarly;
+    EnumName mNextMode;                        // from the city, as soon as it is there
+    bool mIsPlayingEvent = false, mSwitchToAlterEgo = false, mHasSetupOnboarding = false, mIsPlayOnBoarding = false, mHasSeenStoryIntro = false;
+    DESCRIBED(MissionController);
+};
+
+}
