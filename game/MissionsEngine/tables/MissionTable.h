@@ -1,0 +1,108 @@
+// A table that the makers' tools edit. It is read from resources/MissionsEngine/, answers look-ups, and is written back there. When a row
+// goes, other tables forget its key: their relations stand in SetUpRelations, which comes when all tables were read.
+//
+//   Forget<MissionLocationDataHandler>(&HeroOld::Locations, {"Removing Location ", " from Hero "}, saves);
+//
+// A missing file is an empty table, and the first row that is added makes it.
+#pragma once
+#include "engine/core/Map.h"
+#include "game/kernel/Manager.h"
+#include <algorithm>
+
+namespace Tarnwick::MissionSystem {
+
+struct ItemRemoveEvent { std::string UniqueKey; };
+
+class MissionTableBase : public Component {
+public:
+    Event<MissionTableBase*, const ItemRemoveEvent&> OnRemoveDataRow;
+    // Chores for a tool's inspector. Each is done in the next frame, once.
+    bool TestData = false, DebugLoadData = false, AssignRandomTags = false, RefreshSaveData = false;
+
+    bool IsInitialized() const { return mIsInitialized; }
+    void Initialize() { Load(); mIsInitialized = true; }
+    virtual void SetUpRelations() {}
+    virtual void Load() = 0;
+    void RefreshData() { Initialize(); }
+    DESCRIBED(MissionTableBase);
+
+protected:
+    virtual void Save() const = 0;
+    virtual void FillWithTestRows() = 0;
+    virtual void AddRandomTags() {}
+
+private:
+    void Step(float) override;
+
+    bool mIsInitialized = false;
+};
+
+template<class Row> class MissionTable : public MissionTableBase {
+public:
+    void Load() override;
+    void EditorSave(const Map<std::string, Row>&) const;
+
+protected:
+    struct Said { std::string_view before, between; };         // the lines in the log: before, the key that went, between, the row's key
+    static constexpr bool saves = true;
+
+    explicit MissionTable(std::string_view name) : mName(name) {}
+
+    void Put(const Text& key, Row row) {
+        if (key.str().empty()) return logError("A row of " + std::string(mName) + " needs a name");
+        mData.erase(key.str());
+        mData[key.str()] = std::move(row);
+        Save();
+    }
+    bool Remove(const std::string& key) {
+        if (!mData.erase(key)) return false;
+        OnRemoveDataRow(this, {key});
+        return true;
+    }
+    const Row* Find(const std::string& key) const { return mData.find(key); }
+    Row FindOrNew(const std::string& key) const { auto* row = Find(key); return row ? *row : Row(); }
+    std::vector<std::string> Ids() const {
+        std::vector<std::string> ids;
+        for (auto& [id, row] : mData) ids.push_back(id);
+        return ids;
+    }
+    std::vector<Row> Rows() const {
+        std::vector<Row> rows;
+        for (auto& [id, row] : mData) rows.push_back(row);
+        return rows;
+    }
+    std::vector<std::string> IdsWithAnyOf(const std::vector<std::string>& tags, List<Text> Row::* list) const {
+        std::vector<std::string> ids;
+        for (auto& [id, row] : mData) if (std::ranges::any_of(row.*list, [&](auto& tag) { return std::ranges::count(tags, tag.str()); })) ids.push_back(id);
+        return ids;
+    }
+
+    // When a row of that other table goes, `change` forgets its key in each row here, and answers whether it was there.
+    template<class Other> void WhenGone(std::function<bool(Row&, const std::string& gone)> change, Said said, bool isSaved = false) {
+        auto other = manager<Other>();
+        if (!other) return;
+        other->OnRemoveDataRow.add(this, [=, this](MissionTableBase*, const ItemRemoveEvent& removed) {
+            bool hasChanged = false;
+            for (auto& [id, row] : mData) {
+                if (!change(row, removed.UniqueKey)) continue;
+                hasChanged = true;
+                if (!said.before.empty()) logInfo(std::string(said.before) + removed.UniqueKey + std::string(said.between) + id);
+            }
+            if (hasChanged && isSaved) Save();
+        });
+    }
+    template<class Other> void Forget(List<Text> Row::* list, Said said, bool isSaved = false) {
+        WhenGone<Other>([list](Row& row, const std::string& gone) { return std::erase_if(row.*list, [&](auto& id) { return id == gone; }) > 0; }, said, isSaved);
+    }
+
+    void Save() const override { EditorSave(mData); }
+
+    Map<std::string, Row> mData;
+
+private:
+    std::string Path() const { return "MissionsEngine/" + std::string(mName); }
+
+    std::string_view mName;
+};
+
+}

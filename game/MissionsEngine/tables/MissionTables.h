@@ -1,0 +1,135 @@
+// The rows of the makers' tables, from which stories are planned: who is in them, where they happen, what may happen. Each table is a file
+// in resources/MissionsEngine/, rows by key. The game's own stories don't read them; its tools do.
+#pragma once
+#include "game/VelmoTheater/ComicPanelSequence.h"
+
+namespace Tarnwick::MissionSystem {
+
+struct HeroOld {
+    Text UniqueId = "", UniqueName;
+    bool HaveAlterEgo = false;
+    Text AlterEgoName = "";
+    List<Text> Masterminds = EMPTY, Locations = EMPTY;
+
+    explicit HeroOld(Text id) : UniqueId(id), UniqueName(std::move(id)) {}
+    HeroOld() = default;
+    DESCRIBED(HeroOld);
+};
+
+struct VillainOld {
+    Text UniqueName;
+    List<Text> BadiePoolTags = EMPTY;
+
+    explicit VillainOld(Text id) : UniqueName(std::move(id)) {}
+    VillainOld() = default;
+    DESCRIBED(VillainOld);
+};
+
+struct HenchmanOld {
+    Text UniqueName;
+    List<Text> BadiePoolTags = EMPTY;
+
+    explicit HenchmanOld(Text id) : UniqueName(std::move(id)) {}
+    HenchmanOld() = default;
+    DESCRIBED(HenchmanOld);
+};
+
+struct MasterMindOld {
+    Text UniqueId, MasterMindName;
+    List<Text> BadiePoolTags = EMPTY;
+    List<Text> BaddiePoolTagsForAssociatedVillains = EMPTY, BaddiePoolTagsForAssociatedHenchmens = EMPTY;      // who works for them
+    List<Text> AssociatedTheamedEventsId = EMPTY;
+
+    explicit MasterMindOld(Text id) : UniqueId(id), MasterMindName(std::move(id)) {}
+    MasterMindOld() = default;
+    DESCRIBED(MasterMindOld);
+};
+
+struct ByStander {
+    Text UniqueName;
+    List<Text> BystanderPoolTags = EMPTY;
+
+    explicit ByStander(Text name) : UniqueName(std::move(name)) {}
+    ByStander() = default;
+    DESCRIBED(ByStander);
+};
+
+struct MissionLocation {
+    Text LocationId;
+
+    explicit MissionLocation(Text id) : LocationId(std::move(id)) {}
+    MissionLocation() = default;
+    DESCRIBED(MissionLocation);
+};
+
+struct EvilScheme {
+    Text SchemeId;
+    List<Text> MasterMindsCanParticipate, AvailableQuestIds, AvailableThemedEvents;
+
+    explicit EvilScheme(Text id) : SchemeId(std::move(id)) {}
+    EvilScheme() = default;
+    DESCRIBED(EvilScheme);
+};
+
+struct PlotEvent {
+    Text PlotEventId, Title, Description;
+    List<Text> ValidByStanderPoolTags;
+
+    PlotEvent(Text id, Text title, Text description)
+        : PlotEventId(std::move(id)), Title(std::move(title)), Description(std::move(description)), ValidByStanderPoolTags(EMPTY) {}
+    PlotEvent() = default;
+    DESCRIBED(PlotEvent);
+};
+
+struct GeneralEvent : PlotEvent {
+    using PlotEvent::PlotEvent;
+    DESCRIBED(GeneralEvent);
+};
+
+struct ThemedEvent : PlotEvent {
+    Text Theme;
+    List<Text> ThemePoolTags;
+
+    ThemedEvent(Text id, Text title, Text theme, Text description)
+        : PlotEvent(std::move(id), std::move(title), std::move(description)), Theme(std::move(theme)), ThemePoolTags(EMPTY) {}
+    ThemedEvent() = default;
+    DESCRIBED(ThemedEvent);
+};
+
+struct MissionPlotEvent {                  // one that was chosen
+    Own<MissionSystem::PlotEvent> PlotEvent;
+    DESCRIBED(MissionPlotEvent);
+};
+
+struct StoryBeat {
+    Text StoryBeatUniqueId;
+    Own<ComicPanelSequence> StoryBeatIntro, StoryBeatOutro;
+    DESCRIBED(StoryBeat);
+};
+
+struct IssueAct {
+    Text UniqueActId, Title, Description;
+    WeatherEffect Weather{};
+    PartOfTheDay TimeOfDay{};
+    int ActIndex = 0;
+    int StoryBeatThreshold = 0;            // the story points that lead to it
+    Own<StoryBeat> ActStoryBeat;
+    DESCRIBED(IssueAct);
+};
+
+struct CommicBookIssueNew {
+    Text UniqueIssueId, Title, Description;
+    Text HeroId, MasterMindId, Location;
+    List<Text> FixedVillains = EMPTY, FixedHenchmens = EMPTY;                                                  // always in it
+    List<Text> BaddiePoolTagsForRandomVillains = EMPTY, BaddiePoolTagsForRandomHenchmens = EMPTY;              // pick some more
+    List<Text> ByStanderPoolTags = EMPTY;
+    List<Text> CharismaMinigamePriorityWords = EMPTY;
+    Own<ComicPanelSequence> IssueIntro;
+    List<IssueAct> Acts = EMPTY;
+
+    explicit CommicBookIssueNew(Text id) : UniqueIssueId(std::move(id)) {}
+    CommicBookIssueNew() = default;
+    DESCRIBED(CommicBookIssueNew);
+};
+
+}

@@ -1,0 +1,105 @@
+#include "game/MissionsEngine/tables/MissionTableHandlers.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using namespace Tarnwick::MissionSystem;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+
+// The makers' tables, copied, so that what is saved is the test's own.
+struct MissionTables : testing::Test {
+    TestGame game;
+    Ref<Object> tables;
+
+    MissionTables() {
+        for (auto& path : resourcesIn("MissionsEngine", ".xml")) {
+            std::string text;
+            if (readResource(path, ".xml", text)) game.write(path + ".xml", text);
+        }
+    }
+    void open() {
+        tables = game.add("<object name='Tables'><HeroDataHandler/><VillainDataHandler/><HenchmenDataHandler/><MasterMindDataHandler/><BystandersDataHandler/>"
+            "<BaddieTagsDataHandler/><ByStanderTagsDataHandler/><MissionLocationDataHandler/><StoriesDataHandler/><GeneralPlotEventsHandler/><ThemedEventsHandler/>"
+            "<ComicIssuesDataHandler/></object>");
+        for (auto table : all()) table->Initialize();
+        for (auto table : all()) table->SetUpRelations();
+    }
+    std::vector<Ref<MissionTableBase>> all() { return tables->findAllBelow<MissionTableBase>(); }
+    template<class T> T& get() { return *tables->get<T>(); }
+};
+
+TEST_F(MissionTables, StartWithWhoIsInTheStories) {
+    open();
+    EXPECT_THAT(get<HeroDataHandler>().GetHeroDataIds(), testing::Contains("tovira"));
+    EXPECT_FALSE(get<HeroDataHandler>().GetHeroData("tovira").Masterminds.empty());
+    for (auto& hero : get<HeroDataHandler>().GetHeroData())
+        for (auto& id : hero.Masterminds) EXPECT_TRUE(get<MasterMindDataHandler>().GetMastermind(id.str())) << id.str();
+}
+
+TEST_F(MissionTables, RowsAreAddedReplacedAndFoundAgain) {
+    open();
+    auto& events = get<ThemedEventsHandler>();
+    events.AddOrUpdateData(ThemedEvent("Rain", "It rains", "Weather", "Frogs, mostly"));
+    events.AddOrUpdateData(ThemedEvent("Rain", "It pours", "Weather", "Frogs, mostly"));
+    events.Load();
+    ASSERT_TRUE(events.GetThemedEvent("Rain"));
+    EXPECT_EQ(events.GetThemedEvent("Rain")->Title, "It pours");
+    EXPECT_EQ(events.GetThemedEvent("Rain")->Theme, "Weather");
+    EXPECT_FALSE(events.GetThemedEvent("Snow"));
+
+    auto& schemes = get<StoriesDataHandler>();
+    schemes.AddOrUpdateData(EvilScheme("Tea"));
+    schemes.Load();
+    EXPECT_TRUE(schemes.GetStoryScheme("Tea").AvailableQuestIds.isNone());
+}
+
+TEST_F(MissionTables, WhoIsRemovedIsForgottenByAllOthers) {
+    open();
+    HeroOld hero("Ada");
+    hero.Masterminds = {"Zorvath", "Vantor"};
+    hero.Locations = {"Pond"};
+    get<HeroDataHandler>().AddOrUpdateHeroData(hero);
+    get<MasterMindDataHandler>().AddOrUpdateHeroData(MasterMindOld("Zorvath"));
+    get<MasterMindDataHandler>().RemoveMasterMind("Zorvath");
+    get<HeroDataHandler>().Load();                 // it was saved
+    EXPECT_THAT(get<HeroDataHandler>().GetHeroData("Ada").Masterminds, ElementsAre("Vantor"));
+    EXPECT_THAT(get<HeroDataHandler>().GetHeroData("Ada").Locations, ElementsAre("Pond"));
+
+    // A hero whose name only begins alike keeps their comic.
+    get<HeroDataHandler>().AddOrUpdateHeroData(HeroOld("Ada2"));
+    for (auto* id : {"Ada", "Ada2"}) {
+        CommicBookIssueNew comic{Text(id + std::string("'s comic"))};
+        comic.HeroId = id;
+        get<ComicIssuesDataHandler>().AddOrUpdateData(comic);
+    }
+    get<HeroDataHandler>().RemoveHero("Ada");
+    EXPECT_EQ(get<ComicIssuesDataHandler>().GetComicIssue("Ada's comic").HeroId, "");
+    EXPECT_EQ(get<ComicIssuesDataHandler>().GetComicIssue("Ada2's comic").HeroId, "Ada2");
+}
+
+TEST_F(MissionTables, TagsPickVillainsOnceEach) {
+    open();
+    VillainOld both("Both"), none("None");
+    both.BadiePoolTags = {"loud", "green"};
+    get<VillainDataHandler>().AddOrUpdateVillainData(both);
+    get<VillainDataHandler>().AddOrUpdateVillainData(none);
+    EXPECT_THAT(get<VillainDataHandler>().GetVillianContainAtLeastSingleTagFromList({"loud", "green"}), ElementsAre("Both"));
+    get<BaddieTagsDataHandler>().AddTag("loud", "Loud");
+    get<BaddieTagsDataHandler>().RemoveTag("loud");
+    EXPECT_THAT(get<VillainDataHandler>().GetVillianContainAtLeastSingleTagFromList({"loud"}), ElementsAre());
+}
+
+// Every chore works in every table, with or without a file.
+TEST_F(MissionTables, ChoresAreDoneOnceAndSaved) {
+    open();
+    for (auto table : all()) table->TestData = table->AssignRandomTags = table->DebugLoadData = table->RefreshSaveData = true;
+    game.run(0.1f);
+    for (auto table : all()) EXPECT_FALSE(table->TestData || table->AssignRandomTags || table->DebugLoadData || table->RefreshSaveData);
+    EXPECT_THAT(get<HeroDataHandler>().GetHeroDataIds(), ElementsAre("Quarrix"));
+    EXPECT_EQ(get<ByStanderTagsDataHandler>().GetAllBystanderTagValue("Young_ID"), "Young");
+    EXPECT_EQ(get<MasterMindDataHandler>().GetMasterMinds().size(), 7u);
+    EXPECT_TRUE(hasResource("MissionsEngine/ComicBookIssuesDb", ".xml"));
+}
+
+}
