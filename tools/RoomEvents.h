@@ -3,6 +3,7 @@
 //
 // A sentence that names the star changes it at once. One that doesn't changes nothing but the room, and the room changes the star.
 #pragma once
+#include "tools/Backdrops.h"
 #include "tools/Writing.h"
 #include <algorithm>
 #include <map>
@@ -144,9 +145,8 @@ private:
 
     struct Bubble { int column, row; std::string words, kind; };
     static void AddPanel(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters, const std::string& props, const std::vector<Bubble>& bubbles) {
-        static const std::map<std::string, std::string> backdrops{{"Park", "Park"}, {"Sportsground", "Park"}, {"Dockside", "Pond"}};
-        auto backdrop = backdrops.find(text(room.xml, "place"));
-        auto made = add(sequence, "Panel", {{"PanelID", panel}, {"Characters", characters}, {"Props", props}, {"Background", backdrop == backdrops.end() ? "Street" : backdrop->second}});
+        auto backdrop = backdropFor(text(room.xml, "place"), text(room.xml.parent(), "time", "Day"));      // a story's act knows when it plays
+        auto made = add(sequence, "Panel", {{"PanelID", panel}, {"Characters", characters}, {"Props", props}, {"Background", backdrop}});
         auto lines = made.append_child("Dialogue");
         for (auto& says : bubbles) if (!says.words.empty())
             add(lines, "Line", {{"Column", std::to_string(says.column)}, {"Row", std::to_string(says.row)}, {"Text", says.words}, {"Type", says.kind}});
@@ -174,14 +174,25 @@ private:
 
     // ---- events
 
+    // An event's id begins with the letter of its kind.
+    struct Kind { char first; const char *type, *spawns, *end; };
+    static const Kind& KindOf(const std::string& event) {
+        static const Kind kinds[] = {{'G', "", "", "RespawnAnotherEvent"},
+            {'O', "Onboarding", "", "RespawnAnotherEvent"},            // the tutorial knows its events by their markers
+            {'A', "AlterEgo", "AlterEgo", "Remove"},
+            {'S', "StoryBeat", "Story", "RespawnOnFail"}};
+        for (auto& kind : kinds) if (event.starts_with(kind.first)) return kind;
+        throw std::runtime_error("the event " + event + " should begin with G, O, A or S");
+    }
+
     void WriteEvent(const Room& room) const {
         auto star = room.xml.child("thing");
         auto id = text(room.xml, "event");
-        bool isTutorial = id.starts_with("O_");                // which knows its events by their markers
+        auto kind = KindOf(id);
         pugi::xml_document file;
         auto event = add(file, "EventData", {{"ID", id}, {"Name", room.name}, {"SceneName", room.name}, {"EventType", text(room.xml, "type")},
-            {"EventSpawnLocations", text(room.xml, "spawns")}, {"EventMarker", isTutorial ? id : "Marker"}, {"MissionEventType", isTutorial ? "Onboarding" : ""}, {"TurnCount", "6"}, {"ObjectiveTurnCount", "3"}, {"EventExpositionText", text(room.xml, "goal")},
-            {"EventEndState", "RespawnAnotherEvent"}});
+            {"EventSpawnLocations", text(room.xml, "spawns", kind.spawns)}, {"EventMarker", kind.first == 'O' ? id : "Marker"}, {"MissionEventType", kind.type}, {"TurnCount", "6"}, {"ObjectiveTurnCount", "3"}, {"EventExpositionText", text(room.xml, "goal")},
+            {"EventEndState", kind.end}, {"EventSequenceFinished", kind.first == 'A' ? "true" : ""}});
         auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
         add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", WinningState(room)}});
         auto wishes = event.append_child("Objectives");
@@ -191,13 +202,25 @@ private:
         write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
     }
 
+    // When six sentences were not enough. Nobody shall hear the same thing each time.
+    static std::string TiredWords(const std::string& room) {
+        static const char* const all[] = {"That was six sentences. I need a biscuit.", "I'm out of words. They need a rest.", "Nearly! Shall I try again after tea?", "Six good sentences. Just not today's.",
+            "My tongue is tired. My feet are fine.", "I know what to say now! Is it too late?", "That went well! Only not the way I meant.", "Hm. I'll think about it on the bus."};
+        std::size_t sum = 0;
+        for (unsigned char letter : room) sum = sum * 31 + letter;
+        return all[sum % std::size(all)];
+    }
+
     void AddComics(const Room& room, pugi::xml_node event) const {
         auto sequence = [&](const char* setting, const std::string& name, auto fill) {
             pugi::xml_document file;
             fill(add(file, "TheaterPanelSequence").append_child("Panels"));
             event.append_attribute(setting).set_value(Save(room.name + name, file).c_str());
         };
-        std::string host = text(room.xml, "host");
+        std::string host = text(room.xml, "host"), before = text(room.xml, "before");
+        if (!before.empty()) sequence("IntroBridgingSequence", "_Before", [&](pugi::xml_node panels) {
+            AddPanel(room, panels, "ComicPanel_Talk", "HERO, Ally", "", {{0, 0, before, "Caption"}});
+        });
         sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
             AddPanel(room, panels, StarPanel(room, "Default"), "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
             AddPanel(room, panels, "ComicPanel_Talk", host + ", HERO", "", {{0, 0, text(room.xml, "asks"), "Default"}, {1, 0, text(room.xml, "answer"), "Default"}});
@@ -206,7 +229,7 @@ private:
             AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "", {{1, 0, text(room.xml, "thanks"), "Default"}});
         });
         sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "", {{0, 0, "That was six sentences. I need a biscuit.", "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "", {{0, 0, TiredWords(room.name), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
         });
     }
 

@@ -1,6 +1,6 @@
 // Writes the templates of the sentence mode's rooms when the game is built: rooms RESOURCES TO
 //
-// Events/Rooms.xml tells who and what stands in each room, and what becomes of it. docs/rooms.md tells more.
+// Events/Rooms.xml, and the stories in Stories/, tell who and what stands in each room, and what becomes of it. docs/rooms.md tells more.
 #include "tools/RoomEvents.h"
 #include "tools/Writing.h"
 #include <cmath>
@@ -30,10 +30,15 @@ std::string spoken(std::string id) {
 class Rooms {
 public:
     Rooms(fs::path resources, const fs::path& to) : mResources(std::move(resources)), mEvents(to / "Events"), mProps(to / "VelmoTheater/Props"), mRigs(to / "VelmoTheater/Characters"), mRules(to) {
-        auto cast = read(mResources / "Figures/Cast.xml"), rooms = read(mResources / "Events/Rooms.xml");
+        auto cast = read(mResources / "Figures/Cast.xml");
         for (auto person : cast.child("Cast").child("people")) mCast[text(person, "id")] = text(person, "name");
-        for (auto room : rooms.child("Rooms")) mRules.Learn(room);
-        for (auto room : rooms.child("Rooms")) furnish(room);
+        std::vector<pugi::xml_document> files;
+        files.push_back(read(mResources / "Events/Rooms.xml"));
+        for (auto& story : fs::directory_iterator(mResources / "Stories")) files.push_back(read(story));
+        std::vector<xml_node> rooms;
+        for (auto& file : files) for (auto& room : file.select_nodes("//room")) rooms.push_back(room.node());
+        for (auto room : rooms) mRules.Learn(room);
+        for (auto room : rooms) furnish(room);
         mRules.Write();
     }
 
@@ -49,7 +54,7 @@ private:
             auto svg = file.child("svg");
             return {folder + name, numbers<4>(text(svg, "viewBox", "0 0 " + text(svg, "width") + " " + text(svg, "height"))), text(svg, "data-face")};
         }
-        throw std::runtime_error("Events/Rooms.xml: there is no drawing Things/" + name + ".svg");
+        throw std::runtime_error("a room has " + name + ", but there is no drawing Things/" + name + ".svg");
     }
 
     // `turn` is how its drawing is turned, about its middle.

@@ -14,11 +14,11 @@ using Store = NASObjectDataHandler;
 struct Told { std::string verb, thing, target, state; };       // a sentence of a room, and what it makes of the star
 struct ToldRoom { std::string name, star, wins; std::vector<Told> sentences; };
 
-std::vector<ToldRoom> toldRooms() {
+void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) {
     pugi::xml_document file;
-    file.load_file(SOURCE_FOLDER "/resources/Events/Rooms.xml");
-    std::vector<ToldRoom> rooms;
-    for (auto room : file.child("Rooms").children("room")) {
+    file.load_file(path.c_str());
+    for (auto& found : file.select_nodes("//room")) {
+        auto room = found.node();
         auto star = room.child("thing");
         ToldRoom told{room.attribute("name").value(), star.attribute("id").value(), room.attribute("wins").value(), {}};
         if (told.wins.empty()) told.wins = star.child("state").next_sibling("state").attribute("id").value();
@@ -37,6 +37,12 @@ std::vector<ToldRoom> toldRooms() {
         }
         rooms.push_back(told);
     }
+}
+
+std::vector<ToldRoom> toldRooms() {            // the city's, and those of the stories
+    std::vector<ToldRoom> rooms;
+    readRooms(SOURCE_FOLDER "/resources/Events/Rooms.xml", rooms);
+    for (auto& story : std::filesystem::directory_iterator(SOURCE_FOLDER "/resources/Stories")) readRooms(story.path(), rooms);
     return rooms;
 }
 

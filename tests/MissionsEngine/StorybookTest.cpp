@@ -1,0 +1,144 @@
+// All stories as players meet them, from their records to their comics: nothing is missing, and nobody stumbles.
+#include "engine/core/Describe.h"
+#include "engine/resources/Records.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Canvas.h"
+#include "engine/screen/Image.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/MapData.h"
+#include "game/MissionsEngine/Series.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/content/ResourceContainer.h"
+#include "game/nas/IStoryInPlay.h"
+#include "game/world/events/EventMarkers.h"
+#include "tests/VelmoTheater/PanelFaults.h"
+#include <set>
+
+using Tarnwick::MissionSystem::EventObjectiveMarker;
+
+namespace {
+
+// The story whose comics are looked at, and who plays it.
+struct ReadStory : Component, IStoryInPlay {
+    static inline std::shared_ptr<const Series> series;
+    static inline std::string hero;
+    std::shared_ptr<const Series> ActiveSeries() const override { return series; }
+    int ActiveIssueNumber() const override { return 0; }
+    std::string ActiveHeroId() const override { return hero; }
+    std::string MacGuffinId() const override { return series->MacGuffin; }
+    bool IsSandboxModeOn() const override { return false; }
+    bool IsPlayingEvent() const override { return false; }
+    std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return nullptr; }
+    void CompleteActiveEvent(EventExitResult, int) override {}
+    DESCRIBED(ReadStory);
+};
+DESCRIBE(ReadStory)
+
+struct Storybook : ::testing::Test {
+    TestScreen world;
+    Storybook() {
+        useResources(world);
+        world.add("<object><ReadStory/></object>");
+    }
+    ~Storybook() override { ReadStory::series = nullptr; }
+
+    static std::vector<std::string> eventsOf(const SeriesIssue& act) {
+        std::set<std::string> ids;             // every hero has the same ones, as a rule
+        for (auto& [id, isOn] : act.GeneralEvents) if (isOn) ids.insert(id);
+        for (auto& own : act.AlterEgoEvents) ids.insert(own.AlterEgoEvent);
+        for (auto& id : act.StoryEvents) ids.insert(id);
+        return {ids.begin(), ids.end()};
+    }
+};
+
+TEST_F(Storybook, HasAllThatItsActsNeed) {
+    ASSERT_GE(SeriesCollection::Library()->Series.size(), 2u);
+    for (auto& [_, series] : SeriesCollection::Library()->Series) {
+        SCOPED_TRACE(series->Title.str());
+        EXPECT_TRUE(hasResource("VelmoTheater/Props/" + series->MacGuffin.str(), ".xml")) << "no room has its object " << series->MacGuffin.str();
+        EXPECT_EQ(series->IssuesList().size(), 3u);
+        for (auto& act : series->IssuesList()) {
+            SCOPED_TRACE("act " + std::to_string(act->IssueNumber + 1));
+            TimeOfDay time;
+            ASSERT_TRUE(valueOf(act->MapTime.str(), time));
+            auto region = MapData::Find(act->MapRegionID.str());
+            ASSERT_TRUE(region);
+            auto place = std::ranges::find(region->MapLocations, act->MapLocationID, &MapLocation::LocationID);
+            ASSERT_NE(place, region->MapLocations.end());
+            EXPECT_TRUE(hasResource("scenes/" + place->GetSceneName(time), ".xml")) << place->GetSceneName(time);
+
+            // Each kind of spot is free for all that may stand there at once, and for one more while the last one leaves.
+            std::map<EventLocation, int> spots, needed;
+            auto group = instantiate(loadTemplate("Prefabs/EventGroup/" + place->MarkerGroup.str()));
+            for (auto& spot : group->findAllBelow<EventObjectiveMarker>(Find::All)) ++spots[spot->Location()];
+            group->destroyNow();
+            for (auto& id : eventsOf(*act)) {
+                auto event = ResourceContainer::GetEvent(id);
+                ASSERT_TRUE(event) << id;
+                EXPECT_TRUE(hasResource("Events/" + event->SceneName.str(), ".xml")) << id;
+                ++needed[event->EventSpawnLocations.at(0)];
+            }
+            for (auto& [kind, count] : needed) EXPECT_GE(spots[kind], std::min(count, act->NumGeneralEvents + 1)) << nameOf(kind);
+            for (auto& hero : series->Heroes) EXPECT_TRUE(std::ranges::count(act->AlterEgoEvents, hero, &IssueAlterEgoEvent::HeroID)) << hero.str() << " can't go on";
+        }
+    }
+    EXPECT_THAT(world.errors(), ::testing::IsEmpty());
+}
+
+// Intros and outros, and what is told before, in and after each event. With TARNWICK_STORY=1 they are printed: build/pictures/story-1-...png
+TEST_F(Storybook, TellsItsComicsWell) {
+    std::string asked = std::getenv("TARNWICK_STORY") ? std::getenv("TARNWICK_STORY") : "";
+    int number = 0;
+    for (auto& [_, series] : SeriesCollection::Library()->Series) {
+        ++number;
+        if (!asked.empty() && asked != std::to_string(number)) continue;
+        ReadStory::series = series;
+        std::vector<std::pair<std::string, DesignedSequence>> comics;
+        for (auto& act : series->IssuesList()) {
+            auto& own = act->CharacterStorys.at(std::size_t(number * 5 + act->IssueNumber) % act->CharacterStorys.size());
+            ReadStory::hero = own.HeroID;
+            comics.emplace_back(own.IntroEvent, ResourceContainer::LoadHeroOverride(own.IntroEvent.str()));
+            for (auto& id : eventsOf(*act)) {
+                if (id.starts_with("G_")) continue;
+                auto event = ResourceContainer::GetEvent(id);
+                comics.emplace_back(id, event->IntroBridgingSequence);
+                comics.emplace_back(id, event->IntroComicPanelSequence);
+                for (auto& path : resourcesIn("VelmoTheater/Sequences", ".xml"))
+                    if (path.starts_with("VelmoTheater/Sequences/" + event->SceneName.str() + "_") && !path.ends_with("_Intro") && !path.ends_with("_Before"))
+                        comics.emplace_back(path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path));
+            }
+            comics.emplace_back(own.OutroEvent, ResourceContainer::LoadHeroOverride(own.OutroEvent.str()));
+        }
+        std::vector<std::shared_ptr<const Drawing>> photos;
+        for (auto& [name, designed] : comics) {
+            if (!designed) continue;           // not every event is led to
+            auto strip = SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
+            EXPECT_FALSE(strip.ComicPanels.empty()) << name;
+            for (std::size_t i = 0; i < strip.ComicPanels.size(); ++i) {
+                auto& told = strip.ComicPanels[i];
+                SCOPED_TRACE(name + ", panel " + std::to_string(i + 1) + ", with " + ReadStory::hero);
+                for (auto& who : told.Characters) EXPECT_EQ(who.str().find("Dummy"), std::string::npos) << "somebody isn't in the cast";
+                for (std::size_t p = 0; p < told.Props.size(); ++p) EXPECT_EQ(told.Props[p].empty(), designed->Panels[i].Props[p].empty()) << designed->Panels[i].Props[p].str() << " isn't there";
+                auto panel = showAtRest(world, told);
+                for (auto& fault : faultsOf(*panel)) ADD_FAILURE() << fault;
+                if (!asked.empty()) photos.push_back(panel->Photograph(764, 428));
+                panel->object().destroyNow();
+            }
+        }
+        constexpr int perRow = 5, perSheet = perRow * perRow;
+        for (std::size_t first = 0; first < photos.size(); first += perSheet) {
+            auto sheet = world.add("<object at='fill'><Canvas order='100'/><Image colour='ink'/></object>");
+            for (std::size_t i = first; i < std::min(photos.size(), first + perSheet); ++i) {
+                auto photo = world.add("<object size='382 214'><Image/></object>");
+                photo->get<Image>()->drawing = photos[i];
+                photo->setParent(sheet);
+                photo->transform.setPosition(Vector2{-768.f + 384 * float((i - first) % perRow), 432.f - 216 * float((i - first) / perRow)});
+            }
+            world.picture("story-" + std::to_string(number) + "-" + std::to_string(first / perSheet + 1));
+            sheet->destroyNow();
+        }
+    }
+    EXPECT_THAT(world.errors(), ::testing::IsEmpty());
+}
+
+}

@@ -1,0 +1,75 @@
+// Looks at a panel as a comic artist would: no face is cut off or covered, no bubble leaves the picture, all words fit.
+//
+//   auto panel = showAtRest(world, comicPanel);
+//   EXPECT_THAT(faultsOf(*panel), IsEmpty());
+#pragma once
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
+#include "tests/engine/screen/TestScreen.h"
+
+namespace panel_faults {
+
+struct Face { std::string who; Vector2 at; float radius; };
+
+inline Rectangle onStage(const Transform& stage, const Transform& from, const Rectangle& room) {
+    Vector2 low = stage.toLocal(from.toWorld(Vector3(room.min))).xy(), high = stage.toLocal(from.toWorld(Vector3(room.max()))).xy();
+    return {{std::min(low.x, high.x), std::min(low.y, high.y)}, {std::abs(high.x - low.x), std::abs(high.y - low.y)}};
+}
+
+inline float distance(const Rectangle& room, Vector2 point) {
+    Vector2 nearest{std::clamp(point.x, room.min.x, room.max().x), std::clamp(point.y, room.min.y, room.max().y)};
+    return (point - nearest).length();
+}
+
+// What every screen shows of a panel.
+inline constexpr Rectangle picture{{-720, -540}, {1440, 1080}};
+
+inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
+    std::vector<std::string> faults;
+    auto& stage = panel.object().find("Stage")->transform;
+    std::vector<Face> faces;
+    for (auto& puppet : panel.object().findAllBelow<Puppet>()) {
+        auto head = puppet->object().find("Head");
+        if (!head || puppet->isFromBehind) continue;           // that is hair, not a face
+        auto& place = head->transform;
+        float height = puppet->transform().rectangle().size.y;
+        Vector2 at = stage.toLocal(place.worldPosition()).xy();
+        float radius = (stage.toLocal(place.toWorld(Vector3(0, height * 0.12f, 0))).xy() - at).length();
+        faces.push_back({puppet->figure, at, radius});
+        Rectangle inside{picture.min + Vector2{radius, radius} * 0.8f, picture.size - Vector2{radius, radius} * 1.6f};
+        if (distance(inside, at) > 0) faults.push_back("the face of " + puppet->figure + " is cut off");
+    }
+    std::vector<Rectangle> bodies;
+    for (auto& bubble : panel.object().findAllBelow<TheaterPanelSpeechBubble>()) {
+        auto body = onStage(stage, bubble->transform(), bubble->Body());
+        auto label = bubble->object().findBelow<Label>();
+        std::string words = "\"" + label->text + "\"";
+        if (!picture.contains(body.min) || !picture.contains(body.max())) faults.push_back(words + " leaves the picture");
+        for (auto& face : faces) if (distance(body, face.at) < face.radius * 0.9f) faults.push_back(words + " covers the face of " + face.who);
+        for (auto& other : bodies) if (std::min(body.max().x, other.max().x) - std::max(body.min.x, other.min.x) > 12 && std::min(body.max().y, other.max().y) - std::max(body.min.y, other.min.y) > 12) faults.push_back(words + " lies on another bubble");
+        bodies.push_back(body);
+        auto room = label->transform().rectangle().size;
+        Vector2 needed = label->naturalSize(room.x);
+        if (needed.x > room.x + 2 || needed.y > room.y + 2) faults.push_back(words + " doesn't fit");
+    }
+    return faults;
+}
+
+// With all its bubbles, and everybody where they end. A panel of the card game has many pictures.
+inline Ref<TheaterActiveComicPanel> showAtRest(TestScreen& world, const Tarnwick::MissionSystem::ComicPanel& of, unsigned cardGamesPicture = 0) {
+    auto panel = TheaterActiveComicPanel::Load(of, nullptr, cardGamesPicture > 0, cardGamesPicture);
+    panel->object().setActive(true);
+    panel->RefreshPanelWritersTool();
+    panel->GetDialogHandler().ShowAllDialogue();
+    for (int i = 0; i < 2; ++i) {
+        panel->Rest();
+        world.frames(3);
+    }
+    return panel;
+}
+
+}
+
+using panel_faults::faultsOf, panel_faults::showAtRest;
