@@ -101,6 +101,7 @@ struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelB
 class PlayedEvent {
 public:
     PlayedEvent(TestGame& game, std::shared_ptr<const EventData> event, const std::string& scene = "") : game(game) {
+        if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);         // the test's own takes their place
         TestStage::event = std::move(event);
         place = game.add("<object name='Event'><TestStage/><object name='Rules'><NASController NASEventLoader='Loader'/></object>"
             "<object name='Loader'><NASEventLoader EventRoot='Room'/></object><object name='Room'>" + scene + "</object></object>");

@@ -4,6 +4,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/Manager.h"
 #include "game/nas/IStoryInPlay.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -86,6 +87,7 @@ TEST_F(WholeEvents, EndForWhoeverTouchesAnything) {
 }
 
 TEST_F(WholeEvents, GoBackToTheirStory) {
+    if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);
     auto story = game.add("<object><EventsStory/></object>")->get<EventsStory>();
     EventsStory::event = ResourceContainer::GetEvent("G_015");
     HeroSettingsManager::Get()->SetHero("lumira");
