@@ -147,6 +147,8 @@ void EventController::RemoveEvents(const std::function<bool(const std::string&, 
     }
 }
 
+void EventController::RemoveClosedEvents() { for (auto& id : std::exchange(mClosedEvents, {})) EventMarkerManager::Get()->RemoveMarker(id); }
+
 void EventController::RemoveGeneralEvents() { RemoveEvents([](auto&, auto& event) { return !isUnique(event.MissionEventType); }); }
 
 void EventController::ClearUnfinishedAlterEgoEvent() {
@@ -158,8 +160,9 @@ void EventController::ClearUnfinishedAlterEgoEvent() {
 
 void EventController::ClearAllEvents() {
     mActiveEventPool.clear();
+    mClosedEvents.clear();
     mActiveEventID.clear();
-    mIsInQuestChain = false;
+    mIsInEvent = mIsInQuestChain = false;
     if (auto markers = EventMarkerManager::Get()) markers->ClearMarkers();
 }
 
@@ -168,6 +171,11 @@ void EventController::ClearEventMarkers() { if (auto markers = EventMarkerManage
 EventRecord EventController::GetEventData(const std::string& id) const {
     auto* found = mActiveEventPool.find(id);
     return found ? found->event : nullptr;
+}
+
+std::string EventController::InstanceOf(std::string_view eventId) const {
+    for (auto& [id, each] : mActiveEventPool) if (each.event->ID == eventId) return id;
+    return "";
 }
 
 std::vector<EventRecord> EventController::EventsOnMap() const {
@@ -193,6 +201,7 @@ bool EventController::StartActiveEvent() {
     if (!modes->IsMiddleOfContextChange()) return false;       // the game has no such mode
 
     if (mIsTutorial && event->ID == "O_001_A") ReportEvent("Onboarding_O_001_Loading_Started");
+    mIsInEvent = true;
     mSecondsInEvent = 0;
     if (event->IsQuestChain) for (auto& thing : event->PersistentObjects) mCurrentPersistentObjects[thing];
     if (!isTheater) LoadNasEnvironment(where);
@@ -258,8 +267,11 @@ bool EventController::SpawnWhatFollows(const std::string& id, const EventRecord&
     if (fate == Fate::Another && !isFollowed && (type == General || type == Themed)) next.push_back(DrawEvent(type));
 
     std::erase_if(next, [&](auto& each) { return each && markers->HasRoomFor(*each) && SpawnEvent(each, true); });
-    if (fate == Fate::Closed) markers->CloseMarker(id);
-    else if (fate != Fate::Stays) markers->RemoveMarker(id);
+    if (fate == Fate::Closed) {
+        markers->CloseMarker(id);
+        mClosedEvents.push_back(id);
+    }
+    if (fate != Fate::Closed && fate != Fate::Stays) markers->RemoveMarker(id);
     for (auto& each : next) SpawnEvent(each ? each : DrawEvent(type), true);
     return isFollowed;
 }
@@ -280,6 +292,7 @@ void EventController::ReportCompletion(const NAS::EventData& event) const {
 }
 
 void EventController::LeaveEvent() {
+    if (!std::exchange(mIsInEvent, false)) return;
     if (auto audio = GameAudio()) audio->StopNASAmbientSFX();
     if (mActiveEnvironment) mActiveEnvironment->destroy();
     MissionSignals::OnExitEvent();

@@ -28,6 +28,7 @@ public:
     // What the act's save holds of this kind, and isn't on the map. False when it holds none.
     bool SpawnSavedEvents(MissionEventType type);
 
+    void RemoveClosedEvents();                 // they are over, and still stand on the map
     void RemoveGeneralEvents();                // all but the alter ego's and the story's own. The save keeps them
     void ClearUnfinishedAlterEgoEvent();       // for good
     void ClearAllEvents();
@@ -38,6 +39,7 @@ public:
     const std::string& ActiveEventID() const { return mActiveEventID; }
     EventRecord ActiveEvent() const { return GetEventData(mActiveEventID); }               // or none
     EventRecord GetEventData(const std::string& id) const;
+    std::string InstanceOf(std::string_view eventId) const;    // the number of one on the map, or empty
     std::vector<EventRecord> EventsOnMap() const;
     bool HasEvent(MissionEventType type) const;
     bool IsSequenceFinished(const NAS::EventData& event) const { return event.EventSequenceFinished || mFinishedSequences.contains(event.ID); }
@@ -45,7 +47,7 @@ public:
 
     bool StartActiveEvent();                   // leads to its mode. False: it can't now, and nothing has changed
     bool CompleteActiveEvent(EventExitResult exitResult);      // in the story. True when others follow from it
-    void LeaveEvent();                         // its mode has ended: the city comes back
+    void LeaveEvent();                         // its mode has ended: the city comes back. Without one nothing happens
 
     // ---- things that stay the same through a chain of events: which one stands for `persistentId`
     void RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId);
@@ -68,13 +70,14 @@ private:
     std::shared_ptr<const SeriesIssue> mIssue;
     EventDeck mGeneralEvents, mThemedEvents;
     Map<std::string, Instance> mActiveEventPool;               // those on the map
+    std::vector<std::string> mClosedEvents;
     std::string mActiveEventID;
     int mSpawnedEventCount = 0;
     std::set<std::string> mFinishedSequences;  // ids of quests that were played to their end
     Map<std::string, std::string> mCurrentPersistentObjects;   // an empty one isn't chosen yet
     Ref<Object> mActiveEnvironment;
     float mSecondsInEvent = 0;
-    bool mIsInQuestChain = false, mIsTutorial = false;
+    bool mIsInEvent = false, mIsInQuestChain = false, mIsTutorial = false;
     DESCRIBED(EventController);
 };
 

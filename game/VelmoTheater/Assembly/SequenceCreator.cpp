@@ -8,6 +8,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
 #include "game/onboarding/OnboardingManager.h"
+#include <array>
 
 using namespace Tarnwick::MissionSystem;
 using Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel;
@@ -166,15 +167,25 @@ ComicPanelSequence SequenceCreator::GetSequence(const Series& series, WritersToo
     return strip;
 }
 
-ComicPanelSequence SequenceCreator::GetIntro(const Series& series, int issueNumber, std::string_view heroId) {
+static ComicPanelSequence storyComic(const Series& series, int issueNumber, std::string_view heroId, Text IssueCharacterStoryEvent::*own,
+    const std::array<WritersToolSceneType, 3>& everybodys) {
     for (auto& issue : series.IssuesList()) {
         if (issue->IssueNumber != issueNumber) continue;
-        for (auto& own : issue->CharacterStorys)
-            if (own.HeroID == heroId && !own.IntroEvent.empty())
-                if (auto designed = ResourceContainer::LoadHeroOverride(own.IntroEvent.str())) return GetSequenceFromTheaterPanelSequence(*designed);
+        for (auto& each : issue->CharacterStorys)
+            if (each.HeroID == heroId && !(each.*own).empty())
+                if (auto designed = ResourceContainer::LoadHeroOverride((each.*own).str())) return SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
     }
-    constexpr WritersToolSceneType intros[] = {WritersToolSceneType::Issue1Intro, WritersToolSceneType::Issue2Intro, WritersToolSceneType::Issue3Intro};
-    return issueNumber >= 0 && issueNumber < int(std::size(intros)) ? GetSequence(series, intros[issueNumber]) : ComicPanelSequence();
+    bool isKnown = issueNumber >= 0 && issueNumber < int(everybodys.size());
+    return isKnown ? SequenceCreator::GetSequence(series, everybodys[std::size_t(issueNumber)]) : ComicPanelSequence();
+}
+
+ComicPanelSequence SequenceCreator::GetIntro(const Series& series, int issueNumber, std::string_view heroId) {
+    using enum WritersToolSceneType;
+    return storyComic(series, issueNumber, heroId, &IssueCharacterStoryEvent::IntroEvent, {Issue1Intro, Issue2Intro, Issue3Intro});
+}
+ComicPanelSequence SequenceCreator::GetOutro(const Series& series, int issueNumber, std::string_view heroId) {
+    using enum WritersToolSceneType;
+    return storyComic(series, issueNumber, heroId, &IssueCharacterStoryEvent::OutroEvent, {Issue1Outro, Issue2Outro, Issue3Outro});
 }
 
 ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {

@@ -20,7 +20,9 @@ struct SequenceCreator {
     static void ForceAddSequenceToStory(std::shared_ptr<ComicPanelSequence> strip);            // not in tutorials
     static ComicPanelSequence GetSequenceFromTheaterPanelSequence(const TheaterPanelSequence& designed);
     static ComicPanelSequence GetSequence(const Series& series, WritersToolSceneType type);    // without panels when there is no such scene
-    static ComicPanelSequence GetIntro(const Series& series, int issueNumber, std::string_view heroId);        // the hero's own, or everybody's
+    // The comics at both ends of an issue: the hero's own, or everybody's.
+    static ComicPanelSequence GetIntro(const Series& series, int issueNumber, std::string_view heroId);
+    static ComicPanelSequence GetOutro(const Series& series, int issueNumber, std::string_view heroId);
     static Tarnwick::MissionSystem::ComicPanel GetComicPanel(const WritersToolScenePanel& panel);
     static PACPanelSequence GetPACSequence(const std::vector<Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel>& panels);
 

@@ -1,15 +1,12 @@
 #include "game/frontend/story/IntroPanelContext.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Log.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
-#include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
-#include "game/kernel/LoadingScreen.h"
 #include <algorithm>
 
-DESCRIBE(IntroPanelContext, BASE(ViewContext))
+DESCRIBE(IntroPanelContext, BASE(StoryComicContext))
 DESCRIBE(SkipSequenceScreen, BASE(UIOverlayScreenBase), REQUIRED(SkipButton_), OPERATION(OnClickSkip))
 
 static std::shared_ptr<const Series> SeriesInPlay() {
@@ -22,36 +19,17 @@ static std::shared_ptr<const Series> SeriesInPlay() {
 
 // ---- the mode
 
-Routine IntroPanelContext::OnEnterContextIEnu() {
-    mHasEntered = mIsOver = isExiting = false;
+Tarnwick::MissionSystem::ComicPanelSequence IntroPanelContext::Comic() {
+    auto series = SeriesInPlay();
+    if (!series) return {};
+    auto& played = *UserSaveDataManager::Get()->ActiveUserSeriesData();
+    return SequenceCreator::GetIntro(*series, played.ActiveAct, played.HeroID.str());
+}
+
+void IntroPanelContext::PlayMusic() {
     auto heroes = HeroSettingsManager::Get();
-    if (auto cover = LoadingScreen::Get(); cover && heroes) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
-    co_await ViewContext::OnEnterContextIEnu();
-    guarded("The comic of a story's beginning", [this] { mIsOver = true; PlayIntro(); });
     auto look = heroes ? heroes->GetActiveHeroSettings() : nullptr;
     if (auto sounds = GameAudio()) sounds->PlayIntroPanelMusic(look ? look->OverrideIntroMusic.str() : "");
-    if (auto cover = LoadingScreen::Get()) cover->Hide();
-    co_await nextFrame();
-    mHasEntered = true;
-}
-
-void IntroPanelContext::PlayIntro() {
-    auto series = SeriesInPlay();
-    if (!series) return;
-    auto& played = *UserSaveDataManager::Get()->ActiveUserSeriesData();
-    auto strip = std::make_shared<SequenceCreator::ComicPanelSequence>(SequenceCreator::GetIntro(*series, played.ActiveAct, played.HeroID.str()));
-    if (strip->ComicPanels.empty()) return logWarning(series->Title.str() + " has no comic for the beginning of act " + std::to_string(played.ActiveAct));
-    auto theater = TheaterManager::Get();
-    theater->LoadTheater(strip, false);
-    theater->OnFinishEvents.add(this, &IntroPanelContext::OnExitTheatre);
-    mIsOver = false;
-}
-
-// Modes can't change while one is being entered, so a quick tap waits here.
-void IntroPanelContext::OnUpdateContext() {
-    if (!mIsOver || !mHasEntered || isExiting) return;
-    isExiting = true;
-    GameContextManager::Get()->ChangeContext(GameContextId::Explore);
 }
 
 Routine IntroPanelContext::OnExitContextIEnu(EnumName nextContext) {

@@ -1,22 +1,17 @@
-// The mode in which an act's comic tells how it begins; the city comes next. An act without such a comic leads there at once.
+// The mode in which an act's comic tells how it begins.
 #pragma once
+#include "game/VelmoTheater/Playback/StoryComicContext.h"
 #include "game/ui/UIScreenBase.h"
-#include "game/ui/ViewContext.h"
 
 ENUM(IntroSequenceViewScreens, SkipSequence)
 
-class IntroPanelContext : public ViewContext {
+class IntroPanelContext : public StoryComicContext {
 public:
-    Routine OnEnterContextIEnu() override;
-    void OnUpdateContext() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
-    void Skip() { mIsOver = true; }
 
 private:
-    void PlayIntro();                          // throws when there is no theater
-    void OnExitTheatre() { mIsOver = true; }
-
-    bool mHasEntered = false, mIsOver = false, isExiting = false;
+    Tarnwick::MissionSystem::ComicPanelSequence Comic() override;
+    void PlayMusic() override;
     DESCRIBED(IntroPanelContext);
 };
 

@@ -86,7 +86,7 @@ Routine NASVersion01Context::OnExitContextIEnu(EnumName) {
     auto sceneManager = VelmoSceneManager::Get();
     co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::NAS);
     co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);
-    if (auto story = manager<IStoryInPlay>(); story && story->ActiveEvent()) story->OnExitCurrentEvent();
+    if (auto story = manager<IStoryInPlay>()) story->OnExitCurrentEvent();
     sceneManager->SetSceneActive(VelmoSceneManager::Main);
     VelmoUIManager::Get()->CloseUiView(ViewID::NASEventView);
     ReportEncounter();

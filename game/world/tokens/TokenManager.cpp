@@ -6,6 +6,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/Manager.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/world/view/VelmoTraversalScreen.h"
 
@@ -50,7 +51,8 @@ void TokenManager::Created() {
 void TokenManager::SetUpFinds(bool isFreeRoam) {
     RefreshTokenUI();
     mIsFreeRoam = isFreeRoam;
-    if (isTutorial()) return;
+    auto missions = manager<ITraversalMissions>();
+    if (isTutorial() || (missions && missions->IsNewNAS())) return;
     for (int i = 0; i < TokenSettings_.MinSpawn; ++i) SpawnToken();
     stop(mTimer);
     mTimer = start(SpawnMore());

@@ -1,0 +1,48 @@
+#include "game/MissionsEngine/Play/StoryBeatContexts.h"
+#include "engine/core/Describe.h"
+#include "game/MissionsEngine/Play/MissionController.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/services/QuenorAnalytics.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/TraversalUIView.h"
+
+using Tarnwick::MissionSystem::ComicPanelSequence;
+using Tarnwick::MissionSystem::MissionController;
+
+DESCRIBE(StoryBeatIntroContext, BASE(StoryComicContext))
+DESCRIBE(StoryBeatOutroContext, BASE(StoryComicContext))
+
+// ---- before the last event
+
+ComicPanelSequence StoryBeatIntroContext::Comic() {
+    auto missions = MissionController::Get();
+    return SequenceCreator::GetIntro(*missions->ActiveSeries(), missions->ActiveIssueNumber(), missions->ActiveHeroId());
+}
+
+void StoryBeatIntroContext::PlayMusic() { if (auto audio = GameAudio()) audio->PlayIntroPanelMusic(""); }
+void StoryBeatIntroContext::OnComicOver() { MissionController::Get()->ExitStoryIntro(); }
+
+// ---- the end
+
+ComicPanelSequence StoryBeatOutroContext::Comic() {
+    auto missions = MissionController::Get();
+    return SequenceCreator::GetOutro(*missions->ActiveSeries(), missions->ActiveIssueNumber(), missions->ActiveHeroId());
+}
+
+void StoryBeatOutroContext::PlayMusic() { if (auto audio = GameAudio()) audio->PlayEmergencyMusic(); }
+void StoryBeatOutroContext::OnComicOver() { MissionController::Get()->OnCompleteIssue.add(this, &StoryBeatOutroContext::CompleteCurrentIssue); }
+
+// The city is there, so its view can show the end.
+void StoryBeatOutroContext::CompleteCurrentIssue() {
+    auto missions = MissionController::Get();
+    missions->OnCompleteIssue.removeAll(this);
+    if (auto view = VelmoUIManager::Get()->ActiveOverlayView().as<TraversalUIView>()) view->OpenEndGameScreen();
+    auto& act = missions->MissionTracker().Act();
+    ReportEvent("Session_General_Events", {{"Events_General_PerSession", std::int64_t(act.GeneralEventsPlayed)}});
+    ReportEvent("Session_Total_Events", {{"Events_Total_PerSession", std::int64_t(act.TotalEventsPlayed)}});
+    ReportEvent("Session_Tokens_Collected", {{"Token_Collected_PerSession", std::int64_t(act.TokenCollected)}});
+    ReportEvent("Issues_Total_Completed");
+    ReportEvent(QuenorAnalytics::GetOutroCompletedEventID(missions->ActiveSeries()->UniqueID, missions->ActiveIssueNumber()));
+}

@@ -1,0 +1,40 @@
+#include "game/VelmoTheater/Playback/StoryComicContext.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/LoadingScreen.h"
+
+DESCRIBE(StoryComicContext, BASE(ViewContext))
+
+Routine StoryComicContext::OnEnterContextIEnu() {
+    mHasEntered = mIsOver = mIsLeaving = false;
+    auto heroes = HeroSettingsManager::Get();
+    if (auto cover = LoadingScreen::Get(); cover && heroes) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
+    co_await ViewContext::OnEnterContextIEnu();
+    guarded("A story's comic", [this] { mIsOver = true; Play(); });
+    PlayMusic();
+    if (auto cover = LoadingScreen::Get()) cover->Hide();
+    co_await nextFrame();
+    mHasEntered = true;
+}
+
+void StoryComicContext::Play() {
+    auto strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>(Comic());
+    if (strip->ComicPanels.empty()) return logWarning("The story has no comic for " + GetContextId().str());
+    auto theater = TheaterManager::Get();
+    theater->LoadTheater(strip, false);
+    theater->OnFinishEvents.add(this, &StoryComicContext::Skip);
+    mIsOver = false;
+    SequenceCreator::ForceAddSequenceToStory(strip);
+}
+
+// Modes can't change while one is being entered, so a quick tap waits here.
+void StoryComicContext::OnUpdateContext() {
+    if (!mIsOver || !mHasEntered || mIsLeaving) return;
+    mIsLeaving = true;
+    GameContextManager::Get()->ChangeContext(GameContextId::Explore);
+    OnComicOver();
+}

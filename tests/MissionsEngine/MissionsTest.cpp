@@ -1,0 +1,171 @@
+// A story in the city, from its first event to its end: what the map shows, what is saved, and that nothing is lost or comes twice,
+// wherever somebody closes the game.
+#include "tests/MissionsEngine/PlayedStory.h"
+#include <random>
+
+using enum EventExitResult;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::IsSupersetOf;
+using testing::SizeIs;
+
+namespace {
+
+const Guid Tale = Guid::of("11111111-1111-4111-8111-111111111111").value();
+
+std::string event(const std::string& id, const std::string& type, const std::string& place, const std::string& more) {
+    return "<EventData ID='" + id + "' MissionEventType='" + type + "' EventMarker='Marker' EventSpawnLocations='" + place + "' " + more + "/>";
+}
+
+// One act in High Street. `act` is more of its record.
+std::map<std::string, std::string> tale(const std::string& act, std::map<std::string, std::string> events = {}) {
+    std::string issue = "<SeriesIssue><UniqueID>22222222-2222-4222-8222-222222222222</UniqueID><MapTime>Day</MapTime><MapRegionID>City</MapRegionID><MapLocationID>HighStreet</MapLocationID>"
+        "<GeneralEvents><item><key><string>G_1</string></key><value><boolean>true</boolean></value></item><item><key><string>G_2</string></key><value><boolean>true</boolean></value></item>"
+        "<item><key><string>G_3</string></key><value><boolean>true</boolean></value></item><item><key><string>G_4</string></key><value><boolean>true</boolean></value></item></GeneralEvents>"
+        "<NumGeneralEvents>3</NumGeneralEvents>" + act + "</SeriesIssue>";
+    std::map<std::string, std::string> files{
+        {"WritersTool/SeriesData/SeriesLibrary.xml", "<SeriesCollection><Series><item><key><guid>" + Tale.str() + "</guid></key><value><Series><UniqueID>" + Tale.str() +
+            "</UniqueID><Title>Tale</Title><IssueID><string>22222222-2222-4222-8222-222222222222</string></IssueID></Series></value></item></Series></SeriesCollection>"},
+        {"WritersTool/IssueData/IssueLibrary.xml", "<IssueCollection><Issues><item><key><guid>22222222-2222-4222-8222-222222222222</guid></key><value>" + issue + "</value></item></Issues></IssueCollection>"}};
+    std::map<std::string, std::string> all{
+        {"G_1", event("G_1", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")}, {"G_2", event("G_2", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")},
+        {"G_3", event("G_3", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")}, {"G_4", event("G_4", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")},
+        {"A_1", event("A_1", "AlterEgo", "AlterEgo", "EventEndState='Remove' EventSequenceFinished='true'")}, {"S_1", event("S_1", "StoryBeat", "Story", "EventEndState='RespawnOnFail'")}};
+    for (auto& [id, text] : events) all[id] = text;
+    for (auto& [id, text] : all) files["SerialisedData/EventData/" + id + ".xml"] = text;
+    return files;
+}
+
+constexpr auto wholeAct = "<StoryPoints>6</StoryPoints><AlterEgoEventStoryPoint>4</AlterEgoEventStoryPoint><StoryTriggerThreshhold>SpawnStoryEvent</StoryTriggerThreshhold>"
+    "<StoryEvents><string>S_1</string></StoryEvents><AlterEgoEvents><IssueAlterEgoEvent><HeroID>lumira</HeroID><AlterEgoEvent>A_1</AlterEgoEvent></IssueAlterEgoEvent></AlterEgoEvents>";
+
+// Whatever the game shows now, it shows again after it was killed.
+void expectSameAfterKill(PlayedStory& story, const std::string& when) {
+    SCOPED_TRACE(when);
+    auto shown = story.onMap();
+    auto points = story.act().StoryPoint;
+    bool isAlterEgo = story.missions()->IsAlterEgo();
+    story.killAndGoOn();
+    EXPECT_EQ(story.onMap(), shown);
+    EXPECT_EQ(story.act().StoryPoint, points);
+    EXPECT_EQ(story.missions()->IsAlterEgo(), isAlterEgo);
+    story.killAndGoOn();
+    EXPECT_EQ(story.onMap(), shown);
+    EXPECT_THAT(story.game->errors(), IsEmpty());
+}
+
+}
+
+TEST(Missions, AnActGoesOnFromWhereverItWasClosed) {
+    PlayedStory story(tale(wholeAct));
+    story.begin(Tale, 0, "lumira");
+    EXPECT_THAT(story.onMap(), SizeIs(3));
+    expectSameAfterKill(story, "at the beginning");
+    story.play(story.onMap().front(), Fail, 0);
+    EXPECT_THAT(story.onMap(), SizeIs(3));
+    story.play(story.onMap().front(), QuitEarly, 0);
+    story.play(story.onMap().front(), Success, 3);
+    EXPECT_EQ(story.act().StoryPoint, 3);
+    expectSameAfterKill(story, "while points are collected");
+    story.play(story.onMap().front(), Success, 3);
+    EXPECT_EQ(story.act().StoryPoint, 4);      // more than the part needs don't count
+    EXPECT_THAT(story.onMap(), SizeIs(4));
+    EXPECT_EQ(story.onMap().front(), "A_1");
+    auto general = story.onMap();
+    general.erase(general.begin());
+    expectSameAfterKill(story, "when the alter ego is asked for");
+
+    story.start("A_1");
+    EXPECT_THAT(story.onMap(), ElementsAre("A_1"));
+    EXPECT_TRUE(story.missions()->IsAlterEgo());
+    expectSameAfterKill(story, "in the alter ego's event");
+    story.play("A_1", QuitEarly, 0);
+    expectSameAfterKill(story, "after leaving it");
+    story.play("A_1", Success, 2);
+    EXPECT_EQ(story.act().StoryPoint, 2);
+    EXPECT_FALSE(story.missions()->IsAlterEgo());
+    EXPECT_EQ(story.onMap(), general);
+    expectSameAfterKill(story, "after the alter ego");
+
+    story.play(story.onMap().front(), Success, 3);
+    story.play(story.onMap().front(), Success, 3);
+    EXPECT_THAT(story.onMap(), SizeIs(4));
+    EXPECT_EQ(story.onMap().back(), "S_1");
+    expectSameAfterKill(story, "when the story's own event is there");
+    story.start("S_1");
+    EXPECT_THAT(story.onMap(), ElementsAre("S_1"));
+    expectSameAfterKill(story, "in the story's own event");
+    story.play("S_1", Fail, 0);
+    EXPECT_THAT(story.onMap(), SizeIs(4));
+    expectSameAfterKill(story, "after losing it");
+    story.play("S_1", Success, 3);
+    EXPECT_TRUE(story.act().IsActCompleted);
+    EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
+    story.killAndGoOn();                       // before the comic at its end was seen
+    EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
+    EXPECT_TRUE(story.act().IsActCompleted);
+}
+
+TEST(Missions, AWayThroughTheFrontEndChangesNothing) {
+    PlayedStory story(tale(wholeAct));
+    story.begin(Tale, 0, "lumira");
+    for (int i = 0; i < 2; ++i) story.play(story.onMap().front(), Success, 3);
+    auto shown = story.onMap();
+    for (int i = 0; i < 3; ++i) {
+        story.missions()->ClearMission();
+        story.enter(GameContextId::FrontEnd);
+        UserSaveDataManager::Get()->ContinueGame();
+        story.enter(GameContextId::Explore);
+        EXPECT_EQ(story.onMap(), shown);
+    }
+}
+
+TEST(Missions, HeroesWithoutAnAlterEgoHereSkipItsPart) {
+    PlayedStory story(tale(wholeAct));
+    story.begin(Tale, 0, "tovira");
+    for (int i = 0; i < 2; ++i) story.play(story.onMap().front(), Success, 3);
+    EXPECT_EQ(story.act().StoryPoint, 6);
+    EXPECT_EQ(story.onMap().back(), "S_1");
+}
+
+TEST(Missions, WaitingWantsOneStartOnly) {
+    PlayedStory story(tale(wholeAct));
+    story.begin(Tale, 0, "lumira");
+    auto missions = story.missions();
+    missions->SetActiveEvent("G_1_99");        // nothing of that number
+    missions->StartActiveEvent();
+    EXPECT_FALSE(missions->IsPlayingEvent());
+    auto id = story.onMap().front();
+    missions->SetActiveEvent(missions->EventController().InstanceOf(id));
+    missions->StartActiveEvent();
+    missions->ClearActiveEvent();              // the hero's place goes with the city
+    missions->StartActiveEvent();
+    story.game->frames(10);
+    EXPECT_EQ(missions->ActiveEvent()->ID, id);
+    story.finish(Success, 3);
+    missions->CompleteActiveEvent(Success, 3); // and one end
+    EXPECT_EQ(story.act().StoryPoint, 3);
+    EXPECT_TRUE(story.isIn(GameContextId::Explore));
+}
+
+// A story must never come to a stop, whatever its designers have decided about its events.
+TEST(Missions, EveryWayInWhichEventsEndLeadsOn) {
+    for (auto state : valuesOf<EventEndState>()) {
+        std::string end = "EventEndState='" + std::string(nameOf(state)) + "' ";
+        SCOPED_TRACE(end);
+        PlayedStory story(tale(wholeAct, {{"G_1", event("G_1", "General", "Street, Alley, Crossroads", end)}, {"G_2", event("G_2", "General", "Street, Alley, Crossroads", end)},
+            {"G_3", event("G_3", "General", "Street, Alley, Crossroads", end)}, {"G_4", event("G_4", "General", "Street, Alley, Crossroads", end)},
+            {"A_1", event("A_1", "AlterEgo", "AlterEgo", end + "EventSequenceFinished='true'")}, {"S_1", event("S_1", "StoryBeat", "Story", end)}}));
+        story.begin(Tale, 0, "lumira");
+        std::mt19937 chance(1);
+        for (int i = 0; i < 60 && !story.act().IsActCompleted; ++i) {
+            auto waiting = story.onMap();
+            ASSERT_THAT(waiting, testing::Not(IsEmpty()));
+            ASSERT_LE(waiting.size(), 4u);
+            auto id = waiting[chance() % waiting.size()];
+            story.play(id, EventExitResult(i % 3), 1);
+            if (i % 10 == 9) expectSameAfterKill(story, "after event " + std::to_string(i));
+        }
+        EXPECT_TRUE(story.act().IsActCompleted);
+    }
+}
