@@ -1,0 +1,38 @@
+// On the root of each tile of a drawn city, and on the places where something may stand in it.
+#pragma once
+#include "game/world/mapgen/PlaySetMap.h"
+
+namespace Tarnwick::MapGenerator {
+
+ENUM(POIType, Prop, EventMarker)
+
+class MapObject : public Component {
+public:
+    POIType Type_{};
+    Vector2 Range_;                            // the numbers of the props that may stand here; none: 1 and 2
+
+    Vector2 PropRange() const { return int(Range_.y) ? Range_ : Vector2{1, 3}; }
+    DESCRIBED(MapObject);
+};
+
+class MapTile : public Component {
+public:
+    Ref<Object> StartPoint_, Cliffs_;          // where the hero starts; what is seen below a raised tile
+    List<Ref<MapObject>> PropLocations_ = EMPTY;
+
+    void SetUpTile(const MapPiece&);
+    void DisableCliffs() { if (Cliffs_) Cliffs_->setActive(false); }
+    bool IsEntrance() const { return mIsEntrance; }
+    bool IsExit() const { return mIsExit; }
+    Vector3 GetStartLocation() const { return StartPoint_ ? StartPoint_->transform.worldPosition() : transform().worldPosition(); }
+    Vector3 GetStartForwardRotation() const { return transform().worldRotation() * Vector3(0, 0, 1); }
+
+    void SpawnProps(int amount, const std::string& folder);    // as many as there is still room for
+
+private:
+    std::vector<Ref<MapObject>> mUnusedPropLocations;
+    bool mIsEntrance = false, mIsExit = false;
+    DESCRIBED(MapTile);
+};
+
+}

@@ -1,0 +1,141 @@
+#include "game/world/mapgen/PlaySet.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Records.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Animator.h"
+#include "engine/screen/Input.h"
+#include "engine/space/Agent.h"
+#include "engine/space/House.h"
+#include "engine/space/Light.h"
+#include "engine/space/NavigationMesh.h"
+#include "engine/space/Space.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/world/mapgen/MapGenerator.h"
+
+namespace Tarnwick::MapGenerator {
+
+DESCRIBE(MapGenerationController, MEMBER(ThemeNameToLoad), OPERATION(SpawnProps))
+DESCRIBE(PlaySetController, MEMBER_AS(Player_, "Player"), MEMBER_AS(DirectionalLight_, "DirectionalLight"), MEMBER(FirstTheme), OPERATION_WITH(LoadNewGame, std::string))
+DESCRIBE(PlaySetPlayerController, MEMBER_AS(LayerMask_, "LayerMask"), MEMBER_AS(CharacterRootTransform_, "CharacterRootTransform"))
+DESCRIBE(PlaySetPlayerCamera, MEMBER_AS(Player_, "Player"), MEMBER_AS(SnapSpeed_, "SnapSpeed"))
+
+// ---- themes
+
+namespace { constexpr std::string_view themes = "MapThemes/Themes"; }
+
+std::vector<std::shared_ptr<const MapTheme>> ThemeHandler::Load() { return recordsIn<MapTheme>(themes); }
+
+std::shared_ptr<const MapTheme> ThemeHandler::GetThemeByName(const std::string& name) {
+    auto path = std::string(themes) + "/" + name;
+    return !name.empty() && hasResource(path, ".xml") ? sharedRecord<MapTheme>(path) : nullptr;
+}
+
+// ---- building
+
+bool MapGenerationController::CreateNewMap() {
+    if (ThemeNameToLoad.empty()) return false;
+    auto theme = ThemeHandler::GetThemeByName(ThemeNameToLoad);
+    if (!theme) return logError("There is no theme '" + ThemeNameToLoad + "' for a map"), false;
+    auto map = MapGenerator(*theme).GenerateMap();
+    if (!map) return false;
+
+    if (mLoaded.root) mLoaded.root->destroyNow();
+    stopRoutines();
+    mCurrentTheme = theme;
+    mCurrentMap = std::move(*map);
+    mCurrentMap.Name = theme->Name.str();
+    mCurrentMap.TileSize = theme->TileSize;
+    mLoaded = LoadMap(mCurrentMap, *theme);
+    start(Build());
+    OnMapGenerated();
+    return true;
+}
+
+Routine MapGenerationController::Build() {
+    constexpr double pause = 0.1;
+    co_await seconds(pause);
+    auto scan = ScanMap(mCurrentMap);
+    co_await seconds(pause);
+    mLoaded.root->add<NavigationMesh>();
+    co_await seconds(pause);
+    SpawnStructures(mLoaded, GetStructureLocations(std::move(scan)), *mCurrentTheme);
+}
+
+void MapGenerationController::SpawnProps() {
+    for (auto& tile : mLoaded.tiles) if (tile) tile->SpawnProps(3, mCurrentTheme->ResourceFolder.str());
+}
+
+// ---- playing
+
+void PlaySetController::LoadNewGame(std::string themeName) {
+    auto maps = MapGenerationController::Get();
+    if (maps && maps->CreateNewMapFromTheme(themeName)) StartGame();
+    else logError("Failed to create a New Map");
+}
+
+void PlaySetController::StartGame() {
+    auto maps = MapGenerationController::Get();
+    maps->SpawnProps();
+    if (auto start = maps->StartTile()) SetUpPlayer(start->GetStartLocation(), start->GetStartForwardRotation());
+    SetLighting(*maps->CurrentTheme());
+}
+
+void PlaySetController::SetUpPlayer(Vector3 position, Vector3 forward) {
+    if (!Player_) return;
+    constexpr float high = 10;
+    Vector3 above(position.x, high, position.z);
+    auto ground = space().hit(above, {0, -1, 0}, 2 * high, {"Ground"});
+    Player_->transform.setWorldPosition(ground ? ground->point : above);
+    Player_->transform.setWorldRotation(Quaternion::look(forward));
+    if (auto walker = Player_->get<PlaySetPlayerController>()) walker->SetTarget(Player_->transform.worldPosition());
+}
+
+void PlaySetController::SetLighting(const MapTheme& theme) {
+    if (!DirectionalLight_) return;
+    DirectionalLight_->hour = theme.Hour;
+    DirectionalLight_->isFoggy = theme.UseFog;
+    DirectionalLight_->isWinter = theme.IsWinter;
+}
+
+void PlaySetPlayerController::Started() {
+    mAgent = object().get<Agent>();
+    mBaseSpeed = mAgent ? mAgent->speed : 0;
+    auto heroes = HeroSettingsManager::Get();
+    auto settings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
+    auto model = settings ? settings->CharacterModel() : loadTemplate("Prefabs/Heroes/tovira");
+    if (!model || !CharacterRootTransform_) return;
+    auto character = instantiate(model, CharacterRootTransform_);
+    character->setActive(true);
+    mAnimator = character->findBelow<Animator>(Find::All);
+}
+
+void PlaySetPlayerController::SetTarget(Vector3 target) {
+    mTarget = target;
+    if (mAgent) mAgent->setDestination(target);
+}
+
+void PlaySetPlayerController::SetWalking(bool walks) { if (mAnimator) mAnimator->setBool("Run", walks); }
+
+void PlaySetPlayerController::Step(float) {
+    if (!mAgent) return;
+    if (input().isDown() && !input().isOverElement())
+        if (auto ground = space().under(input().position(), 100, LayerMask_)) SetTarget(ground->point);
+    constexpr float slowsDownAt = 1, slowest = 0.3f;
+    float left = (mTarget - transform().worldPosition()).length();
+    mAgent->speed = mBaseSpeed * std::clamp(left / slowsDownAt, slowest, 1.0f);
+    SetWalking(!mAgent->hasArrived() && mAgent->velocity().length() > 0);
+}
+
+void PlaySetPlayerCamera::LateStep(float seconds) {
+    if (!Player_) return;
+    auto here = transform().worldPosition(), hero = Player_->transform.worldPosition();
+    transform().setWorldPosition(mix(here, hero + mDefaultPosition, std::min(1.0f, seconds * SnapSpeed_)));
+    // Houses in between fold flat.
+    Vector3 way = hero + Vector3(0, 1, 0) - here;
+    for (auto& hit : space().hits(here, way.normalized(), way.length() - 0.5f))
+        if (auto house = hit.collider->object().get<House>()) house->fold();
+}
+
+}

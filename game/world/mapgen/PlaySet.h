@@ -1,0 +1,91 @@
+// Plays in a city that was never there before: `./play development PlaySet` draws one, and the hero walks about in it.
+//
+// Themes are in resources/MapThemes/Themes/, what they are built of in resources/Themes/ and Props/.
+#pragma once
+#include "game/kernel/VelmoSingleton.h"
+#include "game/world/mapgen/MapLoader.h"
+
+namespace engine { class Agent; class Animator; class Light; }
+
+namespace Tarnwick::MapGenerator {
+
+struct ThemeHandler {
+    static std::vector<std::shared_ptr<const MapTheme>> Load();                // all of them
+    static std::shared_ptr<const MapTheme> GetThemeByName(const std::string& name);        // or none
+};
+
+class MapGenerationController : public VelmoSingleton<MapGenerationController> {
+public:
+    std::string ThemeNameToLoad;
+    Event<> OnMapGenerated;                    // its tiles are there; where one can walk, and houses, follow in a moment
+
+    // False, with the old city still there, when there is no such theme or nobody could walk through it.
+    bool CreateNewMap();
+    bool CreateNewMapFromTheme(const std::string& name) { ThemeNameToLoad = name; return CreateNewMap(); }
+    void SpawnProps();
+
+    const PlaySetMap& CurrentMap() const { return mCurrentMap; }
+    const std::shared_ptr<const MapTheme>& CurrentTheme() const { return mCurrentTheme; }
+    Ref<MapTile> StartTile() const { return mLoaded.start; }
+    Ref<MapTile> EndTile() const { return mLoaded.end; }
+    DESCRIBED(MapGenerationController);
+
+private:
+    Routine Build();
+
+    PlaySetMap mCurrentMap;
+    std::shared_ptr<const MapTheme> mCurrentTheme;
+    LoadedMap mLoaded;
+};
+
+class PlaySetController : public VelmoSingleton<PlaySetController> {
+public:
+    Ref<Object> Player_;
+    Ref<Light> DirectionalLight_;
+    std::string FirstTheme;                    // to begin with
+
+    void LoadNewGame(std::string themeName);
+    DESCRIBED(PlaySetController);
+
+private:
+    void Started() override { if (!FirstTheme.empty()) LoadNewGame(FirstTheme); }
+    void StartGame();
+    void SetUpPlayer(Vector3 position, Vector3 forward);
+    void SetLighting(const MapTheme&);
+};
+
+// Walks to where a finger is held, and slows down on the last step.
+class PlaySetPlayerController : public Component {
+public:
+    List<std::string> LayerMask_;              // what can be pressed
+    Ref<Object> CharacterRootTransform_;
+
+    void SetTarget(Vector3);
+    DESCRIBED(PlaySetPlayerController);
+
+private:
+    void Started() override;
+    void Step(float seconds) override;
+    void SetWalking(bool);
+
+    Ref<Agent> mAgent;
+    Ref<Animator> mAnimator;
+    Vector3 mTarget;
+    float mBaseSpeed = 0;
+};
+
+// Follows the hero from where it stood at first, and never loses sight of them.
+class PlaySetPlayerCamera : public Component {
+public:
+    Ref<Object> Player_;
+    float SnapSpeed_ = 2;
+    DESCRIBED(PlaySetPlayerCamera);
+
+private:
+    void Started() override { mDefaultPosition = transform().worldPosition(); }
+    void LateStep(float seconds) override;
+
+    Vector3 mDefaultPosition;
+};
+
+}

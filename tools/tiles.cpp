@@ -1,0 +1,151 @@
+// Writes the tiles of drawn cities when the game is built: tiles RESOURCES TO
+//
+// MapThemes/Tiles.xml has the colours of each kind of city. A tile is a square of lawn with ways to its doors; its name says where they
+// are and which of them are wide or raised, with the first in the north (game/world/mapgen/PlaySetMap.cpp reads the same names).
+#include "tools/Writing.h"
+#include <cmath>
+#include <iostream>
+#include <numbers>
+
+namespace fs = std::filesystem;
+using pugi::xml_node;
+
+namespace {
+
+constexpr double tile = 25, way = 5, wide = 15, top = 0.05, rise = 1.5;
+
+// By side, from the north clockwise: s a small door, W a wide one, E a raised one, a dot none.
+struct Tile { std::string name, doors; };
+
+std::vector<Tile> streets() {
+    std::vector<Tile> all = {{"END", "s..."}, {"END_WIDE", "W..."}, {"STRAIGHT", "s.s."}, {"STRAIGHT_WIDE", "W.W."}, {"LCORNER", "ss.."}, {"LCORNER_WIDE", "WW.."},
+        {"TJUNCTION", "sss."}, {"TJUNCTION_WIDE", "WWW."}, {"XJUNCTION", "ssss"}, {"XJUNCTION_WIDE", "WWWW"}, {"VOID", "...."}};
+    const std::vector<Tile> some = {{"STRAIGHT?_E", "X.s."}, {"LCORNER?_E_1", "Xs.."}, {"LCORNER?_E_2", "sX.."}, {"TJUNCTION?_L_1", "sXX."}, {"TJUNCTION?_L_2", "XXs."},
+        {"TJUNCTION?_S", "XsX."}, {"TJUNCTION?_E", "sXs."}, {"TJUNCTION?_E_1", "Xss."}, {"TJUNCTION?_E_2", "ssX."}, {"XJUNCTION?_T", "XXXs"}, {"XJUNCTION?_S", "XsXs"},
+        {"XJUNCTION?_L", "XXss"}, {"XJUNCTION?_E", "Xsss"}};
+    for (auto [letter, word] : {std::pair{'W', "_WIDE"}, {'E', "_ELEVATED"}}) {
+        for (auto special : some) {
+            special.name.replace(special.name.find('?'), 1, word);
+            for (auto& door : special.doors) if (door == 'X') door = letter;
+            all.push_back(special);
+        }
+    }
+    return all;
+}
+
+class Theme {
+public:
+    Theme(xml_node colours, const fs::path& to) : mColours(colours), mTo(to / "Themes" / colours.name() / "Tiles") {}
+
+    void Write() {
+        for (auto& [name, doors] : streets()) {
+            Street(name, doors, way);
+            if (doors.find_first_of("WE") == doors.npos && name != "VOID") Street(name + "_OPEN", doors, wide);
+        }
+        // Rooms are open squares; a hedge stands on their outer sides: in the west, and in the north of corners.
+        Room("ROOM", "....");
+        Room("ROOM_MIDDLE", "...#");
+        Room("ROOM_MIDDLE_DOOR", "...s");
+        Room("ROOM_CORNER", "#..#");
+        Room("ROOM_CORNER_NORTH_DOOR", "s..#");
+        Room("ROOM_CORNER_WEST_DOOR", "#..s");
+        Room("ROOM_CORNER_2_DOOR", "s..s");
+    }
+
+private:
+    xml_node Begin(pugi::xml_document& document, const std::string& name) {
+        auto root = document.append_child("object");
+        root.append_attribute("name") = name.c_str();
+        auto tileOf = root.append_child("MapTile");
+        tileOf.append_attribute("StartPoint") = "Start";
+        tileOf.append_attribute("Cliffs") = "Cliffs";
+        tileOf.append_attribute("PropLocations") = "Corner1, Corner2, Corner3, Corner4";
+        Thing(root, "Start", 0, top, 0);
+        Block(Thing(root, "Cliffs", 0, -rise - 0.2, 0), tile, rise, tile, "cliff");
+        return root;
+    }
+    void Corners(xml_node root, double from) {
+        int i = 0;
+        for (auto [x, z] : {std::pair{-1, 1}, {1, 1}, {1, -1}, {-1, -1}}) {
+            auto corner = Thing(root, ("Corner" + std::to_string(++i)).c_str(), x * from, 0, z * from);
+            corner.append_child("MapObject");
+        }
+    }
+    void Street(const std::string& name, const std::string& doors, double middle) {
+        pugi::xml_document document;
+        auto root = Begin(document, name);
+        Corners(root, middle / 2 + 1.2);
+        auto lawn = Thing(root, "Lawn", 0, -0.2, 0);
+        Block(lawn, tile, 0.2, tile, "lawn");
+        lawn.append_child("Collider").append_attribute("layer") = "Empty";
+        if (name != "VOID") Way(root, "Middle", 0, 0, middle, middle);
+        for (int side = 0; side < 4; ++side) {
+            char door = doors[std::size_t(side)];
+            if (door != '.') Arm(root, side, door, middle);
+        }
+        write(mTo / (name + ".xml"), document);
+    }
+    void Room(const std::string& name, const std::string& sides) {
+        pugi::xml_document document;
+        auto root = Begin(document, name);
+        Corners(root, 6);
+        Way(root, "Square", 0, 0, tile, tile);
+        for (int side = 0; side < 4; ++side) {
+            if (sides[std::size_t(side)] == '.') continue;
+            auto hedge = Thing(root, "Hedge", 0, 0, 0);
+            hedge.append_attribute("rotation") = words(0, side * 90, 0).c_str();
+            if (sides[std::size_t(side)] == '#') Hedge(hedge, 0, tile);
+            else for (int half : {-1, 1}) Hedge(hedge, half * (tile + way) / 4, (tile - way) / 2);
+        }
+        write(mTo / (name + ".xml"), document);
+    }
+
+    // From the middle to a side.
+    void Arm(xml_node root, int side, char door, double middle) {
+        auto arm = Thing(root, "Arm", 0, 0, 0);
+        arm.append_attribute("rotation") = words(0, side * 90, 0).c_str();
+        double length = (tile - middle) / 2, at = (tile + middle) / 4;
+        if (door != 'E') return Way(arm, "Way", 0, at, door == 'W' ? wide : way, length);
+        double slope = std::atan(rise / length);
+        auto ramp = Thing(arm, "Ramp", 0, top + rise / 2 - 0.2, at);
+        ramp.append_attribute("rotation") = words(-slope * 180 / std::numbers::pi, 0, 0).c_str();
+        Block(ramp, way, 0.2, length / std::cos(slope), "way");
+        ramp.append_child("Collider").append_attribute("kind") = "Ground";
+    }
+    void Way(xml_node parent, const char* name, double x, double z, double width, double depth) {
+        auto path = Thing(parent, name, x, top - 0.2, z);
+        Block(path, width, 0.2, depth, "way");
+        path.append_child("Collider").append_attribute("kind") = "Ground";
+    }
+    void Hedge(xml_node parent, double x, double length) {
+        auto part = Thing(parent, "Part", x, 0, tile / 2 - 0.5);
+        Block(part, length, 0.9, 0.8, "hedge");
+        part.append_child("Collider");
+    }
+
+    xml_node Thing(xml_node parent, const char* name, double x, double y, double z) {
+        auto thing = parent.append_child("object");
+        thing.append_attribute("name") = name;
+        thing.append_attribute("position") = words(x, y, z).c_str();
+        return thing;
+    }
+    void Block(xml_node thing, double width, double height, double depth, const char* colour) {
+        auto block = thing.append_child("Block");
+        block.append_attribute("size") = words(width, height, depth).c_str();
+        block.append_attribute("colour") = mColours.attribute(colour).value();
+    }
+
+    xml_node mColours;
+    fs::path mTo;
+};
+
+}
+
+int main(int count, char** arguments) try {
+    if (count != 3) throw std::runtime_error("tiles RESOURCES TO");
+    auto themes = read(fs::path(arguments[1]) / "MapThemes/Tiles.xml");
+    for (auto colours : themes.child("Tiles")) Theme(colours, arguments[2]).Write();
+} catch (const std::exception& e) {
+    std::cerr << "tiles: " << e.what() << "\n";
+    return 1;
+}
