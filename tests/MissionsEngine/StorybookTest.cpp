@@ -8,6 +8,7 @@
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/content/ResourceContainer.h"
 #include "game/nas/IStoryInPlay.h"
 #include "game/world/events/EventMarkers.h"
@@ -57,6 +58,12 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
         SCOPED_TRACE(series->Title.str());
         EXPECT_TRUE(hasResource("VelmoTheater/Props/" + series->MacGuffin.str(), ".xml")) << "no room has its object " << series->MacGuffin.str();
         EXPECT_EQ(series->IssuesList().size(), 3u);
+        auto pictures = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
+        ASSERT_TRUE(pictures);
+        auto covers = pictures->Issues;
+        covers.push_back(pictures->Series);
+        for (auto& cover : covers)
+            for (auto& drawing : {cover.Scene, cover.Thing}) EXPECT_TRUE(drawing.empty() || hasResource(drawing, ".drawing")) << drawing;
         for (auto& act : series->IssuesList()) {
             SCOPED_TRACE("act " + std::to_string(act->IssueNumber + 1));
             TimeOfDay time;
