@@ -73,7 +73,7 @@ TEST_F(PanelBuilder, BackgroundsAreThoseOfThePlace) {
         {"Night", "Park_Pond_Park_01_Night_Wide", "Street_Alley_01_Wide", "Park_Pond_Park_01_Night_Wide"},
         {"Night", "Park_Pond_Park_Night_Near", "Street_Alley_01_Near", "Park_Pond_Park_Night_Near"},
         {"Day", "", "Street_Alley_07_Near", "Street_Alley_07_Near"},
-        {"Day", "", "Street", "Street"},
+        {"Day", "", "Street", "Street"}, {"Night", "", "Street", "StreetNight"}, {"Winter", "", "Park", "ParkWinter"}, {"Night", "", "ParkNight", "ParkNight"},
     };
     for (auto& c : cases) {
         if (*c.there) game.write("VelmoTheater/Places/" + std::string(c.there) + ".xml", "<object/>");

@@ -5,6 +5,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/nas/mode/NASPanelBuilder.h"
 
 namespace Tarnwick::NAS {
 
@@ -44,8 +45,13 @@ void EventTheater::GoOn() {
     mIsGoingOn = false;
 }
 
-void EventTheater::AddPanels(const TheaterPanelSequence& panels) { TheaterManager::Get()->AddAdditionalPanelsInRuntime(*SequenceCreator::GetSequence(panels, false)); }
-void EventTheater::Remember(const TheaterPanelSequence& panels) { SequenceCreator::AddBridgingSequence(panels); }
+namespace {
+// As it looks at this place and time of day.
+TheaterPanelSequence here(const TheaterPanelSequence& designed) { return NASPanelBuilder::GetSequenceWithReplacements(designed, {}, false); }
+}
+
+void EventTheater::AddPanels(const TheaterPanelSequence& panels) { TheaterManager::Get()->AddAdditionalPanelsInRuntime(*SequenceCreator::GetSequence(here(panels), false)); }
+void EventTheater::Remember(const TheaterPanelSequence& panels) { SequenceCreator::AddBridgingSequence(here(panels)); }
 
 Routine EventTheater::LoadAnew() {
     if (auto theater = TheaterManager::Get()) theater->CleanTheater();

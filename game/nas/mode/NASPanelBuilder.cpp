@@ -87,7 +87,8 @@ std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground)
         logInfo("Changed background [" + defaultBackground + "] for [" + candidate + "]");
         return candidate;
     }
-    return defaultBackground;
+    auto atThisTime = defaultBackground + std::string(nameOf(city->CurrentTimeofDay()));       // "ParkNight"
+    return !isDay && hasResource("VelmoTheater/Places/" + atThisTime, ".xml") ? atThisTime : defaultBackground;
 }
 
 TheaterPanelSequence NASPanelBuilder::GetSequenceWithReplacements(const TheaterPanelSequence& designed, const Replacements& replacements, bool isStoryEvent) {
@@ -189,7 +190,7 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
 NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanelHere(const ActionPanelVariables& sentence) const {
     auto panel = BuildPanel(sentence);
     auto intro = mActiveEvent ? mActiveEvent->IntroComicPanelSequence : nullptr;
-    if (intro && !intro->Panels.empty()) panel.OverriddenBackgroundId = intro->Panels[0].Background;
+    if (intro && !intro->Panels.empty()) panel.OverriddenBackgroundId = IsStoryEvent() ? intro->Panels[0].Background.str() : GetBackground(intro->Panels[0].Background.str());
     return panel;
 }
 
