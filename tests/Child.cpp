@@ -7,6 +7,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "game/Launch.h"
+#include "game/MissionsEngine/Play/MissionController.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/kernel/GameContextManager.h"
@@ -15,6 +16,8 @@
 #include "game/nas/RoomObjects.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "game/world/view/StartEventWidget.h"
 
 using namespace engine;
 using namespace Tarnwick::NASPickACard::GamePlay;
@@ -162,8 +165,43 @@ bool Child::saySentence() {
     return true;
 }
 
+// Those that lead the story on come first; then the nearest.
+bool Child::walkToEvent() {
+    using namespace Tarnwick;
+    auto missions = MissionSystem::MissionController::Get();
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    auto knob = mPlayer.find("JoystickBase");
+    if (!missions || !hero || currentMode() != "Explore") return false;
+    auto isGreat = [&](auto& marker) {
+        auto event = missions->EventController().GetEventData(marker->GetEventID());
+        return event && (event->MissionEventType == MissionEventType::AlterEgo || event->MissionEventType == MissionEventType::StoryBeat);
+    };
+    auto way = [&](auto& marker) { return marker->transform().worldPosition() - hero->GetPosition(); };
+    auto markers = mWorld.findAll<MissionSystem::EventMarker>();
+    if (std::ranges::any_of(markers, isGreat)) std::erase_if(markers, [&](auto& marker) { return !isGreat(marker); });
+    auto next = std::ranges::min_element(markers, {}, [&](auto& marker) { return way(marker).length(); });
+    if (next == markers.end()) return false;
+    if (missions->ActiveEvent() && missions->EventController().ActiveEventID() == (*next)->GetEventID())
+        for (auto& start : mWorld.findAll<StartEventWidget>())
+            if (auto at = reach(start->object())) return press(*at, 0.08), true;
+    auto middle = knob ? reach(*knob) : std::nullopt;
+    if (!middle) return false;
+    constexpr float farthest = 100, pace = 8;  // units of the screen; metres in a second
+    Vector2 ahead{way(*next).x, way(*next).z};
+    float distance = ahead.length();
+    if (any(0, 8) == 0) ahead = {any(-1.f, 1.f), any(-1.f, 1.f)};              // around whatever stands there
+    input().take({.kind = InputEvent::Press, .pointer = 1, .position = *middle});
+    run(0.05);
+    auto to = *middle + ahead * (farthest / std::max(ahead.length(), 0.01f));
+    input().take({.kind = InputEvent::Move, .pointer = 1, .position = to});
+    run(std::clamp(distance / pace, 0.1f, 1.f));
+    input().take({.kind = InputEvent::Release, .pointer = 1, .position = to});
+    run(0.15);
+    return true;
+}
+
 void Child::act() {
-    if (choosesWell && (playCard() || matchWords() || saySentence())) return;
+    if (choosesWell && (playCard() || matchWords() || saySentence() || walkToEvent())) return;
     auto all = chances();
     auto size = screen().size();
     if (all.empty()) press(size * Vector2{0.88f, any(0.26f, 0.32f)}, any(0.5, 1.5));

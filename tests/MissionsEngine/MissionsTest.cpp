@@ -169,3 +169,34 @@ TEST(Missions, EveryWayInWhichEventsEndLeadsOn) {
         EXPECT_TRUE(story.act().IsActCompleted);
     }
 }
+
+// The game's own stories, with every hero who may be in them: each event can find its place, and the end is reached.
+TEST(Missions, EveryActOfEveryStoryLeadsToItsEnd) {
+    PlayedStory story;
+    for (auto& [id, series] : SeriesCollection::Library()->Series) {
+        auto acts = series->IssuesList();
+        for (int number = 0; number < int(acts.size()); ++number)
+            for (auto& hero : acts[std::size_t(number)]->IssueHeros) {
+                SCOPED_TRACE(series->Title.str() + ", act " + std::to_string(number + 1) + ", " + hero.str());
+                story.game->log.clear();
+                story.begin(id, number, hero.str());
+                bool hadAlterEgo = false;
+                int played = 0;
+                for (; played < 20 && !story.act().IsActCompleted; ++played) {
+                    auto waiting = story.onMap();
+                    ASSERT_THAT(waiting, testing::Not(IsEmpty()));
+                    auto next = std::ranges::find_if(waiting, [](auto& event) { return !event.starts_with("G_"); });
+                    auto event = next == waiting.end() ? waiting[std::size_t(played) % waiting.size()] : *next;
+                    hadAlterEgo |= event.starts_with("A_");
+                    story.play(event, played == 1 ? Fail : Success, 3);
+                }
+                EXPECT_TRUE(story.act().IsActCompleted);
+                EXPECT_TRUE(hadAlterEgo);
+                EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
+                EXPECT_THAT(story.game->errors(), IsEmpty());
+                for (auto& line : story.game->log) EXPECT_EQ(line.find("available spawn locations"), line.npos) << line;
+                story.missions()->ClearMission();
+                if (testing::Test::HasFailure()) return;
+            }
+    }
+}

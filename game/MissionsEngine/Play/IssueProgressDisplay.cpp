@@ -34,7 +34,9 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
     auto slider = screen->GameProgressSlider();
     if (mExplanation || !slider) return;
     auto& progress = missions->MissionTracker();
-    slider->SetProgressionType(!progress.Act().AlterEgoEvenCompleted);
+    bool isFirstPart = !progress.Act().AlterEgoEvenCompleted, isFull = progress.CurrentStoryPoints() >= progress.MaximumStoryPoints();
+    slider->SetProgressionType(isFirstPart);
+    slider->SetObjective(!isFull ? "Who needs a hand?" : isFirstPart ? "Now without the cape!" : "Now for the big one!");
     slider->AnimateSlider(progress.CurrentStoryPoints(), mCurrentStoryPointTraversalValue, progress.MaximumStoryPoints());
     mCurrentStoryPointTraversalValue = progress.CurrentStoryPoints();
 }

@@ -136,12 +136,16 @@ Text MissionController::NoteAsPlayed(const Guid& seriesId, int issueNumber) {
     return isKnown ? profile.MacGuffin : Text("");
 }
 
-bool MissionController::HaveNextIssue() const { return mActiveSeries && findIssue(*mActiveSeries, mActiveIssueNumber + 1); }
+bool MissionController::HaveNextIssue() const {
+    auto next = mActiveSeries ? findIssue(*mActiveSeries, mActiveIssueNumber + 1) : nullptr;
+    return next && next->IsIssuePlayable() && next->IsIssuePlayAsHero(ActiveHeroId());
+}
 
 // The comic of this act is kept first. Leaving the city clears the mission at once, so the next one starts after that.
 void MissionController::PlayNextIssue() {
     if (!HaveNextIssue() || GameContextManager::Get()->IsMiddleOfContextChange()) return;
-    if (auto comics = ComicRecorderManager::Get()) comics->AddStoryToLibrary();
+    auto comics = ComicRecorderManager::Get();
+    if (comics && comics->HaveFreeComicSpace(mActiveSeries->UniqueID, mActiveIssueNumber)) comics->AddStoryToLibrary();
     auto saves = UserSaveDataManager::Get();
     if (mMissionProgressTracker->Act().IsActCompleted) saves->CompleteIssue();
     ClearMission();

@@ -51,8 +51,8 @@ public:
     MissionProgressTracker& MissionTracker() const { return *mMissionProgressTracker; }
     MissionSystem::EventController& EventController() const { return *mEventController; }
 
-    bool HaveNextIssue() const;
-    void PlayNextIssue();
+    bool HaveNextIssue() const override;
+    void PlayNextIssue() override;
 
     // ---- the event where the hero stands
     void SetActiveEvent(const std::string& eventId) override;

@@ -8,7 +8,7 @@
 #include "game/kernel/Approach.h"
 
 DESCRIBE(ProgressSlider, MEMBER(Slider_), MEMBER(ProgressNumberText_))
-DESCRIBE(GameProgressSlider, BASE(ProgressSlider), MEMBER(AlterEgoImage_), MEMBER(StoryIconImage_))
+DESCRIBE(GameProgressSlider, BASE(ProgressSlider), MEMBER(AlterEgoImage_), MEMBER(StoryIconImage_), MEMBER(ObjectiveText_))
 DESCRIBE(HeroActionUnlockSlider, BASE(ProgressSlider), MEMBER(HeroImage_), MEMBER(ComicsFoundText_), MEMBER(InfoComicsToFindText_),
     MEMBER(PiecesToFindTextPlural_), MEMBER(PiecesToFindTextSingular_))
 
@@ -39,6 +39,8 @@ void ProgressSlider::Step(float seconds) {
     mIsAnimating = !approach(value, mTarget, seconds, 0.02f);
     Slider_->setQuietly(value);
 }
+
+void GameProgressSlider::SetObjective(const Text& objective) { if (ObjectiveText_) ObjectiveText_->text = objective; }
 
 void GameProgressSlider::SetProgressionType(bool isAlterEgo) {
     AlterEgoImage_->object().setActive(isAlterEgo);

@@ -23,6 +23,8 @@ private:
 class GameProgressSlider : public ProgressSlider {
 public:
     Ref<Image> AlterEgoImage_, StoryIconImage_;
+    Ref<Label> ObjectiveText_;                 // what the hero is to do now
+    void SetObjective(const Text& objective);
     void SetProgressionType(bool isAlterEgo);                  // which of the two icons is seen
     void SetAlterEgoSprite(std::shared_ptr<const Drawing>);
     void SetStoryIconSprite(std::shared_ptr<const Drawing>);

@@ -1,5 +1,7 @@
 #include "game/world/view/UIScreenTranversalEndGame.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Puppet.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
@@ -8,11 +10,22 @@
 #include "game/ui/UIPopupCollection.h"
 #include "game/world/TraversalUIView.h"
 #include "game/world/view/IComicShelf.h"
+#include "game/world/view/VelmoTraversalScreen.h"
 
-DESCRIBE(EndGamePopup, BASE(UIPopupBase), OPERATION(OnClickOption01), OPERATION(OnClickOption02), OPERATION(OnClickOption03))
+DESCRIBE(EndGamePopup, BASE(UIPopupBase), MEMBER(Hero_), MEMBER(Next_), OPERATION(OnClickNext), OPERATION(OnClickOption01), OPERATION(OnClickOption02), OPERATION(OnClickOption03))
 DESCRIBE(UIScreenTranversalEndGame, BASE(UIOverlayScreenBase))
 
 EnumName EndGamePopup::GetPopupId() const { return TraversalViewPopups::EndGamePopup; }
+void EndGamePopup::Show() {
+    auto heroes = HeroSettingsManager::Get();
+    if (Hero_ && heroes) Hero_->figure = heroes->GetActiveHeroID();
+    auto missions = manager<ITraversalMissions>();
+    if (Next_) Next_->setActive(missions && missions->HaveNextIssue());
+    UIPopupBase::Show();
+}
+
+void EndGamePopup::OnClickNext() { if (auto missions = manager<ITraversalMissions>()) missions->PlayNextIssue(); }
+
 EnumName UIScreenTranversalEndGame::GetScreenId() const { return TraversalViewScreens::EndGame; }
 
 void UIScreenTranversalEndGame::Construct(Ref<UIViewBase> view) {

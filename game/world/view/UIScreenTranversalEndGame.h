@@ -4,6 +4,8 @@
 #include "game/ui/UIPopupBase.h"
 #include "game/ui/UIScreenBase.h"
 
+namespace engine { class Puppet; }
+
 // What it asks of whoever recorded the story.
 struct IIssueComics {
     virtual ~IIssueComics() = default;
@@ -13,7 +15,12 @@ struct IIssueComics {
 
 class EndGamePopup : public UIPopupBase, public IPopupWithThreeOptions {       // stays until it is hidden: the last answer may be taken back
 public:
+    Ref<Puppet> Hero_;                         // on the comic's cover
+    Ref<Object> Next_;                         // the way to the story's next part
+
     EnumName GetPopupId() const override;
+    void Show() override;
+    void OnClickNext();
     void OnClickOption01() { OnPressOption01(this); }
     void OnClickOption02() { OnPressOption02(this); }
     void OnClickOption03() { OnPressOption03(this); }

@@ -14,6 +14,8 @@ struct ITraversalMissions {
     virtual bool HasStory() const { return true; }             // false: the hero walks about without one
     virtual bool IsNewNAS() const { return false; }
     virtual bool IsAlterEgo() const { return false; }          // how the hero is dressed
+    virtual bool HaveNextIssue() const { return false; }       // that this hero can go on with
+    virtual void PlayNextIssue() {}
 };
 
 class VelmoTraversalScreen : public UIOverlayScreenBase {
