@@ -7,6 +7,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "game/Launch.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
@@ -157,7 +158,9 @@ bool Child::saySentence() {
         run(1.6);
     };
     take(nameOf(object), "Noun_Object");
-    take(lowerCase(verb), "Verb");
+    auto heroes = HeroSettingsManager::Get();
+    auto own = heroes ? lowerCase(heroes->GetHeroActionName(verb)) : "";       // heroes may have a word of their own for it
+    take(mPlayer.find('"' + lowerCase(verb) + '"') || own.empty() ? lowerCase(verb) : own, "Verb");
     take(lowerCase(adverb), "Adverb");
     if (!target.empty()) take(nameOf(target), "Noun_Subject");
     mPlayer.tap("\"Let's go\"");

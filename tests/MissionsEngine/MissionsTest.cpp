@@ -1,5 +1,6 @@
 // A story in the city, from its first event to its end: what the map shows, what is saved, and that nothing is lost or comes twice,
 // wherever somebody closes the game.
+#include "game/content/SavedComics.h"
 #include "tests/MissionsEngine/PlayedStory.h"
 #include <random>
 
@@ -168,6 +169,134 @@ TEST(Missions, EveryWayInWhichEventsEndLeadsOn) {
         }
         EXPECT_TRUE(story.act().IsActCompleted);
     }
+}
+
+TEST(Missions, TheLastEventMayBeToldFirstInAComicOrByAnotherEvent) {
+    auto ending = [](std::string trigger) {
+        return "<StoryPoints>2</StoryPoints><StoryTriggerThreshhold>" + trigger + "</StoryTriggerThreshhold><StoryIntroEvent>S_0</StoryIntroEvent><StoryEvents><string>S_1</string></StoryEvents>";
+    };
+    std::map<std::string, std::string> events{{"S_0", event("S_0", "StoryBeat", "Story", "EventEndState='Remove' ConnectedEventsBySuccess='S_1'")}};
+    PlayedStory told(tale(ending("TriggerTheater"), events));
+    told.begin(Tale, 0, "lumira");
+    told.play(told.onMap().front(), Success, 3);
+    EXPECT_TRUE(told.isIn(GameContextId::StoryBeatIntro));
+    told.killAndGoOn();                        // it wasn't seen to its end
+    EXPECT_TRUE(told.isIn(GameContextId::StoryBeatIntro));
+    told.missions()->ExitStoryIntro();
+    told.enter(GameContextId::Explore);
+    EXPECT_EQ(told.onMap().back(), "S_1");
+    expectSameAfterKill(told, "after the comic");
+    told.play("S_1", Success, 0);
+    EXPECT_TRUE(told.act().IsActCompleted);
+
+    PlayedStory played(tale(ending("SpawnIntroEvent"), events));
+    played.begin(Tale, 0, "lumira");
+    played.play(played.onMap().front(), Success, 3);
+    EXPECT_EQ(played.onMap().back(), "S_0");
+    played.play("S_0", Success, 0);
+    EXPECT_FALSE(played.act().IsActCompleted);
+    EXPECT_EQ(played.onMap().back(), "S_1");
+    expectSameAfterKill(played, "between the two");
+    played.play("S_1", Success, 0);
+    EXPECT_TRUE(played.act().IsActCompleted);
+}
+
+TEST(Missions, AQuestStandsAloneUntilItIsOver) {
+    std::string quest = "IsQuestChain='true' PersistentObjects='Thief' EventEndState='Remove' ";
+    PlayedStory story(tale("<StoryPoints>9</StoryPoints>", {{"G_1", event("G_1", "General", "Street", quest + "ConnectedEventsBySuccess='Q_2' ConnectedEventsByFail='Q_1'")},
+        {"Q_1", event("Q_1", "General", "Alley, Street", quest)}, {"Q_2", event("Q_2", "General", "Alley, Street", quest)}}));
+    story.begin(Tale, 0, "lumira");
+    while (!std::ranges::count(story.onMap(), "G_1")) story.play(story.onMap().front(), Success, 0);
+    story.start("G_1");
+    story.missions()->RecordPersistentObject("Thief", "Mordrake");
+    story.missions()->RecordPersistentObject("Stranger", "Mordrake");
+    story.finish(Success, 1);
+    EXPECT_THAT(story.onMap(), ElementsAre("Q_2"));
+    EXPECT_EQ(story.missions()->PersistentObject("Thief"), "Mordrake");
+    EXPECT_EQ(story.missions()->PersistentObject("Stranger"), "");
+    story.play("Q_2", Success, 1);
+    EXPECT_THAT(story.onMap(), testing::Not(IsEmpty()));
+    EXPECT_FALSE(std::ranges::count(story.onMap(), "Q_2"));
+}
+
+TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
+    auto files = tale("<StoryPoints>0</StoryPoints>", {{"L_1", event("L_1", "General", "OutsideBuilding", "")}, {"L_2", event("L_2", "General", "Rooftops", "")}});
+    auto schedule = [](const char* id, const char* what, int year) {
+        return "<ScheduleData ID='" + std::string(id) + "' EventIDs='" + what + "' StartDay='1' StartMonth='1' StartYear='" + std::to_string(year) + "' EndDay='1' EndMonth='1' EndYear='" + std::to_string(year + 90) + "'/>";
+    };
+    files["SerialisedData/NASEventSchedules/Now.xml"] = schedule("Now", "L_1", 2020);
+    files["SerialisedData/NASEventSchedules/Once.xml"] = schedule("Once", "L_2", 1920);
+    PlayedStory story(files);
+    story.begin(Tale, 0, "lumira");
+    EXPECT_THAT(story.onMap(), SizeIs(4));
+    EXPECT_EQ(std::ranges::count(story.onMap(), "L_1"), 1);
+    story.play("L_1", Success, 3);
+    EXPECT_EQ(story.act().StoryPoint, 0);
+    EXPECT_FALSE(story.act().StoryBeatSpawned);
+
+    ScheduleData later;                        // saved, in the designers' place
+    later.ID = "Now";
+    EventScheduleSaveData::Get()->SaveScheduleData({{later}});
+    story.missions()->ClearMission();
+    story.begin(Tale, 0, "lumira");
+    EXPECT_THAT(story.onMap(), SizeIs(3));
+    EXPECT_THAT(story.game->errors(), IsEmpty());
+}
+
+TEST(Missions, FirstStepsComeOneAfterTheOther) {
+    auto files = tale("<StoryPoints>9</StoryPoints><HasOnboardingEvents>true</HasOnboardingEvents><OnBoardingEvents><string>T_1</string><string>T_2</string></OnBoardingEvents>",
+        {{"T_1", event("T_1", "Onboarding", "Street", "EventEndState='Remove'")}, {"T_2", event("T_2", "Onboarding", "Street", "EventEndState='Remove'")}});
+    PlayedStory story(files);
+    story.begin(Tale, 0, "lumira");
+    EXPECT_THAT(story.onMap(), ElementsAre("T_1"));
+    story.play("T_1", Success, 0);
+    EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
+    story.killAndGoOn();
+    EXPECT_THAT(story.onMap(), ElementsAre("T_1"));            // who leaves them begins again
+    story.play("T_1", Success, 0);
+    story.play("T_2", Fail, 0);
+    EXPECT_THAT(story.onMap(), SizeIs(3));
+    EXPECT_TRUE(UserSaveDataManager::Get()->ActiveProfile().hasUserCompletedNASTutorial);
+    expectSameAfterKill(story, "after them");
+}
+
+// An update of the game may lack what a save still knows.
+TEST(Missions, WhatTheGameNoLongerHasIsForgotten) {
+    PlayedStory story(tale(wholeAct));
+    story.begin(Tale, 0, "lumira");
+    story.act().ActiveGeneralEvents.push_back("G_GONE");
+    story.act().ActiveUniqueEvents.push_back("A_GONE");
+    UserSaveDataManager::Get()->Save();
+    story.killAndGoOn();
+    EXPECT_THAT(story.onMap(), SizeIs(3));
+    EXPECT_FALSE(std::ranges::count(story.act().ActiveGeneralEvents, "G_GONE"));
+
+    auto before = story.onMap();
+    auto missions = story.missions();
+    EXPECT_FALSE(missions->StartNewIssue(Guid::fresh(), 0, "lumira", ""));
+    EXPECT_FALSE(missions->StartNewIssue(Tale, 1, "lumira", ""));
+    EXPECT_FALSE(missions->StartNewIssue(Tale, -1, "lumira", ""));
+    EXPECT_FALSE(missions->HaveNextIssue());
+    missions->PlayNextIssue();
+    story.game->frames(5);
+    EXPECT_TRUE(story.isIn(GameContextId::Explore));
+    EXPECT_EQ(story.onMap(), before);
+}
+
+TEST(Missions, TheNextPartFollowsAtOnceAndTheComicIsKept) {
+    PlayedStory story;
+    auto series = SeriesCollection::Library()->Series.begin()->first;
+    story.begin(series, 0, "lumira");
+    story.act().ComicProgress.push_back(std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>());
+    story.act().ComicProgress.back()->ComicPanels.emplace_back();
+    story.act().IsActCompleted = true;
+    story.missions()->PlayNextIssue();
+    story.enter(GameContextId::Explore);
+    EXPECT_EQ(story.missions()->ActiveIssueNumber(), 1);
+    EXPECT_THAT(story.onMap(), SizeIs(3));
+    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), SizeIs(1));
+    EXPECT_TRUE(UserSaveDataManager::Get()->IsPreviousIssueFinished(series, "lumira", 1));
+    expectSameAfterKill(story, "in the next part");
 }
 
 // The game's own stories, with every hero who may be in them: each event can find its place, and the end is reached.

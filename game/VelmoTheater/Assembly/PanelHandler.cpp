@@ -73,6 +73,12 @@ std::string PanelHandler::FindPanelID(const List<Text>& tags, int propCount, int
     return "";
 }
 
+// A thing that has a drawing for each of its states has none without one.
+static std::string drawingOf(const std::string& thing, const std::string& state) {
+    for (auto& id : {thing + "_" + state, thing, thing + "_Default"}) if (hasResource("VelmoTheater/Props/" + id, ".xml")) return id;
+    return thing;
+}
+
 std::optional<ComicPanel> PanelHandler::BuildNewComicPanel(const std::string& panelId, ActionPanelVariables& sentence) {
     auto design = ResourceContainer::GetPanelDesignData(panelId);
     if (!design) return {};
@@ -84,9 +90,9 @@ std::optional<ComicPanel> PanelHandler::BuildNewComicPanel(const std::string& pa
     panel.InitializePropsSlots(design->PropsCount());
     for (std::size_t i = 0; i < objects.size(); ++i) {
         std::string state = i < sentence.ObjectStates.size() ? sentence.ObjectStates[i].str() : std::string();
-        bool isDrawn = !state.empty() && hasResource("VelmoTheater/Props/" + objects[i].str() + "_" + state, ".xml");
-        if (!isDrawn && i < sentence.ObjectStates.size()) sentence.ObjectStates[i] = "";
-        if (!objects[i].empty()) panel.TryAssignPropAt(int(i), isDrawn ? objects[i].str() + "_" + state : objects[i].str());
+        auto drawing = objects[i].empty() ? std::string() : drawingOf(objects[i].str(), state);
+        if (drawing != objects[i].str() + "_" + state && i < sentence.ObjectStates.size()) sentence.ObjectStates[i] = "";
+        if (!drawing.empty()) panel.TryAssignPropAt(int(i), drawing);
     }
 
     auto first = objects.empty() ? std::string() : objects[0].str();

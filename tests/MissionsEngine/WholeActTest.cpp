@@ -1,0 +1,49 @@
+// A whole act in the real game, played by children: one who touches everything everywhere, and one who plays on after that.
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/frontend/story/StoryStart.h"
+#include "game/nas/controller/NASController.h"
+#include "tests/Child.h"
+#include "tests/world/CityWalk.h"
+
+struct WholeAct : CityWalk {
+    // Who has left the story comes back.
+    void goOn() {
+        if (!IsIn(GameContextId::FrontEnd) && !IsIn(GameContextId::WordGame)) return;
+        if (!IsIn(GameContextId::FrontEnd)) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+        arrive(GameContextId::FrontEnd);
+        UserSaveDataManager::Get()->ContinueGame();
+        arrive(GameContextId::Explore);
+    }
+    void storm(unsigned seed, int frameRate, double seconds) {
+        Child wild(game, game, seed);
+        wild.frameRate = frameRate;
+        for (double end = game.host.clock.now() + seconds; game.host.clock.now() < end;) {
+            wild.touchAnything();
+            if (wild.walkToEvent()) continue;
+            wild.act();
+            goOn();
+        }
+    }
+};
+
+TEST_F(WholeAct, SurvivesAStormAndIsPlayedToItsEnd) {
+    for (unsigned seed = 1; seed <= 3; ++seed) {
+        int frameRate = seed == 2 ? 5 : 60;
+        SCOPED_TRACE("storm " + std::to_string(seed));
+        GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+        arrive(GameContextId::FrontEnd);
+        StartStoryAfresh(SeriesCollection::Library()->Series.begin()->first, int(seed - 1), seed % 2 ? "lumira" : "kestro");
+        storm(seed, frameRate, 300);
+        Child clever(game, game, seed);
+        clever.choosesWell = true;
+        if (auto event = Tarnwick::NAS::NASController::Get()) event->QuitEvent();              // the sentence is in a mess
+        game.run(5);
+        goOn();
+        EXPECT_TRUE(clever.playUntil("StoryBeatOutro", 3000)) << "in " << currentMode();
+        arrive(GameContextId::StoryBeatOutro);
+        EXPECT_TRUE(clever.playUntil("Explore", 100));
+        arrive(GameContextId::Explore);
+        EXPECT_TRUE(game.sees("The end!"));
+        EXPECT_THAT(game.errors(), testing::IsEmpty());
+    }
+}
