@@ -175,12 +175,12 @@ private:
     // ---- events
 
     // An event's id begins with the letter of its kind.
-    struct Kind { char first; const char *type, *spawns, *end; };
+    struct Kind { char first; const char *type, *spawns, *end, *hero; };
     static const Kind& KindOf(const std::string& event) {
-        static const Kind kinds[] = {{'G', "", "", "RespawnAnotherEvent"},
-            {'O', "Onboarding", "", "RespawnAnotherEvent"},            // the tutorial knows its events by their markers
-            {'A', "AlterEgo", "AlterEgo", "Remove"},
-            {'S', "StoryBeat", "Story", "RespawnOnFail"}};
+        static const Kind kinds[] = {{'G', "", "", "RespawnAnotherEvent", "HERO"},
+            {'O', "Onboarding", "", "RespawnAnotherEvent", "HERO"},    // the tutorial knows its events by their markers
+            {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},       // without a cape in its comics, too
+            {'S', "StoryBeat", "Story", "RespawnOnFail", "HERO"}};
         for (auto& kind : kinds) if (event.starts_with(kind.first)) return kind;
         throw std::runtime_error("the event " + event + " should begin with G, O, A or S");
     }
@@ -217,19 +217,25 @@ private:
             fill(add(file, "TheaterPanelSequence").append_child("Panels"));
             event.append_attribute(setting).set_value(Save(room.name + name, file).c_str());
         };
-        std::string host = text(room.xml, "host"), before = text(room.xml, "before");
+        std::string host = text(room.xml, "host"), before = text(room.xml, "before"), hero = KindOf(text(room.xml, "event")).hero;
         if (!before.empty()) sequence("IntroBridgingSequence", "_Before", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, "ComicPanel_Talk", "HERO, Ally", "", {{0, 0, before, "Caption"}});
+            AddPanel(room, panels, "ComicPanel_Talk", hero + ", Ally", "", {{0, 0, before, "Caption"}});
         });
         sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
             AddPanel(room, panels, StarPanel(room, "Default"), "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
-            AddPanel(room, panels, "ComicPanel_Talk", host + ", HERO", "", {{0, 0, text(room.xml, "asks"), "Default"}, {1, 0, text(room.xml, "answer"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Talk", host + ", " + hero, "", {{0, 0, text(room.xml, "asks"), "Default"}, {1, 0, text(room.xml, "answer"), "Default"}});
+        });
+        // The player's comic book remembers how it ended well.
+        auto won = WinningState(room);
+        sequence("OutroSuccessBridgingSequence", "_After", [&](pugi::xml_node panels) {
+            auto tells = text(room.xml.child("thing").find_child_by_attribute("state", "id", won.c_str()), "tells");
+            AddPanel(room, panels, StarPanel(room, won), "", room.star + "_" + won, {{0, 0, tells, "Caption"}});
         });
         sequence("OutroSuccessComicPanelSequence", "_Won", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "", {{1, 0, text(room.xml, "thanks"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Thanks", hero + ", " + host, "", {{1, 0, text(room.xml, "thanks"), "Default"}});
         });
         sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "", {{0, 0, TiredWords(room.name), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Talk", hero + ", " + host, "", {{0, 0, TiredWords(room.name), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
         });
     }
 

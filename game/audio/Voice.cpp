@@ -100,15 +100,25 @@ void Voice::Take(const std::string& speakerId, Ref<Object> portrait) {
     mTune.clear();
 }
 
+void Voice::Say(const std::string& text) {
+    mTune = TuneOf(text, mVoice.range);
+    mNext = 0;
+    mSaid = 0;
+}
+
 void Voice::LateStep(float seconds) {
     if (mOpen > 0 && (mOpen -= seconds) <= 0) Mouth(mFace);
-    if (!Text_) return;
+    constexpr float charactersASecond = 16;
+    if (!Text_) return SingUpTo(int(mSaid += seconds * charactersASecond));
     if (auto text = Text_->plainText(); text != mText) {
         mText = text;
         mTune = TuneOf(text, mVoice.range);
         mNext = 0;
     }
-    int shown = Text_->shownCharacters < 0 ? int(mText.size()) : Text_->shownCharacters;
+    SingUpTo(Text_->shownCharacters < 0 ? int(mText.size()) : Text_->shownCharacters);
+}
+
+void Voice::SingUpTo(int shown) {
     std::size_t reached = mNext;
     while (reached < mTune.size() && mTune[reached].at < shown) ++reached;
     if (reached == mNext) return;

@@ -33,9 +33,11 @@ std::vector<Syllable> TuneOf(const std::string& text, float range);
 class Voice : public Component {
 public:
     void Take(const std::string& speakerId, Ref<Object> portrait);             // whose face it moves; may be none
+    void Say(const std::string& text);         // at once, without a label to follow
 
 private:
     void LateStep(float seconds) override;
+    void SingUpTo(int character);
     void Sing(const Syllable&);
     void Mouth(const std::string& face);
 
@@ -46,6 +48,7 @@ private:
     std::string mText, mFace;                  // the face that they have while silent
     Ref<Object> mPortrait;
     std::size_t mNext = 0, mTurn = 0;
+    float mSaid = 0;                           // characters of what it says without a label
     float mOpen = 0;                           // seconds until the mouth closes
     DESCRIBED(Voice);
 };

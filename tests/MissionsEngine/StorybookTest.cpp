@@ -35,6 +35,14 @@ struct ReadStory : Component, IStoryInPlay {
 };
 DESCRIBE(ReadStory)
 
+std::set<std::string> eventsOf(const SeriesIssue& act) {
+    std::set<std::string> ids;                 // every hero has the same ones, as a rule
+    for (auto& [id, isOn] : act.GeneralEvents) if (isOn) ids.insert(id);
+    for (auto& own : act.AlterEgoEvents) ids.insert(own.AlterEgoEvent);
+    for (auto& id : act.StoryEvents) ids.insert(id);
+    return ids;
+}
+
 struct Storybook : ::testing::Test {
     TestScreen world;
     Storybook() {
@@ -42,14 +50,6 @@ struct Storybook : ::testing::Test {
         world.add("<object><ReadStory/></object>");
     }
     ~Storybook() override { ReadStory::series = nullptr; }
-
-    static std::vector<std::string> eventsOf(const SeriesIssue& act) {
-        std::set<std::string> ids;             // every hero has the same ones, as a rule
-        for (auto& [id, isOn] : act.GeneralEvents) if (isOn) ids.insert(id);
-        for (auto& own : act.AlterEgoEvents) ids.insert(own.AlterEgoEvent);
-        for (auto& id : act.StoryEvents) ids.insert(id);
-        return {ids.begin(), ids.end()};
-    }
 };
 
 TEST_F(Storybook, HasAllThatItsActsNeed) {
@@ -92,58 +92,78 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
     EXPECT_THAT(world.errors(), ::testing::IsEmpty());
 }
 
-// Intros and outros, and what is told before, in and after each event. With TARNWICK_STORY=1 they are printed: build/pictures/story-1-...png
+struct ReadComic { std::string name; DesignedSequence comic; std::string hero; };
+
+// Intros and outros, and what is told before, in and after each event. Each act has another hero; events that were `seen` are left out.
+std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::string>& seen) {
+    std::vector<ReadComic> comics;
+    for (auto& act : series.IssuesList()) {
+        auto& own = act->CharacterStorys.at(std::size_t(number * 5 + act->IssueNumber) % act->CharacterStorys.size());
+        std::string hero = own.HeroID;
+        comics.push_back({own.IntroEvent, ResourceContainer::LoadHeroOverride(own.IntroEvent.str()), hero});
+        for (auto& id : eventsOf(*act)) {
+            if (!seen.insert(id).second) continue;
+            auto event = ResourceContainer::GetEvent(id);
+            if (event->IntroBridgingSequence) comics.push_back({id, event->IntroBridgingSequence, hero});
+            comics.push_back({id, event->IntroComicPanelSequence, hero});
+            for (auto& path : resourcesIn("VelmoTheater/Sequences", ".xml"))
+                if (path.starts_with("VelmoTheater/Sequences/" + event->SceneName.str() + "_") && !path.ends_with("_Intro") && !path.ends_with("_Before"))
+                    comics.push_back({path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path), hero});
+        }
+        comics.push_back({own.OutroEvent, ResourceContainer::LoadHeroOverride(own.OutroEvent.str()), hero});
+    }
+    return comics;
+}
+
+// And all who have words of their own in it.
+std::set<std::string> readersOf(const TheaterPanelOverride& panel, const std::string& hero) {
+    std::set<std::string> heroes{hero};
+    for (auto& line : panel.Dialogue) for (auto& own : line.overriderTexts) heroes.emplace(nameOf(own.heroID));
+    return heroes;
+}
+
+void print(TestScreen& world, const std::vector<std::shared_ptr<const Drawing>>& photos, const std::string& name) {
+    constexpr std::size_t perRow = 5, perSheet = perRow * perRow;
+    for (std::size_t first = 0; first < photos.size(); first += perSheet) {
+        auto sheet = world.add("<object at='fill'><Canvas order='100'/><Image colour='ink'/></object>");
+        for (std::size_t i = first; i < std::min(photos.size(), first + perSheet); ++i) {
+            auto photo = world.add("<object size='382 214'><Image/></object>");
+            photo->get<Image>()->drawing = photos[i];
+            photo->setParent(sheet);
+            photo->transform.setPosition(Vector2{-768.f + 384 * float((i - first) % perRow), 432.f - 216 * float((i - first) / perRow)});
+        }
+        world.picture(name + "-" + std::to_string(first / perSheet + 1));
+        sheet->destroyNow();
+    }
+}
+
+// With TARNWICK_STORY=1 the first story's are printed: build/pictures/story-1-...png
 TEST_F(Storybook, TellsItsComicsWell) {
     std::string asked = std::getenv("TARNWICK_STORY") ? std::getenv("TARNWICK_STORY") : "";
     int number = 0;
+    std::set<std::string> seen;
     for (auto& [_, series] : SeriesCollection::Library()->Series) {
-        ++number;
-        if (!asked.empty() && asked != std::to_string(number)) continue;
+        if (++number; !asked.empty() && asked != std::to_string(number)) continue;
         ReadStory::series = series;
-        std::vector<std::pair<std::string, DesignedSequence>> comics;
-        for (auto& act : series->IssuesList()) {
-            auto& own = act->CharacterStorys.at(std::size_t(number * 5 + act->IssueNumber) % act->CharacterStorys.size());
-            ReadStory::hero = own.HeroID;
-            comics.emplace_back(own.IntroEvent, ResourceContainer::LoadHeroOverride(own.IntroEvent.str()));
-            for (auto& id : eventsOf(*act)) {
-                if (id.starts_with("G_")) continue;
-                auto event = ResourceContainer::GetEvent(id);
-                comics.emplace_back(id, event->IntroBridgingSequence);
-                comics.emplace_back(id, event->IntroComicPanelSequence);
-                for (auto& path : resourcesIn("VelmoTheater/Sequences", ".xml"))
-                    if (path.starts_with("VelmoTheater/Sequences/" + event->SceneName.str() + "_") && !path.ends_with("_Intro") && !path.ends_with("_Before"))
-                        comics.emplace_back(path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path));
-            }
-            comics.emplace_back(own.OutroEvent, ResourceContainer::LoadHeroOverride(own.OutroEvent.str()));
-        }
         std::vector<std::shared_ptr<const Drawing>> photos;
-        for (auto& [name, designed] : comics) {
-            if (!designed) continue;           // not every event is led to
-            auto strip = SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
-            EXPECT_FALSE(strip.ComicPanels.empty()) << name;
-            for (std::size_t i = 0; i < strip.ComicPanels.size(); ++i) {
-                auto& told = strip.ComicPanels[i];
-                SCOPED_TRACE(name + ", panel " + std::to_string(i + 1) + ", with " + ReadStory::hero);
-                for (auto& who : told.Characters) EXPECT_EQ(who.str().find("Dummy"), std::string::npos) << "somebody isn't in the cast";
-                for (std::size_t p = 0; p < told.Props.size(); ++p) EXPECT_EQ(told.Props[p].empty(), designed->Panels[i].Props[p].empty()) << designed->Panels[i].Props[p].str() << " isn't there";
-                auto panel = showAtRest(world, told);
-                for (auto& fault : faultsOf(*panel)) ADD_FAILURE() << fault;
-                if (!asked.empty()) photos.push_back(panel->Photograph(764, 428));
-                panel->object().destroyNow();
+        for (auto& [name, comic, usualHero] : comicsOf(*series, number, seen)) {
+            ASSERT_TRUE(comic && !comic->Panels.empty()) << name;
+            for (std::size_t i = 0; i < comic->Panels.size(); ++i) {
+                auto& designed = comic->Panels[i];
+                for (auto& hero : readersOf(designed, usualHero)) {
+                    SCOPED_TRACE(name + ", panel " + std::to_string(i + 1) + ", with " + hero);
+                    ReadStory::hero = hero;
+                    auto told = SequenceCreator::GetSequenceFromTheaterPanelSequence(*comic).ComicPanels[i];
+                    for (auto& who : told.Characters) EXPECT_EQ(who.str().find("Dummy"), std::string::npos) << "somebody isn't in the cast";
+                    for (std::size_t p = 0; p < told.Props.size(); ++p) EXPECT_EQ(told.Props[p].empty(), designed.Props[p].empty()) << designed.Props[p].str() << " isn't there";
+                    auto panel = showAtRest(world, told);
+                    for (auto& fault : faultsOf(*panel)) ADD_FAILURE() << fault;
+                    if (!asked.empty()) photos.push_back(panel->Photograph(764, 428));
+                    panel->object().destroyNow();
+                }
             }
         }
-        constexpr int perRow = 5, perSheet = perRow * perRow;
-        for (std::size_t first = 0; first < photos.size(); first += perSheet) {
-            auto sheet = world.add("<object at='fill'><Canvas order='100'/><Image colour='ink'/></object>");
-            for (std::size_t i = first; i < std::min(photos.size(), first + perSheet); ++i) {
-                auto photo = world.add("<object size='382 214'><Image/></object>");
-                photo->get<Image>()->drawing = photos[i];
-                photo->setParent(sheet);
-                photo->transform.setPosition(Vector2{-768.f + 384 * float((i - first) % perRow), 432.f - 216 * float((i - first) / perRow)});
-            }
-            world.picture("story-" + std::to_string(number) + "-" + std::to_string(first / perSheet + 1));
-            sheet->destroyNow();
-        }
+        print(world, photos, "story-" + std::to_string(number));
     }
     EXPECT_THAT(world.errors(), ::testing::IsEmpty());
 }

@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "engine/screen/Puppet.h"
 #include "engine/space/Agent.h"
+#include "engine/space/NavigationMesh.h"
 #include "game/world/pedestrians/PedestrianManager.h"
 #include "game/world/pedestrians/PedestrianUI.h"
 
@@ -22,6 +23,14 @@ void PedestrianController::Initialise(Ref<PedestrianPathNode> start) {
 }
 
 void PedestrianController::SetSpeed(float speed) { mAgent->speed = speed; }
+
+void PedestrianController::StepAside(Vector3 by) {
+    auto mesh = NavigationMesh::current();
+    auto on = mesh ? mesh->nearest(transform().worldPosition() + by, mAgent->areas, 0.5f) : std::nullopt;
+    if (!on) return;
+    transform().setWorldPosition({on->x, transform().worldPosition().y, on->z});
+    if (!mAgent->isStopped()) mAgent->setDestination(mAgent->destination());
+}
 
 void PedestrianController::SetMood(Mood mood) {
     mCurrentMood = mood;
@@ -83,6 +92,7 @@ void PedestrianController::LookForHero(float seconds) {
     if (distance < seesFrom && !mSpottedPlayer) {
         mSpottedPlayer = true;
         if (ui) ui->AddMarker(&object(), mCurrentMood);
+        if (auto people = PedestrianManager::Get()) people->OnContactWithPlayer(&object(), mCurrentMood);
         if (mWait > 0) return;                 // busy
         mWave = waveSeconds;
         mAgent->stop();

@@ -12,6 +12,8 @@ public:
     void Initialise(Ref<PedestrianPathNode> start);
     void SetMood(Mood);
     void SetSpeed(float);
+    bool IsStaying() const { return mPreviousNode && mPreviousNode->Guest == this; }
+    void StepAside(Vector3 by);                // as far as there is ground
 
 private:
     void Step(float seconds) override;

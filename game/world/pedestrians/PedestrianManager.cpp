@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Puppet.h"
+#include "game/audio/Voice.h"
 
 void PedestrianManager::Started() {
     Map<Mood, int> ratio = EMPTY;
@@ -25,6 +26,35 @@ void PedestrianManager::SetMoodRatio(const Map<Mood, int>& ratio) {
     for (auto& [mood, weight] : ratio) for (int i = 0; i < (sum ? NumberOfPedestrians_ / sum : 0) * weight + 1; ++i) mMoodPool.push_back(mood);
 }
 
+// Nobody walks through somebody. Who stays somewhere keeps their place, and others go around them.
+void PedestrianManager::Step(float seconds) {
+    constexpr float room = 0.9f, pace = 3.5f;
+    auto hero = scenes().find("Player");
+    for (auto& somebody : mLivePedestrians) {
+        auto walker = somebody ? somebody->get<PedestrianController>() : nullptr;
+        if (!walker || walker->IsStaying()) continue;
+        Vector3 here = somebody->transform.worldPosition(), away;
+        auto keepOff = [&](Ref<Object> other) {
+            if (!other || other == somebody) return;
+            Vector3 between = here - other->transform.worldPosition();
+            between.y = 0;
+            float distance = between.length();
+            // To the side rather than back, so that two who meet get past each other.
+            if (distance < room) away += (between.normalized() + Vector3(between.z, 0, -between.x).normalized()) * (1 - distance / room);
+        };
+        for (auto& other : mLivePedestrians) keepOff(other);
+        keepOff(hero);
+        if (away.length() > 0) walker->StepAside(away * (pace * seconds));
+    }
+}
+
+void PedestrianManager::OnContactWithPlayer(Ref<Object> pedestrian, Mood mood) {
+    constexpr int silentOnes = 15;
+    if (!Voice_ || host().chance.between(0, silentOnes) != 0) return;
+    Voice_->Take(pedestrian->findBelow<Puppet>()->figure, pedestrian);
+    Voice_->Say("Hello! " + std::string(nameOf(mood)) + "!");          // each mood has its tune
+}
+
 Mood PedestrianManager::GetMood() {
     if (mMoodPool.empty()) {
         logWarning("We're looking for too many moods and our pool is too small. Fix me.");
@@ -36,20 +66,21 @@ Mood PedestrianManager::GetMood() {
     return mood;
 }
 
-// Nobody meets themselves: the figures take turns.
+// Nobody meets themselves, and nobody starts where somebody stands: figures and places take turns.
 void PedestrianManager::SpawnPedestrians() {
-    auto& nodes = PedestrianPathing_->GetNodesList();
+    auto nodes = PedestrianPathing_->GetNodesList();
     if (nodes.empty() || Figures_.empty()) return;
     auto figures = Figures_;
     host().chance.shuffle(figures);
+    host().chance.shuffle(nodes);
     for (int i = 0; i < NumberOfPedestrians_; ++i) {
         auto somebody = instantiate(Pedestrian_, &object());
         mLivePedestrians.push_back(somebody);
         somebody->findBelow<Puppet>()->figure = figures[std::size_t(i) % figures.size()];
         auto controller = somebody->get<PedestrianController>();
-        controller->Initialise(nodes[std::size_t(host().chance.between(0, int(nodes.size())))]);
+        controller->Initialise(nodes[std::size_t(i) % nodes.size()]);
         controller->SetMood(GetMood());
     }
 }
 
-DESCRIBE(PedestrianManager, MEMBER(PedestrianPathing_), MEMBER(Pedestrian_), MEMBER(Figures_), MEMBER(NumberOfPedestrians_), MEMBER(Moods_))
+DESCRIBE(PedestrianManager, MEMBER(PedestrianPathing_), MEMBER(Pedestrian_), MEMBER(Figures_), MEMBER(NumberOfPedestrians_), MEMBER(Moods_), MEMBER(Voice_))

@@ -1,7 +1,10 @@
-// Brings passers-by into a place, and hands each a mood out of the story's mix.
+// Brings passers-by into a place, and hands each a mood out of the story's mix. They make room for each other and for the hero, and now
+// and then one says what is on their mind.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/world/pedestrians/PedestrianController.h"
+
+class Voice;
 
 class PedestrianManager : public VelmoSingleton<PedestrianManager> {
 public:
@@ -10,12 +13,15 @@ public:
     List<std::string> Figures_;
     int NumberOfPedestrians_ = 5;
     List<Mood> Moods_;                         // when the scene is played by itself, without a story
+    Ref<Voice> Voice_;                         // speaks for all of them
 
     void Initialise(const Map<Mood, int>& moodData);           // anew
     void SetMoodRatio(const Map<Mood, int>&);
+    void OnContactWithPlayer(Ref<Object> pedestrian, Mood);
 
 private:
     void Started() override;
+    void Step(float seconds) override;         // keeps them apart
     void SpawnPedestrians();
     Mood GetMood();
 

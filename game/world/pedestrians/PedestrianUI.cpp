@@ -22,11 +22,12 @@ void PedestrianUI::AddMarker(Ref<Object> pedestrian, Mood mood) {
 }
 
 void PedestrianUI::RemoveMarker(Ref<Object> pedestrian) {
-    auto found = std::find_if(mMarkers.begin(), mMarkers.end(), [&](auto& m) { return m.pedestrian == pedestrian; });
-    if (found == mMarkers.end()) return;
-    found->marker->setActive(false);
-    mUnusedMarkerPool.push_back(found->marker);
-    mMarkers.erase(found);
+    std::erase_if(mMarkers, [&](auto& m) {
+        if (m.pedestrian != pedestrian) return false;
+        m.marker->setActive(false);
+        mUnusedMarkerPool.push_back(m.marker);
+        return true;
+    });
 }
 
 void PedestrianUI::ShowUI(bool active) {
@@ -35,11 +36,11 @@ void PedestrianUI::ShowUI(bool active) {
 }
 
 void PedestrianUI::LateStep(float) {
+    RemoveMarker(nullptr);                     // those of people who are gone
     auto camera = screen().mainCamera();
     if (!camera) return;
     constexpr float overHead = 2.4f;
     for (auto& m : mMarkers) {
-        if (!m.pedestrian) continue;
         auto seen = camera->toScreen(m.pedestrian->transform.worldPosition() + Vector3(0, overHead, 0));
         Vector2 part = seen ? Vector2{seen->x / screen().size().x, seen->y / screen().size().y} : Vector2{-1, -1};
         m.marker->transform.setAnchorMin(part);
