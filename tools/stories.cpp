@@ -148,7 +148,7 @@ private:
         std::string as = text(told, "as", who.empty() ? "StarMiddle" : "Talk"), thing = text(told, "thing");
         auto panel = add(to, "TheaterPanelOverride", {{"PanelID", "ComicPanel_" + as}, {"Characters", text(told, "who")}, {"Background", text(told, "place", backdrop)}});
         auto things = panel.append_child("Props");
-        if (!thing.empty() && who.size() > 1 && as == "Talk") things.append_child("Thing");        // its place is taken by the second of them
+        if (!thing.empty() && who.size() > 1 && as != "Give") things.append_child("Thing");        // its place is taken by the second of them
         if (!thing.empty()) things.append_child("Thing").text().set(thing.c_str());
         auto lines = panel.append_child("Dialogue");
         bool isLeftFree = !told.attribute("left");
