@@ -141,7 +141,7 @@ private:
     // What stands in the room, and in the picture of a state: nobody shall see it twice.
     std::string takenBy(xml_node state) const {
         std::set<std::string> drawn{text(state, "looks")};
-        for (auto& found : state.select_nodes(".//with/@what")) drawn.insert(found.attribute().value());
+        for (auto& found : state.select_nodes(".//with/@what | .//with/@who")) drawn.insert(found.attribute().value());
         std::string ids;
         for (auto thing : state.parent().parent().children("thing"))
             if (!thing.child("state") && drawn.contains(looksOf(thing))) ids += (ids.empty() ? "" : ", ") + text(thing, "id");

@@ -58,7 +58,8 @@ void NASSimpleUI::Started() {
 void NASSimpleUI::ShowHero() {
     auto heroes = HeroSettingsManager::Get();
     auto character = Character_->get<Puppet>();
-    if (heroes) character->figure = heroes->GetActiveHeroID();
+    auto rig = heroes ? heroes->GetHeroTheatreID() : "";      // who isn't always in costume
+    if (heroes) character->figure = rig.substr(0, rig.find("_Theatre_Rig"));
     character->setPose("Idle");
     character->setFace("Happy");
 }
