@@ -59,6 +59,13 @@ TEST_F(SentencePanels, FitAllSentences) {
     }
 }
 
+TEST_F(SentencePanels, WhatHeroesDoInTheirOwnWayIsShownAsAnybodyDoesIt) {
+    auto sentence = sentences.front();
+    auto usual = NASPanelBuilder::BuildPanel(sentence).TypeOfPanel;
+    sentence.Hero = "tovira";
+    EXPECT_EQ(NASPanelBuilder::BuildPanel(sentence).TypeOfPanel, usual);
+}
+
 // sentences-1.png and so on, to look at: a hundred of them, or all with TARNWICK_PANELS=all
 TEST_F(SentencePanels, ContactPrints) {
     constexpr int perRow = 5, perSheet = perRow * perRow;

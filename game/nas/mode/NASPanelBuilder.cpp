@@ -175,8 +175,18 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
     List<Text> tags{synonym && synonym->HasPanel ? sentence.ActionSynonym : sentence.Action};
     if (sentence.Success) tags.push_back("Success");
     if (sentence.Fail) tags.push_back("Fail");
-    if (!sentence.Hero.empty()) tags.push_back(sentence.Hero);
-    auto id = PanelHandler::FindPanelID(tags, int(sentence.UsedObjects.size()), int(sentence.Characters.size()), sentence.Footprints, sentence.Heights);
+    auto find = [&](const List<Text>& wanted) {
+        auto footprints = sentence.Footprints;                 // they grow while it looks
+        auto heights = sentence.Heights;
+        return PanelHandler::FindPanelID(wanted, int(sentence.UsedObjects.size()), int(sentence.Characters.size()), footprints, heights);
+    };
+    std::string id;
+    if (!sentence.Hero.empty()) {              // few heroes have a panel of their own for what they do in their own way
+        auto own = tags;
+        own.push_back(sentence.Hero);
+        id = find(own);
+    }
+    if (id.empty()) id = find(tags);
     if (auto panel = id.empty() ? std::nullopt : PanelHandler::BuildNewComicPanel(id, sentence)) {
         if (!sentence.AdverbSynonym.empty()) panel->Background = lowerCase(sentence.AdverbSynonym.str());      // how it is done is seen, too
         return *panel;
