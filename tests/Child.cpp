@@ -6,6 +6,7 @@
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
+#include "game/ui/UIPopupCollection.h"
 #include "game/Launch.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/Play/MissionController.h"
@@ -139,6 +140,7 @@ bool Child::saySentence() {
     using namespace Tarnwick::NAS;
     auto event = NASController::Get();
     if (!event || event->CurrentState() != NASState::Running || event->IsTheaterActive() || !mPlayer.find("Noun_Object")) return false;
+    if (auto narrator = FindPopup(GlobalPopUps::NarrativePopUp); narrator && narrator->IsVisible()) return false;          // listens first
     std::vector<std::array<std::string, 4>> known;             // object, verb, adverb, target
     for (auto& key : event->RoomKeys()) {
         auto* object = event->GetObjectData(key);
@@ -174,7 +176,7 @@ bool Child::walkToEvent() {
     auto missions = MissionSystem::MissionController::Get();
     auto hero = PlayerController::VelmoPlayerController::Get();
     auto knob = mPlayer.find("JoystickBase");
-    if (!missions || !hero || currentMode() != "Explore") return false;
+    if (!missions || !hero || (currentMode() != "Explore" && currentMode() != "OnboardingTraversal")) return false;
     auto isGreat = [&](auto& marker) {
         auto event = missions->EventController().GetEventData(marker->GetEventID());
         return event && (event->MissionEventType == MissionEventType::AlterEgo || event->MissionEventType == MissionEventType::StoryBeat);

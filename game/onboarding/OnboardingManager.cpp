@@ -10,8 +10,6 @@ namespace {
 
 PlayerProfile& Profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
 
-void ResetMissions() { if (auto missions = manager<ITutorialMissions>()) missions->ResetOnboarding(); }
-
 }
 
 // A text in the profile that names no state counts as none.
@@ -53,7 +51,6 @@ void OnboardingManager::RestartWordUnlock() {
 
 void OnboardingManager::ResetOnboarding() {
     Initialize();
-    ResetMissions();
     mIsOnboardingActive = true;
     SetActualOnboardinState(OnboardingState::NotPlayed);
     RestartWordUnlock();
@@ -62,7 +59,6 @@ void OnboardingManager::ResetOnboarding() {
 }
 
 void OnboardingManager::CompleteOnboarding() {
-    ResetMissions();
     mIsOnboardingActive = false;
     SetActualOnboardinState(OnboardingState::CompletedLevel);
     CurrentOnboardingProgress = OnboardingProgress::Done;

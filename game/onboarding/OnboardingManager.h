@@ -14,16 +14,6 @@ ENUM(OnboardingWordUnlockState, NotDone, AbilitySelect, WordSelect, PowerWordCol
 ENUM(OnboardingProgress, FirstTraversal, FirstEvent, SecondTraversal, SecondEventPreDazeState, SecondEventPostDazeState, CharacterSelect, IssueSelect, Done)
 ENUM(OnboardingEventUniqueID, Traversal, NAS, StartStoryFrontEnd, MyComicsFrontEnd, ComicViewerFrontEnd, WordUnlock, MainGameTraversal)
 
-struct OnboardingWordGameEventArgs {
-    bool WordGameWin = false, ShowMyPowerWordsButton = false;
-};
-
-// What the missions do for the tutorial.
-struct ITutorialMissions {
-    virtual ~ITutorialMissions() = default;
-    virtual void ResetOnboarding() = 0;                    // the tutorial's events are set up afresh by the next traversal
-};
-
 class OnboardingManager : public VelmoSingleton<OnboardingManager>, public ITutorial {
 public:
     bool IsOnboardingActive() const override { return mIsOnboardingActive; }       // the guided first play runs
@@ -41,10 +31,7 @@ public:
     void ResetOnboarding();                                // starts the guided first play
     void CompleteOnboarding();                             // ends it
 
-    // What the tutorials ask of the screens they explain.
-    static inline Event<> OnOnboardingWordGameStart, OnCompleteWordUnlockOnboarding, OnPowerWordSelectOnboarding, HideOnboardingBlockerEventListener,
-        DisableCategoryButtonsListener, EnableBackButton, DisableBlockerListener, PlayJoystickToggleAnimation, StopJoystickToggleAnimation, AnimateOnboardingHand;
-    static inline Event<OnboardingWordGameEventArgs> ToggleMyPowerWordsButtonEventListener;
+    static inline Event<> OnOnboardingWordGameStart;       // the first matching game of all: its bus can wait
 
 private:
     void RestartWordUnlock();

@@ -64,7 +64,8 @@ void ExploreContext::StartWorld() {
     PlayMusic();
     auto story = manager<IExploredStory>();
     auto people = PedestrianManager::Get();
-    if (people && story) people->Initialise(story->PedestrianMoodData());
+    auto moods = story ? story->PedestrianMoodData() : Map<Mood, int>();
+    if (people && !moods.empty()) people->Initialise(moods);   // otherwise the place's own
     if (auto radar = RadarManager::Get()) radar->ShowRadar();
     if (auto player = PlayerManager::Get()) {
         player->ShowPlayer();

@@ -337,15 +337,14 @@ void MissionController::Step(float) {
 
 // ---- around it
 
-void MissionController::SetupOnboarding() {
-    if (std::exchange(mHasSetupOnboarding, true)) return;
+void MissionController::SetupOnboarding(const std::string& eventId) {
     LocationHandler::Get()->SetCurrentRegion("Onboarding", "Street", TimeOfDay::Day);
     mIsPlayingEvent = false;
     mEventController->InitialiseOnboarding();
-    mEventController->SpawnEventByID("O_001_A", true);
+    mEventController->SpawnEventByID(eventId, true);
 }
 
-void MissionController::ShowProgressPopUp() { mProgressDisplay->ShowProgressPopUp(mLastExitResult); }
+void MissionController::ShowProgressPopUp() { if (HasStory() && !isTutorial()) mProgressDisplay->ShowProgressPopUp(mLastExitResult); }
 void MissionController::UpdateStoryPointProgress() { mProgressDisplay->UpdateStoryPointProgress(); }
 
 }

@@ -23,7 +23,7 @@ namespace Tarnwick::MissionSystem {
 class IssueProgressDisplay;
 
 class MissionController : public VelmoSingleton<MissionController>, public IMissions, public IStoryInPlay, public IActiveEvent, public IExploredStory,
-    public ITraversalMissions, public Onboarding::ITutorialMissions {
+    public ITraversalMissions {
 public:
     // While somebody listens, as the tutorial does, they alone decide where an event leads.
     static inline Event<> OnCompleteActiveEvent;
@@ -68,8 +68,7 @@ public:
     void ExitStoryIntro();                     // the comic before the story's last event has
 
     // ---- the tutorial's street
-    void SetupOnboarding();                    // with its event; once, until it is reset
-    void ResetOnboarding() override { mHasSetupOnboarding = false; }
+    void SetupOnboarding(const std::string& eventId);          // Tower Street, with this event of the tutorial
 
     // ---- for the city
     void ShowProgressPopUp() override;
@@ -105,7 +104,7 @@ private:
     std::vector<Text> mOnBoardingEvents;       // still to come
     EventExitResult mLastExitResult = EventExitResult::QuitEarly;
     EnumName mNextMode;                        // from the city, as soon as it is there
-    bool mIsPlayingEvent = false, mSwitchToAlterEgo = false, mHasSetupOnboarding = false, mIsPlayOnBoarding = false, mHasSeenStoryIntro = false;
+    bool mIsPlayingEvent = false, mSwitchToAlterEgo = false, mIsPlayOnBoarding = false, mHasSeenStoryIntro = false;
     DESCRIBED(MissionController);
 };
 

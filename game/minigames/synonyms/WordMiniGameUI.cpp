@@ -97,7 +97,6 @@ void WordMiniGameUI::ShowHowToDrag() {
 }
 
 void WordMiniGameUI::StopAnimatingHand() {
-    WordMiniGameButtonDrag::StopOnboardingHandAnimationNAS();
     auto pointing = manager<Pointing>();
     if (pointing && isTutorial() && !mUserInteracted) pointing->Off();
     mUserInteracted = true;

@@ -12,8 +12,7 @@ struct WordGamePair {
 
 // What others hear of the words that are dragged here.
 struct WordMiniGameButtonDrag {
-    static inline Event<> OnWordDragStart, OnWordDragEnd,                  // the second when one lies in its right place
-        StopOnboardingHandAnimationNAS;                                    // a word was touched
+    static inline Event<> OnWordDragStart, OnWordDragEnd;      // the second when one lies in its right place
 };
 
 class NASWordGameScreen : public UIOverlayScreenBase {         // that it stands on

@@ -20,7 +20,6 @@ void WordGameConfirmPopUp::ShowPopUp(bool isForSale) {
     Confirm_->setActive(isForSale);
     Cancel_->setActive(isForSale);
     Next_->setActive(!isForSale);
-    if (isForSale) OnShow();
 }
 
 void WordGameConfirmPopUp::HidePopUp() {
@@ -32,7 +31,7 @@ void WordGameConfirmPopUp::OnClickConfirmPurchase() {
     if (!mIsOpen) return;
     bool isBought = WordGameManager::Get()->ConfirmWordPurchase();
     PlayFX(isBought ? GameSFX::SFX::TOKEN : GameSFX::SFX::TAP_MISTAKE);
-    OnTapPurchaseWord();
+    if (isBought) OnTapPurchaseWord();
 }
 
 void WordGameConfirmPopUp::OnClickCancelPurchase() {

@@ -16,7 +16,7 @@ public:
     void OnClickConfirmPurchase();
     void OnClickCancelPurchase();
 
-    static inline Event<> OnShow, OnTapPurchaseWord;           // for the tutorial
+    static inline Event<> OnTapPurchaseWord;   // for the tutorial
 
 private:
     Ref<Object> View_, Confirm_, Cancel_, Next_;            // a tap anywhere leads on, where nothing is asked

@@ -41,7 +41,6 @@ void WordGameDictionaryUI::Show() {
     SetUpAlphabet();
     if (mCurrentLetter) ClickLetter(mCurrentLetter);
     start(GoToNewestWord());
-    OnShow();
 }
 
 Routine WordGameDictionaryUI::GoToNewestWord() {
@@ -56,7 +55,6 @@ void WordGameDictionaryUI::Hide() {
     HideHints();
     if (!object().isSwitchedOn()) return;
     object().setActive(false);
-    OnHide();
 }
 
 void WordGameDictionaryUI::SetUpAlphabet() {

@@ -16,7 +16,6 @@ public:
     void ClickLetter(char letter);
     void SetUpDragLocation(const CoreWord&);
 
-    static inline Event<> OnShow, OnHide;      // for the tutorial
 
 private:
     struct Letter { Ref<Object> object; char letter; };

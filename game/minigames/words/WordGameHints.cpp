@@ -6,11 +6,10 @@
 namespace {
 
 Ref<Pointing> hand(float patience) {
-    using enum Onboarding::OnboardingWordUnlockState;
     auto tutorial = Onboarding::OnboardingManager::Get();
-    auto step = tutorial ? tutorial->WordUnlockOnboardingState() : Done;
-    auto pointing = step == Done || step == NotDone ? manager<Pointing>() : nullptr;
-    if (pointing) pointing->waits = patience;
+    bool isNew = tutorial && tutorial->WordUnlockOnboardingState() != Onboarding::OnboardingWordUnlockState::Done;
+    auto pointing = manager<Pointing>();
+    if (pointing) pointing->waits = isNew ? 0.6f : patience;
     return pointing;
 }
 

@@ -1,5 +1,5 @@
-// A hand that shows those who wait what can be done next and, after some thought, where a word belongs. While the tutorial shows how
-// words are won, it points itself.
+// A hand that shows those who wait what can be done next and, after some thought, where a word belongs. Who never won
+// a word needn't wait.
 #pragma once
 #include "game/Game.h"
 

@@ -32,8 +32,6 @@ public:
     void SetUpDragLocations(const CoreWord& correctWord, const std::vector<std::string>& falseWords);
     void Lock();                               // a word lies in its place: no other is picked until it is over
 
-    static inline Event<> PowerWordDragOnboardingListener;     // a word was picked
-    static inline Event<> OnDragWord;
 
 private:
     void Created() override;

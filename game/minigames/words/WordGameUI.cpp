@@ -96,6 +96,5 @@ void WordGameUI::OnClickBack() {
     auto tutorial = OnboardingManager::Get();
     bool isGuided = tutorial && tutorial->IsOnboardingActive();
     GameContextManager::Get()->ChangeContext(isGuided ? GameContextId::OnboardingTraversal : GameContextId::Explore);
-    UnsubFromWordUnlockOnboardingListener();
     if (tutorial) tutorial->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done);
 }

@@ -24,7 +24,6 @@ public:
     void ClosePopUp();                         // back to the panel
     void ShowResult(bool isBought, const std::string& coreWord, const std::string& word);
 
-    static inline Event<> UnsubFromWordUnlockOnboardingListener;               // the player leaves
 
 private:
     Routine WaitToOpenView(std::string sentence, std::string coreWord, std::string word);

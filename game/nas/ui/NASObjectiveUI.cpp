@@ -62,9 +62,7 @@ void NASObjectiveUI::OnClickObjectiveButton() {
     if (auto tips = manager<ITips>()) tips->DismissTipOfId(NASTipID::CheckObjectives);
     bool isAnyOpen = std::ranges::any_of(ObjectiveBars_, [](auto& bar) { return bar->IsOpen(); });
     for (auto& bar : ObjectiveBars_) {
-        if (bar->IsOpen() != isAnyOpen) continue;
-        (isAnyOpen ? TurnCounterOnboardingListener : CloseObjectiveTab)();
-        bar->OnClickBar();
+        if (bar->IsOpen() == isAnyOpen) bar->OnClickBar();
     }
 }
 

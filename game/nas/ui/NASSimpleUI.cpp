@@ -95,7 +95,9 @@ void NASSimpleUI::HideTurnsCounter() { FinalPanelScreen_->HideTurnCounter(); }
 // ---- what is offered
 
 void NASSimpleUI::ShowHow(Ref<NASWordButton> word) {
-    if (!isTutorial() && OnboardingHand_->gesture == Gesture::Nothing) OnboardingHand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
+    if (OnboardingHand_->gesture != Gesture::Nothing) return;
+    if (isTutorial()) OnboardingHand_->waits = 0.5f;
+    OnboardingHand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
 }
 
 void NASSimpleUI::SpawnObjectMarker(Ref<Object> place, Vector3, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) {

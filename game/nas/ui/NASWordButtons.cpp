@@ -37,7 +37,6 @@ void NASWordButton::SetUpDrag(Ref<DropSlot> target) {
 
 void NASWordButton::Press() {
     PlayFX(GameSFX::SFX::UI_WORD_CLICK);
-    StopOnboardingHandAnimation();
 }
 
 void NASWordButton::Take() { Report("_Start"); }

@@ -12,7 +12,6 @@ ENUM(NASButtonType, Action, VerbSynonym, Adverb, AdverbSynonym)                /
 
 class NASWordButton : public Component {
 public:
-    static inline Event<> StopOnboardingHandAnimation;         // somebody touches a word: nobody has to show how any more
 
     void SetUpDrag(Ref<DropSlot> target);      // its gap in the sentence
     Ref<Draggable> Word() const;

@@ -4,7 +4,6 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/kernel/Manager.h"
-#include "game/onboarding/OnboardingManager.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/events/EventMarkers.h"
@@ -16,11 +15,6 @@ DESCRIBE(MissionSystemView, OPERATION(ShowEventButton), OPERATION(HideEventButto
 DESCRIBE(EventCard, MEMBER(Icon_), MEMBER(Goal_))
 
 namespace {
-
-bool isTutorial() {
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    return tutorial && tutorial->IsOnboardingActive();
-}
 
 Ref<StartEventWidget> buttonOf(ViewID id) {
     auto views = VelmoUIManager::Get();
@@ -34,17 +28,8 @@ Ref<StartEventWidget> buttonOf(ViewID id) {
 
 }
 
-void MissionSystemView::ShowEventButton() { if (auto button = buttonOf(isTutorial() ? ViewID::TraversalOnboardingView : ViewID::TraversalView)) button->Show(); }
-
-void MissionSystemView::HideEventButton() {
-    using Onboarding::OnboardingEventUniqueID;
-    auto view = ViewID::TraversalView;
-    if (isTutorial()) {
-        bool isInStreet = Onboarding::OnboardingManager::Get()->CurrentOnboardingType == OnboardingEventUniqueID::Traversal;
-        view = isInStreet ? ViewID::TraversalOnboardingView : ViewID::NASEventView;
-    }
-    if (auto button = buttonOf(view)) button->Hide();
-}
+void MissionSystemView::ShowEventButton() { if (auto button = buttonOf(ViewID::TraversalView)) button->Show(); }
+void MissionSystemView::HideEventButton() { if (auto button = buttonOf(ViewID::TraversalView)) button->Hide(); }
 
 void EventCard::Enabled() {
     auto missions = manager<IActiveEvent>();

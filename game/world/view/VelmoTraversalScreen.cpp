@@ -52,7 +52,6 @@ void VelmoTraversalScreen::Construct(Ref<UIViewBase> container) {
 
 void VelmoTraversalScreen::Show() {
     UIOverlayScreenBase::Show();
-    if (!std::exchange(IsInitialize, true)) InitialiseOnboarding();
     auto missions = manager<ITraversalMissions>();
     if (!missions || !missions->HasStory()) HideGameProgressSlider();
     auto heroes = HeroSettingsManager::Get();
@@ -106,7 +105,6 @@ void VelmoTraversalScreen::CollectToken() {
 
 void VelmoTraversalScreen::OnClickToken() {
     if (!hasFoundToken() || DisableUI || mTokenLock > 0) return;
-    OnTapTokenButton();
     GameContextManager::Get()->ChangeContext(GameContextId::WordGame);
 }
 

@@ -28,8 +28,6 @@ public:
     Ref<::HeroActionUnlockSlider> HeroPowerUnlockSlider_;
     bool DisableUI = false;
 
-    static inline Event<> InitialiseOnboarding, OnTapTokenButton;      // for the tutorial
-
     static Ref<VelmoTraversalScreen> Current();                        // of the view that is open, or none
 
     EnumName GetScreenId() const override;
@@ -58,7 +56,7 @@ private:
     void ShowTokenColour();
     static void SetShown(Ref<Component> part, bool isShown) { if (part) part->object().setActive(isShown); }
 
-    bool IsInitialize = false, mIsTokenFlying = false;
+    bool mIsTokenFlying = false;
     float mTokenLock = 0;                      // seconds until the button works again after an obstacle
     DESCRIBED(VelmoTraversalScreen);
 };

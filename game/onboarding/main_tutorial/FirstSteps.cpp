@@ -1,0 +1,224 @@
+#include "game/onboarding/main_tutorial/FirstSteps.h"
+#include "engine/core/Describe.h"
+#include "engine/system/Preferences.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/Play/MissionController.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/Manager.h"
+#include "game/minigames/words/WordGameConfirmPopUp.h"
+#include "game/minigames/words/WordGameMainUI.h"
+#include "game/minigames/words/WordGameUI.h"
+#include "game/nas/controller/NASController.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
+#include "game/ui/UIWidgetCollection.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "game/world/tokens/TokenManager.h"
+#include "game/world/view/RadarManager.h"
+#include "game/world/view/StartEventWidget.h"
+
+namespace Onboarding {
+
+DESCRIBE(FirstSteps)
+DESCRIBE(OnboardingContext)
+
+using Tarnwick::MissionSystem::MissionController;
+using Tarnwick::NAS::NASController;
+using Tarnwick::NASPickACard::GamePlay::Narrate;
+using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
+using Tarnwick::NASPickACard::GamePlay::Say;
+using Tarnwick::PlayerController::VelmoPlayerController;
+
+namespace {
+
+constexpr auto resumesAt = "FirstSteps";       // the setting that remembers the second walk, should the game be closed on the way
+
+Ref<OnboardingManager> tutorial() { return OnboardingManager::Get(); }
+bool isRunning() { return tutorial() && tutorial()->IsOnboardingActive(); }
+bool isSecondHalf() { return tutorial()->CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal; }
+
+Ref<Object> inView(std::string_view name) {
+    auto views = VelmoUIManager::Get();
+    auto view = views ? views->ActiveOverlayView() : nullptr;
+    if (!view) return nullptr;
+    for (auto& part : view->object().findAllBelow<Component>()) if (part->object().name == name) return &part->object();
+    return nullptr;
+}
+
+Ref<Object> startButton() {
+    auto views = VelmoUIManager::Get();
+    auto view = views ? views->ActiveOverlayView().as<UIOverlayViewBase>() : nullptr;
+    auto button = view ? view->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget) : nullptr;
+    return button && button->object().isActive() ? Ref<Object>(&button->object()) : nullptr;
+}
+
+void lookAt(Ref<Object> what) { if (auto pointing = manager<Pointing>(); pointing && what) pointing->waits = 0, pointing->Look(what); }
+void stopPointing() { if (auto pointing = manager<Pointing>()) pointing->Off(); }
+
+}
+
+bool FirstSteps::IsFirstEvent() { return isRunning() && tutorial()->CurrentOnboardingProgress == OnboardingProgress::FirstEvent; }
+std::string FirstSteps::EventOfWalk() { return isSecondHalf() ? "O_001_B" : "O_001_A"; }
+
+void FirstSteps::Created() {
+    VelmoSingleton::Created();
+    NASController::OnCompleteIntroTheater.add(this, &FirstSteps::BeginEvent);
+    NASController::OnSuccessCondition.add(this, &FirstSteps::NoteResult);
+    NASController::OnStartWordGame.add(this, &FirstSteps::NoteWordGame);
+    TokenManager::OnPickUpFirstToken.add(this, &FirstSteps::FindCoin);
+    DictionaryScreen::OnOnboardingInitialised.add(this, &FirstSteps::EnterShop);
+    WordGameCategoryButton::OnTapAbilityButton.add(this, &FirstSteps::PickShelf);
+    WordGameConfirmPopUp::OnTapPurchaseWord.add(this, &FirstSteps::BuyWord);
+}
+
+// The missions leave it to us where the tutorial's events lead, and only those.
+void FirstSteps::Step(float) {
+    if (isRunning() == mListens) return;
+    mListens = isRunning();
+    MissionController::OnCompleteActiveEvent.removeAll(this);
+    if (mListens) MissionController::OnCompleteActiveEvent.add(this, &FirstSteps::EndEvent);
+}
+
+// ---- the walks
+
+void FirstSteps::BeginWalk() {
+    stopRoutines();
+    if (auto city = VelmoTraversalScreen::Current()) city->HideDictionaryButton();         // one thing after the other
+    start(GuideWalk());
+}
+
+Routine FirstSteps::GuideWalk() {
+    bool isFirst = !isSecondHalf();
+    tutorial()->CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
+    constexpr double arrival = 1.6;            // the hero lands, and the loading page goes
+    co_await seconds(arrival);
+    co_await Say(isFirst ? "FirstSteps_Walk" : "FirstSteps_WalkOn", NarratorLocation::Left_Bottom);
+    auto hero = VelmoPlayerController::Get();
+    auto markers = Tarnwick::MissionSystem::EventMarkerManager::Get();
+    auto marker = markers && markers->EventsParent_ ? markers->EventsParent_->findBelow<Tarnwick::MissionSystem::EventMarker>() : nullptr;
+    auto pointing = manager<Pointing>();
+    if (!hero || !marker || !pointing) co_return;
+    // A finger on the ground, over there.
+    pointing->waits = 0;
+    pointing->Hold(&marker->object());
+    Vector3 from = hero->GetPosition();
+    auto hasMoved = [=] { return !hero || (hero->GetPosition() - from).length() > 2.5f; };
+    co_await until(hasMoved);
+    if (auto radar = RadarManager::Get(); radar && isFirst) lookAt(&radar->object());
+    constexpr double look = 4;
+    if (isFirst) co_await seconds(look);
+    stopPointing();
+    while (true) {
+        auto isThere = [] { return bool(startButton()); };
+        co_await until(isThere);
+        if (pointing) pointing->Tap(startButton());
+        auto hasLeft = [] { return !startButton(); };
+        co_await until(hasLeft);
+        stopPointing();
+    }
+}
+
+void FirstSteps::LeaveWalk(EnumName nextMode) {
+    stopRoutines();
+    stopPointing();
+    if (nextMode != GameContextId::FrontEnd || !isRunning()) return;
+    tutorial()->CompleteOnboarding();
+    preferences().set(resumesAt, 0);
+}
+
+// ---- the events
+
+void FirstSteps::BeginEvent() {
+    if (!isRunning()) return;
+    auto& progress = tutorial()->CurrentOnboardingProgress;
+    progress = isSecondHalf() ? OnboardingProgress::SecondEventPreDazeState : OnboardingProgress::FirstEvent;
+    tutorial()->CurrentOnboardingType = OnboardingEventUniqueID::NAS;
+    tutorial()->EventID = EventOfWalk();
+    mIsWon = false;
+    stopRoutines();
+    start(GuideSentence());
+}
+
+// How sentences are made, the screen's own hand shows; it goes on when we are done.
+Routine FirstSteps::GuideSentence() {
+    auto pointing = manager<Pointing>();
+    if (!pointing) co_return;
+    auto word = pointing->target, place = pointing->to;
+    if (isSecondHalf()) {
+        co_await Say("FirstSteps_Throw", NarratorLocation::Left_Middle);
+    } else {
+        lookAt(inView("ObjectiveText"));
+        co_await Say("FirstSteps_Goal", NarratorLocation::Left_Middle);
+        lookAt(inView("TurnCounter"));
+        co_await Say("FirstSteps_Turns", NarratorLocation::Left_Middle);
+    }
+    if (pointing && word && place) pointing->Drag(word, place);
+    else stopPointing();
+}
+
+void FirstSteps::EndEvent() {
+    stopRoutines();
+    bool isOver = isSecondHalf() && mIsWon;
+    tutorial()->CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
+    if (isOver) tutorial()->CompleteOnboarding();
+    else tutorial()->CurrentOnboardingProgress = isSecondHalf() || mIsWon ? OnboardingProgress::SecondTraversal : OnboardingProgress::FirstTraversal;
+    preferences().set(resumesAt, int(!isOver && isSecondHalf()));
+    GameContextManager::Get()->ChangeContext(isOver ? GameContextId::FrontEnd : GameContextId::OnboardingTraversal);
+}
+
+// ---- the first coin
+
+void FirstSteps::FindCoin() {
+    if (tutorial()->WordUnlockOnboardingState() != OnboardingWordUnlockState::Done) start(GuideToWord());
+}
+
+Routine FirstSteps::GuideToWord() {
+    auto hero = VelmoPlayerController::Get();
+    if (hero) hero->PauseWithDelay();
+    constexpr double flight = 1.2;             // of the coin
+    co_await seconds(flight);
+    lookAt(inView("TokenButton"));
+    co_await Say("FirstSteps_Coin", NarratorLocation::Left_Bottom);
+    if (hero) hero->Resume();
+    auto pointing = manager<Pointing>();
+    auto button = inView("TokenButton");
+    if (!pointing || !button) co_return;
+    pointing->Tap(button);
+    constexpr double enough = 12;
+    co_await seconds(enough);
+    if (pointing && pointing->target == button) pointing->Off();
+}
+
+// Where words belong, the word game's own hand shows. Nothing waits for us, so whoever leaves, or closes the game, may come back any time.
+void FirstSteps::EnterShop() {
+    tutorial()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::AbilitySelect);
+    Narrate("FirstSteps_Shelf", {.location = NarratorLocation::Left_Bottom});
+}
+
+void FirstSteps::PickShelf() {
+    if (tutorial()->WordUnlockOnboardingState() != OnboardingWordUnlockState::AbilitySelect) return;
+    tutorial()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::WordSelect);
+    Narrate("FirstSteps_Word", {.location = NarratorLocation::Left_Bottom});
+}
+
+void FirstSteps::BuyWord() { tutorial()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done); }
+
+// ---- the mode
+
+Routine OnboardingContext::OnEnterContextIEnu() {
+    auto& progress = tutorial()->CurrentOnboardingProgress;
+    bool isNew = progress == OnboardingProgress::FirstTraversal;
+    if (isNew && preferences().number(resumesAt)) progress = OnboardingProgress::SecondTraversal;
+    HeroSettingsManager::Get()->SetHero(HeroSettingsManager::DefaultHeroID);
+    MissionController::Get()->SetupOnboarding(FirstSteps::EventOfWalk());
+    co_await ExploreContext::OnEnterContextIEnu();
+    if (auto steps = FirstSteps::Get()) steps->BeginWalk();
+}
+
+Routine OnboardingContext::OnExitContextIEnu(EnumName nextContext) {
+    if (auto steps = FirstSteps::Get()) steps->LeaveWalk(nextContext);
+    co_await ExploreContext::OnExitContextIEnu(nextContext);
+}
+
+}
