@@ -223,7 +223,7 @@ private:
         });
         sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
             AddPanel(room, panels, StarPanel(room, "Default"), "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
-            AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Talk"), host + ", " + hero, "", {{0, 0, text(room.xml, "asks"), "Default"}, {1, 0, text(room.xml, "answer"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), host + ", " + hero, "", {{0, 0, text(room.xml, "asks"), "Default"}, {1, 0, text(room.xml, "answer"), "Default"}});
         });
         // The player's comic book remembers how it ended well.
         auto won = WinningState(room);

@@ -8,7 +8,7 @@ public:
     std::string firstPose, firstFace;          // empty: the last ones from the start
     float at = 0.4f;
     std::string pose = "Idle", face = "Rest";                  // no pose: they stay as they are drawn
-    List<std::string> others;                  // other ways to end that say the same: "Wave Joy, Give Happy"
+    Array<std::string> others;                 // other ways to end that say the same: "Wave Joy, Give Happy"
     bool isMirrored = false, isFromBehind = false;
     bool isInAir = false;                      // and casts no shadow
     bool isHeadHere = false;                   // the slot tells where the head is, not the feet: for close-ups of big and small people
