@@ -2,6 +2,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Puppet.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Window.h"
 #include "engine/space/Agent.h"
@@ -22,14 +23,22 @@ struct Street {
     }
 };
 
-// And the places of stories, with all who live there.
-void drawStreet(benchmark::State& state, const char* scene) {
+// And the places of stories, with all who live there, or with a crowd around the hero.
+void drawStreet(benchmark::State& state, const char* scene, int crowd = 0) {
     Street street(scene);
+    for (int i = 0; i < crowd; ++i) {
+        auto one = instantiate(loadTemplate("Prefabs/Street/Person"), Ref<Object>());
+        one->transform.setPosition(scenes().find("Player")->transform.worldPosition() + Vector3(float(i % 10) * 1.2f - 4, 0, 2 + float(i / 10) * 0.8f));
+        auto figure = one->findBelow<Puppet>();
+        figure->figure = i % 2 ? "Mei" : "Osman";
+        figure->pose = "Walk";
+    }
     auto hero = scenes().find("Player")->get<Agent>();
     hero->speed = 3;
     hero->setDestination({95, 0, 0});
     for (int i = 0; i < 120; ++i) street.world.step(1.f / 60);     // until the hero has landed
     gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
+    screen().draw(surface);                    // the first picture loads what is in it
     for (auto _ : state) {
         street.world.step(1.f / 60);
         screen().draw(surface);
@@ -39,6 +48,7 @@ void drawStreet(benchmark::State& state, const char* scene) {
 #define PLACE(scene) BENCHMARK_CAPTURE(drawStreet, scene, #scene)->Unit(benchmark::kMillisecond)->UseRealTime();
 PLACE(01_GeneralRun)
 PLACE(HighStreet_Day)
+BENCHMARK_CAPTURE(drawStreet, HighStreet_Day_WithThirtyPeople, "HighStreet_Day", 30)->Unit(benchmark::kMillisecond)->UseRealTime();
 PLACE(HighStreet_Night)
 PLACE(HighStreet_Winter)
 PLACE(Market_Day)

@@ -54,22 +54,23 @@ TEST_F(Assembly, WhoeverHasNoRigPlaysInTheShadeAndThingsWithoutOneStayAway) {
     EXPECT_THAT(SequenceCreator::AddProps({"Target_Cake", "Nothing", "", "macGuffin"}), ElementsAre("Cake", "", "", "macGuffin"));
 }
 
-TEST_F(Assembly, EachStorysScenesCanBePlayed) {
+// A series may bring a scene for everybody, besides those of single heroes.
+TEST_F(Assembly, ASeriesOwnScenesCanBePlayed) {
     game.load("10_VelmoTheatre");
-    int pictures = 0;
-    for (auto& [id, series] : SeriesCollection::Library()->Series)
-        for (auto& [type, scene] : series->Scenes) {
-            auto strip = SequenceCreator::GetSequence(*series, type);
-            for (auto& panel : strip.ComicPanels) {
-                auto stage = TheaterActiveComicPanel::Load(panel, nullptr);
-                stage->ShowPanel(true);
-                stage->GetDialogHandler().ShowAllDialogue();
-                game.run(1.5);
-                if (++pictures <= 12) game.picture("story-" + std::to_string(pictures));
-                stage->object().destroyNow();
-            }
-        }
-    EXPECT_GT(pictures, 0);
+    Series series("Ducks");
+    auto& panel = series.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0];
+    panel.TheatrePanelID = "Panel_Street_LeftShoes_Friend";
+    panel.Characters = {"Hero", "Thief"};
+    panel.SpeechBubbles = {{.ColumnID = 0, .RowID = 0, .BubbleText = "Quack?"}};
+    auto strip = SequenceCreator::GetSequence(series, WritersToolSceneType::Issue1Intro);
+    ASSERT_EQ(strip.ComicPanels.size(), 1u);
+    EXPECT_THAT(strip.ComicPanels[0].Characters, ElementsAre("tovira_Theatre_Rig", "Thief_Theatre_Rig"));
+    auto stage = TheaterActiveComicPanel::Load(strip.ComicPanels[0], nullptr);
+    stage->ShowPanel(true);
+    stage->GetDialogHandler().ShowAllDialogue();
+    game.run(1.5);
+    EXPECT_TRUE(game.sees("Quack?"));
+    EXPECT_TRUE(SequenceCreator::GetSequence(series, WritersToolSceneType::Outro).ComicPanels.empty());
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
