@@ -1,4 +1,4 @@
-// A new folder, which goes with its owner.
+// A new folder, which goes with its owner. It is in memory if there is room: saves wait for the disk each time.
 #pragma once
 #include <cstdlib>
 #include <filesystem>
@@ -10,7 +10,9 @@ struct TestFolder {
     ~TestFolder() { std::filesystem::remove_all(folder); }
 private:
     static std::filesystem::path made() {
-        std::string name = std::filesystem::temp_directory_path() / "tarnwick-test-XXXXXX";
+        std::error_code none;
+        bool isRoom = std::filesystem::space("/dev/shm", none).available > 1'000'000'000 && !none;
+        std::string name = (isRoom ? "/dev/shm" : std::filesystem::temp_directory_path()) / "tarnwick-test-XXXXXX";
         if (!mkdtemp(name.data())) throw std::runtime_error("no folder for a test");
         return name;
     }

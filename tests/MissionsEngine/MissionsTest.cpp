@@ -325,6 +325,7 @@ TEST(Missions, EveryActOfEveryStoryLeadsToItsEnd) {
                 EXPECT_THAT(story.game->errors(), IsEmpty());
                 for (auto& line : story.game->log) EXPECT_EQ(line.find("available spawn locations"), line.npos) << line;
                 story.missions()->ClearMission();
+                UserSaveDataManager::Get()->DeleteIssueSaveDataForHero(id, hero.str());                // each save writes all stories
                 if (testing::Test::HasFailure()) return;
             }
     }

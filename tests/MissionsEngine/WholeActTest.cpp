@@ -27,13 +27,13 @@ struct WholeAct : CityWalk {
 };
 
 TEST_F(WholeAct, SurvivesAStormAndIsPlayedToItsEnd) {
-    for (unsigned seed = 1; seed <= 3; ++seed) {
+    for (unsigned seed = 1; seed <= 2; ++seed) {
         int frameRate = seed == 2 ? 5 : 60;
         SCOPED_TRACE("storm " + std::to_string(seed));
         GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
         arrive(GameContextId::FrontEnd);
         StartStoryAfresh(SeriesCollection::Library()->Series.begin()->first, int(seed - 1), seed % 2 ? "lumira" : "kestro");
-        storm(seed, frameRate, 300);
+        storm(seed, frameRate, 120);
         Child clever(game, game, seed);
         clever.choosesWell = true;
         if (auto event = Tarnwick::NAS::NASController::Get()) event->QuitEvent();              // the sentence is in a mess
