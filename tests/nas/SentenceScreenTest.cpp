@@ -78,6 +78,17 @@ TEST_F(SentenceScreen, TheLineIsRightEnglish) {
     }
 }
 
+TEST_F(SentenceScreen, ATurnsNextSentenceKeepsNothingOfTheOneBefore) {
+    line().ShowTargetingBlock(true);
+    for (auto gap : {NASWordType::Noun_Object, NASWordType::Verb, NASWordType::Adverb, NASWordType::Noun_Subject}) line().SetWord("bun", gap);
+    line().SetWord("kettle", NASWordType::Noun_Object);
+    line().StartNewSentence();
+    EXPECT_EQ(line().Sentence(), "") << "the verb is asked for";
+    line().SetWord("Hug", NASWordType::Verb);
+    line().SetWord("Kindly", NASWordType::Adverb);
+    EXPECT_EQ(line().Sentence(), "I'll kindly hug the kettle.");
+}
+
 TEST_F(SentenceScreen, TabletsHaveTheLineInTwoRows) {
     auto& wide = line().Panel();
     screen().setPixels(1440, 1080);

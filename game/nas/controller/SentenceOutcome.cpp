@@ -15,6 +15,8 @@ namespace Tarnwick::NAS {
 
 namespace {
 
+using Store = NASObjectDataHandler;
+
 // The first rule for this verb and side of the sentence, whose tag the acting object carries.
 std::optional<Behaviours> ruleFor(const GenericObject& object, const Text& verb, const List<Text>& tags, BehaviourTarget side) {
     if (!object.CurrentState) return std::nullopt;
@@ -134,7 +136,8 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
         panel.IsReaction = target;
     }
     if (isForSomebody) panel.Characters.push_back(rig(*target));
-    if (auto says = sentence.action->IsDialogue ? sentence.dialogue : nullptr)
+    auto says = !sentence.action->IsDialogue ? nullptr : sentence.dialogue ? sentence.dialogue : Store::GetDialogueByID(sentence.action->ID);
+    if (says)
         panel.Dialogue = {{.Column = 1, .Type = says->ResponseType, .RandomDialogueStrings = {isSuccess ? says->GetPositiveSentence(panel.AdverbCategory.str())
             : says->GetNegativeSentence(panel.AdverbCategory.str())}}};
     if (sentence.action->TargetType == TargetType::Self && isSuccess && sentence.usesHeroAction) panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();

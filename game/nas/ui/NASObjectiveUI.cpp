@@ -92,7 +92,7 @@ void NASObjectiveController::SetUpObjectives(const EventObjective& objective, co
 void NASObjectiveController::Meet(int objective) {
     if (std::exchange(mAreMet[objective], true)) return;
     ++mCompletedObjectiveCount;
-    mObjectiveQueue.push_back(mObjectives[objective]);
+    if (!mObjectives[objective].empty()) mObjectiveQueue.push_back(mObjectives[objective]);        // an event may have no goals to tell
     ObjectiveUI_->MarkObjectiveAsComplete(objective);
 }
 

@@ -105,7 +105,13 @@ void NASSentenceUI::SetCurrentFocus(NASWordType type) {
     for (auto& block : Panel().WordBlocks()) block->ShowUnderline(type != NASWordType::None && block->WordType == type);
 }
 
-void NASSentenceUI::StartNewSentence() { ClearButton_->setActive(!mNeverShowClearButton); }
+// Its thing stands there already; all else is of the turn's sentence before.
+void NASSentenceUI::StartNewSentence() {
+    for (auto& block : Panel().WordBlocks()) if (block->WordType != NASWordType::Noun_Object) block->Clear();
+    ShowTargetingBlock(false);
+    SetCurrentFocus(NASWordType::Verb);
+    ClearButton_->setActive(!mNeverShowClearButton);
+}
 
 void NASSentenceUI::NeverShowClearButton(bool neverShow) {
     mNeverShowClearButton = neverShow;
