@@ -66,10 +66,12 @@ TEST_F(SentencePanels, WhatHeroesDoInTheirOwnWayIsShownAsAnybodyDoesIt) {
     EXPECT_EQ(NASPanelBuilder::BuildPanel(sentence).TypeOfPanel, usual);
 }
 
-// sentences-1.png and so on, to look at: a hundred of them, or all with TARNWICK_PANELS=all
+// sentences-1.png and so on, to look at: some of them, all with TARNWICK_PANELS=all, or with TARNWICK_PANELS=fail some that nearly work
 TEST_F(SentencePanels, ContactPrints) {
     constexpr int perRow = 5, perSheet = perRow * perRow;
-    const bool isAll = std::getenv("TARNWICK_PANELS");
+    const std::string wanted = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
+    const bool isAll = wanted == "all";
+    if (wanted == "fail") std::erase_if(sentences, [](auto& sentence) { return !sentence.Fail; });
     Chance chance(5);
     if (!isAll) chance.shuffle(sentences);
     if (!isAll) sentences.resize(perSheet);
