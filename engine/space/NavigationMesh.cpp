@@ -119,7 +119,13 @@ struct NavigationMesh::Mesh {
     }
 };
 
-NavigationMesh::NavigationMesh() = default;
+// All that there are, also in templates. Agents ask for theirs in every frame, too often to look through all scenes.
+static std::vector<Ref<NavigationMesh>>& known() {
+    static std::vector<Ref<NavigationMesh>> meshes;
+    return meshes;
+}
+
+NavigationMesh::NavigationMesh() { known().emplace_back(this); }
 NavigationMesh::~NavigationMesh() = default;
 
 void NavigationMesh::bake() const {
@@ -136,8 +142,10 @@ const NavigationMesh::Mesh* NavigationMesh::mesh() const {
 }
 
 Ref<NavigationMesh> NavigationMesh::current() {
-    auto all = World::current().findAll<NavigationMesh>();
-    return all.empty() ? nullptr : all.back();
+    auto& all = known();
+    std::erase_if(all, [](auto& mesh) { return !mesh; });
+    auto last = std::find_if(all.rbegin(), all.rend(), [](auto& mesh) { return mesh->object().scene() && mesh->isActive(); });
+    return last == all.rend() ? nullptr : *last;
 }
 
 std::optional<Vector3> NavigationMesh::nearest(Vector3 point, int areas, float reach) const {

@@ -36,6 +36,7 @@ TEST_F(City, IsWalkedInAndLeft) {
 
 TEST_F(City, TheKnobSteersTheHero) {
     auto hero = PlayerController::VelmoPlayerController::Get();
+    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;    // nobody explains the one on the way
     game.run(3);
     auto at = [&] { return hero->GetPosition(); };
     auto start = at();
