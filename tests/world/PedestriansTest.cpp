@@ -44,6 +44,52 @@ TEST_F(Pedestrians, GoSomewhereAllDay) {
     for (auto& [who, way] : farthest) EXPECT_GT(way, 2) << who->path();
 }
 
+TEST_F(Pedestrians, StopForAChatAndGoOn) {
+    int chats = 0;
+    for (int i = 0; i < 240; ++i) {
+        game.run(0.5);
+        auto all = people();
+        std::vector<Object*> talking;
+        for (auto& one : all) if (one->get<PedestrianController>()->IsChatting()) talking.push_back(one.get());
+        ASSERT_EQ(talking.size() % 2, 0u);     // nobody talks to nobody
+        if (talking.size() == 2 && chats++ == 0) {
+            Vector3 between = talking[1]->transform.worldPosition() - talking[0]->transform.worldPosition();
+            EXPECT_LT(between.length(), 2);
+            EXPECT_GT(dot(talking[0]->transform.worldRotation() * Vector3(0, 0, 1), between), 0);
+            EXPECT_LT(dot(talking[1]->transform.worldRotation() * Vector3(0, 0, 1), between), 0);
+        }
+    }
+    EXPECT_GT(chats, 5);
+    EXPECT_LT(chats, 200);
+}
+
+// Ten minutes of strolling from end to end. A day in the city has company, and the hero gets everywhere.
+TEST_F(Pedestrians, MakeAStrollGoodCompany) {
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    float alone = 0, longestAlone = 0;
+    int greetings = 0, arrivals = 0, ways = 0;
+    for (int minute = 0; minute < 20; ++minute) {
+        bool hasArrived = false;
+        ++ways;
+        Vector3 goal{minute % 2 ? -28.f : 28.f, 0, minute % 4 < 2 ? 4.f : -1.f};
+        hero->SetTarget(goal, Action(hero.get(), [&] { hasArrived = true; }));
+        for (int i = 0; i < 60; ++i) {
+            game.frames(10, 0.05f);
+            int shown = markers();
+            greetings += shown > 0;
+            float nearest = 99;
+            for (auto& one : people()) nearest = std::min(nearest, (one->transform.worldPosition() - hero->GetPosition()).length());
+            alone = nearest < 9 ? 0 : alone + 0.5f;
+            longestAlone = std::max(longestAlone, alone);
+        }
+        arrivals += hasArrived;
+    }
+    EXPECT_EQ(arrivals, ways);
+    EXPECT_GT(greetings, 40);
+    EXPECT_LT(longestAlone, 60);
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
 TEST_F(Pedestrians, WhatIsOnTheirMindGoesWithThem) {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     auto somebody = people().front();

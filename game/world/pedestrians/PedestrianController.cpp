@@ -10,7 +10,17 @@
 namespace {
 constexpr float reached = 0.5f, seesFrom = 2, losesFrom = 3;
 constexpr float crossingWait = 2, waveSeconds = 1.4f;
+constexpr float turnSeconds = 1.9f, laughSeconds = 1.3f;       // of a chat, in which each has two turns
 float flatDistance(Vector3 a, Vector3 b) { return Vector3(a.x - b.x, 0, a.z - b.z).length(); }
+
+// What is on their mind shows in their face. Without a row, nothing does.
+const char* faceOf(Mood mood) {
+    static constexpr std::pair<Mood, const char*> faces[] = {{Mood::Delivery, "Determined"}, {Mood::Goblin, "Fear"}, {Mood::Hungry, "Sad"},
+        {Mood::Money, "Happy"}, {Mood::Phone, "Talking"}, {Mood::Shoes, "Eyebrows"}, {Mood::Shopping, "Thinking"}, {Mood::Sick, "Sad"},
+        {Mood::Toilet, "Fear"}, {Mood::Meteor, "Shocked"}};
+    for (auto& [one, face] : faces) if (one == mood) return face;
+    return "Rest";
+}
 }
 
 void PedestrianController::Initialise(Ref<PedestrianPathNode> start) {
@@ -18,6 +28,7 @@ void PedestrianController::Initialise(Ref<PedestrianPathNode> start) {
     mFigure = object().findBelow<Puppet>();
     mTargetNode = start;
     mAside = host().chance.real(-0.7f, 0.7f);
+    mBusy = host().chance.real(2, 15);
     mAgent->warp(start->transform().worldPosition());
     SetTarget();
 }
@@ -34,6 +45,7 @@ void PedestrianController::StepAside(Vector3 by) {
 
 void PedestrianController::SetMood(Mood mood) {
     mCurrentMood = mood;
+    mFigure->face = faceOf(mood);
     if (mood != Mood::Sick) return;
     mFigure->colour = Colour::of("rose");      // too long in a pink pond
     mWalkingPose = "Hop";
@@ -54,7 +66,8 @@ void PedestrianController::SetTarget() {
 void PedestrianController::SetState(PedestrianState state) {
     mWait = state == PedestrianState::Waiting ? crossingWait : 0;
     mFigure->pose = state == PedestrianState::Walking ? mWalkingPose : "Idle";
-    mFigure->face = "Rest";
+    mFigure->face = faceOf(mCurrentMood);
+    mIsChatting = false;
     if (state != PedestrianState::Waiting) return mAgent->resume();
     mAgent->stop();
     transform().setWorldRotation(Quaternion::look(mTargetNode->transform().worldPosition() - mPreviousNode->transform().worldPosition()));
@@ -69,12 +82,44 @@ void PedestrianController::Stay(PedestrianPathNode& place) {
     transform().setWorldRotation(Quaternion::euler({0, place.Heading_, 0}));
 }
 
+bool PedestrianController::HasTime() const {
+    bool isInAHurry = mCurrentMood == Mood::Toilet || mCurrentMood == Mood::Sick;
+    return mBusy <= 0 && mWait <= 0 && mWave <= 0 && !isInAHurry;
+}
+
+void PedestrianController::ChatWith(PedestrianController& other) {
+    BeginChat(other.transform().worldPosition(), true);
+    other.BeginChat(transform().worldPosition(), false);
+}
+
+void PedestrianController::BeginChat(Vector3 with, bool speaksFirst) {
+    mIsChatting = true;
+    mSpeaksFirst = speaksFirst;
+    mWait = 4 * turnSeconds + laughSeconds;
+    mBusy = mWait + host().chance.real(20, 50);
+    mAgent->stop();
+    Vector3 way = with - transform().worldPosition();
+    transform().setWorldRotation(Quaternion::look({way.x, 0, way.z}));
+    Chat();
+}
+
+// They take turns, and in the end it was a good joke.
+void PedestrianController::Chat() {
+    bool isOver = mWait <= laughSeconds;
+    int turnsLeft = int((mWait - laughSeconds) / turnSeconds);
+    bool speaks = turnsLeft % 2 == (mSpeaksFirst ? 1 : 0);
+    mFigure->pose = isOver ? "Laugh" : speaks ? "Talking" : "Idle";
+    mFigure->face = isOver ? "Joy" : speaks ? "Talking" : "Happy";
+}
+
 void PedestrianController::Step(float seconds) {
     if (!mTargetNode) return;
+    mBusy -= seconds;
     LookForHero(seconds);
     if (mWave > 0) return;
     if (mWait > 0) {
         mWait -= seconds;
+        if (mWait > 0 && mIsChatting) Chat();
         if (mWait > 0) return;
         if (mPreviousNode->Guest == this) mPreviousNode->Guest = nullptr;
         SetState(PedestrianState::Walking);
@@ -96,6 +141,8 @@ void PedestrianController::LookForHero(float seconds) {
         if (mWait > 0) return;                 // busy
         mWave = waveSeconds;
         mAgent->stop();
+        Vector3 way = mHero->transform.worldPosition() - transform().worldPosition();
+        if (distance > 0.1f) transform().setWorldRotation(Quaternion::look({way.x, 0, way.z}));
         mFigure->pose = "Waving";
         mFigure->face = "Happy";
     } else if (distance > losesFrom && mSpottedPlayer) {

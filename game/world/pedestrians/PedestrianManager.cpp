@@ -4,6 +4,7 @@
 #include "engine/core/World.h"
 #include "engine/screen/Puppet.h"
 #include "game/audio/Voice.h"
+#include <algorithm>
 
 void PedestrianManager::Started() {
     Map<Mood, int> ratio = EMPTY;
@@ -26,8 +27,31 @@ void PedestrianManager::SetMoodRatio(const Map<Mood, int>& ratio) {
     for (auto& [mood, weight] : ratio) for (int i = 0; i < (sum ? NumberOfPedestrians_ / sum : 0) * weight + 1; ++i) mMoodPool.push_back(mood);
 }
 
-// Nobody walks through somebody. Who stays somewhere keeps their place, and others go around them.
 void PedestrianManager::Step(float seconds) {
+    BringTogether();
+    KeepApart(seconds);
+}
+
+void PedestrianManager::BringTogether() {
+    constexpr float nearest = 0.9f, farthest = 1.7f;
+    std::vector<Ref<PedestrianController>> free;
+    for (auto& somebody : mLivePedestrians) {
+        auto walker = somebody ? somebody->get<PedestrianController>() : nullptr;
+        if (!walker || !walker->HasTime()) continue;
+        auto met = std::ranges::find_if(free, [&](auto& other) {
+            float distance = (other->transform().worldPosition() - walker->transform().worldPosition()).length();
+            return distance > nearest && distance < farthest;
+        });
+        if (met == free.end()) free.push_back(walker);
+        else {
+            walker->ChatWith(**met);
+            free.erase(met);
+        }
+    }
+}
+
+// Nobody walks through somebody. Who stays somewhere keeps their place, and others go around them.
+void PedestrianManager::KeepApart(float seconds) {
     constexpr float room = 0.9f, pace = 3.5f;
     auto hero = scenes().find("Player");
     for (auto& somebody : mLivePedestrians) {

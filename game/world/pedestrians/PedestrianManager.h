@@ -21,7 +21,9 @@ public:
 
 private:
     void Started() override;
-    void Step(float seconds) override;         // keeps them apart
+    void Step(float seconds) override;
+    void KeepApart(float seconds);
+    void BringTogether();                      // two who have time for a chat
     void SpawnPedestrians();
     Mood GetMood();
 
