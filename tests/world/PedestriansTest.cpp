@@ -1,3 +1,4 @@
+#include "game/onboarding/OnboardingManager.h"
 #include "game/world/pedestrians/PedestrianManager.h"
 #include "game/world/pedestrians/PedestrianUI.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -66,6 +67,7 @@ TEST_F(Pedestrians, StopForAChatAndGoOn) {
 // Ten minutes of strolling from end to end. A day in the city has company, and the hero gets everywhere.
 TEST_F(Pedestrians, MakeAStrollGoodCompany) {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    Onboarding::OnboardingManager::Get()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done);      // knows what coins are for
     float alone = 0, longestAlone = 0;
     int greetings = 0, arrivals = 0, ways = 0;
     for (int minute = 0; minute < 20; ++minute) {
