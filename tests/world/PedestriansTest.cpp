@@ -64,10 +64,10 @@ TEST_F(Pedestrians, StopForAChatAndGoOn) {
     EXPECT_LT(chats, 200);
 }
 
-// Ten minutes of strolling from end to end. A day in the city has company, and the hero gets everywhere.
+// Ten minutes of strolling from end to end, by somebody who knows what coins are for. There is company, and the hero gets everywhere.
 TEST_F(Pedestrians, MakeAStrollGoodCompany) {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
-    Onboarding::OnboardingManager::Get()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done);      // knows what coins are for
+    Onboarding::OnboardingManager::Get()->SetWordUnlockOnboardingState(Onboarding::OnboardingWordUnlockState::Done);
     float alone = 0, longestAlone = 0;
     int greetings = 0, arrivals = 0, ways = 0;
     for (int minute = 0; minute < 20; ++minute) {
