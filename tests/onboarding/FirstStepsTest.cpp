@@ -1,14 +1,23 @@
 // The guided first play, in the real game.
+#include "engine/screen/Screen.h"
 #include "engine/system/Files.h"
 #include "game/Launch.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/kernel/Manager.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/nas/controller/NASController.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/persistence/Serialization.h"
+#include "game/world/tokens/TokenManager.h"
 #include "tests/Child.h"
 #include "tests/WildHands.h"
 
 namespace {
+
+using Tarnwick::NAS::NASController;
 
 struct FirstSteps : testing::Test {
     TestGame game;
@@ -16,8 +25,44 @@ struct FirstSteps : testing::Test {
     FirstSteps() {
         game.part<Shortcut>().mode = GameContextId::OnboardingTraversal;
         game.load("01_Main");
-        for (int i = 0; i < 60 && !isIn("OnboardingTraversal"); ++i) game.run(0.5);
+        arrive("OnboardingTraversal");
         game.run(5);
+    }
+    void arrive(const std::string& mode) {
+        for (int i = 0; i < 120 && !isIn(mode); ++i) game.run(0.5);
+        for (int i = 0; i < 20 && LoadingScreen::Get()->IsLoading(); ++i) game.run(0.5);
+        ASSERT_TRUE(isIn(mode)) << "but in " << currentMode();
+    }
+    void go(GameContextId mode) {
+        GameContextManager::Get()->ChangeContext(mode);
+        arrive(std::string(nameOf(mode)));
+    }
+    static PlayerProfile& profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
+    static PlayerProfile stored() { return Serialization::ReadFileFromXML<SaveData>("UserSaveData/GeneralSaveData.xml").Slot.at(0); }
+
+    // Somebody who can't read: listens, and does what the hand shows. False: it shows nothing.
+    bool followHand() {
+        if (LoadingScreen::Get()->IsLoading()) {
+            game.run(0.5);
+            return true;
+        }
+        if (game.Player::find("Blocker")) {
+            game.tap("Blocker");
+            game.run(0.4);
+            return true;
+        }
+        auto pointing = manager<Pointing>();
+        bool isTap = pointing && pointing->gesture == Gesture::Tap, isDrag = pointing && pointing->gesture == Gesture::Drag;
+        if ((!isTap && !isDrag) || !pointing->target || !pointing->target->isActive()) return false;
+        auto placeOf = [](const Object& o) {
+            auto at = screen().toScreen(o, o.transform.toWorld(Vector3(o.transform.rectangle().centre()))).value_or(Vector2{});
+            return std::to_string(at.x) + "," + std::to_string(at.y);
+        };
+        auto from = placeOf(*pointing->target);
+        if (isDrag) game.drag(from, placeOf(*pointing->to));
+        else game.hold(from), game.letGo();
+        game.run(1.2);
+        return true;
     }
     static bool isIn(const std::string& mode) { return currentMode() == mode && !GameContextManager::Get()->IsMiddleOfContextChange(); }
 };
@@ -50,6 +95,83 @@ TEST_F(FirstSteps, WildHandsFindAWayOut) {
         GameContextManager::Get()->ChangeContext(GameContextId::OnboardingTraversal);
         for (int i = 0; i < 60 && !isIn("OnboardingTraversal"); ++i) game.run(0.5);
     }
+}
+
+struct Results : Target {
+    std::vector<int> list;
+    Results() { NASController::OnSuccessCondition.add(this, [this](int result) { list.push_back(result); }); }
+};
+
+TEST_F(FirstSteps, WhoCannotReadFollowsTheHandToTheEnd) {
+    Results results;
+    Child child(game, game);
+    for (int i = 0; i < 1500 && !isIn("FrontEnd"); ++i) {
+        if (followHand() || child.matchWords()) continue;
+        if (isIn("OnboardingTraversal")) child.walkToEvent();
+        else game.tap(Vector2{960, 540});      // turns a comic's page
+        game.run(0.5);
+    }
+    EXPECT_TRUE(isIn("FrontEnd")) << "still in " << currentMode() << ": " << testing::PrintToString(game.texts());
+    EXPECT_THAT(results.list, testing::ElementsAre(1, 1));
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(FirstSteps, ThePlayersOwnHeroComesBack) {
+    auto heroes = HeroSettingsManager::Get();
+    go(GameContextId::FrontEnd);
+    heroes->SetHero("belvane");
+    Onboarding::OnboardingManager::Get()->ResetOnboarding();
+    go(GameContextId::OnboardingTraversal);
+    EXPECT_EQ(heroes->GetActiveHeroID(), HeroSettingsManager::DefaultHeroID);
+    go(GameContextId::FrontEnd);
+    EXPECT_EQ(heroes->GetActiveHeroID(), "belvane");
+    UserSaveDataManager::Get()->Save();
+    EXPECT_EQ(stored().CurrentSelectedHeroID, "belvane");
+}
+
+// The word game was left half way before; it is open all the same, leads back to the street, and what was bought there is saved in the end.
+TEST_F(FirstSteps, AWordThatIsBoughtOnTheWayIsKept) {
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    tutorial->SetWordUnlockOnboardingState(Onboarding::OnboardingWordUnlockState::WordSelect);
+    tutorial->ResetOnboarding();
+    TokenManager::Get()->AddToken();
+    go(GameContextId::WordGame);
+    for (int i = 0; i < 60 && profile().UnlockedSynonyms.empty(); ++i) if (!followHand()) game.run(0.5);
+    EXPECT_THAT(profile().UnlockedSynonyms, testing::SizeIs(1)) << "the hand leads to a word";
+    for (int i = 0; i < 8 && isIn("WordGame"); ++i) {
+        game.press("Escape");
+        game.run(2);
+    }
+    arrive("OnboardingTraversal");
+    EXPECT_TRUE(tutorial->IsOnboardingActive());
+    go(GameContextId::FrontEnd);
+    UserSaveDataManager::Get()->Save();
+    EXPECT_THAT(stored().UnlockedSynonyms, testing::SizeIs(1));
+    EXPECT_EQ(stored().CollectedTokens, 0);
+    EXPECT_EQ(stored().OnboardingWordUnlockState, "Done");
+}
+
+TEST_F(FirstSteps, AnEventThatWasLeftIsExplainedAgain) {
+    using Onboarding::OnboardingProgress;
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    Child child(game, game);
+    child.choosesWell = true;
+    for (auto [walk, event] : {std::pair(OnboardingProgress::FirstTraversal, OnboardingProgress::FirstEvent), {OnboardingProgress::SecondTraversal, OnboardingProgress::SecondEventPreDazeState}}) {
+        for (int round = 0; round < 2; ++round) {
+            ASSERT_EQ(tutorial->CurrentOnboardingProgress, walk);
+            ASSERT_TRUE(child.playUntil("NASVersion01", 200));
+            for (int i = 0; i < 60 && !game.Player::find("Noun_Object"); ++i) game.tap(Vector2{960, 540}), game.run(0.5);
+            game.run(2);
+            EXPECT_EQ(tutorial->CurrentOnboardingProgress, event);
+            EXPECT_TRUE(game.Player::find("Blocker")) << "nobody explains it";
+            if (round == 1 && walk == OnboardingProgress::FirstTraversal) break;
+            NASController::Get()->QuitEvent();
+            arrive("OnboardingTraversal");
+        }
+        if (walk != OnboardingProgress::FirstTraversal) break;
+        ASSERT_TRUE(child.playUntil("OnboardingTraversal", 900));
+    }
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
 }

@@ -3,6 +3,7 @@
 #include "engine/screen/Label.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/CoreWords.h"
+#include "game/minigames/words/WordGameHints.h"
 #include "game/minigames/words/WordGameManager.h"
 
 DESCRIBE(WordGameConfirmPopUp, REQUIRED(View_), REQUIRED(Confirm_), REQUIRED(Cancel_), REQUIRED(Next_), REQUIRED(CoreWordText_), REQUIRED(NewWordText_), REQUIRED(Sentence_),
@@ -20,6 +21,7 @@ void WordGameConfirmPopUp::ShowPopUp(bool isForSale) {
     Confirm_->setActive(isForSale);
     Cancel_->setActive(isForSale);
     Next_->setActive(!isForSale);
+    if (isForSale) HintTap(Confirm_);
 }
 
 void WordGameConfirmPopUp::HidePopUp() {

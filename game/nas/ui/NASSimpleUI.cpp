@@ -169,19 +169,20 @@ void NASSimpleUI::SetSelectedObject(Ref<Object> place) {
 // ---- "Let's go"
 
 void NASSimpleUI::ShowStartTheaterScreen() {
+    StartTheaterBackground_->setActive(true);
+    if (auto camera = manager<IEventCamera>()) camera->DisableCameraControl();
+    HideActionUI();
+    ResetButtons();
     if (auto go = widget<StartEventWidget>(*this, Widgets::StartEventWidget)) {
         go->SetSoloOnClickListner({this, &NASSimpleUI::OnClickStartTheater});
         go->Show();
         OnboardingHand_->Tap(&go->object());
     }
-    StartTheaterBackground_->setActive(true);
-    if (auto camera = manager<IEventCamera>()) camera->DisableCameraControl();
-    HideActionUI();
-    ResetButtons();
 }
 
 void NASSimpleUI::HideStartTheaterScreen() {
     if (auto go = widget<StartEventWidget>(*this, Widgets::StartEventWidget)) go->UIWidgetBase::Hide();
+    OnboardingHand_->Off();
     StartTheaterBackground_->setActive(false);
 }
 

@@ -122,7 +122,17 @@ Routine FirstSteps::GuideWalk() {
 void FirstSteps::LeaveWalk(EnumName nextMode) {
     stopRoutines();
     stopPointing();
-    if (nextMode != GameContextId::FrontEnd || !isRunning()) return;
+    if (nextMode == GameContextId::FrontEnd && isRunning()) Finish();
+}
+
+void FirstSteps::TakeHero() {
+    auto heroes = HeroSettingsManager::Get();
+    if (mOwnHero.empty()) mOwnHero = heroes->GetActiveHeroID();
+    heroes->SetHero(HeroSettingsManager::DefaultHeroID);
+}
+
+void FirstSteps::Finish() {
+    if (!mOwnHero.empty()) HeroSettingsManager::Get()->SetHero(std::exchange(mOwnHero, ""));
     tutorial()->CompleteOnboarding();
     preferences().set(resumesAt, 0);
 }
@@ -161,9 +171,12 @@ void FirstSteps::EndEvent() {
     stopRoutines();
     bool isOver = isSecondHalf() && mIsWon;
     tutorial()->CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
-    if (isOver) tutorial()->CompleteOnboarding();
-    else tutorial()->CurrentOnboardingProgress = isSecondHalf() || mIsWon ? OnboardingProgress::SecondTraversal : OnboardingProgress::FirstTraversal;
-    preferences().set(resumesAt, int(!isOver && isSecondHalf()));
+    if (isOver) {
+        Finish();
+    } else {
+        tutorial()->CurrentOnboardingProgress = isSecondHalf() || mIsWon ? OnboardingProgress::SecondTraversal : OnboardingProgress::FirstTraversal;
+        preferences().set(resumesAt, int(isSecondHalf()));
+    }
     GameContextManager::Get()->ChangeContext(isOver ? GameContextId::FrontEnd : GameContextId::OnboardingTraversal);
 }
 
@@ -178,11 +191,13 @@ Routine FirstSteps::GuideToWord() {
     if (hero) hero->PauseWithDelay();
     constexpr double flight = 1.2;             // of the coin
     co_await seconds(flight);
-    lookAt(inView("TokenButton"));
-    co_await Say("FirstSteps_Coin", NarratorLocation::Left_Bottom);
+    auto button = inView("TokenButton");       // none when an event has begun meanwhile
+    if (button) {
+        lookAt(button);
+        co_await Say("FirstSteps_Coin", NarratorLocation::Left_Bottom);
+    }
     if (hero) hero->Resume();
     auto pointing = manager<Pointing>();
-    auto button = inView("TokenButton");
     if (!pointing || !button) co_return;
     pointing->Tap(button);
     constexpr double enough = 12;
@@ -210,7 +225,7 @@ Routine OnboardingContext::OnEnterContextIEnu() {
     auto& progress = tutorial()->CurrentOnboardingProgress;
     bool isNew = progress == OnboardingProgress::FirstTraversal;
     if (isNew && preferences().number(resumesAt)) progress = OnboardingProgress::SecondTraversal;
-    HeroSettingsManager::Get()->SetHero(HeroSettingsManager::DefaultHeroID);
+    if (auto steps = FirstSteps::Get()) steps->TakeHero();
     MissionController::Get()->SetupOnboarding(FirstSteps::EventOfWalk());
     co_await ExploreContext::OnEnterContextIEnu();
     if (auto steps = FirstSteps::Get()) steps->BeginWalk();

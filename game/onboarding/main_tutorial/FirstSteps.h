@@ -12,6 +12,7 @@ namespace Onboarding {
 
 class FirstSteps : public VelmoSingleton<FirstSteps> {
 public:
+    void TakeHero();                           // the same for everybody; the player's own comes back at the end
     void BeginWalk();                          // the hero stands in the street
     void LeaveWalk(EnumName nextMode);         // who goes home has seen enough
     static std::string EventOfWalk();          // that waits in the street
@@ -24,6 +25,7 @@ private:
     Routine GuideToWord();
     void BeginEvent();
     void EndEvent();
+    void Finish();
     void NoteResult(int isWon) { mIsWon = isWon == 1; }
     void NoteWordGame() { if (IsFirstEvent()) OnboardingManager::OnOnboardingWordGameStart(); }
     static bool IsFirstEvent();
@@ -34,6 +36,7 @@ private:
     void BuyWord();
 
     bool mIsWon = false, mListens = false;
+    std::string mOwnHero;                      // none outside of the tutorial
     DESCRIBED(FirstSteps);
 };
 
