@@ -1,5 +1,6 @@
 // A whole act in the real game, played by children: one who touches everything everywhere, and one who plays on after that.
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/nas/controller/NASController.h"
 #include "tests/Child.h"
@@ -44,6 +45,10 @@ TEST_F(WholeAct, SurvivesAStormAndIsPlayedToItsEnd) {
         EXPECT_TRUE(clever.playUntil("Explore", 100));
         arrive(GameContextId::Explore);
         EXPECT_TRUE(game.sees("The end!"));
+        auto strips = ComicRecorderManager::Get()->Story();
+        std::vector<std::size_t> panels;
+        for (auto& strip : strips) panels.push_back(strip->ComicPanels.size());
+        EXPECT_THAT(panels, testing::SizeIs(testing::Ge(12u)));                // its beginning, all that was done, and its end
         EXPECT_THAT(game.errors(), testing::IsEmpty());
     }
 }
