@@ -60,6 +60,8 @@ void Draggable::DragStarted(const Pointer& pointer) {
     mIsDragged = true;
     mSlot = nullptr;
     mFinger = pointer.position;
+    mTrail = mWay;
+    mLift = mWay - wayIntoHand();
     OnLift();
 }
 
@@ -103,7 +105,7 @@ void Draggable::goTo(Ref<DropSlot> slot) {
     mSlot = slot;
 }
 
-// Of the finger and the tile, which comes a little later, the better one counts.
+// Of the finger and the tile above it, the better one counts.
 Ref<DropSlot> Draggable::nearestSlot() const {
     auto shown = screen().toScreen(*tile, tile->transform.worldPosition());
     Ref<DropSlot> nearest;
@@ -130,6 +132,11 @@ Vector2 Draggable::wayTo(Vector3 worldPoint) const {
     return mWay + (t.toLocal(worldPoint) - t.toLocal(tile->transform.worldPosition())).xy();
 }
 
+Vector2 Draggable::wayIntoHand() const {
+    auto held = screen().toWorld(object(), mFinger + aboveFinger);
+    return held ? wayTo(*held) : Vector2();
+}
+
 void Draggable::LateStep(float seconds) {
     if (!tile) return;
     if (mSlot && !mSlot->isActive()) goHome();
@@ -137,8 +144,10 @@ void Draggable::LateStep(float seconds) {
     Vector2 wanted;
     float size = mIsPressed ? 1.12f : 1, turn = 0;
     if (mIsDragged) {
-        if (auto held = screen().toWorld(object(), mFinger + aboveFinger)) wanted = wayTo(*held);
-        turn = std::clamp((mWay.x - wanted.x) * 0.08f, -12.f, 12.f);
+        wanted = wayIntoHand();
+        mLift = mLift * (1 - part(26));
+        mTrail += (wanted - mTrail) * part(26);
+        turn = std::clamp((mTrail.x - wanted.x) * 0.08f, -12.f, 12.f);
         if (nearestSlot()) size = 1;
     } else if (mSlot) {
         wanted = wayTo(mSlot->transform().toWorld(Vector3(mSlot->transform().rectangle().centre())));
@@ -151,7 +160,7 @@ void Draggable::LateStep(float seconds) {
     if (now != shown.scale().x) shown.setScale({now, now, 1});
     if (!mIsAway) return;
 
-    mWay = mSlot && mHasArrived ? wanted : mWay + (wanted - mWay) * part(mIsDragged ? 26 : 13);
+    mWay = mIsDragged ? wanted + mLift : mSlot && mHasArrived ? wanted : mWay + (wanted - mWay) * part(13);
     bool isThere = !mIsDragged && (wanted - mWay).length() <= 2;
     mIsAway = mSlot || !isThere;
     shown.setPosition(mIsAway ? mHome + mWay : mHome);

@@ -47,11 +47,13 @@ private:
     void arriveHome();
     Ref<DropSlot> nearestSlot() const;
     Vector2 wayTo(Vector3 worldPoint) const;   // of the tile, from its place at home
+    Vector2 wayIntoHand() const;
 
     bool mIsPressed = false, mIsDragged = false, mIsAway = false, mHasArrived = false;
     Ref<DropSlot> mSlot;
     Vector2 mFinger;                           // on the screen
     Vector2 mHome, mWay;                       // where the tile was in the object, and how far it is from there
+    Vector2 mLift, mTrail;                     // while dragged: what is left of the way into the hand, and what trails behind, so that it leans
     DESCRIBED(Draggable);
 };
 

@@ -76,6 +76,16 @@ TEST_F(Drags, TheNearestSlotThatItMayGoToCounts) {
     EXPECT_EQ(tile(), Vector2(-500, 300)) << "its place has gone";
 }
 
+TEST_F(Drags, TheTileIsAtTheFingerInTheSameFrame) {
+    const Vector2 aboveFinger{0, 64};          // where it can be read
+    take({-500, 300}, {-100, 0});
+    for (Vector2 at : {Vector2{400, 200}, Vector2{-700, -300}}) {
+        send(InputEvent::Move, at);
+        world.frames();
+        EXPECT_LT((tile() - at - aboveFinger).length(), 3) << at.x;
+    }
+}
+
 TEST_F(Drags, ATapIsNoDrag) {
     send(InputEvent::Press, {-500, 300});
     send(InputEvent::Release, {-500, 300});
