@@ -56,6 +56,10 @@ TEST_F(Covers, FivePiecesADayAndThoseThatAreLeftOnTheWayBack) {
     EXPECT_THAT(stored().ActiveCollectables, IsEmpty());
     start(9, 12);
     EXPECT_THAT(enter(), SizeIs(5));
+    covers->PickUpCollectable(Data::GetActiveCollectables().front());
+    EXPECT_THAT(enter(), SizeIs(4));
+    start(9 + 6 * 365 + 1, 12);
+    EXPECT_THAT(enter(), SizeIs(5)) << "it is the 9th of January again, a Friday, too, in another year";
 }
 
 TEST_F(Covers, TheFifthPieceCompletesACoverOnce) {
