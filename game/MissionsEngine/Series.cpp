@@ -22,10 +22,17 @@ Series::Series(Text title) : Title(std::move(title)), Scenes(HeroSequenceOverrid
 std::vector<std::shared_ptr<const SeriesIssue>> Series::IssuesList() const {
     std::vector<std::shared_ptr<const SeriesIssue>> issues;
     for (auto& id : IssueID) {
+        auto guid = Guid::of(id);
         if (id.empty()) logWarning("Trying to get empty or null Issue id. so returning early.");
+        else if (!guid || !IssueCollection::Library()->Issues.contains(*guid)) logError("The issue library has no " + id.str() + " of the story '" + Title.str() + "'.");
         else issues.push_back(IssueCollection::Library()->GetIssue(id.str()));
     }
     return issues;
+}
+
+bool Series::HasIssue(int number) const {
+    auto id = number >= 0 && number < int(IssueID.size()) ? Guid::of(IssueID[std::size_t(number)]) : std::nullopt;
+    return id && IssueCollection::Library()->Issues.contains(*id);
 }
 
 std::shared_ptr<const SeriesIssue> Series::GetOneShotIssue() const {

@@ -43,8 +43,9 @@ struct Series {
 
     explicit Series(Text title = {});
 
-    // From the issue library; an id that it lacks throws.
+    // From the issue library; those that it lacks are reported, and left out.
     std::vector<std::shared_ptr<const SeriesIssue>> IssuesList() const;
+    bool HasIssue(int number) const;                                       // from 0
     std::shared_ptr<const SeriesIssue> GetOneShotIssue() const;            // the first, or none
     int GetIssueIndexOf(const Guid& issue) const;                          // its number, or -1
 

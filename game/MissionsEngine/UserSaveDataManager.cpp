@@ -148,7 +148,7 @@ void UserSaveDataManager::LoadIssueData(const Guid& seriesId, int issueNumber, c
 bool UserSaveDataManager::IsNewGame() {
     auto id = Guid::of(ActiveProfile().LastIssuePlayed);
     auto* series = id ? SeriesCollection::Library()->Series.find(*id) : nullptr;
-    return !series || (*series)->IsFreeRoam;
+    return !series || (*series)->IsFreeRoam || !(*series)->HasIssue(ActiveProfile().LastActPlayed);
 }
 
 void UserSaveDataManager::ContinueGame() {

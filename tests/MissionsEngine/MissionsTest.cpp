@@ -299,6 +299,41 @@ TEST(Missions, TheNextPartFollowsAtOnceAndTheComicIsKept) {
     expectSameAfterKill(story, "in the next part");
 }
 
+TEST(Missions, WhatWasBegunOfTheNextPartIsntLost) {
+    PlayedStory story;
+    auto series = SeriesCollection::Library()->Series.begin()->first;
+    story.begin(series, 1, "lumira");
+    story.play(story.onMap().front(), Success, 3);
+    auto shown = story.onMap();
+    story.begin(series, 0, "lumira");
+    story.act().IsActCompleted = true;
+    story.missions()->PlayNextIssue();
+    story.enter(GameContextId::Explore);
+    EXPECT_EQ(story.missions()->ActiveIssueNumber(), 1);
+    EXPECT_EQ(story.act().StoryPoint, 3);
+    EXPECT_EQ(story.onMap(), shown);
+}
+
+// The way back is there while the event still opens, and an event may fail to open at all.
+TEST(Missions, AnEventThatNobodyPlayedIsLeftAsItWas) {
+    PlayedStory story(tale("<StoryPoints>3</StoryPoints><StoryTriggerThreshhold>SpawnStoryEvent</StoryTriggerThreshhold><StoryEvents><string>S_1</string></StoryEvents>"));
+    story.begin(Tale, 0, "lumira");
+    story.play(story.onMap().front(), Success, 3);             // the last result
+    auto missions = story.missions();
+    missions->SetActiveEvent(missions->EventController().InstanceOf("S_1"));
+    missions->StartActiveEvent();
+    ASSERT_TRUE(GameContextManager::Get()->IsMiddleOfContextChange());
+    missions->CompleteActiveEvent(QuitEarly, 0);
+    story.game->frames(30, 0.05f);
+    EXPECT_TRUE(story.isIn(GameContextId::Explore));
+    EXPECT_THAT(story.onMap(), ElementsAre("S_1"));
+
+    story.start("S_1");
+    missions->OnExitCurrentEvent();
+    EXPECT_FALSE(story.act().IsActCompleted);
+    EXPECT_THAT(story.onMap(), ElementsAre("S_1"));
+}
+
 // The game's own stories, with every hero who may be in them: each event can find its place, and the end is reached.
 TEST(Missions, EveryActOfEveryStoryLeadsToItsEnd) {
     PlayedStory story;

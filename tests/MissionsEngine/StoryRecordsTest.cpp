@@ -46,6 +46,11 @@ TEST(StoryRecords, ASeriesFindsItsIssues) {
     EXPECT_EQ(series.GetIssueIndexOf(last.UniqueID), 2);
     EXPECT_EQ(series.GetIssueIndexOf(Guid()), -1);
     EXPECT_EQ(series.GetOneShotIssue()->UniqueID, last.UniqueID);
+
+    series.IssueID[2] = Guid::fresh().str();                   // taken out of the library: the others are still offered
+    EXPECT_EQ(series.IssuesList().size(), 1u);
+    EXPECT_FALSE(series.HasIssue(2));
+    EXPECT_TRUE(series.HasIssue(1));
 }
 
 TEST(StoryRecords, InternalIssuesArePlayableForTheirMakers) {

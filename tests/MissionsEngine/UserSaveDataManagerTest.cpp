@@ -56,8 +56,13 @@ struct UserSaves : testing::Test {
     void restart() { saves->object().destroyNow(); start(); }
     UserSaves() {
         SeriesCollection library;
+        IssueCollection issues;
+        SeriesIssue issue;
+        issues.Issues[issue.UniqueID] = std::make_shared<const SeriesIssue>(issue);
+        game.write("WritersTool/IssueData/IssueLibrary.xml", toXml(issues));
         for (auto& id : {Race, Roam}) {
             Series series;
+            series.IssueID = {issue.UniqueID.str(), issue.UniqueID.str()};
             series.IsFreeRoam = id == Roam;
             library.Series[id] = std::make_shared<Series>(series);
         }
@@ -138,6 +143,10 @@ TEST_F(UserSaves, AStoryGoesOnUntilItIsCompleted) {
         profile.LastIssuePlayed = series;
         EXPECT_TRUE(saves->IsNewGame()) << series;
     }
+    profile.LastIssuePlayed = Race.str();
+    EXPECT_FALSE(saves->IsNewGame());
+    profile.LastActPlayed = 7;             // no such issue: nothing would go on
+    EXPECT_TRUE(saves->IsNewGame());
 }
 
 TEST_F(UserSaves, TheTutorialWritesNothing) {

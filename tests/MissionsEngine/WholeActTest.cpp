@@ -1,6 +1,7 @@
 // A whole act in the real game, played by children: one who touches everything everywhere, and one who plays on after that.
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/nas/controller/NASController.h"
 #include "tests/Child.h"
@@ -51,4 +52,41 @@ TEST_F(WholeAct, SurvivesAStormAndIsPlayedToItsEnd) {
         EXPECT_THAT(panels, testing::SizeIs(testing::Ge(12u)));                // its beginning, all that was done, and its end
         EXPECT_THAT(game.errors(), testing::IsEmpty());
     }
+}
+
+// A child who has played a story to its end gets its comic: at home, and when the game is closed while it is read.
+TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
+    auto series = SeriesCollection::Library()->Series.begin()->first;
+    auto saves = UserSaveDataManager::Get();
+    auto playToTheEnd = [&] {
+        GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+        arrive(GameContextId::FrontEnd);
+        saves->CreateNewActProfile(series, 0, "lumira");
+        auto& act = *saves->GetIssueSaveDataForHero(series, "lumira")->Acts.front();
+        act.UnlockedTheatre.push_back("Issue1Intro");
+        act.IsActCompleted = true;
+        StartStory(series, 0, "lumira");
+        arrive(GameContextId::StoryBeatOutro);
+        EXPECT_TRUE(Child(game, game, 1).playUntil("Explore", 100));
+        arrive(GameContextId::Explore);
+        ASSERT_TRUE(game.sees("The end!"));
+    };
+    playToTheEnd();
+    game.tap("\"Go home\"");
+    arrive(GameContextId::FrontEnd);
+    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(1));
+    EXPECT_TRUE(saves->IsNewGame());
+
+    playToTheEnd();
+    game.tap("\"Read my comic\"");
+    arrive(GameContextId::ComicViewer);
+    EXPECT_FALSE(saves->IsNewGame());          // closed now, the game goes on at the story's end
+    EXPECT_TRUE(saves->ActiveUserActData()->IsActCompleted);
+    game.tap("BackButton");
+    game.run(1.5);
+    game.tap("\"Yes, keep it\"");
+    arrive(GameContextId::FrontEnd);
+    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(2));
+    EXPECT_TRUE(saves->IsNewGame());
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
 }

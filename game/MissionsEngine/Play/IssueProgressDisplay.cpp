@@ -36,7 +36,7 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
     auto& progress = missions->MissionTracker();
     bool isFirstPart = !progress.Act().AlterEgoEvenCompleted, isFull = progress.CurrentStoryPoints() >= progress.MaximumStoryPoints();
     slider->SetProgressionType(isFirstPart);
-    slider->SetObjective(!isFull ? "Who needs a hand?" : isFirstPart ? "Now without the cape!" : "Now for the big one!");
+    slider->SetObjective(progress.Act().IsActCompleted ? "You did it!" : !isFull ? "Who needs a hand?" : isFirstPart ? "Now without the cape!" : "Now for the big one!");
     slider->AnimateSlider(progress.CurrentStoryPoints(), mCurrentStoryPointTraversalValue, progress.MaximumStoryPoints());
     mCurrentStoryPointTraversalValue = progress.CurrentStoryPoints();
 }

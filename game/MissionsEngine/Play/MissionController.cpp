@@ -31,8 +31,7 @@ bool isTutorial() {
 }
 
 std::shared_ptr<const SeriesIssue> findIssue(const Series& series, int number) {
-    bool isThere = number >= 0 && number < int(series.IssueID.size()) && ResourceContainer::HasIssueByID(series.IssueID[std::size_t(number)]);
-    return isThere ? IssueCollection::Library()->GetIssue(series.IssueID[std::size_t(number)].str()) : nullptr;
+    return series.HasIssue(number) ? IssueCollection::Library()->GetIssue(series.IssueID[std::size_t(number)].str()) : nullptr;
 }
 
 }
@@ -141,11 +140,11 @@ bool MissionController::HaveNextIssue() const {
     return next && next->IsIssuePlayable() && next->IsIssuePlayAsHero(ActiveHeroId());
 }
 
-// The comic of this act is kept first. Leaving the city clears the mission at once, so the next one starts after that.
+// The comic of this act is kept first. Leaving the city clears the mission at once, so the next one starts after that. Who has begun it
+// before goes on there.
 void MissionController::PlayNextIssue() {
     if (!HaveNextIssue() || GameContextManager::Get()->IsMiddleOfContextChange()) return;
-    auto comics = ComicRecorderManager::Get();
-    if (comics && comics->HaveFreeComicSpace(mActiveSeries->UniqueID, mActiveIssueNumber)) comics->AddStoryToLibrary();
+    if (auto comics = ComicRecorderManager::Get()) comics->KeepStory();
     auto saves = UserSaveDataManager::Get();
     if (mMissionProgressTracker->Act().IsActCompleted) saves->CompleteIssue();
     ClearMission();
@@ -153,7 +152,7 @@ void MissionController::PlayNextIssue() {
     int next = mActiveIssueNumber + 1;
     auto hero = saves->ActiveProfile().LastHeroPlayed.str();
     auto macGuffin = NoteAsPlayed(series->UniqueID, next);
-    saves->CreateNewActProfile(series->UniqueID, next, hero);
+    if (!saves->IsActDataSaved(series->UniqueID, next, hero)) saves->CreateNewActProfile(series->UniqueID, next, hero);
     saves->LoadIssueData(series->UniqueID, next, hero);
     HeroSettingsManager::Get()->SetHero(hero);
     GameContextManager::Get()->ChangeContext(GameContextId::IntroPanels);
@@ -247,6 +246,7 @@ void MissionController::StartActiveEvent() {
     if (hero) hero->SavePlayerPosition();
     if (!mEventController->StartActiveEvent()) return;
     mIsPlayingEvent = true;
+    mLastExitResult = EventExitResult::QuitEarly;              // until somebody says otherwise
     MissionSystemView::Get()->HideEventButton();
     bool isAlterEgo = event->MissionEventType == AlterEgo, isStory = event->MissionEventType == StoryBeat;
     if (!isAlterEgo && !isStory) return;
@@ -269,8 +269,9 @@ void MissionController::CompleteActiveEvent(EventExitResult exitResult, int stor
     if (OnCompleteActiveEvent.hasListeners()) return OnCompleteActiveEvent();
     EndEvent(storyPoints);
     if (event->EventVariation == EventVariation::Theater) mEventController->LeaveEvent();
-    auto next = std::exchange(mNextMode, {});
-    GameContextManager::Get()->ChangeContext(next ? next : GameContextId::Explore);
+    if (!mNextMode) mNextMode = GameContextId::Explore;
+    auto modes = GameContextManager::Get();
+    if (!modes->IsMiddleOfContextChange()) modes->ChangeContext(std::exchange(mNextMode, {}));
 }
 
 // All that an event changes is saved at once: whoever closes the game now or during the loading page finds all of it, or nothing.
@@ -329,17 +330,24 @@ void MissionController::ExitStoryIntro() {
     OnExitStoryIntro();
 }
 
+// What waits for the city, and the way out of an event that was left while it still opened.
 void MissionController::Step(float) {
+    using enum GameContextId;
     auto modes = GameContextManager::Get();
-    if (!mNextMode || !modes || modes->IsMiddleOfContextChange() || modes->CurrentContextId() != GameContextId::Explore) return;
-    modes->ChangeContext(std::exchange(mNextMode, {}));
+    if (!mNextMode || !modes || modes->IsMiddleOfContextChange()) return;
+    auto mode = modes->CurrentContextId();
+    if (mode != Explore && mode != NASVersion01 && mode != TheaterEvent) return;
+    auto next = std::exchange(mNextMode, {});
+    if (next != mode) modes->ChangeContext(next);
 }
 
 // ---- around it
 
 void MissionController::SetupOnboarding(const std::string& eventId) {
     LocationHandler::Get()->SetCurrentRegion("Onboarding", "Street", TimeOfDay::Day);
-    mIsPlayingEvent = false;
+    mIsPlayingEvent = mSwitchToAlterEgo = false;
+    mActiveSeries = nullptr;                   // a story that was played before has no part in it
+    mActiveIssue = nullptr;
     mEventController->InitialiseOnboarding();
     mEventController->SpawnEventByID(eventId, true);
 }

@@ -75,6 +75,12 @@ void ComicRecorderManager::AddStoryToLibrary() {
     story->ComicGeneratedForCurrentIssue = isWritten || whole.ComicPanels.empty();
 }
 
+void ComicRecorderManager::KeepStory() {
+    auto story = manager<IStoryInPlay>();
+    auto series = story ? story->ActiveSeries() : nullptr;
+    if (series && HaveFreeComicSpace(series->UniqueID, story->ActiveIssueNumber())) AddStoryToLibrary();
+}
+
 bool ComicRecorderManager::HaveFreeComicSpace(const Guid& seriesId, int issueNumber) const {
     return int(SavedComics::GetSavedComics(seriesId, issueNumber).size()) < NumComicSlotsSubscription_;
 }

@@ -23,7 +23,7 @@ Routine StoryComicContext::OnEnterContextIEnu() {
 
 void StoryComicContext::Play() {
     auto strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>(Comic());
-    if (strip->ComicPanels.empty()) return logWarning("The story has no comic for " + GetContextId().str());
+    if (strip->ComicPanels.empty()) return logWarning("There is no comic to show in " + GetContextId().str());
     auto theater = TheaterManager::Get();
     theater->LoadTheater(strip, false);
     theater->OnFinishEvents.add(this, &StoryComicContext::Skip);

@@ -1,6 +1,7 @@
 #include "game/frontend/comics/ComicViewerContext.h"
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/frontend/comics/FrontEndDeleteSavedComicPopup.h"
 #include "game/VelmoTheater/ComicBooks/QuenorComicViewerManager.h"
@@ -28,6 +29,15 @@ Routine ComicViewerContext::OnEnterContextIEnu() {
     if (auto viewer = QuenorComicViewerManager::Get()) viewer->InitialiseComicViewer(comic);
     if (auto cover = LoadingScreen::Get()) cover->Hide();
     co_await nextFrame();
+}
+
+// A story that has just ended is over with this, and not before: who closes the game while reading finds its end, and this comic, again.
+Routine ComicViewerContext::OnExitContextIEnu(EnumName nextContext) {
+    auto& before = GameContextManager::Get()->PreviousContexts();
+    bool isFromCity = before.Count() && before.Peek()->GetContextId() == GameContextId::Explore;
+    auto saves = UserSaveDataManager::Get();
+    if (isFromCity && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
+    co_await ViewContext::OnExitContextIEnu(nextContext);
 }
 
 void ComicViewerScreen::Show() {

@@ -13,6 +13,7 @@ ENUM(ComicViewerUIViewPopups, ComicSaveOrReplaceOrNoPopup)
 class ComicViewerContext : public ViewContext {
 public:
     Routine OnEnterContextIEnu() override;
+    Routine OnExitContextIEnu(EnumName nextContext) override;
     DESCRIBED(ComicViewerContext);
 };
 

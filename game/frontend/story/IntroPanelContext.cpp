@@ -19,9 +19,12 @@ static std::shared_ptr<const Series> SeriesInPlay() {
 
 // ---- the mode
 
+static Text Seen() { return nameOf(WritersToolSceneType::Issue1Intro); }
+
+// It comes once: who has seen it goes on in the city.
 Tarnwick::MissionSystem::ComicPanelSequence IntroPanelContext::Comic() {
     auto series = SeriesInPlay();
-    if (!series) return {};
+    if (!series || std::ranges::count(UserSaveDataManager::Get()->ActiveUserActData()->UnlockedTheatre, Seen())) return {};
     auto& played = *UserSaveDataManager::Get()->ActiveUserSeriesData();
     return SequenceCreator::GetIntro(*series, played.ActiveAct, played.HeroID.str());
 }
@@ -35,8 +38,7 @@ void IntroPanelContext::PlayMusic() {
 Routine IntroPanelContext::OnExitContextIEnu(EnumName nextContext) {
     auto saves = UserSaveDataManager::Get();
     if (auto act = saves ? saves->ActiveUserActData() : nullptr) {
-        Text marker(nameOf(WritersToolSceneType::Issue1Intro));
-        if (!std::ranges::count(act->UnlockedTheatre, marker)) act->UnlockedTheatre.push_back(marker);
+        if (!std::ranges::count(act->UnlockedTheatre, Seen())) act->UnlockedTheatre.push_back(Seen());
         saves->Save();
     }
     co_await ViewContext::OnExitContextIEnu(nextContext);

@@ -59,18 +59,18 @@ void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
         return;
     }
     ReportEvent("Issue_Complete_ReadComic");
-    if (comics) comics->ShowCurrentStoryInComicViewer();
-    UserSaveDataManager::Get()->CompleteIssue();
+    if (comics) comics->ShowCurrentStoryInComicViewer();       // who leaves it completes the issue
 }
 
 void UIScreenTranversalEndGame::GoHome(Ref<UIPopupBase>) {
     mPopup->Hide();
+    if (auto comics = manager<IIssueComics>()) comics->KeepStory();
     UserSaveDataManager::Get()->CompleteIssue();
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }
 
 void UIScreenTranversalEndGame::AskForFreeRoam(Ref<UIPopupBase>) {
-    AskFirst("FREE ROAM?", "Are you sure you want to Free Roam? You going to loose the comic!", {this, &UIScreenTranversalEndGame::StartFreeRoam});
+    AskFirst("Stay here?", "Your comic waits for you. To get it, go home, then tap Go on.", {this, &UIScreenTranversalEndGame::StartFreeRoam});
 }
 
 void UIScreenTranversalEndGame::StartFreeRoam() {
