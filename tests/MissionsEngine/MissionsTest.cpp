@@ -129,6 +129,28 @@ TEST(Missions, HeroesWithoutAnAlterEgoHereSkipItsPart) {
     EXPECT_EQ(story.onMap().back(), "S_1");
 }
 
+// Otherwise its event would stand there for ever, alone and empty.
+TEST(Missions, AnEventWithoutItsRoomIsSkipped) {
+    PlayedStory story(tale(wholeAct, {{"A_1", event("A_1", "AlterEgo", "AlterEgo", "SceneName='Gone'")}, {"S_1", event("S_1", "StoryBeat", "Story", "SceneName='Gone'")}}));
+    story.begin(Tale, 0, "lumira");
+    for (int i = 0; i < 4; ++i) story.play(story.onMap().front(), Success, 3);
+    EXPECT_TRUE(story.act().IsActCompleted);
+    EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
+}
+
+TEST(Missions, ASideStoryComesOnce) {
+    PlayedStory story(tale("<StoryPoints>9</StoryPoints><SubStoryEvents><IssueSubStoryEvent><SubStoryEvent>N_1</SubStoryEvent><UnlockThreshold>3</UnlockThreshold></IssueSubStoryEvent></SubStoryEvents>",
+        {{"N_1", event("N_1", "General", "Rooftops", "EventEndState='Remove'")}}));
+    story.begin(Tale, 0, "lumira");
+    EXPECT_THAT(story.onMap(), SizeIs(3));
+    story.play(story.onMap().front(), Success, 3);
+    EXPECT_THAT(story.onMap(), SizeIs(4));
+    expectSameAfterKill(story, "while it waits");
+    story.play("N_1", Success, 1);
+    EXPECT_THAT(story.onMap(), SizeIs(3));
+    expectSameAfterKill(story, "after it");
+}
+
 TEST(Missions, WaitingWantsOneStartOnly) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "lumira");

@@ -9,7 +9,6 @@
 #include "game/MissionsEngine/Play/MissionProgressTracker.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/content/ResourceContainer.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
@@ -51,7 +50,7 @@ Fate fateOf(const NAS::EventData& event, EventExitResult result) {
 
 std::vector<EventRecord> recordsOf(const List<Text>& eventIds) {
     std::vector<EventRecord> events;
-    for (auto& id : eventIds) if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
+    for (auto& id : eventIds) if (auto event = FindEvent(id.str())) events.push_back(event);
     return events;
 }
 
@@ -97,7 +96,7 @@ bool EventController::SpawnEvent(const EventRecord& event, bool isNewEvent) {
     return true;
 }
 
-bool EventController::SpawnEventByID(const std::string& eventId, bool isNewEvent) { return SpawnEvent(ResourceContainer::GetEvent(eventId), isNewEvent); }
+bool EventController::SpawnEventByID(const std::string& eventId, bool isNewEvent) { return SpawnEvent(FindEvent(eventId), isNewEvent); }
 
 // One that isn't on the map, if there is any. A general one that finds no room leaves its turn to another.
 EventRecord EventController::DrawEvent(MissionEventType type) {

@@ -7,6 +7,7 @@
 namespace Tarnwick::MissionSystem {
 
 using EventRecord = std::shared_ptr<const NAS::EventData>;
+EventRecord FindEvent(const std::string& id);  // none when the game lacks it, or the room where it plays
 
 class EventDeck {
 public:
