@@ -77,10 +77,20 @@ TEST_F(Stories, WithoutItsComicAStoryLeadsToTheCity) {
 TEST(UnfinishedStories, AreSeenByTheirMakersOnly) {
     for (auto build : {Build::Development, Build::Release}) {
         TestGame game(build);
-        for (auto& [id, series] : SeriesCollection::Library()->Series) {
-            EXPECT_THAT(ShownActs(*series), SizeIs(build == Build::Release ? 0 : 3));
-            EXPECT_EQ(IsNew(*series), build == Build::Development);
-        }
+        SeriesIssue open, draft;
+        open.Availability = draft.Availability = Availability::Available;
+        draft.IsInternal = true;
+        IssueCollection issues;
+        for (auto* act : {&open, &draft}) issues.Issues[act->UniqueID] = std::make_shared<const SeriesIssue>(*act);
+        game.write("WritersTool/IssueData/IssueLibrary.xml", toXml(issues));
+        Series begun, unfinished;
+        begun.IssueID = {open.UniqueID.str(), draft.UniqueID.str()};
+        unfinished.IssueID = {draft.UniqueID.str()};
+        bool isMaker = build == Build::Development;
+        EXPECT_THAT(ShownActs(begun), SizeIs(isMaker ? 2 : 1));
+        EXPECT_TRUE(IsNew(begun));
+        EXPECT_THAT(ShownActs(unfinished), SizeIs(isMaker ? 1 : 0));
+        EXPECT_EQ(IsNew(unfinished), isMaker);
     }
 }
 
