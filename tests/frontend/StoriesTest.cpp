@@ -79,7 +79,7 @@ TEST(UnfinishedStories, AreSeenByTheirMakersOnly) {
         TestGame game(build);
         SeriesIssue open, draft;
         open.Availability = draft.Availability = Availability::Available;
-        draft.IsInternal = true;
+        open.IsInternal = false;
         IssueCollection issues;
         for (auto* act : {&open, &draft}) issues.Issues[act->UniqueID] = std::make_shared<const SeriesIssue>(*act);
         game.write("WritersTool/IssueData/IssueLibrary.xml", toXml(issues));
