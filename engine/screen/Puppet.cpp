@@ -18,7 +18,7 @@ DESCRIBE(PuppetPose, MEMBER(name), MEMBER(lean), MEMBER(hips), MEMBER(head), MEM
 DESCRIBE(PuppetFace, MEMBER(name), MEMBER(lids), MEMBER(brow), MEMBER(browHeight), MEMBER(browSkew), MEMBER(pupil), MEMBER(lookX), MEMBER(lookY), MEMBER(mouth), MEMBER(eyes))
 DESCRIBE(PuppetClip, MEMBER(name), MEMBER(loops), MEMBER(face), MEMBER(steps))
 DESCRIBE(PuppetBook, MEMBER(poses), MEMBER(faces), MEMBER(clips))
-DESCRIBE(Puppet, BASE(Graphic), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(ink), MEMBER(inkWidth), MEMBER(rimWidth), MEMBER(pace), MEMBER(closeUp),
+DESCRIBE(Puppet, BASE(Graphic), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(ink), MEMBER(inkWidth), MEMBER(rimWidth), MEMBER(pace), MEMBER(isPasserBy), MEMBER(closeUp),
     OPERATION_WITH(setPose, std::string), OPERATION_WITH(setFace, std::string))
 
 const Type& describe(Tag<PuppetStep>) {
@@ -258,8 +258,10 @@ const FigureAtlas* Puppet::atlas() const {
     return mAtlas.get();
 }
 
+bool Puppet::throwsShadow() const { return !isPasserBy || !gpu::isSoftware(); }
+
 void Puppet::draw(Painter& painter) const {
-    if (!atlas()) return;
+    if (!atlas() || (painter.moment().isShadow && !throwsShadow())) return;
 
     auto [feet, unit] = stand();
     auto& moment = painter.moment();

@@ -67,11 +67,13 @@ public:
     Colour ink{0.141f, 0.086f, 0.204f, 1};
     float inkWidth = 8, rimWidth = 10;         // in the figure's units
     float pace = 1;                            // of its clips
+    bool isPasserBy = false;                   // throws no shadow where the processor draws: each step would have all the street drawn anew
     float closeUp = 0;                         // when set, the head is in the middle, and so many units fit into the height; 450 for a portrait
 
     Puppet() { facesCamera = true; }
     void setPose(const std::string& name) { pose = name; }     // for what scenes call
     void setFace(const std::string& name) { face = name; }
+    bool throwsShadow() const;
     void settle();                             // for photographs: in its pose at once, and not caught blinking
     void draw(Painter&) const override;
     Vector2 naturalSize(float) const override { return {500, 1000}; }

@@ -236,7 +236,7 @@ std::size_t Light::look() {
         mSolids.clear();
         mPeople.clear();
         for (auto& solid : world().findAll<Solid>()) if (solid->isActive()) mSolids.push_back(solid.get());
-        for (auto& person : world().findAll<Puppet>()) if (person->isActive()) mPeople.push_back(person.get());
+        for (auto& person : world().findAll<Puppet>()) if (person->isActive() && person->throwsShadow()) mPeople.push_back(person.get());
     }
     auto look = lookWith(0, mSun->toClip());
     for (auto* solid : mSolids) look = lookWith(look, solid->toWorld());

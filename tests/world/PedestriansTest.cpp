@@ -1,7 +1,10 @@
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/world/pedestrians/PedestrianManager.h"
 #include "game/world/pedestrians/PedestrianUI.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "tests/ProcessorTime.h"
 #include "tests/world/CityWalk.h"
 
 namespace {
@@ -103,6 +106,27 @@ TEST_F(Pedestrians, WhatIsOnTheirMindGoesWithThem) {
     game.run(0.2);
     for (auto& one : people()) ASSERT_GT((one->transform.worldPosition() - hero->GetPosition()).length(), 0);
     EXPECT_LE(markers(), 1);
+}
+
+// Where the processor draws, the street is kept as a picture behind those who walk in it.
+TEST(Crowd, OfThirtyIsDrawnQuicklyWithoutAGraphicsChip) {
+    TestGame game("HighStreet_Day", "11_PlaySetMain");
+    game.openWindow(1280, 720);
+    game.run(6);
+    PedestrianManager::Get()->NumberOfPedestrians_ = 30;
+    PedestrianManager::Get()->Initialise({{Mood::Hungry, 2}, {Mood::Phone, 1}});
+    gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
+    auto draw = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            game.frames(1, 0.04f);
+            screen().draw(surface);
+        }
+        surface.pixels();                      // waits until it is drawn
+    };
+    draw(40);
+    ProcessorTime time;
+    draw(40);
+    EXPECT_LT(time.seconds() / 40, 1 / 25.);
 }
 
 }
