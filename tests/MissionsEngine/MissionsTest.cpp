@@ -262,6 +262,9 @@ TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
     story.missions()->ClearMission();
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), SizeIs(3));
+    story.killAndGoOn();                       // schedules and stories leave each other's files alone
+    EXPECT_TRUE(UserSaveDataManager::Get()->IsActDataSaved(Tale, 0, "lumira"));
+    EXPECT_THAT(EventScheduleSaveData::Get()->SavedScheduleData.data, SizeIs(1));
     EXPECT_THAT(story.game->errors(), IsEmpty());
 }
 
