@@ -84,7 +84,7 @@ TEST_F(FirstSteps, WhoGoesHomeLosesNothingAndEverythingIsSavedAgain) {
 TEST_F(FirstSteps, WildHandsFindAWayOut) {
     for (int round = 0; round < settingOr("ROUNDS", 3); ++round) {
         WildHands hands(game, unsigned(round + 1), 10);
-        hands.play(90);
+        for (int i = 0; i < 90 && !isIn("FrontEnd"); ++i) hands.play(1);
         Child child(game, game, unsigned(round));
         child.frameRate = 10;
         child.choosesWell = true;

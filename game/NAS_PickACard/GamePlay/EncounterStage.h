@@ -29,6 +29,7 @@ struct NarratorOptions {
     NarratorLocation location = NarratorLocation::Left_Middle;
     bool hasTransparentBlocker = false;
     std::function<void()> onHide = [] {};
+    bool isAside = false;                      // said while play goes on; not at all, when somebody speaks already
 };
 struct INarrator {                             // shows one dialog and keeps the others for later
     virtual ~INarrator() = default;

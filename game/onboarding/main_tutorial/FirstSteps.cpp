@@ -4,6 +4,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
 #include "game/minigames/words/WordGameConfirmPopUp.h"
 #include "game/minigames/words/WordGameMainUI.h"
@@ -53,6 +54,21 @@ Ref<Object> startButton() {
     return button && button->object().isActive() ? Ref<Object>(&button->object()) : nullptr;
 }
 
+// What is said while the child builds the sentence that we have in mind. Others work as well.
+struct Hint {
+    OnboardingProgress event;
+    std::string_view chosen;                   // a part of its id is enough
+    const char* dialog;
+};
+constexpr Hint hints[] = {
+    {OnboardingProgress::FirstEvent, "THIEF", "FirstSteps_Grab"},
+    {OnboardingProgress::FirstEvent, "Grab", "FirstSteps_How"},
+    {OnboardingProgress::SecondEventPreDazeState, "TRASHCAN", "FirstSteps_Pillows"},
+    {OnboardingProgress::SecondEventPreDazeState, "Throw", "FirstSteps_AnyHow"},
+    {OnboardingProgress::SecondEventPreDazeState, "AtWhom", "FirstSteps_AtWhom"},
+    {OnboardingProgress::SecondEventPostDazeState, "Dazed", "FirstSteps_Bedtime"},
+};
+
 void lookAt(Ref<Object> what) { if (auto pointing = manager<Pointing>(); pointing && what) pointing->waits = 0, pointing->Look(what); }
 void stopPointing() { if (auto pointing = manager<Pointing>()) pointing->Off(); }
 
@@ -66,6 +82,10 @@ void FirstSteps::Created() {
     NASController::OnCompleteIntroTheater.add(this, &FirstSteps::BeginEvent);
     NASController::OnSuccessCondition.add(this, &FirstSteps::NoteResult);
     NASController::OnStartWordGame.add(this, &FirstSteps::NoteWordGame);
+    NASController::OnSelectObject.add(this, &FirstSteps::Remark);
+    NASController::OnActionSelected.add(this, &FirstSteps::Remark);
+    NASController::OnSelectTarget.add(this, &FirstSteps::NoteTarget);
+    NASController::OnCompleteRunningTheater.add(this, &FirstSteps::NoteTurn);
     TokenManager::OnPickUpFirstToken.add(this, &FirstSteps::FindCoin);
     DictionaryScreen::OnOnboardingInitialised.add(this, &FirstSteps::EnterShop);
     WordGameCategoryButton::OnTapAbilityButton.add(this, &FirstSteps::PickShelf);
@@ -145,6 +165,7 @@ void FirstSteps::BeginEvent() {
     progress = isSecondHalf() ? OnboardingProgress::SecondEventPreDazeState : OnboardingProgress::FirstEvent;
     tutorial()->CurrentOnboardingType = OnboardingEventUniqueID::NAS;
     tutorial()->EventID = EventOfWalk();
+    ReportEvent("Onboarding_" + tutorial()->EventID + "_Started");
     mIsWon = false;
     stopRoutines();
     start(GuideSentence());
@@ -162,9 +183,25 @@ Routine FirstSteps::GuideSentence() {
         co_await Say("FirstSteps_Goal", NarratorLocation::Left_Middle);
         lookAt(inView("TurnCounter"));
         co_await Say("FirstSteps_Turns", NarratorLocation::Left_Middle);
+        ReportEvent("Onboarding_O_001_A_Objectives_Complete");
     }
     if (pointing && word && place) pointing->Drag(word, place);
     else stopPointing();
+}
+
+void FirstSteps::Remark(std::string chosen) {
+    if (!isRunning()) return;
+    for (auto& hint : hints)
+        if (hint.event == tutorial()->CurrentOnboardingProgress && chosen.find(hint.chosen) != chosen.npos) return Narrate(hint.dialog, {.isAside = true});
+}
+
+void FirstSteps::NoteTarget(std::string verb) { if (verb == "Throw") Remark("AtWhom"); }
+
+void FirstSteps::NoteTurn(bool) {
+    auto event = NASController::Get();
+    if (!isRunning() || !isSecondHalf() || !event || !event->CheckObjectHasState("Dazed", "HENCHMAN_ONBOARDING_1")) return;
+    tutorial()->CurrentOnboardingProgress = OnboardingProgress::SecondEventPostDazeState;
+    Remark("Dazed");
 }
 
 void FirstSteps::EndEvent() {

@@ -26,6 +26,9 @@ private:
     void BeginEvent();
     void EndEvent();
     void Finish();
+    void Remark(std::string chosen);           // on a thing or a verb that was chosen for the sentence
+    void NoteTarget(std::string verb);
+    void NoteTurn(bool isWordGameWon);
     void NoteResult(int isWon) { mIsWon = isWon == 1; }
     void NoteWordGame() { if (IsFirstEvent()) OnboardingManager::OnOnboardingWordGameStart(); }
     static bool IsFirstEvent();

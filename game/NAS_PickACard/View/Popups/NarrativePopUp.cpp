@@ -136,7 +136,8 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
 
 void NarrativePopUpView::Show(const NarrativeDialogData& dialog, const NarratorOptions& options) {
     auto place = options.location == NarratorLocation::Left_Bottom ? NarrativePopUpViewLocation::Left_Bottom : NarrativePopUpViewLocation::Left_Middle;
-    Show(place, NarrativePopUpModel(dialog), options.hasTransparentBlocker, Action(this, options.onHide), false, true);
+    if (options.isAside && mSelectedDialogModel) return options.onHide();
+    Show(place, NarrativePopUpModel(dialog), options.hasTransparentBlocker, Action(this, options.onHide), options.isAside, !options.isAside);
 }
 
 // A comic may hide the view in the middle of a line.
