@@ -73,7 +73,6 @@ TEST_F(FirstSteps, WhoGoesHomeLosesNothingAndEverythingIsSavedAgain) {
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     for (int i = 0; i < 60 && !isIn("FrontEnd"); ++i) game.run(0.5);
     EXPECT_FALSE(tutorial->IsOnboardingActive());
-    UserSaveDataManager::Get()->Save();
     EXPECT_THAT(readFile(Serialization::AddFullPath("UserSaveData/GeneralSaveData.xml")), testing::HasSubstr("CompletedLevel"));
     tutorial->ResetOnboarding();               // and once more
     GameContextManager::Get()->ChangeContext(GameContextId::OnboardingTraversal);
