@@ -3,10 +3,12 @@
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/Manager.h"
 #include "game/minigames/words/WordDemo.h"
 #include "game/minigames/words/WordGameManager.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/persistence/Serialization.h"
 #include "game/world/tokens/TokenManager.h"
 #include "tests/WildHands.h"
@@ -162,7 +164,34 @@ TEST_F(WordGame, WhoHasAllWordsOfAKindIsTold) {
     game.tap("Skill");
     game.run(0.6);
     EXPECT_TRUE(game.sees("You have all of these!"));
+    EXPECT_EQ(manager<Pointing>()->target->name, "Speed") << "who can't read is shown where there are more";
     game.picture("words-all");
+}
+
+TEST_F(WordGame, TheBookOfWordsStaysShutWhileAComicShowsAWord) {
+    pick("Strength", "Catch");
+    game.holdAt(placeOf("grab"));
+    game.letGo();
+    for (int i = 0; i < 60 && !WordGameManager::Get()->IsShowingWord(); ++i) game.frames(1, 0.02f);
+    game.tap("MyPowerWordsButton");
+    game.run(2.5);
+    EXPECT_FALSE(game.sees("My words"));
+    EXPECT_TRUE(game.sees("I'll catch"));
+}
+
+TEST_F(WordGame, WhoLooksAtAnotherWordStaysWithIt) {
+    LearningManager::Get()->UnlockSynonym("Seize", "Grab");
+    game.tap("MyPowerWordsButton");
+    game.run(2);
+    EXPECT_TRUE(game.Player::find("Seize")) << "the newest comes first";
+    game.tap("R");
+    game.run(2);
+    game.hold("Raise");
+    game.run(0.5);
+    bring("Place");
+    game.press("Escape");
+    game.run(2);
+    EXPECT_TRUE(game.Player::find("Raise"));
 }
 
 // A child who taps everywhere at once may buy anything, but pays once for each word, and always gets out.

@@ -1,10 +1,16 @@
 #include "game/minigames/words/WordGameConfirmPopUp.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Camera.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/CoreWords.h"
 #include "game/minigames/words/WordGameHints.h"
 #include "game/minigames/words/WordGameManager.h"
+#include <algorithm>
+#include <cmath>
 
 DESCRIBE(WordGameConfirmPopUp, REQUIRED(View_), REQUIRED(Confirm_), REQUIRED(Cancel_), REQUIRED(Next_), REQUIRED(CoreWordText_), REQUIRED(NewWordText_), REQUIRED(Sentence_),
     OPERATION(OnClickConfirmPurchase), OPERATION(OnClickCancelPurchase))
@@ -15,8 +21,23 @@ void WordGameConfirmPopUp::SetUp(const std::string& coreWord, const std::string&
     Sentence_->text = sentence;
 }
 
+// Who can't read sees what the word does: hands and feet, too.
+void WordGameConfirmPopUp::LateStep(float seconds) {
+    auto theater = TheaterManager::Get();
+    auto panel = theater ? theater->ActivePanel() : nullptr;
+    if (!mIsOpen || !panel || !panel->MainCamera()) return;
+    constexpr float sheet = 0.335f, margin = 0.01f, widest = 2.2f;
+    float height = 1 - sheet - margin, width = std::min(1.f, height * widest * screen().size().y / screen().size().x);
+    Rectangle room{{(1 - width) / 2, sheet}, {width, height}};
+    float part = 1 - std::exp(-9 * seconds);
+    mComic.min = mix(mComic.min, room.min, part);
+    mComic.size = mix(mComic.size, room.size, part);
+    panel->MainCamera()->viewport = mComic;
+}
+
 void WordGameConfirmPopUp::ShowPopUp(bool isForSale) {
     mIsOpen = true;
+    mComic = {{0, 0}, {1, 1}};
     View_->setActive(true);
     Confirm_->setActive(isForSale);
     Cancel_->setActive(isForSale);

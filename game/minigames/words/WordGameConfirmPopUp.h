@@ -1,4 +1,4 @@
-// Below the comic that shows a word in use: the word, what it means, and the sentence. Where it is for sale, it asks whether to keep it;
+// Below the comic that shows a word in use, which moves up to make room for it: the word, what it means, and the sentence. Where it is for sale, it asks whether to keep it;
 // one answer counts, however often and however fast the buttons are pressed.
 #pragma once
 #include "game/Game.h"
@@ -19,8 +19,11 @@ public:
     static inline Event<> OnTapPurchaseWord;   // for the tutorial
 
 private:
+    void LateStep(float seconds) override;
+
     Ref<Object> View_, Confirm_, Cancel_, Next_;            // a tap anywhere leads on, where nothing is asked
     Ref<Label> CoreWordText_, NewWordText_, Sentence_;
     bool mIsOpen = false;
+    Rectangle mComic;                          // where on the screen
     DESCRIBED(WordGameConfirmPopUp);
 };

@@ -23,11 +23,11 @@ DESCRIBE(WordGameDictionaryUI, REQUIRED(Words_), REQUIRED(DragLocation_), REQUIR
 
 namespace {
 
-// Words with this letter, whether they are written with a capital or not.
+// Words with this letter, whether they are written with a capital or not. An old save may know words that mean nothing any more.
 std::vector<std::string> wordsWith(char letter) {
     auto learning = LearningManager::Get();
     auto words = learning ? learning->GetAllUnlockedSynonyms() : std::vector<std::string>();
-    std::erase_if(words, [letter](auto& word) { return word.empty() || lowerCase(word[0]) != lowerCase(letter); });
+    std::erase_if(words, [letter](auto& word) { return word.empty() || lowerCase(word[0]) != lowerCase(letter) || !GetCoreWord(word); });
     return words;
 }
 
@@ -46,7 +46,9 @@ void WordGameDictionaryUI::Show() {
 Routine WordGameDictionaryUI::GoToNewestWord() {
     auto learning = LearningManager::Get();
     if (!learning || learning->NewlyUnlockedWords().empty()) co_return;
-    char letter = lowerCase(learning->NewlyUnlockedWords().back().str()[0]);
+    auto newest = learning->NewlyUnlockedWords().back().str();
+    if (std::exchange(mNewestWord, newest) == newest) co_return;           // seen already: who looks at other words stays with them
+    char letter = lowerCase(newest[0]);
     co_await nextFrame();                      // the letters have their places
     for (auto& each : mAlphabetLetters) if (lowerCase(each.letter) == letter) Alphabet_->CenterOnItem(each.object);
 }

@@ -16,7 +16,6 @@ public:
     void ClickLetter(char letter);
     void SetUpDragLocation(const CoreWord&);
 
-
 private:
     struct Letter { Ref<Object> object; char letter; };
 
@@ -33,6 +32,7 @@ private:
     Ref<Puppet> Character_;
     std::vector<Letter> mAlphabetLetters;
     char mCurrentLetter = 0;
+    std::string mNewestWord;
     Ref<WordButtonDrag> mPicked;
     DESCRIBED(WordGameDictionaryUI);
 };

@@ -10,7 +10,9 @@
 #include "game/minigames/words/WordGameHints.h"
 #include "game/minigames/words/WordGameManager.h"
 #include "game/minigames/words/WordList.h"
+#include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include <algorithm>
 #include <cstdio>
 
 DESCRIBE(WordGameCategoryButton, OPERATION(OnClick))
@@ -75,7 +77,15 @@ void WordGameMainUI::SpawnWordButtons(const std::string& category, const std::ve
     ShowTapHint();
 }
 
-void WordGameMainUI::ShowTapHint() { if (auto word = Words_->First()) HintTap(&word->object()); else HideHints(); }
+// A word, or where there are any left.
+void WordGameMainUI::ShowTapHint() {
+    HideHints();
+    if (auto word = Words_->First()) return HintTap(&word->object());
+    auto learning = Tarnwick::NAS::LearningManager::Get();
+    auto hasWords = [&](auto& kind) { return learning && !learning->GetLockedSynonymsInCategories({kind->CategoryID()}).empty(); };
+    auto other = std::ranges::find_if(mCategoryButtons, hasWords);
+    if (other != mCategoryButtons.end()) HintTap(&(*other)->object());
+}
 
 void WordGameMainUI::OnClickWord(Ref<WordButtonDrag> word) {
     if (!WordGameManager::Get() || (mPicked == word && DragToView_->isSwitchedOn())) return;

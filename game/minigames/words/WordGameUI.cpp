@@ -43,6 +43,7 @@ void WordGameUI::ShowPanel() {
 }
 
 void WordGameUI::OnToggleDictionaryView() {
+    if (auto game = WordGameManager::Get(); game && game->IsShowingWord()) return;         // its comic would be hidden
     mView = mView == DictionaryWordGameView::WordGame ? DictionaryWordGameView::Dictionary : DictionaryWordGameView::WordGame;
     ShowPanel();
 }
