@@ -168,6 +168,14 @@ TEST_F(WordGame, WhoHasAllWordsOfAKindIsTold) {
     game.picture("words-all");
 }
 
+TEST_F(WordGame, WhoPullsTheListOnHasPickedNothing) {
+    game.tap("Strength");
+    game.run(0.6);
+    game.drag("340,300", "340,700");
+    game.run(1);
+    EXPECT_FALSE(game.Player::find("Place1")) << "for a word that is out of sight";
+}
+
 TEST_F(WordGame, TheBookOfWordsStaysShutWhileAComicShowsAWord) {
     pick("Strength", "Catch");
     game.holdAt(placeOf("grab"));
@@ -189,9 +197,10 @@ TEST_F(WordGame, WhoLooksAtAnotherWordStaysWithIt) {
     game.hold("Raise");
     game.run(0.5);
     bring("Place");
-    game.press("Escape");
-    game.run(2);
-    EXPECT_TRUE(game.Player::find("Raise"));
+    EXPECT_TRUE(game.sees("I'll raise"));
+    for (int i = 0; i < 4 && game.sees("I'll raise"); ++i) { game.press("Escape"); game.run(0.8); }
+    game.run(1);
+    EXPECT_TRUE(game.Player::find("Raise")) << testing::PrintToString(game.texts());
 }
 
 // A child who taps everywhere at once may buy anything, but pays once for each word, and always gets out.

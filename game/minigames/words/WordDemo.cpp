@@ -16,12 +16,16 @@ namespace {
 
 constexpr auto DEFAULT_ACTION = "Throw";
 
-// A verb is done as it is; an adverb needs one that it suits.
+// A verb is done as it is; an adverb needs one that it suits, and that makes a whole sentence without a second thing.
 std::string actionFor(const CoreWord& core) {
     if (core.Type == SynonymType::Verb) return core.ID;
-    for (auto& action : Store::GetActions())
-        if (!action->IsDisabled && std::ranges::any_of(action->Adverbs, [&](auto& adverb) { return adverb == core.ID; })) return action->ID;
-    return DEFAULT_ACTION;
+    std::string found;
+    for (auto& action : Store::GetActions()) {
+        if (action->IsDisabled || !std::ranges::any_of(action->Adverbs, [&](auto& adverb) { return adverb == core.ID; })) continue;
+        if (action->TargetType != TargetType::All) return action->ID;
+        if (found.empty()) found = action->ID.str();
+    }
+    return found.empty() ? DEFAULT_ACTION : found;
 }
 
 // Something that this can be done with; none, when no room has it.

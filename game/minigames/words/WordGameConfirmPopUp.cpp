@@ -12,12 +12,16 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(WordGameConfirmPopUp, REQUIRED(View_), REQUIRED(Confirm_), REQUIRED(Cancel_), REQUIRED(Next_), REQUIRED(CoreWordText_), REQUIRED(NewWordText_), REQUIRED(Sentence_),
+DESCRIBE(WordGameConfirmPopUp, REQUIRED(View_), REQUIRED(Confirm_), REQUIRED(Cancel_), REQUIRED(Next_), REQUIRED(CoreWordText_), REQUIRED(NewVerb_), REQUIRED(NewAdverb_), REQUIRED(Sentence_),
     OPERATION(OnClickConfirmPurchase), OPERATION(OnClickCancelPurchase))
 
 void WordGameConfirmPopUp::SetUp(const std::string& coreWord, const std::string& newWord, const std::string& sentence) {
     CoreWordText_->text = InSentence(coreWord);
-    NewWordText_->text = InSentence(newWord);
+    auto core = GetCoreWord(newWord);
+    bool isAdverb = core && core->Type == Tarnwick::NAS::SynonymType::Adverb;
+    NewVerb_->setActive(!isAdverb);
+    NewAdverb_->setActive(isAdverb);
+    (isAdverb ? NewAdverb_ : NewVerb_)->findBelow<Label>(Find::All)->text = InSentence(newWord);
     Sentence_->text = sentence;
 }
 

@@ -33,7 +33,14 @@ std::vector<std::string> wordsWith(char letter) {
 
 }
 
-void WordGameDictionaryUI::Created() { Words_->OnClickWord.add(this, &WordGameDictionaryUI::OnClickWord); }
+void WordGameDictionaryUI::Created() {
+    Words_->OnClickWord.add(this, &WordGameDictionaryUI::OnClickWord);
+    Words_->OnLeaveWord.add(this, [this] {
+        DragLocation_->object().setActive(false);
+        ShowHero(*Character_);
+        HideHints();
+    });
+}
 
 void WordGameDictionaryUI::Show() {
     object().setActive(true);

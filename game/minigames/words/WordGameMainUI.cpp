@@ -39,7 +39,14 @@ void WordGameCategoryButton::OnClick() {
 
 // ---- the panel
 
-void WordGameMainUI::Created() { Words_->OnClickWord.add(this, &WordGameMainUI::OnClickWord); }
+void WordGameMainUI::Created() {
+    Words_->OnClickWord.add(this, &WordGameMainUI::OnClickWord);
+    Words_->OnLeaveWord.add(this, [this] {
+        DragToView_->setActive(false);
+        ShowHero(*Hero_);
+        HideHints();
+    });
+}
 
 void WordGameMainUI::Show() {
     object().setActive(true);

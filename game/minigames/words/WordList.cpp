@@ -54,7 +54,12 @@ void WordButtonDrag::Tint(bool isTinted) { Tile()->get<CanvasGroup>()->alpha = i
 
 // ---- all of them
 
+void WordList::Created() {
+    if (auto window = object().findAbove<ScrollList>()) window->OnMove.add(this, [this](Vector2) { LeaveWord(); });
+}
+
 void WordList::SpawnWords(const std::vector<std::string>& words) {
+    mPicked = nullptr;
     mCount = words.size();
     while (mButtons.size() < mCount + GHOST_BUTTON_AMOUNT) {
         auto button = instantiate(WordButton_, Ref<Object>(&object()))->get<WordButtonDrag>();
@@ -71,16 +76,29 @@ void WordList::SpawnWords(const std::vector<std::string>& words) {
 }
 
 void WordList::ResetWords() {
+    mPicked = nullptr;
     for (std::size_t i = 0; i < mCount; ++i) {
         mButtons[i]->SetUp(std::string(mButtons[i]->Word()));
         mButtons[i]->Tint(false);
     }
 }
 
-void WordList::Lock() { for (auto& button : mButtons) button->Lock(); }
+void WordList::Lock() {
+    mPicked = nullptr;
+    for (auto& button : mButtons) button->Lock();
+}
+
 Ref<WordButtonDrag> WordList::First() const { return mCount ? mButtons.front() : nullptr; }
 
+void WordList::LeaveWord() {
+    if (!mPicked) return;
+    ResetWords();
+    OnLeaveWord();
+}
+
 void WordList::Pick(Ref<WordButtonDrag> picked) {
+    if (auto window = object().findAbove<ScrollList>()) window->stop();
+    mPicked = picked;
     for (std::size_t i = 0; i < mCount; ++i) {
         bool isPicked = mButtons[i] == picked;
         if (!isPicked) mButtons[i]->SetUp(std::string(mButtons[i]->Word()));           // from a place, where one may still lie

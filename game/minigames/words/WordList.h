@@ -30,13 +30,17 @@ public:
     Ref<WordButtonDrag> First() const;         // or none
 
     Event<Ref<WordButtonDrag>> OnClickWord;
+    Event<> OnLeaveWord;                       // the list was pulled on: none is picked any more
 
 private:
     static constexpr std::size_t GHOST_BUTTON_AMOUNT = 8;
+    void Created() override;
     void Pick(Ref<WordButtonDrag>);
+    void LeaveWord();
 
     Ref<Object> WordButton_;                   // the template
     std::vector<Ref<WordButtonDrag>> mButtons;
     std::size_t mCount = 0;                    // of words
+    Ref<WordButtonDrag> mPicked;
     DESCRIBED(WordList);
 };
