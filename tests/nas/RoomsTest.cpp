@@ -30,7 +30,9 @@ TEST_F(Rooms, ShowEverythingInAllItsStates) {
 }
 
 // A name must not hide what it names, nor seem to belong to a neighbour.
-TEST_F(Rooms, NamesStandBesideTheirThings) {
+// All rooms together would take minutes with the sanitizers; so each test has every fourth of them, on one shape of screen.
+struct RoomsInTurn : Rooms, testing::WithParamInterface<std::tuple<int, int>> {};
+TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
     world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200'/><NASCameraControl/></object>");
     auto markers = world.add("<object at='fill'><Canvas order='10'/><object at='fill'><ObjectMarkers Marker='@Prefabs/UI/NAS/ObjectMarker'/></object></object>")->findBelow<ObjectMarkers>();
     auto boxOf = [](const Object& o) { return Rectangle{o.transform.worldPosition().xy() - o.transform.size() * 0.5f, o.transform.size()}; };
@@ -38,28 +40,30 @@ TEST_F(Rooms, NamesStandBesideTheirThings) {
         Vector2 gap{std::max({a.min.x - b.max().x, b.min.x - a.max().x, 0.f}), std::max({a.min.y - b.max().y, b.min.y - a.max().y, 0.f})};
         return gap.length();
     };
-    for (auto [width, height] : {std::pair{1920, 1080}, {1440, 1080}}) {
-        screen().setPixels(width, height);
-        for (auto& path : resourcesIn("Events", ".xml")) {
-            if (path == "Events/Thing" || path == "Events/Rooms") continue;
-            auto room = instantiate(loadTemplate(path));
-            world.frames(2);
-            markers->Clear();
-            std::vector<std::pair<Ref<RoomThing>, Ref<Object>>> named;
-            for (auto& thing : room->findAllBelow<RoomThing>()) named.emplace_back(thing, &markers->Add(thing, thing->name)->object());
-            world.frames(120);
-            for (auto& [thing, name] : named) {
-                auto box = thing->Box(), label = boxOf(*name);
-                float share = 0;
-                for (auto& [_, other] : named) share = std::max(share, sharedArea(boxOf(*other), box) / (box.size.x * box.size.y));
-                bool isAstray = std::ranges::any_of(named, [&](auto& other) { return other.first != thing && far(label, other.first->Box()) + 1 < far(label, box); });
-                EXPECT_LT(share, 0.67f) << path << ": " << thing->id << " is hidden, " << width << " wide";
-                EXPECT_FALSE(isAstray) << path << ": the name of " << thing->id << " is nearer to something else, " << width << " wide";
-            }
-            room->destroyNow();
+    auto [width, first] = GetParam();
+    screen().setPixels(width, 1080);
+    auto rooms = resourcesIn("Events", ".xml");
+    std::erase_if(rooms, [](auto& path) { return path == "Events/Thing" || path == "Events/Rooms"; });
+    for (std::size_t i = std::size_t(first); i < rooms.size(); i += 4) {
+        auto& path = rooms[i];
+        auto room = instantiate(loadTemplate(path));
+        world.frames(2);
+        markers->Clear();
+        std::vector<std::pair<Ref<RoomThing>, Ref<Object>>> named;
+        for (auto& thing : room->findAllBelow<RoomThing>()) named.emplace_back(thing, &markers->Add(thing, thing->name)->object());
+        world.frames(120);
+        for (auto& [thing, name] : named) {
+            auto box = thing->Box(), label = boxOf(*name);
+            float share = 0;
+            for (auto& [_, other] : named) share = std::max(share, sharedArea(boxOf(*other), box) / (box.size.x * box.size.y));
+            bool isAstray = std::ranges::any_of(named, [&](auto& other) { return other.first != thing && far(label, other.first->Box()) + 1 < far(label, box); });
+            EXPECT_LT(share, 0.67f) << path << ": " << thing->id << " is hidden, " << width << " wide";
+            EXPECT_FALSE(isAstray) << path << ": the name of " << thing->id << " is nearer to something else, " << width << " wide";
         }
+        room->destroyNow();
     }
 }
+INSTANTIATE_TEST_SUITE_P(, RoomsInTurn, testing::Combine(testing::Values(1920, 1440), testing::Range(0, 4)));
 
 TEST_F(Rooms, TheOthersLookOnForAMoment) {
     auto room = instantiate(loadTemplate("Events/LetterBox"));
