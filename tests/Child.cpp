@@ -126,14 +126,16 @@ bool Child::playCard() {
 bool Child::matchWords() {
     auto match = WordMiniGameManager::Get();
     if (!match || !match->IsRunning()) return false;
+    bool isBrought = false;
     for (auto& word : mWorld.findAll<DraggableWord>()) {
         auto place = word->RightPlace();
         auto at = place ? screen().toScreen(place->object(), place->transform().worldPosition()) : std::nullopt;
         if (!at || !reach(word->object())) continue;
         mPlayer.drag(word->object().name, std::to_string(at->x) + "," + std::to_string(at->y));
         run(0.8);
+        isBrought = true;
     }
-    return true;
+    return isBrought;                          // otherwise something lies in front of them
 }
 
 bool Child::saySentence() {
