@@ -88,5 +88,16 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     arrive(GameContextId::FrontEnd);
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(2));
     EXPECT_TRUE(saves->IsNewGame());
+
+    // On a full shelf the viewer asks which one may go.
+    for (int comics = 2; comics < ComicRecorderManager::Get()->NumComicSlots(); ++comics) {
+        playToTheEnd();
+        game.tap("\"Go home\"");
+        arrive(GameContextId::FrontEnd);
+    }
+    playToTheEnd();
+    game.tap("\"Go home\"");
+    arrive(GameContextId::ComicViewer);
+    EXPECT_EQ(currentMode(), "ComicViewer");
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }

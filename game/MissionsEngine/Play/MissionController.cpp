@@ -144,7 +144,7 @@ bool MissionController::HaveNextIssue() const {
 // before goes on there.
 void MissionController::PlayNextIssue() {
     if (!HaveNextIssue() || GameContextManager::Get()->IsMiddleOfContextChange()) return;
-    if (auto comics = ComicRecorderManager::Get()) comics->KeepStory();
+    if (auto comics = ComicRecorderManager::Get(); comics && !comics->KeepStory()) return comics->ShowCurrentStoryInComicViewer();
     auto saves = UserSaveDataManager::Get();
     if (mMissionProgressTracker->Act().IsActCompleted) saves->CompleteIssue();
     ClearMission();

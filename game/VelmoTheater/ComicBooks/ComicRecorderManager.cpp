@@ -75,10 +75,13 @@ void ComicRecorderManager::AddStoryToLibrary() {
     story->ComicGeneratedForCurrentIssue = isWritten || whole.ComicPanels.empty();
 }
 
-void ComicRecorderManager::KeepStory() {
+bool ComicRecorderManager::KeepStory() {
     auto story = manager<IStoryInPlay>();
     auto series = story ? story->ActiveSeries() : nullptr;
-    if (series && HaveFreeComicSpace(series->UniqueID, story->ActiveIssueNumber())) AddStoryToLibrary();
+    if (!series) return true;
+    bool hasRoom = HaveFreeComicSpace(series->UniqueID, story->ActiveIssueNumber());
+    if (hasRoom) AddStoryToLibrary();
+    return hasRoom;
 }
 
 bool ComicRecorderManager::HaveFreeComicSpace(const Guid& seriesId, int issueNumber) const {

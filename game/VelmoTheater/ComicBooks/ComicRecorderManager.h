@@ -21,7 +21,7 @@ public:
     Tarnwick::MissionSystem::ComicPanelSequence GetFullStorySequence() const;
     void ShowCurrentStoryInComicViewer() override;
     void AddStoryToLibrary() override;         // once an issue; when it can't be written, it can be tried again
-    void KeepStory() override;                 // the same, as long as there is room for it
+    bool KeepStory() override;                 // the same; false: there is no room for it
     bool HaveFreeComicSpace(const Guid& seriesId, int issueNumber) const;
     int NumComicSlots() const { return NumComicSlotsSubscription_; }           // of each issue
     void DeleteComic(const Comic& comic);

@@ -62,9 +62,11 @@ void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
     if (comics) comics->ShowCurrentStoryInComicViewer();       // who leaves it completes the issue
 }
 
+// On a full shelf one has to make room. The comic viewer asks which.
 void UIScreenTranversalEndGame::GoHome(Ref<UIPopupBase>) {
     mPopup->Hide();
-    if (auto comics = manager<IIssueComics>()) comics->KeepStory();
+    auto comics = manager<IIssueComics>();
+    if (comics && !comics->KeepStory()) return comics->ShowCurrentStoryInComicViewer();
     UserSaveDataManager::Get()->CompleteIssue();
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }

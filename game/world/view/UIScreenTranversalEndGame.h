@@ -10,7 +10,7 @@ namespace engine { class Puppet; }
 struct IIssueComics {
     virtual ~IIssueComics() = default;
     virtual void AddStoryToLibrary() = 0;
-    virtual void KeepStory() = 0;              // the same, when there is room for it
+    virtual bool KeepStory() = 0;              // the same; false: there is no room for it
     virtual void ShowCurrentStoryInComicViewer() = 0;
 };
 
