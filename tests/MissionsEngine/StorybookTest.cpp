@@ -2,8 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
-#include "engine/screen/Canvas.h"
-#include "engine/screen/Image.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/Series.h"
@@ -12,6 +10,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/nas/IStoryInPlay.h"
 #include "game/world/events/EventMarkers.h"
+#include "tests/VelmoTheater/ContactPrint.h"
 #include "tests/VelmoTheater/PanelFaults.h"
 #include <set>
 
@@ -122,21 +121,6 @@ std::set<std::string> readersOf(const TheaterPanelOverride& panel, const std::st
     return heroes;
 }
 
-void print(TestScreen& world, const std::vector<std::shared_ptr<const Drawing>>& photos, const std::string& name) {
-    constexpr std::size_t perRow = 5, perSheet = perRow * perRow;
-    for (std::size_t first = 0; first < photos.size(); first += perSheet) {
-        auto sheet = world.add("<object at='fill'><Canvas order='100'/><Image colour='ink'/></object>");
-        for (std::size_t i = first; i < std::min(photos.size(), first + perSheet); ++i) {
-            auto photo = world.add("<object size='382 214'><Image/></object>");
-            photo->get<Image>()->drawing = photos[i];
-            photo->setParent(sheet);
-            photo->transform.setPosition(Vector2{-768.f + 384 * float((i - first) % perRow), 432.f - 216 * float((i - first) / perRow)});
-        }
-        world.picture(name + "-" + std::to_string(first / perSheet + 1));
-        sheet->destroyNow();
-    }
-}
-
 // With TARNWICK_STORY=1 the first story's are printed: build/pictures/story-1-...png
 TEST_F(Storybook, TellsItsComicsWell) {
     std::string asked = std::getenv("TARNWICK_STORY") ? std::getenv("TARNWICK_STORY") : "";
@@ -145,7 +129,7 @@ TEST_F(Storybook, TellsItsComicsWell) {
     for (auto& [_, series] : SeriesCollection::Library()->Series) {
         if (++number; !asked.empty() && asked != std::to_string(number)) continue;
         ReadStory::series = series;
-        std::vector<std::shared_ptr<const Drawing>> photos;
+        ContactPrint prints(world, "story-" + std::to_string(number));
         for (auto& [name, comic, usualHero] : comicsOf(*series, number, seen)) {
             ASSERT_TRUE(comic && !comic->Panels.empty()) << name;
             for (std::size_t i = 0; i < comic->Panels.size(); ++i) {
@@ -158,12 +142,11 @@ TEST_F(Storybook, TellsItsComicsWell) {
                     for (std::size_t p = 0; p < told.Props.size(); ++p) EXPECT_EQ(told.Props[p].empty(), designed.Props[p].empty()) << designed.Props[p].str() << " isn't there";
                     auto panel = showAtRest(world, told);
                     for (auto& fault : faultsOf(*panel)) ADD_FAILURE() << fault;
-                    if (!asked.empty()) photos.push_back(panel->Photograph(764, 428));
+                    if (!asked.empty()) prints.Add(*panel);
                     panel->object().destroyNow();
                 }
             }
         }
-        print(world, photos, "story-" + std::to_string(number));
     }
     EXPECT_THAT(world.errors(), ::testing::IsEmpty());
 }

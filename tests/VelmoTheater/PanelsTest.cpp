@@ -9,6 +9,7 @@
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "tests/VelmoTheater/CastOfPanels.h"
+#include "tests/VelmoTheater/ContactPrint.h"
 #include "tests/engine/screen/TestScreen.h"
 #include "tests/ui/Legibility.h"
 #include <sstream>
@@ -160,7 +161,7 @@ TEST_F(Panels, ASentence) {
 // panels-1.png and so on: contact prints, 25 to a sheet. A sheet of the whole table's panels each time; TARNWICK_PANELS=all prints all
 // of them, TARNWICK_PANELS="Panel_Throw tovira Thief; ..." each of these in many ways.
 TEST_F(Panels, ContactPrints) {
-    constexpr int perRow = 5, perSheet = perRow * perRow;
+    constexpr int perSheet = ContactPrint::perSheet;
     std::string asked = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
     const char* heroes[] = {"tovira", "quarrix", "belvane", "nimbrel", "dorrant", "lumira", "jorrun", "kestro", "hovrin", "pellucis", "garrowin"};
     const char* manners[] = {"", "adverb_bravely", "adverb_quickly", "adverb_kindly", "adverb_loudly", "adverb_secretly", "adverb_happily"};
@@ -182,25 +183,16 @@ TEST_F(Panels, ContactPrints) {
             wanted.resize(perSheet);
         }
     }
-    Ref<Object> sheet;
+    ContactPrint prints(world, "panels");
     for (std::size_t i = 0; i < wanted.size(); ++i) {
-        int place = int(i) % perSheet;
-        if (place == 0) (sheet = world.add("<object at='fill'><Canvas order='100'/><Image colour='ink'/></object>"))->setActive(false);
         auto panel = cardPanel(wanted[i][0], {wanted[i].begin() + 1, wanted[i].end()});
         panel.Background = manners[i % std::size(manners)];
         auto stage = TheaterActiveComicPanel::Load(panel, nullptr, false, unsigned(i) + 1);
         stage->ShowPanel(true);
         stage->GetDialogHandler().ShowAllDialogue();
         world.frames(90);
-        auto photo = world.add("<object size='382 214'><Image/></object>");
-        photo->get<Image>()->drawing = stage->Photograph(764, 428);
-        photo->setParent(sheet);
-        photo->transform.setPosition(Vector2{-768.f + 384 * float(place % perRow), 432.f - 216 * float(place / perRow)});
+        prints.Add(*stage);
         stage->object().destroyNow();
-        if (place < perSheet - 1 && i + 1 < wanted.size()) continue;
-        sheet->setActive(true);
-        world.picture("panels-" + std::to_string(i / perSheet + 1));
-        sheet->destroyNow();
     }
     EXPECT_THAT(world.errors(), IsEmpty());
 }

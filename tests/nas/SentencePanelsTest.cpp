@@ -5,8 +5,7 @@
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "engine/core/Letters.h"
-#include "engine/screen/Image.h"
-#include "tests/engine/screen/TestScreen.h"
+#include "tests/VelmoTheater/ContactPrint.h"
 #include "engine/resources/Resources.h"
 #include <cstdlib>
 
@@ -68,30 +67,20 @@ TEST_F(SentencePanels, WhatHeroesDoInTheirOwnWayIsShownAsAnybodyDoesIt) {
 
 // sentences-1.png and so on, to look at: some of them, all with TARNWICK_PANELS=all, or with TARNWICK_PANELS=fail some that nearly work
 TEST_F(SentencePanels, ContactPrints) {
-    constexpr int perRow = 5, perSheet = perRow * perRow;
     const std::string wanted = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
     const bool isAll = wanted == "all";
     if (wanted == "fail") std::erase_if(sentences, [](auto& sentence) { return !sentence.Fail; });
     Chance chance(5);
     if (!isAll) chance.shuffle(sentences);
-    if (!isAll) sentences.resize(perSheet);
-    Ref<Object> sheet;
+    if (!isAll) sentences.resize(ContactPrint::perSheet);
+    ContactPrint prints(world, "sentences");
     for (std::size_t i = 0; i < sentences.size(); ++i) {
-        int place = int(i) % perSheet;
-        if (place == 0) (sheet = world.add("<object at='fill'><Canvas order='100'/><Image colour='ink'/></object>"))->setActive(false);
         auto stage = TheaterActiveComicPanel::Load(NASPanelBuilder::BuildPanel(sentences[i]), nullptr, false, unsigned(i) + 1);
         stage->ShowPanel(true);
         stage->GetDialogHandler().ShowAllDialogue();
         world.frames(90);
-        auto photo = world.add("<object size='382 214'><Image/></object>");
-        photo->get<Image>()->drawing = stage->Photograph(764, 428);
-        photo->setParent(sheet);
-        photo->transform.setPosition(Vector2{-768.f + 384 * float(place % perRow), 432.f - 216 * float(place / perRow)});
+        prints.Add(*stage);
         stage->object().destroyNow();
-        if (place < perSheet - 1 && i + 1 < sentences.size()) continue;
-        sheet->setActive(true);
-        world.picture("sentences-" + std::to_string(i / perSheet + 1));
-        sheet->destroyNow();
     }
     EXPECT_THAT(world.errors(), testing::IsEmpty());
 }
