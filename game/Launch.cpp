@@ -3,15 +3,18 @@
 #include "engine/resources/Resources.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/persistence/AllData.h"
 #include <cstdlib>
 #include <malloc.h>
 #include <stdexcept>
 
 engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFolder) {
+    AllData::DeleteIfAsked(dataFolder);
     engine::Host host;
     host.build = build;
     host.dataFolder = dataFolder;
     host.resourceFolders = {SOURCE_FOLDER "/resources", BUILD_FOLDER "/resources"};
+    if (build == engine::Build::Development) host.resourceFolders.emplace_back(SOURCE_FOLDER "/makers");
     if (auto* publishers = std::getenv("TARNWICK_RESOURCES")) host.resourceFolders.insert(host.resourceFolders.begin(), publishers);
     return host;
 }

@@ -12,6 +12,7 @@
 #include "engine/system/OneGame.h"
 #include "game/Launch.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/persistence/AllData.h"
 #include <iostream>
 #include <span>
 
@@ -32,11 +33,14 @@ int main(int count, char** words) {
             if (!game.callFirst()) Window::tell("Tarnwick", "Tarnwick is open already. Look for its window!");
             return;
         }
-        World world(gameHost(build, folder));
-        launch(world, where);
-        Speakers speakers(world);
-        Window(world, {.title = "Tarnwick", .isCalled = [&] { return game.wasCalled(); }}).run();
-        if (auto& missing = world.part<BrokenGame>().what; !missing.empty()) throw std::runtime_error("the game can't do without the scene " + missing);
+        for (bool isOver = false; !isOver;) {
+            World world(gameHost(build, folder));
+            launch(world, where);
+            Speakers speakers(world);
+            Window(world, {.title = "Tarnwick", .isCalled = [&] { return game.wasCalled(); }}).run();
+            if (auto& missing = world.part<BrokenGame>().what; !missing.empty()) throw std::runtime_error("the game can't do without the scene " + missing);
+            isOver = !AllData::WasAskedFor();                  // without its data it begins as on the first day
+        }
     });
     if (!wasPlayed) Window::tell("Tarnwick", "Tarnwick can't start, because a part of it is missing. Please install it again.");
     return wasPlayed ? EXIT_SUCCESS : EXIT_FAILURE;

@@ -11,6 +11,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/minigames/DraggableWord.h"
@@ -18,6 +19,9 @@
 #include "game/nas/RoomObjects.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/nas/ui/NASWordButtons.h"
+#include "game/nas/ui/WordStack.h"
+#include "game/nas_1_5/street/NASManager.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/StartEventWidget.h"
 
@@ -172,6 +176,24 @@ bool Child::saySentence() {
     return true;
 }
 
+bool Child::sayInStreet() {
+    using namespace Tarnwick;
+    auto game = NAS_1_5::NASManager::Get();
+    if (!game || !game->Live() || TheaterSession::Get()->IsPlaying()) return false;        // a comic wants to be read
+    bool isAdverb = NAS_1_5::NASStateController::Get()->GetActiveStateId() == NAS_1_5::NASStates::Adverb;
+    std::vector<Vector2> good;
+    for (auto& word : mWorld.findAll<NAS::NASWordButton>()) {
+        auto stack = word->object().get<WordStack>();
+        auto coreWord = stack ? stack->Words.front() : "";
+        if (!coreWord.empty()) coreWord[0] = char(std::toupper(coreWord[0]));
+        if (isAdverb && game->Live()->DegreeOf(coreWord) == NAS_1_5::TrackDegreeOfSuccess::Fail) continue;
+        if (auto at = reach(word->Word()->tile ? *word->Word()->tile : word->object())) good.push_back(*at);
+    }
+    if (!good.empty()) press(good[std::size_t(any(0, int(good.size())))], 0.08);
+    run(0.8);
+    return true;
+}
+
 // Those that lead the story on come first; then the nearest.
 bool Child::walkToEvent() {
     using namespace Tarnwick;
@@ -208,7 +230,7 @@ bool Child::walkToEvent() {
 }
 
 void Child::act() {
-    if (choosesWell && (playCard() || matchWords() || saySentence() || walkToEvent())) return;
+    if (choosesWell && (playCard() || matchWords() || saySentence() || sayInStreet() || walkToEvent())) return;
     auto all = chances();
     auto size = screen().size();
     if (all.empty()) press(size * Vector2{0.88f, any(0.26f, 0.32f)}, any(0.5, 1.5));

@@ -19,6 +19,7 @@ public:
     void act();                                // one touch
     bool matchWords();                         // the matching game: brings each word to its duck. False: it isn't played
     bool saySentence();                        // one that solves the room, and "Let's go". False: none is asked for
+    bool sayInStreet();                        // the next word of a sentence there, and never one that doesn't suit. False: the hero is in no event
     bool walkToEvent();                        // in the city: a while towards the story's next one, and into it. False: none is there
     void touchAnything();                      // anywhere, in any way: for storms
 

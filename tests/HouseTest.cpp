@@ -33,7 +33,9 @@ const std::vector<std::vector<std::string>> house = {
     {"game/VelmoTheater/*/"},
     {"game/minigames/"},
     {"game/nas/*/", "game/MissionsEngine/*/"},
+    {"game/nas_1_5/*/"},
     {"game/minigames/words/"},                 // shows words in the sentences' own comics
+    {"game/minigames/crafting/"},
     {"game/frontend/"},
     {"game/onboarding/*/"},
     {"game/tools/"},

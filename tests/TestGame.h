@@ -20,7 +20,7 @@ public:
     // Loads the scenes one after the other.
     template<class... Names> explicit TestGame(Names... sceneNames) : TestGame(Build::Development) { (load(sceneNames), ...); }
     explicit TestGame(Build build) : TestWorld(build), Player(static_cast<World&>(*this)) {
-        host.resourceFolders = {folder / "resources", SOURCE_FOLDER "/resources", BUILD_FOLDER "/resources"};
+        host.resourceFolders = {folder / "resources", SOURCE_FOLDER "/resources", BUILD_FOLDER "/resources", SOURCE_FOLDER "/makers"};
         host.dataFolder = folder / "data";
         std::filesystem::create_directories(host.dataFolder);
         useResources(*this);

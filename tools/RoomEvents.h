@@ -40,7 +40,7 @@ public:
         write(mTo / "SerialisedData/UniqueObjects/Rooms.xml", mUniqueFile);
     }
 
-private:
+protected:
     struct Rule { std::string verb, thing, target, state; };               // the target may be empty; the state is the star's
     struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };      // of the star
 
@@ -92,7 +92,14 @@ private:
         for (auto& rule : room.rules) if (rule.thing == kind.id) offer(rule.verb);
         for (auto& verb : split(text(thing, "also"), ',')) offer(verb);
         if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) offer(verb);
-        for (auto& verb : verbs) add(to, "StateAction", {{"Action", verb}});
+        std::map<std::string, std::string> feats;              // "Warm 1, Hug 3"
+        for (auto& feat : split(text(thing, "skill"), ',')) feats[feat.substr(0, feat.find(' '))] = feat.substr(feat.find(' ') + 1);
+        for (auto& verb : verbs) {
+            auto action = add(to, "StateAction", {{"Action", verb}});
+            if (!feats.contains(verb)) continue;
+            action.append_attribute("UseCategoryLevel").set_value("true");
+            action.append_attribute("MinigameLevel").set_value(("Level" + feats[verb]).c_str());
+        }
     }
 
     // What the room hears when a sentence without the star shall change it.

@@ -1,7 +1,7 @@
 // Writes the templates of the sentence mode's rooms when the game is built: rooms RESOURCES TO
 //
 // Events/Rooms.xml, and the stories in Stories/, tell who and what stands in each room, and what becomes of it. docs/rooms.md tells more.
-#include "tools/RoomEvents.h"
+#include "tools/StreetEvents.h"
 #include "tools/Writing.h"
 #include <cmath>
 #include <iostream>
@@ -29,7 +29,7 @@ std::string spoken(std::string id) {
 
 class Rooms {
 public:
-    Rooms(fs::path resources, const fs::path& to) : mResources(std::move(resources)), mEvents(to / "Events"), mProps(to / "VelmoTheater/Props"), mRigs(to / "VelmoTheater/Characters"), mRules(to) {
+    Rooms(fs::path resources, const fs::path& to) : mResources(std::move(resources)), mEvents(to / "Events"), mMarkers(to / "EventMarkers"), mProps(to / "VelmoTheater/Props"), mRigs(to / "VelmoTheater/Characters"), mRules(to) {
         auto cast = read(mResources / "Figures/Cast.xml");
         for (auto person : cast.child("Cast").child("people")) mCast[text(person, "id")] = text(person, "name");
         std::vector<pugi::xml_document> files;
@@ -39,6 +39,7 @@ public:
         for (auto& file : files) for (auto& room : file.select_nodes("//room")) rooms.push_back(room.node());
         for (auto room : rooms) mRules.Learn(room);
         for (auto room : rooms) furnish(room);
+        for (auto& file : files) for (auto& street : file.select_nodes("//street")) furnishStreet(street.node());
         mRules.Write();
     }
 
@@ -198,6 +199,33 @@ private:
         ::write(mEvents / (name + ".xml"), file);
     }
 
+    // What is played in the street itself: things stand on the pavement, and nothing is around them.
+    void furnishStreet(xml_node street) {
+        std::string name = text(street, "name");
+        pugi::xml_document file;
+        auto stage = add(file, "template", {{"from", "EventMarkers/Street"}, {"name", name}});
+        std::vector<RoomThingKind> kinds;
+        for (auto thing : street.children("thing")) {
+            std::string id = text(thing, "id"), called = text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id));
+            bool isPerson = mCast.contains(looksOf(thing));
+            auto [x, z] = numbers<2>(text(thing, "at"));
+            double scale = std::stod(text(thing, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
+            auto placed = add(stage, "template", {{"from", "Events/Thing"}, {"name", id}, {"position", words(x, text(thing, "up", "0"), z)}, {"scale", words(scale, scale, 1)}});
+            add(placed, "RoomThing", {{"id", id}, {"name", called}});
+            if (text(thing, "up").empty()) add(add(placed, "object", {{"name", "Ring"}, {"active", "false"}, {"rotation", "90 0 0"}, {"position", "0 12 0"}, {"size", words(1.5 / scale, 1.1)}}),
+                "Image", {{"drawing", "Scenery/Markers/Ring"}, {"colour", "orange"}, {"isTouchable", "false"}});
+            kinds.push_back({id, called, isPerson ? looksOf(thing) : "", {}});
+            if (isPerson && looksOf(thing) != id) addRig(id, looksOf(thing));
+            if (!thing.child("state")) draw(id, thing, {});
+            for (auto state : thing.children("state")) {
+                draw(id + "_" + text(state, "id"), thing, state, text(state, "others", text(state, "wins") == "true" ? "Cheer Joy" : ""));
+                kinds.back().heights[text(state, "id")] = heightOf(thing, state);
+            }
+        }
+        mRules.AddStreet(street, stage, kinds);
+        ::write(mMarkers / (name + ".xml"), file);
+    }
+
     // Comics know the people of a room by the names that they have there.
     void addRig(const std::string& id, const std::string& looks) const {
         pugi::xml_document file;
@@ -205,8 +233,8 @@ private:
         ::write(mRigs / (id + "_Theatre_Rig.xml"), file);
     }
 
-    fs::path mResources, mEvents, mProps, mRigs;
-    RoomEvents mRules;
+    fs::path mResources, mEvents, mMarkers, mProps, mRigs;
+    StreetEvents mRules;
     std::map<std::string, std::string> mCast;  // names by id
 };
 

@@ -1,204 +1,34 @@
 // Writes all that the game knows of its stories when it is built: stories RESOURCES TO
-//
-// Stories/*.xml tells them, one file a series; docs/stories.md tells how. The rooms in them are furnished by tools/rooms.cpp.
-#include "tools/Backdrops.h"
-#include "tools/Writing.h"
-#include <iomanip>
+#include "tools/Storybook.h"
+#include <filesystem>
+#include <fstream>
 #include <iostream>
-#include <set>
+#include <iterator>
 
 namespace fs = std::filesystem;
-using pugi::xml_node;
-
-namespace {
-
-// What all acts have in common: so many events wait at a time; these points open the hero's own day, and then the last event.
-constexpr auto eventsAtATime = "3", pointsForAlterEgo = "4", pointsForStoryBeat = "6";
-
-// ---- records as save files have them: each member is an element
-
-void members(xml_node to, std::initializer_list<std::pair<const char*, std::string>> all) {
-    for (auto& [name, value] : all) if (!value.empty()) to.append_child(name).text().set(value.c_str());
-}
-void list(xml_node to, const char* name, const std::vector<std::string>& all) {
-    auto made = to.append_child(name);
-    for (auto& one : all) made.append_child("string").text().set(one.c_str());
-}
-xml_node item(xml_node map, const char* keyKind, const std::string& key, const char* kind) {
-    auto made = map.append_child("item");
-    made.append_child("key").append_child(keyKind).text().set(key.c_str());
-    return made.append_child("value").append_child(kind);
-}
-
-class Stories {
-public:
-    Stories(const fs::path& resources, fs::path to) : mTo(std::move(to)) {
-        auto cast = read(resources / "WritersTool/ActorLibrary.xml");
-        for (auto& hero : cast.select_nodes("//Actor[@xsi:type='Hero']/UniqueID")) mHeroes.emplace_back(hero.node().text().get());
-        for (auto& file : fs::directory_iterator(resources / "Maps")) {
-            auto map = read(file);
-            for (auto& place : map.select_nodes("//MapLocation")) mRegions[text(place.node(), "LocationID")] = text(map.child("MapData"), "RegionID");
-        }
-        auto rooms = read(resources / "Events/Rooms.xml");
-        for (auto& room : rooms.select_nodes("//room")) mEvents.insert(text(room.node(), "event"));
-
-        std::map<int, pugi::xml_document> stories;             // in the order in which they are told
-        for (auto& file : fs::directory_iterator(resources / "Stories")) {
-            auto document = read(file);
-            int number = document.child("story").attribute("number").as_int();
-            if (!stories.emplace(number, std::move(document)).second) throw std::runtime_error(file.path().string() + ": another story has its number");
-        }
-        auto series = mSeriesFile.append_child("SeriesCollection").append_child("Series"), issues = mIssueFile.append_child("IssueCollection").append_child("Issues");
-        for (auto& [number, document] : stories) {
-            auto story = document.child("story");
-            try {
-                addSeries(series, story, number);
-                int act = 0;
-                for (auto told : story.children("act")) addAct(issues, story, told, number, ++act);
-                addCovers(story);
-            } catch (std::exception& e) {
-                throw std::runtime_error("Stories: " + text(story, "title") + ": " + e.what());
-            }
-        }
-        write(mTo / "WritersTool/SeriesData/SeriesLibrary.xml", mSeriesFile);
-        write(mTo / "WritersTool/IssueData/IssueLibrary.xml", mIssueFile);
-    }
-
-private:
-    // Saved games know a story by this, so its number stays when its title changes. Act 0 is the series itself.
-    static std::string guid(int number, int act) {
-        std::ostringstream made;
-        made << "7a4e1d52-0f63-4c55-9d0f-0000000" << std::setfill('0') << std::setw(3) << number << std::setw(2) << act;
-        return made.str();
-    }
-    // "TheVeryBigLeftShoe": its files are named after it.
-    static std::string fileName(xml_node story) {
-        std::string name, word;
-        for (std::istringstream in(text(story, "title")); in >> word; name += word) word[0] = char(std::toupper(word[0]));
-        return name;
-    }
-
-    void addSeries(xml_node to, xml_node story, int number) const {
-        std::string id = guid(number, 0), lead = text(story, "lead"), mastermind = text(story, "mastermind"), helper = text(story, "helper");
-        bool isDraft = text(story, "isDraft") == "true";
-        auto series = item(to, "guid", id, "Series");
-        members(series, {{"UniqueID", id}, {"Title", text(story, "title")}, {"Synopsis", text(story, "about")}});
-        std::vector<std::string> acts;
-        for (auto act : story.children("act")) { (void)act; acts.push_back(guid(number, int(acts.size()) + 1)); }
-        list(series, "IssueID", acts);
-        members(series, {{"Hero", lead}});
-        list(series, "Heroes", mHeroes);
-        members(series, {{"SelectedMastermind", mastermind}});
-        list(series, "SelectedMasterminds", {mastermind});
-        members(series, {{"SelectedHenchmen", helper}, {"SelectedAlly", lead}, {"MacGuffin", text(story, "object")}, {"Availability", isDraft ? "ComingSoonAndHaveData" : "Available"}});
-        auto actors = series.append_child("Actors");
-        for (auto& hero : mHeroes)             // who plays the lead has Pim with them
-            members(item(actors, "string", hero, "ActorsPerHero"), {{"heroID", hero}, {"henchmen", helper}, {"mastermind", mastermind}, {"ally", hero == lead ? "pim" : lead}});
-    }
-
-    void addAct(xml_node to, xml_node story, xml_node act, int number, int which) const {
-        std::string id = guid(number, which), place = text(act, "place"), time = text(act, "time", "Day"), comic = fileName(story) + "_" + std::to_string(which);
-        if (!mRegions.contains(place)) throw std::runtime_error("there is no place " + place);
-        auto issue = item(to, "guid", id, "SeriesIssue");
-        members(issue, {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")}, {"IssueNumber", std::to_string(which - 1)},
-            {"Availability", "Available"}, {"IsInternal", text(story, "isDraft", "false")}, {"MapTime", time}, {"MapRegionID", mRegions.at(place)}, {"MapLocationID", place}});
-        auto general = issue.append_child("GeneralEvents");
-        for (auto& event : split(text(act, "events"), ',')) {
-            if (!mEvents.contains(event)) throw std::runtime_error("there is no event " + event);
-            item(general, "string", event, "boolean").text().set("true");
-        }
-        std::string alterEgo;
-        std::vector<std::string> beats;
-        for (auto room : act.children("room")) {
-            auto event = text(room, "event");
-            if (event.starts_with("A_")) alterEgo = event;
-            else if (event.starts_with("S_")) beats.push_back(event);
-            else throw std::runtime_error("the event " + event + " of a story should begin with A_ or S_");
-        }
-        if (beats.empty()) throw std::runtime_error("act " + std::to_string(which) + " has no room for its end: an event S_...");
-        members(issue, {{"StoryTriggerThreshhold", "SpawnStoryEvent"}});
-        list(issue, "StoryEvents", beats);
-        members(issue, {{"StoryPoints", pointsForStoryBeat}, {"NumGeneralEvents", eventsAtATime}});
-        if (!alterEgo.empty()) {
-            auto events = issue.append_child("AlterEgoEvents");
-            for (auto& hero : mHeroes) members(events.append_child("IssueAlterEgoEvent"), {{"HeroID", hero}, {"AlterEgoEvent", alterEgo}});
-            members(issue, {{"AlterEgoEventStoryPoint", pointsForAlterEgo}});
-        }
-        auto comics = issue.append_child("CharacterStorys");
-        for (auto& hero : mHeroes) members(comics.append_child("IssueCharacterStoryEvent"), {{"HeroID", hero}, {"IntroEvent", comic + "_Intro"}, {"OutroEvent", comic + "_Outro"}});
-        auto moods = issue.append_child("PedestrianMoodData");
-        for (auto& mood : split(text(act, "moods"), ',')) item(moods, "Mood", mood, "int").text().set("1");
-        list(issue, "IssueHeros", mHeroes);
-        addComic(comic + "_Intro", act.child("intro"), backdropFor(place, time));
-        addComic(comic + "_Outro", act.child("outro"), backdropFor(place, time));
-    }
-
-    // ---- comics
-
-    void addComic(const std::string& name, xml_node told, const std::string& backdrop) const {
-        if (!told.child("panel")) throw std::runtime_error(name + " has no panels");
-        pugi::xml_document file;
-        auto panels = add(file, "TheaterPanelSequence", {{"SequenceID", name}}).append_child("Panels");
-        for (auto panel : told.children("panel")) addPanel(panels, panel, backdrop);
-        write(mTo / "VelmoTheater/HeroOverrides" / (name + ".xml"), file);
-    }
-
-    void addPanel(xml_node to, xml_node told, const std::string& backdrop) const {
-        auto who = split(text(told, "who"), ',');
-        std::string as = text(told, "as", who.empty() ? "StarMiddle" : "Talk"), thing = text(told, "thing");
-        auto panel = add(to, "TheaterPanelOverride", {{"PanelID", "ComicPanel_" + as}, {"Characters", text(told, "who")}, {"Background", text(told, "place", backdrop)}});
-        auto things = panel.append_child("Props");
-        if (!thing.empty() && who.size() > 1 && as != "Give") things.append_child("Thing");        // its place is taken by the second of them
-        if (!thing.empty()) things.append_child("Thing").text().set(thing.c_str());
-        auto lines = panel.append_child("Dialogue");
-        bool isLeftFree = !told.attribute("left");
-        addLine(lines, told, "left", "0", "0", text(told, "leftAs", "Default"));
-        addLine(lines, told, "right", "1", "0", text(told, "rightAs", "Default"));
-        addLine(lines, told, "tells", "0", isLeftFree ? "0" : "1", "Caption");
-    }
-
-    // Heroes may have words of their own: <for hero="nimbrel" left="Why?"/>
-    static void addLine(xml_node to, xml_node told, const char* which, const char* column, const char* row, const std::string& kind) {
-        if (!told.attribute(which)) return;
-        auto line = add(to, "Line", {{"Column", column}, {"Row", row}, {"Text", text(told, which)}, {"Type", kind}});
-        xml_node own;
-        for (auto hero : told.children("for")) {
-            if (!hero.attribute(which)) continue;
-            if (!own) own = line.append_child("overriderTexts");
-            add(own, "Own", {{"heroID", text(hero, "hero")}, {"overriderText", text(hero, which)}});
-        }
-    }
-
-    void addCovers(xml_node story) const {
-        pugi::xml_document file;
-        auto pictures = file.append_child("SeriesPictures");
-        auto addCover = [](xml_node to, const char* kind, xml_node of) {
-            auto cover = of.child("cover");
-            auto thing = text(cover, "thing"), scene = text(cover, "scene");
-            add(to, kind, {{"Title", text(of, "title")}, {"Scene", scene.empty() ? "" : "Cards/Meanings/" + scene}, {"Thing", thing.empty() ? "" : "Things/" + thing}, {"Pose", text(cover, "pose")}, {"Face", text(cover, "face")}});
-        };
-        addCover(pictures, "Series", story);
-        auto acts = pictures.append_child("Issues");
-        for (auto act : story.children("act")) addCover(acts, "Issue", act);
-        write(mTo / "Data/Stories" / (fileName(story) + ".xml"), file);
-    }
-
-    fs::path mTo;
-    std::vector<std::string> mHeroes;
-    std::map<std::string, std::string> mRegions;               // by place
-    std::set<std::string> mEvents;                             // of the city
-    pugi::xml_document mSeriesFile, mIssueFile;
-};
-
-}
 
 int main(int count, char** words) {
     if (count != 3) {
         std::cerr << "usage: stories RESOURCES TO\n";
         return 2;
     }
+    fs::path resources = words[1], to = words[2];
+    auto read = [&](const std::string& path) {
+        std::ifstream file(resources / (path + ".xml"), std::ios::binary);
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    };
+    auto all = [&](const std::string& folder) {
+        std::vector<std::string> paths;
+        for (auto& file : fs::directory_iterator(resources / folder)) paths.push_back(folder + "/" + file.path().stem().string());
+        return paths;
+    };
+    auto write = [&](const std::string& path, const std::string& text) {
+        auto file = to / (path + ".xml");
+        fs::create_directories(file.parent_path());
+        if (!(std::ofstream(file, std::ios::binary) << text).flush()) throw std::runtime_error("can't write " + file.string());
+    };
     try {
-        Stories(words[1], words[2]);
+        tellStories({read, all, write});
     } catch (std::exception& e) {
         std::cerr << e.what() << '\n';
         return 1;

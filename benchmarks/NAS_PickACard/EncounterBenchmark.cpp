@@ -43,6 +43,6 @@ void drawEncounter(benchmark::State& state) {
     }
     std::filesystem::remove_all(data);
 }
-BENCHMARK(drawEncounter)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(drawEncounter)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 }

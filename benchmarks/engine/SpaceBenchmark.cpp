@@ -45,10 +45,10 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0) {
         benchmark::DoNotOptimize(surface.pixels());        // waits until it is drawn
     }
 }
-#define PLACE(scene) BENCHMARK_CAPTURE(drawStreet, scene, #scene)->Unit(benchmark::kMillisecond)->UseRealTime();
+#define PLACE(scene) BENCHMARK_CAPTURE(drawStreet, scene, #scene)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 PLACE(01_GeneralRun)
 PLACE(HighStreet_Day)
-BENCHMARK_CAPTURE(drawStreet, HighStreet_Day_WithThirtyPeople, "HighStreet_Day", 30)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(drawStreet, HighStreet_Day_WithThirtyPeople, "HighStreet_Day", 30)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 PLACE(HighStreet_Night)
 PLACE(HighStreet_Winter)
 PLACE(Market_Day)

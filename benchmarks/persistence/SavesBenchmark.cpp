@@ -60,7 +60,10 @@ struct Played {
 
 void saveProfile(benchmark::State& state) {
     Played game;
-    for (auto _ : state) game.saves->Save();
+    for (auto _ : state) {
+        ++game.saves->ActiveUserActData()->TokenCollected;     // as a coin does
+        game.saves->Save();
+    }
 }
 BENCHMARK(saveProfile)->Unit(benchmark::kMillisecond);
 

@@ -26,10 +26,65 @@ const Type& bare(const Type& t) { return t.kind == Type::Maybe ? bare(t.item()) 
 std::string elementName(const Type& t) { auto& b = bare(t); return b.kind == Type::List ? arrayOf(bare(b.item())) : b.name; }
 
 // ---- writing
+
+// A number for all that is written of a value. Each part begins with what it is, so that different ones never come to the same row.
+struct Look {
+    std::uint64_t number = 0;
+    int depth = 0;
+
+    void add(std::uint64_t part) {
+        number = (number ^ part) * 0x9e3779b97f4a7c15u;
+        number ^= number >> 29;
+    }
+    void add(std::string_view bytes) { add(bytes.size()); add(std::hash<std::string_view>{}(bytes)); }
+    void members(const Type& t, const void* v) {
+        for (auto& r : t.rows) if (r.role == Row::Base) members(r.type(), r.use(const_cast<void*>(v), nullptr));
+        for (auto& r : t.rows) if (r.role == Row::Member) value(r.type(), static_cast<const char*>(v) + r.offset);
+    }
+    void value(const Type& declared, const void* v) {
+        constexpr std::uint64_t nothing = 100, end = 101;      // no kinds of types
+        const Type* t = &declared;
+        while (v && t->kind == Type::Maybe) { v = t->get(const_cast<void*>(v)); t = &t->item(); }
+        if (!v || depth > DEEPEST || (t->none && t->none(v))) return add(nothing);   // what is too deep can't be written
+        if (t->dynamic) if (auto* actual = actualType(*t, v); actual && actual != t) { v = t->whole(v); t = actual; }
+        add(t->kind);
+        ++depth;
+        switch (t->kind) {
+        case Type::String: add(*static_cast<const std::string*>(v)); break;
+        case Type::Record:
+            add(reinterpret_cast<std::uintptr_t>(t));
+            if (t->text) add(t->text(v)); else members(*t, v);
+            break;
+        case Type::List: {
+            auto count = t->count(v);
+            add(count);
+            for (std::size_t i = 0; i < count; ++i) value(t->item(), t->at(const_cast<void*>(v), i));
+            break; }
+        case Type::Map: {
+            std::pair with(this, t);
+            t->each(const_cast<void*>(v), [](void* p, const void* key, void* item) {
+                auto& [look, type] = *static_cast<std::pair<Look*, const Type*>*>(p);
+                look->value(type->key(), key);
+                look->value(type->item(), item);
+            }, &with);
+            add(end);
+            break; }
+        case Type::Reference: case Type::Event: case Type::Maybe: break;
+        default: {                             // a number, a truth value, an enumeration
+            std::uint64_t bits = 0;
+            std::memcpy(&bits, v, std::min(t->size, sizeof bits));
+            add(bits); }
+        }
+        --depth;
+    }
+};
+
 struct Writer {
     std::string out;
     std::string_view indent;
     int depth = 0;
+    const RewrittenXml::Text* last = nullptr;          // what is the same as there is copied
+    RewrittenXml::Parts* parts = nullptr;
     bool isXsiKnown = false, isXsdKnown = false;       // declared around here
 
     void line() { out += '\n'; for (int i = 0; i < depth; ++i) out += indent; }
@@ -69,7 +124,7 @@ struct Writer {
         case Type::Record: if (t.text) out += t.text(v); else members(t, v); break;
         case Type::List: {
             auto& item = t.item(); auto name = elementName(item);
-            for (std::size_t i = 0, n = t.count(v); i < n; ++i) element(name, item, t.at(const_cast<void*>(v), i), true);
+            for (std::size_t i = 0, n = t.count(v); i < n; ++i) this->item(name, item, t.at(const_cast<void*>(v), i));
             break; }
         case Type::Map: {
             struct With { Writer& w; const Type& key; const Type& item; std::string kn, vn; } with{*this, t.key(), t.item(), elementName(t.key()), elementName(t.item())};
@@ -92,6 +147,18 @@ struct Writer {
         if (!isKnown) out += space;
         isKnown = true;
     }
+    // What a record's own lists hold by pointer is large, and seldom changes.
+    void item(std::string_view name, const Type& type, const void* v) {
+        if (!parts || depth != 2 || type.kind != Type::Maybe) return element(name, type, v, true);
+        Look look;
+        look.add(reinterpret_cast<std::uintptr_t>(&type));     // others may hold the same
+        look.value(type, v);
+        auto from = out.size();
+        auto known = last->parts.find(look.number);
+        if (known == last->parts.end()) element(name, type, v, true);
+        else out.append(last->text, known->second.from, known->second.length);
+        parts->try_emplace(look.number, RewrittenXml::Part{from, out.size() - from});
+    }
     // A whole document, as a map's keys and values are, declares both name spaces.
     void element(std::string_view name, const Type& declared, const void* v, bool nil = false, bool isDocument = false) {
         if (depth > DEEPEST) throw std::logic_error(declared.name + " is nested too deeply, or holds itself");
@@ -109,7 +176,7 @@ struct Writer {
             if (!a) throw std::logic_error(t->name + " doesn't list the derived type " + t->dynamic(v).name());
             if (a != t) { v = t->whole(v); kind = a->name; t = a; }
         }
-        if (depth || !out.empty()) line();
+        if (depth) line();
         out += '<'; out += name;
         bool wasXsiKnown = isXsiKnown, wasXsdKnown = isXsdKnown;
         if (isDocument || !kind.empty() || !v) declare(XSI, isXsiKnown);
@@ -325,6 +392,33 @@ std::string toXml(const Type& t, const void* v, std::string_view indent) {
     Writer w{.out = {}, .indent = indent};
     w.element(elementName(t), t, v);
     return std::move(w.out);
+}
+
+// How many bytes both begin with.
+static std::size_t sameStart(std::string_view a, std::string_view b) {
+    constexpr std::size_t stride = 4096;
+    std::size_t at = 0, end = std::min(a.size(), b.size());
+    while (at + stride <= end && !std::memcmp(&a[at], &b[at], stride)) at += stride;
+    while (at < end && a[at] == b[at]) ++at;
+    return at;
+}
+
+const std::string& RewrittenXml::write(std::string_view start, const Type& t, const void* v, std::string_view indent) {
+    std::swap(mLast, mNow);                    // whose memory serves again: fresh memory takes longer than the copying
+    mNow.parts.clear();
+    mNow.text = start;
+    mSame = 0;
+    Writer w{.out = std::move(mNow.text), .indent = indent, .last = &mLast, .parts = &mNow.parts};
+    w.out.reserve(mLast.text.size() + mLast.text.size() / 16 + 4096);
+    try {
+        w.element(elementName(t), t, v);
+    } catch (...) {
+        *this = {};
+        throw;
+    }
+    mNow.text = std::move(w.out);
+    mSame = sameStart(mNow.text, mLast.text);
+    return mNow.text;
 }
 
 void fromXml(const Type& t, void* v, std::string& text, Written by) {

@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 #include <malloc.h>
 #include <map>
 #include <set>
@@ -75,7 +74,9 @@ bool readResource(std::string_view path, std::string_view extension, std::string
     std::string found = findResource(path, extension);
     std::ifstream file(found, std::ios::binary);
     if (found.empty() || !file) return false;
-    bytes.assign(std::istreambuf_iterator<char>(file), {});
+    bytes.resize(fs::file_size(found));
+    file.read(bytes.data(), std::streamsize(bytes.size()));
+    bytes.resize(std::size_t(file.gcount()));
     if (fileName) *fileName = found;
     return true;
 }
@@ -91,10 +92,16 @@ std::vector<std::string> resourcesIn(std::string_view folder, std::string_view e
     return {names.begin(), names.end()};
 }
 
-void writeResource(std::string_view path, std::string_view extension, std::string_view bytes) {
+void writeResource(std::string_view path, std::string_view extension, std::string_view bytes, std::string_view likeThis) {
     std::string name(path), file = findResource(path, extension);
     if (!isInside(name)) throw std::runtime_error("'" + name + "' is no place for a resource");
-    if (file.empty()) file = host().resourceFolders.at(0) / (name + std::string(extension));
+    if (file.empty()) {
+        auto& folders = host().resourceFolders;
+        auto other = std::string(likeThis) + std::string(extension);
+        auto has = [&](auto& folder) { return !likeThis.empty() && fs::exists(folder / other); };
+        auto found = std::ranges::find_if(folders, has);
+        file = (found == folders.end() ? folders.at(0) : *found) / (name + std::string(extension));
+    }
     replaceFile(file, bytes);
     if (auto* world = World::find()) std::erase_if(world->part<Loaded>().all, [&](auto& entry) { return entry.first.first == name; });
 }

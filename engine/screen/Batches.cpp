@@ -108,10 +108,12 @@ void Batches::picture(const gpu::Texture& texture, const Rectangle& place, Vecto
     quad(texture, place, from, to, colour, {});
 }
 
+// What the distances in its picture are multiplied with and moved by, so that the edge is one pixel soft.
 void Batches::letter(const Glyph& g, Vector2 start, float size, float grown, const Colour& colour) {
     if (!g.place.texture) return;
-    Vector2 letter{0.5f - grown / (size * glyphReach) / 2, 1 / (2 * g.reach)};
-    quad(*g.place.texture, {start + g.around.min * size, g.around.size * size}, g.place.from, g.place.to, colour, letter);
+    float reach = 2 * size * glyphReach, soft = std::max(1 / (reach * mMoment.pixelsInUnit), 0.001f);
+    float edge = std::max(0.5f - grown / reach, soft / 2);
+    quad(*g.place.texture, {start + g.around.min * size, g.around.size * size}, g.place.from, g.place.to, colour, {0.5f - edge / soft, 1 / soft});
 }
 
 void Batches::triangles(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices, const Colour& colour) {
@@ -186,7 +188,6 @@ void Batches::draw(const Piece& p) const {
     } else {
         shader = &t.shaderFor({.cuts = cuts, .hasLetters = p.hasLetters, .hasSnow = p.tint.snow > 0});
         shader->use();
-        shader->set("pictureSize", Vector2{float(p.texture->width()), float(p.texture->height())});
     }
     shader->set("toClip", mMoment.toClip);
     shader->set("light", p.tint.light);
@@ -231,7 +232,7 @@ void Batches::finish(const Background& background, gpu::Surface& into, Still& st
 
     if (still.kept) into.copyFrom(*still.picture); else background.draw();
     auto drawn = still.kept ? still.kept - 1 : 0;              // pieces
-    constexpr int patience = 8;
+    constexpr int patience = 4;
     if (still.frames == patience) {
         still.frames = 0;
         if (still.steady > std::max(still.kept, std::size_t(background.isPlain))) {

@@ -56,8 +56,8 @@ private:
         Vector3 at;
         Vector2 from;
         std::uint8_t colour[4];
-        Vector2 letter;                        // at which distance its edge is, and how much it grows with each pixel; 0 for a
-                                               // picture, or, with an effect, where in the whole this is
+        Vector2 letter;                        // what makes its edge from the distances to it; 0 for a picture, or, with an effect,
+                                               // where in the whole this is
     };
     struct Piece {                             // one call to the chip
         const gpu::Texture* texture = nullptr;

@@ -24,13 +24,13 @@ Chip& chip() {
 int halvingsFor(float screenPixels) {
     constexpr float sharp = 0.75f;             // a third larger still looks the same
     int times = 0;
-    for (float width = screenPixels * sharp; width <= 0.5f && times < 3; width *= 2) ++times;
+    for (float width = screenPixels * sharp; width <= 0.5f && times < BakedDrawing::mostHalvings; width *= 2) ++times;
     return times;
 }
 
 }
 
-ChipPicture::ChipPicture(std::string name, std::function<Pixels()> read, bool mayShare) : mName(std::move(name)), mRead(std::move(read)), mMayShare(mayShare) {}
+ChipPicture::ChipPicture(std::string name, Read read, bool mayShare) : mName(std::move(name)), mRead(std::move(read)), mMayShare(mayShare) {}
 ChipPicture::~ChipPicture() { leave(); }
 
 void ChipPicture::leave() {
@@ -54,8 +54,7 @@ const Atlas::Place& ChipPicture::at(float screenPixels) {
 
 Atlas::Place ChipPicture::toChip(int halvings) const {
     Pixels p;
-    if (!guarded(mName, [&] { p = mRead(); })) p = {1, 1, {0, 0, 0, 0}};
-    for (; halvings > 0 && p.width > 1 && p.height > 1; --halvings) p = halved(p);
+    if (!guarded(mName, [&] { p = mRead(halvings); })) p = {1, 1, {0, 0, 0, 0}};
     if (mMayShare && p.width <= Atlas::largest && p.height <= Atlas::largest) return atlas().add(p);
     int levels = std::min(p.width, p.height) >= 8 ? 4 : 1;     // smooth down to an eighth of its size
     auto texture = std::make_shared<gpu::Texture>(p.width, p.height, gpu::Format::Colour, levels);

@@ -8,9 +8,10 @@ namespace engine {
 
 class ChipPicture {
 public:
-    // `read` is called each time it comes; when that throws, which is logged with the name, there is nothing to see. A small one may
-    // share a texture with others.
-    ChipPicture(std::string name, std::function<Pixels()> read, bool mayShare);
+    // `read` is called each time it comes, and gives it halved so often; when that throws, which is logged with the name, there is
+    // nothing to see. A small one may share a texture with others.
+    using Read = std::function<Pixels(int halvings)>;
+    ChipPicture(std::string name, Read read, bool mayShare);
     ~ChipPicture();
     ChipPicture(const ChipPicture&) = delete;
 
@@ -25,7 +26,7 @@ private:
     void leave();
 
     std::string mName;
-    std::function<Pixels()> mRead;
+    Read mRead;
     bool mMayShare;
     Atlas::Place mPlace;
     int mHalvings = 0, mSession = 0;           // of the window that it came to; 0: it isn't there

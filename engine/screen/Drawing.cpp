@@ -13,7 +13,7 @@
 namespace engine {
 
 struct Drawing::Source {
-    Source(const std::string& name, float fineness, const std::function<Pixels()>& read)
+    Source(const std::string& name, float fineness, const ChipPicture::Read& read)
         : fineness(fineness), shared(name, read, true), own(name, read, false) {}
     explicit Source(std::shared_ptr<gpu::Surface> surface) : Source("", 1, nullptr) { this->surface = std::move(surface); }
 
@@ -38,7 +38,7 @@ const gpu::Texture& Drawing::texture() const {
 
 std::shared_ptr<const Drawing> Drawing::of(Pixels pixels) {
     Vector2 size{float(pixels.width), float(pixels.height)};
-    auto source = std::make_unique<Source>("a picture", 1.f, [kept = std::make_shared<const Pixels>(std::move(pixels))] { return *kept; });
+    auto source = std::make_unique<Source>("a picture", 1.f, [kept = std::make_shared<const Pixels>(std::move(pixels))](int halvings) { return halved(*kept, halvings); });
     return std::shared_ptr<const Drawing>(new Drawing(size, {}, std::move(source)));
 }
 
@@ -59,7 +59,7 @@ std::shared_ptr<const Drawing> Drawing::load(std::string_view path) {
         std::string start(BakedDrawing::startSize, '\0');
         std::ifstream(file, std::ios::binary).read(start.data(), std::streamsize(start.size()));
         auto baked = BakedDrawing::read(bytesOf(start));
-        auto source = std::make_unique<Source>("the drawing " + name, float(baked.width) / baked.size.x, [file] { return BakedDrawing::read(bytesOf(readFile(file))).unpack(); });
+        auto source = std::make_unique<Source>("the drawing " + name, float(baked.width) / baked.size.x, [file](int halvings) { return BakedDrawing::read(bytesOf(readFile(file))).unpack(halvings); });
         drawing.reset(new Drawing(baked.size, baked.borders, std::move(source)));
     });
     loaded[name] = drawing;

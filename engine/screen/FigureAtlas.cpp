@@ -21,7 +21,7 @@ std::shared_ptr<const FigureAtlas> FigureAtlas::load(std::string_view id) {
         if (!readResource(path, ".figure", bytes, &file)) logError("there is no figure " + std::string(id));
         else guarded(file, [&] {
             auto figure = read(bytes);
-            figure->mPicture = std::make_unique<ChipPicture>("the figure " + path, [file, start = figure->mStart] { return BakedDrawing::read(bytesOf(readFile(file)).subspan(start)).unpack(); }, false);
+            figure->mPicture = std::make_unique<ChipPicture>("the figure " + path, [file, start = figure->mStart](int halvings) { return BakedDrawing::read(bytesOf(readFile(file)).subspan(start)).unpack(halvings); }, false);
             atlas = std::move(figure);
         });
         return atlas;

@@ -48,16 +48,11 @@ void finish(vec4 colour) {
 }
 )";
 
-// A letter's picture holds the distance to its edge. How many of its pixels lie in one of the screen makes the edge one
-// pixel soft at any size.
+// A letter's picture holds the distance to its edge.
 const char* const plain = R"(
-uniform vec2 pictureSize;
 void main() {
     vec4 colour = texture(picture, place);
-    if (hasLetters && edge.y > 0.0) {
-        float soft = max(length(fwidth(place * pictureSize)) * 0.7071 * edge.y, 0.001);
-        colour = vec4(clamp((colour.a - max(edge.x, soft * 0.5)) / soft + 0.5, 0.0, 1.0));
-    }
+    if (hasLetters && edge.y > 0.0) colour = vec4(clamp(colour.a * edge.y + edge.x, 0.0, 1.0));
     finish(colour);
 }
 )";

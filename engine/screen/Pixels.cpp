@@ -1,8 +1,10 @@
 #include "engine/screen/Pixels.h"
 #include <algorithm>
+#include <array>
 #include <cairo.h>
 #include <cstring>
 #include <memory>
+#include <numeric>
 #include <stdexcept>
 #include <zstd.h>
 
@@ -10,11 +12,12 @@ namespace engine {
 namespace {
 
 struct Header {
-    char kind[4] = {'d', 'r', 'w', '1'};
+    char kind[4] = {'d', 'r', 'w', '2'};
     std::int32_t width = 0, height = 0;
     float size[2] = {}, borders[4] = {};
 };
 static_assert(sizeof(Header) <= BakedDrawing::startSize);
+using Sizes = std::array<std::uint32_t, BakedDrawing::mostHalvings + 1>;       // of the packed pixels, and of each half; follow the header
 
 [[noreturn]] void damaged(const char* what) { throw std::runtime_error(what); }
 
@@ -49,6 +52,11 @@ Pixels halved(const Pixels& p) {
     return half;
 }
 
+Pixels halved(Pixels p, int times) {
+    for (; times > 0 && p.width > 1 && p.height > 1; --times) p = halved(p);
+    return p;
+}
+
 BakedDrawing BakedDrawing::read(std::span<const std::uint8_t> file) {
     Header h;
     if (file.size() < sizeof h || std::memcmp(file.data(), h.kind, 4) != 0) damaged("is no baked drawing");
@@ -57,9 +65,21 @@ BakedDrawing BakedDrawing::read(std::span<const std::uint8_t> file) {
     return {{h.size[0], h.size[1]}, {h.borders[0], h.borders[1], h.borders[2], h.borders[3]}, h.width, h.height, file.subspan(sizeof h)};
 }
 
-Pixels BakedDrawing::unpack() const {
-    Pixels p{width, height, std::vector<std::uint8_t>(std::size_t(width) * height * 4)};
-    if (ZSTD_decompress(p.bytes.data(), p.bytes.size(), packed.data(), packed.size()) != p.bytes.size()) damaged("is damaged");
+Pixels BakedDrawing::unpack(int halvings) const {
+    Sizes sizes;
+    if (packed.size() < sizeof sizes) damaged("ends too early");
+    std::memcpy(sizes.data(), packed.data(), sizeof sizes);
+    if (std::accumulate(sizes.begin(), sizes.end(), sizeof sizes) != packed.size()) damaged("has another length than it tells");
+    Pixels p{width, height, {}};
+    auto level = sizes.begin();
+    auto from = sizeof sizes;
+    for (; halvings > 0 && p.width > 1 && p.height > 1 && level + 1 != sizes.end(); --halvings) {
+        p.width /= 2;
+        p.height /= 2;
+        from += *level++;
+    }
+    p.bytes.resize(std::size_t(p.width) * p.height * 4);
+    if (ZSTD_decompress(p.bytes.data(), p.bytes.size(), &packed[from], *level) != p.bytes.size()) damaged("is damaged");
     return p;
 }
 
@@ -70,11 +90,21 @@ std::vector<std::uint8_t> bake(Vector2 size, const Borders& b, const Pixels& p) 
     h.size[0] = size.x;
     h.size[1] = size.y;
     std::memcpy(h.borders, &b, sizeof h.borders);
-    std::vector<std::uint8_t> file(sizeof h + ZSTD_compressBound(p.bytes.size()));
+    Sizes sizes{};
+    std::vector<std::uint8_t> file(sizeof h + sizeof sizes);
     std::memcpy(file.data(), &h, sizeof h);
-    auto packed = ZSTD_compress(file.data() + sizeof h, file.size() - sizeof h, p.bytes.data(), p.bytes.size(), 6);
-    if (ZSTD_isError(packed)) damaged(ZSTD_getErrorName(packed));
-    file.resize(sizeof h + packed);
+    Pixels half = p;
+    for (auto& packed : sizes) {
+        auto start = file.size();
+        file.resize(start + ZSTD_compressBound(half.bytes.size()));
+        auto count = ZSTD_compress(&file[start], file.size() - start, half.bytes.data(), half.bytes.size(), 6);
+        if (ZSTD_isError(count)) damaged(ZSTD_getErrorName(count));
+        packed = std::uint32_t(count);
+        file.resize(start + count);
+        if (half.width == 1 || half.height == 1) break;
+        half = halved(half);
+    }
+    std::memcpy(&file[sizeof h], sizes.data(), sizeof sizes);
     return file;
 }
 

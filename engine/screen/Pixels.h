@@ -18,10 +18,12 @@ struct Pixels {
 };
 
 Pixels halved(const Pixels&);                  // half as wide and high, for what is drawn small; an odd last column or row is left out
+Pixels halved(Pixels, int times);              // until it is one pixel wide or high
 
 struct Borders { float left = 0, bottom = 0, right = 0, top = 0; };
 
-// A drawing that was baked when the game was built. Its pixels are finer than its size, for sharp displays.
+// A drawing that was baked when the game was built. Its pixels are finer than its size, for sharp displays; and it holds them halved
+// as well, since most displays aren't.
 struct BakedDrawing {
     Vector2 size;                              // in units
     Borders borders;
@@ -30,7 +32,8 @@ struct BakedDrawing {
 
     static BakedDrawing read(std::span<const std::uint8_t> file);         // throws when it is damaged
     static constexpr std::size_t startSize = 40;                          // bytes of a file that tell all but its pixels
-    Pixels unpack() const;                                                // likewise
+    static constexpr int mostHalvings = 3;
+    Pixels unpack(int halvings = 0) const;                                // likewise
 };
 std::vector<std::uint8_t> bake(Vector2 size, const Borders&, const Pixels&);
 

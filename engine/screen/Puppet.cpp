@@ -52,9 +52,12 @@ template<class T> T between(const T& a, const T& b, float part, float when) {
 
 constexpr float figureHeight = 1000;           // units of a figure in the height of its rectangle
 
-// For shadows, what is less than half there is cut away.
+// For shadows, what is less than half there is cut away. Only some parts are shaded at their edge, and looking for it takes time.
 struct FigureShader {
-    explicit FigureShader(bool cuts = false) : shader(vertices, gpu::constant("cuts", cuts) + pixels) {}
+    explicit FigureShader(bool cuts = false) : cuts(cuts), plain(shaderFor(false)), shaded(cuts ? nullptr : shaderFor(true)) {}
+    std::unique_ptr<gpu::Shader> shaderFor(bool isShaded) const {
+        return std::make_unique<gpu::Shader>(vertices, gpu::constant("cuts", cuts) + gpu::constant("isShaded", isShaded) + pixels);
+    }
     static constexpr auto vertices = R"(
         layout(location = 0) in vec2 at;
         layout(location = 1) in vec2 from;
@@ -82,39 +85,55 @@ struct FigureShader {
 
         float inside(float distance) { return (distance * 255. - 128.) / 127. * reach; }         // units from the edge
 
-        // Without branches, which are slow where the processor draws.
+        // Without branches that depend on a pixel, which are slow where the processor draws.
         void main() {
             vec4 paint = texture(atlas, uv);
             vec2 dx = dFdx(joint), dy = dFdy(joint);
             float pixels = inversesqrt(max(1e-8, .5 * (dot(dx, dx) + dot(dy, dy))));              // in a unit
-            float isRim = float(layer == 0.), isInk = float(layer == 1.), isShaded = float(layer == 2.), hasGap = float(gap > 0.);
-            float fromJoint = length(joint);
-
-            // Ink is never thinner than a pixel.
-            float line = max(inkWidth, 1.2 / pixels) * mix(1., smoothstep(gap - 14., gap + 16., fromJoint), hasGap);
-            float grown = isRim * (rimWidth > 0. ? inkWidth + rimWidth : -1e3) + isInk * line;
-            float cover = clamp((inside(paint.a) + grown) * pixels + .5, 0., 1.) * mix(1., step(gap - 14., fromJoint), isInk * hasGap);
-
-            vec2 lowerRight = (dFdx(uv) * 6.5 - dFdy(uv) * 11.) * pixels;
-            float shade = isShaded * (1. - clamp(inside(texture(atlas, uv + lowerRight).a) * pixels + .5, 0., 1.));
-            shade *= mix(1., smoothstep(gap * .5, gap, fromJoint), hasGap);
-            vec3 painted = mix(paint.rgb, paint.rgb * mix(paint.rgb, vec3(1.), .58) * vec3(.9, .84, .98), shade) * tint.rgb;
-
-            vec3 seen = isRim > 0. ? vec3(1., .99, .96) : isInk > 0. ? ink.rgb : painted;
+            float hasGap = float(gap > 0.), fromJoint = length(joint), cover = inside(paint.a);
+            vec3 seen = paint.rgb;
+            if (isShaded) {
+                vec2 lowerRight = (dFdx(uv) * 6.5 - dFdy(uv) * 11.) * pixels;
+                float shade = 1. - clamp(inside(texture(atlas, uv + lowerRight).a) * pixels + .5, 0., 1.);
+                shade *= mix(1., smoothstep(gap * .5, gap, fromJoint), hasGap);
+                seen = mix(seen, seen * mix(seen, vec3(1.), .58) * vec3(.9, .84, .98), shade) * tint.rgb;
+                cover = clamp(cover * pixels + .5, 0., 1.);
+            } else {
+                // Ink is never thinner than a pixel.
+                float isRim = float(layer == 0.), isInk = float(layer == 1.);
+                float line = max(inkWidth, 1.2 / pixels) * mix(1., smoothstep(gap - 14., gap + 16., fromJoint), hasGap);
+                cover += isRim * (rimWidth > 0. ? inkWidth + rimWidth : -1e3) + isInk * line;
+                cover = clamp(cover * pixels + .5, 0., 1.) * mix(1., step(gap - 14., fromJoint), isInk * hasGap);
+                seen = isRim > 0. ? vec3(1., .99, .96) : isInk > 0. ? ink.rgb : seen * tint.rgb;
+            }
             if (cuts && cover < .5) discard;
             colour = vec4(mix(seen * light.rgb, haze.rgb, haze.a), 1.) * cover * tint.a;
         })";
-    gpu::Shader shader;
+    bool cuts;
+    std::unique_ptr<gpu::Shader> plain, shaded;
     gpu::Shape shape{{{2}, {2}, {2}, {2}}};
     std::vector<std::uint32_t> indices;
+
+    template<class F> void prepare(const F& set) const {
+        for (auto* shader : {plain.get(), shaded.get()}) if (shader) {
+            shader->use();
+            set(*shader);
+        }
+    }
 
     void draw(const std::vector<PuppetVertex>& vertices) {
         while (indices.size() < vertices.size() / 4 * 6) {
             auto first = std::uint32_t(indices.size() / 6 * 4);
             for (std::uint32_t i : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(first + i);
         }
-        shape.fill(std::span(vertices), std::span(indices).first(vertices.size() / 4 * 6));
-        shape.draw();
+        auto count = vertices.size() / 4;
+        shape.fill(std::span(vertices), std::span(indices).first(count * 6));
+        auto isShaded = [&](std::size_t i) { return !cuts && vertices[i * 4].layer == float(PuppetLayer::Flat); };
+        for (std::size_t first = 0, end; first < count; first = end) {
+            for (end = first + 1; end < count && isShaded(end) == isShaded(first);) ++end;
+            (isShaded(first) ? shaded : plain)->use();
+            shape.draw(first * 6, (end - first) * 6);
+        }
     }
 };
 
@@ -282,16 +301,17 @@ void Puppet::draw(Painter& painter) const {
     auto draw = [vertices = mVertices, atlas = mAtlas, place, pixels = moment.pixelsInUnit * unit, ink = ink, tint = colour, inkWidth = inkWidth, rimWidth = rimWidth](const Painter::Moment& now) {
         static gpu::Kept<FigureShader> kept, keptForShadows;
         auto& figure = now.isShadow ? keptForShadows([] { return std::make_unique<FigureShader>(true); }) : kept();
-        figure.shader.use();
-        figure.shader.set("place", now.toClip * place);
-        figure.shader.set("ink", ink);
-        figure.shader.set("tint", tint.withAlpha(tint.a * now.alpha));
-        figure.shader.set("inkWidth", inkWidth);
-        figure.shader.set("rimWidth", rimWidth);
-        figure.shader.set("reach", 24.f);
-        figure.shader.set("light", now.tint.light);
-        figure.shader.set("haze", now.tint.haze);
-        figure.shader.set("atlas", 0);
+        figure.prepare([&](const gpu::Shader& shader) {
+            shader.set("place", now.toClip * place);
+            shader.set("ink", ink);
+            shader.set("tint", tint.withAlpha(tint.a * now.alpha));
+            shader.set("inkWidth", inkWidth);
+            shader.set("rimWidth", rimWidth);
+            shader.set("reach", 24.f);
+            shader.set("light", now.tint.light);
+            shader.set("haze", now.tint.haze);
+            shader.set("atlas", 0);
+        });
         atlas->texture(pixels).use(0);
         figure.draw(*vertices);
     };

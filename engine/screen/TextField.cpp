@@ -29,10 +29,7 @@ void TextField::Disabled() {
 }
 
 void TextField::setText(const std::string& text) {
-    if (text == mText) return;
-    mText.clear();
-    mCaret = 0;
-    change(0, 0, text);
+    change(0, mText.size(), text);
 }
 
 void TextField::change(std::size_t from, std::size_t to, const std::string& by) {
@@ -78,7 +75,8 @@ void TextField::show() {
         shown.clear();
         for (auto left = countCharacters(mText); left > 0; --left) shown += dot;
     }
-    label->text = isSelected() ? shown.insert(caret, mIsCaretSeen ? "|" : "\u200a") : shown;
+    const char* hidden = label->hasMarkup ? "<color=clear>|</color>" : "\u200a";           // with markup no letter moves when it blinks
+    label->text = isSelected() ? shown.insert(caret, mIsCaretSeen ? "|" : hidden) : shown;
 }
 
 }

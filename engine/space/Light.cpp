@@ -25,9 +25,12 @@ struct Light::Sky {
 
 namespace {
 
+// What a solid needs: the rest would cost time, where the processor draws also when it changes nothing.
+struct SolidNeeds { bool isShadow, hasPicture, isDark, isWinter; };
+
 // What a solid is painted with; shade leans to violet. Windows shine when the lamps do.
 struct SolidShader : gpu::Shader {
-    SolidShader() : Shader(R"(
+    explicit SolidShader(const SolidNeeds& needs) : Shader(R"(
         layout(location = 0) in vec3 at;
         layout(location = 1) in vec3 normal;
         layout(location = 2) in vec2 from;
@@ -44,7 +47,8 @@ struct SolidShader : gpu::Shader {
             tone = colour;
             inSun = toSun * vec4(world.xyz + facing * .04, 1);
             gl_Position = toClip * world;
-        })", gpu::constant("isSparing", gpu::isSoftware()) + R"(
+        })", gpu::constant("isSparing", gpu::isSoftware()) + gpu::constant("isShadow", needs.isShadow) + gpu::constant("hasPicture", needs.hasPicture)
+            + gpu::constant("isDark", needs.isDark) + gpu::constant("isWinter", needs.isWinter) + R"(
         in vec3 facing, place;
         in vec2 uv;
         in vec4 tone, inSun;
@@ -53,8 +57,7 @@ struct SolidShader : gpu::Shader {
         uniform vec3 sun, eye;
         uniform vec4 light, shade, air;
         uniform vec3 haze;                         // where it begins, how far it reaches, how much it hides
-        uniform float lamps, snow;
-        uniform int isShadow;
+        uniform float lamps;
         out vec4 colour;
 
         float around(vec3 q, vec2 way) { return texture(shadows, vec3(q.xy + way * .003, q.z)); }
@@ -71,32 +74,40 @@ struct SolidShader : gpu::Shader {
 
         void main() {
             vec4 paint = vec4(tone.rgb, 1);
-            if (uv.x > -.5) {
+            if (hasPicture && uv.x > -.5) {
                 paint = texture(picture, uv);
                 float soft = max(fwidth(paint.a), .001);
                 float cover = clamp((paint.a - .5) / soft + .5, 0., 1.);
-                if (cover < .02 || (isShadow == 1 && paint.a < .5)) discard;
+                if (cover < .02 || (isShadow && paint.a < .5)) discard;
                 paint = vec4(tone.a < .5 ? tone.rgb : paint.rgb / paint.a, cover);
             }
-            if (isShadow == 1) { colour = vec4(1); return; }
+            if (isShadow) { colour = vec4(1); return; }
             // It stays on what looks up: all of it where it is green, less on streets.
-            if (snow > 0. && tone.a > .5) {
+            if (isWinter && tone.a > .5) {
                 float green = clamp((paint.g - max(paint.r, paint.b)) * 9., 0., 1.);
                 float lies = uv.x > -.5 ? green * step(.9, facing.y) : facing.y > .9 ? mix(.62, 1., green) : smoothstep(.2, .35, facing.y) * .92;
-                paint.rgb = mix(paint.rgb, vec3(.9, .94, 1.), lies * snow);
-                if (uv.x > -.5 && facing.y > .9) paint.rgb = mix(paint.rgb, vec3(.74, .89, .97), snow * smoothstep(.2, .4, paint.b - paint.r));     // ice
-
+                paint.rgb = mix(paint.rgb, vec3(.9, .94, 1.), lies);
+                if (uv.x > -.5 && facing.y > .9) paint.rgb = mix(paint.rgb, vec3(.74, .89, .97), smoothstep(.2, .4, paint.b - paint.r));     // ice
             }
             float slope = dot(normalize(facing), sun);
             float lit = smoothstep(0., .25, slope);
             if (lit > 0.) lit *= sunAt(inSun.xyz / inSun.w * .5 + .5, slope);
             vec3 dark = paint.rgb * mix(paint.rgb, vec3(1), .62) * shade.rgb;
             vec3 seen = mix(dark, paint.rgb * light.rgb * (1. + .05 * slope), lit);
-            float glass = smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g);
-            seen = mix(seen, vec3(1., .86, .5) * (.75 + .25 * paint.r), glass * lamps);
+            float glass = isDark ? smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g) : 0.;
+            if (isDark) seen = mix(seen, vec3(1., .86, .5) * (.75 + .25 * paint.r), glass * lamps);
             float far = clamp((distance(place, eye) - haze.x) / haze.y, 0., 1.) * haze.z;
             colour = vec4(mix(seen, air.rgb, far), paint.a);
         })") {}
+};
+
+struct SolidShaders {
+    std::unique_ptr<SolidShader> made[16];
+    const SolidShader& of(const SolidNeeds& needs) {
+        auto& shader = made[needs.isShadow + 2 * needs.hasPicture + 4 * needs.isDark + 8 * needs.isWinter];
+        if (!shader) shader = std::make_unique<SolidShader>(needs);
+        return *shader;
+    }
 };
 
 // Layers of cut paper: air in bands, the sun or the moon, and two rows of hills that hide the end of the world.
@@ -147,16 +158,6 @@ struct SkyShader : gpu::Shader {
 template<class T> T& kept() {
     static gpu::Kept<T> one;
     return one();
-}
-
-const gpu::Texture& whitePixel() {
-    static gpu::Kept<gpu::Texture> white;
-    return white([] {
-        auto made = std::make_unique<gpu::Texture>(1, 1);
-        const std::uint8_t pixel[] = {255, 255, 255, 255};
-        made->write(0, 0, 1, 1, pixel);
-        return made;
-    });
 }
 
 bool isInSight(const Matrix& toClip, const Room& room) {
@@ -230,20 +231,23 @@ void Light::placeSun(const Camera& watching) {
 }
 
 // Of all that is solid or throws a moving shadow.
-std::size_t Light::look() {
+void Light::look() {
     if (mFoundIn != world().hierarchyVersion()) {
         mFoundIn = world().hierarchyVersion();
         mSolids.clear();
         mPeople.clear();
         for (auto& solid : world().findAll<Solid>()) if (solid->isActive()) mSolids.push_back(solid.get());
-        for (auto& person : world().findAll<Puppet>()) if (person->isActive() && person->throwsShadow()) mPeople.push_back(person.get());
+        auto isInSpace = [](const Object& object) { return screen().cameraOf(object) != nullptr; };            // not on a card
+        for (auto& person : world().findAll<Puppet>()) if (person->isActive() && person->throwsShadow() && isInSpace(person->object())) mPeople.push_back(person.get());
     }
     auto look = lookWith(0, mSun->toClip());
     for (auto* solid : mSolids) look = lookWith(look, solid->toWorld());
     mSolidsLook = look;
     look = lookWith(look, Vector2{hour, float(isFoggy)});
-    for (auto* person : mPeople) look = lookWith(lookWith(look, person->transform().toWorld()), std::span<const char>(person->currentPose()));
-    return look;
+    for (auto* person : mPeople) look = lookWith(look, person->transform().toWorld());
+    mLook = look;
+    mPoses = 0;
+    for (auto* person : mPeople) mPoses = lookWith(mPoses, std::span<const char>(person->currentPose()));
 }
 
 void Light::prepare(const Camera& camera) {
@@ -252,13 +256,18 @@ void Light::prepare(const Camera& camera) {
         mShadows = mSun->drawShapesInto(size, size);
     }
     placeSun(camera);
-    if (auto now = look(); now != mLook) {
-        mLook = now;
-        mChangedAt = clock().now();
-    }
-    // Where the processor draws, shadows follow poses but no breath: then the street can be kept while nobody moves.
     constexpr double poseTakes = 0.4;
-    if (gpu::isSoftware() && clock().now() > mChangedAt + poseTakes) return;
+    double now = clock().now();
+    auto lastLook = mLook, lastPoses = mPoses;
+    look();
+    if (mLook != lastLook) mMovedAt = now;
+    if (mPoses != lastPoses) mPosedAt = now;
+    if (mPoses != lastPoses && !mPoseDue) mPoseDue = now + poseTakes;
+    // Where the processor draws, the street is kept while everybody stays where they are: so their shadows take a pose when it is
+    // reached, and don't breathe.
+    bool isReached = mPoseDue && now >= mPoseDue;
+    if (gpu::isSoftware() && !isReached && now > mMovedAt + poseTakes) return;
+    if (isReached) mPoseDue = mPosedAt + poseTakes > now ? mPosedAt + poseTakes : 0;
     mSun->drawNow();
     static long versions = 0;
     mVersion = ++versions;
@@ -297,29 +306,33 @@ void Light::drawSolids(const Camera& camera, const Sky& sky) const {
     }
     std::sort(seen.begin(), seen.end(), [](auto& a, auto& b) { return a.distance < b.distance; });       // what is hidden costs nothing
 
-    auto& shader = kept<SolidShader>();
-    shader.use();
-    shader.set("toClip", toClip);
-    shader.set("isShadow", int(camera.seesOnlyShapes()));
-    shader.set("sun", sky.sun);
-    shader.set("eye", eye);
-    shader.set("light", sky.light);
-    shader.set("shade", sky.shade);
-    shader.set("air", sky.low);
-    shader.set("haze", isFoggy ? Vector3(8, 40, 0.94f) : Vector3(24, 80, 0.7f));
-    shader.set("lamps", sky.lamps);
-    shader.set("snow", isWinter ? 1.f : 0.f);
-    shader.set("picture", 0);
-    shader.set("shadows", 1);
-    if (mShadows && !camera.seesOnlyShapes()) {
-        shader.set("toSun", mSun->toClip());
-        mShadows->use(1);
-    }
-    gpu::use({.blends = false, .testsDepth = true, .writesDepth = true, .smoothsByAlpha = !camera.seesOnlyShapes()});
+    bool isShadow = camera.seesOnlyShapes();
+    if (mShadows && !isShadow) mShadows->use(1);
+    gpu::use({.blends = false, .testsDepth = true, .writesDepth = true, .smoothsByAlpha = !isShadow});
+    const SolidShader* ready[2] = {};          // without and with a picture
+    auto shaderFor = [&](bool hasPicture) -> const SolidShader& {
+        auto*& shader = ready[hasPicture];
+        bool isNew = !shader;
+        if (isNew) shader = &kept<SolidShaders>().of({.isShadow = isShadow, .hasPicture = hasPicture, .isDark = sky.lamps > 0, .isWinter = isWinter});
+        shader->use();
+        if (!isNew) return *shader;
+        shader->set("toClip", toClip);
+        shader->set("sun", sky.sun);
+        shader->set("eye", eye);
+        shader->set("light", sky.light);
+        shader->set("shade", sky.shade);
+        shader->set("air", sky.low);
+        shader->set("haze", isFoggy ? Vector3(8, 40, 0.94f) : Vector3(24, 80, 0.7f));
+        shader->set("lamps", sky.lamps);
+        shader->set("picture", 0);
+        shader->set("shadows", 1);
+        if (mShadows && !isShadow) shader->set("toSun", mSun->toClip());
+        return *shader;
+    };
     for (auto& [solid, toWorld, distance] : seen) {
-        shader.set("toWorld", toWorld);
         auto picture = solid->picture();
-        (picture ? picture->texture() : whitePixel()).use(0);
+        shaderFor(picture != nullptr).set("toWorld", toWorld);
+        if (picture) picture->texture().use(0);
         solid->shape().draw();
     }
 }

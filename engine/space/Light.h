@@ -36,17 +36,17 @@ private:
     void drawSolids(const Camera&, const Sky&) const;
     void drawSky(const Camera&, const Sky&) const;
     void placeSun(const Camera& watching);
-    std::size_t look();
+    void look();
 
     Ref<Camera> mSun;                          // looks at what it shines on; its picture is the shadows
     std::shared_ptr<gpu::Texture> mShadows;
     std::vector<Solid*> mSolids;
     std::vector<Puppet*> mPeople;
     long mFoundIn = -1;                        // that version of the hierarchy
-    std::size_t mLook = 0, mSolidsLook = 0;
+    std::size_t mLook = 0, mPoses = 0, mSolidsLook = 0;
     mutable std::unique_ptr<gpu::Surface> mSolidShadows;
     mutable std::size_t mKeptLook = 0;         // of the solids in it
-    double mChangedAt = 0;
+    double mMovedAt = 0, mPosedAt = 0, mPoseDue = 0;           // due: when shadows take the next pose; 0: they have it
     long mVersion = 0;
     DESCRIBED(Light);
 };

@@ -1,4 +1,5 @@
 #include "engine/system/Digest.h"
+#include <algorithm>
 #include <memory>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
@@ -19,15 +20,18 @@ struct Des {
     const EVP_CIPHER* cipher = plain ? plain.get() : EVP_des_ede3_cbc();
 };
 
-std::string des(std::string_view bytes, std::string_view key, bool encrypts) {
+constexpr std::size_t block = 8;
+
+// `before`: the encrypted block that these follow; at the start it is the key.
+std::string des(std::string_view bytes, std::string_view key, std::string_view before, bool encrypts) {
     static const Des des;
-    if (key.size() != 8) throw std::invalid_argument("a DES key has 8 bytes, not " + std::to_string(key.size()));
+    if (key.size() != block) throw std::invalid_argument("a DES key has 8 bytes, not " + std::to_string(key.size()));
     std::string threefold = std::string(key) + std::string(key) + std::string(key);
     std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
-    std::string result(bytes.size() + 8, '\0');
+    std::string result(bytes.size() + block, '\0');
     auto* to = reinterpret_cast<unsigned char*>(result.data());
     int first = 0, last = 0;
-    if (!EVP_CipherInit_ex(cipher.get(), des.cipher, nullptr, raw(threefold), raw(key), encrypts)
+    if (!EVP_CipherInit_ex(cipher.get(), des.cipher, nullptr, raw(threefold), raw(before), encrypts)
         || !EVP_CipherUpdate(cipher.get(), to, &first, raw(bytes), int(bytes.size()))
         || !EVP_CipherFinal_ex(cipher.get(), to + first, &last)) {
         throw std::runtime_error("the bytes were not encrypted with this key");
@@ -64,7 +68,12 @@ std::string base64(std::string_view bytes) {
     return text;
 }
 
-std::string encryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, true); }
-std::string decryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, false); }
+std::string encryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, key, true); }
+std::string encryptDes(std::string_view bytes, std::string_view key, std::string last, std::size_t same) {
+    last.resize(std::min(last.size(), same / block * block));
+    if (last.empty()) return encryptDes(bytes, key);
+    return last += des(bytes.substr(last.size()), key, last.substr(last.size() - block), true);
+}
+std::string decryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, key, false); }
 
 }

@@ -12,6 +12,8 @@ std::string base64(std::string_view bytes);
 // DES in chains of blocks, with the key as first block too. Keys have 8 bytes. Decrypting throws on anything that wasn't
 // encrypted with this key.
 std::string encryptDes(std::string_view bytes, std::string_view key);
+// Bytes that begin as they did when they became `last`: only what comes after `same` of them takes time.
+std::string encryptDes(std::string_view bytes, std::string_view key, std::string last, std::size_t same);
 std::string decryptDes(std::string_view bytes, std::string_view key);
 
 }

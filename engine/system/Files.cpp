@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <fcntl.h>
 #include <stdexcept>
+#include <sys/stat.h>
 #include <system_error>
 #include <unistd.h>
 #include <utility>
@@ -81,8 +82,11 @@ std::string readFile(const fs::path& path) {
     int handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (handle < 0) fail(path, "can't be read");
     std::string bytes;
+    struct stat told{};
+    fstat(handle, &told);                      // some files tell no size, and any may grow meanwhile
+    auto whole = std::size_t(std::max<off_t>(told.st_size, 0));
     for (std::size_t size = 0;;) {
-        bytes.resize(size + std::max<std::size_t>(size, 16 * 1024));
+        bytes.resize(size < whole ? whole : size + std::max<std::size_t>(size / 2, 16 * 1024));
         auto count = read(handle, bytes.data() + size, bytes.size() - size);
         if (count < 0 && errno == EINTR) continue;
         int trouble = errno;

@@ -76,7 +76,8 @@ void UserSaveDataManager::Save() {
 bool UserSaveDataManager::SaveStories() {
     SeriesSaveData[mActiveUserSeriesData->SeriesID][mActiveUserSeriesData->HeroID] = mActiveUserSeriesData;
     mStories = {};
-    for (auto& [series, heroes] : SeriesSaveData) for (auto& [hero, profile] : heroes) mStories.profiles.push_back(profile);
+    for (auto& [series, heroes] : SeriesSaveData) for (auto& [hero, profile] : heroes) if (profile != mActiveUserSeriesData) mStories.profiles.push_back(profile);
+    mStories.profiles.push_back(mActiveUserSeriesData);       // last, because it changes: so the file begins as it did
     return mStoriesFile.Save();
 }
 

@@ -3,6 +3,7 @@
 #include "game/Game.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/VelmoTheater/TheaterPanelSequence.h"
 #include "game/VelmoTheater/WritersToolBubbleTail.h"
 
 ENUM(WritersToolSceneType, Issue1Intro, Issue1StoryEventIntro, Issue1Outro, Issue2Intro, Issue2StoryEventIntro, Issue2Outro, Issue3Intro,
@@ -13,6 +14,7 @@ struct WritersToolSpeechBubble {           // at the anchor RowID of the panel's
     Text BubbleText = "";                  // an empty one is not shown
     QuenorSpeechBubbleType BubbleType = QuenorSpeechBubbleType::CaptionThought;
     WritersToolBubbleTail Tail;
+    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;         // what some heroes say instead
     DESCRIBED(WritersToolSpeechBubble);
 };
 

@@ -1,6 +1,7 @@
 #include "game/audio/AudioController.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
+#include "engine/system/Preferences.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/PopupSignals.h"
@@ -31,6 +32,7 @@ void AudioController::Started() {
     mMaxMusicVolume = mixer().value(MusicVolume);
     mMaxSFXVolume = mixer().value(SFXVolume);
     mixer().set(MusicLowPass, LOW_PASS_MAX_CUT_OFF);
+    LoadSaveData();
     PopupSignals::OnShowLowerVolumn.add(this, &AudioController::LowerMusicVolumn);
     PopupSignals::OnHideLouderVolumn.add(this, &AudioController::IncreaseMusicVolunm);
 }
@@ -51,10 +53,26 @@ void AudioController::Step(float seconds) {
 
 // ---- levels
 
-void AudioController::SetMusicVolume(float level) { mixer().set(MusicVolume, Decibels(level, mMaxMusicVolume)); }
-void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibels(level, mMaxSFXVolume)); }
-void AudioController::ToggleMuteMusic() { mixer().set(MusicVolume, mixer().value(MusicVolume) < mMaxMusicVolume ? MIN_VOLUME_DB : mMaxMusicVolume); }
-void AudioController::ToggleMuteSFX() { mixer().set(SFXVolume, mixer().value(SFXVolume) < mMaxSFXVolume ? MIN_VOLUME_DB : mMaxSFXVolume); }
+static const char* PreferenceOf(AudioController::Level what) { return what == AudioController::Level::Music ? "MusicLevel" : "SoundLevel"; }
+
+float AudioController::ChosenLevel(Level what) const { return std::clamp(preferences().real(PreferenceOf(what), 1), 0.f, 1.f); }
+
+void AudioController::ChooseLevel(Level what, float level) {
+    preferences().set(PreferenceOf(what), std::clamp(level, 0.f, 1.f));
+    LoadSaveData();
+}
+
+void AudioController::LoadSaveData() {
+    SetMusicVolume(1);
+    SetSFXVolume(1);
+}
+
+float AudioController::FullMusic() const { return Decibels(ChosenLevel(Level::Music), mMaxMusicVolume); }
+float AudioController::FullSFX() const { return Decibels(ChosenLevel(Level::Sounds), mMaxSFXVolume); }
+void AudioController::SetMusicVolume(float level) { mixer().set(MusicVolume, Decibels(level * ChosenLevel(Level::Music), mMaxMusicVolume)); }
+void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibels(level * ChosenLevel(Level::Sounds), mMaxSFXVolume)); }
+void AudioController::ToggleMuteMusic() { mixer().set(MusicVolume, mixer().value(MusicVolume) < FullMusic() ? MIN_VOLUME_DB : FullMusic()); }
+void AudioController::ToggleMuteSFX() { mixer().set(SFXVolume, mixer().value(SFXVolume) < FullSFX() ? MIN_VOLUME_DB : FullSFX()); }
 
 void AudioController::FadeInMusicMixer() { start(BringMusicBack(0)); }
 
@@ -66,8 +84,8 @@ Routine AudioController::BringMusicBack(float after) {
 }
 
 void AudioController::FadeOutMusicMixer() {
-    start(Fade({.set = Parameter(MusicVolume), .from = mMaxMusicVolume, .to = MIN_VOLUME_DB, .seconds = MusicFadeTime_,
-        .whenDone = Action(this, [this] { mixer().set(MusicVolume, mMaxMusicVolume); })}));
+    start(Fade({.set = Parameter(MusicVolume), .from = FullMusic(), .to = MIN_VOLUME_DB, .seconds = MusicFadeTime_,
+        .whenDone = Action(this, [this] { mixer().set(MusicVolume, FullMusic()); })}));
 }
 
 void AudioController::FadeInLowPass(float frequency) {

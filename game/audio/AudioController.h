@@ -24,6 +24,10 @@ public:
     template<class T> Ref<T> GetTitleSpecificAudioHandler() { return Cast(object().get<VelmoAudioBase>().template as<T>()); }
 
     // ---- levels, 0 to 1
+    enum class Level { Music, Sounds };
+    float ChosenLevel(Level) const;            // by the player's family; everything else is a part of it
+    void ChooseLevel(Level, float level);      // heard at once, and kept
+    void LoadSaveData();
     void SetMusicVolume(float level);
     void SetSFXVolume(float level);
     void LowerMusicVolumn() { SetMusicVolume(AdjustMucicVulumn_); }        // while a popup is open
@@ -64,6 +68,8 @@ private:
     void Created() override;
     void Started() override;
     void Step(float seconds) override;
+    float FullMusic() const;                   // dB
+    float FullSFX() const;
     template<class T> Ref<T> Cast(Ref<T> found) {
         if (!found && object().get<VelmoAudioBase>()) logError("InvalidCastException - GetTitleSpecificAudioHandler() \n the game's sounds are of another class");
         return found;

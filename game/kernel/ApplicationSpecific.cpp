@@ -8,11 +8,21 @@
 DESCRIBE(ApplicationSpecific, MEMBER(STORE_FRONT_URL), MEMBER(STORE_FRONT_URL_DEV),
     MEMBER(LOCALIZATION_WEB_SERVICE_URL), MEMBER(LOCALIZATION_SPREAD_SHEET_ID),
     MEMBER(PARENT_EMAIL_SERVICE_URL_DEV), MEMBER(PARENT_EMAIL_SERVICE_URL_PROD), MEMBER(PARENT_EMAIL_SERVICE_APIKEY),
-    MEMBER(TWITTER_URL), MEMBER(FACEBOOK_URL), MEMBER(INSTAGRAM_URL), MEMBER(YOUTUBE_URL), MEMBER(PING_ADDRESS), MEMBER(ENCRYPTION_SALT_FOR_XML))
+    MEMBER(TWITTER_URL), MEMBER(FACEBOOK_URL), MEMBER(INSTAGRAM_URL), MEMBER(YOUTUBE_URL), MEMBER(PING_ADDRESS), MEMBER(STORAGE_BUCKET),
+    MEMBER(STORAGE_BUCKET_PROD), MEMBER(ENCRYPTION_SALT_FOR_XML))
+
+// "https://news.example/tarnwick" has "news.example:443".
+static std::string ServerOf(const std::string& address) {
+    auto start = address.find("://");
+    if (!address.starts_with("http") || start == address.npos) return {};
+    auto server = address.substr(start + 3, address.find('/', start + 3) - start - 3);
+    return server.find(':') == server.npos ? server + (address.starts_with("https") ? ":443" : ":80") : server;
+}
 
 ApplicationSpecific::ApplicationSpecific(World&) {
     std::string text;
     if (readResource("Deployment", ".xml", text)) guarded("Deployment.xml", [&] { fromXml(type_of<ApplicationSpecific>(), this, text); });
+    for (auto& service : {STORAGE_BUCKET_PROD, STORAGE_BUCKET, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_URL_DEV}) if (PING_ADDRESS.empty()) PING_ADDRESS = ServerOf(service);
 }
 
 const ApplicationSpecific& ApplicationSpecific::Get() { return World::current().part<ApplicationSpecific>(); }

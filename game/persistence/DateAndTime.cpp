@@ -1,17 +1,32 @@
 #include "game/persistence/DateAndTime.h"
 #include "engine/core/Describe.h"
 #include <cstdio>
+#include <cstring>
 #include <ctime>
 
 namespace {
 
+// "Z", "+01:00", "-05:30" or nothing: how far the time is ahead of UTC.
+bool ReadZone(const char* text, int& seconds) {
+    int hours = 0, minutes = 0, end = 0;
+    char sign = 0;
+    if (!*text || !std::strcmp(text, "Z")) return true;
+    if (std::sscanf(text, "%c%2d:%2d%n", &sign, &hours, &minutes, &end) != 3 || text[end] || (sign != '+' && sign != '-')) return false;
+    seconds = (sign == '+' ? 1 : -1) * (hours * 60 + minutes) * 60;
+    return true;
+}
+
 bool Read(void* to, std::string_view text) {
     std::tm t{};
-    char end = 0;
-    if (std::sscanf(std::string(text).c_str(), "%4d-%2d-%2dT%2d:%2d:%2d%c", &t.tm_year, &t.tm_mon, &t.tm_mday, &t.tm_hour, &t.tm_min, &t.tm_sec, &end) != 7 || end != 'Z') return false;
+    int end = 0, ahead = 0;
+    std::string all(text);
+    if (std::sscanf(all.c_str(), "%4d-%2d-%2dT%2d:%2d:%2d%n", &t.tm_year, &t.tm_mon, &t.tm_mday, &t.tm_hour, &t.tm_min, &t.tm_sec, &end) != 6) return false;
+    auto* rest = all.c_str() + end;
+    if (*rest == '.') rest += 1 + std::strspn(rest + 1, "0123456789");
+    if (!ReadZone(rest, ahead)) return false;
     t.tm_year -= 1900;
     t.tm_mon -= 1;
-    static_cast<DateAndTime*>(to)->date = engine::Clock::Date(std::chrono::seconds(timegm(&t)));
+    static_cast<DateAndTime*>(to)->date = engine::Clock::Date(std::chrono::seconds(timegm(&t) - ahead));
     return true;
 }
 

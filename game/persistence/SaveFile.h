@@ -35,7 +35,7 @@ public:
     // False, with a line in the log, when it isn't on disk; the next one tries again.
     bool Save() {
         if (!IsReached() && Read()) return true;
-        return mFile && engine::guarded("saving " + mPath, [this] { SerializationBase::Write(*mFile, engine::type_of<T>(), &mRecord, mCreator); });
+        return mFile && engine::guarded("saving " + mPath, [this] { SerializationBase::Write(*mFile, engine::type_of<T>(), &mRecord, mCreator, mDraft); });
     }
     bool IsReached() const { return mFile && mFile->isOurs(); }
 
@@ -53,4 +53,5 @@ private:
     std::string mPath, mCreator;
     Prepare mPrepare;
     std::optional<engine::KeptFile> mFile;
+    SerializationBase::Draft mDraft;
 };

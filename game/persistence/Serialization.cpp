@@ -90,11 +90,13 @@ struct HaveRemovedLegacyVersionFolders {
 
 bool SerializationBase::UseEncryption() { return !host().isDevelopment(); }
 
-static std::string documentOf(const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark) {
-    std::string document(BYTE_ORDER_MARK);
-    document += DECLARATION;
-    if (SerializationBase::UseEncryption()) return encryptDes(document + "\n" + toXml(type, record, "  "), key());
-    return document + header(path, creator, remark) + toXml(type, record, "\t");
+static const std::string& documentOf(const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark, SerializationBase::Draft& draft) {
+    std::string start(BYTE_ORDER_MARK);
+    start += DECLARATION;
+    if (!SerializationBase::UseEncryption()) return draft.text.write(start + header(path, creator, remark), type, record, "\t");
+    auto last = std::exchange(draft.encrypted, {});            // only good for the text before this one
+    auto& text = draft.text.write(start + "\n", type, record, "  ");
+    return draft.encrypted = encryptDes(text, key(), std::move(last), draft.text.same());
 }
 
 static void understand(const Type& type, void* record, std::string& text) {
@@ -103,7 +105,8 @@ static void understand(const Type& type, void* record, std::string& text) {
 }
 
 void SerializationBase::WriteFileWithFullPathToXML(const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark) {
-    replaceFile(path, documentOf(type, record, path, creator, remark), Old::IsKept);
+    Draft once;
+    replaceFile(path, documentOf(type, record, path, creator, remark, once), Old::IsKept);
 }
 
 void SerializationBase::ReadFileWithFullPathFromXML(const Type& type, void* record, const fs::path& path) {
@@ -116,8 +119,8 @@ bool SerializationBase::Read(KeptFile& file, const Type& type, void* record) {
     return isReadable && file.read([&](std::string& text) { understand(type, record, text); });
 }
 
-void SerializationBase::Write(KeptFile& file, const Type& type, const void* record, std::string_view creator) {
-    file.write(documentOf(type, record, file.path(), creator, {}));
+void SerializationBase::Write(KeptFile& file, const Type& type, const void* record, std::string_view creator, Draft& draft) {
+    file.write(documentOf(type, record, file.path(), creator, {}, draft));
 }
 
 // ---- the save folder

@@ -8,7 +8,7 @@
 // never read each other's. The key keeps curious children out, nobody else: whoever reads a save treats it as forgeable.
 // Writing replaces a file whole, or throws and leaves the old one. A manager that keeps progress does so through a SaveFile.
 #pragma once
-#include "engine/core/Type.h"
+#include "engine/core/RecordXml.h"
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -28,7 +28,9 @@ public:
 
     // For SaveFile. False when nothing new was read; the record may then be half filled.
     static bool Read(engine::KeptFile&, const engine::Type&, void* record);
-    static void Write(engine::KeptFile&, const engine::Type&, const void* record, std::string_view creator);
+    // What was written last: most of it is the same the next time, and costs little then.
+    struct Draft { engine::RewrittenXml text; std::string encrypted; };
+    static void Write(engine::KeptFile&, const engine::Type&, const void* record, std::string_view creator, Draft&);
 };
 
 // What both save folders offer. A path is seen from the folder; an absolute one is used as it is.

@@ -20,9 +20,13 @@
 
 DESCRIBE(ExploreContext)
 
-void ExploreContext::ChooseForShortcut(std::vector<std::string>&) {
+void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
     auto places = LocationHandler::Get();
     if (!places->GetCurrentLocation()) places->SetCurrentRegion("City", "HighStreet", TimeOfDay::Day);
+    auto story = manager<IExploredStory>();
+    if (words.empty() || !story) return;
+    story->TryEvent(words.front());
+    words.erase(words.begin());
 }
 
 // ---- in

@@ -73,6 +73,7 @@ TEST_F(WholeEvents, AreWonByRightSentences) {
     auto events = Store::LoadEvents();
     for (auto& event : events) {
         if (auto& id = event->ID.str(); !id.starts_with("G_") && !id.starts_with("O_")) continue;           // the city's own, and the tutorial's
+        if (event->IsNewEvent) continue;       // has no room
         ASSERT_TRUE(play(event->ID, child)) << event->SceneName.str();
         EXPECT_EQ(wins, ++rooms) << event->SceneName.str();
     }

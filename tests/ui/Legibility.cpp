@@ -211,7 +211,9 @@ Faults faint(const Object& shown) {
         if (isOff(label.object())) return;     // and is pale to show it
         float least = 100;
         for (auto& l : letters.all) {
-            Colour back = average(behind, onScreen(label.object(), l.place));
+            auto place = onScreen(label.object(), l.place);
+            if (!isSeen(label.object(), place)) continue;      // of a long text, the part that is scrolled away
+            Colour back = average(behind, place);
             if (label.glow > 0) back = label.glowColour;
             float rim = label.outline > 2 ? contrast(l.colour, label.outlineColour) : 0;
             least = std::min(least, std::max(rim, contrast(mix(back, l.colour, l.colour.a), back)));

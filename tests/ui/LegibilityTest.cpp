@@ -32,7 +32,7 @@ TEST(Legibility, HoldsForEveryTemplate) {
         if (auto root = shown->find("Root")) root->setActive(true);
         fillWithLongestTexts(*shown);
         world.frames(40, 0.05f);
-        for (auto& [object, fault] : hardToUse(world, *shown)) ADD_FAILURE() << path << ": " << object << " " << fault;
+        if (shown) for (auto& [object, fault] : hardToUse(world, *shown)) ADD_FAILURE() << path << ": " << object << " " << fault;       // a bubble in the street goes when nobody speaks
         canvas->destroyNow();
     }
 }

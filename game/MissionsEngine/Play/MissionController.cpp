@@ -274,6 +274,14 @@ void MissionController::CompleteActiveEvent(EventExitResult exitResult, int stor
     if (!modes->IsMiddleOfContextChange()) modes->ChangeContext(std::exchange(mNextMode, {}));
 }
 
+void MissionController::CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints) {
+    if (mIsPlayingEvent || !ActiveEvent()) return logWarning("No event is played in the street that could end.");
+    mLastExitResult = exitResult;
+    EndEvent(storyPoints);
+    ShowProgressPopUp();
+    UpdateStoryPointProgress();
+}
+
 // All that an event changes is saved at once: whoever closes the game now or during the loading page finds all of it, or nothing.
 void MissionController::EndEvent(int storyPoints) {
     auto event = ActiveEvent();
@@ -350,6 +358,11 @@ void MissionController::SetupOnboarding(const std::string& eventId) {
     mActiveIssue = nullptr;
     mEventController->InitialiseOnboarding();
     mEventController->SpawnEventByID(eventId, true);
+}
+
+void MissionController::TryEvent(const std::string& eventId) {
+    mEventController->InitialiseOnboarding();
+    mEventController->SpawnEventByID(eventId, false);
 }
 
 void MissionController::ShowProgressPopUp() { if (HasStory() && !isTutorial()) mProgressDisplay->ShowProgressPopUp(mLastExitResult); }

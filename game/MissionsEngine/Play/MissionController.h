@@ -65,6 +65,11 @@ public:
     void OnExitCurrentEvent() override;        // its mode has ended
     std::string PersistentObject(const std::string& persistentId) const override { return mEventController->PersistentObject(persistentId); }
     void RecordPersistentObject(const std::string& persistentId, const std::string& uniqueObjectId) override { mEventController->RecordPersistentObject(persistentId, uniqueObjectId); }
+
+    // ---- one that is played in the street itself: no mode is entered for it, and none is left
+    void SetActiveNewEvent(const std::string& eventId) { mEventController->SetActiveEvent(eventId); }
+    void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);
+
     void ExitStoryIntro();                     // the comic before the story's last event has
 
     // ---- the tutorial's street
@@ -74,6 +79,7 @@ public:
     void ShowProgressPopUp() override;
     void UpdateStoryPointProgress() override;
     void CompleteIssue() override { OnCompleteIssue(); }
+    void TryEvent(const std::string& eventId) override;
     void ClearEventMarkers() override { mEventController->ClearEventMarkers(); }
     Map<Mood, int> PedestrianMoodData() const override { return mActiveIssue ? mActiveIssue->PedestrianMoodData : Map<Mood, int>(); }
 

@@ -43,10 +43,9 @@ struct SequenceTextItem {
 };
 
 // The last line that is written for this hero counts; one without a text of its own is none.
-Text lineFor(const TheaterPanelSequenceDialogue& line, const std::string& heroId) {
-    Text words = line.Text;
+Text lineFor(Text words, const List<TheaterPanelSequenceDialogueOverrideText>& overriderTexts, const std::string& heroId) {
     if (words.empty()) return words;
-    for (auto& own : line.overriderTexts) if (nameOf(own.heroID) == heroId) words = own.overriderText;
+    for (auto& own : overriderTexts) if (nameOf(own.heroID) == heroId) words = own.overriderText;
     return words;
 }
 
@@ -149,7 +148,7 @@ ComicPanelSequence SequenceCreator::GetSequenceFromTheaterPanelSequence(const Th
     for (auto& from : designed.Panels) {
         auto& panel = strip.ComicPanels.emplace_back();
         std::vector<SequenceTextItem> items;
-        for (auto& line : from.Dialogue) items.push_back({line.Row, line.Column, lineFor(line, hero), line.Type, line.Tail});
+        for (auto& line : from.Dialogue) items.push_back({line.Row, line.Column, lineFor(line.Text, line.overriderTexts, hero), line.Type, line.Tail});
         panel.TypeOfPanel = from.PanelID;
         panel.ComicPanelDialogCollection = inReadingOrder(items);
         panel.Characters = AddCharacters(from.Characters);
@@ -191,7 +190,8 @@ ComicPanelSequence SequenceCreator::GetOutro(const Series& series, int issueNumb
 ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {
     ComicPanel panel;
     std::vector<SequenceTextItem> items;
-    for (auto& bubble : from.SpeechBubbles) items.push_back({bubble.RowID, bubble.ColumnID, bubble.BubbleText, bubble.BubbleType, bubble.Tail});
+    auto hero = activeHeroId();
+    for (auto& bubble : from.SpeechBubbles) items.push_back({bubble.RowID, bubble.ColumnID, lineFor(bubble.BubbleText, bubble.overriderTexts, hero), bubble.BubbleType, bubble.Tail});
     List<Text> props = EMPTY;
     for (auto& prop : from.Props) props.push_back(!prop ? "" : prop->GenericObjectID == MacGuffinString ? MacGuffinString : prop->CalculatedObjectID());
     panel.TypeOfPanel = from.TheatrePanelID;

@@ -59,7 +59,6 @@ void FrontEndNavigationButtonsWidget::OnClickNews() {
 }
 
 void FrontEndNavigationButtonsWidget::OnClickGrownUpCorner() {
-    if (!LoadedFrontEnd()) return;
     TweenUIButton(GrownUps);
     AskForGrownUp(Action(this, [] { ShowParentsCorner(); }));
     ReportEvent("GUC_Screen");

@@ -4,9 +4,9 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
-#include "game/frontend/hub/WaysOut.h"
 #include "game/frontend/story/StoryStart.h"
-#include "game/kernel/Manager.h"
+#include "game/services/news/NewsUserSaveDataController.h"
+#include "game/services/news/ReadersNewsDataController.h"
 #include <algorithm>
 
 DESCRIBE(UINewBannerBase, REQUIRED(BannerTransform))
@@ -24,8 +24,8 @@ bool StartStoryNewBanner::HasNew() const {
 }
 
 bool MyNewsNewBanner::HasNew() const {
-    auto news = manager<INewsFeed>();
-    return news && news->HaveNewNewsItems();
+    auto news = ReadersNewsDataController::Get();
+    return news && news->ActiveNewsFeed && HaveNewNewsItems(*news->ActiveNewsFeed);
 }
 
 bool MyComicsNewBanner::HasNew() const { return SavedComics::HasUnreadComics(); }

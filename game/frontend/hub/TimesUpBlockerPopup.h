@@ -12,7 +12,7 @@ public:
     DESCRIBED(TimesUpBlockerPopup);
 };
 
-// On a screen of the front end: shows that popup over it as soon as the time is up, once for each time that the screen is made.
+// On the front end's view: shows that popup over whatever page is open as soon as the time is up.
 class PlayTimeWatch : public Component {
     void Step(float) override;
     bool mHasShown = false;

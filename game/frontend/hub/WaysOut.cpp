@@ -2,19 +2,17 @@
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/kernel/Manager.h"
 #include "game/onboarding/OnboardingManager.h"
-#include "game/services/InternetMonitor.h"
+#include "game/services/news/ReadersNewsDataController.h"
 #include "game/services/parents/AgeVerificationPopup.h"
 #include "game/ui/UIPopupCollection.h"
+#include <algorithm>
 
 bool CanRenderNewsUI() {
-    auto internet = InternetMonitor::Get();
-    if (!internet || internet->InternetStatus != eInternetStatus::INTERNET_UP) return false;
-    auto feed = manager<INewsFeed>();
-    if (!feed) return false;
-    int blocks = feed->LayoutBlocks();
-    return blocks > 0 && feed->LayoutBlocksWithAllImages() / blocks > 0;
+    auto news = ReadersNewsDataController::Get();
+    if (!news || !news->ActiveNewsFeed) return false;
+    auto canBeShown = [](auto& block) { return !block->IsNotAvailbleToPublic && ReadersNewsDataController::HaveGotAllImagesInImageCache(*block); };
+    return std::ranges::any_of(news->ActiveNewsFeed->LayoutBlocks, canBeShown);
 }
 
 void OpenNews() {
@@ -36,7 +34,5 @@ void StartMainTutorial() {
 }
 
 void AskForGrownUp(Action whenPassed) {
-    auto view = LoadedFrontEnd();
-    auto gate = view ? view->PopupLibrary().GetPopUp<AgeVerificationPopup>(FrontEndUIViewPopups::AgeVerificationPopup) : nullptr;
-    if (gate) gate->ShowPopup(whenPassed);
+    if (auto gate = FindPopup<AgeVerificationPopup>(GlobalPopUps::AgeVerificationPopup)) gate->ShowPopup(whenPassed);
 }

@@ -73,19 +73,23 @@ void WordGameUI::ClosePopUp() {
     ShowPanel();
 }
 
-void WordGameUI::ShowResult(bool isBought, const std::string& coreWord, const std::string& word) {
-    auto popup = FindPopup(isBought ? WordGamePopups::WordWon : WordGamePopups::NoToken);
-    if (!popup) return;
-    if (isBought) {
-        auto stage = popup->object().find("Root/Stage");
-        stage->find("Burst/Word")->get<Label>()->text = InSentence(word);
-        stage->find("Meaning/CoreWord")->get<Label>()->text = InSentence(coreWord);
-        auto hero = stage->find("Hero/Figure")->get<Puppet>();
-        ShowHero(*hero);
-        hero->setPose("Cheering");
-        hero->setFace("Joy");
-    }
+Ref<UIPopupBase> ShowWonWord(const std::string& coreWord, const std::string& word) {
+    auto popup = FindPopup(WordGamePopups::WordWon);
+    if (!popup) return popup;
+    auto stage = popup->object().find("Root/Stage");
+    stage->find("Burst/Word")->get<Label>()->text = InSentence(word);
+    stage->find("Meaning/CoreWord")->get<Label>()->text = InSentence(coreWord);
+    auto hero = stage->find("Hero/Figure")->get<Puppet>();
+    ShowHero(*hero);
+    hero->setPose("Cheering");
+    hero->setFace("Joy");
     popup->Show();
+    return popup;
+}
+
+void WordGameUI::ShowResult(bool isBought, const std::string& coreWord, const std::string& word) {
+    if (isBought) ShowWonWord(coreWord, word);
+    else if (auto popup = FindPopup(WordGamePopups::NoToken)) popup->Show();
 }
 
 // ---- the way back

@@ -121,6 +121,13 @@ struct IWordGame {                         // WordMiniGameManager
     virtual void Initialise(const List<std::string>& synonyms, const List<std::string>& coreWords, engine::Action onSuccess, engine::Action onFail) = 0;
 };
 
+struct ISkillGames {                       // MinigamesManager
+    virtual ~ISkillGames() = default;
+    // The game for this way of doing things, as hard as `action` says, from 0. CompleteWordGame hears how it ended.
+    virtual void ConfigMinigames(const std::string& category, int action, bool isSimulated) = 0;
+    virtual bool IsMinigameReady() const = 0;                  // it has begun; false where there is none
+};
+
 struct IEventTheater {                     // EventTheater, over the comic theater
     virtual ~IEventTheater() = default;
     virtual void Listen(engine::Action onFinish, engine::Action onReadyToClose) = 0;       // to the comic that plays next, until it has finished

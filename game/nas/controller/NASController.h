@@ -111,7 +111,7 @@ private:
     Sentence& Current();                   // the one in the making
     void ShowActionMarkers(const GenericObject&);
     void ShowAction(const StateAction&);
-    void ShowSynonyms(const std::string& coreWord, SynonymType);
+    void ShowSynonyms(const std::string& coreWord, SynonymType, const std::string& category = "");     // of a verb that takes skill
     void ShowAdverbs();
     void CheckTargeting();
     void TargetSelf();
@@ -123,6 +123,7 @@ private:
     // ---- outcome
     void OnReadyToClose() { StartWordGame(); }
     void StartWordGame();
+    bool StartSkillGame(const Sentence&);
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);
     void CreateReactionPanel(const Sentence&, bool isSuccess);

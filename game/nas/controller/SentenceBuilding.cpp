@@ -122,16 +122,16 @@ void NASController::ShowAction(const StateAction& offered) {
         tell(&IEventScreen::SpawnHeroActionButton, heroes->GetHeroActionName(verb->ID), verb->ID, isAvailable, verb->Weighting, "", 0);
         mHeroActions.push_back(verb->ID);
     } else if (!heroes || heroes->CheckActionThreshold(offered)) {
-        ShowSynonyms(verb->ID, SynonymType::Verb);
+        ShowSynonyms(verb->ID, SynonymType::Verb, offered.UseCategoryLevel ? verb->Category.str() : "");
     } else {
         tell(&IEventScreen::SpawnSynonymButton, "", verb->ID, "", SynonymType::Verb, false, offered.Category, offered.Level);
     }
 }
 
-void NASController::ShowSynonyms(const std::string& coreWord, SynonymType type) {
+void NASController::ShowSynonyms(const std::string& coreWord, SynonymType type, const std::string& category) {
     auto learning = LearningManager::Get();
     if (!learning) return;
-    for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type)) tell(&IEventScreen::SpawnSynonymButton, word, coreWord, word, type, true, "", 0);
+    for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type)) tell(&IEventScreen::SpawnSynonymButton, word, coreWord, word, type, true, category, 0);
 }
 
 void NASController::InteractWithAction(const std::string& verbId, const std::string& synonym) {

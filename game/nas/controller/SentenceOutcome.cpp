@@ -37,6 +37,7 @@ void NASController::StartWordGame() {
     tell(&IEventCamera::DisableCameraControl);
     tell(&IEventTheater::Hold);
     auto& sentence = mSentences[std::size_t(mCurrentPanelProgress)];
+    if (StartSkillGame(sentence)) return;
     List<std::string> words{sentence.verbSynonym.empty() ? sentence.action->ID.str() : sentence.verbSynonym}, core{sentence.action->ID.str()};
     if (!sentence.adverb.empty()) {
         words.push_back(sentence.adverbSynonym);
@@ -45,6 +46,16 @@ void NASController::StartWordGame() {
     bool isPlayed = tell(&IWordGame::Initialise, words, core, engine::Action(this, [this] { CompleteWordGame(true); }), engine::Action(this, [this] { CompleteWordGame(false); }));
     OnStartWordGame();
     if (!isPlayed) CompleteWordGame(true);
+}
+
+// What takes skill here is decided by a game of skill: by the one for how it is done. Quickly is another game than kindly.
+bool NASController::StartSkillGame(const Sentence& sentence) {
+    auto* object = Find(sentence.object);
+    auto games = manager<ISkillGames>();
+    if (!object || !object->data.CurrentState || !games) return false;
+    auto& offered = object->data.CurrentState->StateActions;
+    auto feat = std::ranges::find_if(offered, [&](auto& each) { return each.Action == sentence.action->ID && each.UseCategoryLevel; });
+    return feat != offered.end() && tell(&ISkillGames::ConfigMinigames, CategoryOf(sentence), int(feat->MinigameLevel), false) && games->IsMinigameReady();
 }
 
 void NASController::CompleteWordGame(bool isSuccess) {

@@ -4,10 +4,10 @@
 //
 // In the state "Open" that is VelmoTheater/Props/LETTERBOX_Open, or VelmoTheater/Props/LETTERBOX when it looks the same in all.
 #pragma once
-#include "engine/screen/Input.h"
+#include "engine/screen/Draggable.h"
 #include "game/Game.h"
 
-class RoomThing : public Component, public PressHandler, public DragHandler {
+class RoomThing : public Component, public PressHandler, public ClickHandler, public DragHandler {
 public:
     std::string id, name;                      // the name as sentences have it
     std::string state = "Default";             // at first
@@ -23,11 +23,12 @@ public:
     Vector2 Feet() const;
     Vector3 Middle() const;                    // of what is shown, in the room
 
-    Ref<DragHandler> Word;                     // is dragged in its place: a word, not the thing, goes into a sentence
+    Ref<Draggable> Word;                       // is touched and dragged in its place: a word, not the thing, goes into a sentence
     Event<> OnTouch;
 
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override {}
+    void Clicked(const Pointer& p) override { if (Word) Word->Clicked(p); }
     bool WantsDrag(const Pointer& p) const override { return Word && Word->WantsDrag(p); }
     void DragStarted(const Pointer& p) override { if (Word) Word->DragStarted(p); }
     void Dragged(const Pointer& p) override { if (Word) Word->Dragged(p); }

@@ -105,13 +105,22 @@ void NASSimpleUI::SpawnObjectMarker(Ref<Object> place, Vector3, const std::strin
     if (!thing) return logError("There is nothing in the room to put the name '" + name + "' to");
     ObjectMarkers_->Bottom = NASSentenceUI_->transform().offsetMax().y + 6;
     auto button = ObjectMarkers_->Add(thing, name)->object().get<NASObjectButton>();
-    button->SetUpAsObject(id, isAvailable, isTarget);
+    button->SetUpAsObject(id, isAvailable);
     button->SetUpDrag(NASSentenceUI_->GetTarget(isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object));
+    button->OnTaken.add(this, [isTarget](std::string thing, std::string) {
+        auto rules = NASController::Get();
+        if (rules) isTarget ? rules->InteractWithTargetObject(thing) : rules->InteractWithObject(thing);
+    });
     ShowHow(button);
 }
 
 Ref<NASActionButton> NASSimpleUI::AddButton(Ref<Object> original) {
     auto button = copyHidden(original, ButtonParent_)->get<NASActionButton>();
+    bool isAdverb = original == AdverbButton_;
+    button->OnTaken.add(this, [isAdverb](std::string id, std::string word) {
+        auto rules = NASController::Get();
+        if (rules) isAdverb ? rules->InteractWithAdverb(id, word) : rules->InteractWithAction(id, word);
+    });
     mButtons.push_back(button);
     return button;
 }

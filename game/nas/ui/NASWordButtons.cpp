@@ -4,6 +4,7 @@
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Draggable.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Tween.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
@@ -18,7 +19,7 @@ namespace Tarnwick::NAS {
 
 DESCRIBE(NASWordButton)
 DESCRIBE(NASObjectButton, BASE(NASWordButton), MEMBER(AttributeLock_))
-DESCRIBE(NASActionButton, BASE(NASWordButton), REQUIRED(NewIcon_), REQUIRED(AttributeLock_), MEMBER(RevealSpeed_), OPERATION(ShowWhoCan))
+DESCRIBE(NASActionButton, BASE(NASWordButton), REQUIRED(NewIcon_), REQUIRED(AttributeLock_), MEMBER(Skill_), MEMBER(RevealSpeed_), OPERATION(ShowWhoCan))
 
 // ---- what all words do
 
@@ -67,16 +68,14 @@ void NASWordButton::Report(const char* step) const {
 
 // ---- things
 
-void NASObjectButton::SetUpAsObject(const std::string& id, bool isAvailable, bool isTarget) {
+void NASObjectButton::SetUpAsObject(const std::string& id, bool isAvailable) {
     mId = id;
-    mIsTarget = isTarget;
     Word()->isAvailable = isAvailable;
     if (AttributeLock_) AttributeLock_->setActive(!isAvailable);
 }
 
 void NASObjectButton::OnCompleteDrag() {
-    auto rules = NASController::Get();
-    if (rules) mIsTarget ? rules->InteractWithTargetObject(mId) : rules->InteractWithObject(mId);
+    OnTaken(mId, "");
 }
 
 // ---- verbs and adverbs
@@ -89,6 +88,8 @@ void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
     Add(offer);
     Word()->isAvailable = offer.isAvailable;
     AttributeLock_->setActive(!offer.isAvailable);
+    if (Skill_) Skill_->object().setActive(offer.isAvailable && !offer.category.empty());
+    if (Skill_ && !offer.category.empty()) Skill_->drawing = Drawing::load("UI/WordGame/" + offer.category);
     ShowPicture();
     Ref<Object> button = &object();
     auto grow = [button](float size) { button->transform.setScale({size, size, 1}); };
@@ -116,9 +117,7 @@ void NASActionButton::ShowPicture() {
 }
 
 void NASActionButton::OnCompleteDrag() {
-    auto rules = NASController::Get();
-    auto synonym = mSynonyms.at(std::size_t(object().get<WordStack>()->Shown()));
-    if (rules) IsAdverb() ? rules->InteractWithAdverb(mOffer.id, synonym) : rules->InteractWithAction(mOffer.id, synonym);
+    OnTaken(mOffer.id, mSynonyms.at(std::size_t(object().get<WordStack>()->Shown())));
 }
 
 void NASActionButton::ShowWhoCan() { if (auto hud = NASSimpleUI::Get()) hud->ShowAvailableCharactersForAction(mOffer.category, mOffer.threshold); }

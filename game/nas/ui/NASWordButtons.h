@@ -3,7 +3,7 @@
 #pragma once
 #include "game/nas/controller/EventStage.h"
 
-namespace engine { class Draggable; class DropSlot; }
+namespace engine { class Draggable; class DropSlot; class Image; }
 class WordStack;
 
 namespace Tarnwick::NAS {
@@ -12,6 +12,7 @@ ENUM(NASButtonType, Action, VerbSynonym, Adverb, AdverbSynonym)                /
 
 class NASWordButton : public Component {
 public:
+    Event<std::string, std::string> OnTaken;   // it lies in its gap: its id, and the word itself; things have only the id
 
     void SetUpDrag(Ref<DropSlot> target);      // its gap in the sentence
     Ref<Draggable> Word() const;
@@ -35,7 +36,7 @@ private:
 
 class NASObjectButton : public NASWordButton {
 public:
-    void SetUpAsObject(const std::string& id, bool isAvailable, bool isTarget);
+    void SetUpAsObject(const std::string& id, bool isAvailable);
 
 private:
     void OnCompleteDrag() override;
@@ -43,7 +44,6 @@ private:
 
     Ref<Object> AttributeLock_;
     std::string mId;                           // the room key
-    bool mIsTarget = false;
     DESCRIBED(NASObjectButton);
 };
 
@@ -70,6 +70,7 @@ private:
     void ShowWhoCan();
 
     Ref<Object> NewIcon_, AttributeLock_;
+    Ref<Image> Skill_;                         // what kind of skill the verb takes here: it is decided by a game
     float RevealSpeed_ = 5;                    // buttons in a second
     Offer mOffer;
     std::vector<std::string> mSynonyms;        // by their place in the stack

@@ -1,15 +1,16 @@
 // In the parents' corner: how long the game may be played from now on. A press on the time that holds already counts anew.
 #pragma once
+#include "game/services/parents/ParentCornerLanding.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 
 namespace engine { class Label; }
 
-class ParentsCornerGameLengths : public Component {
+class ParentsCornerGameLengths : public ParentsCornerSectionBase {
 public:
+    void OnActive() override { ShowChoice(); }
     void Choose(GameLengthPreset length);
 
 private:
-    void Enabled() override { ShowChoice(); }
     void ShowChoice();
 
     List<Ref<Object>> Ticks;                   // by preset

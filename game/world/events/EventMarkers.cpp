@@ -92,8 +92,8 @@ EventLocation EventMarkerManager::SpawnMarker(const std::string& id, const Event
         ping->SetEventClassAndType(event.EventType, event.MissionEventType);
         if (RadarManager::Get()) ping->RequestPing();
     }
-    AddIcon(marker, event);
-    if (auto trigger = marker->findBelow<EventMarker>(Find::All)) trigger->Initialise(id);
+    if (!event.IsNewEvent) AddIcon(marker, event);             // who stands in the street needs no sign
+    if (auto placed = marker->findBelow<IPlacedEvent>(Find::All)) placed->SetInstanceId(id);
     return kind;
 }
 

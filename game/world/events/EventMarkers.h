@@ -37,9 +37,14 @@ public:
     DESCRIBED(EventMarkerGroup);
 };
 
-class EventMarker : public Component, public ZoneHandler {     // beside the zone of a marker
+struct IPlacedEvent {                          // what stands at a slot hears which event it is
+    virtual ~IPlacedEvent() = default;
+    virtual void SetInstanceId(const std::string& eventId) = 0;
+};
+
+class EventMarker : public Component, public ZoneHandler, public IPlacedEvent {            // beside the zone of a marker
 public:
-    void Initialise(const std::string& eventId) { mEventID = eventId; }
+    void SetInstanceId(const std::string& eventId) override { mEventID = eventId; }
     const std::string& GetEventID() const { return mEventID; }
     void DisableEvent() { object().setActive(false); }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Vector.h"
 #include <gmock/gmock.h>
 #include <limits>
+#include <random>
 
 namespace engine {
 namespace {
@@ -182,6 +183,32 @@ TEST(RecordXml, DamagedDocumentsAreRefused) {
             "<Zoo><Signs><item><key><string>a</string></key><value/></item></Signs></Zoo>", "<Zoo><Signs><item><key><int>1</int></key><value><dictionary/></value></item></Signs></Zoo>"})
         EXPECT_ANY_THROW(fromXml<Zoo>(text)) << text;
     EXPECT_ANY_THROW(fromXml<Zoo>("<Zoo><Star xsi:type='Bird'><Young>" + deep + "</Young></Star></Zoo>"));
+}
+
+// Whatever changed meanwhile.
+struct Flock { int Count = 0; List<Own<Animal>> Members, Guests; DESCRIBED(Flock); };
+DESCRIBE(Flock, MEMBER(Count), MEMBER(Members), MEMBER(Guests))
+
+TEST(RecordXml, WhatIsRewrittenIsAsIfWrittenAnew) {
+    Flock flock;
+    RewrittenXml again;
+    std::mt19937 random{1};
+    std::string last;
+    for (int round = 0; round < 1000; ++round) {
+        auto& some = random() % 2 ? flock.Members : flock.Guests;
+        auto place = some.empty() ? 0 : random() % some.size();
+        auto kind = random() % 6;
+        if (kind == 0) some.push_back(own<Bird>());
+        else if (kind == 1) some.push_back(own<Animal>());
+        else if (kind == 2) some.emplace_back();
+        else if (kind == 3 && !some.empty()) some.erase(some.begin() + std::ptrdiff_t(place));
+        else if (kind == 4 && !some.empty() && some[place]) some[place]->Name = random() % 2 ? Text() : Text("No. " + std::to_string(random() % 3));
+        else ++flock.Count;
+        auto& text = again.write("<!-- -->", type_of<Flock>(), &flock, "  ");
+        ASSERT_EQ(text, "<!-- -->" + toXml(flock));
+        ASSERT_EQ(text.substr(0, again.same()), last.substr(0, again.same()));
+        last = text;
+    }
 }
 
 }

@@ -9,7 +9,7 @@ namespace {
 TEST(ChipPicture, IsAsFineAsItIsShownAndLeavesWhenNobodyDrawsIt) {
     TestScreen world;
     int reads = 0;
-    ChipPicture picture("a square", [&] { ++reads; return Pixels{800, 800, std::vector<std::uint8_t>(800 * 800 * 4, 255)}; }, false);
+    ChipPicture picture("a square", [&](int halvings) { ++reads; return halved(Pixels{800, 800, std::vector<std::uint8_t>(800 * 800 * 4, 255)}, halvings); }, false);
     EXPECT_EQ(picture.at(0.5f).texture->width(), 400);
     EXPECT_EQ(picture.at(0.1f).texture->width(), 400) << "smaller ones come from the same";
     std::weak_ptr<gpu::Texture> first = picture.at(0.5f).texture;

@@ -172,6 +172,10 @@ TEST_F(Controls, TextIsTypedByCharacters) {
     type("lost");
     EXPECT_EQ(f->text(), "Éé");
     EXPECT_EQ(f->label->text, "Éé");
+    Counter changes(f->OnChange);
+    f->setText("");                            // emptied by code
+    EXPECT_EQ(f->label->text, "");
+    EXPECT_EQ(changes, 1);
 }
 
 TEST_F(Controls, AChoiceFromTheListNotifiesAndOneFromCodeDoesNot) {

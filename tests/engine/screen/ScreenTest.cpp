@@ -206,7 +206,7 @@ TEST(Drawing, ReadersTakeAnyBytes) {
         for (int changes = chance.between(1, 6); changes--;) bytes[std::size_t(chance.between(0, int(bytes.size())))] = std::uint8_t(chance.between(0, 256));
         if (i % 5 == 0) bytes.resize(std::size_t(chance.between(0, int(bytes.size()))));
         try {
-            if (i % 2) BakedDrawing::read(bytes).unpack(); else readPng(bytes);
+            if (i % 2) BakedDrawing::read(bytes).unpack(i % 5); else readPng(bytes);
         } catch (std::runtime_error&) {}
     }
 }

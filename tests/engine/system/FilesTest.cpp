@@ -71,6 +71,11 @@ TEST(Digest, KnownValues) {
     EXPECT_EQ(decryptDes(encryptDes("Once upon a time", "abcdefgh"), "abcdefgh"), "Once upon a time");
     for (auto bytes : {"", "short", "<?xml version=\"1.0\"?><a/>"}) EXPECT_THROW(decryptDes(bytes, "abcdefgh"), std::runtime_error) << bytes;
     EXPECT_THROW(encryptDes("x", "short"), std::invalid_argument);
+    std::string text = "Once upon a time there was a cat", key = "abcdefgh";
+    for (std::size_t same = 0; same <= text.size(); ++same) {
+        auto longer = text.substr(0, same) + " and so on";
+        EXPECT_EQ(encryptDes(longer, key, encryptDes(text, key), same), encryptDes(longer, key)) << same;
+    }
 }
 
 }

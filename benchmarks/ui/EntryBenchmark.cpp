@@ -1,0 +1,79 @@
+// How long players wait for a place, with every frame drawn on the way, and the longest of these frames. SLOW=50 tells of each frame
+// that takes as many milliseconds.
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/Window.h"
+#include "game/Launch.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include <benchmark/benchmark.h>
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+
+namespace {
+
+using namespace engine;
+using namespace Tarnwick::NASPickACard::GamePlay;
+using Time = std::chrono::steady_clock;
+
+struct Visit {
+    std::filesystem::path data = BUILD_FOLDER "/data/entry";
+    World world{gameHost(Build::Development, (std::filesystem::create_directories(data), data))};
+    Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
+    gpu::Surface picture{1280, 720, gpu::Format::Colour, 1};
+    double longest = 0, whole = 0;             // milliseconds
+    int frames = 0;
+    double slow = std::getenv("SLOW") ? std::atof(std::getenv("SLOW")) : 1e9;
+
+    explicit Visit(const std::vector<std::string>& where) {
+        setLogQuiet(true);
+        launch(world, where);
+    }
+    void frame() {
+        auto start = Time::now();
+        auto since = [&] { return std::chrono::duration<double, std::milli>(Time::now() - start).count(); };
+        world.step(1.f / 60);
+        double stepped = since();
+        screen().draw(picture);
+        gpu::wait();
+        double all = since();
+        if (all > slow) std::fprintf(stderr, "frame %d in %s: %.0f ms, %.0f of them before it was drawn\n", frames, currentMode().c_str(), all, stepped);
+        longest = std::max(longest, all);
+        whole += all;
+        ++frames;
+    }
+    template<class F> void until(const F& isThere) { for (int i = 0; i < 60 * 60 && !isThere(); ++i) frame(); }
+    void rest(int count) { while (count-- > 0) frame(); }
+    void forget() { longest = whole = 0; }
+};
+
+void enter(benchmark::State& state, const char* mode) {
+    for (auto _ : state) {
+        Visit visit({mode});
+        visit.until([&] { return currentMode() == mode; });
+        visit.rest(30);
+        state.counters["longest"] = visit.longest;
+        state.counters["whole"] = visit.whole;
+    }
+}
+BENCHMARK_CAPTURE(enter, city, "Explore")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
+BENCHMARK_CAPTURE(enter, room, "NASVersion01")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
+
+void meet(benchmark::State& state) {
+    for (auto _ : state) {
+        Visit visit({"PAC_Run"});
+        visit.until([] { return currentMode() == "PAC_Run" && VARORAEventManager::Get(); });
+        visit.rest(60);
+        visit.forget();
+        VARORAEventManager::Get()->StartEvent("Event_KingCards", {}, [] {});
+        visit.until([] { return VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::UpdateEvent; });
+        visit.rest(60);
+        state.counters["longest"] = visit.longest;
+        state.counters["whole"] = visit.whole;
+    }
+}
+BENCHMARK(meet)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
+
+}

@@ -1,0 +1,136 @@
+#include "game/frontend/news/NewsPage.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/frontend/hub/NewBanners.h"
+#include "game/frontend/news/LayoutBlockPopup.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/services/cloud/VelmoCloudStorageClient.h"
+#include "game/services/news/NewsUserSaveDataController.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UIWidgetCollection.h"
+#include <algorithm>
+
+using namespace Tarnwick::NewsAndPollSystem;
+
+DESCRIBE(VelmoNewsContext, BASE(ViewContext))
+DESCRIBE(VelmoNewsUIView, BASE(UIOverlayViewBase))
+DESCRIBE(NewsFrameDesignerData, MEMBER(FrameTheme), MEMBER(FrameImage), MEMBER(Sign), MEMBER(FrameColor))
+DESCRIBE(VelmoNewsUIHandler, BASE(UIOverlayScreenBase), REQUIRED(ContentRoot), REQUIRED(BlockTemplate), REQUIRED(NothingYet), REQUIRED(FlashNewsHanlder_), MEMBER(DesingerData_))
+DESCRIBE(UIBlockLayoutFullBlockImageRectangle, REQUIRED(FrameImage_), REQUIRED(Image_), REQUIRED(Sign_), REQUIRED(Text_), REQUIRED(UIBottomBarTextRef_),
+    REQUIRED(BottomTextBarRoot_), REQUIRED(NewContentBannerRoot_), OPERATION(OnTap))
+DESCRIBE(FlashNewsUIHandler, REQUIRED(ScrollingText_), MEMBER(Seconds_))
+
+// ---- the mode
+
+EnumName VelmoNewsContext::GetContextId() const { return VelmoCloudStorageClient::GetStorageBucket().empty() ? EnumName() : ViewContext::GetContextId(); }
+
+// What was fetched when the game started is shown at once.
+Routine VelmoNewsContext::OnEnterContextIEnu() {
+    auto news = ReadersNewsDataController::Get();
+    if (news && !news->IsUpToDate()) co_await news->IEnuRefreshDataSynchronous();
+    if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
+    co_await ViewContext::OnEnterContextIEnu();
+    if (auto cover = LoadingScreen::Get(); cover && cover->IsCovering()) cover->Hide();
+}
+
+void VelmoNewsUIView::OpenUiView() {
+    UIOverlayViewBase::OpenUiView();
+    if (auto buttons = WidgetsCollection().GetWidget(Widgets::FrontEndNavigationButtonsWidget)) buttons->Show();
+    ReportScreen("My_News_Hub", ScreenClass::Menus);
+}
+
+// ---- the board
+
+void VelmoNewsUIHandler::Started() {
+    if (auto news = ReadersNewsDataController::Get()) news->OnNewDataRecevedEvent.add(this, &VelmoNewsUIHandler::PopulateUi);
+}
+
+void VelmoNewsUIHandler::Show() {
+    UIOverlayScreenBase::Show();
+    auto news = ReadersNewsDataController::Get();
+    PopulateUi(news ? news->ActiveNewsFeed : nullptr);
+}
+
+void VelmoNewsUIHandler::PopulateUi(ReadersNewsDataController::Feed feed) {
+    for (auto& old : ContentRoot->children()) old->destroy();
+    int shown = 0;
+    if (feed) for (auto& block : feed->LayoutBlocks) {
+        if (block->IsNotAvailbleToPublic) continue;
+        if (!ReadersNewsDataController::HaveGotAllImagesInImageCache(*block)) {
+            logWarning("A piece of the news waits for its pictures: " + block->UUID.str());
+            continue;
+        }
+        instantiate(BlockTemplate, ContentRoot)->get<UIBlockLayoutFullBlockImageRectangle>()->Initialise(this, {feed, block.get()});
+        ++shown;
+    }
+    NothingYet->setActive(shown == 0);
+    FlashNewsHanlder_->SetDataAndActiveScrolling(feed ? feed->FlashNewsList : List<Text>());
+}
+
+const NewsFrameDesignerData& VelmoNewsUIHandler::GetDesignerData(VelmoNewsBlockContentTheme theme) const {
+    auto found = std::ranges::find(DesingerData_, theme, &NewsFrameDesignerData::FrameTheme);
+    return found == DesingerData_.end() ? DesingerData_.at(0) : *found;
+}
+
+// ---- a piece
+
+void UIBlockLayoutFullBlockImageRectangle::Initialise(Ref<VelmoNewsUIHandler> handler, VelmoNewsUIHandler::Block block) {
+    mNewsUIHandler = handler;
+    mData = block;
+    auto& row = *block->GetBlockContents().at(0);
+    auto& look = handler->GetDesignerData(block->FrameTheme);
+    if (look.FrameImage) FrameImage_->drawing = look.FrameImage;
+    FrameImage_->colour = look.FrameColor;
+    Sign_->drawing = look.Sign;
+    Text_->text = row.NewsTitle;
+    ReadersNewsImageController::ShowImage(row.ImageUniqueId, Image_);
+    BottomTextBarRoot_->setActive(block->HasBottomBarTextOverlay);
+    UIBottomBarTextRef_->text = block->BottomBarOverlayText;
+    if (auto button = object().findBelow<Button>()) button->isInteractable = row.IsInteractable;
+    ShowBannerIfNew();
+}
+
+void UIBlockLayoutFullBlockImageRectangle::ShowBannerIfNew() {
+    NewContentBannerRoot_->setActive(mData && HaveNewNewsItems(*mData));
+    auto view = object().findAbove<UIViewBase>();
+    if (view) for (auto& mark : view->object().findAllBelow<MyNewsNewBanner>()) mark->ShowBannerIfNew();
+}
+
+void UIBlockLayoutFullBlockImageRectangle::OnTap() {
+    auto popup = FindPopup<LayoutBlockPopup>(VelmoNewsViewPopups::LayoutBlockPopup);
+    if (!popup || !mData) return;
+    popup->SetUpPopup({mData, mData->GetBlockContents().at(0)}, mNewsUIHandler->GetDesignerData(mData->FrameTheme).FrameColor);
+    popup->OnClose.removeAll(this);
+    popup->OnClose.add(this, [this](Ref<UIPopupBase>) { ShowBannerIfNew(); });
+    if (auto seen = NewsUserSaveDataController::Get()) seen->MarkContentNotNew(mData->UUID);
+    popup->Show();
+}
+
+// ---- short news
+
+void FlashNewsUIHandler::SetDataAndActiveScrolling(const List<Text>& lines) {
+    mLines.assign(lines.begin(), lines.end());
+    mLine = 0;
+    mSince = 0;
+    object().setActive(!mLines.empty());
+    if (!mLines.empty()) ScrollingText_->text = mLines[0];
+}
+
+// A line turns away and the next one turns up, within a moment.
+void FlashNewsUIHandler::Step(float seconds) {
+    constexpr float turn = 0.16f;
+    mSince += seconds;
+    if (mLines.size() < 2) return;
+    if (mSince > Seconds_) {
+        mSince = 0;
+        mLine = (mLine + 1) % mLines.size();
+        ScrollingText_->text = mLines[mLine];
+    }
+    float height = std::clamp(std::min(mSince, Seconds_ - mSince) / turn, 0.02f, 1.f);
+    ScrollingText_->transform().setScale({1, height, 1});
+}

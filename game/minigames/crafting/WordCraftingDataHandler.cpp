@@ -1,0 +1,39 @@
+#include "game/minigames/crafting/WordCraftingDataHandler.h"
+#include "engine/core/Host.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include <algorithm>
+#include <set>
+
+using Store = Tarnwick::NAS::NASObjectDataHandler;
+
+WordCraftingDataHandler::Words WordCraftingDataHandler::GetParticles(const std::string& synonym) {
+    auto word = Store::GetSynonymByID(synonym);
+    return word ? word->GetParticles() : Words{synonym};
+}
+
+// Two pieces that are alike would both have two right places.
+static bool fallsIntoPieces(const std::string& synonym) {
+    auto pieces = WordCraftingDataHandler::GetParticles(synonym);
+    return pieces.size() > 1 && std::set(pieces.begin(), pieces.end()).size() == pieces.size();
+}
+
+void WordCraftingDataHandler::UpdateWordData() {
+    mUnlockableSynonyms = {};
+    auto learning = Tarnwick::NAS::LearningManager::Get();
+    if (!learning) return;
+    for (auto& synonym : learning->GetLockedSynonymsInCategories(Store::GetAdverbCatagoryIDs())) {
+        auto core = GetCoreWord(synonym);
+        if (!core || !fallsIntoPieces(synonym)) continue;
+        auto known = std::ranges::find(mUnlockableSynonyms, core->ID, [](auto& each) { return each.first; });
+        if (known == mUnlockableSynonyms.end()) mUnlockableSynonyms.push_back({core->ID, {synonym}});
+        else known->second.push_back(synonym);
+    }
+}
+
+std::string WordCraftingDataHandler::GetRandomSynonym(std::string& coreWord) const {
+    if (mUnlockableSynonyms.empty()) return "";
+    auto& [action, synonyms] = mUnlockableSynonyms.at(std::size_t(host().chance.between(0, int(mUnlockableSynonyms.size()))));
+    coreWord = action;
+    return synonyms.at(std::size_t(host().chance.between(0, int(synonyms.size()))));
+}

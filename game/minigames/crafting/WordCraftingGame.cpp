@@ -1,0 +1,163 @@
+#include "game/minigames/crafting/WordCraftingGame.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/screen/Draggable.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "engine/screen/Tween.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/minigames/DraggableWord.h"
+#include "game/minigames/MeaningPicture.h"
+#include "game/minigames/words/MeaningPlace.h"
+#include "game/minigames/words/WordGameHints.h"
+#include "game/minigames/words/WordGameUI.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/ui/UIPopupBase.h"
+
+using Tarnwick::NAS::LearningManager;
+
+DESCRIBE(WordCraftingGame, BASE(UIOverlayScreenBase), REQUIRED(ParticleButton_), REQUIRED(WordPiece_), REQUIRED(Pieces_), REQUIRED(Gaps_), REQUIRED(Actions_), REQUIRED(AllMade_),
+    REQUIRED(HintButton_), REQUIRED(ConstructedWord_), REQUIRED(ActionButtons_), REQUIRED(Character_), OPERATION(OnHint), OPERATION_WITH(ChooseAction, int))
+
+void WordCraftingGame::Created() {
+    ConstructedWord_->OnRight.add(this, &WordCraftingGame::OnWordCorrectlyPaired);
+    ConstructedWord_->OnWrong.add(this, [this](Ref<DropSlot> place) {
+        ShakeHead(place->object().parent());
+        Look("Shrug", "Thinking");
+    });
+}
+
+void WordCraftingGame::Show() {
+    UIOverlayScreenBase::Show();
+    Initialise();
+}
+
+void WordCraftingGame::Look(const char* pose, const char* face) {
+    ShowHero(*Character_);
+    Character_->setPose(pose);
+    Character_->setFace(face);
+}
+
+// ---- the pieces
+
+void WordCraftingGame::Initialise() {
+    stopRoutines();
+    mDataHandler.UpdateWordData();
+    mSynonym = mDataHandler.GetRandomSynonym(mCoreWord.ID);
+    for (auto& row : {Pieces_, Gaps_}) for (auto& old : row->children()) old->destroyNow();
+    AllMade_->setActive(mSynonym.empty());
+    HintButton_->setActive(!mSynonym.empty());
+    Actions_->setActive(false);
+    ConstructedWord_->object().setActive(false);
+    Look(mSynonym.empty() ? "Cheering" : "Think", mSynonym.empty() ? "Joy" : "Thinking");
+    if (!mSynonym.empty()) SetUpSynonym();
+}
+
+void WordCraftingGame::SetUpSynonym() {
+    mCoreWord = *GetCoreWord(mSynonym);
+    mTestWord = WordCraftingDataHandler::GetParticles(mSynonym);
+    mConfirmedParticleCount = 0;
+    std::vector<Ref<DropSlot>> gaps;
+    std::vector<Ref<DraggableWord>> pieces;
+    auto make = [](const Ref<Object>& original, const Ref<Object>& row, const std::string& piece) {
+        auto made = instantiate(original, row);
+        made->name = piece;
+        made->transform.setSize({140 + 46 * float(piece.size()), made->transform.size().y});
+        made->findBelow<Label>(Find::All)->text = InSentence(piece);
+        return made;
+    };
+    for (auto& piece : mTestWord) gaps.push_back(make(WordPiece_, Gaps_, piece)->get<DropSlot>());
+    for (std::size_t i = 0; i < mTestWord.size(); ++i) {
+        auto piece = make(ParticleButton_, Pieces_, mTestWord[i])->get<DraggableWord>();
+        piece->SetUp(mTestWord[i]);
+        List<Ref<DropSlot>> others;
+        for (auto& gap : gaps) if (gap != gaps[i]) others.push_back(gap);
+        piece->SetPlaces(gaps[i], others);
+        piece->object().get<Draggable>()->favourite = nullptr;                 // the gaps touch: the nearest counts
+        piece->OnRight.add(this, &WordCraftingGame::ConfirmPosition);
+        piece->OnWrong.add(this, [this](Ref<DropSlot>) { OnHint(); });
+        piece->object().get<Draggable>()->OnTap.add(this, [this, piece, gaps] {                  // to the next gap, as one writes
+            for (auto& gap : gaps) if (!gap->object().find("Filled")->isSwitchedOn()) return piece->object().get<Draggable>()->goTo(gap);
+        });
+        pieces.push_back(piece);
+    }
+    for (auto& piece : pieces) piece->object().setSiblingIndex(host().chance.between(0, int(pieces.size())));
+    if (Pieces_->child(0).name == mTestWord.front()) Pieces_->child(0).setSiblingIndex(int(pieces.size()));          // never in order from the start
+    HintDrag(&pieces.front()->object(), &gaps.front()->object());
+}
+
+void WordCraftingGame::OnHint() {
+    for (auto& gap : Gaps_->children()) gap->find("Letters")->setActive(true);
+}
+
+void WordCraftingGame::ConfirmPosition() {
+    for (auto& piece : Pieces_->children()) {
+        auto slot = piece->get<Draggable>()->slot();
+        if (slot) slot->object().find("Filled")->setActive(slot->object().name == piece->name);
+    }
+    if (++mConfirmedParticleCount == mTestWord.size()) start(ShowWord());
+}
+
+// ---- the word
+
+Routine WordCraftingGame::ShowWord() {
+    HideHints();
+    HintButton_->setActive(false);
+    Look("Jump", "Joy");
+    co_await seconds(0.45);
+    for (auto& row : {Pieces_, Gaps_}) for (auto& old : row->children()) old->destroy();
+    auto word = Ref<Object>(&ConstructedWord_->object());
+    word->setActive(true);
+    ConstructedWord_->SetUp(mSynonym);
+    PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
+    tween(word, 0.6f, 1.f, {.seconds = 0.35f, .ease = Ease::OutBack}, [word](float size) { word->transform.setScale({size, size, 1}); });
+    co_await seconds(0.6);
+    ShowActions();
+}
+
+void WordCraftingGame::ShowActions() {
+    std::vector<CoreWord> meanings{mCoreWord};
+    while (meanings.size() < ActionButtons_.size()) {
+        std::vector<std::string> known;
+        for (auto& each : meanings) known.push_back(each.ID);
+        auto other = GetRandomCoreWord(known, mCoreWord.Type);
+        if (other.empty()) break;
+        meanings.push_back({other, mCoreWord.Type});
+    }
+    host().chance.shuffle(meanings);
+    Ref<DropSlot> right;
+    List<Ref<DropSlot>> others;
+    for (std::size_t i = 0; i < ActionButtons_.size(); ++i) {
+        auto& place = ActionButtons_[i];
+        place->object().setActive(i < meanings.size());
+        if (i >= meanings.size()) continue;
+        place->Show(meanings[i]);
+        if (meanings[i].ID == mCoreWord.ID) right = place->Slot();
+        else others.push_back(place->Slot());
+    }
+    ConstructedWord_->SetPlaces(right, others);
+    Actions_->setActive(true);
+    Look("Idle", "Thinking");
+    ActOut(*Character_, mCoreWord);
+    HintDrag(&ConstructedWord_->object(), &right->object());
+}
+
+void WordCraftingGame::ChooseAction(int index) { ConstructedWord_->object().get<Draggable>()->goTo(ActionButtons_.at(std::size_t(index))->Slot()); }
+
+void WordCraftingGame::OnWordCorrectlyPaired() {
+    HideHints();
+    LearningManager::Get()->UnlockSynonym(mSynonym, mCoreWord.ID);             // saved at once
+    Look("Cheering", "Joy");
+    start(ShowWonWordSoon());
+}
+
+Routine WordCraftingGame::ShowWonWordSoon() {
+    co_await seconds(0.8);
+    ConstructedWord_->object().setActive(false);
+    auto won = ShowWonWord(mCoreWord.ID, mSynonym);
+    if (won) won->OnClose.add(this, [this, won](Ref<UIPopupBase>) {
+        won->OnClose.removeAll(this);
+        if (object().isActive()) Initialise();
+    });
+    else Initialise();
+}

@@ -1,0 +1,41 @@
+// The workshop: a new word lies there in pieces. The child puts them together, brings the word to what it means, and keeps it.
+//
+// What is tried in vain goes home. After a miss, the gaps show what belongs there: so nobody needs to read to get on.
+#pragma once
+#include "game/minigames/crafting/WordCraftingDataHandler.h"
+#include "game/ui/UIScreenBase.h"
+
+namespace engine { class Puppet; }
+class DraggableWord;
+class MeaningPlace;
+
+class WordCraftingGame : public UIOverlayScreenBase {
+public:
+    void Show() override;
+    void OnHint();                             // what belongs into each gap
+    void ChooseAction(int index);              // touched instead of dragged to
+
+private:
+    void Created() override;
+    void Initialise();                         // the next word
+    void SetUpSynonym();
+    void ConfirmPosition();                    // a piece lies where it belongs
+    Routine ShowWord();
+    void ShowActions();
+    void OnWordCorrectlyPaired();
+    Routine ShowWonWordSoon();
+    void Look(const char* pose, const char* face);
+
+    Ref<Object> ParticleButton_, WordPiece_;   // a piece, and its gap
+    Ref<Object> Pieces_, Gaps_, Actions_, AllMade_, HintButton_;
+    Ref<DraggableWord> ConstructedWord_;
+    List<Ref<MeaningPlace>> ActionButtons_;
+    Ref<Puppet> Character_;
+
+    WordCraftingDataHandler mDataHandler;
+    std::string mSynonym;
+    CoreWord mCoreWord;
+    std::vector<std::string> mTestWord;        // its pieces
+    std::size_t mConfirmedParticleCount = 0;
+    DESCRIBED(WordCraftingGame);
+};

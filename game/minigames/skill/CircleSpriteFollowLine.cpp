@@ -1,0 +1,42 @@
+#include "game/minigames/skill/CircleSpriteFollowLine.h"
+#include "engine/core/Describe.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/minigames/skill/LineToFollow.h"
+#include "game/minigames/skill/MinigamesAudio.h"
+#include "game/minigames/skill/MinigamesManager.h"
+
+DESCRIBE(CircleSpriteFollowLine, MEMBER(LineToFollow_), REQUIRED(Halo_))
+
+Vector2 CircleSpriteFollowLine::Position() const { return transform().position().xy() * (1 / MinigamesManager::Unit); }
+
+void CircleSpriteFollowLine::StartToFollow() { transform().setPosition(LineToFollow_->Points().front() * MinigamesManager::Unit); }
+
+void CircleSpriteFollowLine::Pressed(const Pointer&) {
+    Halo_->setActive(true);
+    PlayFX(GameSFX::SFX::UI_WORD_CLICK);
+}
+
+void CircleSpriteFollowLine::Released(const Pointer&) { Halo_->setActive(false); }
+
+// The last point is no candidate, and of equal ones the later counts.
+std::size_t CircleSpriteFollowLine::Nearest(Vector2 place) const {
+    auto& points = LineToFollow_->Points();
+    std::size_t nearest = 0;
+    for (std::size_t i = 1; i + 1 < points.size(); ++i) if ((points[i] - place).length() <= (points[nearest] - place).length()) nearest = i;
+    return nearest;
+}
+
+void CircleSpriteFollowLine::Follow(const Pointer& pointer) {
+    constexpr int largestJump = 8;             // points
+    constexpr float reach = 2;                 // of the finger
+    auto finger = MinigamesManager::Get()->ToBoard(pointer.position);
+    auto wanted = Nearest(finger), here = Nearest(Position());
+    if (std::abs(int(wanted) - int(here)) > largestJump || (LineToFollow_->Points()[wanted] - finger).length() > reach) return;
+    MoveTo(wanted);
+    if (wanted / 5 > here / 5) PlayFX(MinigameSFX::MinigameTone);
+}
+
+void CircleSpriteFollowLine::MoveTo(std::size_t point) {
+    transform().setPosition(LineToFollow_->Points()[point] * MinigamesManager::Unit);
+    LineToFollow_->ShowPassed(point);
+}

@@ -1,0 +1,104 @@
+#include "game/minigames/skill/MinigameBanners.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "engine/screen/Tween.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/minigames/skill/MinigamesAudio.h"
+#include "game/minigames/skill/MinigamesManager.h"
+#include <algorithm>
+
+DESCRIBE(Curtain, REQUIRED(Left_), REQUIRED(Right_), MEMBER(Seconds_))
+DESCRIBE(ReadySetGo, REQUIRED(Root_), REQUIRED(Hero_), MEMBER(Dots_), REQUIRED(Tips_), REQUIRED(HeaderUpRoot_), REQUIRED(HeaderDownRoot_))
+DESCRIBE(Outro, REQUIRED(Root_), REQUIRED(Hero_), MEMBER(Dots_), REQUIRED(Header_), REQUIRED(Joy_), REQUIRED(Result_))
+
+// ---- the curtain
+
+void Curtain::Created() {
+    VelmoSingleton::Created();
+    Hang(mShut);
+}
+
+void Curtain::Hang(float shut) {
+    mShut = shut;
+    for (auto& half : {Left_, Right_}) half->transform.setScale({std::max(shut, 0.001f), 1, 1});
+}
+
+void Curtain::Draw(float to) {
+    stopTweens(&object());
+    if (to == mShut) return;
+    PlayFX(MinigameSFX::MinigameCurtain);
+    Ref<Curtain> self = this;
+    tween(&object(), mShut, to, {.seconds = Seconds_, .ease = Ease::InOutQuad}, [self](float shut) { self->Hang(shut); });
+}
+
+// ---- what both banners do
+
+bool MinigameBanner::WasTouched() { return input().wentDown(); }
+
+void MinigameBanner::Show(const char* pose, const char* face) {
+    Root_->setActive(true);
+    auto heroes = HeroSettingsManager::Get();
+    auto& hero = MinigamesManager::Get()->CurrentCharacter;
+    if (!hero.empty()) Hero_->figure = hero;
+    Hero_->setPose(pose);
+    Hero_->setFace(face);
+    auto look = heroes ? heroes->GetHeroSettingsByID(hero) : nullptr;
+    if (look) for (auto& dots : Dots_) dots->get<Image>()->colour = look->UIColour;
+}
+
+void MinigameBanner::Stamp(Ref<Object> what, float fromSize, float seconds) {
+    tween(what, fromSize, 1.f, {.seconds = seconds, .ease = fromSize < 1 ? Ease::OutBack : Ease::OutQuad}, [what](float size) { what->transform.setScale({size, size, 1}); });
+}
+
+// ---- before it
+
+void ReadySetGo::PlayIntro() {
+    Root_->setActive(false);
+    stopRoutines();
+    start(Play());
+}
+
+Routine ReadySetGo::Play() {
+    Curtain::Get()->Close();
+    while (!Curtain::Get()->IsShut()) co_await nextFrame();
+    Show("Proud", "Determined");
+    for (auto& root : {HeaderUpRoot_, HeaderDownRoot_}) root->setActive(false);
+    for (std::size_t i = 0; i < Tips_.size(); ++i) {
+        bool isLast = i + 1 == Tips_.size();
+        auto root = i == 0 ? HeaderUpRoot_ : HeaderDownRoot_;
+        root->setActive(true);
+        root->findBelow<Label>(Find::All)->text = Tips_[i];
+        Stamp(root, 3, 0.25f);
+        PlayFX(isLast ? MinigameSFX::MinigameGo : MinigameSFX::MinigameReady);
+        if (isLast) Hero_->setPose("Jump");
+        for (float time = 0; time < 1.25f && !(time > 0.25f && WasTouched()); time += host().clock.frameSeconds()) co_await nextFrame();
+    }
+    Root_->setActive(false);
+    OnAnimationFinish();
+    Curtain::Get()->Open();
+}
+
+// ---- and after it
+
+void Outro::PlayOutro(bool isSuccess) {
+    Show(isSuccess ? "Cheering" : "Shrug", isSuccess ? "Joy" : "Happy");
+    Result_->text = isSuccess ? "AWESOME" : "ALMOST";
+    Joy_->setActive(isSuccess);
+    if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);
+    stopRoutines();
+    start(Play());
+}
+
+Routine Outro::Play() {
+    Stamp(Header_, 0, 0.35f);
+    for (float time = 0; time < 3.4f && !(time > 0.6f && WasTouched()); time += host().clock.frameSeconds()) co_await nextFrame();
+    Curtain::Get()->Close();
+    while (!Curtain::Get()->IsShut()) co_await nextFrame();
+    Root_->setActive(false);
+    OnAnimationFinish();
+}

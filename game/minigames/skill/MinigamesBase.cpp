@@ -1,0 +1,73 @@
+#include "game/minigames/skill/MinigamesBase.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/minigames/skill/MinigameBanners.h"
+#include "game/minigames/skill/MinigamesAudio.h"
+#include "game/minigames/skill/MinigamesManager.h"
+#include "game/minigames/skill/MinigamesUIHandler.h"
+#include "game/nas/controller/NASController.h"
+#include <cmath>
+
+Ref<MinigamesUIHandler> MinigamesBase::UI() { return MinigamesUIHandler::Get(); }
+void MinigamesBase::Say(const std::string& instruction) { UI()->SetInstructions(instruction); }
+
+void MinigamesBase::SetMaxSuccessPoints(float points) { UI()->SetSuccessSliderMaxValue(points); }
+void MinigamesBase::SetSuccessPoints(float points) { UI()->SetSuccessSliderValue(points); }
+void MinigamesBase::AddSuccessPoints(float points) { UI()->SetSuccessSliderValue(GetSuccessPoints() + points); }
+float MinigamesBase::GetSuccessPoints() const { return UI()->GetSuccessSliderValue(); }
+
+// ---- its way
+
+void MinigamesBase::StartIntro() {
+    ReadySetGo::OnAnimationFinish.add(this, &MinigamesBase::StartMinigame);
+    UI()->GetReadySetGo()->PlayIntro();
+}
+
+void MinigamesBase::StartMinigame() {
+    ReadySetGo::OnAnimationFinish.remove(this, &MinigamesBase::StartMinigame);
+    mStartTimeLeft = TimeLeft;
+    mIsRunning = true;
+    object().setActive(true);
+    UI()->SetTimerSliderMaxValue(TimeLeft);
+    UI()->ShowInfo(true);
+    InitializeMinigame();
+}
+
+void MinigamesBase::Step(float seconds) { if (mIsRunning) Countdown(seconds); }
+
+void MinigamesBase::Countdown(float seconds) {
+    float before = std::exchange(TimeLeft, TimeLeft - seconds);
+    UI()->SetTimerSliderValue(TimeLeft);
+    if (TimeLeft <= mStartTimeLeft / 2) {
+        UI()->StartFlashTimerSlider();
+        if (std::ceil(before) > std::ceil(TimeLeft)) PlayFX(MinigameSFX::MinigameTick);
+    }
+    if (TimeLeft < 0) CompleteFail();
+}
+
+void MinigamesBase::CompleteSucceed() {
+    if (mHasClosed) return;
+    mHasSucceeded = true;
+    CloseMinigame();
+}
+
+void MinigamesBase::CompleteFail() {
+    if (mHasClosed) return;
+    mHasSucceeded = false;
+    CloseMinigame();
+}
+
+// Once, whatever still flies about.
+void MinigamesBase::CloseMinigame() {
+    mHasClosed = true;
+    mIsRunning = false;
+    UI()->StopFlashTimerSlider();
+    Outro::OnAnimationFinish.add(this, &MinigamesBase::ReturnToNAS);
+    UI()->GetOutro()->PlayOutro(mHasSucceeded);
+}
+
+void MinigamesBase::ReturnToNAS() {
+    Outro::OnAnimationFinish.remove(this, &MinigamesBase::ReturnToNAS);
+    MinigamesManager::Get()->DeactivateMinigameAsset();
+    auto rules = Tarnwick::NAS::NASController::Get();
+    if (rules && !mIsSimulated) rules->CompleteWordGame(mHasSucceeded);
+}

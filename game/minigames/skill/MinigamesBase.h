@@ -1,0 +1,41 @@
+// A game of skill: some seconds of play in which the player shows how well the hero does it.
+//
+// The frame is the same for all: "Ready, set, go!", the game, what came of it. A game builds its board in InitializeMinigame, adds points,
+// and calls CompleteSucceed; when the time is up it is lost. Its template stands in resources/Minigames/Prefabs/, called like its type.
+#pragma once
+#include "game/Game.h"
+
+class MinigamesSettingsBase;
+class MinigamesUIHandler;
+
+class MinigamesBase : public Component {
+public:
+    float TimeLeft = 40;                       // seconds
+
+    virtual void SetUp(const MinigamesSettingsBase&, int action) = 0;          // how hard it is, from 0 to 3
+    virtual void StartIntro();
+    virtual void CompleteSucceed();
+    virtual void CompleteFail();
+    void SetSimulateMinigames(bool isSimulated) { mIsSimulated = isSimulated; }          // for practice: nobody is told how it ended
+    bool IsRunning() const { return mIsRunning; }
+
+protected:
+    virtual void InitializeMinigame() = 0;
+    virtual void Countdown(float seconds);
+    void Step(float seconds) override;
+    void Say(const std::string& instruction);                  // what to do, for the intro and while it is played
+    static Ref<MinigamesUIHandler> UI();
+
+    void SetMaxSuccessPoints(float);
+    void SetSuccessPoints(float);
+    void AddSuccessPoints(float);              // also fewer; never below none
+    float GetSuccessPoints() const;
+
+private:
+    void StartMinigame();
+    void CloseMinigame();
+    void ReturnToNAS();
+
+    float mStartTimeLeft = 0;
+    bool mIsSimulated = false, mIsRunning = false, mHasClosed = false, mHasSucceeded = false;
+};

@@ -1,0 +1,60 @@
+#include "game/minigames/skill/MinigamesManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Tween.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/minigames/skill/MinigameBanners.h"
+#include "game/minigames/skill/MinigamesBase.h"
+#include "game/minigames/skill/MinigamesSettings.h"
+#include "game/minigames/skill/MinigamesUIHandler.h"
+#include <cmath>
+#include <numbers>
+
+DESCRIBE(MinigamesManager, REQUIRED(Screen_), REQUIRED(Board_), OPERATION(LoseMinigame))
+
+void MinigamesManager::Created() {
+    VelmoSingleton::Created();
+    Screen_->setActive(false);
+}
+
+void MinigamesManager::ConfigMinigames(const std::string& category, int action, bool isSimulated) {
+    mIsReady = false;
+    auto file = "Minigames/ScriptableObject/" + category + "_Settings";
+    auto original = !mMinigame && hasResource(file, ".xml") ? loadTemplate(file) : nullptr;
+    auto settings = original ? original->get<MinigamesSettingsBase>() : nullptr;
+    auto game = settings ? loadTemplate("Minigames/Prefabs/" + std::string(nameOf(settings->GetMinigamesType()))) : nullptr;
+    if (!game) return;
+    if (auto heroes = HeroSettingsManager::Get(); heroes && CurrentCharacter.empty()) CurrentCharacter = heroes->GetActiveHeroID();
+    Screen_->setActive(true);
+    MinigamesUIHandler::Get()->ResetSliders();
+    mMinigame = instantiate(game, Board_)->get<MinigamesBase>();
+    mMinigame->object().setActive(false);      // until the curtain is shut
+    mMinigame->SetSimulateMinigames(isSimulated);
+    mIsReady = true;
+    mMinigame->SetUp(*settings, action);
+    mMinigame->StartIntro();
+}
+
+void MinigamesManager::LoseMinigame() { if (mMinigame && mMinigame->IsRunning()) mMinigame->CompleteFail(); }
+
+void MinigamesManager::DeactivateMinigameAsset() {
+    MinigamesUIHandler::Get()->ShowInfo(false);
+    if (mMinigame) mMinigame->object().destroy();
+    mMinigame = nullptr;
+    CurrentCharacter.clear();
+    Curtain::Get()->Open();
+}
+
+void MinigamesManager::Step(float) { if (!mMinigame && Curtain::Get() && Curtain::Get()->IsOpen()) Screen_->setActive(false); }
+
+Vector2 MinigamesManager::ToBoard(Vector2 screenPoint) const { return Board_->transform.toLocal(Vector3(screenPoint)).xy() * (1 / Unit); }
+
+void MinigamesManager::Shake(float amount) {
+    auto board = Board_;
+    stopTweens(board);
+    tween(board, 1.f, 0.f, {.seconds = 0.3f}, [board, amount](float left) {
+        float angle = left * 8 * std::numbers::pi_v<float>;
+        board->transform.setPosition(Vector2{std::sin(angle), std::cos(angle * 0.7f) - 1} * (left * amount * Unit));
+    });
+}

@@ -1,0 +1,37 @@
+// Starts the games of skill, over whatever else is seen (resources/Prefabs/UI/Minigames/Stage.xml):
+//
+//   MinigamesManager::Get()->ConfigMinigames("Speed", 2, true);         // the game for quick things, third level, for practice
+//
+// Otherwise the sentence event hears how it ended. One game is played at a time.
+#pragma once
+#include "engine/screen/Input.h"
+#include "game/kernel/VelmoSingleton.h"
+#include "game/nas/controller/EventStage.h"
+
+class MinigamesBase;
+
+class MinigamesManager : public VelmoSingleton<MinigamesManager>, public Tarnwick::NAS::ISkillGames {
+public:
+    static constexpr float Unit = 90;          // the boards are measured in these: so many of the screen's units
+
+    std::string CurrentCharacter;              // the hero whose game it is; empty: the player's own
+
+    void ConfigMinigames(const std::string& category, int action, bool isSimulated) override;
+    bool IsMinigameReady() const override { return mIsReady; }                 // there is a game for what was asked for last, and it begins
+    Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // that is played; or none
+    void LoseMinigame();                       // the player has enough of it
+    void DeactivateMinigameAsset();            // it is over, and the curtain opens on what was there before
+
+    Vector2 GetMousePosition() const { return ToBoard(input().position()); }   // of the first finger, on the board
+    Vector2 ToBoard(Vector2 screenPoint) const;
+    void Shake(float amount);                  // of the whole board, in its units
+
+private:
+    void Created() override;
+    void Step(float) override;
+
+    Ref<Object> Screen_, Board_;
+    Ref<MinigamesBase> mMinigame;
+    bool mIsReady = false;
+    DESCRIBED(MinigamesManager);
+};

@@ -1,0 +1,47 @@
+// How hard the games of skill are: four records for each, from easy to hard.
+//
+// Each way of doing things has a game: "Quickly" is of the category Speed, so resources/Minigames/ScriptableObject/Speed_Settings.xml tells
+// how that is played. The type names the game's template in Minigames/Prefabs/.
+#pragma once
+#include "game/Game.h"
+#include <algorithm>
+
+ENUM(MinigamesType, None, Dexterity, Skill, Charisma, Strength, Intellect, Speed)
+
+class MinigamesSettingsBase : public Component {
+public:
+    virtual MinigamesType GetMinigamesType() const { return MinigamesType_; }
+
+private:
+    MinigamesType MinigamesType_{};
+    DESCRIBED(MinigamesSettingsBase);
+};
+
+// Data and type of one game. `action` is the level, from 0.
+template<class Data, MinigamesType Type> class MinigamesSettingsOf : public MinigamesSettingsBase {
+public:
+    MinigamesType GetMinigamesType() const override { return Type; }
+    const Data& ForAction(int action) const { return *std::array{&Action1, &Action2, &Action3, &Action4}[std::size_t(std::clamp(action, 0, 3))]; }
+
+    Data Action1, Action2, Action3, Action4;
+};
+
+// ---- who looks out next
+
+ENUM(TargetMovesTo, RandomPosition, NextPositionX, NextPositionY)
+struct SpeedData {
+    TargetMovesTo TargetMoves{};
+    int AmountCircles = 0, HitsNeeded = 0;
+    DESCRIBED(SpeedData);
+};
+class MinigamesSettingsSpeed : public MinigamesSettingsOf<SpeedData, MinigamesType::Speed> { DESCRIBED(MinigamesSettingsSpeed); };
+
+// ---- the ways to somebody's heart
+
+ENUM(LineStyle, Straight, CurvyLines, MessyLines)
+struct CharismaData {
+    int NumberLines = 0;
+    LineStyle Style{};
+    DESCRIBED(CharismaData);
+};
+class MinigamesSettingsCharisma : public MinigamesSettingsOf<CharismaData, MinigamesType::Charisma> { DESCRIBED(MinigamesSettingsCharisma); };

@@ -1,0 +1,80 @@
+#include "game/minigames/skill/Speed.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/minigames/skill/CircleSpriteTap.h"
+#include "game/minigames/skill/MinigamesAudio.h"
+#include "game/minigames/skill/MinigamesManager.h"
+#include "game/minigames/skill/MinigamesUIHandler.h"
+#include "game/onboarding/Guide/Pointing.h"
+
+DESCRIBE(Speed, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(SucessDecalTemplate_), REQUIRED(Neighbours_), REQUIRED(Greetings_))
+
+void Speed::SetUp(const MinigamesSettingsBase& settings, int action) {
+    mData = dynamic_cast<const MinigamesSettingsSpeed&>(settings).ForAction(action);
+    Say("Wave back, quick!");
+}
+
+void Speed::InitializeMinigame() {
+    SetMaxSuccessPoints(float(mData.HitsNeeded));
+    int columns = mData.AmountCircles / 2;
+    for (int row = 0; row < 2; ++row)
+        for (int column = 0; column < columns; ++column) {
+            auto circle = instantiate(CircleSpriteTapTemplate_, &object());
+            circle->name = std::to_string(column) + "/" + std::to_string(row);
+            circle->transform.setPosition(Vector2{float(4 * column + 2 - mData.AmountCircles), float(2 - 4 * row)} * MinigamesManager::Unit);
+            mCircles.push_back(circle->get<CircleSpriteTap>());
+        }
+    CircleSpriteTap::OnClickCircleObject.add(this, &Speed::OnClickCircle);
+    CircleSpriteTap::OnClickNonInteractable.add(this, &Speed::OnClickWrong);
+    LightNext();
+}
+
+Ref<CircleSpriteTap> Speed::Next() {
+    auto columns = mCircles.size() / 2, i = mListIndex++ % mCircles.size();
+    switch (mData.TargetMoves) {
+    case TargetMovesTo::NextPositionX: return mCircles[i];
+    case TargetMovesTo::NextPositionY: return mCircles[i / 2 + i % 2 * columns];
+    case TargetMovesTo::RandomPosition: break;
+    }
+    if (mBag.empty()) mBag = mCircles;
+    auto drawn = mBag.begin() + host().chance.between(0, std::max(1, int(mBag.size()) - 1));       // the last of a bag comes last
+    auto next = *drawn;
+    mBag.erase(drawn);
+    return next;
+}
+
+void Speed::LightNext() {
+    auto next = Next();
+    next->object().findBelow<Puppet>(Find::All)->figure = Neighbours_.at(std::size_t(host().chance.between(0, int(Neighbours_.size()))));
+    next->SetInteractable();
+    next->SetDarker(false);
+    UI()->Hand()->Tap(&next->object());
+}
+
+void Speed::OnClickCircle(Ref<CircleSpriteTap> circle) {
+    if (!IsRunning()) return;
+    ++mHits;
+    AddSuccessPoints(1);
+    circle->SetNonInteractable();
+    circle->Play("Hit");
+    PlayFX(MinigameSFX::MinigamePunch);
+    PlayFX(MinigameSFX::MinigameTone);
+    auto decal = instantiate(SucessDecalTemplate_, &object());
+    decal->transform.setPosition((MinigamesManager::Get()->GetMousePosition() + Vector2{0.8f, 1.4f}) * MinigamesManager::Unit);      // beside the face
+    decal->findBelow<Label>()->text = Greetings_.at(std::size_t(host().chance.between(0, int(Greetings_.size()))));
+    decal->destroy(2);
+    if (mHits < mData.HitsNeeded) return LightNext();
+    MinigamesManager::Get()->Shake(0.5f);
+    CompleteSucceed();
+}
+
+void Speed::OnClickWrong() {
+    if (!IsRunning()) return;
+    mHits = std::max(0, mHits - 1);
+    AddSuccessPoints(-1);
+    PlayFX(GameSFX::SFX::TAP_MISTAKE);
+    MinigamesManager::Get()->Shake(0.1f);
+}

@@ -1,0 +1,85 @@
+// The words and things of sentences in the street, as data. Verbs and adverbs themselves, with all that mean the same, are those of the
+// rooms (game/nas/Words.h): here stands only what they do out there. docs/street.md tells how an event is written.
+//
+//   NASDataHandler::Find<Trait>("Balloon_BALL_Throw")
+#pragma once
+#include "engine/core/World.h"
+#include "engine/resources/Records.h"
+#include "game/Game.h"
+#include <algorithm>
+#include <memory>
+
+namespace Tarnwick::NAS_1_5 {
+
+// What one thing does to others, and what others hear of it.
+ENUM(NASIO, Itself, Wet, Burn, Hit, Electrify, Give = 50)
+ENUM(NASBehaviour, Move, ChangeState, RemoveState, RevealObject, Throw, Consume, Give, Break, Attacked = 50, Comfort = 100, Question)
+ENUM(TrackDegreeOfSuccess, Fail, Low_Success, Mid_Success, Perfect_Success)
+ENUM(NASActionTargetingType, None, All, All_NPC, Enemy_NPC, Friendly_NPC, Interactable, Interactable_Enemy_NPC, Interactable_Friend_NPC)
+
+struct Action {                            // what a verb of the rooms does in the street
+    Text Id;                               // the verb's
+    NASActionTargetingType TargetingType{};
+    bool AffectsHeroHealth = true;         // a word that doesn't suit costs a heart
+    DESCRIBED(Action);
+};
+
+struct Adjective {                         // what a thing is like, and so, how it wants to be treated
+    Text Id;
+    Text Description;                      // said when a word didn't suit: a hint, and no blame
+    DESCRIBED(Adjective);
+};
+
+struct AdjectiveDeck {                     // the adverbs for it, by core word
+    Text Id;                               // the adjective's
+    List<Text> MissAdverbs = EMPTY, PassAdverbs = EMPTY, PerfectAdverbs = EMPTY;
+    TrackDegreeOfSuccess DegreeOf(std::string_view adverb) const;
+    DESCRIBED(AdjectiveDeck);
+};
+
+struct NASReaction {
+    Text IfActiveState;                    // only while the thing is in this state; empty: always
+    NASIO Input{};
+    NASBehaviour Behaviour{};
+    Text Value;
+    DESCRIBED(NASReaction);
+};
+
+struct Trait {                             // something that can be done with a thing, or that it answers to
+    Text Id;
+    List<Text> ActionIds = EMPTY, AdjectiveIds = EMPTY, BlockedByStates = EMPTY;
+    NASIO BehaviourOutput{};               // what its target hears
+    List<NASReaction> Reactions = EMPTY;   // one after the other
+    DESCRIBED(Trait);
+};
+
+struct Interactable {                      // a kind of thing
+    Text Id, Name;
+    bool IsNamed = false;                  // "Pim", not "the girl"
+    List<Text> TraitIds = EMPTY;
+    DESCRIBED(Interactable);
+};
+
+// Every record of a kind lies below Data/ and the name of its class. Each kind is read once in a game.
+struct NASDataHandler {
+    template<class T> using Records = std::vector<std::shared_ptr<const T>>;
+
+    template<class T> static const Records<T>& GetObjectList() {
+        auto& shelf = World::current().part<Shelf<T>>();
+        if (shelf.all.empty()) shelf.all = recordsIn<T>("Data/" + engine::type_of<T>().name + "/");
+        return shelf.all;
+    }
+    template<class T> static std::shared_ptr<const T> Find(std::string_view id) {          // or none
+        auto& all = GetObjectList<T>();
+        auto found = std::ranges::find_if(all, [=](auto& record) { return record->Id == id; });
+        return found == all.end() ? nullptr : *found;
+    }
+
+private:
+    template<class T> struct Shelf {
+        explicit Shelf(World&) {}
+        Records<T> all;
+    };
+};
+
+}

@@ -1,0 +1,196 @@
+// What happens in each state of an event in the street, in the order in which a sentence goes through them.
+#include "engine/core/Describe.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/nas/room/RoomThing.h"
+#include "game/nas_1_5/street/NASEvent.h"
+#include "game/nas_1_5/street/NASManager.h"
+#include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "game/world/view/RadarManager.h"
+
+namespace Tarnwick::NAS_1_5 {
+
+namespace {
+
+using PlayerController::VelmoPlayerController;
+
+NASManager& game() { return *NASManager::Get(); }
+NASLiveDataHandler& live() { return *game().Live(); }
+VelmoNASEnvironmentScreen& page() { return *VelmoNASEnvironmentScreen::Current(); }
+void go(NASStates next) { NASStateController::Get()->ChangeState(next); }
+
+}
+
+template<NASStates id> class EventState : public Component, public INASState {
+    NASStates GetStateId() const override { return id; }
+};
+
+// ---- the hero comes
+
+class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
+    void OnEnter() override {
+        VelmoNASEnvironmentScreen::Open();
+        page().ShowHP(game().GetPlayerHP(), game().GetMaxHP());
+        if (auto radar = RadarManager::Get()) radar->HideRadar();
+        game().Event()->BeLookedAt(true);
+        game().Event()->Greet();
+        go(NASStates::Interactable);
+    }
+    DESCRIBED(PlayerEntryState);
+};
+DESCRIBE(PlayerEntryState)
+
+// ---- a sentence
+
+class InteractableState : public EventState<NASStates::Interactable> {
+    void OnEnter() override {
+        if (auto hero = VelmoPlayerController::Get()) hero->Active();
+        page().ShowNouns(live().Interactables(), false);
+    }
+    DESCRIBED(InteractableState);
+};
+DESCRIBE(InteractableState)
+
+// The words come while the hero is still on the way: nobody waits.
+class NounState : public EventState<NASStates::Noun> {
+    void OnEnter() override {
+        auto thing = live().ActiveInteractable();
+        thing->Thing().Hop();
+        page().SetNoun(*thing, false, false);
+        game().SendHeroTo(*thing);
+        if (auto hero = VelmoPlayerController::Get()) hero->Deactive();
+        go(NASStates::Action);
+    }
+    DESCRIBED(NounState);
+};
+DESCRIBE(NounState)
+
+class ActionState : public EventState<NASStates::Action> {
+    void OnEnter() override { page().ShowActions(live().ActiveInteractable()->ActionIds()); }
+    DESCRIBED(ActionState);
+};
+DESCRIBE(ActionState)
+
+// The hero has it in hand, and everybody sees at whom it could go.
+class NounSecondState : public EventState<NASStates::NounSecond> {
+    void OnEnter() override {
+        page().ShowNouns(live().Targets(), true);
+        PlayFX(GameSFX::SFX::NAS150_SFX_Target_Appear);
+        start(Lift());
+    }
+    Routine Lift() {
+        auto isThere = [] { return game().HasHeroArrived(); };
+        co_await until(isThere);
+        if (!game().Event() || live().Active.ActionId.empty()) co_return;      // the sentence was dropped meanwhile
+        auto lifting = live().StartAction();
+        co_await std::move(lifting);
+    }
+    DESCRIBED(NounSecondState);
+};
+DESCRIBE(NounSecondState)
+
+// What it is like, is written into the sentence: that tells how it wants to be treated.
+class AdjectiveState : public EventState<NASStates::Adjective> {
+    void OnEnter() override {
+        page().SetNoun(*live().Noun(), !live().Active.TargetInstanceId.empty(), true);
+        go(NASStates::Adverb);
+    }
+    DESCRIBED(AdjectiveState);
+};
+DESCRIBE(AdjectiveState)
+
+class AdverbState : public EventState<NASStates::Adverb> {
+    void OnEnter() override { page().ShowAdverbs(live().GetActiveAdverbDeck()); }
+    DESCRIBED(AdverbState);
+};
+DESCRIBE(AdverbState)
+
+class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
+    void OnEnter() override {
+        live().Active.Degree = live().DegreeOf(live().Active.Adverb);
+        go(NASStates::Behaviour);
+    }
+    DESCRIBED(SentenceResolve);
+};
+DESCRIBE(SentenceResolve)
+
+// ---- what comes of it
+
+class BehaviourState : public EventState<NASStates::Behaviour> {
+    void OnEnter() override {
+        page().HideActions();
+        if (auto hero = VelmoPlayerController::Get()) hero->Deactive();
+        start(Act());
+    }
+    Routine Act() {
+        bool isFailed = live().Active.Degree == TrackDegreeOfSuccess::Fail;
+        auto isThere = [] { return game().HasHeroArrived(); };
+        co_await until(isThere);
+        co_await seconds(0.3);
+        auto result = isFailed ? live().Fail() : live().Succeed();
+        co_await std::move(result);
+        if (!game().Event()) co_return;    // the city has gone meanwhile
+        if (isFailed) game().RemoveHP();
+        go(isFailed && game().GetPlayerHP() == 0 ? NASStates::EventFailure : NASStates::CheckSuccess);
+    }
+    DESCRIBED(BehaviourState);
+};
+DESCRIBE(BehaviourState)
+
+class CheckSuccessState : public EventState<NASStates::CheckSuccess> {
+    void OnEnter() override { go(game().GetWinCondition() ? NASStates::EventComplete : NASStates::CleanUp); }
+    DESCRIBED(CheckSuccessState);
+};
+DESCRIBE(CheckSuccessState)
+
+class CleanUpState : public EventState<NASStates::CleanUp> {
+    void OnEnter() override {
+        page().HideActions();
+        live().CleanUpActiveData();
+        if (auto hero = VelmoPlayerController::Get(); hero && !game().HasHeroArrived()) hero->ResetTargetToPosition();
+        go(NASStates::Interactable);
+    }
+    DESCRIBED(CleanUpState);
+};
+DESCRIBE(CleanUpState)
+
+// ---- and out of it
+
+class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
+    void OnEnter() override {
+        if (game().Live()) live().CleanUpActiveData();
+        if (game().Event()) game().Event()->BeLookedAt(false);
+        VelmoNASEnvironmentScreen::Close();
+        if (auto radar = RadarManager::Get()) radar->ShowRadar();
+        if (auto hero = VelmoPlayerController::Get()) hero->Active();
+    }
+    DESCRIBED(LeaveEarlyState);
+};
+DESCRIBE(LeaveEarlyState)
+
+class EventCompleteState : public EventState<NASStates::EventComplete> {
+    void OnEnter() override {
+        if (auto hero = VelmoPlayerController::Get()) hero->StartCelebration();
+        game().ApplyCharacterAnimation("NAS_Cheer");
+        PlayFX(GameSFX::SFX::NAS150_SFX_NASEventSuccessPopup);
+        start(End());
+    }
+    Routine End() {
+        co_await seconds(2.2);             // everybody cheers
+        game().Complete(EventExitResult::Success);
+    }
+    DESCRIBED(EventCompleteState);
+};
+DESCRIBE(EventCompleteState)
+
+class EventFailureState : public EventState<NASStates::EventFailure> {
+    void OnEnter() override { start(End()); }
+    Routine End() {
+        co_await seconds(0.8);
+        game().Complete(EventExitResult::Fail);
+    }
+    DESCRIBED(EventFailureState);
+};
+DESCRIBE(EventFailureState)
+
+}

@@ -1,0 +1,187 @@
+#include "game/nas_1_5/street/NASManager.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Animator.h"
+#include "engine/screen/Specks.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/Play/MissionController.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/nas_1_5/street/NASEvent.h"
+#include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/world/player/VelmoPlayerController.h"
+
+namespace Tarnwick::NAS_1_5 {
+
+DESCRIBE(NASStateController)
+DESCRIBE(NASManager)
+
+using MissionSystem::MissionController;
+using PlayerController::VelmoPlayerController;
+
+namespace {
+
+// Nobody else has the player's ear.
+bool isCityReady() {
+    auto theater = TheaterSession::Get();
+    auto modes = GameContextManager::Get();
+    auto narrator = FindPopup(GlobalPopUps::NarrativePopUp);
+    return VelmoNASEnvironmentScreen::Current() && modes && !modes->IsMiddleOfContextChange() && !(theater && theater->IsPlaying()) && !(narrator && narrator->IsVisible());
+}
+
+}
+
+// ---- states
+
+Ref<INASState> NASStateController::GetState(NASStates id) const {
+    for (auto& state : object().findAllBelow<INASState>(Find::All)) if (state->GetStateId() == id) return state;
+    return nullptr;
+}
+
+void NASStateController::ChangeState(NASStates next) {
+    if (next == mCurrentState) return;
+    logInfo("NAS STATE MACHINE -- Changing state to: " + std::string(nameOf(next)));
+    mPreviousState = std::exchange(mCurrentState, next);
+    if (auto previous = GetState(mPreviousState)) previous->OnExit(next);
+    if (auto state = GetState(next)) state->OnEnter();
+}
+
+// ---- the event
+
+Ref<NASLiveDataHandler> NASManager::Live() const { return mEvent ? mEvent->object().get<NASLiveDataHandler>() : nullptr; }
+
+void NASManager::EnterEvent(Ref<NASEvent> event) {
+    if (mEvent || mIsOver || !isCityReady() || !event->Data()) return;         // without data it is over, and about to go
+    MissionController::Get()->SetActiveNewEvent(event->InstanceId());
+    mEvent = event;
+    auto settings = HeroSettingsManager::Get()->GetActiveHeroSettings();
+    mPlayerMaxHP = settings && settings->HP > 0 ? settings->HP : 3;
+    if (event->Hearts < 0) event->Hearts = mPlayerMaxHP;
+    mIsHeroOnTheWay = false;
+    NASStateController::Get()->ChangeState(NASStates::PlayerEntry);
+}
+
+void NASManager::ExitEvent(Ref<NASEvent> event) {
+    if (mEvent != event || IsIn({NASStates::Behaviour, NASStates::EventComplete, NASStates::EventFailure})) return;
+    NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
+    mEvent = nullptr;
+}
+
+bool NASManager::IsIn(std::initializer_list<NASStates> states) const {
+    return std::ranges::find(states, NASStateController::Get()->GetActiveStateId()) != states.end();
+}
+
+// The city may go in the middle of it.
+void NASManager::Step(float) {
+    if (mEvent || IsIn({NASStates::None, NASStates::LeaveEarly})) return;
+    NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
+    mIsOver = false;
+}
+
+const NAS::EventWinCondition* NASManager::GetWinCondition() const {
+    auto live = Live();
+    auto holds = [&](const NAS::EventWinConditionRule& rule) {
+        auto thing = live->Find(rule.ObjectID.str());
+        return thing && thing->State() == rule.StateID.str();
+    };
+    for (auto& condition : mEvent->Data()->NewWinConditions) if (std::ranges::all_of(condition.WinConditionRules, holds)) return &condition;
+    return nullptr;
+}
+
+void NASManager::Complete(EventExitResult result) {
+    mResult = result;
+    mIsOver = true;
+    auto& event = *mEvent->Data();
+    auto* won = result == EventExitResult::Success ? GetWinCondition() : nullptr;
+    auto comic = won && won->OutroComicPanelSequence ? won->OutroComicPanelSequence : won ? event.OutroSuccessComicPanelSequence : event.OutroFailComicPanelSequence;
+    if (event.IntroBridgingSequence) SequenceCreator::AddBridgingSequence(*event.IntroBridgingSequence);       // how it began was seen in the street
+    if (!comic || !TheaterSession::Get()) return OnComicEnds();
+    TheaterSession::Get()->Play({.strip = SequenceCreator::GetSequence(*comic, true), .pausesHero = true}, {this, &NASManager::OnComicEnds});
+}
+
+// Everything that follows from it may put a new event around the hero, so this one is left first.
+void NASManager::OnComicEnds() {
+    auto id = mEvent ? mEvent->InstanceId() : "";
+    int points = GetPlayerHP() == mPlayerMaxHP ? 3 : 2;
+    NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
+    mEvent = nullptr;
+    mIsOver = false;
+    auto missions = MissionController::Get();
+    if (!missions || id.empty()) return;
+    missions->SetActiveNewEvent(id);           // a marker nearby may have taken its place
+    missions->CompleteActiveNewEvent(mResult, points);
+}
+
+// ---- what the player chooses
+
+void NASManager::OnInteractableSelected(const std::string& instanceId) {
+    if (!IsIn({NASStates::Interactable}) || !Live()->Find(instanceId)) return;
+    Live()->Active = {.InstanceId = instanceId};
+    NASStateController::Get()->ChangeState(NASStates::Noun);
+}
+
+void NASManager::OnActionSelected(const std::string& actionId) {
+    if (!IsIn({NASStates::Action})) return;
+    Live()->Active.ActionId = actionId;
+    NASStateController::Get()->ChangeState(Live()->NeedsTarget() ? NASStates::NounSecond : NASStates::Adjective);
+}
+
+void NASManager::OnTargetSelected(const std::string& instanceId) {
+    if (!IsIn({NASStates::NounSecond})) return;
+    Live()->Active.TargetInstanceId = instanceId;
+    NASStateController::Get()->ChangeState(NASStates::Adjective);
+}
+
+void NASManager::OnAdverbSelected(const std::string& adverbId) {
+    if (!IsIn({NASStates::Adverb})) return;
+    Live()->Active.Adverb = adverbId;
+    NASStateController::Get()->ChangeState(NASStates::SentenceResolveState);
+}
+
+void NASManager::OnCancelInteraction() { if (IsIn({NASStates::Noun, NASStates::Action, NASStates::NounSecond, NASStates::Adjective, NASStates::Adverb})) NASStateController::Get()->ChangeState(NASStates::CleanUp); }
+
+void NASManager::WalkOut() {
+    auto hero = VelmoPlayerController::Get();
+    if (hero && IsIn({NASStates::Interactable})) hero->SetTarget(mEvent->WayOut(hero->GetPosition()), {});
+}
+
+// ---- the hero
+
+void NASManager::SendHeroTo(const NASInteractableObject& thing) {
+    auto hero = VelmoPlayerController::Get();
+    if (!hero) return;
+    auto place = thing.PlayerPosition(hero->GetPosition());
+    bool looksRight = place.x < thing.transform().worldPosition().x;
+    mIsHeroOnTheWay = true;
+    hero->SetTarget(place, Quaternion::look({looksRight ? 1.f : -1.f, 0, 0}), {this, [this] { mIsHeroOnTheWay = false; }}, false);
+}
+
+void NASManager::ApplyCharacterAnimation(const std::string& trigger) {
+    auto hero = VelmoPlayerController::Get();
+    if (hero && hero->CharacterAnimator() && !trigger.empty()) hero->CharacterAnimator()->setTrigger(trigger);
+}
+
+int NASManager::GetPlayerHP() const { return mEvent ? mEvent->Hearts : 0; }
+void NASManager::RemoveHP() { SetHP(GetPlayerHP() - 1); }
+void NASManager::RecoverHP() { SetHP(GetPlayerHP() + 1); }
+
+void NASManager::SetHP(int hearts) {
+    if (!mEvent) return;
+    mEvent->Hearts = std::clamp(hearts, 0, mPlayerMaxHP);
+    if (auto screen = VelmoNASEnvironmentScreen::Current()) screen->ShowHP(mEvent->Hearts, mPlayerMaxHP);
+}
+
+void NASManager::PlayParticleEffect(const std::string& effect, Vector3 place) {
+    auto& instance = mEffects[effect];
+    auto path = "FX/NAS_FX_" + effect;
+    if (!instance && hasResource(path, ".xml")) instance = instantiate(loadTemplate(path), Ref<Object>(&object()));
+    if (!instance) return;
+    instance->transform.setWorldPosition(place);
+    for (auto& specks : instance->findAllBelow<Specks>()) specks->burst(14);
+}
+
+}

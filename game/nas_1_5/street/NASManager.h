@@ -1,0 +1,82 @@
+// Events that are played in the street itself. Whoever comes near is in one; whoever walks off has left it, and finds it as it was. The
+// hero stands in the middle of it: a sentence is done where it is said, and everybody sees it.
+//
+// NASEvent tells of the hero's coming and going, VelmoNASEnvironmentScreen of what the player chooses. Between them the event goes from
+// state to state (NASStateController): a thing, what to do with it, at whom, how; then it happens.
+#pragma once
+#include "game/MissionsEngine/MissionEvents.h"
+#include "game/kernel/VelmoSingleton.h"
+#include "game/nas/EventData.h"
+#include "game/nas_1_5/street/NASLiveDataHandler.h"
+
+namespace Tarnwick::NAS_1_5 {
+
+class NASEvent;
+
+ENUM(NASStates, None, PlayerEntry, Interactable, Noun, Action, Targeting, Tracks, Behaviour, CleanUp, CheckSuccess, LeaveEarly, EventComplete, EventFailure,
+    Adjective, Adverb, SentenceResolveState, NounSecond)
+
+struct INASState {
+    virtual ~INASState() = default;
+    virtual void OnEnter() {}
+    virtual void OnExit(NASStates /*next*/) {}
+    virtual NASStates GetStateId() const = 0;
+};
+
+class NASStateController : public VelmoSingleton<NASStateController> {         // its states are the components on it and below it
+public:
+    void ChangeState(NASStates);
+    NASStates GetActiveStateId() const { return mCurrentState; }
+    NASStates GetPreviousStateId() const { return mPreviousState; }
+
+private:
+    Ref<INASState> GetState(NASStates) const;
+    NASStates mPreviousState{}, mCurrentState{};
+    DESCRIBED(NASStateController);
+};
+
+class NASManager : public VelmoSingleton<NASManager> {
+public:
+    // ---- the event where the hero is
+    void EnterEvent(Ref<NASEvent>);
+    void ExitEvent(Ref<NASEvent>);
+    bool IsPlaying() const { return bool(mEvent); }
+    Ref<NASEvent> Event() const { return mEvent; }
+    Ref<NASLiveDataHandler> Live() const;
+    void Complete(EventExitResult);        // its comic, and then it is gone from the street
+    const NAS::EventWinCondition* GetWinCondition() const;     // that holds; or none
+
+    // ---- what the player chooses
+    void OnInteractableSelected(const std::string& instanceId);
+    void OnActionSelected(const std::string& actionId);
+    void OnTargetSelected(const std::string& instanceId);
+    void OnAdverbSelected(const std::string& adverbId);
+    void OnCancelInteraction();            // not once it happens
+    void WalkOut();                        // the hero leaves
+
+    // ---- the hero
+    void SendHeroTo(const NASInteractableObject&);
+    bool HasHeroArrived() const { return !mIsHeroOnTheWay; }
+    void ApplyCharacterAnimation(const std::string& trigger);
+    void RemoveHP();
+    void RecoverHP();
+    int GetPlayerHP() const;               // hearts: so many words may still not suit
+    int GetMaxHP() const { return mPlayerMaxHP; }
+
+    void PlayParticleEffect(const std::string& effect, Vector3 place);         // FX/NAS_FX_ and its name; each has one instance
+
+private:
+    void Step(float seconds) override;
+    void SetHP(int hearts);
+    void OnComicEnds();
+    bool IsIn(std::initializer_list<NASStates>) const;
+
+    Ref<NASEvent> mEvent;
+    int mPlayerMaxHP = 3;
+    bool mIsHeroOnTheWay = false, mIsOver = false;
+    EventExitResult mResult{};
+    Map<std::string, Ref<Object>> mEffects;
+    DESCRIBED(NASManager);
+};
+
+}

@@ -1,0 +1,36 @@
+#include "game/nas_1_5/street/StreetBubble.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/Tween.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
+#include <algorithm>
+
+DESCRIBE(StreetBubble, MEMBER(Over))
+
+void StreetBubble::Say(Object& speaker, const std::string& words) {
+    auto screen = Tarnwick::NAS_1_5::VelmoNASEnvironmentScreen::Current();
+    auto design = screen ? loadTemplate("Prefabs/UI/World/StreetBubble") : nullptr;
+    if (!design) return;
+    for (auto& other : screen->object().findAllBelow<StreetBubble>(Find::All)) if (other->mSpeaker == &speaker) other->object().destroy();
+    auto bubble = copyHidden(design, screen->Bubbles_);
+    auto self = bubble->get<StreetBubble>();
+    self->mSpeaker = &speaker;
+    self->mLeft = std::clamp(1.6f + float(words.size()) * 0.07f, 2.4f, 6.f);
+    bubble->findBelow<Label>(Find::All)->text = words;
+    bubble->setActive(true);
+    tween(bubble, 0.3f, 1.f, {.seconds = 0.25f, .ease = Ease::OutBack}, [bubble](float size) { bubble->transform.setScale({size, size, 1}); });
+}
+
+void StreetBubble::LateStep(float seconds) {
+    mLeft -= seconds;
+    if (mLeft <= 0 || !mSpeaker || !mSpeaker->isActive()) return object().destroy();
+    auto seen = screen().toScreen(*mSpeaker, mSpeaker->transform.worldPosition() + Over);
+    if (!seen) return;
+    constexpr float rim = 30;
+    auto half = transform().size().x / 2 + rim;
+    transform().setWorldPosition({std::clamp(seen->x, half, screen().size().x - half), std::min(seen->y, Screen::height - transform().size().y - rim), 0});
+}

@@ -1,0 +1,18 @@
+// What is said in the street stands over the head of whoever says it, for as long as it takes to read. Nobody has to tap it away.
+//
+//   StreetBubble::Say(girl, "My balloon!");
+#pragma once
+#include "game/Game.h"
+
+class StreetBubble : public Component {        // on the template Prefabs/UI/World/StreetBubble
+public:
+    Vector3 Over{0, 2.3f, 0};                  // metres above the speaker's feet
+
+    static void Say(Object& speaker, const std::string& words);            // in place of what is said there now
+
+private:
+    void LateStep(float seconds) override;
+    Ref<Object> mSpeaker;
+    float mLeft = 0;                           // seconds
+    DESCRIBED(StreetBubble);
+};

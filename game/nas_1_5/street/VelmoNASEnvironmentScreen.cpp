@@ -1,0 +1,179 @@
+#include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Animator.h"
+#include "engine/screen/Draggable.h"
+#include "engine/screen/Image.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include "game/nas/room/RoomThing.h"
+#include "game/nas/ui/NASGrammarManager.h"
+#include "game/nas/ui/NASSentenceUI.h"
+#include "game/nas/ui/NASWordButtons.h"
+#include "game/nas/ui/ObjectMarkers.h"
+#include "game/nas_1_5/street/NASEvent.h"
+#include "game/nas_1_5/street/NASManager.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/ui/UIViewBase.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/TraversalUIView.h"
+
+namespace Tarnwick::NAS_1_5 {
+
+DESCRIBE(VelmoNASEnvironmentScreen, BASE(UIOverlayScreenBase), REQUIRED(Bubbles_), REQUIRED(NASSentenceUI_), REQUIRED(ObjectMarkers_), REQUIRED(VerbButton_), REQUIRED(AdverbButton_),
+    REQUIRED(ButtonParent_), REQUIRED(Hearts_), REQUIRED(SideBar_), REQUIRED(Hand_), OPERATION(Cancel))
+
+using NAS::NASWordType;
+using NAS::SynonymType;
+
+namespace {
+
+Ref<UIOverlayViewBase> view() {
+    auto views = VelmoUIManager::Get();
+    return views ? views->ActiveOverlayView() : nullptr;
+}
+
+}
+
+// ---- the screen as a whole
+
+Ref<VelmoNASEnvironmentScreen> VelmoNASEnvironmentScreen::Current() {
+    auto open = view();
+    return open ? open->object().findBelow<VelmoNASEnvironmentScreen>(Find::All) : nullptr;
+}
+
+EnumName VelmoNASEnvironmentScreen::GetScreenId() const { return TraversalViewScreens::NASEnvironment; }
+
+void VelmoNASEnvironmentScreen::Open() { view()->ShowScreen(TraversalViewScreens::NASEnvironment); }
+
+void VelmoNASEnvironmentScreen::Close() {
+    auto self = Current();
+    if (!self) return;
+    self->Clear();
+    self->OpenSideBar(false);
+    if (view()->GetActiveScreen() == self) view()->ShowScreen(TraversalViewScreens::TraversalDefault);
+}
+
+void VelmoNASEnvironmentScreen::Back() {
+    auto game = NASManager::Get();
+    if (game->Live() && !game->Live()->Active.InstanceId.empty()) Cancel();
+    else game->WalkOut();
+}
+
+void VelmoNASEnvironmentScreen::Cancel() { NASManager::Get()->OnCancelInteraction(); }
+
+void VelmoNASEnvironmentScreen::Clear() {
+    for (auto& button : mButtons) if (button) button->object().destroy();
+    mButtons.clear();
+    for (auto& thing : std::exchange(mMarked, {})) if (thing) thing->ShowRing(false);
+    ObjectMarkers_->Clear();
+    Hand_->Off();
+}
+
+void VelmoNASEnvironmentScreen::OpenSideBar(bool isOpen) {
+    SideBar_->setBool("Open", isOpen);
+    if (auto event = NASManager::Get()->Event()) event->MakeRoomForWords(isOpen);
+}
+
+void VelmoNASEnvironmentScreen::ShowHow(Ref<NAS::NASWordButton> word) {
+    if (Hand_->gesture == Gesture::Nothing) Hand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
+}
+
+void VelmoNASEnvironmentScreen::ShowHP(int hearts, int most) {
+    for (std::size_t i = 0; i < Hearts_->childCount(); ++i) {
+        auto& heart = Hearts_->child(i);
+        heart.setActive(int(i) < most);
+        heart.get<Image>()->colour.a = int(i) < hearts ? 1 : 0.25f;
+    }
+}
+
+// ---- things
+
+void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
+    Clear();
+    OpenSideBar(false);
+    if (isTarget) {
+        NASSentenceUI_->ShowTargetingBlock(true);
+        auto verb = NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->Live()->Active.ActionId);
+        if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreviewPreposition(verb->Preposition) + " the");
+    } else NASSentenceUI_->ResetSentences();
+    auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
+    NASSentenceUI_->SetCurrentFocus(gap);
+    ObjectMarkers_->Bottom = NASSentenceUI_->transform().offsetMax().y + 6;
+    for (auto& thing : things) {
+        if (!isTarget && thing->ActionIds().empty()) continue;
+        thing->ShowRing(true);
+        mMarked.push_back(thing);
+        auto word = ObjectMarkers_->Add(&thing->Thing(), thing->Name())->object().get<NAS::NASObjectButton>();
+        word->SetUpAsObject(thing->InstanceId(), true);
+        word->SetUpDrag(NASSentenceUI_->GetTarget(gap));
+        word->OnTaken.add(this, [isTarget](std::string id, std::string) {
+            auto game = NASManager::Get();
+            isTarget ? game->OnTargetSelected(id) : game->OnInteractableSelected(id);
+        });
+        ShowHow(word);
+    }
+}
+
+void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool isTarget, bool showsAdjective) {
+    auto data = thing.Data();
+    bool isNamed = data && data->IsNamed;
+    auto adjective = thing.GetAdjective();
+    auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
+    NASSentenceUI_->SetWord(adjective && showsAdjective && !isNamed ? adjective->Id.str() + " " + thing.Name() : thing.Name(), gap);
+    if (!isTarget) NASSentenceUI_->Panel().SetDeterminerBlock(isNamed ? "" : "the");
+    if (!showsAdjective) NASSentenceUI_->StartNewSentence();
+}
+
+// ---- words
+
+void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType type) {
+    auto learning = NAS::LearningManager::Get();
+    if (!learning) return;
+    bool isVerb = type == SynonymType::Verb;
+    Ref<NAS::NASActionButton> button;
+    for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type)) {
+        NAS::NASActionButton::Offer offer{.interaction = word, .id = coreWord, .synonymId = word, .type = isVerb ? NAS::NASButtonType::VerbSynonym : NAS::NASButtonType::AdverbSynonym,
+            .isNew = learning->IsSynonymNew(word)};
+        if (button) {
+            button->Add(offer);
+            continue;
+        }
+        button = copyHidden(isVerb ? VerbButton_ : AdverbButton_, ButtonParent_)->get<NAS::NASActionButton>();
+        button->SetUp(offer, int(mButtons.size()));
+        button->SetUpDrag(NASSentenceUI_->GetTarget(isVerb ? NASWordType::Verb : NASWordType::Adverb));
+        button->OnTaken.add(this, [this, isVerb](std::string id, std::string synonym) {
+            if (auto words = NAS::LearningManager::Get()) words->ChooseSynonym(synonym);
+            NASSentenceUI_->SetWord(synonym, isVerb ? NASWordType::Verb : NASWordType::Adverb);
+            isVerb ? NASManager::Get()->OnActionSelected(id) : NASManager::Get()->OnAdverbSelected(id);
+        });
+        button->object().setActive(true);
+        mButtons.push_back(button);
+        ShowHow(button);
+    }
+}
+
+void VelmoNASEnvironmentScreen::ShowActions(const std::vector<std::string>& verbs) {
+    Clear();
+    NASSentenceUI_->SetCurrentFocus(NASWordType::Verb);
+    if (auto learning = NAS::LearningManager::Get()) learning->ResetActiveSynonyms();
+    for (auto& verb : verbs) Offer(verb, SynonymType::Verb);
+    OpenSideBar(true);
+}
+
+void VelmoNASEnvironmentScreen::ShowAdverbs(const std::vector<std::string>& adverbs) {
+    Clear();
+    NASSentenceUI_->SetCurrentFocus(NASWordType::Adverb);
+    if (auto learning = NAS::LearningManager::Get()) learning->ResetActiveSynonyms();
+    for (auto& adverb : adverbs) Offer(adverb, SynonymType::Adverb);
+    OpenSideBar(true);
+}
+
+void VelmoNASEnvironmentScreen::HideActions() {
+    Clear();
+    OpenSideBar(false);
+    NASSentenceUI_->SetCurrentFocus(NASWordType::None);
+    NASSentenceUI_->HideClearButton();
+}
+
+}

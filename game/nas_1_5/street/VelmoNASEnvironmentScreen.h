@@ -1,0 +1,56 @@
+// What lies over the street while the hero is in an event there: the names of things, the hero's sentence, the words for it, and hearts.
+// The same words as over the rooms, in the same shapes; they tell NASManager what was chosen.
+//
+// Who doesn't know what to do is shown: after a while a hand takes the next word into the sentence.
+#pragma once
+#include "game/nas/controller/EventStage.h"
+#include "game/ui/UIScreenBase.h"
+
+namespace engine { class Animator; class DropSlot; class Image; }
+class ObjectMarkers;
+class Pointing;
+
+namespace Tarnwick::NAS { class NASActionButton; class NASSentenceUI; class NASWordButton; }
+
+namespace Tarnwick::NAS_1_5 {
+
+class NASInteractableObject;
+
+class VelmoNASEnvironmentScreen : public UIOverlayScreenBase {
+public:
+    Ref<Object> Bubbles_;                      // what is said in the street
+
+    static Ref<VelmoNASEnvironmentScreen> Current();           // of the view that is open, or none
+    static void Open();
+    static void Close();                       // back to the walk's own screen
+
+    EnumName GetScreenId() const override;
+    void Back() override;                      // out of the sentence, or out of the event
+    void Cancel();                             // the sentence
+
+    using Things = std::vector<Ref<NASInteractableObject>>;
+    void ShowNouns(const Things&, bool isTarget);
+    void SetNoun(const NASInteractableObject&, bool isTarget, bool showsAdjective);        // "heap", or "wobbly heap"
+    void ShowActions(const std::vector<std::string>& verbs);
+    void ShowAdverbs(const std::vector<std::string>& adverbs);
+    void HideActions();                        // nothing can be chosen now
+    void ShowHP(int hearts, int most);
+
+private:
+    void Clear();
+    void OpenSideBar(bool isOpen);
+    void Offer(const std::string& coreWord, NAS::SynonymType);
+    void ShowHow(Ref<NAS::NASWordButton>);
+
+    Ref<NAS::NASSentenceUI> NASSentenceUI_;
+    Ref<ObjectMarkers> ObjectMarkers_;
+    Ref<Object> VerbButton_, AdverbButton_;    // templates
+    Ref<Object> ButtonParent_, Hearts_;
+    Ref<Animator> SideBar_;
+    Ref<Pointing> Hand_;
+    std::vector<Ref<NAS::NASActionButton>> mButtons;
+    Things mMarked;
+    DESCRIBED(VelmoNASEnvironmentScreen);
+};
+
+}

@@ -1,0 +1,11 @@
+// Reads what the makers have published since the game was released. Their bucket is a public folder on the web; for development builds a
+// folder among the resources will do (Deployment.xml). Nothing about the player is sent along.
+#pragma once
+#include "engine/system/Network.h"
+#include "game/Game.h"
+
+struct VelmoCloudStorageClient {
+    static const std::string& GetStorageBucket();              // empty: there is none
+    static bool CanBeReached();
+    static void GetObject(const std::string& key, ActionOf<const Reply&> whenDone);        // "velmo_news/VelmoNews_5.xml"; always answers
+};

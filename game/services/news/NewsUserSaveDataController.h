@@ -1,0 +1,33 @@
+// Remembers which pages of the news were read, for the marks on those that weren't.
+#pragma once
+#include "game/kernel/VelmoSingleton.h"
+#include "game/persistence/SaveFile.h"
+#include "game/services/news/NewsAndPollFeed.h"
+
+struct NewsUserSaveDataModel {
+    List<Text> SeenNewsIds = EMPTY;
+    DESCRIBED(NewsUserSaveDataModel);
+};
+
+class NewsUserSaveDataController : public VelmoSingleton<NewsUserSaveDataController> {
+public:
+    static constexpr auto SAVE_DATA_PATH = "UserSaveData/VelmoNewsUserSaveData.xml";
+    static constexpr float SAVE_DELAY_SECONDS = 60;            // from the first page on that isn't saved yet
+
+    bool IsNewContent(const std::string& id) const;
+    void MarkContentNotNew(const std::string& id);
+
+private:
+    void Created() override;
+    void Step(float seconds) override;
+    void Destroyed() override;
+
+    NewsUserSaveDataModel mSaveData;
+    SaveFile<NewsUserSaveDataModel> mFile{mSaveData, SAVE_DATA_PATH, "NewsUserSaveDataController"};
+    bool mIsDirty = false;
+    float mSinceFirstChange = 0;
+    DESCRIBED(NewsUserSaveDataController);
+};
+
+bool HaveNewNewsItems(const Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutBase&);
+bool HaveNewNewsItems(const Tarnwick::NewsAndPollSystem::NewsAndPollFeed&);

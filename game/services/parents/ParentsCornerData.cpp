@@ -1,0 +1,51 @@
+#include "game/services/parents/ParentsCornerData.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/content/SavedComics.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/persistence/AllData.h"
+#include "game/ui/UIPopupCollection.h"
+
+DESCRIBE(FrontEndDeleteDataPopup, BASE(UIPopupBase), REQUIRED(MainText_), OPERATION(OnClickConfirm), OPERATION(OnClickClose))
+DESCRIBE(ParentsCornerData, BASE(ParentsCornerSectionBase), REQUIRED(What), OPERATION(OnClickDelete))
+
+void FrontEndDeleteDataPopup::SetText(const std::string& text) { MainText_->text = text; }
+
+void FrontEndDeleteDataPopup::OnClickConfirm() {
+    if (!OnPressOption01Action.hasListeners()) return;
+    Hide();
+    OnPressOption01Action();
+}
+
+// "2 stories, 1 comic and 14 words"; empty when there is nothing yet.
+static std::string Treasures() {
+    int comics = 0;
+    for (auto& folder : SavedComics::GetAllComicFolders()) comics += SavedComics::GetNumComicsOfTitle(folder);
+    auto saves = UserSaveDataManager::Get();
+    int stories = saves ? int(saves->ActiveProfile().PlayedIssues.size()) : 0, words = saves ? int(saves->ActiveProfile().UnlockedSynonyms.size()) : 0;
+    struct Kind { int count; const char *one, *many; };
+    std::vector<std::string> parts;
+    for (auto& kind : {Kind{stories, "story", "stories"}, {comics, "comic", "comics"}, {words, "word", "words"}})
+        if (kind.count) parts.push_back(std::to_string(kind.count) + " " + (kind.count == 1 ? kind.one : kind.many));
+    std::string text;
+    for (std::size_t i = 0; i < parts.size(); ++i) text += (i == 0 ? "" : i + 1 == parts.size() ? " and " : ", ") + parts[i];
+    return text;
+}
+
+void ParentsCornerData::OnActive() {
+    auto treasures = Treasures();
+    What->text = "What your child does stays on this device" + (treasures.empty() ? "." : ": " + treasures + ".") + " Nobody else can see it.";
+}
+
+void ParentsCornerData::OnClickDelete() {
+    auto popup = FindPopup<FrontEndDeleteDataPopup>(DeleteDataPopups::ConfirmDeleteDataPopup);
+    if (!popup) return;
+    auto treasures = Treasures();
+    popup->SetText((treasures.empty() ? "" : "Your child has collected " + treasures + ". ") + "Everything goes for good, and so does what you have chosen here. It can't be brought back.");
+    popup->SetUpActions({this, [] {
+        ReportEvent("GUC_DeleteData");
+        AllData::Delete();
+    }});
+    popup->Show();
+}

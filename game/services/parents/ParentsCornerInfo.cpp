@@ -1,0 +1,42 @@
+#include "game/services/parents/ParentsCornerInfo.h"
+#include "engine/core/Describe.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/ui/UIPopupCollection.h"
+
+DESCRIBE(ReadMorePopup, BASE(UIPopupBase), OPERATION(OnPressOkButton))
+DESCRIBE(ParentsCornerParentsInfo, BASE(ParentsCornerSectionBase), OPERATION(OnClickReadMore))
+DESCRIBE(FrontEndPolicyPopup, BASE(UIPopupBase), REQUIRED(PrivacyPolicy_), REQUIRED(iOSTermsAndConditions_), REQUIRED(AndroidTermsAndConditions_), OPERATION(OnClickCloseButton))
+DESCRIBE(ParentsCornerTnC, OPERATION(OnClickTnCButton), OPERATION(OnClickPrivacyButton))
+
+void ReadMorePopup::OnPressOkButton() {
+    Hide();
+    OnPressOk();
+}
+
+void ParentsCornerParentsInfo::OnClickReadMore() {
+    ReportEvent("GUC_ReadMore");
+    if (auto popup = FindPopup(ParentsCornerPopupIds::PopUpReadMore)) popup->Show();
+}
+
+void FrontEndPolicyPopup::Setup(bool isPolicy) {
+#ifdef __APPLE__
+    constexpr bool isiOS = true;
+#else
+    constexpr bool isiOS = false;
+#endif
+    PrivacyPolicy_->setActive(isPolicy);
+    iOSTermsAndConditions_->setActive(!isPolicy && isiOS);
+    AndroidTermsAndConditions_->setActive(!isPolicy && !isiOS);
+}
+
+void FrontEndPolicyPopup::OnClickCloseButton() {
+    OnPressOk();
+    Hide();
+}
+
+void ParentsCornerTnC::Open(bool isPolicy) {
+    auto popup = FindPopup<FrontEndPolicyPopup>(GlobalPopUps::PolicyPopup);
+    if (!popup) return;
+    popup->Show();
+    popup->Setup(isPolicy);
+}

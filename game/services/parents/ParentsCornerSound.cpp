@@ -1,0 +1,29 @@
+#include "game/services/parents/ParentsCornerSound.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Slider.h"
+#include "game/audio/AudioController.h"
+#include "game/audio/QuenorSpecificAudio.h"
+
+DESCRIBE(ParentsCornerSound, BASE(ParentsCornerSectionBase), REQUIRED(Music), REQUIRED(Sounds), OPERATION_WITH(ChooseMusic, float), OPERATION_WITH(ChooseSounds, float))
+
+using Level = AudioController::Level;
+
+void ParentsCornerSound::OnActive() {
+    auto audio = AudioController::Get();
+    if (!audio) return;
+    Music->setQuietly(audio->ChosenLevel(Level::Music));
+    Sounds->setQuietly(audio->ChosenLevel(Level::Sounds));
+}
+
+void ParentsCornerSound::ChooseMusic(float level) { if (auto audio = AudioController::Get()) audio->ChooseLevel(Level::Music, level); }
+
+void ParentsCornerSound::ChooseSounds(float level) {
+    if (auto audio = AudioController::Get()) audio->ChooseLevel(Level::Sounds, level);
+    mSample = 0.15f;                           // once the slider rests, not at each of its steps
+}
+
+void ParentsCornerSound::Step(float seconds) {
+    if (mSample <= 0) return;
+    mSample -= seconds;
+    if (mSample <= 0) PlayFX(GameSFX::SFX::BUTTON_CLICK);
+}

@@ -1,0 +1,34 @@
+// Pictures of comic panels and of heads, for pages that show many: each is taken once. Panels are shown as the theater shows them at rest;
+// they come one after the other, while the page goes on.
+//
+//   photographer->Show(SequenceCreator::GetComicPanel(panel), picture);
+#pragma once
+#include "game/Game.h"
+#include "game/VelmoTheater/ComicPanelSequence.h"
+#include <deque>
+#include <map>
+
+namespace engine { class Drawing; class Image; }
+class TheaterActiveComicPanel;
+
+class PanelPhotographer : public Component {
+public:
+    using ComicPanel = Tarnwick::MissionSystem::ComicPanel;
+    void Show(const ComicPanel& panel, Ref<Image> where);      // the last one that is asked for counts; until it is there, the old one stays
+    void ShowHead(const std::string& figure, Ref<Image> where);                // at once; nobody's is empty
+    bool IsBusy() const { return !mWaiting.empty() || !mOnStage.empty(); }
+
+private:
+    static constexpr std::size_t mostOnStage = 3, mostKept = 300;
+    struct Task { std::string key; ComicPanel panel; };
+    struct Shot { std::string key; Ref<TheaterActiveComicPanel> panel; int frames = 0; };
+    void Step(float) override;
+    void Disabled() override;
+    void Hang(const std::string& key);
+
+    std::map<std::string, std::shared_ptr<const Drawing>> mPictures;           // by what the panel says
+    std::deque<Task> mWaiting;
+    std::vector<Shot> mOnStage;
+    std::vector<std::pair<Ref<Image>, std::string>> mPlaces;   // that wait for one
+    DESCRIBED(PanelPhotographer);
+};

@@ -1,0 +1,159 @@
+#include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
+#include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Layout.h"
+#include "engine/screen/Puppet.h"
+#include "engine/screen/TextField.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/kernel/Manager.h"
+#include "game/tools/writers/PanelPhotographer.h"
+#include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include <algorithm>
+#include <cctype>
+#include <map>
+
+DESCRIBE(QuenorWritersToolSceneItemDropdown, REQUIRED(ListRoot_), REQUIRED(Person_), REQUIRED(Picture_), REQUIRED(Header_), REQUIRED(TextSearch_),
+    REQUIRED(Photographer_), REQUIRED(Kinds_))
+
+namespace {
+
+struct Row { const char* id; const char* text; };
+constexpr Row roles[] = {{"HERO", "Hero"}, {"Ally", "Ally"}, {"Mastermind", "Mastermind"}, {"Henchmen", "Helper"}};
+constexpr Row meetings[] = {{"Talk", "Talk"}, {"Thanks", "Thanks"}, {"Trouble", "Trouble"}, {"Quarrel", "Quarrel"}, {"Give", "Give"}, {"Hooray", "Hooray"}};
+constexpr Row stars[] = {{"StarSmall", "A small thing"}, {"StarMiddle", "A thing"}, {"StarLarge", "A large thing"}, {"StarHuge", "A huge thing"}};
+
+std::string lower(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+    return text;
+}
+
+// "WinterJar" and "WINTER_JAR" are both a "Winter jar".
+std::string readable(const std::string& id) {
+    std::string text;
+    for (std::size_t i = 0; i < id.size(); ++i) {
+        bool startsWord = i > 0 && std::isupper(static_cast<unsigned char>(id[i])) && std::islower(static_cast<unsigned char>(id[i - 1]));
+        if (startsWord) text += ' ';
+        text += id[i] == '_' ? ' ' : i == 0 ? id[i] : char(std::tolower(static_cast<unsigned char>(id[i])));
+    }
+    return text;
+}
+
+}
+
+CastMember::CastMember(const std::string& id) : name("Nobody") {
+    if (id.empty()) return;
+    auto rig = loadTemplate("VelmoTheater/Characters/" + SequenceCreator::AddCharacters({engine::Text(id)})[0].str());
+    auto puppet = rig ? rig->findBelow<Puppet>(Find::All) : nullptr;
+    if (puppet) figure = puppet->figure;
+    auto role = std::ranges::find(roles, id, [](auto& row) { return std::string(row.id); });
+    name = role == std::end(roles) ? heroName(id) : role->text;
+}
+
+void QuenorWritersToolSceneItemDropdown::Started() { TextSearch_->OnChange.add(this, &QuenorWritersToolSceneItemDropdown::Fill); }
+
+std::vector<QuenorWritersToolSceneItemDropdown::Option> QuenorWritersToolSceneItemDropdown::Options() const {
+    std::vector<Option> all;
+    auto add = [&](auto& rows, const std::string& prefix = "") { for (auto& [id, text] : rows) all.push_back({text, prefix + id}); };
+    auto eachIn = [](const char* folder, const char* kind, auto take) { for (auto& path : resourcesIn(folder, kind)) take(path.substr(path.rfind('/') + 1)); };
+    auto byName = [](auto& option) { return lower(option.text); };
+    switch (mType) {
+    case SceneItemDropdownType::Character:
+        add(roles);
+        all.push_back({"Nobody", ""});
+        eachIn("Figures", ".figure", [&](const std::string& id) {
+            if (hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml")) all.push_back({heroName(id), id});
+        });
+        std::ranges::sort(all.begin() + std::size(roles) + 1, all.end(), {}, byName);
+        break;
+    case SceneItemDropdownType::Hero:
+        for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) all.push_back({hero->Name, hero->UniqueID});
+        break;
+    case SceneItemDropdownType::Prop:
+        all.push_back({"Nothing", ""});
+        for (auto& id : {Chosen(), manager<IStoryInPlay>()->MacGuffinId()})                // what is there, and what the story is about
+            if (!id.empty() && id != all.back().UniqueID) all.push_back({readable(id), id});
+        eachIn("Things", ".drawing", [&](const std::string& id) { if (id != Chosen() && hasResource("VelmoTheater/Props/" + id, ".xml")) all.push_back({readable(id), id}); });
+        break;
+    case SceneItemDropdownType::Background:
+        eachIn("VelmoTheater/Places", ".xml", [&](const std::string& id) { if (!id.starts_with("Flash") && id != "Houses") all.push_back({readable(id), id}); });
+        break;
+    case SceneItemDropdownType::Panel:
+        if (mPanel.Characters.empty()) add(stars, "ComicPanel_"); else add(meetings, "ComicPanel_");
+        break;
+    default: break;
+    }
+    return all;
+}
+
+std::string QuenorWritersToolSceneItemDropdown::Chosen() const {
+    auto story = manager<IStoryInPlay>();
+    switch (mType) {
+    case SceneItemDropdownType::Character: return mSlot < int(mPanel.Characters.size()) ? mPanel.Characters[std::size_t(mSlot)].str() : "";
+    case SceneItemDropdownType::Hero: return story ? story->ActiveHeroId() : "";
+    case SceneItemDropdownType::Prop: return QuenorWritersToolDataHandler::ThingIn(mPanel);
+    case SceneItemDropdownType::Background: return mPanel.Background;
+    default: return mPanel.TheatrePanelID;
+    }
+}
+
+void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType kind, const WritersToolScenePanel& panel, int slot) {
+    mType = kind;
+    mPanel = panel;
+    mSlot = slot;
+    static const std::map<SceneItemDropdownType, const char*> questions{{SceneItemDropdownType::Hero, "Who plays the story?"},
+        {SceneItemDropdownType::Prop, "With which thing?"}, {SceneItemDropdownType::Background, "Where is it?"}, {SceneItemDropdownType::Panel, "What happens?"}};
+    auto question = questions.find(kind);
+    Header_->text = question != questions.end() ? question->second : slot == 0 ? "Who stands on the left?" : "Who stands on the right?";
+    for (auto& tab : Kinds_->children()) tab->get<Image>()->colour = Colour::of(tab->name == nameOf(kind) ? "sun" : "paper");
+
+    auto offered = std::string(nameOf(kind)) + Chosen() + std::to_string(slot) + CastMember("HERO").figure + (ShowsPanels() ? toXml(SequenceCreator::GetComicPanel(panel)) : "");
+    if (std::exchange(mOffered, offered) == offered) return;
+    TextSearch_->object().setActive(!ShowsPanels());
+    if (TextSearch_->text().empty()) Fill(""); else TextSearch_->setText("");
+}
+
+void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
+    constexpr int most = 80;
+    for (auto& item : ListRoot_->children()) item->destroy();
+    auto grid = ListRoot_->get<GridLayout>();
+    grid->cell = Person_->transform.rectangle().size;
+    if (ShowsPanels()) {                       // two beside each other, however narrow it is
+        constexpr float frame = 8, name = 38;
+        float width = (ListRoot_->transform.rectangle().size.x - grid->spacing) / 2;
+        grid->cell = {width - 1, (width - frame) * 9 / 16 + name};
+    }
+    auto chosen = Chosen();
+    int count = 0;
+    for (auto& option : Options()) {
+        bool fits = lower(option.text).find(lower(words)) != std::string::npos;
+        if (fits && (++count <= most || option.UniqueID == chosen)) AddItem(option, option.UniqueID == chosen);
+    }
+}
+
+void QuenorWritersToolSceneItemDropdown::AddItem(const Option& option, bool isChosen) {
+    auto item = copyHidden(ShowsPanels() ? Picture_ : Person_, ListRoot_);
+    item->name = option.text;
+    item->find("Name")->get<Label>()->text = option.text;
+    item->find("Chosen")->setActive(isChosen);
+    item->get<Button>()->OnClick.add(this, [this, id = option.UniqueID] { ValueChanged(id); });
+    auto picture = item->find("Picture")->get<Image>();
+    if (ShowsPanels()) {
+        auto panel = mPanel;
+        (mType == SceneItemDropdownType::Panel ? panel.TheatrePanelID : panel.Background) = option.UniqueID;
+        Photographer_->Show(SequenceCreator::GetComicPanel(panel), picture);
+    } else if (mType == SceneItemDropdownType::Prop) {
+        auto prop = option.UniqueID.empty() ? nullptr : loadTemplate("VelmoTheater/Props/" + option.UniqueID);
+        auto body = prop ? prop->find("Body") : nullptr;
+        auto look = body ? body->findBelow<Image>(Find::All) : nullptr;
+        if (look) picture->drawing = look->drawing; else picture->setEnabled(false);
+    } else {
+        Photographer_->ShowHead(CastMember(option.UniqueID).figure, picture);
+    }
+    item->setActive(true);
+}

@@ -1,0 +1,42 @@
+// All that can be chosen for a panel, as pictures: what happens, who stands in a place, with which thing, and where. What happens and where are
+// shown with this very panel, so that the choice is between results. And who plays the story, to see it with another hero.
+#pragma once
+#include "game/Game.h"
+#include "game/MissionsEngine/WritersToolScene.h"
+
+namespace engine { class Label; class TextField; }
+class PanelPhotographer;
+
+ENUM(SceneItemDropdownType, Character, Prop, Background, SpeechBubble, Panel, Hero)
+
+struct CastMember {                            // of a role's or somebody's id, as the story has them now; none: "Nobody"
+    explicit CastMember(const std::string& id);
+    std::string name, figure;
+};
+
+class QuenorWritersToolSceneItemDropdown : public Component {
+public:
+    // The slot counts for characters.
+    void SetDropDownValues(SceneItemDropdownType kind, const WritersToolScenePanel& panel, int slot);
+    Event<std::string> ValueChanged;           // the id that was chosen
+
+private:
+    struct Option { std::string text, UniqueID; };
+    void Started() override;
+    bool ShowsPanels() const { return mType == SceneItemDropdownType::Panel || mType == SceneItemDropdownType::Background; }
+    std::string Chosen() const;
+    std::vector<Option> Options() const;
+    void Fill(std::string words);              // with what has these words in its name
+    void AddItem(const Option& option, bool isChosen);
+
+    Ref<Object> ListRoot_, Person_, Picture_;  // the templates of an item
+    Ref<Label> Header_;
+    Ref<TextField> TextSearch_;
+    Ref<PanelPhotographer> Photographer_;
+    Ref<Object> Kinds_;                        // the tabs, by the names of what they show
+    SceneItemDropdownType mType{};
+    WritersToolScenePanel mPanel;
+    int mSlot = 0;
+    std::string mOffered;                      // what the items were made for
+    DESCRIBED(QuenorWritersToolSceneItemDropdown);
+};

@@ -1,0 +1,207 @@
+#include "game/tools/writers/QuenorWritersToolStoryUI.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/tools/writers/PanelPhotographer.h"
+#include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include "game/tools/writers/WritersToolSceneStrip.h"
+#include <algorithm>
+
+DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Intro_), REQUIRED(Outro_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
+    REQUIRED(Title_), REQUIRED(Acts_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), REQUIRED(Player_), REQUIRED(Photographer_),
+    OPERATION(Undo), OPERATION(Redo), OPERATION(PreviewScene), OPERATION_WITH(ShowKind, std::string))
+
+static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
+
+void QuenorWritersToolStoryUI::Started() {
+    auto strips = {std::pair(Intro_, false), std::pair(Outro_, true)};
+    for (auto& [strip, isOutro] : strips) {
+        strip->OnPanelEditorOpen.add(this, [this, isOutro](int number) { OpenPanel(isOutro, number); });
+        strip->OnPanelTool.add(this, [this, isOutro](int number, std::string what) { OnPanelTool(isOutro, number, what); });
+        strip->OnNewPanel.add(this, [this, isOutro] { OnPanelTool(isOutro, isOutro ? Outro_->Count() - 1 : Intro_->Count() - 1, "New"); });
+    }
+    PanelEditor_->OnBubbleTextCompleted.add(this, &QuenorWritersToolStoryUI::OnWords);
+    PanelEditor_->OnCharacterButtonPressed.add(this, &QuenorWritersToolStoryUI::OnCharacterButton);
+    SceneItemDropdown_->ValueChanged.add(this, &QuenorWritersToolStoryUI::OnChoice);
+    Title_->OnEnd.add(this, [](const std::string& title) { if (!title.empty()) story()->Change([&](Series& series) { series.Title = title; }); });
+    for (int act = 0; act < int(Acts_->childCount()); ++act)
+        Acts_->child(std::size_t(act)).get<Button>()->OnClick.add(this, [this, act] {
+            mIsOutro = false;
+            mNumber = 0;
+            story()->SwitchAct(act);
+        });
+    story()->IssueSave.add(this, &QuenorWritersToolStoryUI::Refresh);
+    story()->ActChanged.add(this, &QuenorWritersToolStoryUI::Refresh);
+}
+
+void QuenorWritersToolStoryUI::Show() {
+    UIOverlayScreenBase::Show();
+    mIsOutro = false;
+    mNumber = 0;
+    mKind = SceneItemDropdownType::Panel;
+    if (story()->CurrentSeries()) Refresh();
+}
+
+void QuenorWritersToolStoryUI::Hide() {
+    PanelEditor_->HidePanelEditor();
+    UIOverlayScreenBase::Hide();
+}
+
+// ---- what is shown
+
+WritersToolSceneType QuenorWritersToolStoryUI::Scene(bool isOutro) const {
+    using enum WritersToolSceneType;
+    constexpr WritersToolSceneType scenes[][2] = {{Issue1Intro, Issue1Outro}, {Issue2Intro, Issue2Outro}, {Issue3Intro, Issue3Outro}};
+    return scenes[story()->CurrentAct()][isOutro];
+}
+
+WritersToolScenePanel QuenorWritersToolStoryUI::CurrentPanel() const {
+    auto& panels = story()->CurrentSeries()->Scenes.find(Scene(mIsOutro))->ScenePanels;
+    auto* panel = panels.find(mNumber);
+    return panel ? *panel : WritersToolScenePanel();
+}
+
+void QuenorWritersToolStoryUI::Refresh() {
+    if (!isActive()) return;
+    auto& series = *story()->CurrentSeries();
+    auto &intro = *series.Scenes.find(Scene(false)), &outro = *series.Scenes.find(Scene(true));
+    Intro_->PopulateSceneStrip(intro);
+    Outro_->PopulateSceneStrip(outro);
+    mNumber = std::clamp(mNumber, 0, std::max(0, int((mIsOutro ? outro : intro).ScenePanels.size()) - 1));
+    OpenPanel(mIsOutro, mNumber);
+    RefreshHead();
+}
+
+void QuenorWritersToolStoryUI::RefreshHead() {
+    if (!Title_->isSelected()) Title_->setText(story()->CurrentSeries()->Title);
+    for (int act = 0; act < int(Acts_->childCount()); ++act) {
+        auto& tab = Acts_->child(std::size_t(act));
+        tab.findBelow<Label>()->text = std::to_string(act + 1) + "  " + story()->ActTitle(act);
+        tab.get<Image>()->colour = Colour::of(act == story()->CurrentAct() ? "sun" : "paper");
+    }
+    Undo_->get<Button>()->isInteractable = story()->CanUndo();
+    Redo_->get<Button>()->isInteractable = story()->CanRedo();
+    bool isSaved = story()->Problem().empty();
+    Saved_->get<Label>()->text = isSaved ? "Saved" : "Not saved: " + story()->Problem();
+    Saved_->get<Label>()->colour = Colour::of(isSaved ? "#6a5c86" : "rust");
+    CastMember player(story()->ActiveHeroId());
+    Photographer_->ShowHead(player.figure, Player_->find("Head")->get<Image>());
+    Player_->findBelow<Label>()->text = player.name;
+}
+
+void QuenorWritersToolStoryUI::OpenPanel(bool isOutro, int number) {
+    if (isOutro != mIsOutro || number != mNumber) mSlot = 0;
+    mIsOutro = isOutro;
+    mNumber = number;
+    Intro_->Select(isOutro ? -1 : number);
+    Outro_->Select(isOutro ? number : -1);
+    auto panel = CurrentPanel();
+    if (panel.Characters.empty() && mKind == SceneItemDropdownType::Character) mKind = SceneItemDropdownType::Panel;
+    PanelEditor_->OpenPanelEditor(panel);
+    PanelEditor_->HighlightCharacter(mKind == SceneItemDropdownType::Character ? mSlot : -1);
+    SceneItemDropdown_->SetDropDownValues(mKind, panel, mSlot);
+}
+
+void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
+    valueOf(kind, mKind);
+    OpenPanel(mIsOutro, mNumber);
+}
+
+void QuenorWritersToolStoryUI::OnCharacterButton(int slot) {
+    mSlot = slot;
+    ShowKind("Character");
+}
+
+// ---- what is changed
+
+void QuenorWritersToolStoryUI::ChangePanels(bool isOutro, const std::function<void(Panels&)>& how) {
+    story()->Change([&](Series& series) {
+        auto& scene = series.Scenes[Scene(isOutro)];
+        Panels panels;
+        for (auto& [number, panel] : scene.ScenePanels) panels.push_back(panel);
+        how(panels);
+        scene.ScenePanels = EMPTY;
+        for (auto& panel : panels) scene.ScenePanels[int(scene.ScenePanels.size())] = panel;
+    });
+}
+
+void QuenorWritersToolStoryUI::ChangePanel(const std::function<void(WritersToolScenePanel&)>& how) {
+    ChangePanels(mIsOutro, [&](Panels& panels) { how(panels.at(std::size_t(mNumber))); });
+}
+
+void QuenorWritersToolStoryUI::OnPanelTool(bool isOutro, int number, const std::string& what) {
+    int next = what == "Left" ? number - 1 : what == "Delete" ? std::max(0, number - 1) : number + 1;
+    mIsOutro = isOutro;
+    mNumber = next;
+    ChangePanels(isOutro, [&](Panels& panels) {
+        auto at = panels.begin() + number;
+        if (what == "Left" || what == "Right") std::iter_swap(at, panels.begin() + next);
+        else if (what == "Delete") panels.erase(at);
+        else if (what == "Copy") panels.insert(at + 1, WritersToolScenePanel(*at));
+        else {                                 // two who talk, where the last ones did
+            WritersToolScenePanel fresh;
+            fresh.TheatrePanelID = "ComicPanel_Talk";
+            fresh.Characters = {"HERO", "Ally"};
+            fresh.Background = at->Background;
+            panels.insert(at + 1, fresh);
+        }
+    });
+}
+
+// A hero's own words are changed for that hero, everybody's for all the others.
+void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
+    ChangePanel([&](WritersToolScenePanel& panel) {
+        auto* bubble = panel.GetSpeechBubbleAtPosition(line.column, line.row);
+        if (!bubble) bubble = &panel.SpeechBubbles.emplace_back(WritersToolSpeechBubble{line.column, line.row, "", line.type});
+        for (auto& own : bubble->overriderTexts) {
+            if (nameOf(own.heroID) != story()->ActiveHeroId()) continue;
+            own.overriderText = line.words;
+            return;
+        }
+        bubble->BubbleText = line.words;
+    });
+}
+
+void QuenorWritersToolStoryUI::OnChoice(std::string id) {
+    if (mKind == SceneItemDropdownType::Hero) return story()->TryHero(id);
+    ChangePanel([&](WritersToolScenePanel& panel) {
+        auto thing = QuenorWritersToolDataHandler::ThingIn(panel);
+        if (mKind == SceneItemDropdownType::Character) {
+            while (int(panel.Characters.size()) <= mSlot) panel.Characters.push_back("");
+            panel.Characters[std::size_t(mSlot)] = id;
+            std::erase(panel.Characters, engine::Text(""));
+        } else if (mKind == SceneItemDropdownType::Panel) {
+            panel.TheatrePanelID = id;
+        } else if (mKind == SceneItemDropdownType::Background) {
+            panel.Background = id;
+        } else {
+            thing = id;
+        }
+        QuenorWritersToolDataHandler::PutThing(panel, thing);
+    });
+}
+
+// Ctrl+Z, and back with Shift or Y
+void QuenorWritersToolStoryUI::Step(float) {
+    auto& keys = input();
+    if (keys.focused() || !(keys.isKeyDown("Left Ctrl") || keys.isKeyDown("Right Ctrl"))) return;
+    bool isShift = keys.isKeyDown("Left Shift") || keys.isKeyDown("Right Shift");
+    if (keys.keyWentDown("Z") && !isShift) Undo();
+    else if (keys.keyWentDown("Y") || keys.keyWentDown("Z")) Redo();
+}
+
+void QuenorWritersToolStoryUI::Undo() { story()->Undo(); }
+void QuenorWritersToolStoryUI::Redo() { story()->Redo(); }
+
+// ---- and played: what the game would show now
+
+void QuenorWritersToolStoryUI::PreviewScene() {
+    auto &series = *story()->CurrentSeries();
+    auto hero = story()->ActiveHeroId();
+    auto comic = mIsOutro ? SequenceCreator::GetOutro(series, story()->CurrentAct(), hero) : SequenceCreator::GetIntro(series, story()->CurrentAct(), hero);
+    PanelEditor_->HidePanelEditor();
+    TheaterSession::Get()->Play({.strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>(comic), .isSkippable = true}, {this, &QuenorWritersToolStoryUI::OnPreviewOver});
+}
+
+void QuenorWritersToolStoryUI::OnPreviewOver() { Refresh(); }

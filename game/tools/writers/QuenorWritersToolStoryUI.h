@@ -1,0 +1,49 @@
+// The page on which a story is written, act by act: the comics before and after it, the panel that is chosen, live, and all that can be
+// chosen for it.
+#pragma once
+#include "game/MissionsEngine/WritersToolScene.h"
+#include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
+#include "game/tools/writers/WritersToolPanelEditor.h"
+#include "game/ui/UIScreenBase.h"
+
+namespace engine { class TextField; }
+class WritersToolSceneStrip;
+
+class QuenorWritersToolStoryUI : public UIOverlayScreenBase {
+public:
+    void Show() override;
+    void Hide() override;
+    void Undo();
+    void Redo();
+    void PreviewScene();                       // as the player sees it
+    void ShowKind(const std::string& kind);    // of what can be chosen: "Panel", "Hero"
+
+private:
+    using Panels = std::vector<WritersToolScenePanel>;
+    void Started() override;
+    void Step(float) override;
+    void Refresh();
+    void RefreshHead();
+    void OpenPanel(bool isOutro, int number);
+    void OnPanelTool(bool isOutro, int number, const std::string& what);
+    void OnWords(WritersToolPanelEditor::Line line);
+    void OnChoice(std::string id);
+    void OnCharacterButton(int slot);
+    void OnPreviewOver();
+
+    WritersToolSceneType Scene(bool isOutro) const;
+    WritersToolScenePanel CurrentPanel() const;
+    void ChangePanels(bool isOutro, const std::function<void(Panels&)>& how);
+    void ChangePanel(const std::function<void(WritersToolScenePanel&)>& how);
+
+    Ref<WritersToolSceneStrip> Intro_, Outro_;
+    Ref<WritersToolPanelEditor> PanelEditor_;
+    Ref<QuenorWritersToolSceneItemDropdown> SceneItemDropdown_;
+    Ref<PanelPhotographer> Photographer_;
+    Ref<TextField> Title_;
+    Ref<Object> Acts_, Undo_, Redo_, Saved_, Player_;
+    bool mIsOutro = false;
+    int mNumber = 0, mSlot = 0;                // of the chosen panel, and of who is chosen in it
+    SceneItemDropdownType mKind{};
+    DESCRIBED(QuenorWritersToolStoryUI);
+};

@@ -1,0 +1,31 @@
+// A story's file, as its writers keep it (docs/stories.md). One thing in it is changed, and everything else keeps every letter: so a story
+// stays as pleasant to read and to compare as somebody has written it, whoever saves it.
+//
+//   StoryText story(words);
+//   story.Set(2, "title", "Nine Tailors");                    // of the second act; 0: of the story itself
+#pragma once
+#include <string>
+#include <utility>
+#include <vector>
+
+struct StoryPanel {                            // what a <panel> says
+    using Settings = std::vector<std::pair<std::string, std::string>>;
+    Settings settings;                         // who="HERO, Ally" left="Whose is it?", in the order in which a new one is written
+    std::vector<Settings> own;                 // <for hero="nimbrel" left="Did you SEE?"/>
+    bool operator==(const StoryPanel&) const = default;
+};
+
+class StoryText {
+public:
+    explicit StoryText(std::string text) : mText(std::move(text)) {}
+    const std::string& str() const { return mText; }
+
+    std::string Get(int act, const std::string& setting) const;
+    void Set(int act, const std::string& setting, const std::string& value);
+    // The comic called "intro" or "outro". What it said before tells which panels are still the same.
+    void SetPanels(int act, const std::string& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after);
+
+private:
+    std::size_t Place(int act) const;          // of its "<"
+    std::string mText;
+};

@@ -1,0 +1,160 @@
+#include "game/tools/writers/WritersToolPanelEditor.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
+#include "engine/core/RecordXml.h"
+#include "engine/screen/Camera.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Screen.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Panel/DialogLocation.h"
+#include "game/VelmoTheater/Panel/Entrance.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
+#include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
+#include <algorithm>
+
+DESCRIBE(WritersToolPanelEditorSpeechBubbleInput, BASE(TextField))
+DESCRIBE(WritersToolPanelEditor, REQUIRED(Background_), REQUIRED(SpeechBubbleTemplate_), REQUIRED(CharacterTemplate_), REQUIRED(SpeechBubbleRoot_), REQUIRED(CharacterRoot_))
+
+// ---- words
+
+void WritersToolPanelEditorSpeechBubbleInput::SetUp(Ref<DialogLocation> location, const WritersToolSpeechBubble* bubble, const std::string& shown) {
+    Location = location;
+    ColumnID = location->GetSetId();
+    RowID = location->UniqueDialogId();
+    bool isCaption = bubble ? bubble->BubbleType == QuenorSpeechBubbleType::Caption : location->speaker.empty() || RowID > 0;
+    Type = bubble ? bubble->BubbleType : isCaption ? QuenorSpeechBubbleType::Caption : QuenorSpeechBubbleType::Default;
+    longest = std::max(isCaption ? 75 : 55, int(countCharacters(shown)));
+    if (bubble) Attach();
+    setText(shown);
+    OnSelect.add(this, &WritersToolPanelEditorSpeechBubbleInput::Begin);
+}
+
+void WritersToolPanelEditorSpeechBubbleInput::Attach() {
+    label = Location->object().findBelow<Label>(Find::All);
+    if (label) label->hasMarkup = true;        // so that the caret blinks without moving the letters
+}
+
+// The first letter needs a bubble.
+void WritersToolPanelEditorSpeechBubbleInput::Begin() {
+    if (label) return;
+    Location->Construct("", Type, nullptr);
+    Location->SetDialogBoxActive(true);
+    for (auto& entrance : Location->object().findAllBelow<Entrance>()) entrance->Rest();
+    Attach();
+}
+
+void WritersToolPanelEditorSpeechBubbleInput::Follow(const std::function<Vector2(Vector3)>& toPicture) {
+    auto bubble = Location ? Location->object().findBelow<TheaterPanelSpeechBubble>() : nullptr;
+    auto& place = bubble ? bubble->transform() : Location->object().transform;
+    auto room = bubble && bubble->Body().size.x > 0 ? bubble->Body() : place.rectangle();
+    Vector2 low = toPicture(place.toWorld(Vector3(room.min))), high = toPicture(place.toWorld(Vector3(room.max())));
+    transform().setPosition((low + high) * 0.5f);
+    transform().setSize(high - low);
+}
+
+// ---- the panel
+
+void WritersToolPanelEditor::OpenPanelEditor(const WritersToolScenePanel& panel) {
+    auto comic = SequenceCreator::GetComicPanel(panel);
+    mScenePanel = panel;
+    auto shown = toXml(comic);
+    if (shown == mShown && mCurrentActivePanel) return;
+    HidePanelEditor();
+    mShown = shown;
+    mCurrentActivePanel = TheaterActiveComicPanel::Load(comic, nullptr);
+    auto& stage = *mCurrentActivePanel;
+    auto picture = gpu::isReady() ? stage.MainCamera()->drawInto(1536, 864) : nullptr;
+    stage.object().setActive(true);
+    stage.RefreshPanelWritersTool();
+    stage.GetDialogHandler().ShowAllDialogue();
+    stage.Rest();
+    mFrames = 0;
+    Background_->drawing = picture;
+    Background_->colour = {};
+    CreateSpeechBubbles();
+    CreateCharacterSelectionButtons();
+}
+
+void WritersToolPanelEditor::HidePanelEditor() {
+    if (mCurrentActivePanel) mCurrentActivePanel->object().destroy();
+    mCurrentActivePanel = nullptr;
+    for (auto& input : mPanelSpeechBubbleInputs) if (input) input->object().destroy();
+    for (auto& button : mPanelCharacterSelectButtons) if (button) button->destroy();
+    mPanelSpeechBubbleInputs.clear();
+    mPanelCharacterSelectButtons.clear();
+}
+
+void WritersToolPanelEditor::CreateSpeechBubbles() {
+    auto& lines = mCurrentActivePanel->PanelData().ComicPanelDialogCollection;
+    for (auto& location : mCurrentActivePanel->object().findAllBelow<DialogLocation>(Find::All)) {
+        auto* bubble = mScenePanel.GetSpeechBubbleAtPosition(location->GetSetId(), location->UniqueDialogId());
+        if (bubble && bubble->BubbleText.empty()) bubble = nullptr;
+        std::string shown;                     // as this hero says it
+        for (auto& line : lines) if (line.SetId == location->GetSetId() && line.RowId == location->UniqueDialogId()) shown = line.Text;
+        auto object = copyHidden(SpeechBubbleTemplate_, SpeechBubbleRoot_);
+        object->name = "Words" + std::to_string(location->GetSetId()) + std::to_string(location->UniqueDialogId());
+        auto input = object->get<WritersToolPanelEditorSpeechBubbleInput>();
+        input->SetUp(location, bubble, shown);
+        object->setActive(true);
+        input->OnEnd.add(this, [this, input, shown](const std::string& words) {
+            if (words != shown) OnBubbleTextCompleted({input->ColumnID, input->RowID, input->Type, words});
+        });
+        mPanelSpeechBubbleInputs.push_back(input);
+    }
+}
+
+void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
+    if (mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star")) return;           // things have these for themselves
+    int count = int(mCurrentActivePanel->CharacterSlots().size());
+    for (int slot = 0; slot < count; ++slot) {
+        auto button = copyHidden(CharacterTemplate_, CharacterRoot_);
+        button->name = "Character" + std::to_string(slot);
+        std::string who = slot < int(mScenePanel.Characters.size()) ? mScenePanel.Characters[std::size_t(slot)].str() : "";
+        button->findBelow<Label>(Find::All)->text = CastMember(who).name;
+        button->get<Button>()->OnClick.add(this, [this, slot] { OnCharacterButtonPressed(slot); });
+        button->setActive(true);
+        mPanelCharacterSelectButtons.push_back(button);
+    }
+    HighlightCharacter(mHighlighted);
+}
+
+void WritersToolPanelEditor::HighlightCharacter(int slot) {
+    mHighlighted = slot;
+    for (std::size_t i = 0; i < mPanelCharacterSelectButtons.size(); ++i) {
+        auto& button = *mPanelCharacterSelectButtons[i];
+        bool isChosen = int(i) == slot;
+        button.get<Image>()->colour = Colour::of(isChosen ? "plum" : "paper");
+        button.findBelow<Label>(Find::All)->colour = Colour::of(isChosen ? "paper" : "ink");
+    }
+}
+
+Vector2 WritersToolPanelEditor::ToPicture(Vector3 worldPoint) const {
+    auto seen = mCurrentActivePanel->MainCamera()->toScreen(worldPoint);
+    auto size = Background_->transform().rectangle().size, whole = screen().size();
+    return seen ? Vector2{(seen->x / whole.x - 0.5f) * size.x, (seen->y / whole.y - 0.5f) * size.y} : Vector2{};
+}
+
+// What is held, and bubbles, find their places in the first frames.
+void WritersToolPanelEditor::LateStep(float) {
+    if (!mCurrentActivePanel) return;
+    auto room = object().transform.rectangle().size;
+    float height = std::min(room.y, room.x * 9 / 16);
+    Background_->transform().setSize({height * 16 / 9, height});
+    if (mFrames++ < 2) mCurrentActivePanel->Rest();
+    bool isWritten = std::ranges::any_of(mPanelSpeechBubbleInputs, [](auto& input) { return input && input->isSelected(); });
+    bool isLive = !gpu::isReady() || !gpu::isSoftware() || isWritten || mFrames < 30;             // without a chip it rests as a picture
+    auto camera = mCurrentActivePanel->MainCamera();
+    if (camera->isEnabled() && !isLive) camera->drawNow();
+    camera->setEnabled(isLive);
+    auto toPicture = [this](Vector3 point) { return ToPicture(point); };
+    for (auto& input : mPanelSpeechBubbleInputs) if (input) input->Follow(toPicture);
+    auto slots = mCurrentActivePanel->CharacterSlots();
+    for (std::size_t i = 0; i < std::min(slots.size(), mPanelCharacterSelectButtons.size()); ++i) {
+        auto& place = mPanelCharacterSelectButtons[i]->transform;
+        place.setPosition(Vector2{ToPicture(slots[i]->transform().worldPosition()).x, place.position().y});
+    }
+}

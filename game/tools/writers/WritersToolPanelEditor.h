@@ -1,0 +1,54 @@
+// The panel that is being written, live as in the theater. Its words are written right in its bubbles, and under everybody who stands in it
+// there is their name, to choose somebody else. It only shows and asks: who listens changes the story, and opens the panel again.
+#pragma once
+#include "engine/screen/TextField.h"
+#include "game/Game.h"
+#include "game/MissionsEngine/WritersToolScene.h"
+
+namespace engine { class Image; }
+class DialogLocation;
+class TheaterActiveComicPanel;
+
+// Lies over a speech bubble, or over a place for one, and writes into it.
+class WritersToolPanelEditorSpeechBubbleInput : public TextField {
+public:
+    int ColumnID = 0, RowID = 0;
+    QuenorSpeechBubbleType Type{};
+    Ref<DialogLocation> Location;
+    void SetUp(Ref<DialogLocation> location, const WritersToolSpeechBubble* bubble, const std::string& shown);         // none: a place for one
+    void Follow(const std::function<Vector2(Vector3)>& toPicture);             // the bubble, as it grows
+
+private:
+    void Begin();
+    void Attach();
+    DESCRIBED(WritersToolPanelEditorSpeechBubbleInput);
+};
+
+class WritersToolPanelEditor : public Component {
+public:
+    void OpenPanelEditor(const WritersToolScenePanel& panel);
+    void HidePanelEditor();
+    void HighlightCharacter(int slot);         // -1: nobody
+
+    struct Line { int column, row; QuenorSpeechBubbleType type; std::string words; };
+    Event<int> OnCharacterButtonPressed;       // the slot
+    Event<Line> OnBubbleTextCompleted;
+
+private:
+    void LateStep(float) override;
+    void Disabled() override { HidePanelEditor(); }
+    void CreateSpeechBubbles();
+    void CreateCharacterSelectionButtons();
+    Vector2 ToPicture(Vector3 worldPoint) const;
+
+    Ref<Image> Background_;                    // shows the panel
+    Ref<Object> SpeechBubbleTemplate_, CharacterTemplate_;
+    Ref<Object> SpeechBubbleRoot_, CharacterRoot_;
+    WritersToolScenePanel mScenePanel;
+    std::string mShown;                        // what the panel on the stage was made from
+    Ref<TheaterActiveComicPanel> mCurrentActivePanel;
+    std::vector<Ref<WritersToolPanelEditorSpeechBubbleInput>> mPanelSpeechBubbleInputs;
+    std::vector<Ref<Object>> mPanelCharacterSelectButtons;     // by slot
+    int mFrames = 0, mHighlighted = -1;
+    DESCRIBED(WritersToolPanelEditor);
+};

@@ -1,0 +1,30 @@
+#include "game/ui/HoldButton.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include <algorithm>
+
+DESCRIBE(HoldButton, BASE(Control), MEMBER(seconds), REQUIRED(fill), MEMBER(OnHeld))
+
+void HoldButton::Pressed(const Pointer& pointer) {
+    Control::Pressed(pointer);
+    mIsHeld = isUsable();
+}
+
+void HoldButton::Released(const Pointer& pointer) {
+    Control::Released(pointer);
+    mIsHeld = false;
+}
+
+void HoldButton::Enabled() {
+    mIsHeld = false;
+    fill->fill = mHeld = 0;
+}
+
+void HoldButton::Step(float passed) {
+    constexpr float isLostFaster = 4;
+    mHeld = std::clamp(mHeld + (mIsHeld ? passed : -passed * isLostFaster), 0.f, seconds);
+    fill->fill = mHeld / seconds;
+    if (!mIsHeld || mHeld < seconds) return;
+    mIsHeld = false;
+    OnHeld();
+}

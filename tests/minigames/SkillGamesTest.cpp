@@ -1,0 +1,146 @@
+// The games of skill, played by touch.
+#include "engine/screen/Slider.h"
+#include "game/minigames/skill/CircleSpriteFollowLine.h"
+#include "game/minigames/skill/CircleSpriteTap.h"
+#include "game/minigames/skill/LineToFollow.h"
+#include "game/minigames/skill/MinigamesBase.h"
+#include "game/minigames/skill/MinigamesManager.h"
+#include "tests/WildHands.h"
+#include "tests/nas/PlayedEvent.h"
+
+namespace {
+
+struct SkillGames : testing::Test {
+    TestGame game{"05_GlobalManagers", "12_UI"};
+    Ref<Object> stage = game.add("<template from='Prefabs/UI/Minigames/Stage'/>");
+    Ref<MinigamesManager> games = stage->get<MinigamesManager>();
+
+    void Start(const std::string& category, int action) {
+        games->ConfigMinigames(category, action, true);
+        ASSERT_TRUE(games->IsMinigameReady());
+        game.run(4);
+    }
+    // A window that is open, or one that isn't.
+    Ref<CircleSpriteTap> Window(bool isOpen) {
+        for (auto& each : stage->findAllBelow<CircleSpriteTap>()) if (each->IsInteractable() == isOpen) return each;
+        return nullptr;
+    }
+    void Touch(Vector2 place) {
+        game.tap(place);
+        game.run(0.3);
+    }
+    Vector2 PlaceOf(const Object& o) { return o.transform.toWorld(Vector3(o.transform.rectangle().centre())).xy(); }
+    // Draws the first present that is still on its way to the end of its line, and takes a picture half way.
+    void Trace(const std::string& picture) {
+        auto present = stage->findBelow<CircleSpriteFollowLine>();
+        auto points = stage->findBelow<LineToFollow>()->Points();
+        auto screen = [&](Vector2 place) {
+            auto at = stage->find("Screen/Board")->transform.toWorld(Vector3(place * MinigamesManager::Unit));
+            return std::to_string(at.x) + "," + std::to_string(at.y);
+        };
+        game.hold(screen(present->Position()));
+        for (std::size_t i = 0; i < points.size(); i += 5) {
+            if (!picture.empty() && i / 5 == points.size() / 10) game.picture(picture);
+            game.holdAt(screen(points[i]));
+        }
+        game.holdAt(screen(points.back()));
+        game.letGo();
+        game.run(0.2);
+    }
+    float Points() { return stage->find("Screen/Info/SuccessSlider")->get<Slider>()->value(); }
+};
+
+TEST_F(SkillGames, PresentsFollowTheirLineAndCheerSomebodyUp) {
+    for (int action : {0, 2, 3}) {
+        Start("Charisma", action);
+        game.picture("skill-lines-" + std::to_string(action));
+        int ways = int(stage->findAllBelow<CircleSpriteFollowLine>().size());
+        EXPECT_EQ(ways, action == 0 ? 2 : 3);
+        for (int i = 0; i < ways; ++i) {
+            Trace(i == 1 && action == 2 ? "skill-lines-drawn" : "");
+            EXPECT_EQ(Points(), float(i + 1));
+        }
+        game.run(1);
+        EXPECT_TRUE(game.sees("AWESOME"));
+        if (action == 2) game.picture("skill-lines-won");
+        game.run(6);
+        EXPECT_FALSE(games->GetMinigame());
+    }
+}
+
+TEST_F(SkillGames, WhoLooksOutIsWavedAt) {
+    games->ConfigMinigames("Speed", 2, true);
+    game.run(1.3);
+    game.picture("skill-intro");
+    game.run(1.4);
+    game.picture("skill-go");
+    game.run(1.6);
+    EXPECT_EQ(stage->findAllBelow<CircleSpriteTap>().size(), 6u);
+    for (int i = 0; i < 3; ++i) Touch(PlaceOf(Window(true)->object()));
+    EXPECT_EQ(Points(), 3);
+    Touch(PlaceOf(Window(false)->object()));
+    EXPECT_EQ(Points(), 2) << "who knocks at shut windows loses a point";
+    for (int i = 0; i < 5; ++i) Touch(PlaceOf(Window(true)->object()));
+    game.picture("skill-speed");
+    for (int i = 0; i < 5; ++i) Touch(PlaceOf(Window(true)->object()));
+    game.run(0.7);
+    EXPECT_TRUE(game.sees("AWESOME"));
+    game.picture("skill-won");
+}
+
+TEST_F(SkillGames, EndOnceAndOnlyOnceWhenTimeIsUp) {
+    Start("Speed", 0);
+    games->GetMinigame()->TimeLeft = 0.1f;
+    game.run(1);
+    EXPECT_TRUE(game.sees("ALMOST"));
+    game.picture("skill-lost");
+    games->GetMinigame()->CompleteSucceed();   // something still flew, and hit
+    game.run(0.5);
+    EXPECT_TRUE(game.sees("ALMOST"));
+    game.run(6);
+    EXPECT_FALSE(games->GetMinigame());
+    EXPECT_FALSE(stage->find("Screen")->isSwitchedOn());
+    Start("Speed", 0);
+    EXPECT_EQ(Points(), 0);
+    game.tap("Leave");
+    game.run(1);
+    EXPECT_TRUE(game.sees("ALMOST"));
+}
+
+// "Gently warm the dough" takes charm, and no matching of words.
+TEST_F(SkillGames, DecideSentencesThatTakeSkill) {
+    using namespace Tarnwick::NAS;
+    NASObjectDataHandler::LoadEvents();
+    PlayedEvent played(game, NASObjectDataHandler::GetEventByID("G_001"));
+    ASSERT_TRUE(played.say("DOUGH", "Warm", ""));
+    played.rules->BeginTheater();
+    played.stage->onReady();
+    EXPECT_TRUE(played.stage->games.empty());
+    game.run(4);
+    ASSERT_TRUE(games->GetMinigame());
+    games->GetMinigame()->CompleteSucceed();
+    EXPECT_EQ(played.stateOf("DOUGH"), "Default");
+    game.run(6);
+    EXPECT_EQ(played.stateOf("DOUGH"), "Baked");
+}
+
+TEST_F(SkillGames, LetGoOfWhoeverTouchesAnything) {
+    for (int round = 0; round < 6; ++round) {
+        games->ConfigMinigames(round % 2 ? "Speed" : "Charisma", round % 4, true);
+        ASSERT_TRUE(games->IsMinigameReady()) << round;
+        stage->find("Screen/Info/Leave")->setActive(round >= 4);               // or they are out at once
+        WildHands hands(game, unsigned(round + settingOr("SEED", 1)), 30);
+        hands.play(20);
+        game.run(48);
+        EXPECT_FALSE(games->GetMinigame()) << round;
+        EXPECT_FALSE(stage->find("Screen")->isSwitchedOn()) << round;
+    }
+}
+
+TEST_F(SkillGames, WhatHasNoGameBeginsNone) {
+    games->ConfigMinigames("Nothing", 0, true);
+    EXPECT_FALSE(games->IsMinigameReady());
+    EXPECT_FALSE(games->GetMinigame());
+}
+
+}

@@ -1,0 +1,61 @@
+// Words are made of their pieces, and brought to what they mean.
+#include "engine/screen/Draggable.h"
+#include "game/minigames/DraggableWord.h"
+#include "game/minigames/crafting/WordCraftingGame.h"
+#include "game/minigames/words/MeaningPlace.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/ui/VelmoUIManager.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+ENUM(WorkshopViews, Shop)
+
+struct Workshop : testing::Test {
+    TestGame game{"05_GlobalManagers", "12_UI"};
+    Ref<Object> bench;
+
+    Workshop() {
+        game.host.chance.seed(3);
+        game.write("Prefabs/UI/ShopUI.xml", R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Workshop"/><object name="Root" at="fill">
+            <template from="Prefabs/UI/WordGame/Workshop"/><template from="Prefabs/UI/Guide/Pointing"/><template from="Prefabs/UI/WordGame/Won"/></object></object>)");
+        VelmoUIManager::Get()->OpenUIView(WorkshopViews::Shop);
+        game.run(1);
+        bench = game.scenes.find("Workshop");
+    }
+    std::vector<Ref<Object>> Pieces() { return bench->find("Pieces")->children(); }
+    std::vector<Ref<Object>> Gaps() { return bench->find("Gaps")->children(); }
+    static Vector2 PlaceOf(Ref<Object> o) { return o->transform.toWorld(Vector3(o->transform.rectangle().centre())).xy(); }
+    std::string Word() {
+        std::string word;
+        for (auto& gap : Gaps()) word += gap->name;
+        return word;
+    }
+};
+
+TEST_F(Workshop, MakesAWordOfItsPiecesWhichIsThePlayersThen) {
+    auto word = Word();
+    ASSERT_GE(Pieces().size(), 2u);
+    EXPECT_NE(Pieces().front()->name, Gaps().front()->name) << "never in order from the start";
+    game.picture("workshop-pieces");
+    auto at = [](Ref<Object> o) { return std::to_string(PlaceOf(o).x) + "," + std::to_string(PlaceOf(o).y); };
+    game.drag(at(Pieces().front()), at(Gaps().front()));
+    game.run(1.2);
+    EXPECT_TRUE(Gaps().front()->find("Letters")->isSwitchedOn()) << "after a miss, the gaps show what belongs there";
+    game.picture("workshop-hint");
+    for (auto& gap : Gaps()) for (auto& piece : Pieces()) if (piece->name == gap->name) { game.tap(PlaceOf(piece)); game.run(0.8); }
+    game.run(2);
+    game.picture("workshop-meaning");
+    for (auto& place : bench->findAllBelow<MeaningPlace>()) if (place->Slot() == bench->find("ConstructedWord")->get<Draggable>()->favourite) game.drag("ConstructedWord", place->object().name);
+    game.run(1.5);
+    EXPECT_TRUE(game.sees("Your new word!"));
+    game.picture("workshop-won");
+    auto mine = Tarnwick::NAS::LearningManager::Get()->GetAllUnlockedSynonyms();
+    EXPECT_NE(std::ranges::find(mine, word), mine.end()) << word;
+    game.tap("Continue");
+    game.run(1);
+    EXPECT_NE(Word(), word) << "and the next one lies there";
+    EXPECT_GE(Pieces().size(), 2u);
+}
+
+}

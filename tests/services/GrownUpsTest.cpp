@@ -1,0 +1,93 @@
+// The grown-ups' corner: loudness, letters from the makers, and everything that goes for good.
+#include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "engine/sound/Mixer.h"
+#include "engine/system/Files.h"
+#include "game/audio/AudioController.h"
+#include "game/kernel/PopupSignals.h"
+#include "game/persistence/AllData.h"
+#include "game/persistence/DateAndTime.h"
+#include "game/services/InternetMonitor.h"
+#include "game/services/parents/ParentsCornerSettings.h"
+#include "game/services/web/EmailManager.h"
+#include "game/ui/VelmoUIManager.h"
+#include "tests/LocalServer.h"
+#include "tests/TestGame.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Moment { DateAndTime At; DESCRIBED(Moment); };
+DESCRIBE(Moment, MEMBER(At))
+
+TEST(DatesOfOthers, HaveFractionsAndZones) {
+    auto read = [](const char* text) { return fromXml<Moment>("<Moment><At>" + std::string(text) + "</At></Moment>").At.date; };
+    auto moment = read("2026-12-23T10:15:00Z");
+    for (auto* same : {"2026-12-23T10:15:00", "2026-12-23T10:15:00.1234567Z", "2026-12-23T11:15:00.5+01:00", "2026-12-23T04:45:00-05:30"}) EXPECT_EQ(read(same), moment) << same;
+    for (auto* none : {"2026-12-23T10:15:00X", "2026-12-23T10:15:00+1", "soon"}) EXPECT_ANY_THROW(read(none)) << none;
+}
+
+TEST(Loudness, IsAPartOfWhatFamiliesChose) {
+    TestGame game("03_Audio");
+    game.step(0);
+    auto audio = AudioController::Get();
+    float full = mixer().value("MusicVolume");
+    audio->ChooseLevel(AudioController::Level::Music, 0);
+    EXPECT_EQ(mixer().value("MusicVolume"), AudioController::MIN_VOLUME_DB);
+    PopupSignals::OnShowLowerVolumn();
+    PopupSignals::OnHideLouderVolumn();
+    EXPECT_EQ(mixer().value("MusicVolume"), AudioController::MIN_VOLUME_DB) << "a popup brings nothing back";
+    audio->ChooseLevel(AudioController::Level::Music, 1);
+    EXPECT_FLOAT_EQ(mixer().value("MusicVolume"), full);
+}
+
+TEST(AllData, GoesWhenTheGameStartsAnew) {
+    TestGame game;
+    auto folder = game.host.dataFolder;
+    replaceFile(folder / "Saves/Comic.xml", "mine");
+    AllData::DeleteIfAsked(folder);
+    EXPECT_TRUE(std::filesystem::exists(folder / "Saves/Comic.xml")) << "nobody has asked";
+    AllData::Delete();
+    EXPECT_TRUE(AllData::WasAskedFor());
+    EXPECT_TRUE(game.isQuitting());
+    AllData::DeleteIfAsked(folder);
+    EXPECT_TRUE(std::filesystem::is_empty(folder));
+}
+
+TEST(Addresses, AreLookedAtBeforeTheyAreSent) {
+    for (auto* good : {"sam@example.org", "S.a+m_1@Post.Example.co", "a@b.c"}) EXPECT_TRUE(EmailManager::IsValidEmail(good)) << good;
+    for (auto* bad : {"", "sam", "sam@example", "sam..x@example.org", "sam @example.org", "@example.org", "sam@-x.org", "sam@example.", "a@b@c.d"}) EXPECT_FALSE(EmailManager::IsValidEmail(bad)) << bad;
+}
+
+TEST(Letters, SayWhatHappenedToTheAddress) {
+    std::string answer = "HTTP/1.0 200 OK\r\n\r\n{\"errorId\": 0}", asked;
+    LocalServer server([&](const std::string& request) { return asked = request, answer; });
+    TestGame game;
+    game.write("Deployment.xml", "<ApplicationSpecific><PARENT_EMAIL_SERVICE_URL_DEV>" + server.url.substr(0, server.url.size() - 1) + "</PARENT_EMAIL_SERVICE_URL_DEV></ApplicationSpecific>");
+    for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
+    VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
+    auto waitFor = [&](const char* words) {
+        for (int i = 0; i < 400 && !game.sees(words); ++i) { usleep(5000); game.step(0.02f); }
+        return game.sees(words);
+    };
+    game.run(0.5);
+    InternetMonitor::Get()->InternetStatus = eInternetStatus::INTERNET_DOWN;
+    game.tap("Address");
+    game.type("sam@example.org");
+    game.tap("Send");
+    EXPECT_TRUE(waitFor("nothing was sent"));
+    EXPECT_EQ(asked, "");
+    InternetMonitor::Get()->InternetStatus = eInternetStatus::INTERNET_UP;
+    game.tap("Send");
+    EXPECT_TRUE(waitFor("on its way"));
+    EXPECT_THAT(asked, ::testing::HasSubstr("POST /dev/parent-email-service/Tarnwick/subscribe"));
+    EXPECT_THAT(asked, ::testing::HasSubstr(R"({"email":"sam@example.org","template":"WelcomeEmail.html"})"));
+    answer = "HTTP/1.0 200 OK\r\n\r\n{\"errorId\": 20}";
+    game.tap("Send");
+    EXPECT_TRUE(waitFor("on our list already"));
+    answer = "HTTP/1.0 500 Oh\r\n\r\n";
+    game.tap("Send");
+    EXPECT_TRUE(waitFor("doesn't answer"));
+}
+
+}

@@ -1,0 +1,126 @@
+// News from a bucket: fetched, kept on the device, marked until they were read; and what a damaged or wicked feed can do, which is little.
+#include "engine/system/Files.h"
+#include "game/frontend/hub/WaysOut.h"
+#include "game/frontend/news/LayoutBlockPopup.h"
+#include "game/frontend/news/NewsPage.h"
+#include "game/services/news/NewsUserSaveDataController.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/VelmoUIManager.h"
+#include "tests/LocalServer.h"
+#include "tests/TestGame.h"
+#include <gtest/gtest.h>
+
+using namespace Tarnwick::NewsAndPollSystem;
+
+namespace {
+
+std::string feedOf(const std::string& blocks) {
+    return "<NewsAndPollFeed xmlns:xsi='http://www.w3.org/2001/XMLSchema-instance'><Version>3</Version><LayoutBlocks>" + blocks + "</LayoutBlocks></NewsAndPollFeed>";
+}
+std::string block(const std::string& id, const std::string& image, const std::string& more = {}) {
+    return "<VelmoNewsBlockLayoutBase xsi:type='VelmoNewsFullBlockImageRectangleBlockLayout'><UUID>" + id + "</UUID>" + more +
+        "<GoLiveDate>2026-12-23T11:15:00.5+01:00</GoLiveDate><NotKnownYet>1</NotKnownYet><ImageBlockContent><IsInteractable>true</IsInteractable><BlockPopups><VelmoNewsPopUp><ListOfPopUps>"
+        "<VelmoNewsPopUpContent><UUID>" + id + "/1</UUID><Title>One</Title></VelmoNewsPopUpContent><VelmoNewsPopUpContent><UUID>" + id + "/2</UUID><Title>Two</Title></VelmoNewsPopUpContent>"
+        "</ListOfPopUps></VelmoNewsPopUp></BlockPopups><NewsTitle>" + id + "</NewsTitle><ImageUniqueId>" + image + "</ImageUniqueId><ImageUrl>pictures/Dot.png</ImageUrl></ImageBlockContent></VelmoNewsBlockLayoutBase>";
+}
+
+struct News : ::testing::Test {
+    TestGame game;
+    News() {
+        game.write("Deployment.xml", "<ApplicationSpecific><STORAGE_BUCKET>Bucket</STORAGE_BUCKET></ApplicationSpecific>");
+        Pixels dot{1, 1, {255, 0, 0, 255}};
+        game.write("Bucket/pictures/Dot.png", "");
+        writePng(game.host.resourceFolders[0] / "Bucket/pictures/Dot.png", dot);
+    }
+    void publish(const std::string& feed) { game.write("Bucket/velmo_news/VelmoNews_5.xml", feed); }
+    void start() {
+        if (auto old = game.scenes.find("News")) old->destroyNow();
+        game.add("<object name='News'><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
+        settle();
+    }
+    void settle() { for (int i = 0; i < 100; ++i) { usleep(2000); game.step(0.01f); } }
+    static auto& feed() { return ReadersNewsDataController::Get()->ActiveNewsFeed; }
+};
+
+TEST_F(News, AreReadWithTheirPicturesAndKeptForATrain) {
+    publish(feedOf(block("snow", "Dot") + block("secret", "Dot", "<IsNotAvailbleToPublic>true</IsNotAvailbleToPublic>")));
+    start();
+    ASSERT_TRUE(feed());
+    ASSERT_EQ(feed()->LayoutBlocks.size(), 2u);
+    EXPECT_TRUE(ReadersNewsDataController::HaveGotAllImagesInImageCache(*feed()->LayoutBlocks[0]));
+    EXPECT_TRUE(CanRenderNewsUI());
+    std::filesystem::remove_all(game.host.resourceFolders[0] / "Bucket");
+    start();                                               // another day, without a connection
+    EXPECT_TRUE(CanRenderNewsUI());
+}
+
+TEST_F(News, ADamagedDocumentLeavesNoneUntilThereIsAGoodOne) {
+    publish(feedOf(block("snow", "Dot")));
+    start();
+    publish("<NewsAndPollFeed><LayoutBlocks>");
+    ReadersNewsDataController::Get()->RefreshNewsConfigDataAsync();
+    settle();
+    EXPECT_FALSE(feed());
+    EXPECT_FALSE(CanRenderNewsUI());
+    publish(feedOf(block("thaw", "Dot")));
+    ReadersNewsDataController::Get()->RefreshNewsConfigDataAsync();
+    settle();
+    ASSERT_TRUE(feed());
+    EXPECT_EQ(feed()->LayoutBlocks[0]->UUID, "thaw");
+}
+
+TEST_F(News, APictureThatIsNoneHidesItsPiece) {
+    game.write("Bucket/pictures/Dot.png", "<html>Please log in</html>");
+    publish(feedOf(block("snow", "Dot") + block("way-out", "../../Preferences") + block("none", "")));
+    start();
+    ASSERT_TRUE(feed());
+    for (auto& piece : feed()->LayoutBlocks) EXPECT_FALSE(ReadersNewsDataController::HaveGotAllImagesInImageCache(*piece)) << piece->UUID.str();
+    EXPECT_FALSE(std::filesystem::exists(game.host.dataFolder / "Preferences.png"));
+    EXPECT_FALSE(CanRenderNewsUI());
+}
+
+TEST_F(News, AreNewUntilEachPageWasSeen) {
+    publish(feedOf(block("snow", "Dot")));
+    start();
+    game.load("12_UI");
+    auto seen = NewsUserSaveDataController::Get();
+    VelmoUIManager::Get()->OpenUIView(ViewID::VelmoNewsView);
+    game.run(1);
+    game.tap("\"snow");
+    game.run(1);
+    EXPECT_TRUE(game.sees("One"));
+    EXPECT_FALSE(seen->IsNewContent("snow/1"));
+    EXPECT_TRUE(HaveNewNewsItems(*feed())) << "there is another page";
+    game.tap("Next");
+    game.run(1);
+    EXPECT_FALSE(HaveNewNewsItems(*feed()));
+    game.tap("Close");
+    start();
+    EXPECT_FALSE(HaveNewNewsItems(*feed())) << "it is remembered";
+}
+
+TEST_F(News, WithoutABucketThereIsNoSuchMode) {
+    game.write("Deployment.xml", "<ApplicationSpecific/>");
+    auto mode = game.add("<object><VelmoNewsContext ContextId='VelmoNews' View='VelmoNewsView'/></object>")->get<VelmoNewsContext>();
+    EXPECT_FALSE(mode->GetContextId());
+}
+
+// As players have it: a released game, and a plain web server.
+TEST(NewsOnTheWeb, AreFetchedAsSoonAsTheInternetIsThere) {
+    TestGame game(Build::Release);
+    auto file = game.host.dataFolder / "Dot.png";
+    writePng(file, {1, 1, {255, 0, 0, 255}});
+    std::string picture = readFile(file), asked;
+    LocalServer server([&](const std::string& request) {
+        asked += request;
+        return "HTTP/1.0 200 OK\r\n\r\n" + (request.starts_with("GET /tarnwick/pictures/Dot.png ") ? picture : feedOf(block("snow", "Dot")));
+    });
+    game.write("Deployment.xml", "<ApplicationSpecific><STORAGE_BUCKET_PROD>" + server.url + "tarnwick</STORAGE_BUCKET_PROD><ENCRYPTION_SALT_FOR_XML>Tarnwick</ENCRYPTION_SALT_FOR_XML></ApplicationSpecific>");
+    game.add("<object><InternetMonitor/><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
+    for (int i = 0; i < 400 && !CanRenderNewsUI(); ++i) { usleep(5000); game.step(0.01f); }
+    EXPECT_TRUE(CanRenderNewsUI()) << testing::PrintToString(game.errors());
+    EXPECT_THAT(asked, ::testing::HasSubstr("GET /tarnwick/velmo_news/VelmoNews_5.xml "));
+    EXPECT_THAT(asked, ::testing::Not(::testing::HasSubstr("Cookie")));
+}
+
+}

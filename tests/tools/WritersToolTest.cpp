@@ -1,0 +1,186 @@
+#include "engine/core/RecordXml.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/Series.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/tools/writers/PanelPhotographer.h"
+#include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include "game/tools/writers/StoryText.h"
+#include "game/ui/VelmoUIManager.h"
+#include "tests/TestGame.h"
+#include "tests/WildHands.h"
+#include <algorithm>
+#include <map>
+#include <set>
+#include <sstream>
+
+namespace {
+
+using ::testing::IsEmpty;
+
+std::vector<std::string> linesOf(const std::string& text) {
+    std::vector<std::string> lines;
+    std::istringstream in(text);
+    for (std::string line; std::getline(in, line);) lines.push_back(line);
+    return lines;
+}
+
+// On copies of all stories, and of what the game makes of them.
+struct WritersTool : ::testing::Test {
+    TestGame game;
+    WritersTool() {
+        for (auto folder : {"Stories", "Data/Stories", "VelmoTheater/HeroOverrides", "WritersTool/SeriesData", "WritersTool/IssueData"})
+            for (auto& path : resourcesIn(folder, ".xml")) game.write(path + ".xml", textOf(path));
+        game.load("WritersTool");
+        game.wait("Stories");
+    }
+    static std::string textOf(const std::string& path) {
+        std::string text;
+        readResource(path, ".xml", text);
+        return text;
+    }
+    static QuenorWritersToolDataHandler& story() { return *QuenorWritersToolDataHandler::Get(); }
+    static void say(const std::string& words) {
+        story().Change([&](Series& series) { series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels[1].SpeechBubbles.at(0).BubbleText = words; });
+    }
+};
+
+TEST_F(WritersTool, ChangesOneLineOfAStoryAndNothingElse) {
+    auto stories = SeriesCollection::Library();
+    EXPECT_EQ(stories->Series.size(), 8u);
+    std::set<std::string> files;
+    for (auto& [id, series] : stories->Series) {
+        std::map<std::string, std::string> before;
+        for (auto& path : resourcesIn("Stories", ".xml")) before[path] = textOf(path);
+        story().LoadSeries(id);
+        say("\"Salt & pepper\" < 3");
+        ASSERT_EQ(story().Problem(), "") << series->Title.str();
+        int changed = 0;
+        for (auto& [path, text] : before) {
+            auto was = linesOf(text), is = linesOf(textOf(path));
+            ASSERT_EQ(was.size(), is.size()) << path;
+            for (std::size_t i = 0; i < was.size(); ++i) if (was[i] != is[i]) ++changed, files.insert(path);
+        }
+        EXPECT_EQ(changed, 1) << series->Title.str();
+
+        auto written = toXml(*story().CurrentSeries());        // and it is read as it was written
+        story().LoadSeries(id);
+        EXPECT_EQ(toXml(*story().CurrentSeries()), written);
+        say("Something else");
+        story().Undo();
+        EXPECT_EQ(toXml(*story().CurrentSeries()), written);
+        story().LoadSeries(id);
+        EXPECT_EQ(toXml(*story().CurrentSeries()), written);
+    }
+    EXPECT_EQ(files.size(), 8u);
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(WritersTool, LeavesEachLetterWhereEverythingIsUndone) {
+    auto stories = SeriesCollection::Library();                // as they were; saving reads them again
+    for (auto& [id, series] : stories->Series) {
+        story().LoadSeries(id);
+        std::map<std::string, std::string> before;
+        for (auto folder : {"Stories", "VelmoTheater/HeroOverrides", "WritersTool/SeriesData", "WritersTool/IssueData"})
+            for (auto& path : resourcesIn(folder, ".xml")) before[path] = textOf(path);
+        using enum WritersToolSceneType;
+        story().Change([](Series& all) { all.Synopsis = "About nothing."; });
+        say("Hm?");
+        story().Change([](Series& all) { all.Scenes[Issue1Intro].ScenePanels[1].Characters = {"Tam", "HERO"}; });
+        story().Change([](Series& all) { all.Scenes[Issue3Outro].ScenePanels.erase(0); });
+        while (story().CanUndo()) story().Undo();
+        for (auto& [path, text] : before) EXPECT_TRUE(textOf(path) == text) << path;
+    }
+}
+
+TEST_F(WritersTool, KeepsWhatCantBeToldUntilItCan) {
+    story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
+    auto place = story().CurrentIssue().MapLocationID;
+    story().Change([](Series& all) { all.Issues[0].MapLocationID = "Nowhere"; });
+    EXPECT_THAT(story().Problem(), ::testing::HasSubstr("there is no place Nowhere"));
+    say("Still here");
+    story().Change([&](Series& all) { all.Issues[0].MapLocationID = place; });
+    EXPECT_EQ(story().Problem(), "");
+    story().LoadSeries(story().CurrentSeries()->UniqueID);
+    EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.find(1)->SpeechBubbles[0].BubbleText, "Still here");
+}
+
+TEST(StoryText, WritesAsItsWritersDo) {
+    const std::string file = "<!-- <story> -->\n<story title=\"A\"\n  about=\"B\">\n  <act title='C'>\n    <intro>\n      <!-- the first -->\n"
+        "      <panel as=\"Trouble\" who=\"HERO, Ally\" left=\"Oh!\">\n        <for hero=\"tovira\" left=\"Whoosh!\"/>\n      </panel>\n"
+        "      <panel thing=\"Boot\" tells=\"A boot.\"/>\n    </intro>\n  </act>\n</story>\n";
+    StoryPanel people{{{"who", "HERO, Ally"}, {"as", "Trouble"}, {"left", "Oh!"}}, {{{"hero", "tovira"}, {"left", "Whoosh!"}}}}, boot{{{"thing", "Boot"}, {"tells", "A boot."}}, {}};
+    auto with = [&](const std::vector<StoryPanel>& after) {
+        StoryText text(file);
+        text.SetPanels(1, "intro", {people, boot}, after);
+        return text.str();
+    };
+    auto replaced = [&](std::string what, std::string by) { auto text = file; return text.replace(text.find(what), what.size(), by); };
+    EXPECT_EQ(with({people, boot}), file);
+    auto changed = people;
+    changed.settings = {{"who", "HERO, Ally"}, {"left", "Ah!"}, {"right", "Oh?"}};
+    EXPECT_EQ(with({changed, boot}), replaced("as=\"Trouble\" who=\"HERO, Ally\" left=\"Oh!\"", "who=\"HERO, Ally\" left=\"Ah!\" right=\"Oh?\""));
+    changed = people;
+    changed.own.clear();
+    EXPECT_EQ(with({changed, boot}), replaced(">\n        <for hero=\"tovira\" left=\"Whoosh!\"/>\n      </panel>", "/>"));
+    EXPECT_EQ(with({people}), replaced("\n      <panel thing=\"Boot\" tells=\"A boot.\"/>", ""));
+    EXPECT_EQ(with({people, boot, boot}), replaced("<panel thing=\"Boot\" tells=\"A boot.\"/>", "<panel thing=\"Boot\" tells=\"A boot.\"/>\n      <panel thing=\"Boot\" tells=\"A boot.\"/>"));
+    StoryText text(file);
+    text.Set(0, "about", "\"B\" & more");
+    EXPECT_EQ(text.str(), replaced("about=\"B\"", "about=\"&quot;B&quot; &amp; more\""));
+    EXPECT_EQ(text.Get(0, "about"), "\"B\" & more");
+    text.Set(0, "about", "B");
+    text.Set(1, "title", "");
+    EXPECT_EQ(text.str(), replaced(" title='C'", ""));
+}
+
+// As somebody writes: opens a story, its second act, says something else, lets somebody else say it, goes back, and plays it.
+TEST_F(WritersTool, IsWrittenInLikeABook) {
+    game.openWindow(1920, 1080);
+    game.tap("The Very Big Left Shoe");
+    game.wait("Editor");
+    game.tap("Act2");
+    game.run(0.5);
+    game.tap("Panel2");
+    game.run(0.5);
+    auto words = [&] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.find(1)->SpeechBubbles[0].BubbleText.str(); };
+    auto old = words();
+    game.tap("Words00");
+    for (std::size_t i = 0; i < old.size(); ++i) game.press("Backspace");
+    game.type("Who wears it on Sundays?");
+    game.press("Return");
+    game.run(0.5);
+    EXPECT_EQ(words(), "Who wears it on Sundays?");
+    game.tap("PlayIt");
+    game.wait("_ExitButton");
+    game.run(1);
+    game.tap(Vector2{900, 500});               // its first panel
+    for (int i = 0; i < 20 && !game.sees("Who wears it on Sundays?"); ++i) { game.tap(Vector2{900, 500}); game.run(1); }
+    EXPECT_TRUE(game.sees("Who wears it on Sundays?"));
+    game.tap("_ExitButton");
+    game.wait("Editor");
+    game.tap("Undo");
+    EXPECT_EQ(words(), old);
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+// Whatever somebody presses, the story can still be told.
+TEST_F(WritersTool, BearsWildHands) {
+    int seed = settingOr("SEED", 1);
+    for (int round = 0; round < settingOr("RUNS", 3); ++round, ++seed) {
+        game.tap("The Very Big Left Shoe");
+        game.run(0.5);
+        WildHands hands(game, unsigned(seed), 30);
+        hands.play(40);
+        ASSERT_THAT(game.errors(), IsEmpty()) << "seed " << seed << ", last: " << testing::PrintToString(hands.last);
+        if (game.Player::find("_ExitButton")) game.tap("_ExitButton");
+        game.run(1);
+        input().focus(nullptr);
+        EXPECT_EQ(story().Problem(), "") << "seed " << seed;
+        VelmoUIManager::Get()->ShowScreen(EnumName("Stories"));
+        game.run(0.5);
+    }
+}
+
+}

@@ -1,0 +1,113 @@
+// Prints the news: news FOLDER TO
+//
+// FOLDER has News.xml, a few lines for each piece, and its pictures (docs/news.md). TO gets what is published: the document that games
+// read, and the pictures that it names. What wouldn't fit on the page is told here, not on a child's screen.
+#include "tools/Writing.h"
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <set>
+
+namespace fs = std::filesystem;
+using pugi::xml_node;
+
+namespace {
+
+constexpr int layout = 5;                      // VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION
+const std::map<std::string, std::string> kinds = {{"Studio", "StudioUpdate"}, {"World", "WroldOfQuenor"}, {"Guide", "GuideToQuenor"}, {"Word", "WordOfTheWeek"}, {"Soon", "ComingSoon"}};
+
+void put(xml_node to, const char* name, const std::string& value) { to.append_child(name).text().set(value.c_str()); }
+
+class Press {
+public:
+    Press(fs::path from, fs::path to) : mFrom(std::move(from)), mTo(std::move(to)) {}
+
+    void print() {
+        auto source = read(mFrom / "News.xml");
+        auto news = source.child("news");
+        pugi::xml_document document;
+        auto feed = document.append_child("NewsAndPollFeed");
+        feed.append_attribute("xmlns:xsi") = "http://www.w3.org/2001/XMLSchema-instance";
+        if (!news.attribute("edition").as_int()) fail("news", "an edition is missing: each new one counts one more");
+        put(feed, "Version", text(news, "edition"));
+        put(feed, "BlockLayoutVersion", std::to_string(layout));
+        auto blocks = feed.append_child("LayoutBlocks"), flashes = feed.append_child("FlashNewsList");
+        fs::remove_all(mTo / "velmo_news");
+        for (auto piece : news.children("piece")) block(blocks, piece);
+        for (auto flash : news.children("flash")) put(flashes, "string", fitting("flash", "the line", flash.text().get(), 46));
+        write(mTo / "velmo_news" / ("VelmoNews_" + std::to_string(layout) + ".xml"), document);
+    }
+
+private:
+    [[noreturn]] static void fail(const std::string& where, const std::string& what) { throw std::runtime_error("News.xml, " + where + ": " + what); }
+
+    static std::string fitting(const std::string& where, const std::string& what, const std::string& words, std::size_t room) {
+        std::size_t letters = 0;
+        for (char c : words) letters += (c & 0xC0) != 0x80;
+        if (!letters) fail(where, what + " is missing");
+        if (letters > room) fail(where, what + " has " + std::to_string(letters) + " letters, and there is room for " + std::to_string(room));
+        return words;
+    }
+
+    void block(xml_node to, xml_node piece) {
+        auto id = text(piece, "id"), kind = text(piece, "kind"), bar = text(piece, "bar");
+        if (id.empty() || !mIds.insert(id).second) fail(id, "each piece needs an id of its own");
+        if (!kinds.contains(kind)) fail(id, "there is no kind '" + kind + "'");
+        auto made = to.append_child("VelmoNewsBlockLayoutBase");
+        made.append_attribute("xsi:type") = "VelmoNewsFullBlockImageRectangleBlockLayout";
+        put(made, "UUID", id);
+        put(made, "HasBottomBarTextOverlay", bar.empty() ? "false" : "true");
+        if (!bar.empty()) put(made, "BottomBarOverlayText", fitting(id, "the bar", bar, 22));
+        put(made, "FrameTheme", kinds.at(kind));
+        put(made, "IsNotAvailbleToPublic", text(piece, "isDraft", "false"));
+        auto row = made.append_child("ImageBlockContent");
+        put(row, "IsInteractable", piece.child("page") ? "true" : "false");
+        auto pages = row.append_child("BlockPopups").append_child("VelmoNewsPopUp").append_child("ListOfPopUps");
+        int number = 0;
+        for (auto page : piece.children("page")) content(pages, page, id + "/" + std::to_string(++number));
+        put(row, "NewsTitle", fitting(id, "the title", text(piece, "title"), 30));
+        image(row, id, text(piece, "picture"));
+    }
+
+    void content(xml_node to, xml_node page, const std::string& id) {
+        auto made = to.append_child("VelmoNewsPopUpContent");
+        put(made, "UUID", id);
+        put(made, "Title", fitting(id, "the title", text(page, "title"), 34));
+        put(made, "Description", fitting(id, "the text", page.text().get(), 170));
+        if (page.attribute("note")) put(made, "FooterNote", fitting(id, "the note", text(page, "note"), 32));
+        if (page.attribute("picture")) image(made.append_child("SideImage"), id, text(page, "picture"));
+    }
+
+    // A picture that was changed gets another name, or devices that have the old one would keep it.
+    void image(xml_node to, const std::string& where, const std::string& name) {
+        auto file = mFrom / "pictures" / (name + ".png");
+        std::ifstream in(file, std::ios::binary);
+        std::string bytes{std::istreambuf_iterator<char>(in), {}};
+        if (bytes.empty()) fail(where, "there is no picture " + file.string());
+        unsigned sum = 2166136261u;
+        for (unsigned char c : bytes) sum = (sum ^ c) * 16777619u;
+        char mark[16];
+        std::snprintf(mark, sizeof mark, "-%08x", sum);
+        auto id = name + mark, key = "velmo_news/pictures/" + id + ".png";
+        fs::create_directories((mTo / key).parent_path());
+        fs::copy_file(file, mTo / key, fs::copy_options::overwrite_existing);
+        put(to, "ImageUniqueId", id);
+        put(to, "ImageUrl", key);
+    }
+
+    fs::path mFrom, mTo;
+    std::set<std::string> mIds;
+};
+
+}
+
+int main(int count, char** words) {
+    try {
+        if (count != 3) throw std::runtime_error("news FOLDER TO");
+        Press(words[1], words[2]).print();
+        return 0;
+    } catch (std::exception& e) {
+        std::cerr << e.what() << "\n";
+        return 1;
+    }
+}
