@@ -1,4 +1,5 @@
 // News from a bucket: fetched, kept on the device, marked until they were read; and what a damaged or wicked feed can do, which is little.
+#include "engine/core/RecordXml.h"
 #include "engine/system/Files.h"
 #include "game/frontend/hub/WaysOut.h"
 #include "game/frontend/news/LayoutBlockPopup.h"
@@ -14,8 +15,8 @@ using namespace Tarnwick::NewsAndPollSystem;
 
 namespace {
 
-std::string feedOf(const std::string& blocks) {
-    return "<NewsAndPollFeed xmlns:xsi='http://www.w3.org/2001/XMLSchema-instance'><Version>3</Version><LayoutBlocks>" + blocks + "</LayoutBlocks></NewsAndPollFeed>";
+std::string feedOf(const std::string& blocks, int edition = 3) {
+    return "<NewsAndPollFeed xmlns:xsi='http://www.w3.org/2001/XMLSchema-instance'><Version>" + std::to_string(edition) + "</Version><LayoutBlocks>" + blocks + "</LayoutBlocks></NewsAndPollFeed>";
 }
 std::string block(const std::string& id, const std::string& image, const std::string& more = {}) {
     return "<VelmoNewsBlockLayoutBase xsi:type='VelmoNewsFullBlockImageRectangleBlockLayout'><UUID>" + id + "</UUID>" + more +
@@ -67,6 +68,35 @@ TEST_F(News, ADamagedDocumentLeavesNoneUntilThereIsAGoodOne) {
     settle();
     ASSERT_TRUE(feed());
     EXPECT_EQ(feed()->LayoutBlocks[0]->UUID, "thaw");
+}
+
+TEST_F(News, ANewerEditionComesWhileTheGameIsPlayed) {
+    publish(feedOf(block("snow", "Dot")));
+    start();
+    ReadersNewsDataController::Get()->object().destroyNow();
+    game.add("<object name='News'><NewsUserSaveDataController/><ReadersNewsDataController SubsequentRequestInterval='0.5'/></object>");
+    settle();
+    auto askAgain = [&] {
+        settle();
+        return feed()->LayoutBlocks[0]->UUID.str();
+    };
+    publish(feedOf(block("older", "Dot"), 3));
+    EXPECT_EQ(askAgain(), "snow");
+    publish("<NewsAndPoll");
+    EXPECT_EQ(askAgain(), "snow") << "a damaged one takes nothing away any more";
+    publish(feedOf(block("thaw", "Dot"), 4));
+    EXPECT_EQ(askAgain(), "thaw");
+}
+
+TEST_F(News, WhatToolsWriteIsReadAgain) {
+    NewsAndPollFeed written;
+    written.LayoutBlocks.push_back(VelmoNewsBlockLayoutFactory::CreateObject(VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle));
+    EXPECT_FALSE(VelmoNewsBlockLayoutFactory::CreateObject(VelmoNewsBlockLayoutId::NOT_DEFINED));
+    publish(toXml(written));
+    start();
+    ASSERT_TRUE(feed());
+    EXPECT_EQ(feed()->LayoutBlocks.at(0)->UUID, written.LayoutBlocks[0]->UUID);
+    EXPECT_EQ(feed()->LayoutBlocks[0]->UUID.str().size(), 36u);
 }
 
 TEST_F(News, APictureThatIsNoneHidesItsPiece) {

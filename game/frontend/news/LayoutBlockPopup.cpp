@@ -24,7 +24,7 @@ void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, co
     FooterText_->text = content.FooterNote;
     FrogroundImage_->colour = theme;
     NewContentBannerRoot_->setActive(seen && !mUniqueContentId.empty() && seen->IsNewContent(mUniqueContentId));
-    ReadersNewsImageController::ShowImage(content.SideImage.ImageUniqueId, NewsImage_);
+    ReadersNewsDataController::Get()->Pictures()->ShowImage(content.SideImage.ImageUniqueId, NewsImage_);
 }
 
 void FullscreenPopupElement::OnSettlePopup() {

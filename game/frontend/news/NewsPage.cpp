@@ -1,6 +1,7 @@
 #include "game/frontend/news/NewsPage.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
@@ -20,8 +21,9 @@ using namespace Tarnwick::NewsAndPollSystem;
 DESCRIBE(VelmoNewsContext, BASE(ViewContext))
 DESCRIBE(VelmoNewsUIView, BASE(UIOverlayViewBase))
 DESCRIBE(NewsFrameDesignerData, MEMBER(FrameTheme), MEMBER(FrameImage), MEMBER(Sign), MEMBER(FrameColor))
-DESCRIBE(VelmoNewsUIHandler, BASE(UIOverlayScreenBase), REQUIRED(ContentRoot), REQUIRED(BlockTemplate), REQUIRED(NothingYet), REQUIRED(FlashNewsHanlder_), MEMBER(DesingerData_))
-DESCRIBE(UIBlockLayoutFullBlockImageRectangle, REQUIRED(FrameImage_), REQUIRED(Image_), REQUIRED(Sign_), REQUIRED(Text_), REQUIRED(UIBottomBarTextRef_),
+DESCRIBE(VelmoNewsUIHandler, BASE(UIOverlayScreenBase), REQUIRED(ContentRoot), REQUIRED(NothingYet), REQUIRED(FlashNewsHanlder_), MEMBER(DesingerData_))
+DESCRIBE(VelmoNewsLayoutBlockUIBase)
+DESCRIBE(UIBlockLayoutFullBlockImageRectangle, BASE(VelmoNewsLayoutBlockUIBase), REQUIRED(FrameImage_), REQUIRED(Image_), REQUIRED(Sign_), REQUIRED(Text_), REQUIRED(UIBottomBarTextRef_),
     REQUIRED(BottomTextBarRoot_), REQUIRED(NewContentBannerRoot_), OPERATION(OnTap))
 DESCRIBE(FlashNewsUIHandler, REQUIRED(ScrollingText_), MEMBER(Seconds_))
 
@@ -29,13 +31,19 @@ DESCRIBE(FlashNewsUIHandler, REQUIRED(ScrollingText_), MEMBER(Seconds_))
 
 EnumName VelmoNewsContext::GetContextId() const { return VelmoCloudStorageClient::GetStorageBucket().empty() ? EnumName() : ViewContext::GetContextId(); }
 
-// What was fetched when the game started is shown at once.
+// What was fetched when the game started is shown at once, with its pictures.
 Routine VelmoNewsContext::OnEnterContextIEnu() {
     auto news = ReadersNewsDataController::Get();
     if (news && !news->IsUpToDate()) co_await news->IEnuRefreshDataSynchronous();
+    if (news) co_await news->Pictures()->IEnuLoadImages(news->ActiveNewsFeed);
     if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
     co_await ViewContext::OnEnterContextIEnu();
     if (auto cover = LoadingScreen::Get(); cover && cover->IsCovering()) cover->Hide();
+}
+
+Routine VelmoNewsContext::OnExitContextIEnu(EnumName nextContext) {
+    co_await ViewContext::OnExitContextIEnu(nextContext);
+    if (auto news = ReadersNewsDataController::Get()) news->Pictures()->ForgetImages();
 }
 
 void VelmoNewsUIView::OpenUiView() {
@@ -45,6 +53,14 @@ void VelmoNewsUIView::OpenUiView() {
 }
 
 // ---- the board
+
+void VelmoNewsUIHandler::Created() {
+    for (auto& path : resourcesIn("Prefabs/UI/News/Blocks", ".xml")) {
+        auto made = loadTemplate(path);
+        auto block = made ? made->get<VelmoNewsLayoutBlockUIBase>() : nullptr;
+        if (block && !TemplateIndex.contains(block->GetVelmoNewsBlockLayoutId())) TemplateIndex[block->GetVelmoNewsBlockLayoutId()] = made;
+    }
+}
 
 void VelmoNewsUIHandler::Started() {
     if (auto news = ReadersNewsDataController::Get()) news->OnNewDataRecevedEvent.add(this, &VelmoNewsUIHandler::PopulateUi);
@@ -65,7 +81,9 @@ void VelmoNewsUIHandler::PopulateUi(ReadersNewsDataController::Feed feed) {
             logWarning("A piece of the news waits for its pictures: " + block->UUID.str());
             continue;
         }
-        instantiate(BlockTemplate, ContentRoot)->get<UIBlockLayoutFullBlockImageRectangle>()->Initialise(this, {feed, block.get()});
+        auto* look = TemplateIndex.find(block->GetVelmoNewsBlockType());
+        if (!look) continue;
+        instantiate(*look, ContentRoot)->get<VelmoNewsLayoutBlockUIBase>()->Initialise(this, {feed, block.get()});
         ++shown;
     }
     NothingYet->setActive(shown == 0);
@@ -79,16 +97,19 @@ const NewsFrameDesignerData& VelmoNewsUIHandler::GetDesignerData(VelmoNewsBlockC
 
 // ---- a piece
 
+VelmoNewsBlockLayoutId UIBlockLayoutFullBlockImageRectangle::GetVelmoNewsBlockLayoutId() const { return VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle; }
+const NewsTextAndImageRow& UIBlockLayoutFullBlockImageRectangle::Row() const { return static_cast<const VelmoNewsFullBlockImageRectangleBlockLayout&>(*mData).ImageBlockContent; }
+
 void UIBlockLayoutFullBlockImageRectangle::Initialise(Ref<VelmoNewsUIHandler> handler, VelmoNewsUIHandler::Block block) {
     mNewsUIHandler = handler;
     mData = block;
-    auto& row = *block->GetBlockContents().at(0);
+    auto& row = Row();
     auto& look = handler->GetDesignerData(block->FrameTheme);
     if (look.FrameImage) FrameImage_->drawing = look.FrameImage;
     FrameImage_->colour = look.FrameColor;
     Sign_->drawing = look.Sign;
     Text_->text = row.NewsTitle;
-    ReadersNewsImageController::ShowImage(row.ImageUniqueId, Image_);
+    ReadersNewsDataController::Get()->Pictures()->ShowImage(row.ImageUniqueId, Image_);
     BottomTextBarRoot_->setActive(block->HasBottomBarTextOverlay);
     UIBottomBarTextRef_->text = block->BottomBarOverlayText;
     if (auto button = object().findBelow<Button>()) button->isInteractable = row.IsInteractable;
@@ -104,7 +125,7 @@ void UIBlockLayoutFullBlockImageRectangle::ShowBannerIfNew() {
 void UIBlockLayoutFullBlockImageRectangle::OnTap() {
     auto popup = FindPopup<LayoutBlockPopup>(VelmoNewsViewPopups::LayoutBlockPopup);
     if (!popup || !mData) return;
-    popup->SetUpPopup({mData, mData->GetBlockContents().at(0)}, mNewsUIHandler->GetDesignerData(mData->FrameTheme).FrameColor);
+    popup->SetUpPopup({mData, &Row()}, mNewsUIHandler->GetDesignerData(mData->FrameTheme).FrameColor);
     popup->OnClose.removeAll(this);
     popup->OnClose.add(this, [this](Ref<UIPopupBase>) { ShowBannerIfNew(); });
     if (auto seen = NewsUserSaveDataController::Get()) seen->MarkContentNotNew(mData->UUID);

@@ -16,6 +16,7 @@ ENUM(VelmoNewsViewPopups, FullscreenLayoutBlockPopup, LayoutBlockPopup)
 class VelmoNewsContext : public ViewContext {
 public:
     Routine OnEnterContextIEnu() override;
+    Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override;    // none in a game without news, so that no button leads there
     DESCRIBED(VelmoNewsContext);
 };
@@ -35,22 +36,33 @@ struct NewsFrameDesignerData {                 // how a kind of news looks
 
 class VelmoNewsUIHandler : public UIOverlayScreenBase {
 public:
+    using VelmoNewsBlockLayoutId = Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutId;
     using Block = std::shared_ptr<const Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutBase>;
     void Show() override;
     void PopulateUi(ReadersNewsDataController::Feed feed);
     const NewsFrameDesignerData& GetDesignerData(Tarnwick::NewsAndPollSystem::VelmoNewsBlockContentTheme theme) const;     // of an unknown one, the first
 
 private:
+    void Created() override;
     void Started() override;
-    Ref<Object> ContentRoot, BlockTemplate, NothingYet;
+    Map<VelmoNewsBlockLayoutId, Ref<Object>> TemplateIndex;    // what stands in Prefabs/UI/News/Blocks, by the layout that it shows
+    Ref<Object> ContentRoot, NothingYet;
     Ref<FlashNewsUIHandler> FlashNewsHanlder_;
     List<NewsFrameDesignerData> DesingerData_;
     DESCRIBED(VelmoNewsUIHandler);
 };
 
-class UIBlockLayoutFullBlockImageRectangle : public Component {                // one piece on the board
+class VelmoNewsLayoutBlockUIBase : public Component {          // one piece on the board
 public:
-    void Initialise(Ref<VelmoNewsUIHandler> handler, VelmoNewsUIHandler::Block block);
+    virtual VelmoNewsUIHandler::VelmoNewsBlockLayoutId GetVelmoNewsBlockLayoutId() const = 0;
+    virtual void Initialise(Ref<VelmoNewsUIHandler> handler, VelmoNewsUIHandler::Block block) = 0;
+    DESCRIBED(VelmoNewsLayoutBlockUIBase);
+};
+
+class UIBlockLayoutFullBlockImageRectangle : public VelmoNewsLayoutBlockUIBase {           // a picture, and what it is about
+public:
+    VelmoNewsUIHandler::VelmoNewsBlockLayoutId GetVelmoNewsBlockLayoutId() const override;
+    void Initialise(Ref<VelmoNewsUIHandler> handler, VelmoNewsUIHandler::Block block) override;
     void OnTap();
     void ShowBannerIfNew();                    // and on the way to the news
 
@@ -60,6 +72,7 @@ private:
     Ref<Object> BottomTextBarRoot_, NewContentBannerRoot_;
     Ref<VelmoNewsUIHandler> mNewsUIHandler;
     VelmoNewsUIHandler::Block mData;
+    const Tarnwick::NewsAndPollSystem::NewsTextAndImageRow& Row() const;
     DESCRIBED(UIBlockLayoutFullBlockImageRectangle);
 };
 

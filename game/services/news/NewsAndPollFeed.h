@@ -9,6 +9,7 @@
 namespace Tarnwick::NewsAndPollSystem {
 
 ENUM(VelmoNewsBlockLayoutId, NOT_DEFINED, BlockLayout_FullBlock_Image_Rectangle)
+ENUM(VelmoNewsBlockContentId, Text, ImageAndText, VideoAndImage, Poll, DateMonthWithText)
 ENUM(VelmoNewsBlockContentTheme, Default, WroldOfQuenor, StudioUpdate, GuideToQuenor, WordOfTheWeek, ComingSoon)
 
 struct VelmoNewsImage {
@@ -31,7 +32,10 @@ struct VelmoNewsPopUp {                        // a chapter
     DESCRIBED(VelmoNewsPopUp);
 };
 
-struct VelmoNewsBlockContentBase {
+struct VelmoNewsBlockContentBase {             // what a block shows, and the chapters behind it
+    virtual ~VelmoNewsBlockContentBase() = default;
+    virtual VelmoNewsBlockContentId GetBlockContentType() const = 0;
+
     Text UUID;
     bool HasExpirationDate = false;
     DateAndTime ExpirationDate;
@@ -42,14 +46,47 @@ struct VelmoNewsBlockContentBase {
 
 struct NewsTextAndImageRow : VelmoNewsBlockContentBase {
     Text NewsTitle, ImageUniqueId, ImageUrl;
+    NewsTextAndImageRow() = default;
+    NewsTextAndImageRow(const std::string& title, const std::string& imageId, const std::string& imageUrl) : NewsTitle(title), ImageUniqueId(imageId), ImageUrl(imageUrl) {}
+    VelmoNewsBlockContentId GetBlockContentType() const override { return VelmoNewsBlockContentId::ImageAndText; }
     DESCRIBED(NewsTextAndImageRow);
+};
+
+// Kinds of rows that documents may come to have. No page shows them yet.
+struct NewsTextOnlyRow : VelmoNewsBlockContentBase {
+    Text NewsText;
+    explicit NewsTextOnlyRow(const std::string& text = {}) : NewsText(text) {}
+    VelmoNewsBlockContentId GetBlockContentType() const override { return VelmoNewsBlockContentId::Text; }
+    DESCRIBED(NewsTextOnlyRow);
+};
+struct NewsTextAndVideoRow : VelmoNewsBlockContentBase {
+    Text NewsTitle, VideoUniqueId, VideoUrl;
+    NewsTextAndVideoRow() = default;
+    NewsTextAndVideoRow(const std::string& title, const std::string& videoId, const std::string& videoUrl) : NewsTitle(title), VideoUniqueId(videoId), VideoUrl(videoUrl) {}
+    VelmoNewsBlockContentId GetBlockContentType() const override { return VelmoNewsBlockContentId::VideoAndImage; }
+    DESCRIBED(NewsTextAndVideoRow);
+};
+struct NewsTextAndPollRow : VelmoNewsBlockContentBase {
+    Text NewsTitle, NewsDescription;
+    List<Text> PollOptions = EMPTY;
+    explicit NewsTextAndPollRow(const std::string& title = {}) : NewsTitle(title) {}
+    VelmoNewsBlockContentId GetBlockContentType() const override { return VelmoNewsBlockContentId::Poll; }
+    DESCRIBED(NewsTextAndPollRow);
+};
+struct NewsDateAndTextRow : VelmoNewsBlockContentBase {
+    Text NewsText;
+    int Month = 0, Date = 0, Year = 0;
+    NewsDateAndTextRow() = default;
+    NewsDateAndTextRow(const std::string& text, int date, int month, int year) : NewsText(text), Month(month), Date(date), Year(year) {}
+    VelmoNewsBlockContentId GetBlockContentType() const override { return VelmoNewsBlockContentId::DateMonthWithText; }
+    DESCRIBED(NewsDateAndTextRow);
 };
 
 struct VelmoNewsBlockLayoutBase {
     static constexpr int CURRENT_BLOCK_LAYOUT_VERSION = 5;
     virtual ~VelmoNewsBlockLayoutBase() = default;
     virtual VelmoNewsBlockLayoutId GetVelmoNewsBlockType() const = 0;
-    virtual std::vector<const NewsTextAndImageRow*> GetBlockContents() const = 0;
+    virtual std::vector<const VelmoNewsBlockContentBase*> GetBlockContents() const = 0;
 
     Text UUID;
     bool HasBottomBarTextOverlay = false;
@@ -63,9 +100,15 @@ struct VelmoNewsBlockLayoutBase {
 
 struct VelmoNewsFullBlockImageRectangleBlockLayout : VelmoNewsBlockLayoutBase {
     NewsTextAndImageRow ImageBlockContent;
+    VelmoNewsFullBlockImageRectangleBlockLayout() = default;
+    VelmoNewsFullBlockImageRectangleBlockLayout(const std::string& title, const std::string& imageId, const std::string& imageUrl);         // with a new UUID
     VelmoNewsBlockLayoutId GetVelmoNewsBlockType() const override { return VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle; }
-    std::vector<const NewsTextAndImageRow*> GetBlockContents() const override { return {&ImageBlockContent}; }
+    std::vector<const VelmoNewsBlockContentBase*> GetBlockContents() const override { return {&ImageBlockContent}; }
     DESCRIBED(VelmoNewsFullBlockImageRectangleBlockLayout);
+};
+
+struct VelmoNewsBlockLayoutFactory {
+    static Own<VelmoNewsBlockLayoutBase> CreateObject(VelmoNewsBlockLayoutId);             // an empty one, or none
 };
 
 struct NewsAndPollFeed {

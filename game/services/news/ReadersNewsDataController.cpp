@@ -3,17 +3,19 @@
 #include "engine/screen/Image.h"
 #include "engine/system/Background.h"
 #include "engine/system/Files.h"
+#include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/persistence/FilePaths.h"
 #include "game/persistence/Serialization.h"
 #include "game/services/InternetMonitor.h"
 #include "game/services/cloud/VelmoCloudStorageClient.h"
 #include <algorithm>
+#include <cstdio>
 
 using namespace Tarnwick::NewsAndPollSystem;
 
 DESCRIBE(ReadersNewsImageController)
-DESCRIBE(ReadersNewsDataController)
+DESCRIBE(ReadersNewsDataController, MEMBER(InitialRequestInterval), MEMBER(SubsequentRequestInterval))
 
 static std::string Kept(const std::string& name) { return std::string(FilePaths::VELMO_NEWS_IMAGE_SAVE_FOLDER) + "/" + name; }
 
@@ -22,10 +24,26 @@ static std::string Kept(const std::string& name) { return std::string(FilePaths:
 // Ids come from outside: one that is no plain file name has no picture.
 bool ReadersNewsImageController::HasImage(const std::string& id) { return isPlainFileName(id) && Serialization::FileExists(Kept(id + ".png")); }
 
+static Pixels LoadImageFromImageCache(const std::filesystem::path& file) { return readPng(bytesOf(readFile(file))); }
+
 void ReadersNewsImageController::ShowImage(const std::string& id, Ref<Image> where) {
+    if (auto loaded = mImages.find(id); loaded != mImages.end()) {
+        where->drawing = loaded->second;
+        return;
+    }
     if (!HasImage(id)) return;
     auto show = [where](const Pixels& pixels) { if (pixels.width) where->drawing = Drawing::of(pixels); };
-    inBackground([file = Serialization::AddFullPath(Kept(id + ".png"))] { return readPng(bytesOf(readFile(file))); }, ActionOf<const Pixels&>(where.get(), show));
+    inBackground([file = Serialization::AddFullPath(Kept(id + ".png"))] { return LoadImageFromImageCache(file); }, ActionOf<const Pixels&>(where.get(), show));
+}
+
+Routine ReadersNewsImageController::IEnuLoadImages(std::shared_ptr<const NewsAndPollFeed> feed) {
+    if (feed) for (auto& block : feed->LayoutBlocks) for (auto* row : block->GetBlockContents()) {
+        auto* piece = dynamic_cast<const NewsTextAndImageRow*>(row);
+        auto id = piece ? piece->ImageUniqueId.str() : "";
+        if (!HasImage(id) || mImages.contains(id)) continue;
+        guarded("the picture " + id, [&] { mImages[id] = Drawing::of(LoadImageFromImageCache(Serialization::AddFullPath(Kept(id + ".png")))); });
+        co_await nextFrame();
+    }
 }
 
 void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
@@ -58,7 +76,12 @@ void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
 void ReadersNewsImageController::TickDownloadProgress(const std::string& id) {
     std::erase(DownloadingImageIds, id);
     CurrentProgress01 = DownloadingImageIds.empty() ? 1 : CurrentProgress01 + mPregressStep;
-    if (auto cover = LoadingScreen::Get()) cover->UpdateProgress(CurrentProgress01);
+    auto cover = LoadingScreen::Get();
+    if (!cover) return;
+    char message[40];
+    std::snprintf(message, sizeof message, "Downloading Images %.1f%%", double(CurrentProgress01 * 100));
+    cover->SetLoadingMessage(message);
+    cover->UpdateProgress(CurrentProgress01);
 }
 
 // ---- the document
@@ -77,32 +100,43 @@ void ReadersNewsDataController::Created() {
     guarded("the news of last time", [this] { if (Serialization::FileExists(Kept("News.xml"))) ActiveNewsFeed = Read(Serialization::ReadAllBytes(Kept("News.xml"))); });
 }
 
-void ReadersNewsDataController::Started() {
-    if (auto internet = InternetMonitor::Get()) internet->InternetIsUp.add(this, &ReadersNewsDataController::RefreshNewsConfigDataAsync);
-    RefreshNewsConfigDataAsync();
-}
+void ReadersNewsDataController::Started() { mDownloadFrequency.emplace(*this, InitialRequestInterval, SubsequentRequestInterval); }
+void ReadersNewsDataController::Step(float) { if (VelmoCloudStorageClient::CanBeReached()) mDownloadFrequency->Update(); }
 
-void ReadersNewsDataController::RefreshNewsConfigDataAsync() {
-    if (mIsAsking || !VelmoCloudStorageClient::CanBeReached()) return;
-    mIsAsking = true;
+void ReadersNewsDataController::AttemptDownload() { Ask(mHasAnswer); }
+void ReadersNewsDataController::RefreshNewsConfigDataAsync() { if (VelmoCloudStorageClient::CanBeReached()) Ask(false); }
+
+void ReadersNewsDataController::Ask(bool onlyNewer) {
+    mOnlyNewer = onlyNewer;
+    if (std::exchange(mIsAsking, true)) return;
     VelmoCloudStorageClient::GetObject(GetNewsConfigKey(), ActionOf<const Reply&>(this, &ReadersNewsDataController::OnReceveResponse));
 }
 
-// A document that can't be read leaves no news in this run. On the device the last good one stays.
+// The first document of a run counts, whatever it is: one that can't be read leaves no news. Later ones must be newer. On the device the
+// last good one stays.
 void ReadersNewsDataController::OnReceveResponse(const Reply& reply) {
     mIsAsking = false;
-    if (!reply.isFine() || reply.body.empty()) return logWarning("Network Error: no news, " + reply.error);
+    if (!reply.isFine() || reply.body.empty()) {
+        if (mDownloadFrequency) mDownloadFrequency->OnDownloadFailure();
+        return logWarning("Network Error: no news, " + reply.error);
+    }
     mHasAnswer = true;
-    ActiveNewsFeed = Read(reply.body);
-    if (!ActiveNewsFeed) return logError("The news can't be read: " + GetNewsConfigKey() + " is damaged.");
+    if (mDownloadFrequency) mDownloadFrequency->OnDownloadSuccess();
+    auto feed = Read(reply.body);
+    if (!feed) logError("The news can't be read: " + GetNewsConfigKey() + " is damaged.");
+    if (mOnlyNewer && (!feed || !IsFreshNews(*feed))) return;
+    ActiveNewsFeed = feed;
+    if (!feed) return;
     guarded("keeping the news", [&] {
         Serialization::WriteAllBytes(Kept("News.xml"), reply.body);
-        mNewsImagesHandler->DowloadRawImages(*ActiveNewsFeed);
+        mNewsImagesHandler->DowloadRawImages(*feed);
     });
-    OnNewDataRecevedEvent(ActiveNewsFeed);
+    OnNewDataRecevedEvent(feed);
 }
 
 Routine ReadersNewsDataController::IEnuRefreshDataSynchronous() {
+    ReportEvent("FrontEnd_Download_LoadingScreen");
+    if (auto cover = LoadingScreen::Get()) cover->SetLoadingMessage("Downloading Latest News");
     RefreshNewsConfigDataAsync();
     while (mIsAsking || mNewsImagesHandler->IsDownloading()) co_await endOfFrame();
 }
@@ -111,5 +145,8 @@ bool ReadersNewsDataController::HaveGotAllImagesInImageCache(const VelmoNewsBloc
     ImageList wanted;
     AddRequiredImages(block, wanted);
     for (auto& [id, address] : wanted) if (!ReadersNewsImageController::HasImage(id)) return false;
-    return std::ranges::all_of(block.GetBlockContents(), [](auto* row) { return !row->ImageUniqueId.empty(); });
+    return std::ranges::all_of(block.GetBlockContents(), [](auto* row) {
+        auto* picture = dynamic_cast<const NewsTextAndImageRow*>(row);
+        return !picture || !picture->ImageUniqueId.empty();
+    });
 }

@@ -1,21 +1,27 @@
-// Fetches the news whenever the internet is there, with their pictures, and keeps both on the device: so they can also be read on a train.
+// Fetches the news when the game starts, and looks for newer ones while it is played. They are kept on the device with their pictures: so
+// they can also be read on a train.
 //
 //   auto news = ReadersNewsDataController::Get();
 //   if (news && news->ActiveNewsFeed) for (auto& block : news->ActiveNewsFeed->LayoutBlocks) ...
 #pragma once
 #include "engine/system/Network.h"
 #include "game/kernel/VelmoSingleton.h"
+#include "game/services/DownloadFrequency.h"
 #include "game/services/news/NewsAndPollFeed.h"
+#include <map>
 #include <memory>
+#include <optional>
 
-namespace engine { class Image; }
+namespace engine { class Drawing; class Image; }
 
 class ReadersNewsImageController : public Component {          // the pictures
 public:
     using NewsAndPollFeed = Tarnwick::NewsAndPollSystem::NewsAndPollFeed;
 
     static bool HasImage(const std::string& id);
-    static void ShowImage(const std::string& id, Ref<Image> where);            // as soon as it is read
+    void ShowImage(const std::string& id, Ref<Image> where);   // at once when it was loaded, else as soon as it is read
+    Routine IEnuLoadImages(std::shared_ptr<const NewsAndPollFeed> feed);       // those on the board, one a frame; kept until they are forgotten
+    void ForgetImages() { mImages.clear(); }
 
     void DowloadRawImages(const NewsAndPollFeed& feed);        // those that are missing; what the feed names no more is deleted
     bool IsDownloading() const { return !DownloadingImageIds.empty(); }
@@ -24,29 +30,38 @@ public:
 private:
     void TickDownloadProgress(const std::string& id);
     std::vector<std::string> DownloadingImageIds;
+    std::map<std::string, std::shared_ptr<const Drawing>> mImages;
     float mPregressStep = 1;
     DESCRIBED(ReadersNewsImageController);
 };
 
-class ReadersNewsDataController : public VelmoSingleton<ReadersNewsDataController> {
+class ReadersNewsDataController : public VelmoSingleton<ReadersNewsDataController>, public iDownloaderInterface {
 public:
     using Feed = std::shared_ptr<const Tarnwick::NewsAndPollSystem::NewsAndPollFeed>;
 
     Feed ActiveNewsFeed;                       // or none
     Event<Feed> OnNewDataRecevedEvent;
 
+    float InitialRequestInterval = 60, SubsequentRequestInterval = 3600;       // seconds: until there was an answer, and afterwards
+
     static std::string GetNewsConfigKey();
     void RefreshNewsConfigDataAsync();         // nothing while the internet is down
+    void AttemptDownload() override;           // the same; then only a newer edition counts
+    bool IsFreshNews(const Tarnwick::NewsAndPollSystem::NewsAndPollFeed& feed) const { return !ActiveNewsFeed || ActiveNewsFeed->Version < feed.Version; }
     Routine IEnuRefreshDataSynchronous();      // the same, until all of it is there, or can't be had
     bool IsUpToDate() const { return mHasAnswer; }             // was fetched in this run
+    Ref<ReadersNewsImageController> Pictures() const { return mNewsImagesHandler; }
     static bool HaveGotAllImagesInImageCache(const Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutBase&);
 
 private:
     void Created() override;
     void Started() override;
+    void Step(float seconds) override;
     void OnReceveResponse(const Reply& reply);
+    void Ask(bool onlyNewer);
 
     Ref<ReadersNewsImageController> mNewsImagesHandler;
-    bool mIsAsking = false, mHasAnswer = false;
+    std::optional<DownloadFrequency> mDownloadFrequency;
+    bool mIsAsking = false, mHasAnswer = false, mOnlyNewer = false;
     DESCRIBED(ReadersNewsDataController);
 };
