@@ -194,7 +194,7 @@ void Network::Request::cancel() { if (mState) mState->isCancelled = true; }
 
 // Without a shell, so that no address can be a command.
 bool openAddress(const std::string& address) {
-    if (!isWeb(address)) return false;
+    if (!isWeb(address) && !address.starts_with("mailto:")) return false;
     std::string program = "xdg-open", text = address;
     char* words[] = {program.data(), text.data(), nullptr};
     pid_t child = 0;

@@ -51,7 +51,7 @@ private:
 
 Network& network();                            // of the running game
 
-// Shows an address in the system's own browser. Only http and https; false when that can't be.
+// Shows an address in the system's own browser, or begins a letter to it. Only http, https and mailto; false when that can't be.
 bool openAddress(const std::string& address);
 
 }

@@ -17,6 +17,7 @@ struct ApplicationSpecific {
     std::string LOCALIZATION_WEB_SERVICE_URL, LOCALIZATION_SPREAD_SHEET_ID;
     std::string PARENT_EMAIL_SERVICE_URL_DEV, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_APIKEY;
     std::string TWITTER_URL, FACEBOOK_URL, INSTAGRAM_URL, YOUTUBE_URL;
+    std::string STORE_PAGE_URL, SUPPORT_EMAIL;             // where families rate the game, and whom they write to
     std::string PING_ADDRESS;                              // "host:port" that tells whether the internet is there; empty: the first service's
     std::string STORAGE_BUCKET, STORAGE_BUCKET_PROD;       // where the news are: for development builds, and for players
     std::string ENCRYPTION_SALT_FOR_XML;                   // of save files: 8 bytes. Whoever changes it can't read older files

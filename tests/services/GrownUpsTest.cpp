@@ -59,6 +59,47 @@ TEST(Addresses, AreLookedAtBeforeTheyAreSent) {
     for (auto* bad : {"", "sam", "sam@example", "sam..x@example.org", "sam @example.org", "@example.org", "sam@-x.org", "sam@example.", "a@b@c.d"}) EXPECT_FALSE(EmailManager::IsValidEmail(bad)) << bad;
 }
 
+// Whatever the game opens outside of it is noted here, in place of a browser.
+struct Outside {
+    explicit Outside(const std::filesystem::path& folder) : mNotes(folder / "opened") {
+        replaceFile(folder / "xdg-open", "#!/bin/sh\necho \"$#: $1\" >> '" + mNotes.string() + "'\n");
+        std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);
+        setenv("PATH", (folder.string() + ":" + mPath).c_str(), 1);
+    }
+    ~Outside() { setenv("PATH", mPath.c_str(), 1); }
+    std::string last() const {
+        for (int i = 0; i < 400 && !std::filesystem::exists(mNotes); ++i) usleep(5000);
+        auto text = std::filesystem::exists(mNotes) ? readFile(mNotes) : "";
+        std::filesystem::remove(mNotes);
+        return text;
+    }
+private:
+    std::string mPath = getenv("PATH");
+    std::filesystem::path mNotes;
+};
+
+TEST(TellUs, OffersWhatHasAnAddress) {
+    TestGame game;
+    Outside outside(game.host.dataFolder);
+    auto open = [&](const std::string& settings) {
+        game.write("Deployment.xml", "<ApplicationSpecific>" + settings + "</ApplicationSpecific>");
+        for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
+        VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
+        game.run(0.5);
+    };
+    open("<SUPPORT_EMAIL>hello@example.org</SUPPORT_EMAIL><YOUTUBE_URL>https://www.films.example/tarnwick?a=1&amp;b=$(rm)</YOUTUBE_URL><TWITTER_URL>file:///etc/passwd</TWITTER_URL>");
+    EXPECT_TRUE(game.sees("Do you like it?"));
+    EXPECT_FALSE(game.sees("Rate it"));
+    game.picture("grown-ups-tell-us");
+    game.tap("Three");
+    EXPECT_EQ(outside.last(), "1: https://www.films.example/tarnwick?a=1&b=$(rm)\n");
+    game.tap("Write");
+    game.run(0.5);
+    game.tap("Email");
+    EXPECT_EQ(outside.last(), "1: mailto:hello@example.org?subject=Tarnwick%20Feedback\n");
+    game.picture("grown-ups-tell-us");
+}
+
 TEST(Letters, SayWhatHappenedToTheAddress) {
     std::string answer = "HTTP/1.0 200 OK\r\n\r\n{\"errorId\": 0}", asked;
     LocalServer server([&](const std::string& request) { return asked = request, answer; });
@@ -82,6 +123,9 @@ TEST(Letters, SayWhatHappenedToTheAddress) {
     EXPECT_TRUE(waitFor("on its way"));
     EXPECT_THAT(asked, ::testing::HasSubstr("POST /dev/parent-email-service/Tarnwick/subscribe"));
     EXPECT_THAT(asked, ::testing::HasSubstr(R"({"email":"sam@example.org","template":"WelcomeEmail.html"})"));
+    EXPECT_TRUE(EmailManager::Get()->SendStoryCompleteEmail());
+    for (int i = 0; i < 400 && asked.find("/send") == asked.npos; ++i) { usleep(5000); game.step(0.02f); }
+    EXPECT_THAT(asked, ::testing::HasSubstr(R"({"email":"sam@example.org","template":"StoryEmail.html"})"));
     answer = "HTTP/1.0 200 OK\r\n\r\n{\"errorId\": 20}";
     game.tap("Send");
     EXPECT_TRUE(waitFor("on our list already"));

@@ -2,6 +2,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/Play/MissionController.h"
+#include "game/services/parents/ParentsCornerSettings.h"
 #include "game/world/events/EventMarkers.h"
 #include "game/world/events/MissionSystemView.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -32,6 +33,18 @@ TEST_F(City, IsWalkedInAndLeft) {
     EXPECT_FALSE(game.scenes.isLoaded("HighStreet_Day"));
     EXPECT_FALSE(game.scenes.isLoaded("11_PlaySetMain"));
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(City, IsLeftForABreakWhenTheTimeIsUp) {
+    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
+    ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
+    game.run(3);
+    EXPECT_FALSE(game.sees("Time for a break!"));
+    game.host.clock.setDate(game.host.clock.date() + std::chrono::minutes(11));
+    game.run(3);
+    game.tap("\"All right");
+    game.run(6);
+    EXPECT_TRUE(IsIn(GameContextId::FrontEnd));
 }
 
 TEST_F(City, TheKnobSteersTheHero) {

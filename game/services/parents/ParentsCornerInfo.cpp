@@ -1,11 +1,15 @@
 #include "game/services/parents/ParentsCornerInfo.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/persistence/Serialization.h"
 #include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(ReadMorePopup, BASE(UIPopupBase), OPERATION(OnPressOkButton))
 DESCRIBE(ParentsCornerParentsInfo, BASE(ParentsCornerSectionBase), OPERATION(OnClickReadMore))
 DESCRIBE(FrontEndPolicyPopup, BASE(UIPopupBase), REQUIRED(PrivacyPolicy_), REQUIRED(iOSTermsAndConditions_), REQUIRED(AndroidTermsAndConditions_), OPERATION(OnClickCloseButton))
+DESCRIBE(BuildVersion, MEMBER(BuildNumber))
+DESCRIBE(ParentsCornerBuildVersionSection)
 DESCRIBE(ParentsCornerTnC, OPERATION(OnClickTnCButton), OPERATION(OnClickPrivacyButton))
 
 void ReadMorePopup::OnPressOkButton() {
@@ -39,4 +43,9 @@ void ParentsCornerTnC::Open(bool isPolicy) {
     if (!popup) return;
     popup->Show();
     popup->Setup(isPolicy);
+}
+
+void ParentsCornerBuildVersionSection::Created() {
+    auto build = SerializationResources::ReadFileFromXML<BuildVersion>("XML/BuildNumber");
+    if (build && !build->BuildNumber.empty()) object().get<Label>()->text = "v1.0, build " + build->BuildNumber;
 }

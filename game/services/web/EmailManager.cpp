@@ -9,9 +9,9 @@
 DESCRIBE(VelmoClient)
 DESCRIBE(EmailManager)
 
-void VelmoClient::RegisterEmail(const std::string& address, const std::string& templateName) {
-    RegisterEmailMethod.Send(nlohmann::ordered_json{{"email", address}, {"template", templateName}}.dump());
-}
+static std::string PayloadOf(const std::string& address, const std::string& templateName) { return nlohmann::ordered_json{{"email", address}, {"template", templateName}}.dump(); }
+void VelmoClient::RegisterEmail(const std::string& address, const std::string& templateName) { RegisterEmailMethod.Send(PayloadOf(address, templateName)); }
+void VelmoClient::SendEmail(const std::string& address, const std::string& templateName) { SendEmailMethod.Send(PayloadOf(address, templateName)); }
 
 // Parts between dots, each of them fine, and at least so many.
 template<class F> static bool HasParts(std::string_view text, int least, F isFine) {
@@ -34,14 +34,27 @@ bool EmailManager::IsValidEmail(std::string_view address) {
     return at != address.npos && HasParts(address.substr(0, at), 1, isWord) && HasParts(address.substr(at + 1), 2, isLabel);
 }
 
-bool EmailManager::RegisterEmail() {
+static bool IsOnline() {
     auto internet = InternetMonitor::Get();
-    if (!internet || internet->InternetStatus != eInternetStatus::INTERNET_UP) return false;
+    return internet && internet->InternetStatus == eInternetStatus::INTERNET_UP;
+}
+
+static std::string StoredAddress() {
     auto corner = ParentsCornerSaveDataManager::Get();
-    if (!corner || corner->Settings.EmailAddress.empty()) {
-        logWarning(" Email Address is Null or empty please set email address in Parents Corner ");
-        return false;
-    }
-    VelmoClient::Get()->RegisterEmail(corner->Settings.EmailAddress, EMAIL_REGISTRATION_TEMPLATE_NAME);
+    if (corner && !corner->Settings.EmailAddress.empty()) return corner->Settings.EmailAddress;
+    logWarning(" Email Address is Null or empty please set email address in Parents Corner ");
+    return {};
+}
+
+bool EmailManager::RegisterEmail() {
+    auto address = IsOnline() ? StoredAddress() : "";
+    if (!address.empty()) VelmoClient::Get()->RegisterEmail(address, EMAIL_REGISTRATION_TEMPLATE_NAME);
+    return !address.empty();
+}
+
+bool EmailManager::SendStoryCompleteEmail() {
+    auto address = StoredAddress();
+    if (address.empty() || !IsOnline()) return false;
+    VelmoClient::Get()->SendEmail(address, EMAIL_STORY_COMPLETE_TEMPLATE_NAME);
     return true;
 }

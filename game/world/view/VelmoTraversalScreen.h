@@ -42,6 +42,7 @@ public:
     void OnClickToken();                       // to the word game
     void OnTapLetsGoButton();
     void Back() override;                      // asks first
+    void LeaveCity();                          // the story is saved as it is
     void HideGameProgressSlider() { SetShown(GameProgressSlider_, false); }
     void ShowGameProgressSlider() { SetShown(GameProgressSlider_, true); }
     void HideHeroUnlockSlider() { SetShown(HeroPowerUnlockSlider_, false); }
@@ -52,7 +53,6 @@ public:
 private:
     void Step(float seconds) override;
     void FlyToken(float seconds);
-    void LeaveCity();
     void ShowTokenColour();
     static void SetShown(Ref<Component> part, bool isShown) { if (part) part->object().setActive(isShown); }
 

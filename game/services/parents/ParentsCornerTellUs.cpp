@@ -1,0 +1,88 @@
+#include "game/services/parents/ParentsCornerTellUs.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
+#include "engine/system/Network.h"
+#include "game/kernel/ApplicationSpecific.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/services/parents/ParentsCornerInfo.h"
+#include "game/ui/UIPopupCollection.h"
+#include <array>
+
+DESCRIBE(EmailPopup, BASE(UIPopupBase), OPERATION(OnPressEmail), OPERATION(OnPressLater))
+DESCRIBE(ParentsCornerRatetheGame, BASE(ParentsCornerSectionBase), REQUIRED(RateButton), REQUIRED(DontLikeButton), OPERATION(OnClickRateUs), OPERATION(OnClickDontLikeButton))
+DESCRIBE(ParentsCornerSocial, BASE(ParentsCornerSectionBase), REQUIRED(Buttons), OPERATION(OnPressTwitter), OPERATION(OnPressFacebook), OPERATION(OnPressYoutube),
+    OPERATION(OnPressInstagram))
+
+static void Open(const char* event, const std::string& address) {
+    ReportEvent(event);
+    if (!openAddress(address)) logWarning("Nothing here can open " + address);
+}
+
+static auto Networks() {
+    auto& at = ApplicationSpecific::Get();
+    return std::array{at.TWITTER_URL, at.FACEBOOK_URL, at.YOUTUBE_URL, at.INSTAGRAM_URL};
+}
+
+// ---- letters
+
+EnumName EmailPopup::GetPopupId() const { return ParentsCornerPopupIds::PopUpEmail; }
+
+void EmailPopup::OnPressEmail() {
+    Hide();
+    OnPressOption01(this);
+    ReportEvent("GUC_Email_Us");
+}
+
+void EmailPopup::OnPressLater() {
+    Hide();
+    OnPressOption02(this);
+}
+
+// ---- do you like it?
+
+void ParentsCornerRatetheGame::Created() {
+    auto& at = ApplicationSpecific::Get();
+    RateButton->setActive(!at.STORE_PAGE_URL.empty());
+    DontLikeButton->setActive(!at.SUPPORT_EMAIL.empty());
+    bool hasAny = !at.STORE_PAGE_URL.empty() || !at.SUPPORT_EMAIL.empty();
+    for (auto& network : Networks()) hasAny |= !network.empty();
+    object().setActive(hasAny);
+}
+
+void ParentsCornerRatetheGame::OnClickRateUs() { Open("GUC_Rate_Yes", ApplicationSpecific::Get().STORE_PAGE_URL); }
+
+void ParentsCornerRatetheGame::OnClickDontLikeButton() {
+    ReportEvent("GUC_Rate_No");
+    auto popup = FindPopup<EmailPopup>(ParentsCornerPopupIds::PopUpEmail);
+    if (!popup) return;
+    popup->ResetSubscriptions();
+    popup->OnPressOption01.add(this, [this](Ref<UIPopupBase>) { OnClickEmailUs(); });
+    popup->Show();
+}
+
+void ParentsCornerRatetheGame::OnClickEmailUs() {
+    auto address = "mailto:" + ApplicationSpecific::Get().SUPPORT_EMAIL + "?subject=" + ApplicationSpecific::NAME + "%20Feedback";
+    if (!openAddress(address)) logWarning("Nothing here can write letters");
+}
+
+// ---- where else we are
+
+// "https://www.example.org/tarnwick" is called "example.org".
+static std::string ServerOf(std::string address) {
+    for (auto* start : {"https://", "http://", "www."}) if (address.starts_with(start)) address.erase(0, std::string_view(start).size());
+    return address.substr(0, address.find('/'));
+}
+
+void ParentsCornerSocial::Created() {
+    auto networks = Networks();
+    for (std::size_t i = 0; i < networks.size(); ++i) {
+        auto& button = Buttons.at(i);
+        button->setActive(!networks[i].empty());
+        if (auto name = button->findBelow<Label>()) name->text = ServerOf(networks[i]);
+    }
+}
+
+void ParentsCornerSocial::OnPressTwitter() { Open("GUC_Social_Twitter", ApplicationSpecific::Get().TWITTER_URL); }
+void ParentsCornerSocial::OnPressFacebook() { Open("GUC_Social_Facebook", ApplicationSpecific::Get().FACEBOOK_URL); }
+void ParentsCornerSocial::OnPressYoutube() { Open("GUC_Social_Youtube", ApplicationSpecific::Get().YOUTUBE_URL); }
+void ParentsCornerSocial::OnPressInstagram() { Open("GUC_Social_Instagram", ApplicationSpecific::Get().INSTAGRAM_URL); }
