@@ -21,6 +21,8 @@
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/ui/NASWordButtons.h"
 #include "game/nas/ui/WordStack.h"
+#include "game/nas_1_5/street/NASDialogue.h"
+#include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/StartEventWidget.h"
@@ -180,6 +182,11 @@ bool Child::sayInStreet() {
     using namespace Tarnwick;
     auto game = NAS_1_5::NASManager::Get();
     if (!game || !game->Live() || TheaterSession::Get()->IsPlaying()) return false;        // a comic wants to be read
+    if (NAS_1_5::NASDialogueHandler::Get()->IsTalking()) {     // so does a long talk
+        press(screen().size() * 0.5f, 0.08);
+        run(1);
+        return true;
+    }
     bool isAdverb = NAS_1_5::NASStateController::Get()->GetActiveStateId() == NAS_1_5::NASStates::Adverb;
     std::vector<Vector2> good;
     for (auto& word : mWorld.findAll<NAS::NASWordButton>()) {
@@ -201,16 +208,19 @@ bool Child::walkToEvent() {
     auto hero = PlayerController::VelmoPlayerController::Get();
     auto knob = mPlayer.find("JoystickBase");
     if (!missions || !hero || (currentMode() != "Explore" && currentMode() != "OnboardingTraversal")) return false;
-    auto isGreat = [&](auto& marker) {
-        auto event = missions->EventController().GetEventData(marker->GetEventID());
+    struct Place { Vector3 at; std::string event; };
+    std::vector<Place> places;
+    for (auto& marker : mWorld.findAll<MissionSystem::EventMarker>()) places.push_back({marker->transform().worldPosition(), marker->GetEventID()});
+    for (auto& event : mWorld.findAll<NAS_1_5::NASEvent>()) places.push_back({event->transform().worldPosition(), event->InstanceId()});
+    auto isGreat = [&](const Place& place) {
+        auto event = missions->EventController().GetEventData(place.event);
         return event && (event->MissionEventType == MissionEventType::AlterEgo || event->MissionEventType == MissionEventType::StoryBeat);
     };
-    auto way = [&](auto& marker) { return marker->transform().worldPosition() - hero->GetPosition(); };
-    auto markers = mWorld.findAll<MissionSystem::EventMarker>();
-    if (std::ranges::any_of(markers, isGreat)) std::erase_if(markers, [&](auto& marker) { return !isGreat(marker); });
-    auto next = std::ranges::min_element(markers, {}, [&](auto& marker) { return way(marker).length(); });
-    if (next == markers.end()) return false;
-    if (missions->ActiveEvent() && missions->EventController().ActiveEventID() == (*next)->GetEventID())
+    auto way = [&](const Place& place) { return place.at - hero->GetPosition(); };
+    if (std::ranges::any_of(places, isGreat)) std::erase_if(places, [&](auto& place) { return !isGreat(place); });
+    auto next = std::ranges::min_element(places, {}, [&](auto& place) { return way(place).length(); });
+    if (next == places.end()) return false;
+    if (missions->ActiveEvent() && missions->EventController().ActiveEventID() == next->event)
         for (auto& start : mWorld.findAll<StartEventWidget>())
             if (auto at = reach(start->object())) return press(*at, 0.08), true;
     auto middle = knob ? reach(*knob) : std::nullopt;

@@ -85,6 +85,12 @@ protected:
         else PassOn(room, kind.id, placed, manager);
     }
 
+    static std::map<std::string, std::string> SkillsOf(pugi::xml_node thing) {             // "Warm 1, Hug 3"
+        std::map<std::string, std::string> feats;
+        for (auto& feat : split(text(thing, "skill"), ',')) feats[feat.substr(0, feat.find(' '))] = feat.substr(feat.find(' ') + 1);
+        return feats;
+    }
+
     static void AddVerbs(const Room& room, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node to) {
         constexpr std::size_t mostVerbs = 6;
         std::vector<std::string> verbs;
@@ -92,8 +98,7 @@ protected:
         for (auto& rule : room.rules) if (rule.thing == kind.id) offer(rule.verb);
         for (auto& verb : split(text(thing, "also"), ',')) offer(verb);
         if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) offer(verb);
-        std::map<std::string, std::string> feats;              // "Warm 1, Hug 3"
-        for (auto& feat : split(text(thing, "skill"), ',')) feats[feat.substr(0, feat.find(' '))] = feat.substr(feat.find(' ') + 1);
+        auto feats = SkillsOf(thing);
         for (auto& verb : verbs) {
             auto action = add(to, "StateAction", {{"Action", verb}});
             if (!feats.contains(verb)) continue;

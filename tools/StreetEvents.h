@@ -1,23 +1,22 @@
 // Makes events that are played in the street itself of what a <street> tells: the template that stands there, with its things and what they
-// do, the records of what sentences make of them, and the comic at the end. docs/street.md tells how one is written.
+// do, the records of what sentences make of them, what is said, and the comic at the end. docs/street.md tells how one is written.
 #pragma once
 #include "tools/RoomEvents.h"
 
 class StreetEvents : public RoomEvents {
 public:
-    explicit StreetEvents(std::filesystem::path to) : RoomEvents(std::move(to)), mThings(add(mThingFile, "Interactables")), mTraits(add(mTraitFile, "Traits")) {}
+    explicit StreetEvents(std::filesystem::path to)
+        : RoomEvents(std::move(to)), mThings(add(mThingFile, "Interactables")), mTraits(add(mTraitFile, "Traits")), mTalks(add(mTalkFile, "Sequences")) {}
 
     // `stage` is its template; its things are in it already.
     void AddStreet(pugi::xml_node street, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
-        std::string name = text(street, "name");
-        auto event = stage.child("NASEvent") ? stage.child("NASEvent") : add(stage, "NASEvent");
-        event.append_attribute("Host").set_value(text(street, "host").c_str());
-        event.append_attribute("Asks").set_value(text(street, "asks").c_str());
-        for (auto& kind : things) {
-            auto thing = street.find_child_by_attribute("thing", "id", kind.id.c_str());
-            auto placed = stage.find_child_by_attribute("template", "name", kind.id.c_str());
-            Describe(name + "_" + kind.id, thing, kind, placed);
-        }
+        std::string name = text(street, "name"), host = text(street, "host");
+        mCast = things;
+        Find(host);
+        add(stage, "NASEvent", {{"Host", host}, {"Asks", text(street, "asks")}, {"Call", text(street, "calls").empty() ? "" : host + "/Call"}});
+        for (auto& kind : things)
+            Describe(name + "_" + kind.id, street.find_child_by_attribute("thing", "id", kind.id.c_str()), kind, stage.find_child_by_attribute("template", "name", kind.id.c_str()));
+        if (auto quest = street.child("quest")) AddQuest(quest, add(stage, "NASEventQuestCompleteListener").append_child("QuestEvents"));
         WriteEvent(street, things);
     }
 
@@ -25,59 +24,122 @@ public:
         RoomEvents::Write();
         write(mTo / "Data/Interactable/Street.xml", mThingFile);
         write(mTo / "Data/Trait/Street.xml", mTraitFile);
+        write(mTo / "GenericEventDialogue/Street.xml", mTalkFile);
     }
 
 private:
-    // What the verbs do. All others are said or done to somebody.
-    struct Deed { const char *verb, *behaviour, *output; };
-    static Deed DeedOf(const std::string& verb) {
-        static constexpr Deed deeds[] = {{"Throw", "Throw", "Hit"}, {"Examine", "RevealObject", "Itself"}};
+    // What verbs do, and what their target hears of it. All others are said or done to somebody.
+    struct Deed { std::string verb, behaviour, output; };
+    static Deed DeedOf(const std::string& verb, bool isPerson) {
+        static const Deed deeds[] = {{"Throw", "Throw", "Hit"}, {"Give", "Give", "Give"}, {"Pour", "Give", "Wet"}, {"Point", "Give", "Electrify"}, {"Eat", "Consume", "Itself"},
+            {"Drink", "Consume", "Itself"}, {"Examine", "RevealObject", "Itself"}, {"Ask", "Question", "Itself"}};
         for (auto& deed : deeds) if (verb == deed.verb) return deed;
-        return {"", "Comfort", "Itself"};
+        return {verb, verb != "Bump" ? "Comfort" : isPerson ? "Attacked" : "Break", "Itself"};
     }
+    static bool IsEffect(const std::string& word) { return word == "Wet" || word == "Burn" || word == "Hit" || word == "Electrify"; }
+
+    const RoomThingKind& Find(const std::string& id) const {
+        for (auto& each : mCast) if (each.id == id) return each;
+        throw std::runtime_error("an event in the street names " + id + ", but nobody there is called that");
+    }
+
+    // ---- what comes of sentences
+
+    using Settings = std::vector<std::pair<std::string, std::string>>;         // reactions: what is done, and the value for it
+    struct Rule { std::string actions, input, item; };
 
     void Describe(const std::string& id, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node placed) {
-        bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0]));
-        std::vector<std::string> traits;
-        auto newTrait = [&](const std::string& what, const std::string& actions, const std::string& output, const std::string& blockedBy) {
-            traits.push_back(id + "_" + what);
-            return add(mTraits, "Trait", {{"Id", traits.back()}, {"ActionIds", actions}, {"BehaviourOutput", output}, {"BlockedByStates", blockedBy}}).append_child("Reactions");
-        };
-        auto react = [](pugi::xml_node reactions, const std::string& input, const std::string& behaviour, const std::string& value) {
-            add(reactions, "Reaction", {{"Input", input}, {"Behaviour", behaviour}, {"Value", value}});
+        bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0])), isPerson = !kind.rig.empty();
+        auto skills = SkillsOf(thing);
+        std::string traits;
+        auto addTrait = [&](const std::string& what, const Rule& rule, Settings blocked, const Settings& reactions) {
+            auto traitId = id + "_" + what;
+            traits += (traits.empty() ? "" : ", ") + traitId;
+            auto trait = add(mTraits, "Trait", {{"Id", traitId}, {"ActionIds", rule.actions}, {"SkillLevel", rule.actions.empty() ? "" : skills[rule.actions]}});
+            for (auto& [setting, value] : blocked) if (!value.empty()) trait.append_attribute(setting.c_str()).set_value(value.c_str());
+            auto list = trait.append_child("Reactions");
+            for (auto& [behaviour, value] : reactions) add(list, "Reaction", {{"IfItem", rule.item}, {"Input", rule.input}, {"Behaviour", behaviour}, {"Value", value}});
         };
         for (auto state : thing.children("state")) {
-            std::string name = text(state, "id"), gives = text(state, "gives"), to = text(state, "to");
-            if (!gives.empty()) add(placed, "NASRevealObjectBehaviour", {{"InteractableToReveal", gives}});
-            if (!to.empty()) add(placed, "NASMoveBehaviour", {{"MovePosition", to}});
-            for (auto& rule : split(text(state, "by"), ';')) {
-                auto verb = rule.substr(0, rule.find(' '));
-                bool isHeard = rule.find('>') != rule.npos;        // "Throw >": something is thrown at it
-                auto deed = DeedOf(verb);
-                std::string input = isHeard ? deed.output : "Itself";
-                auto reactions = newTrait(name + "_" + verb, isHeard ? "" : verb, "Itself", name);
-                if (!isHeard) react(reactions, input, deed.behaviour, "");
-                else if (!gives.empty()) react(reactions, input, "RevealObject", "");
-                if (!to.empty()) react(reactions, input, "Move", "");
-                react(reactions, input, "ChangeState", name);
-                if (!isHeard && deed.behaviour == std::string("Comfort") && !placed.child("NASComfortBehaviour")) add(placed, "NASComfortBehaviour");
+            std::string name = text(state, "id"), gives = text(state, "gives"), to = text(state, "to"), from = text(state, "from");
+            if (!gives.empty()) Find(gives);
+            std::string blocked = name;
+            if (!from.empty()) for (auto other : thing.children("state")) if (text(other, "id") != from && text(other, "id") != name) blocked += ", " + text(other, "id");
+            Settings settings{{"BlockedByStates", blocked}, {"BlockedByEnvironmentStates", text(state, "unless")}, {"AreaOfEffectTrigger", text(state, "spreads")}};
+            int count = 0;
+            for (auto& sentence : split(text(state, "by"), ';')) {
+                std::istringstream in(sentence);
+                std::string verb, item, arrow;
+                in >> verb >> item >> arrow;
+                bool isHeard = item == ">" || arrow == ">";    // "Throw >": something is thrown at it, "Give BUN >": it is given just that
+                if (item == ">") item.clear();
+                if (!item.empty()) Find(item);
+                auto deed = DeedOf(verb, isPerson);
+                Settings reactions;
+                if (!isHeard && !IsEffect(verb)) reactions.emplace_back(deed.behaviour, deed.behaviour == "Consume" ? name : gives);
+                if (!gives.empty() && (reactions.empty() || (deed.behaviour != "RevealObject" && deed.behaviour != "Break"))) reactions.emplace_back("RevealObject", gives);
+                if (!to.empty()) reactions.emplace_back("Move", to);
+                reactions.emplace_back("ChangeState", name);
+                addTrait(name + "_" + verb + std::to_string(count++), {isHeard || IsEffect(verb) ? "" : verb, IsEffect(verb) ? verb : isHeard ? deed.output : "Itself", item}, settings, reactions);
+                if (deed.behaviour == "Break" && !gives.empty() && !isHeard)   // what didn't come out at once lies among the pieces
+                    addTrait(name + "_Pieces", {"Examine", "Itself", ""}, {{"BlockedByStates", AllBut(thing, name)}}, {{"RevealObject", gives}});
             }
+            AddTalk(id + "_" + name, text(state, "says"), kind);
         }
         for (auto& verb : split(text(thing, "also"), ',')) {
-            auto deed = DeedOf(verb);
-            react(newTrait(verb, verb, deed.output, ""), "Itself", deed.behaviour, "");
-            if (deed.behaviour == std::string("Throw")) add(placed, "NASThrowBehaviour");
+            auto deed = DeedOf(verb, isPerson);
+            addTrait(verb, {verb, "Itself", ""}, {{"BehaviourOutput", deed.output}}, {{deed.behaviour, deed.behaviour == "Give" ? deed.output : ""}});
         }
-        std::string ids;
-        for (auto& trait : traits) ids += (ids.empty() ? "" : ", ") + trait;
-        add(mThings, "Interactable", {{"Id", id}, {"Name", kind.name}, {"IsNamed", isNamed ? "true" : ""}, {"TraitIds", ids}});
-        add(placed, "NASInteractableObject", {{"InteractableId", id}, {"Adjective", text(thing, "is")}, {"IsHidden", text(thing, "isHidden")}, {"Ring", text(thing, "up").empty() ? "Ring" : ""}});
+        AddTalk(id + "_Says", text(thing, "says"), kind);
+        AddTalk(id + "_Mumbles", text(thing, "mumbles", text(thing, "says")), kind);
+        add(mThings, "Interactable", {{"Id", id}, {"Name", kind.name}, {"IsNamed", isNamed ? "true" : ""}, {"TraitIds", traits}});
+        add(placed, "NASInteractableObject", {{"InteractableId", id}, {"Adjective", text(thing, "is")}, {"IsHidden", text(thing, "isHidden")}, {"Ring", placed.find_child_by_attribute("object", "name", "Ring") ? "Ring" : ""}, {"Target", "Target"}});
+        add(placed, "NASQuestItemRequest", {{"Declines", text(thing, "declines", "How kind! But what would I do with it?")}});
+        if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASRivalry", {{"Rival", Find(rival).id}});
     }
 
+    static std::string AllBut(pugi::xml_node thing, const std::string& state) {
+        std::string others;
+        for (auto other : thing.children("state")) if (text(other, "id") != state) others += (others.empty() ? "" : ", ") + text(other, "id");
+        return others;
+    }
+
+    // "LAMP Lit; KING !Cross; KING +CROWN": a state, any other one, a gift
+    void AddQuest(pugi::xml_node quest, pugi::xml_node to) const {
+        for (auto& one : split(text(quest, "when"), ';')) {
+            std::string id, state;
+            std::istringstream(one) >> id >> state;
+            bool isGift = state[0] == '+', isOther = state[0] == '!';
+            if (isGift) Find(state.substr(1));
+            add(to, "QuestEvent", {{"InteractableInstance", Find(id).id}, {"QuestRule", isGift ? "QuestItemDelivered" : isOther ? "IsNotInState" : "IsInState"}, {"StateId", state.substr(isGift || isOther)}});
+        }
+    }
+
+    // ---- what is said
+
+    // "Who took it? | HERO: I have an idea. | ada: So have I."
+    void AddTalk(const std::string& id, const std::string& lines, const RoomThingKind& speaker) {
+        if (lines.empty()) return;
+        auto all = split(lines, '|');
+        auto talk = add(mTalks, "DialogueSequence", {{"DialogueId", id}}).append_child("Dialogues");
+        for (auto& line : all) {
+            auto colon = line.find(": ");
+            std::string who = colon == line.npos ? "" : line.substr(0, colon), words = who.empty() ? line : line.substr(colon + 2);
+            if (who.empty()) who = speaker.id;
+            if (who != "HERO" && all.size() > 1) {
+                who = Find(who).rig;
+                if (who.empty()) throw std::runtime_error("in " + id + " a thing has a long talk; things say one line");
+            }
+            add(talk, "Line", {{"DialogParty", who == "HERO" ? "Right" : "Left"}, {"ActorId", who}, {"DialogText", words}});
+        }
+    }
+
+    // ---- the event, and its comics
+
     void WriteEvent(pugi::xml_node street, const std::vector<RoomThingKind>& things) const {
-        std::string id = text(street, "event"), name = text(street, "name"), host = text(street, "host");
+        std::string id = text(street, "event"), name = text(street, "name"), host = Find(text(street, "host")).rig;
         pugi::xml_document file;
-        auto event = add(file, "EventData", {{"ID", id}, {"Name", name}, {"IsNewEvent", "true"}, {"EventType", text(street, "type")}, {"EventSpawnLocations", text(street, "spawns", "Street")},
+        auto event = add(file, "EventData", {{"ID", id}, {"Name", name}, {"IsNewEvent", "true"}, {"EventType", text(street, "type")}, {"EventSpawnLocations", "Street_Wide"},
             {"EventMarker", name}, {"EventExpositionText", text(street, "goal")}, {"EventEndState", "RespawnOnFail"}});
         auto comic = [&](pugi::xml_node to, const char* setting, const std::string& what, auto fill) {
             pugi::xml_document sequence;
@@ -85,7 +147,8 @@ private:
             to.append_attribute(setting).set_value(Save(name + what, sequence).c_str());
         };
         auto show = [&](pugi::xml_node panels, const RoomThingKind& thing, const std::string& state, const std::string& tells) {
-            AddPanel({street, name, thing.id, thing.heights, {}}, panels, StarPanel({street, name, thing.id, thing.heights, {}}, state), "", thing.id + "_" + state, {{0, 0, tells, "Caption"}});
+            Room room{street, name, thing.id, thing.heights, {}};
+            AddPanel(room, panels, StarPanel(room, state), "", name + "_" + thing.id + "_" + state, {{0, 0, tells, "Caption"}});
         };
         Room room{street, name, things.front().id, things.front().heights, {}};
         comic(event, "IntroBridgingSequence", "_Intro", [&](pugi::xml_node panels) {
@@ -95,21 +158,29 @@ private:
         comic(event, "OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
             AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "", {{0, 0, "Those were my words for today.", "Default"}, {1, 0, text(street, "comforts"), "Default"}});
         });
+        auto end = [&](pugi::xml_node to, const char* setting, const std::string& what, const RoomThingKind& thing, const std::string& state, pugi::xml_node told) {
+            comic(to, setting, what, [&](pugi::xml_node panels) {
+                show(panels, thing, state, text(told, "tells"));
+                AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "", {{1, 0, text(told, "thanks", text(street, "thanks")), "Default"}});
+            });
+        };
+        if (auto quest = street.child("quest")) {              // shown by the first thing that it names
+            std::string thing, state;
+            std::istringstream(text(quest, "when")) >> thing >> state;
+            end(event, "OutroSuccessComicPanelSequence", "_Quest", Find(thing), text(quest, "shows", split(state, ';').at(0)), quest);
+        }
         auto conditions = event.append_child("NewWinConditions");
         for (auto& thing : things)
             for (auto state : street.find_child_by_attribute("thing", "id", thing.id.c_str()).children("state")) {
                 if (text(state, "wins") != "true") continue;
-                auto stateId = text(state, "id");
                 auto condition = conditions.append_child("Condition");
-                comic(condition, "OutroComicPanelSequence", "_" + stateId, [&](pugi::xml_node panels) {
-                    show(panels, thing, stateId, text(state, "tells"));
-                    AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "", {{1, 0, text(state, "thanks", text(street, "thanks")), "Default"}});
-                });
-                add(condition.append_child("WinConditionRules"), "Rule", {{"ObjectID", thing.id}, {"StateID", stateId}});
+                end(condition, "OutroComicPanelSequence", "_" + text(state, "id"), thing, text(state, "id"), state);
+                add(condition.append_child("WinConditionRules"), "Rule", {{"ObjectID", thing.id}, {"StateID", text(state, "id")}});
             }
         write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
     }
 
-    pugi::xml_document mThingFile, mTraitFile;
-    pugi::xml_node mThings, mTraits;
+    pugi::xml_document mThingFile, mTraitFile, mTalkFile;
+    pugi::xml_node mThings, mTraits, mTalks;
+    std::vector<RoomThingKind> mCast;          // of the event that is made
 };

@@ -199,31 +199,50 @@ private:
         ::write(mEvents / (name + ".xml"), file);
     }
 
-    // What is played in the street itself: things stand on the pavement, and nothing is around them.
+    // What is played in the street itself: things stand on the pavement, and nothing is around them. Their pictures are the event's own.
     void furnishStreet(xml_node street) {
         std::string name = text(street, "name");
         pugi::xml_document file;
         auto stage = add(file, "template", {{"from", "EventMarkers/Street"}, {"name", name}});
         std::vector<RoomThingKind> kinds;
         for (auto thing : street.children("thing")) {
-            std::string id = text(thing, "id"), called = text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id));
+            std::string id = text(thing, "id"), picture = name + "_" + id, called = text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id));
             bool isPerson = mCast.contains(looksOf(thing));
             auto [x, z] = numbers<2>(text(thing, "at"));
             double scale = std::stod(text(thing, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
-            auto placed = add(stage, "template", {{"from", "Events/Thing"}, {"name", id}, {"position", words(x, text(thing, "up", "0"), z)}, {"scale", words(scale, scale, 1)}});
-            add(placed, "RoomThing", {{"id", id}, {"name", called}});
-            if (text(thing, "up").empty()) add(add(placed, "object", {{"name", "Ring"}, {"active", "false"}, {"rotation", "90 0 0"}, {"position", "0 12 0"}, {"size", words(1.5 / scale, 1.1)}}),
-                "Image", {{"drawing", "Scenery/Markers/Ring"}, {"colour", "orange"}, {"isTouchable", "false"}});
+            auto placed = add(stage, "template", {{"from", "Events/StreetThing"}, {"name", id}, {"position", words(x, text(thing, "up", "0"), z)}, {"scale", words(scale, scale, 1)}});
+            add(placed, "RoomThing", {{"id", picture}, {"name", called}});
+            mark(placed, thing, scale, isPerson);
             kinds.push_back({id, called, isPerson ? looksOf(thing) : "", {}});
-            if (isPerson && looksOf(thing) != id) addRig(id, looksOf(thing));
-            if (!thing.child("state")) draw(id, thing, {});
+            if (!thing.child("state")) draw(picture, thing, {});
             for (auto state : thing.children("state")) {
-                draw(id + "_" + text(state, "id"), thing, state, text(state, "others", text(state, "wins") == "true" ? "Cheer Joy" : ""));
+                draw(picture + "_" + text(state, "id"), thing, state, text(state, "others", text(state, "wins") == "true" ? "Cheer Joy" : ""));
                 kinds.back().heights[text(state, "id")] = heightOf(thing, state);
             }
+            if (id == text(street, "host") && !text(street, "calls").empty()) {
+                auto call = add(placed, "object", {{"name", "Call"}, {"active", "false"}, {"position", "0 1180 0"}, {"size", "520 250"}});
+                add(add(call, "template", {{"from", "VelmoTheater/SpeechBubbles/TheaterSpeechBubbleRough"}, {"at", "fill"}, {"size", "0 0"}}).append_child("object"), "Label", {{"text", text(street, "calls")}})
+                    .parent().append_attribute("name").set_value("Text");
+            }
+            if (auto sound = text(thing, "sound"); !sound.empty()) add(placed, "Sound", {{"clip", "Sounds/" + sound}, {"loops", "true"}, {"volume", "0.5"}});
         }
         mRules.AddStreet(street, stage, kinds);
         ::write(mMarkers / (name + ".xml"), file);
+    }
+
+    // What shows that it can be chosen: a ring on the ground, and another one when something can be thrown at it, or given. As large as it is.
+    void mark(xml_node placed, xml_node thing, double scale, bool isPerson) const {
+        auto size = isPerson ? std::array<double, 2>{400, 1000} : std::array<double, 2>{find(looksOf(thing)).box[2], -find(looksOf(thing)).box[1]};
+        bool isInTheAir = !text(thing, "up").empty();
+        auto ring = [&](const char* name, const char* drawing, const char* colour, bool isFlat) {
+            double wide = size[0] * scale + 0.7;               // metres
+            auto made = add(placed, "object", {{"name", name}, {"active", "false"}, {"rotation", isFlat ? "90 0 0" : ""}, {"position", words(0, isFlat ? 12 : size[1] / 2, isFlat ? 0 : 0.1)},
+                {"size", words(wide / scale, isFlat ? wide * 0.72 : wide / scale)}});
+            add(made, "Image", {{"drawing", std::string("Scenery/Markers/") + drawing}, {"colour", colour}, {"isTouchable", "false"}});
+            add(made, "Fidget", {{"every", "1"}, {"seconds", "1"}, {"swells", "0.12"}});
+        };
+        if (!isInTheAir) ring("Ring", "Ring", "orange", true);
+        ring("Target", "Target", "sun", !isInTheAir);
     }
 
     // Comics know the people of a room by the names that they have there.

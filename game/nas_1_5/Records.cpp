@@ -3,11 +3,15 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(Action, MEMBER(Id), MEMBER(TargetingType), MEMBER(AffectsHeroHealth))
-DESCRIBE(Adjective, MEMBER(Id), MEMBER(Description))
+DESCRIBE(Action, MEMBER(Id), MEMBER(TargetingType), MEMBER(Class), MEMBER(AnimationTriggerId), MEMBER(IsOneShot), MEMBER(AffectsHeroHealth))
+DESCRIBE(Adjective, MEMBER(Id), MEMBER(Description), MEMBER(Deck), MEMBER(SoundsEffectType))
 DESCRIBE(AdjectiveDeck, MEMBER(Id), MEMBER(MissAdverbs), MEMBER(PassAdverbs), MEMBER(PerfectAdverbs))
-DESCRIBE(NASReaction, MEMBER(IfActiveState), MEMBER(Input), MEMBER(Behaviour), MEMBER(Value))
-DESCRIBE(Trait, MEMBER(Id), MEMBER(ActionIds), MEMBER(AdjectiveIds), MEMBER(BlockedByStates), MEMBER(BehaviourOutput), MEMBER(Reactions))
+DESCRIBE(NASHeroData, MEMBER(Id), MEMBER(AdverbIds))
+DESCRIBE(AdverbDeck, MEMBER(Id), MEMBER(DeckClass), MEMBER(AdverbIds))
+DESCRIBE(NASReaction, MEMBER(IfItem), MEMBER(Input), MEMBER(Behaviour), MEMBER(Value))
+DESCRIBE(Trait, MEMBER(Id), MEMBER(ActionIds), MEMBER(BlockedByStates), MEMBER(BlockedByEnvironmentStates), MEMBER(BehaviourOutput), MEMBER(AreaOfEffectTrigger),
+    MEMBER(SkillLevel), MEMBER(Reactions))
+DESCRIBE(QuestCompleteEvent, MEMBER(InteractableInstance), MEMBER(QuestRule), MEMBER(StateId))
 DESCRIBE(Interactable, MEMBER(Id), MEMBER(Name), MEMBER(IsNamed), MEMBER(TraitIds))
 
 TrackDegreeOfSuccess AdjectiveDeck::DegreeOf(std::string_view adverb) const {

@@ -15,11 +15,17 @@ namespace Tarnwick::NAS_1_5 {
 ENUM(NASIO, Itself, Wet, Burn, Hit, Electrify, Give = 50)
 ENUM(NASBehaviour, Move, ChangeState, RemoveState, RevealObject, Throw, Consume, Give, Break, Attacked = 50, Comfort = 100, Question)
 ENUM(TrackDegreeOfSuccess, Fail, Low_Success, Mid_Success, Perfect_Success)
+ENUM(NASWordClass, Physical, Utility, Conversation)
+ENUM(AdjectiveSFXGroup, NO_SFX, Light, Medium, Strong)
+ENUM(NASQuestRule, IsInState, IsNotInState, QuestItemDelivered)
 ENUM(NASActionTargetingType, None, All, All_NPC, Enemy_NPC, Friendly_NPC, Interactable, Interactable_Enemy_NPC, Interactable_Friend_NPC)
 
 struct Action {                            // what a verb of the rooms does in the street
     Text Id;                               // the verb's
     NASActionTargetingType TargetingType{};
+    NASWordClass Class{};                  // who has no word of their own for it says what one says when one acts, thinks or talks
+    Text AnimationTriggerId;               // of the hero, while it is done; empty: as its behaviour has it
+    bool IsOneShot = false;                // a thing hears it once
     bool AffectsHeroHealth = true;         // a word that doesn't suit costs a heart
     DESCRIBED(Action);
 };
@@ -27,28 +33,47 @@ struct Action {                            // what a verb of the rooms does in t
 struct Adjective {                         // what a thing is like, and so, how it wants to be treated
     Text Id;
     Text Description;                      // said when a word didn't suit: a hint, and no blame
+    Text Deck;                             // of adverbs
+    AdjectiveSFXGroup SoundsEffectType{};  // heard when it comes into the sentence
     DESCRIBED(Adjective);
 };
 
-struct AdjectiveDeck {                     // the adverbs for it, by core word
-    Text Id;                               // the adjective's
+struct AdjectiveDeck {                     // the adverbs for all that want to be treated alike, by core word
+    Text Id;
     List<Text> MissAdverbs = EMPTY, PassAdverbs = EMPTY, PerfectAdverbs = EMPTY;
     TrackDegreeOfSuccess DegreeOf(std::string_view adverb) const;
     DESCRIBED(AdjectiveDeck);
 };
 
+struct NASHeroData {                       // the adverbs that a hero likes best
+    Text Id;                               // the hero's
+    List<Text> AdverbIds = EMPTY;
+    DESCRIBED(NASHeroData);
+};
+
+struct AdverbDeck {                        // what several heroes say with verbs of a class
+    Text Id;
+    NASWordClass DeckClass{};
+    List<Text> AdverbIds = EMPTY;
+    DESCRIBED(AdverbDeck);
+};
+
 struct NASReaction {
-    Text IfActiveState;                    // only while the thing is in this state; empty: always
+    Text IfItem;                           // only to this thing; empty: to any
     NASIO Input{};
     NASBehaviour Behaviour{};
-    Text Value;
+    Text Value;                            // what the behaviour makes of it: a state, a thing, a place
     DESCRIBED(NASReaction);
 };
 
 struct Trait {                             // something that can be done with a thing, or that it answers to
     Text Id;
-    List<Text> ActionIds = EMPTY, AdjectiveIds = EMPTY, BlockedByStates = EMPTY;
+    List<Text> ActionIds = EMPTY;
+    List<Text> BlockedByStates = EMPTY;    // of the thing,
+    List<Text> BlockedByEnvironmentStates = EMPTY;             // or of any other in the event
     NASIO BehaviourOutput{};               // what its target hears
+    NASIO AreaOfEffectTrigger{};           // what all hear that stand near, afterwards
+    int SkillLevel = 0;                    // from 1 to 4: a game of skill decides
     List<NASReaction> Reactions = EMPTY;   // one after the other
     DESCRIBED(Trait);
 };
@@ -58,6 +83,13 @@ struct Interactable {                      // a kind of thing
     bool IsNamed = false;                  // "Pim", not "the girl"
     List<Text> TraitIds = EMPTY;
     DESCRIBED(Interactable);
+};
+
+struct QuestCompleteEvent {                // one of several things that must be so
+    Text InteractableInstance;
+    NASQuestRule QuestRule{};
+    Text StateId;                          // or the thing that was given
+    DESCRIBED(QuestCompleteEvent);
 };
 
 // Every record of a kind lies below Data/ and the name of its class. Each kind is read once in a game.

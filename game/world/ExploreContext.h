@@ -26,10 +26,10 @@ public:
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::Explore; }
     void ChooseForShortcut(std::vector<std::string>& words) override;
+    static void PlayMusic();                   // of the walk, again
 
 private:
     Routine LoadPlace();
-    void PlayMusic();
     void StartWorld();
     Routine UnloadPlace(EnumName nextContext);
     DESCRIBED(ExploreContext);

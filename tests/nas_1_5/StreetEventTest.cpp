@@ -4,9 +4,11 @@
 #include "engine/screen/Screen.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/ui/NASWordButtons.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
+#include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "tests/Child.h"
@@ -39,7 +41,8 @@ struct StreetEvent : CityWalk {
             game.run(1.6);
         }
         auto live = street()->Live();
-        for (auto& adverb : {"Gently", "Kindly", "Carefully", "Cleverly", "Precisely", "Loudly", "Suddenly", "Mightily", "Politely", "Honestly"}) {
+        for (auto& each : NAS::NASObjectDataHandler::GetAdverbs()) {
+            auto& adverb = each->AdverbID.str();
             if ((live->DegreeOf(adverb) == TrackDegreeOfSuccess::Fail) == isWell || !game.Player::find('"' + lowerCase(adverb) + '"')) continue;
             game.tap('"' + lowerCase(adverb) + '"');
             game.run(8);
@@ -67,7 +70,7 @@ TEST_F(StreetEvent, GivesWhatIsSearchedAndIsWonByAThrow) {
 
 TEST_F(StreetEvent, IsLostWithTheThirdWordThatDoesntSuit) {
     for (int hearts = 3; hearts > 0; --hearts) {
-        EXPECT_EQ(street()->GetPlayerHP(), hearts);
+        EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), hearts);
         say({"girl", "hug"}, false);
     }
     EXPECT_TRUE(game.sees("Those were my words for today."));
@@ -82,7 +85,7 @@ TEST_F(StreetEvent, IsAsItWasForWhoComesBack) {
     EXPECT_TRUE(game.Player::find("TokenButton"));
     come();
     EXPECT_TRUE(thing("BALL").object().isActive());
-    EXPECT_EQ(street()->GetPlayerHP(), 2);
+    EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 2);
 }
 
 TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {

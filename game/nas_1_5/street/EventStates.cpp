@@ -2,10 +2,14 @@
 #include "engine/core/Describe.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/room/RoomThing.h"
+#include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
+#include "game/nas_1_5/street/NASPeople.h"
+#include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "game/world/ExploreContext.h"
 #include "game/world/view/RadarManager.h"
 
 namespace Tarnwick::NAS_1_5 {
@@ -15,8 +19,13 @@ namespace {
 using PlayerController::VelmoPlayerController;
 
 NASManager& game() { return *NASManager::Get(); }
+NASPlayerManager& player() { return *NASPlayerManager::Get(); }
 NASLiveDataHandler& live() { return *game().Live(); }
 VelmoNASEnvironmentScreen& page() { return *VelmoNASEnvironmentScreen::Current(); }
+EnumName SoundOf(AdjectiveSFXGroup group) {
+    using enum GameSFX::SFX;
+    return group == AdjectiveSFXGroup::Strong ? NAS150_SFX_NAS_Adjective_Strong : group == AdjectiveSFXGroup::Medium ? NAS150_SFX_NAS_Adjective_Medium : NAS150_SFX_NAS_Adjective_Light;
+}
 void go(NASStates next) { NASStateController::Get()->ChangeState(next); }
 
 }
@@ -30,10 +39,13 @@ template<NASStates id> class EventState : public Component, public INASState {
 class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
     void OnEnter() override {
         VelmoNASEnvironmentScreen::Open();
-        page().ShowHP(game().GetPlayerHP(), game().GetMaxHP());
+        page().ShowHP(player().GetPlayerHP(), player().GetMaxHP());
+        page().ShowQuest(game().Event()->Data()->EventExpositionText.str());
         if (auto radar = RadarManager::Get()) radar->HideRadar();
         game().Event()->BeLookedAt(true);
         game().Event()->Greet();
+        if (auto lines = game().Event()->object().get<NASEventDialogueListener>()) lines->ResetDialogueEvents();
+        for (auto& thing : live().Interactables()) thing->PlaySound(true);
         go(NASStates::Interactable);
     }
     DESCRIBED(PlayerEntryState);
@@ -56,9 +68,9 @@ class NounState : public EventState<NASStates::Noun> {
     void OnEnter() override {
         auto thing = live().ActiveInteractable();
         thing->Thing().Hop();
+        game().Event()->PlayMusic();
         page().SetNoun(*thing, false, false);
-        game().SendHeroTo(*thing);
-        if (auto hero = VelmoPlayerController::Get()) hero->Deactive();
+        player().SendTo(*thing);
         go(NASStates::Action);
     }
     DESCRIBED(NounState);
@@ -71,19 +83,12 @@ class ActionState : public EventState<NASStates::Action> {
 };
 DESCRIBE(ActionState)
 
-// The hero has it in hand, and everybody sees at whom it could go.
+// The hero takes it, and everybody sees at whom it could go.
 class NounSecondState : public EventState<NASStates::NounSecond> {
     void OnEnter() override {
         page().ShowNouns(live().Targets(), true);
         PlayFX(GameSFX::SFX::NAS150_SFX_Target_Appear);
-        start(Lift());
-    }
-    Routine Lift() {
-        auto isThere = [] { return game().HasHeroArrived(); };
-        co_await until(isThere);
-        if (!game().Event() || live().Active.ActionId.empty()) co_return;      // the sentence was dropped meanwhile
-        auto lifting = live().StartAction();
-        co_await std::move(lifting);
+        live().StartAction();
     }
     DESCRIBED(NounSecondState);
 };
@@ -93,6 +98,8 @@ DESCRIBE(NounSecondState)
 class AdjectiveState : public EventState<NASStates::Adjective> {
     void OnEnter() override {
         page().SetNoun(*live().Noun(), !live().Active.TargetInstanceId.empty(), true);
+        auto adjective = live().Noun()->GetAdjective();
+        if (adjective) PlayFX(SoundOf(adjective->SoundsEffectType));
         go(NASStates::Adverb);
     }
     DESCRIBED(AdjectiveState);
@@ -124,21 +131,28 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
     }
     Routine Act() {
         bool isFailed = live().Active.Degree == TrackDegreeOfSuccess::Fail;
-        auto isThere = [] { return game().HasHeroArrived(); };
+        auto isThere = [] { return player().HasArrived(); };
         co_await until(isThere);
         co_await seconds(0.3);
         auto result = isFailed ? live().Fail() : live().Succeed();
         co_await std::move(result);
         if (!game().Event()) co_return;    // the city has gone meanwhile
-        if (isFailed) game().RemoveHP();
-        go(isFailed && game().GetPlayerHP() == 0 ? NASStates::EventFailure : NASStates::CheckSuccess);
+        auto lines = game().Event()->object().get<NASEventDialogueListener>();
+        if (lines) {
+            auto talk = lines->PlayDialogue();
+            co_await std::move(talk);
+            if (!game().Event()) co_return;
+        }
+        auto action = live().GetActiveAction();
+        if (isFailed && action && action->AffectsHeroHealth) player().RemoveHP();
+        go(isFailed && player().GetPlayerHP() == 0 ? NASStates::EventFailure : NASStates::CheckSuccess);
     }
     DESCRIBED(BehaviourState);
 };
 DESCRIBE(BehaviourState)
 
 class CheckSuccessState : public EventState<NASStates::CheckSuccess> {
-    void OnEnter() override { go(game().GetWinCondition() ? NASStates::EventComplete : NASStates::CleanUp); }
+    void OnEnter() override { go(game().IsWon() ? NASStates::EventComplete : NASStates::CleanUp); }
     DESCRIBED(CheckSuccessState);
 };
 DESCRIBE(CheckSuccessState)
@@ -147,7 +161,7 @@ class CleanUpState : public EventState<NASStates::CleanUp> {
     void OnEnter() override {
         page().HideActions();
         live().CleanUpActiveData();
-        if (auto hero = VelmoPlayerController::Get(); hero && !game().HasHeroArrived()) hero->ResetTargetToPosition();
+        if (auto hero = VelmoPlayerController::Get(); hero && !player().HasArrived()) hero->ResetTargetToPosition();
         go(NASStates::Interactable);
     }
     DESCRIBED(CleanUpState);
@@ -159,7 +173,11 @@ DESCRIBE(CleanUpState)
 class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
     void OnEnter() override {
         if (game().Live()) live().CleanUpActiveData();
-        if (game().Event()) game().Event()->BeLookedAt(false);
+        if (auto event = game().Event()) {
+            event->BeLookedAt(false);
+            event->StopMusic();
+            for (auto& thing : live().Interactables()) thing->PlaySound(false);
+        }
         VelmoNASEnvironmentScreen::Close();
         if (auto radar = RadarManager::Get()) radar->ShowRadar();
         if (auto hero = VelmoPlayerController::Get()) hero->Active();
@@ -171,7 +189,7 @@ DESCRIBE(LeaveEarlyState)
 class EventCompleteState : public EventState<NASStates::EventComplete> {
     void OnEnter() override {
         if (auto hero = VelmoPlayerController::Get()) hero->StartCelebration();
-        game().ApplyCharacterAnimation("NAS_Cheer");
+        player().ApplyCharacterAnimation("NAS_Cheer");
         PlayFX(GameSFX::SFX::NAS150_SFX_NASEventSuccessPopup);
         start(End());
     }

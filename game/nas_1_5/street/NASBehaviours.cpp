@@ -1,25 +1,28 @@
 #include "game/nas_1_5/street/NASBehaviours.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "engine/screen/Tween.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/room/RoomThing.h"
+#include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/NASManager.h"
+#include "game/nas_1_5/street/NASPeople.h"
+#include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include <sstream>
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASThrowBehaviour, BASE(NASBehaviourBase))
-DESCRIBE(NASComfortBehaviour, BASE(NASBehaviourBase))
-DESCRIBE(NASRevealObjectBehaviour, BASE(NASBehaviourBase), MEMBER(InteractableToReveal_))
-DESCRIBE(NASMoveBehaviour, BASE(NASBehaviourBase), MEMBER(MovePosition_))
-
-namespace {
+DESCRIBE(NASCarriedBehaviour, BASE(NASBehaviourBase))
+DESCRIBE(NASThrowBehaviour, BASE(NASCarriedBehaviour))
+DESCRIBE(NASGiveBehaviour, BASE(NASCarriedBehaviour))
+DESCRIBE(NASConsumeBehaviour, BASE(NASCarriedBehaviour))
+DESCRIBE(NASRevealObjectBehaviour, BASE(NASBehaviourBase))
+DESCRIBE(NASBreakBehaviour, BASE(NASBehaviourBase))
+DESCRIBE(NASMoveBehaviour, BASE(NASBehaviourBase))
 
 using PlayerController::VelmoPlayerController;
 
-// However few frames there are, it arrives.
 void fly(Ref<Object> what, Vector3 to, float arc, float time, float turn) {
     auto from = what->transform.worldPosition();
     tween(what, 0.f, 1.f, {.seconds = time}, [=](float part) {
@@ -28,37 +31,53 @@ void fly(Ref<Object> what, Vector3 to, float arc, float time, float turn) {
     });
 }
 
+// ---- in the hero's hand
+
+void NASCarriedBehaviour::OnStartAction() {
+    if (std::exchange(mIsWanted, true)) return;
+    mStart = transform().worldPosition();
+    mLifted = 0;
+}
+
+void NASCarriedBehaviour::LateStep(float seconds) {
+    auto hero = mIsWanted ? VelmoPlayerController::Get() : nullptr;
+    if (!hero || !NASPlayerManager::Get()->HasArrived()) return;
+    if (mLifted == 0) {
+        NASPlayerManager::ApplyCharacterAnimation(Trigger());
+        PlayFX(GameSFX::SFX::NAS150_SFX_Pick_Up);
+    }
+    mLifted = std::min(1.f, mLifted + seconds / 0.3f);
+    transform().setWorldPosition(mix(mStart, hero->GetPosition() + Hand(), mLifted));
+}
+
+void NASCarriedBehaviour::Lift() {
+    OnStartAction();
+    LateStep(0.3f);
+}
+
+void NASCarriedBehaviour::LetGo() { mIsWanted = false; }
+
+void NASCarriedBehaviour::OnReset() {
+    if (!std::exchange(mIsWanted, false)) return;
+    transform().setWorldPosition(mStart);
+    if (mLifted > 0) NASPlayerManager::ApplyCharacterAnimation("NAS_Cancel_Action");
 }
 
 // ---- thrown
 
-Routine NASThrowBehaviour::OnStartAction() {
-    mStart = transform().worldPosition();
-    NASManager::Get()->ApplyCharacterAnimation("NAS_PickUp");
-    co_await seconds(0.25);
-    PlayFX(GameSFX::SFX::NAS150_SFX_Pick_Up);
-    mIsHeld = true;
-}
-
-// Over the head, where everybody sees it.
-void NASThrowBehaviour::LateStep(float) {
-    auto hero = mIsHeld ? VelmoPlayerController::Get() : nullptr;
-    if (hero) transform().setWorldPosition(hero->GetPosition() + Vector3(0, 2.05f, -0.1f));
-}
-
-Routine NASThrowBehaviour::ThrowTo(Vector3 place, bool isHit) {
+Routine NASThrowBehaviour::ThrowTo(Vector3 place, const char* effect) {
     auto game = NASManager::Get();
-    game->ApplyCharacterAnimation("NAS_Throw");
+    Lift();
+    NASPlayerManager::ApplyCharacterAnimation("NAS_Throw");
     co_await seconds(0.45);
-    mIsHeld = false;
+    LetGo();
     auto way = place - transform().worldPosition();
     float time = 0.35f + way.length() * 0.07f;
     fly(&object(), place, 0.7f, time, way.x > 0 ? -400.f : 400.f);
     co_await seconds(time);
-    if (isHit) game->PlayParticleEffect("Pow", place);
-    if (isHit) PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
+    game->PlayParticleEffect(effect, place);
     // It drops to the ground where it can be picked up again, and never out of reach.
-    auto home = game->Live()->transform().worldPosition();
+    auto home = object().findAbove<NASLiveDataHandler>()->transform().worldPosition();
     float x = place.x + (way.x > 0 ? 0.9f : -0.9f);
     Vector3 ground{std::clamp(x, home.x - 3.1f, home.x + 3.1f), 0, home.z - 0.9f};
     fly(&object(), ground, 0.5f, 0.5f, way.x > 0 ? -360.f : 360.f);
@@ -66,66 +85,134 @@ Routine NASThrowBehaviour::ThrowTo(Vector3 place, bool isHit) {
     Self().Thing().Hop();
 }
 
-Routine NASThrowBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess) {
-    auto target = NASManager::Get()->Live()->Target();
+Routine NASThrowBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
+    auto target = object().findAbove<NASLiveDataHandler>()->Target();
     auto place = target ? target->Middle() : transform().worldPosition();
-    auto throwing = ThrowTo(place, true);
+    PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
+    auto throwing = ThrowTo(place, degree == TrackDegreeOfSuccess::Perfect_Success ? "Pow" : "Hit");
     co_await std::move(throwing);
 }
 
 Routine NASThrowBehaviour::OnFail() {
-    auto target = NASManager::Get()->Live()->Target();
+    auto target = object().findAbove<NASLiveDataHandler>()->Target();
     auto place = target ? target->Middle() + Vector3(transform().worldPosition().x < target->Middle().x ? 1.f : -1.f, 0.5f, 0) : transform().worldPosition();
-    auto throwing = ThrowTo(place, false);
+    auto throwing = ThrowTo(place, "Doof");
     co_await std::move(throwing);
 }
 
-void NASThrowBehaviour::OnReset() {
-    if (!std::exchange(mIsHeld, false)) return;
-    transform().setWorldPosition(mStart);
-    NASManager::Get()->ApplyCharacterAnimation("NAS_Cancel_Action");
-}
+// ---- given, poured, pointed
 
-// ---- comforted
-
-Routine NASComfortBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
+Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     auto game = NASManager::Get();
-    game->ApplyCharacterAnimation("NAS_Comfort");
-    co_await seconds(0.9);
-    game->PlayParticleEffect("HealthRestore", Self().Middle() + Vector3(0, 0.6f, -0.2f));
-    PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
-    if (degree == TrackDegreeOfSuccess::Perfect_Success) game->RecoverHP();
-}
-
-// ---- searched
-
-Routine NASRevealObjectBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess) {
-    auto game = NASManager::Get();
-    auto found = game->Live()->Find(InteractableToReveal_.str());
-    game->ApplyCharacterAnimation("NAS_Searching");
-    for (int i = 0; i < 3; ++i) {
-        Self().Thing().Hop();
-        game->PlayParticleEffect("Smoke", Self().Middle());
+    auto hero = NASPlayerManager::Get();
+    auto target = object().findAbove<NASLiveDataHandler>()->Target();
+    if (!target) co_return;
+    Lift();
+    hero->SendTo(*target);
+    auto isThere = [hero] { return !hero || hero->HasArrived(); };
+    co_await until(isThere);
+    NASPlayerManager::ApplyCharacterAnimation("NAS_Giving_Intro");
+    co_await seconds(0.5);
+    LetGo();
+    bool isGiven = value == nameOf(NASIO::Give);
+    auto request = target->object().get<NASQuestItemRequest>();
+    if (isGiven && target->AnswerTo(NASIO::Give, Self().InstanceId())) {
+        fly(&object(), target->Middle(), 0.4f, 0.4f, 0);
+        co_await seconds(0.45);
+        game->PlayParticleEffect("Poof", target->Middle());
+        request->GiveItem(Self().InstanceId());
+        object().setActive(false);
+        co_return;
+    }
+    if (isGiven) {
+        request->Decline();
+        co_await seconds(1.2);
+    } else {
+        fly(&object(), target->Middle() + Vector3(0, 0.7f, -0.2f), 0.3f, 0.4f, value == nameOf(NASIO::Wet) ? 120.f : 0.f);
+        co_await seconds(0.45);
+        game->PlayParticleEffect(value == nameOf(NASIO::Wet) ? "Sploosh" : "Search", target->Middle());
         co_await seconds(0.4);
     }
-    if (found && !found->object().isSwitchedOn()) {
-        auto place = found->transform().worldPosition();
-        found->transform().setWorldPosition(Self().Middle());
-        found->object().setActive(true);
-        fly(&found->object(), place, 1.2f, 0.7f, 360);
-        PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
-        co_await seconds(0.75);
-        found->Thing().Hop();
+    fly(&object(), Start(), 0.8f, 0.5f, 0);
+    co_await seconds(0.55);
+}
+
+// ---- eaten
+
+Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) {
+    auto game = NASManager::Get();
+    Lift();
+    for (int bite = 0; bite < 3; ++bite) {
+        co_await seconds(0.35);
+        Self().Thing().Hop();
+        game->PlayParticleEffect("Smoke", transform().worldPosition());
+    }
+    game->PlayParticleEffect("HealthRestore", transform().worldPosition() + Vector3(0, 0.8f, 0));
+    PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
+    NASPlayerManager::Get()->RecoverHP();
+    OnReset();
+    if (state.empty()) object().setActive(false);
+}
+
+// ---- searched, and broken
+
+Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess) {
+    auto game = NASManager::Get();
+    if (object().findAbove<NASLiveDataHandler>()->ActiveBehaviour() == this) {
+        NASPlayerManager::ApplyCharacterAnimation("NAS_Searching");
+        for (int i = 0; i < 3; ++i) {
+            Self().Thing().Hop();
+            game->PlayParticleEffect("Smoke", Self().Middle());
+            co_await seconds(0.4);
+        }
+    }
+    auto revealing = ForceReveal(item);
+    co_await std::move(revealing);
+}
+
+Routine NASRevealObjectBehaviour::ForceReveal(std::string item) {
+    auto found = object().findAbove<NASLiveDataHandler>()->Find(item);
+    if (!found || !found->IsHidden_) {         // nothing was in it, or somebody has it already
+        auto talk = NASDialogueHandler::Get()->StartDialogue("Empty", nullptr);
+        co_await std::move(talk);
+        co_return;
+    }
+    found->IsHidden_ = false;
+    auto place = found->transform().worldPosition();
+    found->transform().setWorldPosition(Self().Middle());
+    found->object().setActive(true);
+    NASManager::Get()->PlayParticleEffect("Search", Self().Middle());
+    fly(&found->object(), place, 1.2f, 0.7f, 360);
+    PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
+    co_await seconds(0.75);
+    found->Thing().Hop();
+}
+
+Routine NASBreakBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess degree) {
+    NASPlayerManager::ApplyCharacterAnimation("NAS_Smash");
+    co_await seconds(0.5);
+    Self().Thing().Hop();
+    NASManager::Get()->PlayParticleEffect("HitLarge", Self().Middle());
+    PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
+    co_await seconds(0.3);
+    if (!item.empty() && degree == TrackDegreeOfSuccess::Perfect_Success) {
+        auto revealing = object().get<NASRevealObjectBehaviour>()->ForceReveal(item);
+        co_await std::move(revealing);
     }
 }
 
 // ---- moved
 
-Routine NASMoveBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess) {
-    auto place = NASManager::Get()->Live()->transform().worldPosition() + MovePosition_;
+Routine NASMoveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
+    auto event = object().findAbove<NASLiveDataHandler>();
+    Vector3 place;
+    std::istringstream(value) >> place.x >> place.y >> place.z;
+    auto from = transform().worldPosition(), to = event->transform().worldPosition() + place;
     Ref<Object> self = &object();
-    tween(self, transform().worldPosition(), place, {.seconds = 1.1f, .ease = Ease::InOutSine}, [self](const Vector3& at) { self->transform.setWorldPosition(at); });
+    tween(self, from, to, {.seconds = 1.1f, .ease = Ease::InOutSine}, [self](const Vector3& at) { self->transform.setWorldPosition(at); });
     co_await seconds(1.15);
+    auto hitting = event->Hit(&Self(), from, to);
+    co_await std::move(hitting);
 }
 
 }

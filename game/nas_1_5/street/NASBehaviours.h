@@ -1,50 +1,83 @@
-// What things do in the street: they are thrown and searched, and people are comforted. All of it is seen, and takes its time.
+// What things do in the street: they are thrown, given, eaten, searched. All of it is seen, and takes its time. NASPeople.h has what people do.
 #pragma once
 #include "game/nas_1_5/street/NASInteractableObject.h"
 
 namespace Tarnwick::NAS_1_5 {
 
-// The hero lifts it as soon as the verb is chosen, and carries it about until there is a target and a word.
-class NASThrowBehaviour : public NASBehaviourBase {
+void fly(Ref<Object> what, Vector3 to, float arc, float time, float turn);     // and however few frames there are, it arrives
+
+// The hero lifts it as soon as the verb is chosen, and has it in hand until there is a target and a word.
+class NASCarriedBehaviour : public NASBehaviourBase {
 public:
-    NASBehaviour GetBehaviourId() const override { return NASBehaviour::Throw; }
-    Routine OnStartAction() override;
-    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // hits its target, and rolls off
-    Routine OnFail() override;                                 // flies past it
-    void OnReset() override;
+    void OnStartAction() override;
+    void OnReset() override;               // it is back where it was
+
+protected:
+    void LetGo();
+    void Lift();                           // now, if it isn't in hand yet
+    const Vector3& Start() const { return mStart; }
 
 private:
+    virtual Vector3 Hand() const { return {0, 1.05f, -0.3f}; }             // from the hero's feet
+    virtual const char* Trigger() const { return "NAS_GivingPickUp"; }
     void LateStep(float seconds) override;
-    Routine ThrowTo(Vector3 place, bool isHit);
-    bool mIsHeld = false;
-    Vector3 mStart;                        // where it lay before it was lifted
+    bool mIsWanted = false;
+    float mLifted = 0;                     // 1: it is in the hand
+    Vector3 mStart;                        // where it lay before
+    DESCRIBED(NASCarriedBehaviour);
+};
+
+class NASThrowBehaviour : public NASCarriedBehaviour {
+public:
+    NASBehaviour GetBehaviourId() const override { return NASBehaviour::Throw; }
+    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // hits its target, and rolls off
+    Routine OnFail() override;             // flies past it
+
+private:
+    Vector3 Hand() const override { return {0, 2.05f, -0.1f}; }            // over the head, where everybody sees it
+    const char* Trigger() const override { return "NAS_PickUp"; }
+    Routine ThrowTo(Vector3 place, const char* effect);
     DESCRIBED(NASThrowBehaviour);
 };
 
-class NASComfortBehaviour : public NASBehaviourBase {          // spoken to, hugged, tickled: the hero's pose is the verb's
+// Taken to its target. What is given stays there, if that is what the target asked for; what is poured or pointed comes back.
+class NASGiveBehaviour : public NASCarriedBehaviour {
 public:
-    NASBehaviour GetBehaviourId() const override { return NASBehaviour::Comfort; }
-    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
-    DESCRIBED(NASComfortBehaviour);
+    NASBehaviour GetBehaviourId() const override { return NASBehaviour::Give; }
+    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // value: what the target hears of it, an NASIO
+    DESCRIBED(NASGiveBehaviour);
 };
 
-class NASRevealObjectBehaviour : public NASBehaviourBase {     // searched, it gives what was in it, once
+class NASConsumeBehaviour : public NASCarriedBehaviour {       // eaten or drunk, which gives a heart back. Without a state for it, it is gone
 public:
-    Text InteractableToReveal_;            // its instance id
-    NASBehaviour GetBehaviourId() const override { return NASBehaviour::RevealObject; }
-    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
+    NASBehaviour GetBehaviourId() const override { return NASBehaviour::Consume; }
+    Routine OnSucceed(std::string state, TrackDegreeOfSuccess) override;
 
 private:
+    Vector3 Hand() const override { return {0, 1.25f, -0.3f}; }
+    const char* Trigger() const override { return "NAS_Consume"; }
+    DESCRIBED(NASConsumeBehaviour);
+};
+
+class NASRevealObjectBehaviour : public NASBehaviourBase {     // gives what was in it, once
+public:
+    NASBehaviour GetBehaviourId() const override { return NASBehaviour::RevealObject; }
+    Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override;        // searched first, when that is the sentence's verb
+    Routine ForceReveal(std::string item);
     DESCRIBED(NASRevealObjectBehaviour);
 };
 
-class NASMoveBehaviour : public NASBehaviourBase {             // goes to a place of its own, once: a balloon comes down
+class NASBreakBehaviour : public NASBehaviourBase {            // what was in it comes out at once with the best word, else it lies among the pieces
 public:
-    Vector3 MovePosition_;                 // from the event's middle
-    NASBehaviour GetBehaviourId() const override { return NASBehaviour::Move; }
-    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
+    NASBehaviour GetBehaviourId() const override { return NASBehaviour::Break; }
+    Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override;
+    DESCRIBED(NASBreakBehaviour);
+};
 
-private:
+class NASMoveBehaviour : public NASBehaviourBase {             // goes to another place, and bumps into all that stands in its way
+public:
+    NASBehaviour GetBehaviourId() const override { return NASBehaviour::Move; }
+    Routine OnSucceed(std::string place, TrackDegreeOfSuccess) override;       // metres from the event's middle
     DESCRIBED(NASMoveBehaviour);
 };
 

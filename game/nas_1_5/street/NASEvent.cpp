@@ -1,30 +1,40 @@
 #include "game/nas_1_5/street/NASEvent.h"
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/Play/MissionController.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas_1_5/street/NASManager.h"
+#include "game/nas_1_5/street/NASPeople.h"
+#include "game/world/ExploreContext.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include <cmath>
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASEvent, REQUIRED(Look_), REQUIRED(LookBesideWords_), MEMBER(Host_), MEMBER(Asks_), OPERATION(Visit))
+DESCRIBE(NASEvent, REQUIRED(Look_), REQUIRED(LookBesideWords_), MEMBER(Call_), MEMBER(Host_), MEMBER(Asks_), MEMBER(Size_), MEMBER(SizeOnEntry_), OPERATION(Visit))
+DESCRIBE(NASEventQuestCompleteListener, MEMBER(QuestEvents_))
+
+using PlayerController::VelmoPlayerController;
 
 std::shared_ptr<const NAS::EventData> NASEvent::Data() const {
     auto missions = MissionSystem::MissionController::Get();
     return missions ? missions->EventController().GetEventData(mInstanceId) : nullptr;
 }
 
-void NASEvent::ZoneEntered(Collider& who) { if (who.object().tag == "Player") mIsHeroHere = true; }
-
-void NASEvent::ZoneLeft(Collider& who) {
-    if (who.object().tag != "Player") return;
-    mIsHeroHere = false;
-    if (auto game = NASManager::Get()) game->ExitEvent(this);
+bool NASEvent::IsWithin(Vector2 size, Vector3 point) const {
+    auto way = point - transform().worldPosition();
+    return std::abs(way.x) < size.x / 2 && std::abs(way.z) < size.y / 2;
 }
 
-// The hero may be there before the city is ready, or while a comic plays.
+// The hero may be there before the city is ready, or while a comic plays; and may be out of it before all is done that was said.
 void NASEvent::Step(float) {
-    auto game = mIsHeroHere ? NASManager::Get() : nullptr;
-    if (game && !game->IsPlaying()) game->EnterEvent(this);
+    auto game = NASManager::Get();
+    auto hero = VelmoPlayerController::Get();
+    if (!game || !hero) return;
+    mIsHeroHere = IsWithin(mIsHeroHere ? SizeOnEntry_ : Size_, hero->GetPosition());
+    if (mIsHeroHere && !game->IsPlaying()) game->EnterEvent(this);
+    if (!mIsHeroHere) game->ExitEvent(this);
+    constexpr Vector2 earshot{34, 30};
+    if (Call_) Call_->setActive(!mIsHeroHere && IsWithin(earshot, hero->GetPosition()));
 }
 
 void NASEvent::BeLookedAt(bool isLookedAt) {
@@ -39,14 +49,33 @@ void NASEvent::Greet() {
     if (host) host->Say(Asks_.str());
 }
 
+void NASEvent::PlayMusic() {
+    auto audio = std::exchange(mHasMusic, true) ? nullptr : GameAudio();
+    if (audio) audio->PlayNAS150Music();
+}
+
+void NASEvent::StopMusic() { if (std::exchange(mHasMusic, false)) ExploreContext::PlayMusic(); }
+
 void NASEvent::Visit() {
-    if (auto hero = PlayerController::VelmoPlayerController::Get()) hero->Teleport(transform().worldPosition() + Vector3(-3, 0, -0.6f));
+    if (auto hero = VelmoPlayerController::Get()) hero->Teleport(transform().worldPosition() + Vector3(-3, 0, -0.6f));
 }
 
 Vector3 NASEvent::WayOut(Vector3 from) const {
     constexpr float far = 6.5f;
     auto here = transform().worldPosition();
     return {here.x + (from.x < here.x ? -far : far), 0, here.z};
+}
+
+// ---- a quest
+
+bool NASEventQuestCompleteListener::AreAllComplete() const {
+    auto event = object().get<NASLiveDataHandler>();
+    return !QuestEvents_.empty() && std::ranges::all_of(QuestEvents_, [&](const QuestCompleteEvent& quest) {
+        auto thing = event->Find(quest.InteractableInstance.str());
+        if (!thing) return false;
+        if (quest.QuestRule == NASQuestRule::QuestItemDelivered) return thing->object().get<NASQuestItemRequest>()->HasReceived(quest.StateId.str());
+        return (thing->State() == quest.StateId.str()) == (quest.QuestRule == NASQuestRule::IsInState);
+    });
 }
 
 }

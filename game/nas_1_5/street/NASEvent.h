@@ -1,17 +1,19 @@
-// An event that stands in the street: its things below it, and around them a zone in which the hero is part of it. Its template is
+// An event that stands in the street: its things below it, and around them a place in which the hero is part of it. Its template is
 // EventMarkers/ and its name; tools/rooms.cpp makes it from what writers write (docs/street.md).
 #pragma once
-#include "engine/space/Collider.h"
 #include "game/nas/EventData.h"
+#include "game/nas_1_5/Records.h"
 #include "game/world/events/EventMarkers.h"
 
 namespace Tarnwick::NAS_1_5 {
 
-class NASEvent : public Component, public ZoneHandler, public MissionSystem::IPlacedEvent {
+class NASEvent : public Component, public MissionSystem::IPlacedEvent {
 public:
     Ref<Object> Look_, LookBesideWords_;   // from where it is seen, with all its things; the same with room for words on the right
+    Ref<Object> Call_;                     // what the host shouts to whoever is still far away
     Text Host_, Asks_;                     // who calls the hero, and what they say
-    int Hearts = -1;                       // so many words may still not suit; -1: nobody was here yet
+    Vector2 Size_{7.4f, 6}, SizeOnEntry_{10, 8.4f};            // of the place; who is in it has to go further to be out. Metres
+    int Hearts = -1;                       // so many words may still not suit; -1: all
 
     void SetInstanceId(const std::string& id) override { mInstanceId = id; }
     const std::string& InstanceId() const { return mInstanceId; }
@@ -19,16 +21,27 @@ public:
     void BeLookedAt(bool);
     void MakeRoomForWords(bool isNeeded);
     void Greet();
+    void PlayMusic();                      // its own, from the first word on: who only walks past keeps the street's
+    void StopMusic();
     Vector3 WayOut(Vector3 from) const;
     void Visit();                          // for developers: the hero is there at once
 
 private:
     void Step(float seconds) override;
-    void ZoneEntered(Collider& who) override;
-    void ZoneLeft(Collider& who) override;
+    bool IsWithin(Vector2 size, Vector3 point) const;
     std::string mInstanceId;
-    bool mIsHeroHere = false;
+    bool mIsHeroHere = false, mHasMusic = false;
     DESCRIBED(NASEvent);
+};
+
+// An event that isn't won by one thing alone: all of these must be so.
+class NASEventQuestCompleteListener : public Component {
+public:
+    List<QuestCompleteEvent> QuestEvents_ = EMPTY;
+    bool AreAllComplete() const;
+
+private:
+    DESCRIBED(NASEventQuestCompleteListener);
 };
 
 }

@@ -1,15 +1,16 @@
 // A thing or a person in the street that sentences act on. It stands beside the RoomThing that shows it, as in the rooms, and is its own
-// live record: what state it is in, whether it is there at all.
+// live record: what state it is in, whether it is there at all, what was done with it.
 //
-//   <template from="Events/Thing" name="BALL"><RoomThing id="BALL" name="ball"/><NASInteractableObject InteractableId="Balloon_BALL" Adjective="wobbly"/>
-//     <NASThrowBehaviour/></template>
+//   <template from="Events/StreetThing" name="BALL"><RoomThing id="BALL" name="ball"/><NASInteractableObject InteractableId="Balloon_BALL" Adjective="wobbly"/></template>
 //
-// What it does when a sentence reaches it, its behaviours know: one component for each kind. They are routines, so whoever waits for one
-// goes on when it has ended, however it ended.
+// What it does when a sentence reaches it, its behaviours know: one component for each kind (Events/StreetThing has them all). They are
+// routines, so whoever waits for one goes on when it has ended, however it ended.
 #pragma once
 #include "game/nas_1_5/Records.h"
+#include <set>
 
 class RoomThing;
+namespace engine { class Sound; }
 
 namespace Tarnwick::NAS_1_5 {
 
@@ -18,7 +19,7 @@ class NASInteractableObject;
 class NASBehaviourBase : public Component {
 public:
     virtual NASBehaviour GetBehaviourId() const = 0;
-    virtual Routine OnStartAction() { co_return; }             // the verb is chosen, and nothing else yet
+    virtual void OnStartAction() {}                            // the verb is chosen, and nothing else yet
     virtual Routine OnSucceed(std::string value, TrackDegreeOfSuccess) = 0;
     virtual Routine OnFail() { co_return; }
     virtual void OnReset() {}                                  // the sentence is dropped
@@ -28,37 +29,45 @@ protected:
     DESCRIBED(NASBehaviourBase);
 };
 
+using TraitRecord = std::shared_ptr<const Trait>;
+
 class NASInteractableObject : public Component {
 public:
     Text InteractableId_;                  // of its record
-    List<Text> Adjective_;                 // what it is like
+    Text Adjective_;                       // what it is like
     bool IsHidden_ = false;                // until somebody finds it
-    Ref<Object> Ring_;                     // around its feet while it can be chosen
+    Ref<Object> Ring_, Target_;            // around it, while it can be chosen; the second when it is for something
 
     const std::string& InstanceId() const;                     // within its event
     const std::string& State() const;
     const std::string& Name() const;
     RoomThing& Thing() const;
     std::shared_ptr<const Interactable> Data() const { return NASDataHandler::Find<Interactable>(InteractableId_.str()); }
-    std::vector<std::shared_ptr<const Trait>> Traits() const;  // that it has in its state
-    std::shared_ptr<const Trait> TraitFor(std::string_view action) const;      // or none
-    std::vector<std::string> ActionIds() const;
-    bool HearsAbout(NASIO) const;          // something would come of it
-    std::shared_ptr<const Adjective> GetAdjective() const;     // the first of its own that has a record; or none
-
+    std::shared_ptr<const Adjective> GetAdjective() const { return NASDataHandler::Find<Adjective>(Adjective_.str()); }        // or none
     Vector3 PlayerPosition(Vector3 from) const;                // beside it, on the side of whoever comes
     Vector3 Middle() const;
 
-    // Its answers to what it hears: one after the other, each in its own time.
-    Routine React(std::vector<NASReaction> reactions, TrackDegreeOfSuccess degree);
-    std::vector<NASReaction> ReactionsTo(NASIO) const;
+    // ---- what can be done with it now
+    std::vector<std::string> ActionIds() const;
+    TraitRecord TraitFor(std::string_view action) const;       // or none
+    void RememberAction(const std::string& action) { mSuccessfulActions.insert(action); }
+    bool HearsAbout(NASIO) const;                              // from one thing or another
+    TraitRecord AnswerTo(NASIO, const std::string& item) const;                // what comes of it, when it comes from this one; or none
+
+    // Its answer to a verb, or to what it hears: one reaction after the other, each in its own time, and then what it does to all around.
+    Routine React(TraitRecord trait, NASIO input, TrackDegreeOfSuccess degree);
     Ref<NASBehaviourBase> BehaviourFor(const Trait&) const;    // that begins with the verb; or none
-    void ShowRing(bool isShown) { if (Ring_) Ring_->setActive(isShown); }
+
+    enum class Mark { None, Choice, Target };
+    void ShowMark(Mark);
     void Say(const std::string& words);    // in a bubble over its head, for as long as it takes to read
+    void PlaySound(bool isHeard);          // its own noise, if it makes one
 
 private:
     void Created() override { if (IsHidden_) object().setActive(false); }
+    std::vector<TraitRecord> Traits() const;                   // that it has in its state
     Ref<NASBehaviourBase> BehaviourOf(NASBehaviour) const;
+    std::set<std::string> mSuccessfulActions;
     DESCRIBED(NASInteractableObject);
 };
 

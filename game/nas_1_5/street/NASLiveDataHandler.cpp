@@ -1,8 +1,9 @@
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "engine/core/Describe.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/kernel/ListExtensions.h"
 #include "game/nas/room/RoomThing.h"
+#include "game/nas_1_5/street/NASAreaOfEffect.h"
+#include "game/nas_1_5/street/NASPlayerManager.h"
 
 namespace Tarnwick::NAS_1_5 {
 
@@ -15,13 +16,22 @@ Ref<NASInteractableObject> NASLiveDataHandler::Find(std::string_view id) const {
     return nullptr;
 }
 
-std::shared_ptr<const Trait> NASLiveDataHandler::GetActiveTrait() const {
+bool NASLiveDataHandler::IsAnyIn(std::string_view state) const {
+    return std::ranges::any_of(Interactables(), [=](auto& each) { return each->State() == state; });
+}
+
+TraitRecord NASLiveDataHandler::GetActiveTrait() const {
     auto thing = ActiveInteractable();
     return thing ? thing->TraitFor(Active.ActionId) : nullptr;
 }
 
+Ref<NASBehaviourBase> NASLiveDataHandler::ActiveBehaviour() const {
+    auto trait = GetActiveTrait();
+    return trait ? ActiveInteractable()->BehaviourFor(*trait) : nullptr;
+}
+
 bool NASLiveDataHandler::NeedsTarget() const {
-    auto action = NASDataHandler::Find<Action>(Active.ActionId);
+    auto action = GetActiveAction();
     return action && action->TargetingType != NASActionTargetingType::None;
 }
 
@@ -34,51 +44,74 @@ std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::Targets() const {
 
 // ---- how
 
-std::vector<std::string> NASLiveDataHandler::GetActiveAdverbDeck() const {
+std::shared_ptr<const AdjectiveDeck> NASLiveDataHandler::GetActiveDeck() const {
     auto noun = Noun();
     auto adjective = noun ? noun->GetAdjective() : nullptr;
-    auto deck = adjective ? NASDataHandler::Find<AdjectiveDeck>(adjective->Id.str()) : nullptr;
+    return adjective ? NASDataHandler::Find<AdjectiveDeck>(adjective->Deck.str()) : nullptr;
+}
+
+std::vector<std::string> NASLiveDataHandler::GetActiveAdverbDeck() const {
+    auto deck = GetActiveDeck();
+    auto action = GetActiveAction();
     std::vector<std::string> offer;
-    if (!deck) return offer;
-    for (auto* words : {&deck->MissAdverbs, &deck->PassAdverbs, &deck->PerfectAdverbs}) if (!words->empty()) offer.push_back(RandomItem(*words).str());
+    if (!deck || !action) return offer;
+    for (auto* words : {&deck->MissAdverbs, &deck->PassAdverbs, &deck->PerfectAdverbs}) offer.push_back(NASPlayerManager::Get()->PickAdverb(*words, action->Class));
     host().shuffles.shuffle(offer);
     return offer;
 }
 
 TrackDegreeOfSuccess NASLiveDataHandler::DegreeOf(const std::string& adverb) const {
-    auto noun = Noun();
-    auto adjective = noun ? noun->GetAdjective() : nullptr;
-    auto deck = adjective ? NASDataHandler::Find<AdjectiveDeck>(adjective->Id.str()) : nullptr;
+    auto deck = GetActiveDeck();
     return deck ? deck->DegreeOf(adverb) : TrackDegreeOfSuccess::Mid_Success;
 }
 
 // ---- what comes of it
 
-Ref<NASBehaviourBase> NASLiveDataHandler::ActiveBehaviour() const {
-    auto trait = GetActiveTrait();
-    return trait ? ActiveInteractable()->BehaviourFor(*trait) : nullptr;
-}
-
-Routine NASLiveDataHandler::StartAction() {
-    auto behaviour = ActiveBehaviour();
-    if (behaviour) {
-        auto routine = behaviour->OnStartAction();
-        co_await std::move(routine);
-    }
-}
-
 // First what the thing itself does, then what that means to its target.
 Routine NASLiveDataHandler::Succeed() {
     auto trait = GetActiveTrait();
-    auto target = Target();
-    if (trait) {
-        auto own = ActiveInteractable()->React({trait->Reactions.begin(), trait->Reactions.end()}, Active.Degree);
-        co_await std::move(own);
-    }
-    if (trait && target) {
-        auto answer = target->React(target->ReactionsTo(trait->BehaviourOutput), Active.Degree);
+    auto thing = ActiveInteractable(), target = Target();
+    auto item = Active.InstanceId;
+    mReached = {item};
+    if (!trait) co_return;
+    auto own = thing->React(trait, NASIO::Itself, Active.Degree);
+    co_await std::move(own);
+    thing->RememberAction(Active.ActionId);
+    if (target) {
+        auto answer = Tell({target}, trait->BehaviourOutput, item);
         co_await std::move(answer);
     }
+}
+
+Routine NASLiveDataHandler::Tell(std::vector<Ref<NASInteractableObject>> all, NASIO effect, std::string item) {
+    for (auto& each : all) {
+        auto answer = each && !mReached.contains(each->InstanceId()) ? each->AnswerTo(effect, item) : nullptr;
+        if (answer) {
+            mReached.insert(each->InstanceId());
+            auto routine = each->React(answer, effect, TrackDegreeOfSuccess::Perfect_Success);
+            co_await std::move(routine);
+        }
+    }
+}
+
+Routine NASLiveDataHandler::Spread(Ref<NASInteractableObject> from, NASIO effect) {
+    auto area = from->object().get<NASAreaOfEffect>();
+    area->SetAreaOfEffect(effect);
+    co_await seconds(0.5);
+    auto telling = Tell(area->Reached(Interactables()), effect, from->InstanceId());
+    co_await std::move(telling);
+}
+
+Routine NASLiveDataHandler::Hit(Ref<NASInteractableObject> by, Vector3 from, Vector3 to) {
+    auto inTheWay = Interactables();
+    auto way = to - from;
+    std::erase_if(inTheWay, [&](auto& each) {
+        auto at = each->transform().worldPosition();
+        float part = std::clamp(dot(at - from, way) / std::max(dot(way, way), 0.01f), 0.f, 1.f);
+        return each == by || (from + way * part - at).length() > 0.9f;
+    });
+    auto telling = Tell(inTheWay, NASIO::Hit, by->InstanceId());
+    co_await std::move(telling);
 }
 
 Routine NASLiveDataHandler::Fail() {
@@ -98,7 +131,7 @@ Routine NASLiveDataHandler::Fail() {
 }
 
 void NASLiveDataHandler::CleanUpActiveData() {
-    if (auto behaviour = ActiveBehaviour()) behaviour->OnReset();
+    if (auto thing = ActiveInteractable()) for (auto& each : thing->object().findAllBelow<NASBehaviourBase>(engine::Find::All)) each->OnReset();
     Active = {};
 }
 

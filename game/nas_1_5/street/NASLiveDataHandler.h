@@ -20,18 +20,27 @@ public:
     Ref<NASInteractableObject> Noun() const { return Active.TargetInstanceId.empty() ? ActiveInteractable() : Target(); }      // whose adjective counts
     std::vector<Ref<NASInteractableObject>> Targets() const;   // that the sentence's action can have
     bool NeedsTarget() const;
-    std::shared_ptr<const Trait> GetActiveTrait() const;
+    bool IsAnyIn(std::string_view state) const;
+    TraitRecord GetActiveTrait() const;
+    std::shared_ptr<const Action> GetActiveAction() const { return NASDataHandler::Find<Action>(Active.ActionId); }
+    Ref<NASBehaviourBase> ActiveBehaviour() const;             // the verb's; or none
 
     std::vector<std::string> GetActiveAdverbDeck() const;      // three, of which one suits the noun, and one doesn't; in any order
     TrackDegreeOfSuccess DegreeOf(const std::string& adverb) const;
 
-    Routine StartAction();
+    void StartAction() { if (auto behaviour = ActiveBehaviour()) behaviour->OnStartAction(); }
     Routine Succeed();
     Routine Fail();
     void CleanUpActiveData();              // what was lifted is put back
 
+    // Who stands near hears it, and may answer, and pass it on: each once in a sentence.
+    Routine Spread(Ref<NASInteractableObject> from, NASIO effect);
+    Routine Hit(Ref<NASInteractableObject> by, Vector3 from, Vector3 to);      // what stands in its way
+
 private:
-    Ref<NASBehaviourBase> ActiveBehaviour() const;
+    std::shared_ptr<const AdjectiveDeck> GetActiveDeck() const;
+    Routine Tell(std::vector<Ref<NASInteractableObject>> all, NASIO effect, std::string item);
+    std::set<std::string> mReached;
     DESCRIBED(NASLiveDataHandler);
 };
 

@@ -2,15 +2,14 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
-#include "engine/screen/Animator.h"
 #include "engine/screen/Specks.h"
-#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/nas_1_5/street/NASEvent.h"
+#include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -58,15 +57,12 @@ void NASManager::EnterEvent(Ref<NASEvent> event) {
     if (mEvent || mIsOver || !isCityReady() || !event->Data()) return;         // without data it is over, and about to go
     MissionController::Get()->SetActiveNewEvent(event->InstanceId());
     mEvent = event;
-    auto settings = HeroSettingsManager::Get()->GetActiveHeroSettings();
-    mPlayerMaxHP = settings && settings->HP > 0 ? settings->HP : 3;
-    if (event->Hearts < 0) event->Hearts = mPlayerMaxHP;
-    mIsHeroOnTheWay = false;
+    NASPlayerManager::Get()->Stay();
     NASStateController::Get()->ChangeState(NASStates::PlayerEntry);
 }
 
 void NASManager::ExitEvent(Ref<NASEvent> event) {
-    if (mEvent != event || IsIn({NASStates::Behaviour, NASStates::EventComplete, NASStates::EventFailure})) return;
+    if (mEvent != event || IsIn({NASStates::Tracks, NASStates::Behaviour, NASStates::EventComplete, NASStates::EventFailure})) return;
     NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
     mEvent = nullptr;
 }
@@ -80,6 +76,11 @@ void NASManager::Step(float) {
     if (mEvent || IsIn({NASStates::None, NASStates::LeaveEarly})) return;
     NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
     mIsOver = false;
+}
+
+bool NASManager::IsWon() const {
+    auto quest = mEvent->object().get<NASEventQuestCompleteListener>();
+    return GetWinCondition() || (quest && quest->AreAllComplete());
 }
 
 const NAS::EventWinCondition* NASManager::GetWinCondition() const {
@@ -96,8 +97,8 @@ void NASManager::Complete(EventExitResult result) {
     mResult = result;
     mIsOver = true;
     auto& event = *mEvent->Data();
-    auto* won = result == EventExitResult::Success ? GetWinCondition() : nullptr;
-    auto comic = won && won->OutroComicPanelSequence ? won->OutroComicPanelSequence : won ? event.OutroSuccessComicPanelSequence : event.OutroFailComicPanelSequence;
+    auto* condition = GetWinCondition();
+    auto comic = result != EventExitResult::Success ? event.OutroFailComicPanelSequence : condition ? condition->OutroComicPanelSequence : event.OutroSuccessComicPanelSequence;
     if (event.IntroBridgingSequence) SequenceCreator::AddBridgingSequence(*event.IntroBridgingSequence);       // how it began was seen in the street
     if (!comic || !TheaterSession::Get()) return OnComicEnds();
     TheaterSession::Get()->Play({.strip = SequenceCreator::GetSequence(*comic, true), .pausesHero = true}, {this, &NASManager::OnComicEnds});
@@ -106,7 +107,8 @@ void NASManager::Complete(EventExitResult result) {
 // Everything that follows from it may put a new event around the hero, so this one is left first.
 void NASManager::OnComicEnds() {
     auto id = mEvent ? mEvent->InstanceId() : "";
-    int points = GetPlayerHP() == mPlayerMaxHP ? 3 : 2;
+    auto hero = NASPlayerManager::Get();
+    int points = hero->GetPlayerHP() == hero->GetMaxHP() ? 3 : 2;
     NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
     mEvent = nullptr;
     mIsOver = false;
@@ -142,6 +144,12 @@ void NASManager::OnAdverbSelected(const std::string& adverbId) {
     NASStateController::Get()->ChangeState(NASStates::SentenceResolveState);
 }
 
+void NASManager::OnCompleteTracks(TrackDegreeOfSuccess result) {
+    if (!IsIn({NASStates::Tracks})) return;
+    Live()->Active.Degree = result;
+    NASStateController::Get()->ChangeState(NASStates::Behaviour);
+}
+
 void NASManager::OnCancelInteraction() { if (IsIn({NASStates::Noun, NASStates::Action, NASStates::NounSecond, NASStates::Adjective, NASStates::Adverb})) NASStateController::Get()->ChangeState(NASStates::CleanUp); }
 
 void NASManager::WalkOut() {
@@ -149,31 +157,7 @@ void NASManager::WalkOut() {
     if (hero && IsIn({NASStates::Interactable})) hero->SetTarget(mEvent->WayOut(hero->GetPosition()), {});
 }
 
-// ---- the hero
-
-void NASManager::SendHeroTo(const NASInteractableObject& thing) {
-    auto hero = VelmoPlayerController::Get();
-    if (!hero) return;
-    auto place = thing.PlayerPosition(hero->GetPosition());
-    bool looksRight = place.x < thing.transform().worldPosition().x;
-    mIsHeroOnTheWay = true;
-    hero->SetTarget(place, Quaternion::look({looksRight ? 1.f : -1.f, 0, 0}), {this, [this] { mIsHeroOnTheWay = false; }}, false);
-}
-
-void NASManager::ApplyCharacterAnimation(const std::string& trigger) {
-    auto hero = VelmoPlayerController::Get();
-    if (hero && hero->CharacterAnimator() && !trigger.empty()) hero->CharacterAnimator()->setTrigger(trigger);
-}
-
-int NASManager::GetPlayerHP() const { return mEvent ? mEvent->Hearts : 0; }
-void NASManager::RemoveHP() { SetHP(GetPlayerHP() - 1); }
-void NASManager::RecoverHP() { SetHP(GetPlayerHP() + 1); }
-
-void NASManager::SetHP(int hearts) {
-    if (!mEvent) return;
-    mEvent->Hearts = std::clamp(hearts, 0, mPlayerMaxHP);
-    if (auto screen = VelmoNASEnvironmentScreen::Current()) screen->ShowHP(mEvent->Hearts, mPlayerMaxHP);
-}
+// ---- seen
 
 void NASManager::PlayParticleEffect(const std::string& effect, Vector3 place) {
     auto& instance = mEffects[effect];

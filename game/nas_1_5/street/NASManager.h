@@ -39,41 +39,32 @@ class NASManager : public VelmoSingleton<NASManager> {
 public:
     // ---- the event where the hero is
     void EnterEvent(Ref<NASEvent>);
-    void ExitEvent(Ref<NASEvent>);
+    void ExitEvent(Ref<NASEvent>);         // not while something happens
     bool IsPlaying() const { return bool(mEvent); }
     Ref<NASEvent> Event() const { return mEvent; }
     Ref<NASLiveDataHandler> Live() const;
+    bool IsWon() const;
     void Complete(EventExitResult);        // its comic, and then it is gone from the street
-    const NAS::EventWinCondition* GetWinCondition() const;     // that holds; or none
 
     // ---- what the player chooses
     void OnInteractableSelected(const std::string& instanceId);
     void OnActionSelected(const std::string& actionId);
     void OnTargetSelected(const std::string& instanceId);
     void OnAdverbSelected(const std::string& adverbId);
+    void OnCompleteTracks(TrackDegreeOfSuccess);               // a game of skill has ended
     void OnCancelInteraction();            // not once it happens
     void WalkOut();                        // the hero leaves
-
-    // ---- the hero
-    void SendHeroTo(const NASInteractableObject&);
-    bool HasHeroArrived() const { return !mIsHeroOnTheWay; }
-    void ApplyCharacterAnimation(const std::string& trigger);
-    void RemoveHP();
-    void RecoverHP();
-    int GetPlayerHP() const;               // hearts: so many words may still not suit
-    int GetMaxHP() const { return mPlayerMaxHP; }
 
     void PlayParticleEffect(const std::string& effect, Vector3 place);         // FX/NAS_FX_ and its name; each has one instance
 
 private:
     void Step(float seconds) override;
-    void SetHP(int hearts);
     void OnComicEnds();
     bool IsIn(std::initializer_list<NASStates>) const;
+    const NAS::EventWinCondition* GetWinCondition() const;     // that holds; or none
 
     Ref<NASEvent> mEvent;
-    int mPlayerMaxHP = 3;
-    bool mIsHeroOnTheWay = false, mIsOver = false;
+    bool mIsOver = false;
     EventExitResult mResult{};
     Map<std::string, Ref<Object>> mEffects;
     DESCRIBED(NASManager);

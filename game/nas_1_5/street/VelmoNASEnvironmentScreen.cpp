@@ -3,6 +3,7 @@
 #include "engine/screen/Animator.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -21,7 +22,7 @@
 namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(VelmoNASEnvironmentScreen, BASE(UIOverlayScreenBase), REQUIRED(Bubbles_), REQUIRED(NASSentenceUI_), REQUIRED(ObjectMarkers_), REQUIRED(VerbButton_), REQUIRED(AdverbButton_),
-    REQUIRED(ButtonParent_), REQUIRED(Hearts_), REQUIRED(SideBar_), REQUIRED(Hand_), OPERATION(Cancel))
+    REQUIRED(ButtonParent_), REQUIRED(Hearts_), REQUIRED(Quest_), REQUIRED(SideBar_), REQUIRED(Hand_), OPERATION(Cancel))
 
 using NAS::NASWordType;
 using NAS::SynonymType;
@@ -65,7 +66,7 @@ void VelmoNASEnvironmentScreen::Cancel() { NASManager::Get()->OnCancelInteractio
 void VelmoNASEnvironmentScreen::Clear() {
     for (auto& button : mButtons) if (button) button->object().destroy();
     mButtons.clear();
-    for (auto& thing : std::exchange(mMarked, {})) if (thing) thing->ShowRing(false);
+    for (auto& thing : std::exchange(mMarked, {})) if (thing) thing->ShowMark(NASInteractableObject::Mark::None);
     ObjectMarkers_->Clear();
     Hand_->Off();
 }
@@ -87,6 +88,8 @@ void VelmoNASEnvironmentScreen::ShowHP(int hearts, int most) {
     }
 }
 
+void VelmoNASEnvironmentScreen::ShowQuest(const std::string& description) { Quest_->text = description.empty() ? "Have a look around!" : description; }
+
 // ---- things
 
 void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
@@ -102,7 +105,7 @@ void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
     ObjectMarkers_->Bottom = NASSentenceUI_->transform().offsetMax().y + 6;
     for (auto& thing : things) {
         if (!isTarget && thing->ActionIds().empty()) continue;
-        thing->ShowRing(true);
+        thing->ShowMark(isTarget ? NASInteractableObject::Mark::Target : NASInteractableObject::Mark::Choice);
         mMarked.push_back(thing);
         auto word = ObjectMarkers_->Add(&thing->Thing(), thing->Name())->object().get<NAS::NASObjectButton>();
         word->SetUpAsObject(thing->InstanceId(), true);

@@ -6,7 +6,7 @@
 #include "game/nas/controller/EventStage.h"
 #include "game/ui/UIScreenBase.h"
 
-namespace engine { class Animator; class DropSlot; class Image; }
+namespace engine { class Animator; class Label; }
 class ObjectMarkers;
 class Pointing;
 
@@ -35,6 +35,7 @@ public:
     void ShowAdverbs(const std::vector<std::string>& adverbs);
     void HideActions();                        // nothing can be chosen now
     void ShowHP(int hearts, int most);
+    void ShowQuest(const std::string& description);            // what it is all about
 
 private:
     void Clear();
@@ -46,6 +47,7 @@ private:
     Ref<ObjectMarkers> ObjectMarkers_;
     Ref<Object> VerbButton_, AdverbButton_;    // templates
     Ref<Object> ButtonParent_, Hearts_;
+    Ref<Label> Quest_;
     Ref<Animator> SideBar_;
     Ref<Pointing> Hand_;
     std::vector<Ref<NAS::NASActionButton>> mButtons;

@@ -1,0 +1,20 @@
+// What a thing does to all around it: water makes a puddle, a warm stove a glow. Who stands in it hears of it (NASLiveDataHandler::Spread).
+#pragma once
+#include "game/nas_1_5/street/NASInteractableObject.h"
+
+namespace Tarnwick::NAS_1_5 {
+
+class NASAreaOfEffect : public Component {
+public:
+    float EffectRadius_ = 2.4f;            // metres
+
+    void SetAreaOfEffect(NASIO);           // shows FX/NAS_AOE_ and its name on the ground, in place of the one before; Itself: none
+    std::vector<Ref<NASInteractableObject>> Reached(std::vector<Ref<NASInteractableObject>> of) const;         // the nearest first, without itself
+
+private:
+    NASIO mCurrentActiveAOE{};
+    Map<NASIO, Ref<Object>> mSpawnedAOEObjects;
+    DESCRIBED(NASAreaOfEffect);
+};
+
+}

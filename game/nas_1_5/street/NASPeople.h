@@ -1,0 +1,52 @@
+// What people do in the street when a sentence reaches them, and what they do to each other.
+#pragma once
+#include "game/nas_1_5/street/NASInteractableObject.h"
+
+namespace Tarnwick::NAS_1_5 {
+
+class NASComfortBehaviour : public NASBehaviourBase {          // hugged, tickled, praised, mended: the hero's pose is the verb's
+public:
+    NASBehaviour GetBehaviourId() const override { return NASBehaviour::Comfort; }
+    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // the best word gives a heart back
+    DESCRIBED(NASComfortBehaviour);
+};
+
+class NASQuestionBehaviour : public NASBehaviourBase {         // asked, they tell all, or what comes to mind first
+public:
+    NASBehaviour GetBehaviourId() const override { return NASBehaviour::Question; }
+    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
+    DESCRIBED(NASQuestionBehaviour);
+};
+
+class NASAttackedBehaviour : public NASBehaviourBase {         // bumped into, they spin, sit down, and laugh
+public:
+    NASBehaviour GetBehaviourId() const override { return NASBehaviour::Attacked; }
+    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
+    DESCRIBED(NASAttackedBehaviour);
+};
+
+class NASQuestItemRequest : public Component {                 // takes what they have a use for, and nothing else
+public:
+    Text Declines_;                            // what they say to all other gifts
+    bool HasReceived(const std::string& item) const { return mReceived.contains(item); }
+    void GiveItem(const std::string& item) { mReceived.insert(item); }
+    void Decline();
+
+private:
+    std::set<std::string> mReceived;
+    DESCRIBED(NASQuestItemRequest);
+};
+
+// Two who can't leave each other alone: as long as both are as they were, one bumps into the other again and again.
+class NASRivalry : public Component {
+public:
+    Text Rival_;                               // instance id; empty: nobody
+    Routine OnAttacking(Ref<Object> whom);     // also the hero, for a word that didn't suit
+
+private:
+    void Step(float seconds) override;
+    float mRest = 2;                           // seconds until the next time
+    DESCRIBED(NASRivalry);
+};
+
+}
