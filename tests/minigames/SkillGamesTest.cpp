@@ -5,6 +5,7 @@
 #include "game/minigames/skill/LineToFollow.h"
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesManager.h"
+#include "tests/SkilledHands.h"
 #include "tests/WildHands.h"
 #include "tests/nas/PlayedEvent.h"
 
@@ -17,8 +18,8 @@ struct SkillGames : testing::Test {
 
     void Start(const std::string& category, int action) {
         games->ConfigMinigames(category, action, true);
-        ASSERT_TRUE(games->IsMinigameReady());
-        game.run(4);
+        ASSERT_TRUE(games->GetMinigame());
+        if (games->IsMinigameReady()) game.run(4);
     }
     // A window that is open, or one that isn't.
     Ref<CircleSpriteTap> Window(bool isOpen) {
@@ -47,6 +48,7 @@ struct SkillGames : testing::Test {
         game.letGo();
         game.run(0.2);
     }
+    bool wasHalfway = false;
     float Points() { return stage->find("Screen/Info/SuccessSlider")->get<Slider>()->value(); }
 };
 
@@ -107,6 +109,34 @@ TEST_F(SkillGames, EndOnceAndOnlyOnceWhenTimeIsUp) {
     EXPECT_TRUE(game.sees("ALMOST"));
 }
 
+// Each game on each level, by hands that know it. PICTURES=1440 takes some on the way, so wide.
+struct SkillGamesPlayed : SkillGames, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(, SkillGamesPlayed, testing::Values("Speed", "Charisma", "Strength", "Intellect", "Skill", "Agility", "Balloon"), [](auto& info) { return std::string(info.param); });
+
+TEST_P(SkillGamesPlayed, AreWonByWhoeverKnowsThem) {
+    int won = 0, rounds = settingOr("ROUNDS", 1), width = settingOr("PICTURES", 0);
+    if (width) game.openWindow(width, 1080);
+    for (int round = 0; round < 4 * rounds; ++round) {
+        int action = round % 4;
+        Start(GetParam(), action);
+        SkilledHands hands(game);
+        double started = game.host.clock.now();
+        for (int step = 0; hands.play(); ++step) {
+            bool isHalfway = Points() * 2 >= stage->find("Screen/Info/SuccessSlider")->get<Slider>()->highest;
+            if (width && (step == 1 || (isHalfway && !std::exchange(wasHalfway, true)))) game.picture("play-" + std::string(GetParam()) + "-" + std::to_string(action) + (step == 1 ? "a" : "b"));
+        }
+        wasHalfway = false;
+        double took = game.host.clock.now() - started;
+        game.run(0.9);
+        won += game.sees("AWESOME");
+        std::cout << GetParam() << " " << action + 1 << ": " << (game.sees("AWESOME") ? "won" : "lost") << " in " << took << " s\n";
+        if (width) game.picture("play-" + std::string(GetParam()) + "-" + std::to_string(action) + "z");
+        game.run(6);
+        ASSERT_FALSE(games->GetMinigame());
+    }
+    EXPECT_GE(won, 3 * rounds);
+}
+
 // "Gently warm the dough" takes charm, and no matching of words.
 TEST_F(SkillGames, DecideSentencesThatTakeSkill) {
     using namespace Tarnwick::NAS;
@@ -138,7 +168,7 @@ TEST_F(SkillGames, LetGoOfWhoeverTouchesAnything) {
 }
 
 TEST_F(SkillGames, WhatHasNoGameBeginsNone) {
-    games->ConfigMinigames("Nothing", 0, true);
+    games->ConfigMinigames("Nothing", 0, false);
     EXPECT_FALSE(games->IsMinigameReady());
     EXPECT_FALSE(games->GetMinigame());
 }

@@ -1,4 +1,4 @@
-// Something to tap: lit or dark. What that looks like is its animator's, with the triggers Lit, Dark, Hit and Miss.
+// Something to tap: lit or dark. What that looks like is its animator's, with the states Lit, Dark, Hit and Miss.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"
@@ -12,12 +12,13 @@ public:
     void SetInteractable() { mIsInteractable = true; }
     void SetNonInteractable() { mIsInteractable = false; }
     bool IsInteractable() const { return mIsInteractable; }
-    void Play(const char* trigger);            // "Hit"
+    void Play(const char* state);              // "Hit"
     void CallClickEvent();
 
 private:
     void Pressed(const Pointer&) override { CallClickEvent(); }                // at once: it is a matter of speed
     void Released(const Pointer&) override {}
     bool mIsInteractable = true;
+    double mTouched = -1;                      // when
     DESCRIBED(CircleSpriteTap);
 };

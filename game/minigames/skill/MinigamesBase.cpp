@@ -1,4 +1,8 @@
 #include "game/minigames/skill/MinigamesBase.h"
+#include "engine/core/Host.h"
+#include "engine/core/Template.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Tween.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/skill/MinigameBanners.h"
 #include "game/minigames/skill/MinigamesAudio.h"
@@ -9,6 +13,17 @@
 
 Ref<MinigamesUIHandler> MinigamesBase::UI() { return MinigamesUIHandler::Get(); }
 void MinigamesBase::Say(const std::string& instruction) { UI()->SetInstructions(instruction); }
+
+void MinigamesBase::Swell(Ref<Object> what) {
+    tween(what, 0.6f, 1.f, {.seconds = 0.35f, .ease = Ease::OutBack}, [what](float size) { what->transform.setScale({size, size, 1}); });
+}
+
+void MinigamesBase::Exclaim(const Ref<Object>& decal, const List<std::string>& words) {
+    auto shown = instantiate(decal, &object());
+    shown->transform.setPosition((MinigamesManager::Get()->GetMousePosition() + Vector2{0.8f, 1.4f}) * MinigamesManager::Unit);
+    shown->findBelow<Label>()->text = words.at(std::size_t(host().chance.between(0, int(words.size()))));
+    shown->destroy(2);
+}
 
 void MinigamesBase::SetMaxSuccessPoints(float points) { UI()->SetSuccessSliderMaxValue(points); }
 void MinigamesBase::SetSuccessPoints(float points) { UI()->SetSuccessSliderValue(points); }

@@ -25,11 +25,16 @@ protected:
     void Step(float seconds) override;
     void Say(const std::string& instruction);                  // what to do, for the intro and while it is played
     static Ref<MinigamesUIHandler> UI();
+    static void Swell(Ref<Object>);            // it appears, or has felt something
+    void Exclaim(const Ref<Object>& decal, const List<std::string>& words);    // one of them, beside the finger, for a moment
 
     void SetMaxSuccessPoints(float);
     void SetSuccessPoints(float);
     void AddSuccessPoints(float);              // also fewer; never below none
     float GetSuccessPoints() const;
+
+    bool IsSimulated() const { return mIsSimulated; }
+    bool mIsRunning = false;
 
 private:
     void StartMinigame();
@@ -37,5 +42,5 @@ private:
     void ReturnToNAS();
 
     float mStartTimeLeft = 0;
-    bool mIsSimulated = false, mIsRunning = false, mHasClosed = false, mHasSucceeded = false;
+    bool mIsSimulated = false, mHasClosed = false, mHasSucceeded = false;
 };

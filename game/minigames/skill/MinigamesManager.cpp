@@ -8,10 +8,11 @@
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesSettings.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
+#include "game/minigames/skill/TwoTapQuickTimeEvent.h"
 #include <cmath>
 #include <numbers>
 
-DESCRIBE(MinigamesManager, REQUIRED(Screen_), REQUIRED(Board_), OPERATION(LoseMinigame))
+DESCRIBE(MinigamesManager, REQUIRED(Screen_), REQUIRED(Board_), MEMBER(QuickTimeEventTest_), OPERATION(LoseMinigame))
 
 void MinigamesManager::Created() {
     VelmoSingleton::Created();
@@ -24,10 +25,16 @@ void MinigamesManager::ConfigMinigames(const std::string& category, int action, 
     auto original = !mMinigame && hasResource(file, ".xml") ? loadTemplate(file) : nullptr;
     auto settings = original ? original->get<MinigamesSettingsBase>() : nullptr;
     auto game = settings ? loadTemplate("Minigames/Prefabs/" + std::string(nameOf(settings->GetMinigamesType()))) : nullptr;
-    if (!game) return;
-    if (auto heroes = HeroSettingsManager::Get(); heroes && CurrentCharacter.empty()) CurrentCharacter = heroes->GetActiveHeroID();
-    Screen_->setActive(true);
-    MinigamesUIHandler::Get()->ResetSliders();
+    if (!game) {
+        if (!isSimulated || mMinigame || !QuickTimeEventTest_) return;
+        ShowScreen();
+        mMinigame = QuickTimeEventTest_;
+        mMinigame->object().setActive(true);
+        mMinigame->SetSimulateMinigames(true);
+        QuickTimeEventTest_->SetLevel(action);
+        return mMinigame->StartIntro();
+    }
+    ShowScreen();
     mMinigame = instantiate(game, Board_)->get<MinigamesBase>();
     mMinigame->object().setActive(false);      // until the curtain is shut
     mMinigame->SetSimulateMinigames(isSimulated);
@@ -36,11 +43,18 @@ void MinigamesManager::ConfigMinigames(const std::string& category, int action, 
     mMinigame->StartIntro();
 }
 
+void MinigamesManager::ShowScreen() {
+    if (auto heroes = HeroSettingsManager::Get(); heroes && CurrentCharacter.empty()) CurrentCharacter = heroes->GetActiveHeroID();
+    Screen_->setActive(true);
+    MinigamesUIHandler::Get()->ResetSliders();
+}
+
 void MinigamesManager::LoseMinigame() { if (mMinigame && mMinigame->IsRunning()) mMinigame->CompleteFail(); }
 
 void MinigamesManager::DeactivateMinigameAsset() {
     MinigamesUIHandler::Get()->ShowInfo(false);
-    if (mMinigame) mMinigame->object().destroy();
+    if (mMinigame && mMinigame != QuickTimeEventTest_) mMinigame->object().destroy();
+    if (QuickTimeEventTest_) QuickTimeEventTest_->object().setActive(false);
     mMinigame = nullptr;
     CurrentCharacter.clear();
     Curtain::Get()->Open();

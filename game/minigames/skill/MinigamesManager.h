@@ -9,6 +9,7 @@
 #include "game/nas/controller/EventStage.h"
 
 class MinigamesBase;
+class TwoTapQuickTimeEvent;
 
 class MinigamesManager : public VelmoSingleton<MinigamesManager>, public Tarnwick::NAS::ISkillGames {
 public:
@@ -30,7 +31,10 @@ private:
     void Created() override;
     void Step(float) override;
 
+    void ShowScreen();
+
     Ref<Object> Screen_, Board_;
+    Ref<TwoTapQuickTimeEvent> QuickTimeEventTest_;             // for practice, what has no game of its own
     Ref<MinigamesBase> mMinigame;
     bool mIsReady = false;
     DESCRIBED(MinigamesManager);

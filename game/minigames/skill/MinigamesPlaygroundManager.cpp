@@ -1,14 +1,17 @@
 #include "game/minigames/skill/MinigamesPlaygroundManager.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
 #include "game/minigames/skill/MinigamesManager.h"
-#include <sstream>
 
-DESCRIBE(MinigamesPlaygroundManager, OPERATION_WITH(PlayMinigame, std::string))
+DESCRIBE(MinigamesPlaygroundManager)
+DESCRIBE(GymGame, REQUIRED(Category_))
 
-void MinigamesPlaygroundManager::PlayMinigame(std::string what) {
-    std::istringstream words(what);
-    std::string category;
-    int level = 1;
-    words >> category >> level;
+void MinigamesPlaygroundManager::PlayMinigame(const std::string& category, int level) {
     if (auto games = MinigamesManager::Get()) games->ConfigMinigames(category, level - 1, true);
+}
+
+void GymGame::Created() {
+    int level = 0;
+    for (auto& button : object().find("Levels")->children())
+        button->get<Button>()->OnClick.add(this, [this, level = ++level] { object().findAbove<MinigamesPlaygroundManager>()->PlayMinigame(Category_, level); });
 }

@@ -4,6 +4,13 @@
 
 class MinigamesPlaygroundManager : public Component {
 public:
-    void PlayMinigame(std::string what);       // "Speed 2": the second level of the game for quick things
+    void PlayMinigame(const std::string& category, int level); // from 1
     DESCRIBED(MinigamesPlaygroundManager);
+};
+
+// A game on its wall. The buttons below "Levels" start it, each in its own way.
+class GymGame : public Component {
+    void Created() override;
+    std::string Category_;
+    DESCRIBED(GymGame);
 };

@@ -45,3 +45,39 @@ struct CharismaData {
     DESCRIBED(CharismaData);
 };
 class MinigamesSettingsCharisma : public MinigamesSettingsOf<CharismaData, MinigamesType::Charisma> { DESCRIBED(MinigamesSettingsCharisma); };
+
+// ---- the door that is stuck
+
+struct StrengthData {
+    int AmountCircles = 0;                     // knockers, up to three
+    bool CircleYMovement = false, CircleXMovement = false;
+    int TapsNeeded = 0;
+    DESCRIBED(StrengthData);
+};
+class MinigamesSettingsStrength : public MinigamesSettingsOf<StrengthData, MinigamesType::Strength> { DESCRIBED(MinigamesSettingsStrength); };
+
+// ---- who puts on the light, and in which order
+
+struct IntellectData {
+    int SequenceSizeX = 0, SequenceSizeY = 0, SequenceLength = 0;              // rows of windows, windows in a row; how many light up
+    DESCRIBED(IntellectData);
+};
+class MinigamesSettingsIntellect : public MinigamesSettingsOf<IntellectData, MinigamesType::Intellect> { DESCRIBED(MinigamesSettingsIntellect); };
+
+// ---- pillows for ducks
+
+struct SkillData {
+    int WhiteSquareSpeed = 0;                  // the duck's, from 1 to 3; otherwise it rests
+    int HitsNeeded = 0, Obstacles = 0;
+    bool ObstaclesMovements = false;
+    DESCRIBED(SkillData);
+};
+class MinigamesSettingsSkill : public MinigamesSettingsOf<SkillData, MinigamesType::Skill> { DESCRIBED(MinigamesSettingsSkill); };
+
+// ---- an egg among pigeons
+
+struct DexterityData {
+    int BlueCircleSpeed = 0, BlueCircleSize = 0, BlueCircleAmount = 0;         // the pigeons': units a second, percent, how many
+    DESCRIBED(DexterityData);
+};
+class MinigamesSettingsDexterity : public MinigamesSettingsOf<DexterityData, MinigamesType::Dexterity> { DESCRIBED(MinigamesSettingsDexterity); };

@@ -3,7 +3,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
-#include "game/minigames/DraggableWord.h"
+#include "engine/screen/Tween.h"
 #include "game/minigames/skill/MinigameBanners.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include <cmath>
@@ -46,7 +46,9 @@ float MinigamesUIHandler::GetSuccessSliderValue() const { return SuccessSlider_-
 void MinigamesUIHandler::SetSuccessSliderValue(float points) {
     bool isMore = points > GetSuccessSliderValue();
     SuccessSlider_->setQuietly(points);
-    if (isMore) Hop(Goal_);
+    if (!isMore) return;
+    auto goal = Goal_;
+    tween(goal, 1.35f, 1.f, {.seconds = 0.4f, .ease = Ease::OutBack}, [goal](float size) { goal->transform.setScale({size, size, 1}); });
 }
 
 void MinigamesUIHandler::ResetSliders() {

@@ -28,7 +28,7 @@ public:
 private:
     void Step(float seconds) override;
 
-    Ref<Object> MinigameInfo_, Goal_;          // the goal hops with each point
+    Ref<Object> MinigameInfo_, Goal_;          // the goal swells with each point
     Ref<Label> TextInstructions_;
     Ref<ReadySetGo> ReadySetGo_;
     Ref<Outro> Outro_;

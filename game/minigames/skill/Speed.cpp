@@ -62,10 +62,7 @@ void Speed::OnClickCircle(Ref<CircleSpriteTap> circle) {
     circle->Play("Hit");
     PlayFX(MinigameSFX::MinigamePunch);
     PlayFX(MinigameSFX::MinigameTone);
-    auto decal = instantiate(SucessDecalTemplate_, &object());
-    decal->transform.setPosition((MinigamesManager::Get()->GetMousePosition() + Vector2{0.8f, 1.4f}) * MinigamesManager::Unit);      // beside the face
-    decal->findBelow<Label>()->text = Greetings_.at(std::size_t(host().chance.between(0, int(Greetings_.size()))));
-    decal->destroy(2);
+    Exclaim(SucessDecalTemplate_, Greetings_);
     if (mHits < mData.HitsNeeded) return LightNext();
     MinigamesManager::Get()->Shake(0.5f);
     CompleteSucceed();

@@ -1,0 +1,35 @@
+#include "game/minigames/skill/CircleSpriteDrag.h"
+#include "engine/core/Describe.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/minigames/DraggableWord.h"
+#include "game/minigames/skill/MinigamesAudio.h"
+#include "game/minigames/skill/MinigamesManager.h"
+#include <algorithm>
+
+DESCRIBE(CircleSpriteDrag, REQUIRED(Egg_), REQUIRED(Chick_), REQUIRED(Spoon_))
+
+Vector2 CircleSpriteDrag::Position() const { return Spoon_->transform.position().xy() * (1 / MinigamesManager::Unit); }
+
+void CircleSpriteDrag::Pressed(const Pointer&) {
+    mIsHeld = true;
+    PlayFX(GameSFX::SFX::UI_WORD_CLICK);
+}
+
+void CircleSpriteDrag::Step(float seconds) {
+    if (!mIsHeld || Chick_->isSwitchedOn()) return;
+    constexpr float quickest = 24;             // units a second: it flies over nobody's head
+    constexpr Vector2 above{0, 1}, lowest{-7.2f, -3.3f}, highest{7.2f, 3.3f};
+    auto goal = MinigamesManager::Get()->GetMousePosition() + above;
+    goal = {std::clamp(goal.x, lowest.x, highest.x), std::clamp(goal.y, lowest.y, highest.y)};
+    auto way = goal - Position();
+    float length = way.length();
+    if (length > quickest * seconds) way = way * (quickest * seconds / length);
+    Spoon_->transform.setPosition((Position() + way) * MinigamesManager::Unit);
+}
+
+void CircleSpriteDrag::Hatch() {
+    Egg_->setActive(false);
+    Chick_->setActive(true);
+    Hop(Chick_);
+    PlayFX(MinigameSFX::MinigameHatch);
+}

@@ -1,0 +1,19 @@
+// An egg on a spoon. It comes to the finger, wherever that touches, and lies above it, so that it is seen.
+#pragma once
+#include "engine/screen/Input.h"
+#include "game/Game.h"
+
+class CircleSpriteDrag : public Component, public PressHandler {
+public:
+    Vector2 Position() const;                  // the egg's, on the board
+    void Hatch();                              // somebody bumped into it: hello!
+
+private:
+    void Step(float seconds) override;
+    void Pressed(const Pointer&) override;
+    void Released(const Pointer&) override { mIsHeld = false; }
+
+    Ref<Object> Egg_, Chick_, Spoon_;          // the spoon carries the others
+    bool mIsHeld = false;
+    DESCRIBED(CircleSpriteDrag);
+};

@@ -1,0 +1,58 @@
+#include "game/minigames/skill/Dexterity.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "game/minigames/skill/CircleSpriteDrag.h"
+#include "game/minigames/skill/CircleSpriteEnemy.h"
+#include "game/minigames/skill/MinigamesManager.h"
+#include "game/minigames/skill/MinigamesUIHandler.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include <cmath>
+#include <numbers>
+
+DESCRIBE(Dexterity, REQUIRED(CircleSpriteDrag_), REQUIRED(CircleSpriteBlueList_))
+
+void Dexterity::SetUp(const MinigamesSettingsBase& settings, int action) {
+    mData = dynamic_cast<const MinigamesSettingsDexterity&>(settings).ForAction(action);
+    TimeLeft = 20;
+    Say("Mind the egg! Keep it from the pigeons.");
+}
+
+void Dexterity::InitializeMinigame() {
+    SetMaxSuccessPoints(TimeLeft);
+    for (std::size_t i = 0; i < CircleSpriteBlueList_.size(); ++i) {
+        auto& pigeon = CircleSpriteBlueList_[i]->object();
+        float size = float(mData.BlueCircleSize) / 100;
+        pigeon.setActive(int(i) < mData.BlueCircleAmount);
+        pigeon.transform.setScale({size, size, 1});
+    }
+    UI()->Hand()->Hold(CircleSpriteDrag_->object().find("Spoon"));
+    start(PushSoon());
+}
+
+// Never nearly level, nor nearly upright: such a pigeon would go the same way for ever.
+Routine Dexterity::PushSoon() {
+    co_await seconds(1);
+    for (auto& pigeon : CircleSpriteBlueList_) {
+        float angle = host().chance.real(0.35f, 1.1f) + float(host().chance.between(0, 4)) * std::numbers::pi_v<float> / 2;
+        pigeon->Push(Vector2{std::cos(angle), std::sin(angle)} * float(mData.BlueCircleSpeed));
+    }
+}
+
+// Time is on our side here.
+void Dexterity::Countdown(float seconds) {
+    float before = std::exchange(TimeLeft, TimeLeft - seconds);
+    UI()->SetTimerSliderValue(TimeLeft);
+    if (std::ceil(before) > std::ceil(TimeLeft)) AddSuccessPoints(1);
+    float reach = 0.5f + 0.65f * float(mData.BlueCircleSize) / 100;           // egg and pigeon, where they are roundest
+    for (auto& pigeon : CircleSpriteBlueList_)
+        if (pigeon->object().isSwitchedOn() && (pigeon->Position() - CircleSpriteDrag_->Position()).length() < reach) return CollisionDetected();
+    if (TimeLeft >= 0) return;
+    for (auto& pigeon : CircleSpriteBlueList_) pigeon->Push({});
+    CompleteSucceed();
+}
+
+void Dexterity::CollisionDetected() {
+    for (auto& pigeon : CircleSpriteBlueList_) pigeon->Push({});
+    CircleSpriteDrag_->Hatch();
+    CompleteFail();
+}

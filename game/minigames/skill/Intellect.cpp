@@ -1,0 +1,92 @@
+#include "game/minigames/skill/Intellect.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/minigames/DraggableWord.h"
+#include "game/minigames/skill/CircleSpriteTap.h"
+#include "game/minigames/skill/MinigamesAudio.h"
+#include "game/minigames/skill/MinigamesManager.h"
+#include "game/minigames/skill/MinigamesUIHandler.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include <algorithm>
+#include <numeric>
+
+DESCRIBE(Intellect, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(Sign_), REQUIRED(WatchText_), REQUIRED(Neighbours_))
+
+void Intellect::SetUp(const MinigamesSettingsBase& settings, int action) {
+    mData = dynamic_cast<const MinigamesSettingsIntellect&>(settings).ForAction(action);
+    Say("Who wakes up first? Repeat the lights!");
+}
+
+void Intellect::InitializeMinigame() {
+    SetMaxSuccessPoints(float(mData.SequenceLength));
+    auto neighbours = Neighbours_;
+    host().chance.shuffle(neighbours);
+    constexpr Vector2 apart{3, 2.9f};
+    for (int row = 0; row < mData.SequenceSizeX; ++row)
+        for (int column = 0; column < mData.SequenceSizeY; ++column) {
+            auto circle = instantiate(CircleSpriteTapTemplate_, &object());
+            circle->name = std::to_string(column) + "/" + std::to_string(row);
+            circle->transform.setPosition(Vector2{apart.x * (float(column) - float(mData.SequenceSizeY - 1) / 2), apart.y * (float(mData.SequenceSizeX - 1) / 2 - float(row)) - 0.35f}
+                * MinigamesManager::Unit);
+            circle->findBelow<Puppet>(Find::All)->figure = neighbours.at(mCircles.size() % neighbours.size());
+            mCircles.push_back(circle->get<CircleSpriteTap>());
+        }
+    std::vector<std::size_t> free(mCircles.size());
+    std::iota(free.begin(), free.end(), std::size_t(0));
+    host().chance.shuffle(free);
+    free.resize(std::min(free.size(), std::size_t(mData.SequenceLength)));
+    mSequence = free;
+    CircleSpriteTap::OnClickCircleObject.add(this, &Intellect::OnClickCircle);
+    start(ShowSequence());
+}
+
+Ref<CircleSpriteTap> Intellect::Next() const { return mIsWatching || !IsRunning() ? nullptr : mCircles[mSequence[mNext]]; }
+
+void Intellect::Watch(bool isWatching) {
+    mIsWatching = isWatching;
+    WatchText_->text = isWatching ? "WATCH" : "REPEAT";
+    Hop(Sign_);
+    for (auto& circle : mCircles) isWatching ? circle->SetNonInteractable() : circle->SetInteractable();
+}
+
+void Intellect::Light(std::size_t window, const char* how) {
+    mCircles[window]->Play(how);
+    PlayTone(window);
+}
+
+Routine Intellect::ShowSequence() {
+    mNext = 0;
+    Watch(true);
+    UI()->Hand()->Off();
+    for (auto& circle : mCircles) circle->SetDarker(true);
+    co_await seconds(0.8);
+    for (auto window : mSequence) {
+        Light(window, "Blink");
+        co_await seconds(0.75);
+    }
+    co_await seconds(0.25);
+    if (!IsRunning()) co_return;
+    Watch(false);
+    UI()->Hand()->Tap(&mCircles[mSequence.front()]->object());
+}
+
+void Intellect::OnClickCircle(Ref<CircleSpriteTap> circle) {
+    if (!IsRunning()) return;
+    auto window = std::size_t(std::ranges::find(mCircles, circle) - mCircles.begin());
+    if (window >= mCircles.size()) return;
+    UI()->Hand()->Off();
+    if (mSequence[mNext] == window) {
+        Light(window, "Lit");
+        AddSuccessPoints(1);
+        if (++mNext == mSequence.size()) CompleteSucceed();
+        return;
+    }
+    circle->Play("Miss");
+    PlayFX(GameSFX::SFX::TAP_MISTAKE);
+    SetSuccessPoints(0);
+    MinigamesManager::Get()->Shake(0.1f);
+    start(ShowSequence());
+}

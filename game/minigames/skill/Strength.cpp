@@ -1,0 +1,86 @@
+#include "game/minigames/skill/Strength.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Puppet.h"
+#include "game/audio/QuenorSpecificAudio.h"
+#include "game/minigames/skill/CircleSpriteTap.h"
+#include "game/minigames/skill/MinigamesAudio.h"
+#include "game/minigames/skill/MinigamesManager.h"
+#include "game/minigames/skill/MinigamesUIHandler.h"
+#include "game/minigames/skill/TapIcon.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include <cmath>
+
+DESCRIBE(Strength, REQUIRED(CircleSpriteTapLeft_), REQUIRED(CircleSpriteTapCenter_), REQUIRED(CircleSpriteTapRight_), REQUIRED(TapIcon_), REQUIRED(SucessDecalTemplate_), REQUIRED(Friend_),
+    REQUIRED(Knocks_), REQUIRED(Friends_))
+
+void Strength::SetUp(const MinigamesSettingsBase& settings, int action) {
+    mData = dynamic_cast<const MinigamesSettingsStrength&>(settings).ForAction(action);
+    Say(mData.AmountCircles == 1 ? "The door is stuck. Knock, knock!" : "The door is stuck. Knock in turn!");
+}
+
+void Strength::InitializeMinigame() {
+    SetMaxSuccessPoints(float(mData.TapsNeeded));
+    Friend_->findBelow<Puppet>(Find::All)->figure = Friends_.at(std::size_t(host().chance.between(0, int(Friends_.size()))));
+    auto all = mData.AmountCircles == 1 ? std::vector{CircleSpriteTapCenter_} : mData.AmountCircles == 2 ? std::vector{CircleSpriteTapLeft_, CircleSpriteTapRight_}
+        : std::vector{CircleSpriteTapLeft_, CircleSpriteTapCenter_, CircleSpriteTapRight_};
+    for (auto& circle : all) {
+        circle->object().setActive(true);
+        circle->SetNonInteractable();
+        circle->SetDarker(true);
+        mKnockers.push_back({circle, circle->transform().position().xy()});
+    }
+    CircleSpriteTap::OnClickCircleObject.add(this, &Strength::OnClickCircle);
+    GiveTurn(0);
+}
+
+void Strength::GiveTurn(std::size_t number) {
+    mTurn = number % mKnockers.size();
+    auto& next = mKnockers[mTurn].circle;
+    next->SetInteractable();
+    next->SetDarker(false);
+    UI()->Hand()->Tap(&next->object());
+}
+
+void Strength::Step(float seconds) {
+    MinigamesBase::Step(seconds);
+    if (!IsRunning()) return;
+    constexpr Vector2 reach{4.5f, 2.5f};       // of the knockers' ways
+    float swing = std::sin(1.5f * (mTime += seconds)) * MinigamesManager::Unit;
+    for (auto& [circle, start] : mKnockers)
+        circle->transform().setPosition(start + Vector2{mData.CircleXMovement ? reach.x * swing : 0, mData.CircleYMovement ? reach.y * swing : 0});
+    const std::pair<const char*, Ref<CircleSpriteTap>> keys[] = {{"Z", CircleSpriteTapLeft_}, {"X", CircleSpriteTapCenter_}, {"C", CircleSpriteTapRight_}};
+    for (auto& [key, circle] : keys) if (input().keyWentDown(key) && circle->object().isActive()) circle->CallClickEvent();
+}
+
+void Strength::OnClickCircle(Ref<CircleSpriteTap> circle) {
+    if (!IsRunning()) return;
+    ++mTaps;
+    AddSuccessPoints(1);
+    circle->Play("Hit");
+    Exclaim(SucessDecalTemplate_, Knocks_);
+    PlayFX(MinigameSFX::MinigameKnock);
+    PlayFX(MinigameSFX::MinigameTone);
+    circle->SetNonInteractable();
+    if (mKnockers.size() > 1) circle->SetDarker(true);
+    Smash();
+    if (mTaps < mData.TapsNeeded) return GiveTurn(mTurn + 1);
+    TapIcon_->Open();
+    for (auto& each : mKnockers) each.circle->object().setActive(false);
+    PlayFX(MinigameSFX::MinigameDoor);
+    CompleteSucceed();
+}
+
+// A quarter of each knocker's knocks, three times: then it gives way a little more.
+void Strength::Smash() {
+    int knockers = int(mKnockers.size());
+    float step = float(mData.TapsNeeded / knockers) * 0.25f * float(knockers);
+    auto state = IconState(std::min(3, int(float(mTaps) / std::max(step, 0.01f))));
+    if (state == IconState::Intact) return;
+    constexpr float shakes[] = {0, 0.2f, 0.3f, 0.5f};
+    MinigamesManager::Get()->Shake(shakes[std::size_t(state)]);
+    if (state == TapIcon_->State()) return;
+    TapIcon_->ChangeState(state);
+    PlayFX(MinigameSFX::MinigameCrack);
+}

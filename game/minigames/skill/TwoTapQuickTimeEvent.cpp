@@ -1,0 +1,84 @@
+#include "game/minigames/skill/TwoTapQuickTimeEvent.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Slider.h"
+#include "engine/screen/Tween.h"
+#include "game/minigames/skill/MinigamesAudio.h"
+#include "game/minigames/skill/MinigamesManager.h"
+#include "game/minigames/skill/MinigamesUIHandler.h"
+#include "game/nas/controller/NASController.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include <algorithm>
+
+DESCRIBE(TwoTapQuickTimeEvent, REQUIRED(Slider_), REQUIRED(TimerSlider_), REQUIRED(Balloon_), REQUIRED(LeftButton_), REQUIRED(RightButton_), REQUIRED(Won_), REQUIRED(Lost_), MEMBER(DropSpeed_),
+    MEMBER(IncreaseAmount_), MEMBER(TimeLimit_), OPERATION(OnClickLeftButton), OPERATION(OnClickRightButton), OPERATION(CompleteFail))
+
+void TwoTapQuickTimeEvent::StartIntro() {
+    mIsRunning = true;
+    mTimeLeft = TimeLimit_;
+    mAir = 0;
+    mPushes = 0;
+    for (auto& end : {Won_, Lost_}) end->setActive(false);
+    stopTweens(Balloon_);
+    Balloon_->transform.setPosition(Vector2{});
+    Balloon_->transform.setRotation({});
+    Push(mIsLeftNext);                         // the first one is ours, and shows who is next
+    mAir = 0;
+    ShowAir();
+}
+
+void TwoTapQuickTimeEvent::ShowAir() {
+    float size = 0.34f + 0.66f * std::min(mAir, 100.f) / 100;
+    Balloon_->transform.setScale({size, size, 1});
+    Slider_->setQuietly(mAir / 100);
+    TimerSlider_->setQuietly(mTimeLeft / TimeLimit_);
+}
+
+// The same one twice counts once.
+void TwoTapQuickTimeEvent::Push(bool isLeft) {
+    if (!mIsRunning || isLeft != mIsLeftNext) return;
+    mIsLeftNext = !isLeft;
+    mAir += IncreaseAmount_;
+    for (auto& button : {LeftButton_, RightButton_}) button->find("Halo")->setActive(button == Next());
+    UI()->Hand()->Tap(Next());
+    if (mPushes++ == 0) return;
+    PlayFX(MinigameSFX::MinigamePump);
+    PlayTone(std::size_t(std::min(mPushes, 9)) - 1);
+}
+
+void TwoTapQuickTimeEvent::Step(float seconds) {
+    if (!mIsRunning) return;
+    if (input().keyWentDown("Z")) OnClickLeftButton();
+    if (input().keyWentDown("X")) OnClickRightButton();
+    ShowAir();
+    auto level = std::size_t(std::clamp(mLevel, 0, int(DropSpeed_.size()) - 1));
+    mAir = std::max(0.f, mAir - DropSpeed_.at(level) * seconds);
+    mTimeLeft -= seconds;
+    if (mAir > 99) return CompleteSucceed();
+    if (mTimeLeft < 0) CompleteFail();
+}
+
+void TwoTapQuickTimeEvent::End(bool isSuccess) {
+    if (!std::exchange(mIsRunning, false)) return;
+    (isSuccess ? Won_ : Lost_)->setActive(true);
+    UI()->Hand()->Off();
+    for (auto& button : {LeftButton_, RightButton_}) button->find("Halo")->setActive(false);
+    PlayFX(isSuccess ? MinigameSFX::MinigamePop : MinigameSFX::MinigameCoo);
+    if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);
+    start(Leave(isSuccess));
+}
+
+// Up and away; or round and round, until it is empty.
+Routine TwoTapQuickTimeEvent::Leave(bool isSuccess) {
+    float from = Balloon_->transform.scale().y;
+    tween(Balloon_, 0.f, 1.f, {.seconds = 1.4f, .ease = isSuccess ? Ease::InQuad : Ease::OutQuad}, [balloon = Balloon_, isSuccess, from](float part) {
+        float size = isSuccess ? from : mix(from, 0.34f, part);
+        balloon->transform.setScale({size, size, 1});
+        balloon->transform.setPosition(isSuccess ? Vector2{40 * part, 1100 * part} : Vector2{});
+        if (!isSuccess) balloon->transform.setRotation(Quaternion::euler({0, 0, 720 * part}));
+    });
+    co_await seconds(2);
+    auto rules = Tarnwick::NAS::NASController::Get();
+    if (rules && !IsSimulated()) rules->CompleteWordGame(isSuccess);
+    MinigamesManager::Get()->DeactivateMinigameAsset();
+}
