@@ -144,6 +144,9 @@ bool Child::matchWords() {
     return isBrought;                          // otherwise something lies in front of them
 }
 
+// "Calm" of the star itself, "Chimney_Calm" of what leads it there.
+static bool leadsTo(const std::string& state, const std::string& wanted) { return state == wanted || state.ends_with("_" + wanted); }
+
 bool Child::saySentence() {
     using namespace Tarnwick::NAS;
     auto event = NASController::Get();
@@ -154,7 +157,7 @@ bool Child::saySentence() {
         auto* object = event->GetObjectData(key);
         if (!object->CurrentState) continue;
         for (auto& rule : object->CurrentState->Behaviours) {
-            if (rule.NewStateFail != "None") continue;         // right ones are those that a lost word game doesn't count for
+            if (!leadsTo(rule.NewState.str(), event->ActiveEvent()->WinConditions.at(0).WinConditionRules.at(0).StateID.str())) continue;
             bool isTarget = rule.Target == BehaviourTarget::ReactTo;
             auto adverbs = NASObjectDataHandler::GetActionByID(rule.Action)->Adverbs;
             known.push_back({isTarget ? rule.Tag.str() : object->ID.str(), rule.Action, adverbs.at(std::size_t(any(0, int(adverbs.size())))), isTarget ? object->ID.str() : ""});

@@ -114,9 +114,8 @@ protected:
         for (auto& rule : room.rules) {
             if (id != (rule.target.empty() ? rule.thing : rule.target)) continue;
             std::string state = id == room.star ? rule.state : SignalFor(room, rule.state);
-            bool isRight = rule.state == WinningState(room);           // the wrong ones are wonderful in any case
             add(to, "Behaviour", {{"Action", rule.verb}, {"Tag", rule.target.empty() ? "" : rule.thing}, {"Target", rule.target.empty() ? "Self" : "ReactTo"},
-                {"NewState", state}, {"NewStateFail", isRight ? "None" : state}});
+                {"NewState", state}, {"NewStateFail", state}});
         }
     }
 
@@ -236,12 +235,6 @@ protected:
         sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
             AddPanel(room, panels, StarPanel(room, "Default"), "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
             AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), host + ", " + hero, "", {{0, 0, text(room.xml, "asks"), "Default"}, {1, 0, text(room.xml, "answer"), "Default"}});
-        });
-        // The player's comic book remembers how it ended well.
-        auto won = WinningState(room);
-        sequence("OutroSuccessBridgingSequence", "_After", [&](pugi::xml_node panels) {
-            auto tells = text(room.xml.child("thing").find_child_by_attribute("state", "id", won.c_str()), "tells");
-            AddPanel(room, panels, StarPanel(room, won), "", room.star + "_" + won, {{0, 0, tells, "Caption"}});
         });
         sequence("OutroSuccessComicPanelSequence", "_Won", [&](pugi::xml_node panels) {
             AddPanel(room, panels, "ComicPanel_Thanks", hero + ", " + host, "", {{1, 0, text(room.xml, "thanks"), "Default"}});

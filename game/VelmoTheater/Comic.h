@@ -13,7 +13,7 @@ struct Comic {
     Tarnwick::MissionSystem::ComicPanelSequence Sequence;
     bool Opened = false;                   // the player has read it
 
-    Text SavedAt;                          // not in the file
+    Text SavedAt;                          // "23 December", when it was played; not in the file, whose date it is
 
     Text GetSeriesResourceId() const;      // names the series' pictures
     DESCRIBED(Comic);

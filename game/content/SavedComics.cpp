@@ -7,6 +7,8 @@
 #include "game/content/ResourceContainer.h"
 #include "game/persistence/Serialization.h"
 #include <algorithm>
+#include <chrono>
+#include <ctime>
 #include <map>
 
 namespace fs = std::filesystem;
@@ -42,10 +44,24 @@ std::vector<fs::path> comics(const fs::path& in) {
     return all;
 }
 
+// "23 December": when it was played. The file's own date tells, which stays when the comic is read.
+Text dayOf(const fs::path& path) {
+    std::error_code none;
+    auto time = fs::last_write_time(path, none);
+    if (none) return "";
+    std::time_t seconds = std::chrono::system_clock::to_time_t(std::chrono::time_point_cast<std::chrono::system_clock::duration>(std::chrono::file_clock::to_sys(time)));
+    std::tm day{};
+    localtime_r(&seconds, &day);
+    char month[32];
+    std::strftime(month, sizeof month, "%B", &day);
+    return std::to_string(day.tm_mday) + " " + month;
+}
+
 std::optional<Comic> read(const fs::path& path) {
     std::optional<Comic> comic;
     auto take = [&](const fs::path& from) { return guarded("a comic", [&] { comic = Serialization::ReadFileFromXML<Comic>(from.string()); }); };
     if (!take(path) && fs::exists(KeptFile::lastCopy(path))) take(KeptFile::lastCopy(path));
+    if (comic) comic->SavedAt = dayOf(path);
     return comic;
 }
 
@@ -86,6 +102,7 @@ std::optional<Comic> SavedComics::SaveCompletedComic(const Tarnwick::MissionSyst
     comic.HeroID = heroId;
     comic.Sequence = sequence;
     if (!SaveComic(comic)) return {};
+    comic.SavedAt = dayOf(file(comic));
     return comic;
 }
 
@@ -94,7 +111,12 @@ bool SavedComics::SaveComic(const Comic& comic) {
     if (path.empty()) return false;
     try {
         fs::create_directories(path.parent_path());
+        std::error_code isNew;
+        auto played = fs::last_write_time(path, isNew);
+        if (isNew) played = std::chrono::file_clock::from_sys(std::chrono::time_point_cast<std::chrono::nanoseconds>(host().clock.date()));
         Serialization::WriteFileToXML(comic, path.string(), "Comic");
+        fs::last_write_time(path, played, isNew);
+        World::current().part<KnownComics>().files.erase(path);
         return true;
     } catch (std::exception& e) {
         logError("The comic " + path.string() + " can't be saved: " + e.what());

@@ -33,7 +33,7 @@ struct Behaviours {                        // how an object reacts to a verb
     Text Action;
     Text Tag;                              // that the acting object must carry; empty: any
     int ChanceOfSuccess = 100;
-    Text NewState, NewStateFail;           // after a won and a lost word game; "None" or empty: no change
+    Text NewState, NewStateFail;           // after a won and a lost game of skill; "None" or empty: no change
     BehaviourTarget Target{};
     DESCRIBED(Behaviours);
 };

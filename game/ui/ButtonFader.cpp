@@ -13,6 +13,6 @@ void ButtonFader::Started() {
 }
 
 void ButtonFader::FadeImage() {
-    bool isAtStart = mBook->CurrentPaper() < 1;
-    object().get<Image>()->colour.a = isAtStart == IsLeftButton ? 0.25f : 1;
+    bool isAtEnd = IsLeftButton ? mBook->CurrentPaper() < 1 : mBook->CurrentPaper() >= mBook->LastPaper();
+    object().get<Image>()->colour.a = isAtEnd ? 0.25f : 1;
 }

@@ -6,6 +6,7 @@
 struct IPageTurnBook {
     virtual ~IPageTurnBook() = default;
     virtual int CurrentPaper() const = 0;                  // the sheet that it shows, from 0
+    virtual int LastPaper() const = 0;
     Event<> OnFlip;
 };
 

@@ -30,6 +30,13 @@ void PageTurnBook::Created() {
     Arrange();
 }
 
+void PageTurnBook::SetPages(std::vector<Ref<Object>> pages) {
+    mPages = std::move(pages);
+    mPaper = 0;
+    mTurning = -1;
+    Arrange();
+}
+
 Vector2 PageTurnBook::PageSize() const { return Right_->transform.rectangle().size; }
 
 Vector2 PageTurnBook::At(const Pointer& pointer) const {

@@ -9,7 +9,9 @@
 
 class PageTurnBook : public Component, public IPageTurnBook, public DragHandler, public ClickHandler {
 public:
+    void SetPages(std::vector<Ref<Object>> pages);             // others than those in the template; the book is closed
     int CurrentPaper() const override { return mPaper; }
+    int LastPaper() const override { return int(mPages.size()) / 2; }
 
     // Holds the right page's lower corner at a point, seen from the middle of the book; released, it falls to the nearer side.
     void DragRightPageToPoint(Vector2 point);

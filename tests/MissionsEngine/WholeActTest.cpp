@@ -80,14 +80,11 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     playToTheEnd();
     game.tap("\"Read my comic\"");
     arrive(GameContextId::ComicViewer);
-    EXPECT_FALSE(saves->IsNewGame());          // closed now, the game goes on at the story's end
-    EXPECT_TRUE(saves->ActiveUserActData()->IsActCompleted);
+    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(2)) << "on the shelf at once: the game may be closed now";
+    EXPECT_TRUE(saves->IsNewGame());
     game.tap("BackButton");
-    game.run(1.5);
-    game.tap("\"Yes, keep it\"");
     arrive(GameContextId::FrontEnd);
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(2));
-    EXPECT_TRUE(saves->IsNewGame());
 
     // On a full shelf the viewer asks which one may go.
     for (int comics = 2; comics < ComicRecorderManager::Get()->NumComicSlots(); ++comics) {
@@ -99,5 +96,6 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     game.tap("\"Go home\"");
     arrive(GameContextId::ComicViewer);
     EXPECT_EQ(currentMode(), "ComicViewer");
+    EXPECT_TRUE(saves->ActiveUserActData()->IsActCompleted) << "closed now, the game goes on at the story's end";
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }

@@ -9,7 +9,12 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/ui/VelmoUIManager.h"
+#include "game/content/ResourceContainer.h"
+#include "game/minigames/synonyms/WordMiniGameManager.h"
+#include "game/nas/controller/NASController.h"
+#include "game/nas/data/NASObjectDataHandler.h"
 #include "tests/TestGame.h"
+#include <chrono>
 
 using namespace Tarnwick::MissionSystem;
 
@@ -88,6 +93,64 @@ TEST_F(ComicBooks, RememberWhatWasSeenAndForgetLostEvents) {
     EXPECT_EQ(recorded(), 5);
 }
 
+TEST_F(ComicBooks, KeepTwoComicsThatLookAlikeAndSaySomethingElse) {
+    auto other = strip({"Panel_Throw"});
+    other->ComicPanels[0].ComicPanelDialogCollection[0].Text = "Is that your shoe?";
+    for (auto& one : {strip({"Panel_Throw"}), other}) recorder().AddSequenceToStory(one);
+    EXPECT_EQ(recorded(), 2);
+}
+
+// One child tries the trombone first.
+TEST_F(ComicBooks, TellWhatThisChildSaidAndWhatCameOfIt) {
+    using namespace Tarnwick::NAS;
+    using Sentence = std::array<std::string, 3>;               // thing, verb, target
+    auto bookOf = [&](const std::vector<Sentence>& sentences) {
+        recorder().ResetStory();
+        story->results.clear();
+        story->isInEvent = true;
+        story->event = ResourceContainer::GetEvent("G_007");
+        GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
+        game.run(8);
+        auto read = [&](auto isOver) {
+            for (int i = 0; i < 60 && !isOver(); ++i) {
+                game.run(1);
+                if (auto words = WordMiniGameManager::Get(); words && words->IsRunning()) words->OnDragCorrect();
+                else if (auto theater = TheaterManager::Get()) theater->OnUserClick();
+            }
+        };
+        auto rules = NASController::Get();
+        auto isAsked = [&] { return !story->results.empty() || (rules->CurrentState() == NASState::Running && !rules->IsTheaterActive()); };
+        read(isAsked);
+        for (auto& [thing, verb, target] : sentences) {
+            game.run(1);
+            auto keys = rules->RoomKeys();
+            auto key = [&](const std::string& id) { return *std::ranges::find_if(keys, [&](auto& each) { return each.starts_with(id + "_"); }); };
+            rules->InteractWithObject(key(thing));
+            rules->InteractWithAction(verb, verb);
+            auto adverb = NASObjectDataHandler::GetActionByID(verb)->Adverbs.at(0);
+            rules->InteractWithAdverb(adverb, adverb);
+            if (!target.empty()) rules->InteractWithTargetObject(key(target));
+            rules->BeginTheater();
+            game.run(1);
+            read(isAsked);
+        }
+        EXPECT_THAT(story->results, ::testing::ElementsAre(EventExitResult::Success)) << ::testing::PrintToString(game.errors());
+        recorder().SaveTempStory(EventExitResult::Success, false);
+        std::string book;
+        for (auto& panel : recorder().GetFullStorySequence().ComicPanels)
+            for (auto& line : panel.ComicPanelDialogCollection) book += line.Text.str() + "\n";
+        GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+        game.run(8);
+        return book;
+    };
+    using ::testing::HasSubstr, ::testing::Not;
+    auto straight = bookOf({{"CHIMNEY", "Surprise", ""}}), curious = bookOf({{"TROMBONE", "Drop", "CHIMNEY"}, {"CHIMNEY", "Surprise", ""}});
+    EXPECT_THAT(curious, HasSubstr("drop the trombone into the chimney."));
+    EXPECT_THAT(curious, HasSubstr("HIC-PARP! The pigeons ask for more."));
+    EXPECT_THAT(straight, Not(HasSubstr("trombone")));
+    for (auto& book : {straight, curious}) EXPECT_THAT(book, HasSubstr("surprise the chimney.")) << "and how it was solved";
+}
+
 TEST_F(ComicBooks, AStoryMakesOneBookAndOneThatCantBeWrittenIsTriedAgain) {
     recorder().AddSequenceToStory(strip({"Panel_Throw"}));
     auto comics = game.host.dataFolder / "Comics";
@@ -124,7 +187,10 @@ TEST_F(ComicBooks, AnEventThatIsTheaterAloneIsWatchedRecordedAndWon) {
 
 TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {
     recorder().AddSequenceToStory(strip({"Panel_Thief_Friend", "Panel_Thief_Hit", "Panel_Thief_Oops"}));
+    std::chrono::sys_days may = std::chrono::year(2030) / 5 / 3;
+    game.host.clock.setDate(may + std::chrono::hours(12));
     recorder().AddStoryToLibrary();
+    game.host.clock.setDate(may + std::chrono::days(9));
     FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
     game.run(8);
     game.picture("comics-1-stories");
@@ -135,10 +201,16 @@ TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {
     game.run(8);
     ASSERT_EQ(mode(), "ComicViewer") << ::testing::PrintToString(game.errors());
     game.picture("comics-3-cover");
-    EXPECT_TRUE(SavedComics::GetSavedComics(story->series->UniqueID, 0).at(0).Opened);
+    auto read = SavedComics::GetSavedComics(story->series->UniqueID, 0).at(0);
+    EXPECT_TRUE(read.Opened);
+    EXPECT_EQ(read.SavedAt, "3 May") << "when it was played, not when it was read";
     game.tap("Next");
     game.run(2);
     game.picture("comics-4-panels");
+    game.tap("Next");
+    game.run(2);
+    EXPECT_TRUE(game.sees("Written by you"));
+    game.picture("comics-5-end");
     game.tap("Play");
     game.run(2);
     EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "Panel_Thief_Friend");

@@ -2,7 +2,7 @@
 //
 //   PlayedEvent played("Chimney");
 //   played.say("CHIMNEY", "Surprise", "");      // false when the room doesn't offer that sentence
-//   played.go(true);                            // "Let's go", and a won word game
+//   played.go();                                // "Let's go", its comic, and the word game if there is one
 //   EXPECT_EQ(played.stage->results, ElementsAre(EventExitResult::Success));
 #pragma once
 #include "engine/core/Describe.h"
@@ -15,7 +15,7 @@
 
 namespace Tarnwick::NAS {
 
-struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelBuilder, IWordGame, IEventTheater, IObjectives {
+struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelBuilder, IWordGame, IEventTheater, IObjectives, ISkillGames {
     static inline std::shared_ptr<const EventData> event;
 
     // ---- what was offered and shown
@@ -27,7 +27,7 @@ struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelB
     std::vector<std::string> games;                            // the words of each, "Toss=Throw"
     std::vector<EventExitResult> results;
     int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0;
-    bool canGo = false;
+    bool canGo = false, takesSkill = false;
 
     std::shared_ptr<const Series> ActiveSeries() const override { return nullptr; }
     int ActiveIssueNumber() const override { return 0; }
@@ -79,6 +79,8 @@ struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelB
         onWon = won;
         onLost = lost;
     }
+    void ConfigMinigames(const std::string&, int, bool) override {}
+    bool IsMinigameReady() const override { return takesSkill; }
     void Listen(engine::Action finish, engine::Action ready) override { onFinish = finish; onReady = ready; }
     void Hold() override {}
     void GoOn() override {}
@@ -135,12 +137,15 @@ public:
         rules->InteractWithTargetObject(key(target));
         return true;
     }
-    void go(bool isWordGameWon) {
+    void go(bool isGameWon = true) {
         stage->canGo = false;
         rules->BeginTheater();
         stage->onReady();
-        (isWordGameWon ? stage->onWon : stage->onLost)();
+        if (stage->takesSkill) rules->CompleteWordGame(isGameWon);
         stage->onFinish();
+        auto goOn = isGameWon ? stage->onWon : stage->onLost;
+        stage->onWon = stage->onLost = {};
+        goOn();
     }
     std::string stateOf(const std::string& id) const { return rules->GetObjectData(key(id))->CurrentState->StateID; }
     bool isOver() const { return !stage->results.empty(); }

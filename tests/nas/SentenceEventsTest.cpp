@@ -65,7 +65,7 @@ TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
             PlayedEvent played(game, event);
             ASSERT_TRUE(played.say(told.thing, told.verb, told.target));
             EXPECT_TRUE(played.stage->canGo);
-            played.go(true);
+            played.go();
             EXPECT_EQ(played.stateOf(room.star), told.state);
             EXPECT_EQ(played.isOver(), told.state == room.wins);
             EXPECT_EQ(played.stage->toldStates, 1) << "the comic tells what became of the star";
@@ -111,7 +111,7 @@ TEST_F(SentenceEvents, EveryEventEndsWhateverIsSaid) {
                 played.go(false);
                 EXPECT_EQ(played.stateOf(room.star), funny.state);
                 ASSERT_TRUE(played.say(right.thing, right.verb, right.target)) << room.name << ": " << funny.state << ", then " << right.verb;
-                played.go(true);
+                played.go();
                 EXPECT_TRUE(played.isOver()) << room.name << ": " << funny.state << ", then " << right.verb;
             }
         }
@@ -150,7 +150,7 @@ TEST_F(SentenceEvents, EverythingThatCanBeSaidIsShown) {
             }
             int turns = played->stage->turns;
             ASSERT_TRUE(played->say(thing, verb, target));
-            played->go(true);
+            played->go();
             EXPECT_EQ(played->stage->turns, played->isOver() ? turns : turns - 1);
             auto& panels = played->stage->panels;
             ASSERT_GE(panels.size(), 2u);

@@ -20,7 +20,7 @@ struct SentenceRules : ::testing::Test {
     SentenceRules() {
         game.write("SerialisedData/GenericObjects/Test.xml", R"(<Objects>
             <GenericObject ID="BOX"><States>
-                <s StateID="Default" ObjectTags="BOX, Wood"><StateActions><a Action="Open"/><a Action="Throw"/></StateActions><Behaviours>
+                <s StateID="Default" ObjectTags="BOX, Wood"><StateActions><a Action="Open" UseCategoryLevel="true"/><a Action="Throw"/></StateActions><Behaviours>
                     <b Action="Open" Target="Self" NewState="Broken" NewStateFail="Stuck"/><b Action="Open" Tag="Metal" NewState="Never"/></Behaviours></s>
                 <s StateID="Broken" ObjectTags="BOX"/><s StateID="Stuck" ObjectTags="BOX"><StateActions><a Action="Open"/></StateActions></s></States></GenericObject>
             <GenericObject ID="COIN"><States><s StateID="Default" ObjectTags="COIN"><StateActions><a Action="Find"/></StateActions></s></States></GenericObject>
@@ -52,14 +52,33 @@ struct SentenceRules : ::testing::Test {
     std::string uniqueOf(std::size_t panel) { return played->stage->panels.at(panel).UsedObjects.at(0); }
 };
 
-TEST_F(SentenceRules, AWonAndALostWordGameDecide) {
+TEST_F(SentenceRules, ASentenceComesTrueAndOnlyThenWordsAreMatched) {
     begin();
+    ASSERT_TRUE(played->say("BOX", "Open", ""));
+    played->rules->BeginTheater();
+    played->stage->onReady();
+    EXPECT_EQ(played->stateOf("BOX"), "Broken");
+    EXPECT_TRUE(played->stage->games.empty()) << "nothing stands between the deed and what comes of it";
+    played->stage->onFinish();
+    ASSERT_EQ(played->stage->games.size(), 2u);
+    EXPECT_EQ(played->stage->games[0], "Open=Open");
+    played->stage->onLost();                   // the bus was early
+    EXPECT_EQ(played->stateOf("BOX"), "Broken");
+    ASSERT_TRUE(played->say("GUARD", "Bump", ""));
+    played->go();
+    EXPECT_EQ(played->stage->games.size(), 2u) << "not after every sentence";
+}
+
+TEST_F(SentenceRules, AGameOfSkillDecidesWhatDependsOnIt) {
+    begin();
+    played->stage->takesSkill = true;
     ASSERT_TRUE(played->say("BOX", "Open", ""));
     played->go(false);
     EXPECT_EQ(played->stateOf("BOX"), "Stuck");
     begin();
+    played->stage->takesSkill = false;
     ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));       // the box is wooden
-    played->go(true);
+    played->go();
     EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Dazed");
     EXPECT_EQ(played->rules->GetObjectData("GUARD_3")->CurrentState->StateID, "Default");
 }
@@ -68,7 +87,7 @@ TEST_F(SentenceRules, WhatWasInsideCanBeUsedAndWhatHasLeftCannot) {
     begin();
     EXPECT_EQ(played->key("COIN"), "");
     played->say("BOX", "Open", "");
-    played->go(true);
+    played->go();
     EXPECT_THAT(played->stage->markers, Contains(played->key("COIN")));
     played->rules->GetRoomObject(played->key("COIN"))->Deactivate();
     played->rules->ResetOptions();
@@ -76,7 +95,7 @@ TEST_F(SentenceRules, WhatWasInsideCanBeUsedAndWhatHasLeftCannot) {
 
     ASSERT_TRUE(played->say("GUARD", "Bump", ""));             // who goes while they are in a sentence doesn't react
     played->rules->RemoveObject(played->key("GUARD"));
-    played->go(true);
+    played->go();
     EXPECT_EQ(played->stage->turns, 1);
     EXPECT_FALSE(played->isOver());
 }
@@ -96,31 +115,28 @@ TEST_F(SentenceRules, EachSentenceOfATurnHasItsOwnWords) {
     played->rules->BeginTheater();
     played->rules->BeginTheater();
     played->stage->onReady();
-    played->stage->onWon();
     played->stage->onReady();
-    played->stage->onWon();
-    auto& games = played->stage->games;
-    ASSERT_EQ(games.size(), 4u);
-    EXPECT_EQ(games[0], "Open=Open");
-    EXPECT_EQ(games[2], "Bump=Bump");
+    EXPECT_EQ(played->stage->addedPanels, 2);
     EXPECT_EQ(played->stage->turns, 2) << "two sentences are one turn";
     played->stage->onFinish();
+    played->stage->onWon();
 
     played->say("BOX", "Open", "");                          // from now on one a turn; a second thought is allowed
     EXPECT_TRUE(played->stage->canGo);
 }
 
-TEST_F(SentenceRules, ALostWordGameDropsTheRestOfTheTurn) {
+TEST_F(SentenceRules, ALostGameOfSkillDropsTheRestOfTheTurn) {
     event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
     begin();
     played->say("BOX", "Open", "");
     played->say("GUARD", "Bump", "");
+    played->stage->takesSkill = true;
     played->rules->BeginTheater();
     played->stage->onReady();
-    played->stage->onLost();
+    played->rules->CompleteWordGame(false);
     EXPECT_EQ(played->stage->turns, 2);
     played->stage->onReady();
-    EXPECT_EQ(played->stage->games.size(), 2u);
+    EXPECT_EQ(played->stage->addedPanels, 1);
 }
 
 TEST_F(SentenceRules, ASentenceCanBeTakenBackUntilItPlays) {
@@ -130,7 +146,7 @@ TEST_F(SentenceRules, ASentenceCanBeTakenBackUntilItPlays) {
     played->rules->ResetOptions();
     ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));
     played->rules->InteractWithObject(played->key("PIPE"));    // a second finger
-    played->go(true);
+    played->go();
     EXPECT_EQ(played->stateOf("BOX"), "Default");
     EXPECT_EQ(played->stage->turns, 2);
 }
@@ -140,7 +156,7 @@ TEST_F(SentenceRules, AFightCostsHitPoints) {
     begin();
     for (auto* state : {"Default", "Asleep"}) {
         ASSERT_TRUE(played->say("GUARD", "Bump", ""));
-        played->go(true);
+        played->go();
         EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, state);
     }
     EXPECT_EQ(played->stage->turns, -2) << "without a limit nobody runs out of turns";
@@ -169,7 +185,7 @@ TEST_F(SentenceRules, EveryRuleOfAConditionNeedsAThingOfItsOwn) {
     begin();
     for (auto* guard : {"GUARD_2", "GUARD_3"}) played->rules->SetReactionState("Dazed", guard);
     ASSERT_TRUE(played->say("BOX", "Throw", "PIPE"));
-    played->go(true);
+    played->go();
     EXPECT_THAT(played->stage->results, ElementsAre(EventExitResult::Success)) << "a win counts before a loss";
     EXPECT_EQ(played->stage->points, 1);
 }

@@ -68,6 +68,7 @@ TEST_F(Buttons, ArrowsGlideAListStepByStepWithinItsEnds) {
 struct Book : Component, IPageTurnBook {
     int paper = 0;
     int CurrentPaper() const override { return paper; }
+    int LastPaper() const override { return 2; }
     DESCRIBED(Book);
 };
 DESCRIBE(Book)
@@ -82,6 +83,9 @@ TEST_F(Buttons, PageArrowsDimWhereTheBookEnds) {
     viewer->get<Book>()->paper = 1;
     viewer->get<Book>()->OnFlip();
     EXPECT_EQ(alpha("Left"), 1);
+    EXPECT_EQ(alpha("Right"), 1);
+    viewer->get<Book>()->paper = 2;
+    viewer->get<Book>()->OnFlip();
     EXPECT_EQ(alpha("Right"), 0.25f);
 }
 

@@ -12,8 +12,12 @@ using Tarnwick::MissionSystem::ComicPanelSequence;
 
 namespace {
 
-bool showTheSamePanels(const ComicPanelSequence& a, const ComicPanelSequence& b) {
-    return std::ranges::equal(a.ComicPanels, b.ComicPanels, [](auto& one, auto& other) { return one.TypeOfPanel == other.TypeOfPanel; });
+bool tellTheSame(const ComicPanelSequence& a, const ComicPanelSequence& b) {
+    auto says = [](auto& one, auto& other) { return one.Text == other.Text; };
+    return std::ranges::equal(a.ComicPanels, b.ComicPanels, [&](auto& one, auto& other) {
+        return one.TypeOfPanel == other.TypeOfPanel && one.Characters == other.Characters && one.Props == other.Props
+            && std::ranges::equal(one.ComicPanelDialogCollection, other.ComicPanelDialogCollection, says);
+    });
 }
 
 }
@@ -38,7 +42,7 @@ void ComicRecorderManager::AddSequenceToStory(Strip strip) {
     auto story = manager<IStoryInPlay>();
     if (!strip || !mAct || !story || story->IsSandboxModeOn()) return;
     auto& all = story->IsPlayingEvent() ? mTempStory : mAct->ComicProgress;
-    if (all.empty() || !showTheSamePanels(*all.back(), *strip)) all.push_back(std::move(strip));
+    if (all.empty() || !tellTheSame(*all.back(), *strip)) all.push_back(std::move(strip));
 }
 
 void ComicRecorderManager::SaveTempStory(EventExitResult result, bool needSaveIfFailed) {
@@ -63,6 +67,9 @@ void ComicRecorderManager::ShowCurrentStoryInComicViewer() {
     SelectedComic.SeriesTitle = series->Title;
     SelectedComic.HeroID = story->ActiveHeroId();
     SelectedComic.IssueNumber = story->ActiveIssueNumber();
+    KeepStory();
+    auto saves = UserSaveDataManager::Get();                   // with its comic on the shelf, the act is over
+    if (story->ComicGeneratedForCurrentIssue && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
     GameContextManager::Get()->ChangeContext(GameContextId::ComicViewer);
 }
 
@@ -71,8 +78,9 @@ void ComicRecorderManager::AddStoryToLibrary() {
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series || story->ComicGeneratedForCurrentIssue) return;
     auto whole = GetFullStorySequence();
-    bool isWritten = SavedComics::SaveCompletedComic(whole, *series, story->ActiveHeroId(), story->ActiveIssueNumber()).has_value();
-    story->ComicGeneratedForCurrentIssue = isWritten || whole.ComicPanels.empty();
+    auto saved = SavedComics::SaveCompletedComic(whole, *series, story->ActiveHeroId(), story->ActiveIssueNumber());
+    if (saved) SelectedComic = *saved;
+    story->ComicGeneratedForCurrentIssue = saved || whole.ComicPanels.empty();
 }
 
 bool ComicRecorderManager::KeepStory() {

@@ -14,12 +14,12 @@ public:
 
     void LoadStory();                          // of the issue that starts. What is recorded from now on goes with its saves
     void ResetStory();
-    void AddSequenceToStory(Strip strip);      // unless it shows the same panels as the one before
+    void AddSequenceToStory(Strip strip);      // unless it tells the same as the one before
     void SaveTempStory(EventExitResult result, bool needSaveIfFailed);         // an event is over
     const Strips& Story() const;               // recorded so far
 
     Tarnwick::MissionSystem::ComicPanelSequence GetFullStorySequence() const;
-    void ShowCurrentStoryInComicViewer() override;
+    void ShowCurrentStoryInComicViewer() override;             // it is on the shelf before it is read; a full one is left to the viewer
     void AddStoryToLibrary() override;         // once an issue; when it can't be written, it can be tried again
     bool KeepStory() override;                 // the same; false: there is no room for it
     bool HaveFreeComicSpace(const Guid& seriesId, int issueNumber) const;

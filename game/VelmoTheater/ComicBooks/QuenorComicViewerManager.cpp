@@ -1,9 +1,12 @@
 #include "game/VelmoTheater/ComicBooks/QuenorComicViewerManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
@@ -13,7 +16,9 @@
 #include "game/ui/PageTurnBook.h"
 #include <algorithm>
 
-DESCRIBE(QuenorComicViewerManager, MEMBER(CoverPage_), MEMBER(InfoPage_), MEMBER(PanelPage_), MEMBER(PanelRoot_), MEMBER(Canvas_), MEMBER(Book_),
+using Tarnwick::MissionSystem::ComicPanel;
+
+DESCRIBE(QuenorComicViewerManager, MEMBER(CoverPage_), MEMBER(InfoPage_), MEMBER(PanelPage_), MEMBER(EndPaper_), MEMBER(PanelRoot_), MEMBER(Canvas_), MEMBER(Book_),
     MEMBER(TurnExampleStartPoint_), MEMBER(TurnExampleEndPoint_), OPERATION(LaunchComic), OPERATION(ExitComicViewer))
 
 void QuenorComicViewerManager::Started() {
@@ -31,38 +36,84 @@ void QuenorComicViewerManager::InitialiseComicViewer(const Comic& comic) {
     auto page = CoverPage_->transform.rectangle().size, size = cover->transform.rectangle().size;
     cover->transform.setScale({page.x / size.x, page.y / size.y, 1});
     if (auto number = cover->find("Number")) number->transform.setPosition(Vector2{-10, -9});          // within the page
+    SetupPages();
     SetupInfoPage();
-    start(SetupPanelPage(mComic));
+    start(SetupPanelPages());
 }
 
-// A comic of one picture has it alone on its page.
-Routine QuenorComicViewerManager::SetupPanelPage(Comic comic) {
-    auto& panels = comic.Sequence.ComicPanels;
-    for (std::size_t i = 0; i < 2; ++i) {
-        auto place = PanelPage_->find("Panel" + std::to_string(i + 1));
-        place->setActive(i < panels.size());
-        if (i >= panels.size()) continue;
-        auto panel = TheaterActiveComicPanel::Load(panels[i], PanelRoot_);
-        panel->MainCamera()->viewport = {};                    // it isn't on the screen
-        panel->object().setActive(true);
-        panel->RefreshPanelWritersTool();
-        panel->GetDialogHandler().ShowAllDialogue();
-        panel->Rest();
-        co_await nextFrame();
-        panel->Rest();
-        co_await nextFrame();
-        if (auto picture = panel->Photograph(1280, 720)) {
-            place->get<Image>()->drawing = picture;
-            place->get<Image>()->colour = {1, 1, 1, 1};
-        }
-        panel->object().destroy();
+// What the hero calls out while it happens is for the theater. On paper the sentence stands beside what came of it.
+static List<ComicPanel> panelsToPrint(const List<ComicPanel>& all) {
+    List<ComicPanel> printed;
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        bool isAside = i > 0 && i + 1 < all.size() && all[i - 1].UseReadyToCloseTrigger && all[i].Characters.size() == 1 && all[i + 1].Characters.empty();
+        if (!isAside) printed.push_back(all[i]);
     }
+    return printed;
+}
+
+// Two pictures on each. The page that tells who wrote it lies on the right.
+void QuenorComicViewerManager::SetupPages() {
+    auto panels = panelsToPrint(mComic.Sequence.ComicPanels);
+    auto count = std::max<std::size_t>((panels.size() + 1) / 2, 1);
+    std::vector<Ref<Object>> pages{CoverPage_};
+    if (count % 2 == 0) pages.push_back(EndPaper_);
+    mPictures.clear();
+    for (std::size_t page = 0; page < count; ++page) {
+        auto made = page == 0 ? PanelPage_ : Ref<Object>(&world().adopt(*PanelPage_->parent(), copyObject(*PanelPage_)));
+        for (std::size_t i = 0; i < 2; ++i) {
+            auto place = made->find("Panel" + std::to_string(i + 1));
+            auto panel = page * 2 + i;
+            place->setActive(panel < panels.size());
+            if (panel + 1 == panels.size() && i == 0) place->transform.setPosition(Vector2{0, -(made->transform.rectangle().size.y - place->transform.rectangle().size.y) / 2});     // alone on its page
+            if (panel < panels.size()) mPictures.push_back({panels[panel], place, int(pages.size()), false});
+        }
+        pages.push_back(made);
+    }
+    pages.push_back(InfoPage_);
+    Book_->SetPages(pages);
+}
+
+Routine QuenorComicViewerManager::SetupPanelPages() {
+    constexpr int near = 3;                    // pages: those that are seen, and the next ones to either side
+    while (true) {
+        int open = Book_->CurrentPaper() * 2;
+        auto isNear = [=](const Picture& picture) { return std::abs(picture.page - open) <= near; };
+        for (auto& picture : mPictures) if (!isNear(picture) && std::exchange(picture.isPrinted, false)) picture.place->get<Image>()->drawing = nullptr;
+        auto next = std::ranges::find_if(mPictures, [&](auto& picture) { return isNear(picture) && !picture.isPrinted; });
+        if (next == mPictures.end() || mIsPlaying) {
+            co_await nextFrame();
+            continue;
+        }
+        auto printing = Print(std::size_t(next - mPictures.begin()));
+        co_await std::move(printing);
+    }
+}
+
+Routine QuenorComicViewerManager::Print(std::size_t which) {
+    mPictures[which].isPrinted = true;
+    auto panel = TheaterActiveComicPanel::Load(mPictures[which].panel, PanelRoot_);
+    panel->MainCamera()->viewport = {};        // it isn't on the screen
+    panel->object().setActive(true);
+    panel->RefreshPanelWritersTool();
+    panel->GetDialogHandler().ShowAllDialogue();
+    panel->Rest();
+    co_await nextFrame();
+    panel->Rest();
+    co_await nextFrame();
+    if (auto picture = panel->Photograph(1040, 780)) {
+        auto image = mPictures[which].place->get<Image>();
+        image->drawing = picture;
+        image->colour = {1, 1, 1, 1};
+    }
+    panel->object().destroy();
 }
 
 // Some of what there is, in its order.
 void QuenorComicViewerManager::SetupInfoPage() {
     auto pictures = resourcesIn("InfoPageAssets", ".drawing");
     auto places = InfoPage_->find("Pictures")->children();
+    InfoPage_->find("Hero")->get<Label>()->text = "with " + heroName(mComic.HeroID);
+    InfoPage_->find("Day")->get<Label>()->text = mComic.SavedAt.empty() ? "" : "on " + mComic.SavedAt.str();
     while (pictures.size() > places.size()) pictures.erase(pictures.begin() + host().chance.between(0, int(pictures.size())));
     for (std::size_t i = 0; i < pictures.size(); ++i) places[i]->get<Image>()->drawing = Drawing::load(pictures[i]);
 }

@@ -31,7 +31,8 @@ Routine ComicViewerContext::OnEnterContextIEnu() {
     co_await nextFrame();
 }
 
-// A story that has just ended is over with this, and not before: who closes the game while reading finds its end, and this comic, again.
+// A story whose comic found no room on the shelf is over with this, and not before: who closes the game while reading finds its end, and
+// this comic, again.
 Routine ComicViewerContext::OnExitContextIEnu(EnumName nextContext) {
     auto& before = GameContextManager::Get()->PreviousContexts();
     bool isFromCity = before.Count() && before.Peek()->GetContextId() == GameContextId::Explore;

@@ -15,6 +15,7 @@ void SavedComicTile::Show(const Comic& comic, bool hasRemoveButton) {
     dressComicCover(*place, comic);
     SetLabel(heroName(comic.HeroID));
     if (auto isNew = place->find("NewLabel")) isNew->setActive(!comic.Opened && !comic.HeroID.empty());
+    if (auto day = object().find("Day")) day->get<Label>()->text = "PLAYED: " + comic.SavedAt.str();
     if (auto remove = object().find("RemoveButton")) remove->setActive(hasRemoveButton);
 }
 

@@ -11,6 +11,7 @@
 #include "game/ui/UIScreenBase.h"
 #include "game/ui/UIViewBase.h"
 #include "game/ui/VelmoUIManager.h"
+#include "game/world/tokens/TokenManager.h"
 
 using Tarnwick::NAS::LearningManager;
 
@@ -104,6 +105,7 @@ void WordMiniGameManager::OnDragFalse() {
 
 void WordMiniGameManager::End(bool isSuccess) {
     mState = State::Result;
+    if (auto tokens = isSuccess ? TokenManager::Get() : nullptr) tokens->AddToken();
     if (mWordGameAnalytics) isSuccess ? mWordGameAnalytics->OnSuccess() : mWordGameAnalytics->OnFail();
     start(ShowResult(isSuccess));
     if (auto audio = GameAudio()) audio->StopWordGameLayer();

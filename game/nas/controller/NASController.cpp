@@ -109,12 +109,12 @@ void NASController::BeginTheater() {
     tell(&IEventScreen::ResetButtons);
     tell(&IEventScreen::HideView);
     ShowActivePanelName();
-    if (!mPlaysComic) StartWordGame();
+    if (!mPlaysComic) OnReadyToClose();
 }
 
 // ---- after each comic
 
-void NASController::OnExitTheater() {
+void NASController::GoOn() {
     mTheaterIsActive = mIsInWordGame = false;
     mSentences.clear();
     mHeroActions.clear();

@@ -2,8 +2,8 @@
 //
 // A turn is built word by word. The player chooses an object, a verb, an adverb and, if the verb wants one, a target; the screen tells
 // each choice to one of the InteractWith... operations, and is told what to offer next. "Let's go" (BeginTheater) plays the sentences as
-// comics. Each one waits for its word game, whose result decides what becomes of the objects in the room. Calls that don't fit the
-// moment do nothing.
+// comics, and what they say comes true. Only what takes skill is decided by a game of skill. When all has been told there may be a word
+// game; it pays, and decides nothing. Calls that don't fit the moment do nothing.
 //
 // The event is the story's (IStoryInPlay), and goes back to it at the end. It shows itself through EventStage.h.
 #pragma once
@@ -13,6 +13,7 @@
 #include "game/nas/EventDialogue.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/Words.h"
+#include <optional>
 
 namespace Tarnwick::NAS {
 
@@ -53,7 +54,7 @@ public:
     void BeginTheater();                   // "Let's go"
     bool IsTheaterActive() const { return mTheaterIsActive; }
     void QuitEvent();                      // it goes back to the story as it was
-    void CompleteWordGame(bool isSuccess);
+    void CompleteWordGame(bool isSuccess);                     // a game of skill has decided
     void SetReactionState(const std::string& state, const std::string& roomKey);           // "None" or empty: nothing
     void EnvironmentTrigger(const std::string& dialogue, CharacterBlendShape);             // the hero says so after the next reaction
     void CheckReaction(const std::string& state, const std::string& genericObjectId);
@@ -101,7 +102,8 @@ private:
     void StartNAS();
     void SetUpObjectives();
     void FocusOnHenchman();
-    void OnExitTheater();
+    void OnExitTheater() { if (!StartWordGame()) GoOn(); }
+    void GoOn();                           // with the next turn, or back to the story
     void Leave(EventExitResult, int storyPoints);              // once
     Routine FinishWithoutComic();
     bool IsActiveEvent(std::string_view id) const { return mActiveEvent && mActiveEvent->ID == id; }
@@ -121,8 +123,11 @@ private:
     std::string CategoryOf(const Sentence&) const;             // its adverb's
 
     // ---- outcome
-    void OnReadyToClose() { StartWordGame(); }
-    void StartWordGame();
+    struct Rules { std::optional<Behaviours> object, target; };                // what becomes of them
+    Rules RulesFor(const Sentence&) const;
+    bool IsDecidedByGame(const Sentence&) const;
+    void OnReadyToClose();
+    bool StartWordGame();
     bool StartSkillGame(const Sentence&);
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);
@@ -163,7 +168,7 @@ private:
 
     int mCurrentTurnCount = 0, mCurrentMeanwhileLevel = 0, mStoryPointReward = 0;
     EventExitResult mIsEventSuccess{};
-    bool mHasLeft = false, mTheaterIsActive = false, mIsInWordGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
+    bool mHasLeft = false, mTheaterIsActive = false, mIsInWordGame = false, mHadWordGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
     std::string mEnvironmentPanelDialogue; // empty: no panel waits
     CharacterBlendShape mEnvironmentReactionBlendShape{};
     DESCRIBED(NASController);

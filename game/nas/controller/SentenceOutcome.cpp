@@ -5,6 +5,7 @@
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASAchievementInterpreter.h"
 #include "game/nas/controller/NASController.h"
+#include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/NASObject.h"
 #include <algorithm>
@@ -29,23 +30,34 @@ std::string stateOf(const GenericObject& object) { return object.CurrentState ? 
 
 }
 
-// ---- the word game
+// ---- the games
 
-void NASController::StartWordGame() {
+// The deed has been seen. What takes skill is decided now, all else comes true: no sentence fails because somebody reads slowly.
+void NASController::OnReadyToClose() {
     if (!mTheaterIsActive || mIsInWordGame || mCurrentPanelProgress >= int(mSentences.size())) return;
     mIsInWordGame = true;
     tell(&IEventCamera::DisableCameraControl);
     tell(&IEventTheater::Hold);
-    auto& sentence = mSentences[std::size_t(mCurrentPanelProgress)];
-    if (StartSkillGame(sentence)) return;
-    List<std::string> words{sentence.verbSynonym.empty() ? sentence.action->ID.str() : sentence.verbSynonym}, core{sentence.action->ID.str()};
-    if (!sentence.adverb.empty()) {
-        words.push_back(sentence.adverbSynonym);
-        core.push_back(sentence.adverb);
+    if (!StartSkillGame(mSentences[std::size_t(mCurrentPanelProgress)])) CompleteWordGame(true);
+}
+
+// When all has been told: which words mean the same? Once an event at most, and not for words that the child has matched before. It pays,
+// and decides nothing.
+bool NASController::StartWordGame() {
+    for (auto& sentence : mSentences) {
+        List<std::string> words{sentence.verbSynonym.empty() ? sentence.action->ID.str() : sentence.verbSynonym}, core{sentence.action->ID.str()};
+        if (!sentence.adverb.empty()) {
+            words.push_back(sentence.adverbSynonym);
+            core.push_back(sentence.adverb);
+        }
+        if (mHadWordGame || std::ranges::all_of(words, LearningManager::IsWordKnown)) continue;
+        mHadWordGame = true;
+        engine::Action next(this, &NASController::GoOn);
+        if (!tell(&IWordGame::Initialise, words, core, next, next)) return false;
+        OnStartWordGame();
+        return true;                           // the sentences may be gone by now
     }
-    bool isPlayed = tell(&IWordGame::Initialise, words, core, engine::Action(this, [this] { CompleteWordGame(true); }), engine::Action(this, [this] { CompleteWordGame(false); }));
-    OnStartWordGame();
-    if (!isPlayed) CompleteWordGame(true);
+    return false;
 }
 
 // What takes skill here is decided by a game of skill: by the one for how it is done. Quickly is another game than kindly.
@@ -60,14 +72,35 @@ bool NASController::StartSkillGame(const Sentence& sentence) {
 
 void NASController::CompleteWordGame(bool isSuccess) {
     if (!std::exchange(mIsInWordGame, false)) return;
+    isSuccess |= !IsDecidedByGame(mSentences[std::size_t(mCurrentPanelProgress)]);
     if (AchievementInterpreter_ && mSentences[std::size_t(mCurrentPanelProgress)].usesHeroAction) AchievementInterpreter_->UseHeroAction();
     SetUpReaction(isSuccess);
     if (mPlaysComic && tell(&IEventTheater::GoOn)) return;
-    if (isSuccess && mCurrentPanelProgress < int(mSentences.size())) StartWordGame();
+    if (isSuccess && mCurrentPanelProgress < int(mSentences.size())) OnReadyToClose();
     else start(FinishWithoutComic());
 }
 
 // ---- the reaction
+
+NASController::Rules NASController::RulesFor(const Sentence& sentence) const {
+    auto* object = Find(sentence.object);
+    if (!object) return {};
+    auto* target = Find(sentence.target);
+    auto& verb = sentence.action->ID;
+    auto tags = object->data.CurrentState ? object->data.CurrentState->ObjectTags : List<Text>();
+    Rules rules;
+    if (target) rules.target = ruleFor(target->data, verb, tags, BehaviourTarget::ReactTo);
+    rules.object = ruleFor(object->data, verb, tags, BehaviourTarget::Targeting);
+    if (!rules.object) rules.object = ruleFor(object->data, verb, tags, BehaviourTarget::Self);
+    return rules;
+}
+
+// Most things come true however the game went.
+bool NASController::IsDecidedByGame(const Sentence& sentence) const {
+    auto differs = [](auto& rule) { return rule && rule->NewState != rule->NewStateFail; };
+    auto rules = RulesFor(sentence);
+    return differs(rules.object) || differs(rules.target);
+}
 
 void NASController::SetUpReaction(bool isSuccess) {
     auto sentence = mSentences[std::size_t(mCurrentPanelProgress)];
@@ -80,12 +113,7 @@ void NASController::React(const Sentence& sentence, bool isSuccess) {
     auto* object = Find(sentence.object);
     if (!object) return;
     for (auto& each : mRoomObjects) each.stateBefore.clear();
-    auto& verb = sentence.action->ID;
-    auto tags = object->data.CurrentState ? object->data.CurrentState->ObjectTags : List<Text>();
-    auto* target = Find(sentence.target);
-    auto targets = target ? ruleFor(target->data, verb, tags, BehaviourTarget::ReactTo) : std::nullopt;
-    auto own = ruleFor(object->data, verb, tags, BehaviourTarget::Targeting);
-    if (!own) own = ruleFor(object->data, verb, tags, BehaviourTarget::Self);
+    auto [own, targets] = RulesFor(sentence);
     if (own || targets) mLastWordGameWasWin = isSuccess;
     if (own) SetReactionState(isSuccess ? own->NewState : own->NewStateFail, sentence.object);
     if (targets) SetReactionState(isSuccess ? targets->NewState : targets->NewStateFail, sentence.target);

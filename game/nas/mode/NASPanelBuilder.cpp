@@ -14,7 +14,6 @@
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/ui/NASSentenceUI.h"
 #include "game/nas/ui/NASSimpleUI.h"
-#include "game/onboarding/OnboardingManager.h"
 #include <algorithm>
 
 namespace Tarnwick::NAS {
@@ -27,18 +26,14 @@ void addToTheater(const MissionSystem::ComicPanelSequence& strip) {
     if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelsInRuntime(strip);
 }
 
-// The tutorial's first steps come before the player has a comic book.
-bool hasComicBook() {
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    return tutorial && tutorial->ActualOnboardinState() != Onboarding::OnboardingState::NotPlayed;
-}
-
-// The sentence was made in the hero's speech bubble, and stands there again in the comic.
-List<ActionPanelDialogue> whatThePlayerSaid() {
+// The sentence was made in the hero's speech bubble, and stands there again in the comic. What the hero then says to somebody comes below.
+List<ActionPanelDialogue> afterWhatThePlayerSaid(List<ActionPanelDialogue> lines) {
     auto hud = NASSimpleUI::Get();
     auto sentence = hud ? hud->SentenceUI()->Sentence() : "";
-    if (sentence.empty()) return EMPTY;
-    return {{.RandomDialogueStrings = {sentence}}};
+    if (sentence.empty()) return lines;
+    for (auto& line : lines) if (line.Column == 0) line.Row = 1;
+    lines.insert(lines.begin(), ActionPanelDialogue{.RandomDialogueStrings = {sentence}});
+    return lines;
 }
 
 std::vector<std::string> partsOf(const std::string& name) {
@@ -119,7 +114,7 @@ void NASPanelBuilder::ShowTheaterInFront() {
 }
 
 void NASPanelBuilder::PlayOverrideSequence(const DesignedSequence& designed) {
-    auto strip = designed ? SequenceCreator::GetSequence(GetSequenceWithReplacements(*designed, mReplacementDictionary, IsStoryEvent()), hasComicBook())
+    auto strip = designed ? SequenceCreator::GetSequence(GetSequenceWithReplacements(*designed, mReplacementDictionary, IsStoryEvent()), true)
                           : std::make_shared<ComicPanelSequence>();
     if (auto theater = TheaterManager::Get()) theater->LoadTheater(strip, false);
 }
@@ -143,8 +138,9 @@ void NASPanelBuilder::StartNewSequence() {
 }
 
 void NASPanelBuilder::StartTheatre() {
-    auto theater = TheaterManager::Get();
-    if (theater) theater->LoadTheater(mActiveSequences.empty() ? mComicPanelSequence : mActiveSequences.front(), false);
+    auto strip = mActiveSequences.empty() ? mComicPanelSequence : mActiveSequences.front();
+    SequenceCreator::ForceAddSequenceToStory(strip);           // what comes of it is added while it plays
+    if (auto theater = TheaterManager::Get()) theater->LoadTheater(strip, false);
     if (auto sounds = GameAudio()) sounds->StartPanelAudio();
     ShowTheaterInFront();
 }
@@ -209,7 +205,7 @@ void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, c
     auto* usual = mNASPanelDialogues.find(sentence.Action.str());
     if (replacementDialogue) panel.Dialogue = replacementDialogue->RandomDialogueStrings;
     else if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = (*usual)->RandomDialogueStrings;
-    if (panel.Dialogue.empty() && !panel.Characters.empty()) panel.Dialogue = whatThePlayerSaid();
+    if (!panel.Characters.empty()) panel.Dialogue = afterWhatThePlayerSaid(panel.Dialogue);
     mComicPanelSequence->ComicPanels.push_back(BuildPanelHere(panel));
 }
 

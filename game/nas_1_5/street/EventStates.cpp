@@ -137,6 +137,7 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         auto result = isFailed ? live().Fail() : live().Succeed();
         co_await std::move(result);
         if (!game().Event()) co_return;    // the city has gone meanwhile
+        game().RememberSentence();
         auto lines = game().Event()->object().get<NASEventDialogueListener>();
         if (lines) {
             auto talk = lines->PlayDialogue();

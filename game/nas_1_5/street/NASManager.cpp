@@ -8,6 +8,8 @@
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/nas/mode/NASPanelBuilder.h"
+#include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
@@ -58,6 +60,7 @@ void NASManager::EnterEvent(Ref<NASEvent> event) {
     MissionController::Get()->SetActiveNewEvent(event->InstanceId());
     mEvent = event;
     NASPlayerManager::Get()->Stay();
+    mSentences = std::make_shared<MissionSystem::ComicPanelSequence>();
     NASStateController::Get()->ChangeState(NASStates::PlayerEntry);
 }
 
@@ -93,15 +96,39 @@ const NAS::EventWinCondition* NASManager::GetWinCondition() const {
     return nullptr;
 }
 
+void NASManager::RememberSentence() {
+    auto& said = Live()->Active;
+    NAS::ActionPanelVariables panel;
+    panel.Action = said.ActionId;
+    panel.AdverbSynonym = said.Adverb;
+    panel.Success = said.Degree != TrackDegreeOfSuccess::Fail;
+    panel.Fail = !panel.Success;
+    panel.Dialogue = {{.RandomDialogueStrings = {VelmoNASEnvironmentScreen::Current()->Sentence()}}};
+    List<Text> people{NASPlayerManager::GetHeroId()};
+    for (auto& thing : {Live()->ActiveInteractable(), Live()->Target()}) {
+        if (!thing) continue;
+        auto id = thing->Thing().id;
+        bool isPerson = hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml");
+        (isPerson ? people : panel.UsedObjects).push_back(id);
+        if (!isPerson) panel.ObjectStates.push_back(thing->State());
+    }
+    panel.Characters = SequenceCreator::AddCharacters(people);
+    auto& made = mSentences->ComicPanels.emplace_back(NAS::NASPanelBuilder::BuildPanel(panel));
+    auto before = mEvent->Data()->IntroBridgingSequence;
+    if (before && !before->Panels.empty()) made.OverriddenBackgroundId = before->Panels[0].Background;
+}
+
 void NASManager::Complete(EventExitResult result) {
     mResult = result;
     mIsOver = true;
     auto& event = *mEvent->Data();
     auto* condition = GetWinCondition();
     auto comic = result != EventExitResult::Success ? event.OutroFailComicPanelSequence : condition ? condition->OutroComicPanelSequence : event.OutroSuccessComicPanelSequence;
-    if (event.IntroBridgingSequence) SequenceCreator::AddBridgingSequence(*event.IntroBridgingSequence);       // how it began was seen in the street
+    bool isWon = result == EventExitResult::Success;
+    if (isWon && event.IntroBridgingSequence) SequenceCreator::AddBridgingSequence(*event.IntroBridgingSequence);          // what was seen in the street
+    if (isWon) SequenceCreator::ForceAddSequenceToStory(mSentences);
     if (!comic || !TheaterSession::Get()) return OnComicEnds();
-    TheaterSession::Get()->Play({.strip = SequenceCreator::GetSequence(*comic, true), .pausesHero = true}, {this, &NASManager::OnComicEnds});
+    TheaterSession::Get()->Play({.strip = SequenceCreator::GetSequence(*comic, isWon), .pausesHero = true}, {this, &NASManager::OnComicEnds});
 }
 
 // Everything that follows from it may put a new event around the hero, so this one is left first.

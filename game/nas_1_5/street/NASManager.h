@@ -5,6 +5,7 @@
 // state to state (NASStateController): a thing, what to do with it, at whom, how; then it happens.
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
+#include "game/VelmoTheater/ComicPanelSequence.h"
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas/EventData.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
@@ -44,6 +45,7 @@ public:
     Ref<NASEvent> Event() const { return mEvent; }
     Ref<NASLiveDataHandler> Live() const;
     bool IsWon() const;
+    void RememberSentence();               // for the player's comic book, with what came of it
     void Complete(EventExitResult);        // its comic, and then it is gone from the street
 
     // ---- what the player chooses
@@ -66,6 +68,7 @@ private:
     Ref<NASEvent> mEvent;
     bool mIsOver = false;
     EventExitResult mResult{};
+    std::shared_ptr<MissionSystem::ComicPanelSequence> mSentences;             // that were said in this event
     Map<std::string, Ref<Object>> mEffects;
     DESCRIBED(NASManager);
 };

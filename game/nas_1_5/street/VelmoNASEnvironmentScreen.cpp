@@ -172,6 +172,8 @@ void VelmoNASEnvironmentScreen::ShowAdverbs(const std::vector<std::string>& adve
     OpenSideBar(true);
 }
 
+std::string VelmoNASEnvironmentScreen::Sentence() const { return NASSentenceUI_->Sentence(); }
+
 void VelmoNASEnvironmentScreen::HideActions() {
     Clear();
     OpenSideBar(false);

@@ -36,6 +36,7 @@ public:
     void HideActions();                        // nothing can be chosen now
     void ShowHP(int hearts, int most);
     void ShowQuest(const std::string& description);            // what it is all about
+    std::string Sentence() const;              // that was made; empty while a word is missing
 
 private:
     void Clear();

@@ -59,7 +59,7 @@ void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
         return;
     }
     ReportEvent("Issue_Complete_ReadComic");
-    if (comics) comics->ShowCurrentStoryInComicViewer();       // who leaves it completes the issue
+    if (comics) comics->ShowCurrentStoryInComicViewer();
 }
 
 // On a full shelf one has to make room. The comic viewer asks which.
