@@ -3,6 +3,7 @@
 #include <cstring>
 #include <epoxy/gl.h>
 #include <malloc.h>
+#include <optional>
 #include <stdexcept>
 
 namespace engine::gpu {
@@ -71,6 +72,10 @@ void wait() { glFinish(); }
 int session() { return isOpen ? sessions : 0; }
 bool isReady() { return isOpen; }
 bool isSoftware() { return isSlow; }
+
+static std::optional<Quality> chosenQuality;
+Quality quality() { return chosenQuality.value_or(isSlow ? Quality::Low : Quality::High); }
+void setQuality(Quality quality) { chosenQuality = quality; }
 
 // ---- textures
 

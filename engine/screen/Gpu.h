@@ -19,6 +19,10 @@ void frameDone();                          // and after each frame, so that memo
 void wait();                               // until all is drawn, for those who measure
 bool isSoftware();                         // no graphics chip: the processor draws, so be sparing
 
+enum class Quality { Low, Medium, High };  // how fine edges and shadows are
+Quality quality();                         // High with a chip and Low without, until somebody knows better
+void setQuality(Quality);
+
 // What belongs to one window.
 class Held {
 protected:

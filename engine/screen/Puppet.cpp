@@ -277,7 +277,7 @@ const FigureAtlas* Puppet::atlas() const {
     return mAtlas.get();
 }
 
-bool Puppet::throwsShadow() const { return !isPasserBy || !gpu::isSoftware(); }
+bool Puppet::throwsShadow() const { return !isPasserBy || gpu::quality() != gpu::Quality::Low; }
 
 void Puppet::draw(Painter& painter) const {
     if (!atlas() || (painter.moment().isShadow && !throwsShadow())) return;

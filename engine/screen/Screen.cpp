@@ -244,8 +244,8 @@ void Screen::draw(Camera& camera) {
 }
 
 void Screen::drawWindow() {
-    int samples = gpu::isSoftware() ? 1 : 4;                   // a chip has time for smooth edges
-    if (!mPicture || mSession != gpu::session() || mPicture->width() != mWidth || mPicture->height() != mHeight)
+    int samples = 1 << int(gpu::quality());                    // whoever has time draws smooth edges
+    if (!mPicture || mSession != gpu::session() || mPicture->width() != mWidth || mPicture->height() != mHeight || std::exchange(mSamples, samples) != samples)
         mPicture = std::make_unique<gpu::Surface>(mWidth, mHeight, gpu::Format::Colour, samples);
     draw(*mPicture);
     mPicture->copyToWindow();

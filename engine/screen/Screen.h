@@ -58,6 +58,7 @@ private:
     std::unique_ptr<Batches> mBatches;
     std::unique_ptr<gpu::Surface> mPicture;    // for the window
     std::unique_ptr<Still> mStill, mStillOver; // what lies farthest behind: seen by the first camera, and over it
+    int mSamples = 0;                          // as many as it was drawn with
     int mSession = 0;                          // of the window that both belong to
 };
 

@@ -11,6 +11,7 @@
 #include "engine/space/Solid.h"
 #include "engine/space/Space.h"
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace engine {
@@ -252,7 +253,7 @@ void Light::look() {
 
 void Light::prepare(const Camera& camera) {
     if (!mShadows) {
-        int size = gpu::isSoftware() ? 768 : 2048;
+        int size = std::array{768, 1280, 2048}[std::size_t(gpu::quality())];
         mShadows = mSun->drawShapesInto(size, size);
     }
     placeSun(camera);

@@ -66,4 +66,13 @@ void Background::add(std::function<void()> work, std::function<void()> whenDone)
     w.news.notify_one();
 }
 
+void Background::addApart(std::function<void()> work, std::function<void()> whenDone) {
+    std::thread([worker = mWorker, piece = Worker::Piece{std::move(work), std::move(whenDone)}]() mutable {
+        guarded("apart from the game", piece.work);
+        piece.work = {};
+        std::lock_guard lock(worker->mutex);
+        worker->done.push_back(std::move(piece));
+    }).detach();
+}
+
 }

@@ -20,15 +20,24 @@ public:
     explicit Background(World&);
     ~Background();
     void add(std::function<void()> work, std::function<void()> whenDone);
+    void addApart(std::function<void()> work, std::function<void()> whenDone);
 private:
     struct Worker;
     std::shared_ptr<Worker> mWorker;
 };
 Background& background();                      // of the running world
 
+// For work that waits for another machine: it holds up nobody, and the game's end doesn't wait for it.
+template<class W> void apart(W work, ActionOf<const std::invoke_result_t<W>&> whenDone);
+
 template<class W> void inBackground(W work, ActionOf<const std::invoke_result_t<W>&> whenDone) {
     auto result = std::make_shared<std::invoke_result_t<W>>();
     background().add([result, work = std::move(work)] { *result = work(); }, [result, whenDone] { whenDone(*result); });
+}
+
+template<class W> void apart(W work, ActionOf<const std::invoke_result_t<W>&> whenDone) {
+    auto result = std::make_shared<std::invoke_result_t<W>>();
+    background().addApart([result, work = std::move(work)] { *result = work(); }, [result, whenDone] { whenDone(*result); });
 }
 
 }

@@ -5,11 +5,12 @@
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 
-DESCRIBE(ApplicationSpecific, MEMBER(STORE_FRONT_URL), MEMBER(STORE_FRONT_URL_DEV),
+DESCRIBE(ApplicationSpecific, MEMBER(STORE_FRONT_URL), MEMBER(STORE_FRONT_URL_DEV), MEMBER(STORE_HOSTS),
     MEMBER(LOCALIZATION_WEB_SERVICE_URL), MEMBER(LOCALIZATION_SPREAD_SHEET_ID),
     MEMBER(PARENT_EMAIL_SERVICE_URL_DEV), MEMBER(PARENT_EMAIL_SERVICE_URL_PROD), MEMBER(PARENT_EMAIL_SERVICE_APIKEY),
     MEMBER(TWITTER_URL), MEMBER(FACEBOOK_URL), MEMBER(INSTAGRAM_URL), MEMBER(YOUTUBE_URL), MEMBER(STORE_PAGE_URL), MEMBER(SUPPORT_EMAIL), MEMBER(PING_ADDRESS), MEMBER(STORAGE_BUCKET),
-    MEMBER(STORAGE_BUCKET_PROD), MEMBER(ENCRYPTION_SALT_FOR_XML))
+    MEMBER(STORAGE_BUCKET_PROD), MEMBER(STORAGE_ACCESS_KEY), MEMBER(STORAGE_SECRET_KEY), MEMBER(STORAGE_SECURITY_TOKEN), MEMBER(STORAGE_DATE_HEADER),
+    MEMBER(STORAGE_TOKEN_HEADER), MEMBER(STORAGE_SIGNATURE_NAME), MEMBER(TIME_SERVER), MEMBER(ENCRYPTION_SALT_FOR_XML))
 
 // "https://news.example/tarnwick" has "news.example:443".
 static std::string ServerOf(const std::string& address) {
@@ -22,7 +23,7 @@ static std::string ServerOf(const std::string& address) {
 ApplicationSpecific::ApplicationSpecific(World&) {
     std::string text;
     if (readResource("Deployment", ".xml", text)) guarded("Deployment.xml", [&] { fromXml(type_of<ApplicationSpecific>(), this, text); });
-    for (auto& service : {STORAGE_BUCKET_PROD, STORAGE_BUCKET, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_URL_DEV}) if (PING_ADDRESS.empty()) PING_ADDRESS = ServerOf(service);
+    for (auto& service : {STORAGE_BUCKET_PROD, STORAGE_BUCKET, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_URL_DEV, STORE_FRONT_URL, STORE_FRONT_URL_DEV}) if (PING_ADDRESS.empty()) PING_ADDRESS = ServerOf(service);
 }
 
 const ApplicationSpecific& ApplicationSpecific::Get() { return World::current().part<ApplicationSpecific>(); }

@@ -13,13 +13,18 @@ struct ApplicationSpecific {
 
     static const ApplicationSpecific& Get();               // the running game's
 
-    std::string STORE_FRONT_URL, STORE_FRONT_URL_DEV;
+    std::string STORE_FRONT_URL, STORE_FRONT_URL_DEV;      // the folder with the list of our other games
+    List<Text> STORE_HOSTS = EMPTY;                        // "apps.example": pages of other shops are never opened
     std::string LOCALIZATION_WEB_SERVICE_URL, LOCALIZATION_SPREAD_SHEET_ID;
     std::string PARENT_EMAIL_SERVICE_URL_DEV, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_APIKEY;
     std::string TWITTER_URL, FACEBOOK_URL, INSTAGRAM_URL, YOUTUBE_URL;
     std::string STORE_PAGE_URL, SUPPORT_EMAIL;             // where families rate the game, and whom they write to
     std::string PING_ADDRESS;                              // "host:port" that tells whether the internet is there; empty: the first service's
     std::string STORAGE_BUCKET, STORAGE_BUCKET_PROD;       // where the news are: for development builds, and for players
+    // For a bucket that isn't public: requests are signed with these. Headers and the signature's name are the store's own.
+    std::string STORAGE_ACCESS_KEY, STORAGE_SECRET_KEY, STORAGE_SECURITY_TOKEN;
+    std::string STORAGE_DATE_HEADER, STORAGE_TOKEN_HEADER, STORAGE_SIGNATURE_NAME;
+    std::string TIME_SERVER;                               // signatures tell the time; empty: the device's clock does
     std::string ENCRYPTION_SALT_FOR_XML;                   // of save files: 8 bytes. Whoever changes it can't read older files
 
     explicit ApplicationSpecific(World&);

@@ -5,8 +5,9 @@
 DESCRIBE(Downloader, MEMBER(InitialRequestInterval), MEMBER(SubsequentRequestInterval))
 
 void Downloader::Started() {
-    mTimer.emplace(*this, InitialRequestInterval, SubsequentRequestInterval);
     auto monitor = InternetMonitor::Get();
+    if (mURL.empty() || !monitor) return;
+    mTimer.emplace(*this, InitialRequestInterval, SubsequentRequestInterval);
     monitor->InternetIsUp.add(this, &Downloader::OnInternetIsUp);
     if (monitor->InternetStatus == eInternetStatus::INTERNET_UP) InternetIsUp = true;
 }

@@ -100,6 +100,36 @@ TEST(TellUs, OffersWhatHasAnAddress) {
     game.picture("grown-ups-tell-us");
 }
 
+TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
+    TestGame game;
+    Outside outside(game.host.dataFolder);
+    auto icon = game.host.dataFolder / "Icon.png";
+    writePng(icon, {2, 2, std::vector<std::uint8_t>(16, 200)});
+    std::string asked, list = "<ArrayOfStoreItem><!-- ours -->";
+    auto item = [&](const char* name, const char* link, const char* banner) {
+        list += "<StoreItem><URLfor_iOS>" + std::string(link) + "</URLfor_iOS><AppTextureName>" + name + "</AppTextureName><AppName>" + name + "</AppName><BannerText>" + banner + "</BannerText></StoreItem>";
+    };
+    item("Pond", "https://apps.example/pond", "EMPTY");
+    item("Nowhere", "Invalid Link", "EMPTY");
+    item("Trick", "https://apps.example@bad.example/", "Win a prize");
+    item("Shoe", "https://apps.example/shoe?id=2", "New: the right shoe");
+    LocalServer server([&](const std::string& request) {
+        asked += request;
+        return "HTTP/1.0 200 OK\r\n\r\n" + (request.starts_with("GET /more/store_front_en.xml ") ? list + "</ArrayOfStoreItem>" : readFile(icon));
+    });
+    game.write("Deployment.xml", "<ApplicationSpecific><STORE_FRONT_URL_DEV>" + server.url + "more</STORE_FRONT_URL_DEV><STORE_HOSTS><string>apps.example</string></STORE_HOSTS></ApplicationSpecific>");
+    for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
+    VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
+    EXPECT_FALSE(game.sees("More from us"));
+    for (int i = 0; i < 400 && asked.find("/more/Shoe.png") == asked.npos; ++i) { usleep(5000); game.step(0.05f); }
+    game.run(0.5);
+    EXPECT_TRUE(game.sees("New: the right shoe"));
+    EXPECT_FALSE(game.sees("Trick"));
+    game.picture("grown-ups-other-games");
+    game.tap("\"Shoe");
+    EXPECT_EQ(outside.last(), "1: https://apps.example/shoe?id=2\n");
+}
+
 TEST(Letters, SayWhatHappenedToTheAddress) {
     std::string answer = "HTTP/1.0 200 OK\r\n\r\n{\"errorId\": 0}", asked;
     LocalServer server([&](const std::string& request) { return asked = request, answer; });

@@ -1,9 +1,12 @@
 // News from a bucket: fetched, kept on the device, marked until they were read; and what a damaged or wicked feed can do, which is little.
 #include "engine/core/RecordXml.h"
+#include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include "game/frontend/hub/WaysOut.h"
 #include "game/frontend/news/LayoutBlockPopup.h"
 #include "game/frontend/news/NewsPage.h"
+#include "game/services/VelmoNetworkTime.h"
+#include "game/services/cloud/VelmoCloudStorageClient.h"
 #include "game/services/news/NewsUserSaveDataController.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
@@ -127,6 +130,27 @@ TEST_F(News, AreNewUntilEachPageWasSeen) {
     game.tap("Close");
     start();
     EXPECT_FALSE(HaveNewNewsItems(*feed())) << "it is remembered";
+}
+
+TEST_F(News, OfABucketThatIsntPublicAreAskedForWithASignature) {
+    game.write("Deployment.xml", "<ApplicationSpecific><STORAGE_BUCKET>https://news.store.example</STORAGE_BUCKET><STORAGE_ACCESS_KEY>KEY</STORAGE_ACCESS_KEY><STORAGE_SECRET_KEY>secret</STORAGE_SECRET_KEY>"
+        "<STORAGE_SECURITY_TOKEN>token</STORAGE_SECURITY_TOKEN><STORAGE_DATE_HEADER>x-date</STORAGE_DATE_HEADER><STORAGE_TOKEN_HEADER>x-token</STORAGE_TOKEN_HEADER>"
+        "<STORAGE_SIGNATURE_NAME>SIGNED</STORAGE_SIGNATURE_NAME></ApplicationSpecific>");
+    auto headers = VelmoCloudStorageClient::GetSignedHeaders("a/b.xml", Clock::Date(std::chrono::sys_days(std::chrono::year(2026) / 12 / 23)));
+    EXPECT_EQ(headers["x-date"], "Wed, 23 Dec 2026 00:00:00 GMT");
+    EXPECT_EQ(headers["x-token"], "token");
+    EXPECT_EQ(headers["Authorization"], "SIGNED KEY:" + base64(hmacSha1("secret", "GET\n\n\n\nx-date:Wed, 23 Dec 2026 00:00:00 GMT\nx-token:token\n/news/a/b.xml")));
+}
+
+TEST(NetworkTime, IsReadFromAWholeAnswerOnly) {
+    using namespace std::chrono;
+    std::array<unsigned char, 48> reply{};
+    EXPECT_FALSE(VelmoNetworkTime::Read(reply)) << "a server that doesn't know the time";
+    auto seconds = std::uint32_t((sys_days(2024y / January / 1) - sys_days(1900y / January / 1)) / 1s);
+    for (int i = 0; i < 4; ++i) reply[std::size_t(40 + i)] = std::uint8_t(seconds >> (24 - 8 * i));
+    reply[44] = 0x80;
+    EXPECT_EQ(VelmoNetworkTime::Read(reply), sys_days(2024y / January / 1) + 500ms);
+    EXPECT_FALSE(VelmoNetworkTime::Read(std::span(reply).first(47)));
 }
 
 TEST_F(News, WithoutABucketThereIsNoSuchMode) {

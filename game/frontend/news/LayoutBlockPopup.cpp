@@ -23,7 +23,7 @@ void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, co
     DescriptionText_->text = content.Description;
     FooterText_->text = content.FooterNote;
     FrogroundImage_->colour = theme;
-    NewContentBannerRoot_->setActive(seen && !mUniqueContentId.empty() && seen->IsNewContent(mUniqueContentId));
+    NewContentBannerRoot_->setActive(seen && (seen->IsAllNewDebugCheatActive || (!mUniqueContentId.empty() && seen->IsNewContent(mUniqueContentId))));
     ReadersNewsDataController::Get()->Pictures()->ShowImage(content.SideImage.ImageUniqueId, NewsImage_);
 }
 

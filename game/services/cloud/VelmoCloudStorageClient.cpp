@@ -2,9 +2,12 @@
 #include "engine/core/Host.h"
 #include "engine/resources/Resources.h"
 #include "engine/system/Background.h"
+#include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include "game/kernel/ApplicationSpecific.h"
 #include "game/services/InternetMonitor.h"
+#include "game/services/VelmoNetworkTime.h"
+#include <ctime>
 
 static bool IsOnTheWeb(const std::string& bucket) { return bucket.starts_with("http"); }
 
@@ -20,10 +23,37 @@ bool VelmoCloudStorageClient::CanBeReached() {
     return internet && internet->InternetStatus == eInternetStatus::INTERNET_UP;
 }
 
+// "/bucket/key": the bucket is the first word of "https://bucket.store.example", or the folder of "https://store.example/bucket".
+static std::string ResourceOf(const std::string& bucket, const std::string& key) {
+    auto server = bucket.find("://") + 3, folder = bucket.find('/', server);
+    auto name = folder == bucket.npos ? bucket.substr(server, bucket.find('.', server) - server) : bucket.substr(folder + 1);
+    return "/" + name + "/" + key;
+}
+
+std::map<std::string, std::string> VelmoCloudStorageClient::GetSignedHeaders(const std::string& key, Clock::Date now) {
+    auto& services = ApplicationSpecific::Get();
+    if (services.STORAGE_ACCESS_KEY.empty()) return {};
+    std::time_t time = std::chrono::system_clock::to_time_t(now);
+    std::tm utc{};
+    gmtime_r(&time, &utc);
+    char date[40];
+    std::strftime(date, sizeof date, "%a, %d %b %Y %H:%M:%S GMT", &utc);
+    auto text = "GET\n\n\n\n" + services.STORAGE_DATE_HEADER + ":" + date + "\n" + services.STORAGE_TOKEN_HEADER + ":" + services.STORAGE_SECURITY_TOKEN + "\n"
+        + ResourceOf(GetStorageBucket(), key);
+    auto signature = base64(hmacSha1(services.STORAGE_SECRET_KEY, text));
+    return {{"Authorization", services.STORAGE_SIGNATURE_NAME + " " + services.STORAGE_ACCESS_KEY + ":" + signature}, {services.STORAGE_DATE_HEADER, date},
+        {services.STORAGE_TOKEN_HEADER, services.STORAGE_SECURITY_TOKEN}};
+}
+
 void VelmoCloudStorageClient::GetObject(const std::string& key, ActionOf<const Reply&> whenDone) {
     auto address = GetStorageBucket() + "/" + key;
     if (IsOnTheWeb(address)) {
-        network().send({.address = address, .secondsAtMost = 10, .bytesAtMost = 4 << 20}, whenDone);
+        auto fetch = [address, key, whenDone](const std::optional<Clock::Date>& now) {
+            network().send({.address = address, .headers = GetSignedHeaders(key, now.value_or(host().clock.date())), .secondsAtMost = 10, .bytesAtMost = 4 << 20}, whenDone);
+        };
+        auto& services = ApplicationSpecific::Get();
+        if (services.STORAGE_ACCESS_KEY.empty() || services.TIME_SERVER.empty()) return fetch({});
+        apart([server = services.TIME_SERVER] { return VelmoNetworkTime::GetTime(server); }, ActionOf<const std::optional<Clock::Date>&>(whenDone.owner().get(), fetch));
         return;
     }
     auto dot = address.rfind('.');

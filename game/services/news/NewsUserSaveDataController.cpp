@@ -5,7 +5,7 @@
 using namespace Tarnwick::NewsAndPollSystem;
 
 DESCRIBE(NewsUserSaveDataModel, MEMBER(SeenNewsIds))
-DESCRIBE(NewsUserSaveDataController)
+DESCRIBE(NewsUserSaveDataController, MEMBER(IsAllNewDebugCheatActive))
 
 void NewsUserSaveDataController::Created() {
     VelmoSingleton::Created();

@@ -16,6 +16,7 @@ public:
 
     bool IsNewContent(const std::string& id) const;
     void MarkContentNotNew(const std::string& id);
+    bool IsAllNewDebugCheatActive = false;     // for developers, in the inspector: every page has its mark
 
 private:
     void Created() override;

@@ -1,0 +1,78 @@
+#include "game/services/store/StoreFront.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "engine/system/Background.h"
+#include "engine/system/Files.h"
+#include "game/kernel/ApplicationSpecific.h"
+#include <algorithm>
+
+DESCRIBE(StoreItem, MEMBER(URLfor_iOS), MEMBER(URLfor_Android), MEMBER(URLfor_AltStore), MEMBER(AppTextureName), MEMBER(AppName), MEMBER(BannerText))
+DESCRIBE(StoreFrontDownloader, BASE(Downloader))
+DESCRIBE(StoreFront, REQUIRED(Panel), REQUIRED(SlotParents), REQUIRED(BannerText_), OPERATION_WITH(OpenSelectedApp, int))
+
+// ---- the list
+
+std::string StoreFrontDownloader::Folder() {
+    auto& services = ApplicationSpecific::Get();
+    auto& folder = host().isDevelopment() ? services.STORE_FRONT_URL_DEV : services.STORE_FRONT_URL;
+    return folder.starts_with("https://") || host().isDevelopment() ? folder : "";
+}
+
+void StoreFrontDownloader::Created() { if (!Folder().empty()) mURL = Folder() + "/store_front_en.xml"; }
+
+void StoreFrontDownloader::Step(float seconds) {
+    Downloader::Step(seconds);
+    auto items = ParseDownloadIfAvailable<List<StoreItem>>();
+    if (!items) return;
+    Items = std::move(*items);
+    OnDownloadCompleted();
+}
+
+// ---- the card
+
+// "https://apps.example/tarnwick" is at "apps.example"; an address that pretends to be elsewhere is nowhere.
+static std::string HostOf(const std::string& address) {
+    constexpr std::string_view secure = "https://";
+    if (!address.starts_with(secure) || address.find_first_of("@\\") != address.npos) return {};
+    return address.substr(secure.size(), address.find_first_of("/?#:", secure.size()) - secure.size());
+}
+
+std::string StoreFront::LinkOf(const StoreItem& item) {
+#ifdef __ANDROID__
+    std::string link = item.URLfor_Android;
+#else
+    std::string link = item.URLfor_iOS;
+#endif
+    return std::ranges::count(ApplicationSpecific::Get().STORE_HOSTS, Text(HostOf(link))) ? link : "";
+}
+
+void StoreFront::Created() {
+    Panel->setActive(false);
+    if (auto list = object().get<StoreFrontDownloader>()) list->OnDownloadCompleted.add(this, &StoreFront::SetUp);
+}
+
+void StoreFront::SetUp() {
+    mOffered.clear();
+    for (auto& item : object().get<StoreFrontDownloader>()->Items) if (!LinkOf(item).empty() && mOffered.size() < SlotParents.size()) mOffered.push_back(item);
+    Panel->setActive(!mOffered.empty());
+    auto banner = std::ranges::find_if(mOffered, [](auto& item) { return !item.BannerText.empty() && item.BannerText != EMPTY_BANNER_TEXT; });
+    BannerText_->text = banner == mOffered.end() ? "" : banner->BannerText.str();
+    for (std::size_t i = 0; i < SlotParents.size(); ++i) {
+        SlotParents[i]->setActive(i < mOffered.size());
+        if (i >= mOffered.size()) continue;
+        SlotParents[i]->findBelow<Label>()->text = mOffered[i].AppName;
+        ShowIcon(mOffered[i].AppTextureName, SlotParents[i]->find("Icon")->get<Image>());
+    }
+}
+
+void StoreFront::ShowIcon(const std::string& name, Ref<Image> where) {
+    if (!isPlainFileName(name)) return;
+    auto show = [where](const Pixels& pixels) { if (pixels.width) where->drawing = Drawing::of(pixels); };
+    auto take = [where, show](const Reply& reply) {
+        if (reply.isFine()) inBackground([bytes = reply.body] { return readPng(bytesOf(bytes)); }, ActionOf<const Pixels&>(where.get(), show));
+    };
+    network().send({.address = StoreFrontDownloader::Folder() + "/" + name + ".png", .bytesAtMost = 1 << 20}, ActionOf<const Reply&>(where.get(), take));
+}
+
+void StoreFront::OpenSelectedApp(int slot) { if (slot >= 0 && slot < int(mOffered.size())) openAddress(LinkOf(mOffered[std::size_t(slot)])); }

@@ -1,0 +1,28 @@
+// How carefully a device draws: measured once, and kept.
+#include "game/services/quality/VelmoQualityWorkBench.h"
+#include "tests/TestGame.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Quality, IsChosenByTheFramesOfASecond) {
+    struct Case { float average; VelmoQualityLevel level; };
+    for (auto& c : {Case{30, VelmoQualityLevel::High}, {29.9f, VelmoQualityLevel::Medium}, {15, VelmoQualityLevel::Medium}, {14.9f, VelmoQualityLevel::Low}})
+        EXPECT_EQ(VelmoQualityWorkBench::EvaluateQualityLevel(c.average, 30), c.level) << c.average;
+}
+
+TEST(Quality, IsMeasuredInAStreetAndHoldsTheNextTime) {
+    TestGame game("Benchmark");
+    EXPECT_EQ(gpu::quality(), gpu::Quality::High);
+    for (int i = 0; i < 100; ++i) game.step(0.2f);
+    EXPECT_TRUE(game.sees("Average Frame Rate: 5.0"));
+    EXPECT_TRUE(game.sees("Low quality"));
+    gpu::setQuality(gpu::Quality::High);
+    game.scenes.unload("Benchmark");
+    game.step(0);
+    game.add("<object><VelmoQualityManager/></object>");
+    EXPECT_EQ(gpu::quality(), gpu::Quality::Low);
+    EXPECT_FALSE(VelmoQualityManager::Get()->NeedInitialBenchmark());
+}
+
+}
