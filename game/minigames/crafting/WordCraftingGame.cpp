@@ -11,6 +11,7 @@
 #include "game/minigames/words/MeaningPlace.h"
 #include "game/minigames/words/WordGameHints.h"
 #include "game/minigames/words/WordGameUI.h"
+#include "game/minigames/words/WordWheelController.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/ui/UIPopupBase.h"
 
@@ -83,6 +84,7 @@ void WordCraftingGame::SetUpSynonym() {
     }
     for (auto& piece : pieces) piece->object().setSiblingIndex(host().chance.between(0, int(pieces.size())));
     if (Pieces_->child(0).name == mTestWord.front()) Pieces_->child(0).setSiblingIndex(int(pieces.size()));          // never in order from the start
+    Pieces_->get<WordWheelController>()->Roll();
     HintDrag(&pieces.front()->object(), &gaps.front()->object());
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Letters.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Draggable.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -19,24 +20,28 @@
 using Tarnwick::NAS::LearningManager;
 
 DESCRIBE(WordGameDictionaryUI, REQUIRED(Words_), REQUIRED(DragLocation_), REQUIRED(AlphabetButton_), REQUIRED(AlphabetParent_), REQUIRED(LetterCheck_), REQUIRED(Alphabet_),
-    REQUIRED(Character_))
+    REQUIRED(Character_), REQUIRED(ButtonDictonary_), REQUIRED(ButtonWordGame_), OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
 
-namespace {
-
-// Words with this letter, whether they are written with a capital or not. An old save may know words that mean nothing any more.
-std::vector<std::string> wordsWith(char letter) {
+static bool isWon(const std::string& word) {
     auto learning = LearningManager::Get();
-    auto words = learning ? learning->GetAllUnlockedSynonyms() : std::vector<std::string>();
-    std::erase_if(words, [letter](auto& word) { return word.empty() || lowerCase(word[0]) != lowerCase(letter) || !GetCoreWord(word); });
-    return words;
+    auto own = learning ? learning->GetAllUnlockedSynonyms() : std::vector<std::string>();
+    return std::ranges::find(own, word) != own.end();
 }
 
+// Whether they are written with a capital or not. An old save may know words that mean nothing any more.
+std::vector<std::string> WordGameDictionaryUI::WordsWith(char letter) const {
+    auto learning = LearningManager::Get();
+    auto words = !learning ? std::vector<std::string>() : mHasAll ? learning->GetAllSynonyms() : learning->GetAllUnlockedSynonyms();
+    std::erase_if(words, [letter](auto& word) { return word.empty() || lowerCase(word[0]) != lowerCase(letter) || !GetCoreWord(word); });
+    std::ranges::sort(words, {}, [](auto& word) { return lowerCase(word); });
+    return words;
 }
 
 void WordGameDictionaryUI::Created() {
     Words_->OnClickWord.add(this, &WordGameDictionaryUI::OnClickWord);
     Words_->OnLeaveWord.add(this, [this] {
         DragLocation_->object().setActive(false);
+        Character_->colour = {};
         ShowHero(*Character_);
         HideHints();
     });
@@ -44,10 +49,18 @@ void WordGameDictionaryUI::Created() {
 
 void WordGameDictionaryUI::Show() {
     object().setActive(true);
+    ShowPage(false);
+    start(GoToNewestWord());
+}
+
+void WordGameDictionaryUI::ShowPage(bool hasAll) {
+    mHasAll = hasAll;
+    auto open = Colour::of("sun"), other = Colour::of("cream");
+    ButtonDictonary_->colour = hasAll ? open : other;
+    ButtonWordGame_->colour = hasAll ? other : open;
     ShowHero(*Character_);
     SetUpAlphabet();
     if (mCurrentLetter) ClickLetter(mCurrentLetter);
-    start(GoToNewestWord());
 }
 
 Routine WordGameDictionaryUI::GoToNewestWord() {
@@ -75,7 +88,7 @@ void WordGameDictionaryUI::SetUpAlphabet() {
         mAlphabetLetters.push_back({button, letter});
     }
     constexpr float pale = 0.69f;              // no word with this letter yet
-    for (auto& each : mAlphabetLetters) each.object->findBelow<Label>()->colour.a = wordsWith(each.letter).empty() ? pale : 1;
+    for (auto& each : mAlphabetLetters) each.object->findBelow<Label>()->colour.a = WordsWith(each.letter).empty() ? pale : 1;
 }
 
 void WordGameDictionaryUI::Step(float seconds) {
@@ -96,7 +109,9 @@ void WordGameDictionaryUI::Step(float seconds) {
 
 void WordGameDictionaryUI::ClickLetter(char letter) {
     mCurrentLetter = letter;
-    Words_->SpawnWords(wordsWith(letter));
+    Words_->SpawnWords(WordsWith(letter));
+    Words_->ShowShadows(isWon);
+    Character_->colour = {};
     DragLocation_->object().setActive(false);
     if (auto word = Words_->First()) HintTap(&word->object()); else HideHints();
 }
@@ -105,6 +120,13 @@ void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
     if (!WordGameManager::Get() || (mPicked == word && DragLocation_->object().isSwitchedOn())) return;
     if (mPicked) mPicked->OnRight.removeAll(this);
     mPicked = word;
+    Character_->colour = isWon(word->Word()) ? Colour{} : Colour::of("#3a3060");
+    if (!isWon(word->Word())) {
+        DragLocation_->object().setActive(false);
+        HideHints();
+        if (auto core = GetCoreWord(word->Word())) ActOut(*Character_, *core);
+        return word->Lock();                   // to be looked at only
+    }
     word->OnRight.add(this, [] { WordGameManager::Get()->DraggedToDictionaryWord(); });
     WordGameManager::Get()->OnClickWordDictionary(word->Word());
 }

@@ -1,9 +1,11 @@
 // The panel with all words that the player has. The alphabet is pulled past a marker, and the words with that letter lie beside it. A
 // word that is brought to what it means is shown in use.
+//
+// On its other page are all words that there are. Those not won yet are shadows, and so is the hero who acts them out.
 #pragma once
 #include "game/minigames/CoreWords.h"
 
-namespace engine { class Puppet; }
+namespace engine { class Image; class Puppet; }
 class MeaningPlace;
 class ScrollToItem;
 class WordButtonDrag;
@@ -15,23 +17,29 @@ public:
     void Hide();
     void ClickLetter(char letter);
     void SetUpDragLocation(const CoreWord&);
+    void OnClickEnableDictionary() { ShowPage(true); }         // all words
+    void OnClickDisableDictionary() { ShowPage(false); }       // the player's own
 
 private:
     struct Letter { Ref<Object> object; char letter; };
 
     void Created() override;
     void Step(float seconds) override;
+    void ShowPage(bool hasAll);
     void SetUpAlphabet();
+    std::vector<std::string> WordsWith(char letter) const;
     Routine GoToNewestWord();
     void OnClickWord(Ref<WordButtonDrag>);
 
     Ref<WordList> Words_;
     Ref<MeaningPlace> DragLocation_;
     Ref<Object> AlphabetButton_, AlphabetParent_, LetterCheck_;
+    Ref<Image> ButtonDictonary_, ButtonWordGame_;              // the pages' tabs: all, and the player's own
     Ref<ScrollToItem> Alphabet_;
     Ref<Puppet> Character_;
     std::vector<Letter> mAlphabetLetters;
     char mCurrentLetter = 0;
+    bool mHasAll = false;
     std::string mNewestWord;
     Ref<WordButtonDrag> mPicked;
     DESCRIBED(WordGameDictionaryUI);

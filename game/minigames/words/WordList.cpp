@@ -50,6 +50,7 @@ void WordButtonDrag::SetUpGhostButton() {
     Tile()->get<CanvasGroup>()->alpha = 0.3f;
 }
 
+void WordButtonDrag::ShowShadow() { Tile()->get<Image>()->colour = Colour::of("#8f84b8"); }
 void WordButtonDrag::Tint(bool isTinted) { Tile()->get<CanvasGroup>()->alpha = isTinted ? 0.6f : 1; }
 
 // ---- all of them
@@ -73,6 +74,10 @@ void WordList::SpawnWords(const std::vector<std::string>& words) {
         else mButtons[i]->SetUpGhostButton();
     }
     if (auto window = object().findAbove<ScrollList>()) window->setPosition({0, 1});
+}
+
+void WordList::ShowShadows(const std::function<bool(const std::string&)>& isWon) {
+    for (std::size_t i = 0; i < mCount; ++i) if (!isWon(mButtons[i]->Word())) mButtons[i]->ShowShadow();
 }
 
 void WordList::ResetWords() {

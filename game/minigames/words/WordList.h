@@ -3,6 +3,7 @@
 #pragma once
 #include "game/minigames/DraggableWord.h"
 #include "game/nas/Words.h"
+#include <functional>
 
 namespace engine { class Drawing; }
 
@@ -10,6 +11,7 @@ class WordButtonDrag : public DraggableWord {
 public:
     void SetUpButton(const std::string& word, bool isNew, int number);         // pops up; the ones with higher numbers later
     void SetUpGhostButton();
+    void ShowShadow();                         // not won yet
     void Tint(bool isTinted);                  // steps back, behind the one that was picked
 
 private:
@@ -25,6 +27,7 @@ private:
 class WordList : public Component {
 public:
     void SpawnWords(const std::vector<std::string>& words);
+    void ShowShadows(const std::function<bool(const std::string&)>& isWon);    // of those that aren't
     void ResetWords();                         // all at home, none picked
     void Lock();
     Ref<WordButtonDrag> First() const;         // or none

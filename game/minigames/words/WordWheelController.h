@@ -1,0 +1,16 @@
+// Lays what its object holds on a circle: three or more from the top on, two beside each other. What is new comes rolling in.
+#pragma once
+#include "game/Game.h"
+
+class WordWheelController : public Component {
+public:
+    void Roll() { mTurn = 1; }
+
+private:
+    void LateStep(float seconds) override;
+    void SetUpButtonPositions();
+
+    float WheelRadius_ = 10;
+    float mTurn = 0;                           // how far it is from rest: 1 at first
+    DESCRIBED(WordWheelController);
+};
