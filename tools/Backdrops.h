@@ -4,7 +4,8 @@
 #include <string>
 
 inline std::string backdropFor(const std::string& place, const std::string& time) {
-    static const std::map<std::string, std::string> green{{"Park", "Park"}, {"Sportsground", "Park"}, {"Playground", "Park"}, {"Pond", "Pond"}, {"Dockside", "Pond"}, {"Harbour", "Pond"}};
-    auto found = green.find(place);
-    return (found == green.end() ? "Street" : found->second) + (time == "Day" ? "" : time);
+    static const std::map<std::string, std::string> all{{"Park", "Park"}, {"Sportsground", "Park"}, {"Playground", "Park"}, {"Pond", "Pond"}, {"Dockside", "Harbour"}, {"Harbour", "Harbour"},
+        {"Warehouse", "Harbour"}};
+    auto found = all.find(place);
+    return (found == all.end() ? "Street" : found->second) + (time == "Day" ? "" : time);
 }

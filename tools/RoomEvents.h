@@ -1,4 +1,4 @@
-// Makes the rules of the sentence mode's rooms from what Rooms.xml tells: the records of all things in all their states, what each
+// Makes the rules of the sentence mode's rooms from what a <room> tells: the records of all things in all their states, what each
 // sentence makes of them, and an event for each room.
 //
 // A sentence that names the star changes it at once. One that doesn't changes nothing but the room, and the room changes the star.
@@ -38,6 +38,12 @@ public:
     void Write() {
         write(mTo / "SerialisedData/GenericObjects/Rooms.xml", mObjectFile);
         write(mTo / "SerialisedData/UniqueObjects/Rooms.xml", mUniqueFile);
+    }
+
+    // Who plays there, in its comics and pictures.
+    static std::string HeroOf(pugi::xml_node room) {
+        auto event = text(room, "event");
+        return event.empty() ? "HERO" : KindOf(event).hero;
     }
 
 protected:
@@ -173,12 +179,18 @@ protected:
         return height < 420 ? "ComicPanel_StarSmall" : height < 640 ? "ComicPanel_StarMiddle" : height < 830 ? "ComicPanel_StarLarge" : height < 1060 ? "ComicPanel_Star" : "ComicPanel_StarHuge";
     }
 
+    // The star in one of its states, and what is told of it. A hero in that picture is named, so that a saved comic knows who it was.
+    static void ShowStar(const Room& room, pugi::xml_node panels, const std::string& state, const std::string& tells) {
+        auto drawn = room.xml.select_node(("thing[@id='" + room.star + "']/state[@id='" + state + "']//with[@who='HERO']").c_str());
+        AddPanel(room, panels, StarPanel(room, state), drawn ? HeroOf(room.xml) : "", room.star + "_" + state, {{0, 0, tells, "Caption"}});
+    }
+
     // What became of the star, told once more under its picture.
     void AddSequence(const Room& room, pugi::xml_node state, pugi::xml_node record) const {
         std::string tells = text(state, "tells"), id = text(state, "id");
         if (tells.empty() || id == "Default") return;
         pugi::xml_document file;
-        AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), StarPanel(room, id), "", room.star + "_" + id, {{0, 0, tells, "Caption"}});
+        ShowStar(room, add(file, "TheaterPanelSequence").append_child("Panels"), id, tells);
         record.append_attribute("UseStatePanel").set_value("true");
         record.append_attribute("StateSequence").set_value(Save(room.name + "_" + id, file).c_str());
     }
@@ -196,21 +208,39 @@ protected:
         throw std::runtime_error("the event " + event + " should begin with G, O, A or S");
     }
 
-    void WriteEvent(const Room& room) const {
+    // A room may come again, with another goal: then it has other things to say, too.
+    struct Visit { std::string event, comics, goal, wins, trouble, asks, answer, thanks, next; };
+    static std::vector<Visit> VisitsOf(const Room& room) {
         auto star = room.xml.child("thing");
-        auto id = text(room.xml, "event");
-        auto kind = KindOf(id);
+        std::string event = text(room.xml, "event"), trouble = text(room.xml, "trouble"), answer = text(room.xml, "answer");
+        std::vector<Visit> visits{{event, room.name, text(room.xml, "goal"), WinningState(room), trouble, text(room.xml, "asks"), answer, text(room.xml, "thanks"), ""}};
+        for (auto again : room.xml.children("again")) {
+            auto number = "_" + std::to_string(visits.size() + 1), wins = text(again, "wish");
+            auto goal = text(star.find_child_by_attribute("state", "id", wins.c_str()), "wish");
+            if (goal.empty()) throw std::runtime_error(room.name + " can't come again for " + wins + ", which is no wish");
+            visits.back().next = event + number;
+            visits.push_back({event + number, room.name + number, goal, wins, text(again, "trouble", trouble), text(again, "asks"), text(again, "answer", answer), text(again, "thanks"), ""});
+        }
+        return visits;
+    }
+
+    void WriteEvent(const Room& room) const { for (auto& visit : VisitsOf(room)) WriteVisit(room, visit); }
+
+    void WriteVisit(const Room& room, const Visit& visit) const {
+        auto kind = KindOf(visit.event);
         pugi::xml_document file;
-        auto event = add(file, "EventData", {{"ID", id}, {"Name", room.name}, {"SceneName", room.name}, {"EventType", text(room.xml, "type")},
-            {"EventSpawnLocations", text(room.xml, "spawns", kind.spawns)}, {"EventMarker", kind.first == 'O' ? id : "Marker"}, {"MissionEventType", kind.type}, {"TurnCount", "6"}, {"ObjectiveTurnCount", "3"}, {"EventExpositionText", text(room.xml, "goal")},
-            {"EventEndState", kind.end}, {"EventSequenceFinished", kind.first == 'A' ? "true" : ""}});
+        auto event = add(file, "EventData", {{"ID", visit.event}, {"Name", room.name}, {"SceneName", room.name}, {"EventType", text(room.xml, "type")},
+            {"EventSpawnLocations", text(room.xml, "spawns", kind.spawns)}, {"EventMarker", kind.first == 'O' ? visit.event : "Marker"}, {"MissionEventType", kind.type}, {"TurnCount", "6"},
+            {"ObjectiveTurnCount", "3"}, {"EventExpositionText", visit.goal}, {"EventEndState", kind.end}, {"EventSequenceFinished", kind.first == 'A' ? "true" : ""}, {"NextVisitID", visit.next}});
         auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
-        add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", WinningState(room)}});
-        auto wishes = event.append_child("Objectives");
-        for (auto state : star.children("state"))
-            if (!text(state, "wish").empty()) add(wishes, "Objective", {{"ObjectID", room.star}, {"StateID", text(state, "id")}, {"Text", text(state, "wish")}});
-        AddComics(room, event);
-        write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
+        add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", visit.wins}});
+        auto wishes = event.append_child("Objectives");        // what was a goal before is one of the wishes now
+        for (auto state : room.xml.child("thing").children("state")) {
+            auto id = text(state, "id"), wish = id == WinningState(room) ? text(room.xml, "goal") : text(state, "wish");
+            if (!wish.empty() && id != visit.wins) add(wishes, "Objective", {{"ObjectID", room.star}, {"StateID", id}, {"Text", wish}});
+        }
+        AddComics(room, visit, event);
+        write(mTo / "SerialisedData/EventData" / (visit.event + ".xml"), file);
     }
 
     // When six sentences were not enough. Nobody shall hear the same thing each time.
@@ -222,25 +252,26 @@ protected:
         return all[sum % std::size(all)];
     }
 
-    void AddComics(const Room& room, pugi::xml_node event) const {
+    void AddComics(const Room& room, const Visit& visit, pugi::xml_node event) const {
         auto sequence = [&](const char* setting, const std::string& name, auto fill) {
             pugi::xml_document file;
             fill(add(file, "TheaterPanelSequence").append_child("Panels"));
-            event.append_attribute(setting).set_value(Save(room.name + name, file).c_str());
+            event.append_attribute(setting).set_value(Save(visit.comics + name, file).c_str());
         };
-        std::string host = text(room.xml, "host"), before = text(room.xml, "before"), hero = KindOf(text(room.xml, "event")).hero;
+        std::string host = text(room.xml, "host"), before = text(room.xml, "before"), hero = HeroOf(room.xml);
         if (!before.empty()) sequence("IntroBridgingSequence", "_Before", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, "ComicPanel_Talk", hero + ", Ally", "", {{0, 0, before, "Caption"}});
+            auto panel = StarPanel(room, "Default");           // ComicPanel_StarSmall: they see it from afar
+            AddPanel(room, panels, "ComicPanel_Ahead" + panel.substr(panel.find("_Star") + 5), hero + ", Ally", room.star + "_Default", {{0, 0, before, "Caption"}});
         });
         sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, StarPanel(room, "Default"), "", room.star + "_Default", {{0, 0, text(room.xml, "trouble"), "Caption"}});
-            AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), host + ", " + hero, "", {{0, 0, text(room.xml, "asks"), "Default"}, {1, 0, text(room.xml, "answer"), "Default"}});
+            ShowStar(room, panels, "Default", visit.trouble);
+            AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), host + ", " + hero, "", {{0, 0, visit.asks, "Default"}, {1, 0, visit.answer, "Default"}});
         });
         sequence("OutroSuccessComicPanelSequence", "_Won", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, "ComicPanel_Thanks", hero + ", " + host, "", {{1, 0, text(room.xml, "thanks"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Thanks", hero + ", " + host, "", {{1, 0, visit.thanks, "Default"}});
         });
         sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, "ComicPanel_Talk", hero + ", " + host, "", {{0, 0, TiredWords(room.name), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Talk", hero + ", " + host, "", {{0, 0, TiredWords(visit.comics), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
         });
     }
 

@@ -35,8 +35,10 @@ public:
             auto map = read(file);
             for (auto& place : map.select_nodes("//MapLocation")) mRegions[text(place.node(), "LocationID")] = text(map.child("MapData"), "RegionID");
         }
-        auto rooms = read("Events/Rooms");
-        for (auto& room : rooms.select_nodes("//room")) mEvents.insert(text(room.node(), "event"));
+        for (auto& file : files.all("Rooms")) {
+            auto rooms = read(file);
+            for (auto& room : rooms.select_nodes("//room")) mEvents.insert(text(room.node(), "event"));
+        }
 
         std::map<int, pugi::xml_document> stories;             // in the order in which they are told
         for (auto& file : files.all("Stories")) {

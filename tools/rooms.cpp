@@ -1,6 +1,6 @@
 // Writes the templates of the sentence mode's rooms when the game is built: rooms RESOURCES TO
 //
-// Events/Rooms.xml, and the stories in Stories/, tell who and what stands in each room, and what becomes of it. docs/rooms.md tells more.
+// The files in Rooms/, and the stories in Stories/, tell who and what stands in each room, and what becomes of it. docs/rooms.md tells more.
 #include "tools/StreetEvents.h"
 #include "tools/Writing.h"
 #include <cmath>
@@ -33,8 +33,7 @@ public:
         auto cast = read(mResources / "Figures/Cast.xml");
         for (auto person : cast.child("Cast").child("people")) mCast[text(person, "id")] = text(person, "name");
         std::vector<pugi::xml_document> files;
-        files.push_back(read(mResources / "Events/Rooms.xml"));
-        for (auto& story : fs::directory_iterator(mResources / "Stories")) files.push_back(read(story));
+        for (auto* folder : {"Rooms", "Stories"}) for (auto& file : fs::directory_iterator(mResources / folder)) files.push_back(read(file));
         std::vector<xml_node> rooms;
         for (auto& file : files) for (auto& room : file.select_nodes("//room")) rooms.push_back(room.node());
         for (auto room : rooms) mRules.Learn(room);
@@ -91,7 +90,8 @@ private:
                 {"colour", text(with, "colour", "ink")}});
         } else if (!who.empty()) {
             setSize(words(500 * scale, 1000 * scale));
-            add(made, "Puppet", {{"figure", who}, {"pose", text(with, "pose")}, {"face", text(with, "face", "Happy")}, {"isMirrored", text(with, "isMirrored")}});
+            if (who == "HERO") add(made, "HeroInPicture", {{"role", RoomEvents::HeroOf(with.select_node("ancestor::room").node())}});
+            add(made, "Puppet", {{"figure", who == "HERO" ? "tovira" : who}, {"pose", text(with, "pose")}, {"face", text(with, "face", "Happy")}, {"isMirrored", text(with, "isMirrored")}});
         } else {
             auto drawn = find(text(with, "what"));
             setSize(words(drawn.box[2] * scale, drawn.box[3] * scale));

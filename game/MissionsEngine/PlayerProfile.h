@@ -39,7 +39,9 @@ struct PlayerProfile {
     int NumberOfCompletedAlterEgoEvents = 0;
     List<Text> UnlockedIssues = EMPTY;
     List<PlayedIssueData> PlayedIssues = EMPTY;
-    List<Text> ActiveEvents = EMPTY, EventsPlayedPerIssue = EMPTY, EventResolutions = EMPTY;
+    List<Text> ActiveEvents = EMPTY;
+    List<Text> EventsPlayedPerIssue = EMPTY;               // the city's events that were won in any story, the latest last
+    List<Text> EventResolutions = EMPTY;
     int StoryPoints = 0;
     Vector3 PlayerPosition;
     List<Text> CollectedBonuses = EMPTY, UnollectedBonuses = EMPTY;

@@ -14,7 +14,7 @@ DESCRIBE(EventData, MEMBER(ID), MEMBER(Name), MEMBER(SceneName), MEMBER(MissionE
     MEMBER(IntroBridgingSequence), MEMBER(OutroSuccessBridgingSequence), MEMBER(OutroFailBridgingSequence), MEMBER(WinConditions),
     MEMBER(FailConditions), MEMBER(Objectives), MEMBER(ObjectiveTurnCount), MEMBER(ConnectedEventIDs), MEMBER(ConnectedEventsBySuccess),
     MEMBER(ConnectedEventsByFail), MEMBER(EventInterludeType), MEMBER(EventEndState), MEMBER(EventSequenceFinished), MEMBER(EventExpositionText),
-    MEMBER(PersistentObjects), MEMBER(NewWinConditions))
+    MEMBER(NextVisitID), MEMBER(PersistentObjects), MEMBER(NewWinConditions))
 
 EventData::EventData(Text id, const EventData& from) : EventData(from) {
     ID = std::move(id);

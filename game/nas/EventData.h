@@ -60,6 +60,7 @@ struct EventData {
     ::EventEndState EventEndState{};
     bool EventSequenceFinished = false;
     Text EventExpositionText;              // the main objective
+    Text NextVisitID;                      // the event that comes in its place once it was won: the same room, another goal
     List<Text> PersistentObjects = EMPTY;  // stay the same through a chain of events
     List<EventWinCondition> NewWinConditions = EMPTY;
 

@@ -14,8 +14,8 @@ struct ActionPanelDialogue {               // a bubble, at its place in the pane
     DESCRIBED(ActionPanelDialogue);
 };
 
-struct DefaultDialogueData {               // of a verb's panels
-    Text ActionID;
+struct DefaultDialogueData {               // of a verb's panels, or what a hero says in those of any verb
+    Text ActionID;                         // or the hero's id
     List<ActionPanelDialogue> RandomDialogueStrings = EMPTY, SuccessDialogueStrings = EMPTY, FailDialogueStrings = EMPTY;
 
     explicit DefaultDialogueData(Text actionId = {}) : ActionID(std::move(actionId)) {}

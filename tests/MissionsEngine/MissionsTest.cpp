@@ -3,6 +3,7 @@
 #include "game/content/SavedComics.h"
 #include "tests/MissionsEngine/PlayedStory.h"
 #include <random>
+#include <set>
 
 using enum EventExitResult;
 using testing::ElementsAre;
@@ -389,4 +390,31 @@ TEST(Missions, EveryActOfEveryStoryLeadsToItsEnd) {
                 if (testing::Test::HasFailure()) return;
             }
     }
+}
+
+// The city's rooms are few, so a room that comes again has another goal, and waits until the others had their turn, in all stories.
+TEST(Missions, ARoomThatComesAgainHasAnotherGoal) {
+    std::map<std::string, std::string> events;
+    const char* rooms[] = {"Bakery", "Crossing", "LetterBox", "Chimney"};
+    for (int i = 0; i < 4; ++i) {
+        std::string id = "G_" + std::to_string(i + 1), rest = "EventEndState='RespawnAnotherEvent' SceneName='" + std::string(rooms[i]) + "'";
+        events[id] = event(id, "General", "Street, Alley, Crossroads", rest + " NextVisitID='" + id + "_2'");
+        events[id + "_2"] = event(id + "_2", "General", "Street, Alley, Crossroads", rest);
+    }
+    PlayedStory story(tale("", events));
+    story.begin(Tale, 0, "lumira");
+    std::map<std::string, int> wins;           // by room
+    std::string last;
+    for (int i = 0; i < 12; ++i) {
+        auto waiting = story.onMap();
+        std::set<std::string> different;
+        for (auto& id : waiting) different.insert(id.substr(0, 3));
+        ASSERT_EQ(different.size(), 3u) << "no room is there twice";
+        auto id = waiting[std::size_t(i) % 3], room = id.substr(0, 3);
+        EXPECT_EQ(id, wins[room]++ % 2 == 0 ? room : room + "_2");
+        story.play(id, Success, 0);
+        last = room;
+    }
+    story.begin(Tale, 0, "kestro");
+    for (auto& id : story.onMap()) EXPECT_NE(id.substr(0, 3), last) << "it came a minute ago, in another story";
 }

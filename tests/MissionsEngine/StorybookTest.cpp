@@ -91,7 +91,7 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
     EXPECT_THAT(world.errors(), ::testing::IsEmpty());
 }
 
-struct ReadComic { std::string name; DesignedSequence comic; std::string hero; };
+struct ReadComic { std::string name; DesignedSequence comic; std::string hero, room; };
 
 // Intros and outros, and what is told before, in and after each event. Each act has another hero; events that were `seen` are left out.
 std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::string>& seen) {
@@ -99,17 +99,18 @@ std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::
     for (auto& act : series.IssuesList()) {
         auto& own = act->CharacterStorys.at(std::size_t(number * 5 + act->IssueNumber) % act->CharacterStorys.size());
         std::string hero = own.HeroID;
-        comics.push_back({own.IntroEvent, ResourceContainer::LoadHeroOverride(own.IntroEvent.str()), hero});
+        comics.push_back({own.IntroEvent, ResourceContainer::LoadHeroOverride(own.IntroEvent.str()), hero, ""});
         for (auto& id : eventsOf(*act)) {
             if (!seen.insert(id).second) continue;
             auto event = ResourceContainer::GetEvent(id);
-            if (event->IntroBridgingSequence) comics.push_back({id, event->IntroBridgingSequence, hero});
-            comics.push_back({id, event->IntroComicPanelSequence, hero});
+            if (event->IntroBridgingSequence) comics.push_back({id, event->IntroBridgingSequence, hero, event->SceneName});
+            for (auto visit = event; visit; visit = visit->NextVisitID.empty() ? nullptr : ResourceContainer::GetEvent(visit->NextVisitID.str()))
+                comics.push_back({visit->ID, visit->IntroComicPanelSequence, hero, visit->SceneName});
             for (auto& path : resourcesIn("VelmoTheater/Sequences", ".xml"))
                 if (path.starts_with("VelmoTheater/Sequences/" + event->SceneName.str() + "_") && !path.ends_with("_Intro") && !path.ends_with("_Before"))
-                    comics.push_back({path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path), hero});
+                    comics.push_back({path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path), hero, event->SceneName});
         }
-        comics.push_back({own.OutroEvent, ResourceContainer::LoadHeroOverride(own.OutroEvent.str()), hero});
+        comics.push_back({own.OutroEvent, ResourceContainer::LoadHeroOverride(own.OutroEvent.str()), hero, ""});
     }
     return comics;
 }
@@ -121,17 +122,19 @@ std::set<std::string> readersOf(const TheaterPanelOverride& panel, const std::st
     return heroes;
 }
 
-// With TARNWICK_STORY=1 the first story's are printed: build/pictures/story-1-...png
+// With TARNWICK_STORY=1 the first story's are printed, with TARNWICK_STORY=Chimney those of a room: build/pictures/story-1-...png
 TEST_F(Storybook, TellsItsComicsWell) {
     std::string asked = std::getenv("TARNWICK_STORY") ? std::getenv("TARNWICK_STORY") : "";
     int number = 0;
     std::set<std::string> seen;
     for (auto& [_, series] : SeriesCollection::Library()->Series) {
-        if (++number; !asked.empty() && asked != std::to_string(number)) continue;
+        bool isRoom = !asked.empty() && std::isalpha(static_cast<unsigned char>(asked[0]));
+        if (++number; !asked.empty() && !isRoom && asked != std::to_string(number)) continue;
         ReadStory::series = series;
-        ContactPrint prints(world, "story-" + std::to_string(number));
-        for (auto& [name, comic, usualHero] : comicsOf(*series, number, seen)) {
+        ContactPrint prints(world, "story-" + (isRoom ? asked : std::to_string(number)));
+        for (auto& [name, comic, usualHero, room] : comicsOf(*series, number, seen)) {
             ASSERT_TRUE(comic && !comic->Panels.empty()) << name;
+            if (isRoom && room != asked) continue;
             for (std::size_t i = 0; i < comic->Panels.size(); ++i) {
                 auto& designed = comic->Panels[i];
                 for (auto& hero : readersOf(designed, usualHero)) {

@@ -16,7 +16,7 @@ struct Rooms : ::testing::Test {
 
 TEST_F(Rooms, ShowEverythingInAllItsStates) {
     for (auto& path : resourcesIn("Events", ".xml")) {
-        if (path == "Events/Thing" || path == "Events/Rooms") continue;
+        if (path == "Events/Thing") continue;
         auto room = instantiate(loadTemplate(path));
         for (auto& state : room->findAllBelow<Tarnwick::NAS::StateBase>(Find::All)) {
             auto thing = state->object().findAbove<RoomThing>();
@@ -43,7 +43,7 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
     auto [width, first] = GetParam();
     screen().setPixels(width, 1080);
     auto rooms = resourcesIn("Events", ".xml");
-    std::erase_if(rooms, [](auto& path) { return path == "Events/Thing" || path == "Events/Rooms"; });
+    std::erase_if(rooms, [](auto& path) { return path == "Events/Thing"; });
     for (std::size_t i = std::size_t(first); i < rooms.size(); i += 4) {
         auto& path = rooms[i];
         auto room = instantiate(loadTemplate(path));

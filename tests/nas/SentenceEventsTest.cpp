@@ -41,8 +41,8 @@ void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) 
 
 std::vector<ToldRoom> toldRooms() {            // the city's, and those of the stories
     std::vector<ToldRoom> rooms;
-    readRooms(SOURCE_FOLDER "/resources/Events/Rooms.xml", rooms);
-    for (auto& story : std::filesystem::directory_iterator(SOURCE_FOLDER "/resources/Stories")) readRooms(story.path(), rooms);
+    for (auto* folder : {"/resources/Rooms", "/resources/Stories"})
+        for (auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER + std::string(folder))) readRooms(file.path(), rooms);
     return rooms;
 }
 

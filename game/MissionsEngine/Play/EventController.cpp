@@ -103,7 +103,8 @@ EventRecord EventController::DrawEvent(MissionEventType type) {
     auto& deck = type == Themed ? mThemedEvents : mGeneralEvents;
     auto hasRoom = [=](const NAS::EventData& event) { return type == Themed || EventMarkerManager::Get()->HasRoomFor(event); };
     auto onMap = EventsOnMap();
-    auto isNew = [&](const NAS::EventData& event) { return hasRoom(event) && std::ranges::none_of(onMap, [&](auto& each) { return each->ID == event.ID; }); };
+    auto isIn = [](const NAS::EventData& event) { return event.SceneName.empty() ? event.ID : event.SceneName; };
+    auto isNew = [&](const NAS::EventData& event) { return hasRoom(event) && std::ranges::none_of(onMap, [&](auto& each) { return isIn(*each) == isIn(event); }); };
     auto event = deck.Draw(isNew);
     return event ? event : deck.Draw(hasRoom);
 }
@@ -241,6 +242,7 @@ bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     }
     ++EventsPlayed;
     ReportCompletion(*event);
+    if (exitResult == EventExitResult::Success && !mIsTutorial && event->MissionEventType == General) RememberAsWon(*event);
     bool isFollowed = SpawnWhatFollows(id, event, exitResult);
     bool isQuest = event->IsQuestChain && event->MissionEventType != StoryBeat;
     if (isQuest && !isFollowed && exitResult == EventExitResult::Success) mFinishedSequences.insert(event->ID);

@@ -1,6 +1,7 @@
 #include "game/MissionsEngine/Play/EventDeck.h"
 #include "engine/core/Log.h"
 #include "engine/resources/Resources.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/ListExtensions.h"
 
@@ -13,6 +14,41 @@ EventRecord FindEvent(const std::string& id) {
     return hasRoom ? event : nullptr;
 }
 
+namespace {
+
+const List<Text>& wonEvents() {
+    static const List<Text> none = EMPTY;
+    auto saves = UserSaveDataManager::Get();
+    return saves ? saves->ActiveProfile().EventsPlayedPerIssue : none;
+}
+
+// All goals that a room has, in their order, and which of them was reached last.
+struct Visits {
+    std::vector<EventRecord> all;
+    std::ptrdiff_t when = -1;                  // the larger, the later; -1: never
+    std::size_t latest = 0;
+
+    explicit Visits(const EventRecord& first) {
+        for (auto each = first; each && !std::ranges::count(all, each); each = each->NextVisitID.empty() ? nullptr : FindEvent(each->NextVisitID.str())) all.push_back(each);
+        auto& won = wonEvents();
+        for (std::size_t i = 0; i < all.size(); ++i) {
+            auto found = std::ranges::find(won, all[i]->ID);
+            if (found != won.end() && found - won.begin() > when) when = found - won.begin(), latest = i;
+        }
+    }
+    EventRecord Next() const { return when < 0 ? all.front() : all[(latest + 1) % all.size()]; }
+};
+
+}
+
+void RememberAsWon(const NAS::EventData& event) {
+    auto saves = UserSaveDataManager::Get();
+    if (!saves) return;
+    auto& won = saves->ActiveProfile().EventsPlayedPerIssue;
+    std::erase(won, event.ID);
+    won.push_back(event.ID);
+}
+
 void EventDeck::SetUp(const Map<std::string, bool>& eventIds, MissionEventType type) {
     Clear();
     for (auto& [id, isOn] : eventIds) {
@@ -23,16 +59,23 @@ void EventDeck::SetUp(const Map<std::string, bool>& eventIds, MissionEventType t
 }
 
 EventRecord EventDeck::Draw(const std::function<bool(const NAS::EventData&)>& suits) {
-    std::vector<EventRecord> fresh;
-    for (auto& event : mEvents) if (suits(*event) && !std::ranges::count(mHistory, event)) fresh.push_back(event);
+    std::vector<EventRecord> fresh;            // of those that wait longest, if all were there before
+    std::ptrdiff_t longest = 0;
+    for (auto& event : mEvents) {
+        if (!suits(*event) || std::ranges::count(mHistory, event)) continue;
+        auto when = Visits(event).when;
+        if (when < longest) fresh.clear();
+        if (fresh.empty() || when == longest) fresh.push_back(event), longest = when;
+    }
     auto drawn = RandomItem(fresh);
     auto oldest = std::ranges::find_if(mHistory, [&](auto& event) { return suits(*event); });
     if (!drawn && oldest != mHistory.end()) {
         drawn = *oldest;
         mHistory.erase(oldest);
     }
-    if (drawn) mHistory.push_back(drawn);
-    return drawn;
+    if (!drawn) return nullptr;
+    mHistory.push_back(drawn);
+    return Visits(drawn).Next();
 }
 
 }

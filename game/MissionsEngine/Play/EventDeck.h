@@ -1,4 +1,5 @@
-// Events to draw from. Those that came lately don't come again while there are others.
+// Events to draw from. Those that came lately don't come again while there are others, whatever story they came in: first those that the
+// player has never won, then the one whose turn is longest ago. A room that comes again has another goal (EventData::NextVisitID).
 #pragma once
 #include "game/nas/EventData.h"
 #include <deque>
@@ -8,6 +9,8 @@ namespace Tarnwick::MissionSystem {
 
 using EventRecord = std::shared_ptr<const NAS::EventData>;
 EventRecord FindEvent(const std::string& id);  // none when the game lacks it, or the room where it plays
+
+void RememberAsWon(const NAS::EventData&);    // in the player's profile
 
 class EventDeck {
 public:

@@ -9,7 +9,7 @@
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include <algorithm>
 
-DESCRIBE(PlaceVariety, MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(skies), MEMBER(extras))
+DESCRIBE(PlaceVariety, MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(tide), MEMBER(skies), MEMBER(extras))
 DESCRIBE(Manner, MEMBER(words), MEMBER(face))
 
 void PlaceVariety::Vary(Chance& chance) {
@@ -27,6 +27,7 @@ void PlaceVariety::Vary(Chance& chance) {
         one->transform.setPosition(one->transform.position() + Vector3(chance.real(-300, 300), chance.real(-50, 40), 0));
         one->transform.setScale({size, size, 1});
     }
+    if (tide) tide->transform.setPosition(tide->transform.position() + Vector3(0, chance.real(-50, 40), 0));
     auto sky = object().find("Sky");
     if (sky && !skies.empty()) sky->get<Image>()->colour = skies[std::size_t(chance.between(0, int(skies.size())))];
     if (!extras) return;

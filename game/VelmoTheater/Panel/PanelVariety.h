@@ -15,6 +15,7 @@ public:
     float drift = 0;                           // so far to either side
     Ref<Object> shuffles;                      // whose children change places
     List<Ref<Object>> floats;                  // that are somewhere else each time
+    Ref<Object> tide;                          // the sea, which is higher or lower, with its boats
     List<Colour> skies;                        // for the image called Sky
     // Groups of which some are added: Ground (things on it, up to three), Air and Weather (one each, or none).
     Ref<Object> extras;

@@ -212,7 +212,10 @@ void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, c
 void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction, const DefaultDialogueData* replacementDialogue) {
     auto panel = reaction;
     panel.UseReadyToCloseTrigger = false;      // a reaction never holds the comic
+    auto heroes = HeroSettingsManager::Get();
     auto* usual = mNASPanelDialogues.find(reaction.Action.str());
+    mIsHerosOwnTurn = !mIsHerosOwnTurn;
+    if (auto* own = heroes ? mNASPanelDialogues.find(heroes->GetActiveHeroID()) : nullptr; own && mIsHerosOwnTurn) usual = own;
     auto* lines = replacementDialogue ? replacementDialogue : panel.Dialogue.empty() && usual ? usual->get() : nullptr;
     if (lines) panel.Dialogue = reaction.Success ? lines->SuccessDialogueStrings : lines->FailDialogueStrings;
     if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanelHere(panel));

@@ -49,7 +49,8 @@ private:
     std::string mActiveHero;                   // the figure that plays the player's hero
     std::vector<std::shared_ptr<ComicPanelSequence>> mActiveSequences;         // by sentence; the theater plays the first
     std::shared_ptr<ComicPanelSequence> mComicPanelSequence = std::make_shared<ComicPanelSequence>();          // that is being filled
-    Map<std::string, std::shared_ptr<const DefaultDialogueData>> mNASPanelDialogues = EMPTY;                   // by verb
+    Map<std::string, std::shared_ptr<const DefaultDialogueData>> mNASPanelDialogues = EMPTY;                   // by verb, and by hero
+    bool mIsHerosOwnTurn = false;              // to say what no other hero would
     Replacements mReplacementDictionary = EMPTY;
     DESCRIBED(NASPanelBuilder);
 };

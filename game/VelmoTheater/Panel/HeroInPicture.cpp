@@ -1,0 +1,15 @@
+#include "game/VelmoTheater/Panel/HeroInPicture.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Puppet.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+
+DESCRIBE(HeroInPicture, MEMBER(role))
+
+// Nobody else is in a panel that shows one thing alone: whoever its strip names is in the picture.
+void HeroInPicture::Enabled() {
+    auto panel = object().findAbove<TheaterActiveComicPanel>();
+    bool isNamed = panel && panel->ComicPanelId().starts_with("ComicPanel_Star") && !panel->PanelData().Characters.empty();
+    std::string rig = isNamed ? panel->PanelData().Characters[0].str() : SequenceCreator::AddCharacters({role})[0].str();
+    if (auto puppet = object().get<Puppet>()) puppet->figure = rig.substr(0, rig.find("_Theatre_Rig"));
+}
