@@ -14,6 +14,7 @@ struct IGameContext {
     virtual void OnUpdateContext() {}                      // every frame from the start of its entry to the end of its exit
     virtual Routine OnExitContextIEnu(EnumName nextContext) = 0;
     virtual EnumName GetContextId() const = 0;
+    virtual bool IsOnOffer() const { return true; }        // false: this game does without it, and no button leads there
     // A game that starts right here: chooses what players choose on their way, and takes the words that tell it.
     virtual void ChooseForShortcut(std::vector<std::string>& /*words*/) {}
 };

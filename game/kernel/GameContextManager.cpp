@@ -16,6 +16,7 @@ void GameContextManager::Created() {
 
 void GameContextManager::RegisterContexts() {
     for (auto& context : object().findAllBelow<IGameContext>()) {
+        if (!context->IsOnOffer()) continue;
         auto id = context->GetContextId();
         if (mActiveContexts.contains(id)) throw std::invalid_argument("there are two game modes " + id.str());
         mActiveContexts[id] = context;

@@ -5,6 +5,7 @@
 #include "game/frontend/hub/WaysOut.h"
 #include "game/frontend/news/LayoutBlockPopup.h"
 #include "game/frontend/news/NewsPage.h"
+#include "game/kernel/GameContextManager.h"
 #include "game/services/VelmoNetworkTime.h"
 #include "game/services/cloud/VelmoCloudStorageClient.h"
 #include "game/services/news/NewsUserSaveDataController.h"
@@ -155,8 +156,8 @@ TEST(NetworkTime, IsReadFromAWholeAnswerOnly) {
 
 TEST_F(News, WithoutABucketThereIsNoSuchMode) {
     game.write("Deployment.xml", "<ApplicationSpecific/>");
-    auto mode = game.add("<object><VelmoNewsContext ContextId='VelmoNews' View='VelmoNewsView'/></object>")->get<VelmoNewsContext>();
-    EXPECT_FALSE(mode->GetContextId());
+    game.add("<object><GameContextManager/><object><VelmoNewsContext ContextId='VelmoNews' View='VelmoNewsView'/></object></object>");
+    EXPECT_FALSE(GameContextManager::Get()->GetGameContext(GameContextId::VelmoNews));
 }
 
 // As players have it: a released game, and a plain web server.

@@ -29,7 +29,7 @@ DESCRIBE(FlashNewsUIHandler, REQUIRED(ScrollingText_), MEMBER(Seconds_))
 
 // ---- the mode
 
-EnumName VelmoNewsContext::GetContextId() const { return VelmoCloudStorageClient::GetStorageBucket().empty() ? EnumName() : ViewContext::GetContextId(); }
+bool VelmoNewsContext::IsOnOffer() const { return !VelmoCloudStorageClient::GetStorageBucket().empty(); }
 
 // What was fetched when the game started is shown at once, with its pictures.
 Routine VelmoNewsContext::OnEnterContextIEnu() {

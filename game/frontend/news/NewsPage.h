@@ -17,7 +17,7 @@ class VelmoNewsContext : public ViewContext {
 public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
-    EnumName GetContextId() const override;    // none in a game without news, so that no button leads there
+    bool IsOnOffer() const override;           // not in a game without news
     DESCRIBED(VelmoNewsContext);
 };
 
