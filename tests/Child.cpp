@@ -6,6 +6,7 @@
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
+#include "engine/space/NavigationMesh.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/Launch.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
@@ -229,7 +230,11 @@ bool Child::walkToEvent() {
     auto middle = knob ? reach(*knob) : std::nullopt;
     if (!middle) return false;
     constexpr float farthest = 100, pace = 8;  // units of the screen; metres in a second
-    Vector2 ahead{way(*next).x, way(*next).z};
+    Vector3 step = way(*next);
+    if (auto ground = NavigationMesh::current())               // around the houses
+        for (auto& corner : ground->way(hero->GetPosition(), next->at, -1))
+            if ((corner - hero->GetPosition()).length() > 1) { step = corner - hero->GetPosition(); break; }
+    Vector2 ahead{step.x, step.z};
     float distance = ahead.length();
     if (any(0, 8) == 0) ahead = {any(-1.f, 1.f), any(-1.f, 1.f)};              // around whatever stands there
     input().take({.kind = InputEvent::Press, .pointer = 1, .position = *middle});

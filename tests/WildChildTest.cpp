@@ -6,7 +6,9 @@
 #include "engine/core/Host.h"
 #include "game/Launch.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/kernel/GameContextManager.h"
 #include "tests/Child.h"
+#include "tests/Deeds.h"
 #include "tests/WildHands.h"
 
 namespace {
@@ -19,6 +21,7 @@ struct Game : TestGame {
         load("01_Main");
     }
     int points;                                // as the player has them
+    Deeds deeds{*this};
 
 private:
     void count() {
@@ -33,6 +36,15 @@ private:
     bool mHasWon = false;                      // this run
 };
 
+void goSomewhere(unsigned chance) {
+    constexpr GameContextId places[] = {GameContextId::PAC_Run, GameContextId::Explore, GameContextId::NASVersion01};
+    auto place = places[chance % std::size(places)];
+    auto modes = GameContextManager::Get();
+    std::vector<std::string> words;
+    modes->GetGameContext(place)->ChooseForShortcut(words);
+    modes->ChangeContext(place);
+}
+
 struct WildChild : testing::TestWithParam<int> {};
 TEST_P(WildChild, AlwaysFindsAWayOn) {
     namespace fs = std::filesystem;
@@ -40,16 +52,21 @@ TEST_P(WildChild, AlwaysFindsAWayOn) {
     double left = settingOr("MINUTES", 8) * 60.;
     TestFolder data;
     std::mt19937 random{unsigned(seed)};
+    int sentences = 0, events = 0;
     for (int points = 0; left > 0;) {
         auto game = std::make_unique<Game>(data.folder, unsigned(random()), points);
         for (int rounds = 1 + int(random() % 2); rounds >= 0; --rounds) {
             WildHands hands(*game, unsigned(random()), GetParam());
+            hands.stay = random() % 4 > 0;
             hands.play(10 + double(random() % 60));
             Child child(*game, *game, unsigned(random()));
             child.frameRate = 10;
             child.givesUp = true;
             bool leadsOn = rounds == 0 || child.playUntil("FrontEnd", 3600);
-            if (leadsOn && game->errors().empty() && !HasFailure()) continue;
+            if (leadsOn && game->errors().empty() && !HasFailure()) {
+                if (rounds > 0) goSomewhere(unsigned(random()));               // where the next storm rages
+                continue;
+            }
             std::string story;
             for (auto& one : hands.last) story += "\n  " + one;
             for (auto& text : game->texts()) story += " \"" + text + "\"";
@@ -57,6 +74,8 @@ TEST_P(WildChild, AlwaysFindsAWayOn) {
         }
         left -= host().clock.now();
         points = game->points;
+        sentences += game->deeds.sentences();
+        events += game->deeds.events();
         TestFolder kept;                       // the power fails: what the game would save at its end is lost
         constexpr auto all = fs::copy_options::recursive;
         fs::copy(data.folder, kept.folder, all);
@@ -64,6 +83,8 @@ TEST_P(WildChild, AlwaysFindsAWayOn) {
         fs::remove_all(data.folder);
         fs::copy(kept.folder, data.folder, all);
     }
+    EXPECT_GE(sentences, 3);
+    EXPECT_GE(events, 1);
 }
 INSTANTIATE_TEST_SUITE_P(, WildChild, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
 

@@ -25,7 +25,9 @@ Vector2 WildHands::point() {
     auto at = one ? screen().toScreen(one->object(), one->object().transform.toWorld(Vector3(one->object().transform.rectangle().centre()))) : std::nullopt;
     last.push_back(currentMode() + (at ? ": " + one->object().path() : ": anywhere"));
     if (last.size() > 15) last.erase(last.begin());
-    return at ? *at : screen().size() * Vector2{float(any(120) - 10) / 100, float(any(120) - 10) / 100};
+    if (!at) at = screen().size() * Vector2{float(any(120) - 10) / 100, float(any(120) - 10) / 100};
+    bool leadsBack = at->x < 200 && at->y > screen().size().y - 180;
+    return stay && leadsBack ? point() : *at;
 }
 
 void WildHands::act() {
@@ -42,7 +44,7 @@ void WildHands::act() {
     } else if (what < 65) send(InputEvent::Press, finger, at);                 // and holds it
     else if (what < 80) send(InputEvent::Move, finger, at);
     else if (what < 88) send(InputEvent::Release, finger, at);
-    else if (what < 94) for (auto kind : {InputEvent::KeyPress, InputEvent::Type, InputEvent::KeyRelease}) input().take({.kind = kind, .text = keys[any(6)]});
+    else if (what < 94) for (auto kind : {InputEvent::KeyPress, InputEvent::Type, InputEvent::KeyRelease}) input().take({.kind = kind, .text = keys[stay ? 1 + any(5) : any(6)]});
     else if (what < 96) input().take({.kind = InputEvent::Scroll, .position = at, .scroll = {0, float(any(7) - 3)}});
     else if (what < 98) screen().setPixels(300 + any(2300), 200 + any(1300));
     else for (bool isAway : {true, false}) mGame.pause(isAway);

@@ -1,7 +1,8 @@
 // Both hands of a child without any patience: taps anywhere and everywhere at once, keys, a window that changes its shape or goes away.
 //
 //   WildHands hands(game, seed, 60);          // frames a second
-//   hands.play(30);
+//   hands.stay = true;
+//   hands.play(30);                           // tests/Deeds.h tells what came of it
 #pragma once
 #include "tests/TestGame.h"
 #include <random>
@@ -11,6 +12,7 @@ public:
     WildHands(TestGame& game, unsigned seed, int frameRate) : mGame(game), mRandom(seed), mFrame(1.f / float(frameRate)) {}
     void play(double seconds);
     std::vector<std::string> last;             // what they touched
+    bool stay = false;                         // they leave the way back alone, or they are gone in seconds and test nothing
 
 private:
     int any(int end) { return int(mRandom() % unsigned(end)); }

@@ -1,6 +1,7 @@
 // A story in the city, from its first event to its end: what the map shows, what is saved, and that nothing is lost or comes twice,
 // wherever somebody closes the game.
 #include "game/content/SavedComics.h"
+#include "tests/InParts.h"
 #include "tests/MissionsEngine/PlayedStory.h"
 #include <random>
 #include <set>
@@ -361,9 +362,10 @@ TEST(Missions, AnEventThatNobodyPlayedIsLeftAsItWas) {
 }
 
 // The game's own stories, with every hero who may be in them: each event can find its place, and the end is reached.
-TEST(Missions, EveryActOfEveryStoryLeadsToItsEnd) {
+struct EveryStory : testing::Test, InParts<4> {};
+TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
     PlayedStory story;
-    for (auto& [id, series] : SeriesCollection::Library()->Series) {
+    for (auto& [id, series] : mine(SeriesCollection::Library()->Series)) {
         auto acts = series->IssuesList();
         for (int number = 0; number < int(acts.size()); ++number)
             for (auto& hero : acts[std::size_t(number)]->IssueHeros) {
@@ -391,6 +393,7 @@ TEST(Missions, EveryActOfEveryStoryLeadsToItsEnd) {
             }
     }
 }
+IN_PARTS(EveryStory);
 
 // The city's rooms are few, so a room that comes again has another goal, and waits until the others had their turn, in all stories.
 TEST(Missions, ARoomThatComesAgainHasAnotherGoal) {

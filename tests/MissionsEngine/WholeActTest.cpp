@@ -5,6 +5,7 @@
 #include "game/frontend/story/StoryStart.h"
 #include "game/nas/controller/NASController.h"
 #include "tests/Child.h"
+#include "tests/Deeds.h"
 #include "tests/world/CityWalk.h"
 
 struct WholeAct : CityWalk {
@@ -28,31 +29,33 @@ struct WholeAct : CityWalk {
     }
 };
 
-TEST_F(WholeAct, SurvivesAStormAndIsPlayedToItsEnd) {
-    for (unsigned seed = 1; seed <= 2; ++seed) {
-        int frameRate = seed == 2 ? 5 : 60;
-        SCOPED_TRACE("storm " + std::to_string(seed));
-        GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
-        arrive(GameContextId::FrontEnd);
-        StartStoryAfresh(SeriesCollection::Library()->Series.begin()->first, int(seed - 1), seed % 2 ? "lumira" : "kestro");
-        storm(seed, frameRate, 120);
-        Child clever(game, game, seed);
-        clever.choosesWell = true;
-        if (auto event = Tarnwick::NAS::NASController::Get()) event->QuitEvent();              // the sentence is in a mess
-        game.run(5);
-        goOn();
-        EXPECT_TRUE(clever.playUntil("StoryBeatOutro", 3000)) << "in " << currentMode();
-        arrive(GameContextId::StoryBeatOutro);
-        EXPECT_TRUE(clever.playUntil("Explore", 100));
-        arrive(GameContextId::Explore);
-        EXPECT_TRUE(game.sees("The end!"));
-        auto strips = ComicRecorderManager::Get()->Story();
-        std::vector<std::size_t> panels;
-        for (auto& strip : strips) panels.push_back(strip->ComicPanels.size());
-        EXPECT_THAT(panels, testing::SizeIs(testing::Ge(12u)));                // its beginning, all that was done, and its end
-        EXPECT_THAT(game.errors(), testing::IsEmpty());
-    }
+struct ActInAStorm : WholeAct, testing::WithParamInterface<int> {};
+TEST_P(ActInAStorm, IsPlayedToItsEnd) {
+    auto seed = unsigned(GetParam());
+    int frameRate = seed % 2 ? 60 : 5;
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    arrive(GameContextId::FrontEnd);
+    StartStoryAfresh(SeriesCollection::Library()->Series.begin()->first, int(seed - 1) % 2, seed % 2 ? "lumira" : "kestro");
+    Deeds deeds(game);
+    storm(seed, frameRate, 120);
+    EXPECT_GE(deeds.sentences(), 1) << deeds;
+    Child clever(game, game, seed);
+    clever.choosesWell = true;
+    if (auto event = Tarnwick::NAS::NASController::Get()) event->QuitEvent();                  // the sentence is in a mess
+    game.run(5);
+    goOn();
+    EXPECT_TRUE(clever.playUntil("StoryBeatOutro", 3000)) << "in " << currentMode();
+    arrive(GameContextId::StoryBeatOutro);
+    EXPECT_TRUE(clever.playUntil("Explore", 100));
+    arrive(GameContextId::Explore);
+    EXPECT_TRUE(game.sees("The end!"));
+    auto strips = ComicRecorderManager::Get()->Story();
+    std::vector<std::size_t> panels;
+    for (auto& strip : strips) panels.push_back(strip->ComicPanels.size());
+    EXPECT_THAT(panels, testing::SizeIs(testing::Ge(12u)));    // its beginning, all that was done, and its end
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
+INSTANTIATE_TEST_SUITE_P(Seeds, ActInAStorm, testing::Values(1, 2));
 
 // A child who has played a story to its end gets its comic: at home, and when the game is closed while it is read.
 TEST_F(WholeAct, TheComicAtTheEndIsntLost) {

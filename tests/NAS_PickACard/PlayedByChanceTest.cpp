@@ -16,6 +16,7 @@
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/Launch.h"
+#include "tests/Deeds.h"
 #include "tests/TestGame.h"
 #include <iostream>
 
@@ -130,10 +131,12 @@ TEST_P(PlayedByChance, EveryRunEnds) {
     auto all = Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns();
     std::erase_if(all, [](auto& run) { return run->RunUniqueId == "OnBoarding_PAC_01"; });
     int count = wanted ? std::atoi(wanted) : 2;
+    Deeds deeds(game);
     for (int i = 0; i < count && !HasFailure(); ++i) {
         auto run = all[std::size_t(chance.between(0, int(all.size())))];
         Play(run, chance.real() < 0.5f ? QuenorHeroID::tovira : QuenorHeroID::jorrun);
     }
+    EXPECT_GE(deeds.sentences(), count) << deeds;
     EXPECT_THAT(game.errors(), testing::IsEmpty());
     if (wanted) std::cout << won << " won, " << lost << " not, in " << int(played / 60) << " minutes of play\n";
 }

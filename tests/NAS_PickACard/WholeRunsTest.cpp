@@ -2,6 +2,7 @@
 #include "game/Launch.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "tests/Child.h"
+#include "tests/Deeds.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -20,10 +21,12 @@ TEST_P(WholeRuns, AlwaysLeadHome) {
     Child child(game, game, 7);
     child.frameRate = GetParam().frameRate;
     ASSERT_TRUE(child.playUntil("Player", 30));
+    Deeds deeds(game);
     for (int i = 0; i < int(GetParam().nonsense * 2) && currentMode() == "PAC_Run"; ++i) child.touchAnything();
     EXPECT_TRUE(child.playUntil("FrontEnd", 3600));
     auto finished = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()->mCurrentFinishedRun;
     if (GetParam().nonsense == 0) { EXPECT_TRUE(finished && finished->RunUniqueId == GetParam().run); }    // others may have gone home early
+    EXPECT_GE(deeds.events(), 1) << deeds;
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 

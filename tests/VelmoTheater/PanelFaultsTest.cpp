@@ -1,20 +1,21 @@
 // Looks at all panels of the card game as a comic artist would: no face is cut off or covered, no bubble leaves the picture, all
 // words fit. A fair sample each time; TARNWICK_PANELS=everybody looks at every panel with every hero, and takes minutes.
+#include "tests/InParts.h"
 #include "tests/VelmoTheater/CardPanel.h"
 #include "tests/VelmoTheater/CastOfPanels.h"
 #include "tests/VelmoTheater/PanelFaults.h"
 
 namespace {
 
-TEST(PanelFaults, NoFaceIsCutOffOrCoveredAndAllWordsFit) {
+struct PanelFaults : testing::Test, InParts<4> {};
+TEST_P(PanelFaults, NoFaceIsCutOffOrCoveredAndAllWordsFit) {
     TestScreen world;
     useResources(world);
     std::string asked = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
     std::vector<std::string> heroes;
     for (auto hero : valuesOf<QuenorHeroID>()) if (hero < QuenorHeroID::vantor) heroes.emplace_back(nameOf(hero));
-    int panels = 0, bad = 0;
-    std::map<std::string, int> kinds;
-    for (auto& [id, casts] : castOfPanels())
+    int panels = GetParam(), bad = 0;
+    for (auto& [id, casts] : mine(castOfPanels()))
         for (auto& cast : casts)
             for (std::size_t hero = 0; hero < (asked == "everybody" ? heroes.size() : 1); ++hero) {
                 std::vector<std::string> actors{heroes[(std::size_t(panels) * 5 + hero) % heroes.size()]};
@@ -28,8 +29,9 @@ TEST(PanelFaults, NoFaceIsCutOffOrCoveredAndAllWordsFit) {
                 for (auto& fault : faults) ADD_FAILURE() << id << who << ": " << fault;
                 panel->object().destroyNow();
             }
-    std::cout << bad << " of " << panels << " panels have faults\n";
+    std::cout << bad << " of " << panels - GetParam() << " panels have faults\n";
     EXPECT_THAT(world.errors(), ::testing::IsEmpty());
 }
+IN_PARTS(PanelFaults);
 
 }

@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
+#include "tests/InParts.h"
 #include "tests/VelmoTheater/CastOfPanels.h"
 #include "tests/VelmoTheater/ContactPrint.h"
 #include "tests/engine/screen/TestScreen.h"
@@ -46,13 +47,14 @@ TEST_F(Panels, EveryPanelOfTheCardGameHasAStageWithRoomForAllItsLines) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-TEST_F(Panels, AllTheirLinesCanBeRead) {
+struct EveryPanel : Panels, InParts<4> {};
+TEST_P(EveryPanel, CanBeRead) {
     using namespace Tarnwick::NASPickACard;
     auto tables = Controller::VARORAPanelCollectionController::LoadData();
     auto casts = castOfPanels();
     for (auto letters : {"OpenDyslexic", "Andika"}) {
         setReadingFont(letters);
-        for (auto& [id, panel] : tables.CardCollection) {
+        for (auto& [id, panel] : mine(tables.CardCollection)) {
             auto stage = show(id, withHero("tovira", casts[id]));
             world.frames(12, 0.05f);                           // until the bubbles have grown
             for (auto& [bubble, fault] : illegible(stage->object())) ADD_FAILURE() << id << ", " << letters << ": " << bubble << " " << fault;
@@ -60,6 +62,7 @@ TEST_F(Panels, AllTheirLinesCanBeRead) {
         }
     }
 }
+IN_PARTS(EveryPanel);
 
 TEST_F(Panels, WordsStayWithinTheirBubblesPlace) {
     auto stage = show("Panel_Thief_Friend", {"tovira", "Thief"});

@@ -2,6 +2,7 @@
 #include "engine/core/Settings.h"
 #include "engine/core/Template.h"
 #include "engine/screen/Canvas.h"
+#include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
 #include "game/Launch.h"
 #include "tests/Child.h"
@@ -213,9 +214,9 @@ void Journey::stop() {
 }
 
 void Journey::checkMemory(double most) {
-    constexpr int frames = 250;                // until what stands still is kept, and shaders are built
+    constexpr int frames = 250;                // until what stands still is kept, and memory has gone back
     for (int i = 0; i < frames; ++i) {
-        screen().drawWindow();
+        if (i % 20 == 0) screen().drawWindow(); else gpu::frameDone();
         mWorld->step(frame);
     }
     std::ifstream file("/proc/self/statm");

@@ -155,16 +155,21 @@ TEST_F(SkillGames, DecideSentencesThatTakeSkill) {
 }
 
 TEST_F(SkillGames, LetGoOfWhoeverTouchesAnything) {
+    float points = 0;
     for (int round = 0; round < 6; ++round) {
         games->ConfigMinigames(round % 2 ? "Speed" : "Charisma", round % 4, true);
         ASSERT_TRUE(games->IsMinigameReady()) << round;
         stage->find("Screen/Info/Leave")->setActive(round >= 4);               // or they are out at once
         WildHands hands(game, unsigned(round + settingOr("SEED", 1)), 30);
-        hands.play(20);
+        for (int i = 0; i < 20; ++i) {
+            hands.play(1);
+            points = std::max(points, Points());
+        }
         game.run(48);
         EXPECT_FALSE(games->GetMinigame()) << round;
         EXPECT_FALSE(stage->find("Screen")->isSwitchedOn()) << round;
     }
+    EXPECT_GT(points, 0) << "they never played";
 }
 
 TEST_F(SkillGames, WhatHasNoGameBeginsNone) {

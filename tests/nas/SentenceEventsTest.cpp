@@ -1,3 +1,4 @@
+#include "tests/InParts.h"
 #include "tests/nas/PlayedEvent.h"
 #include <pugixml.hpp>
 #include <set>
@@ -76,10 +77,11 @@ TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
 }
 
 // Whatever a child says, each sentence ends its turn, six turns end the event, and until then the room can still be won.
-TEST_F(SentenceEvents, EveryEventEndsWhateverIsSaid) {
+struct EverySentence : SentenceEvents, InParts<4> {};
+TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
     auto& chance = game.host.chance;
     std::set<std::string> spoken;
-    for (auto& room : toldRooms()) {
+    for (auto& room : mine(toldRooms())) {
         for (int round = 0; round < 6; ++round) {
             PlayedEvent played(game, eventIn(room.name));
             int turns = 0;
@@ -120,13 +122,13 @@ TEST_F(SentenceEvents, EveryEventEndsWhateverIsSaid) {
 }
 
 // Every thing with every verb and every target: each sentence ends its turn, and its comic shows the verb, the thing and the target.
-TEST_F(SentenceEvents, EverythingThatCanBeSaidIsShown) {
+TEST_P(EverySentence, IsShown) {
     auto shows = [](const ActionPanelVariables& panel, const std::string& id) {
         auto isId = [&](auto& text) { return text == id || text == id + "_Theatre_Rig"; };
         return std::ranges::any_of(panel.UsedObjects, isId) || std::ranges::any_of(panel.Characters, isId);
     };
     int said = 0;
-    for (auto& room : toldRooms()) {
+    for (auto& room : mine(toldRooms())) {
         auto endless = *eventIn(room.name);
         endless.TurnCount = 0;
         auto event = std::make_shared<const EventData>(endless);
@@ -163,8 +165,9 @@ TEST_F(SentenceEvents, EverythingThatCanBeSaidIsShown) {
             ++said;
         }
     }
-    EXPECT_GT(said, 700);
+    EXPECT_GT(said, 700 / parts);
 }
+IN_PARTS(EverySentence);
 
 }
 

@@ -13,6 +13,8 @@
 #include "engine/screen/Screen.h"
 #include "game/Launch.h"
 #include "tests/Child.h"
+#include "tests/Deeds.h"
+#include "tests/InParts.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -66,26 +68,33 @@ struct WholeEvents : ::testing::Test {
     }
 };
 
-TEST_F(WholeEvents, AreWonByRightSentences) {
+struct EveryEvent : WholeEvents, InParts<4> {};
+TEST_P(EveryEvent, IsWonByRightSentences) {
     Child child(game, game);
     child.choosesWell = true;
-    int rooms = 0;
     auto events = Store::LoadEvents();
-    for (auto& event : events) {
-        if (auto& id = event->ID.str(); !id.starts_with("G_") && !id.starts_with("O_")) continue;           // the city's own, and the tutorial's
-        if (event->IsNewEvent) continue;       // has no room
+    std::erase_if(events, [](auto& event) {
+        auto& id = event->ID.str();
+        bool isOfStory = !id.starts_with("G_") && !id.starts_with("O_");       // neither the city's own, nor the tutorial's
+        return isOfStory || event->IsNewEvent;                 // which has no room
+    });
+    EXPECT_GE(events.size(), 24u);
+    int rooms = 0;
+    for (auto& event : mine(events)) {
         ASSERT_TRUE(play(event->ID, child)) << event->SceneName.str();
         EXPECT_EQ(wins, ++rooms) << event->SceneName.str();
     }
     EXPECT_EQ(ends, rooms);
-    EXPECT_GE(rooms, 24);
 }
+IN_PARTS(EveryEvent);
 
-TEST_F(WholeEvents, EndForWhoeverTouchesAnything) {
+struct AnyEvent : WholeEvents, testing::WithParamInterface<const char*> {};
+TEST_P(AnyEvent, EndsForWhoeverTouchesAnything) {
     Child child(game, game, 3);
-    for (auto* room : {"Chimney", "Swing", "Pier", "MarketCake"}) ASSERT_TRUE(play(room, child)) << room;
-    EXPECT_EQ(ends, 4);
+    ASSERT_TRUE(play(GetParam(), child));
+    EXPECT_EQ(ends, 1);
 }
+INSTANTIATE_TEST_SUITE_P(, AnyEvent, testing::Values("Chimney", "Swing", "Pier", "MarketCake"), [](auto& room) { return std::string(room.param); });
 
 TEST_F(WholeEvents, GoBackToTheirStory) {
     if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);
@@ -108,36 +117,39 @@ TEST_F(WholeEvents, GoBackToTheirStory) {
 }
 
 // Fast, wrong, with two fingers at once, and on a slow machine: afterwards the event can still be played to its end.
-TEST_F(WholeEvents, SurviveStorms) {
+struct Stormy { const char* room; int frameRate; };
+std::ostream& operator<<(std::ostream& out, const Stormy& storm) { return out << storm.room << " at " << storm.frameRate << " frames a second"; }
+struct EventInAStorm : WholeEvents, testing::WithParamInterface<Stormy> {};
+TEST_P(EventInAStorm, IsPlayedToItsEnd) {
     std::mt19937 chance(7);
     auto any = [&](int end) { return int(chance() % unsigned(end)); };
-    for (auto* room : {"LetterBox", "SnailRace", "Bakery"}) {
-        int before = ends;
-        std::vector<std::string> words{room};
-        GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
-        GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
-        game.run(4);
-        float frame = any(2) ? 1.f / 60 : 1.f / 7;
-        Child child(game, game, 5);            // who really wants to play, in between
-        for (int touches = 0; touches < 1500 && ends == before && currentMode() == "NASVersion01"; ++touches) {
-            int finger = any(2) + 1;
-            Vector2 at{float(240 + any(1680)), float(any(900))};                   // not on the way out
-            auto all = game.findAll<Draggable>();
-            if (!all.empty() && any(3)) {
-                auto one = all[std::size_t(any(int(all.size())))];
-                at = screen().toScreen(one->object(), one->transform().worldPosition()).value_or(at);
-            }
-            input().take({.kind = InputEvent::Press, .pointer = finger, .position = at});
-            game.frames(any(3), frame);
-            if (any(2)) input().take({.kind = InputEvent::Move, .pointer = finger, .position = {float(400 + any(1400)), float(any(260))}});
-            game.frames(any(3), frame);
-            input().take({.kind = InputEvent::Release, .pointer = finger, .position = {float(400 + any(1400)), float(any(260))}});
-            if (any(3) == 0) child.act();
+    std::vector<std::string> words{GetParam().room};
+    GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
+    GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
+    game.run(4);
+    float frame = 1 / float(GetParam().frameRate);
+    Deeds deeds(game);
+    Child child(game, game, 5);                // who really wants to play, in between
+    for (int touches = 0; touches < 1500 && !ends && currentMode() == "NASVersion01"; ++touches) {
+        int finger = any(2) + 1;
+        Vector2 at{float(240 + any(1680)), float(any(900))};                       // not on the way out
+        auto all = game.findAll<Draggable>();
+        if (!all.empty() && any(3)) {
+            auto one = all[std::size_t(any(int(all.size())))];
+            at = screen().toScreen(one->object(), one->transform().worldPosition()).value_or(at);
         }
-        for (int finger : {1, 2}) input().take({.kind = InputEvent::Release, .pointer = finger, .position = {900, 500}});
-        ASSERT_TRUE(child.playUntil("FrontEnd", 900)) << room;
-        EXPECT_EQ(ends, before + 1) << room;
+        input().take({.kind = InputEvent::Press, .pointer = finger, .position = at});
+        game.frames(any(3), frame);
+        if (any(2)) input().take({.kind = InputEvent::Move, .pointer = finger, .position = {float(400 + any(1400)), float(any(260))}});
+        game.frames(any(3), frame);
+        input().take({.kind = InputEvent::Release, .pointer = finger, .position = {float(400 + any(1400)), float(any(260))}});
+        if (any(3) == 0) child.act();
     }
+    EXPECT_GE(deeds.sentences(), 1) << deeds;
+    for (int finger : {1, 2}) input().take({.kind = InputEvent::Release, .pointer = finger, .position = {900, 500}});
+    ASSERT_TRUE(child.playUntil("FrontEnd", 900));
+    EXPECT_EQ(ends, 1);
 }
+INSTANTIATE_TEST_SUITE_P(, EventInAStorm, testing::Values(Stormy{"LetterBox", 60}, Stormy{"SnailRace", 7}, Stormy{"Bakery", 60}), [](auto& storm) { return std::string(storm.param.room); });
 
 }

@@ -13,6 +13,7 @@
 #include "game/persistence/Serialization.h"
 #include "game/world/tokens/TokenManager.h"
 #include "tests/Child.h"
+#include "tests/Deeds.h"
 #include "tests/WildHands.h"
 
 namespace {
@@ -81,8 +82,10 @@ TEST_F(FirstSteps, WhoGoesHomeLosesNothingAndEverythingIsSavedAgain) {
 }
 
 TEST_F(FirstSteps, WildHandsFindAWayOut) {
+    Deeds deeds(game);
     for (int round = 0; round < settingOr("ROUNDS", 3); ++round) {
         WildHands hands(game, unsigned(round + 1), 10);
+        hands.stay = true;
         for (int i = 0; i < 90 && !isIn("FrontEnd"); ++i) hands.play(1);
         Child child(game, game, unsigned(round));
         child.frameRate = 10;
@@ -94,6 +97,7 @@ TEST_F(FirstSteps, WildHandsFindAWayOut) {
         GameContextManager::Get()->ChangeContext(GameContextId::OnboardingTraversal);
         for (int i = 0; i < 60 && !isIn("OnboardingTraversal"); ++i) game.run(0.5);
     }
+    EXPECT_GE(deeds.sentences(), 2) << deeds;
 }
 
 struct Results : Target {

@@ -168,6 +168,7 @@ TEST_F(WritersTool, IsWrittenInLikeABook) {
 // Whatever somebody presses, the story can still be told.
 TEST_F(WritersTool, BearsWildHands) {
     int seed = settingOr("SEED", 1);
+    Counter changes(story().IssueSave);
     for (int round = 0; round < settingOr("RUNS", 3); ++round, ++seed) {
         game.tap("The Very Big Left Shoe");
         game.run(0.5);
@@ -181,6 +182,7 @@ TEST_F(WritersTool, BearsWildHands) {
         VelmoUIManager::Get()->ShowScreen(EnumName("Stories"));
         game.run(0.5);
     }
+    EXPECT_GE(changes, 3);
 }
 
 }

@@ -12,7 +12,10 @@
 
 namespace {
 
-struct EveryView : testing::TestWithParam<std::string> {
+struct Part { std::string view; int number, of; };              // its screens and popups in turn, as a large view takes long
+std::ostream& operator<<(std::ostream& out, const Part& part) { return out << part.view << " " << part.number; }
+
+struct EveryView : testing::TestWithParam<Part> {
     TestGame game{"03_Audio", "12_UI", "05_GlobalManagers"};
     EveryView() { game.openWindow(960, 540); }
 
@@ -25,38 +28,47 @@ struct EveryView : testing::TestWithParam<std::string> {
         game.log.clear();
     }
     std::set<std::string> told;
+    bool isMine() { return mCount++ % GetParam().of == GetParam().number; }
+
+private:
+    int mCount = 0;
 };
 
 TEST_P(EveryView, IsCompleteAndCanBeReadAndTouched) {
     auto ui = VelmoUIManager::Get();
-    ui->OpenUIView(EnumName(GetParam()));
+    auto& name = GetParam().view;
+    ui->OpenUIView(EnumName(name));
     auto view = ui->ActiveOverlayView();
     ASSERT_TRUE(view) << testing::PrintToString(game.errors());
     for (auto& widget : view->object().findAllBelow<UIWidgetBase>(Find::All)) widget->Show();
     auto screens = view->object().findAllBelow<UIScreenBase>(Find::All);
-    if (screens.empty()) check(GetParam(), view->object());
+    if (screens.empty() && isMine()) check(name, view->object());
     for (auto& screen : screens) {
         view->ShowScreen(screen->GetScreenId());
-        check(GetParam() + ", screen " + screen->GetScreenId().str(), view->object());
+        game.frames(4, 0.05f);
+        if (isMine()) check(name + ", screen " + screen->GetScreenId().str(), view->object());
     }
     for (auto& popup : view->object().findAllBelow<UIPopupBase>(Find::All)) {
+        if (!isMine()) continue;
         popup->Show();
-        check(GetParam() + ", popup " + popup->GetPopupId().str(), popup->object());
+        check(name + ", popup " + popup->GetPopupId().str(), popup->object());
         popup->Hide();
     }
-    ui->CloseUiView(EnumName(GetParam()));
+    ui->CloseUiView(EnumName(name));
     game.run(0.1);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-std::vector<std::string> allViews() {
-    std::vector<std::string> names;
+std::vector<Part> allViews() {
+    std::vector<Part> parts;
     for (auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/resources/Prefabs/UI")) {
         auto name = file.path().stem().string();
-        if (file.path().extension() == ".xml" && name.ends_with("UI")) names.push_back(name.substr(0, name.size() - 2));
+        if (file.path().extension() != ".xml" || !name.ends_with("UI")) continue;
+        int count = name.starts_with("FrontEnd") ? 6 : 1;
+        for (int i = 0; i < count; ++i) parts.push_back({name.substr(0, name.size() - 2), i, count});
     }
-    return names;
+    return parts;
 }
-INSTANTIATE_TEST_SUITE_P(, EveryView, testing::ValuesIn(allViews()), [](auto& view) { return view.param; });
+INSTANTIATE_TEST_SUITE_P(, EveryView, testing::ValuesIn(allViews()), [](auto& part) { return part.param.view + (part.param.of > 1 ? std::to_string(part.param.number) : ""); });
 
 }

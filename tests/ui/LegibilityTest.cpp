@@ -3,6 +3,7 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "tests/InParts.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <filesystem>
 
@@ -12,7 +13,8 @@ namespace fs = std::filesystem;
 namespace {
 
 // All templates, in both kinds of letters and on three shapes of screens.
-TEST(Legibility, HoldsForEveryTemplate) {
+struct LegibilityEverywhere : testing::Test, InParts<4> {};
+TEST_P(LegibilityEverywhere, HoldsForEveryTemplate) {
     TestScreen world(960, 540);
     useResources(world);
     world.add("<object><LocalizationManager/></object>");
@@ -22,7 +24,7 @@ TEST(Legibility, HoldsForEveryTemplate) {
         for (auto& file : fs::recursive_directory_iterator(resources / folder))
             if (file.path().extension() == ".xml") templates.push_back(fs::relative(file.path(), resources).replace_extension().string());
     std::ranges::sort(templates);
-    for (auto& path : templates) {
+    for (auto& path : mine(templates)) {
         bool isOneOfMany = path.find("/CardDecks/") != path.npos && !path.ends_with("__Generic_Placeholder");
         if (isOneOfMany || path == "Samples/Kinds") continue;  // as its placeholder is; all kinds of cards, smaller than they are
         auto original = loadTemplate(path);
@@ -36,6 +38,7 @@ TEST(Legibility, HoldsForEveryTemplate) {
         canvas->destroyNow();
     }
 }
+IN_PARTS(LegibilityEverywhere);
 
 // Ready or not is seen by shape, too: not everybody sees the colours.
 TEST(Legibility, WhatCantBePressedHasNoLipAndPaleLetters) {

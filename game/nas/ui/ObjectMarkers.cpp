@@ -37,13 +37,12 @@ void ObjectMarkers::Clear() {
 }
 
 // How much it would hide, of things, and of labels most of all.
-float ObjectMarkers::Cost(const Label& label, const Rectangle& place, const std::vector<Rectangle>& taken) const {
+float ObjectMarkers::Cost(const Label& label, const Rectangle& place, const std::vector<Seen>& things, const std::vector<Rectangle>& taken) const {
     Vector2 room = screen().size();
     Rectangle free{{Side, Bottom}, {room.x - 2 * Side, room.y - Top - Bottom}};
     float cost = (place.size.x * place.size.y - sharedArea(place, free)) * 20 + sharedArea(place, {{}, Character}) * 20;
     for (auto& other : taken) cost += sharedArea(place, other) * 20;
-    for (auto& thing : world().findAll<RoomThing>()) {
-        auto box = thing->Box();
+    for (auto& [thing, box] : things) {
         float hidden = sharedArea(place, box), share = hidden / std::max(box.size.x * box.size.y, 1.f);
         cost += hidden * (thing == label.thing ? 0.4f : 1.f) + share * share * 70000;        // small things are soon gone
     }
@@ -53,6 +52,8 @@ float ObjectMarkers::Cost(const Label& label, const Rectangle& place, const std:
 void ObjectMarkers::LateStep(float seconds) {
     std::erase_if(mLabels, [](auto& l) { return !l.object || !l.thing; });
     std::vector<Rectangle> taken;
+    std::vector<Seen> things;
+    if (!mLabels.empty()) for (auto& thing : world().findAll<RoomThing>()) things.push_back({thing, thing->Box()});
     for (auto& l : mLabels) {
         auto box = l.thing->Box();
         Vector2 size = l.object->transform.size(), half = size * 0.5f, middle = box.centre();
@@ -66,7 +67,7 @@ void ObjectMarkers::LateStep(float seconds) {
         float least = 0;
         for (int i = 0; i < int(std::size(sides)); ++i) {
             constexpr float change = 8000;     // not for a little
-            float cost = Cost(l, {sides[i] - half, size}, taken) + dislike[i] + (i == l.side || isMoving ? 0 : change);
+            float cost = Cost(l, {sides[i] - half, size}, things, taken) + dislike[i] + (i == l.side || isMoving ? 0 : change);
             if (best < 0 || cost < least) { best = i; least = cost; }
         }
         Vector2 wanted = sides[best] - feet;

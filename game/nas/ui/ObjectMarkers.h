@@ -20,7 +20,8 @@ private:
     void LateStep(float seconds) override;
 
     struct Label { Ref<Object> object; Ref<RoomThing> thing; int side = -1; Vector2 at, feet; };            // at: from the thing
-    float Cost(const Label&, const Rectangle& place, const std::vector<Rectangle>& taken) const;
+    struct Seen { Ref<RoomThing> thing; Rectangle box; };
+    float Cost(const Label&, const Rectangle& place, const std::vector<Seen>&, const std::vector<Rectangle>& taken) const;
     std::vector<Label> mLabels;
     DESCRIBED(ObjectMarkers);
 };
