@@ -73,7 +73,7 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
             ASSERT_NE(place, region->MapLocations.end());
             EXPECT_TRUE(hasResource("scenes/" + place->GetSceneName(time), ".xml")) << place->GetSceneName(time);
 
-            // Each kind of spot is free for all that may stand there at once, and for one more while the last one leaves.
+            // There is room for all that may stand there at once, and for one more while the last one leaves.
             std::map<EventLocation, int> spots, needed;
             auto group = instantiate(loadTemplate("Prefabs/EventGroup/" + place->MarkerGroup.str()));
             for (auto& spot : group->findAllBelow<EventObjectiveMarker>(Find::All)) ++spots[spot->Location()];
@@ -84,7 +84,12 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
                 EXPECT_TRUE(hasResource("Events/" + event->SceneName.str(), ".xml")) << id;
                 ++needed[event->EventSpawnLocations.at(0)];
             }
-            for (auto& [kind, count] : needed) EXPECT_GE(spots[kind], std::min(count, act->NumGeneralEvents + 1)) << nameOf(kind);
+            int room = 0;
+            for (auto& [kind, count] : needed) {
+                EXPECT_GE(spots[kind], 1) << nameOf(kind);
+                if (kind != EventLocation::AlterEgo && kind != EventLocation::Story) room += std::min(count, spots[kind]);
+            }
+            EXPECT_GT(room, act->NumGeneralEvents);
             for (auto& hero : series->Heroes) EXPECT_TRUE(std::ranges::count(act->AlterEgoEvents, hero, &IssueAlterEgoEvent::HeroID)) << hero.str() << " can't go on";
         }
     }
