@@ -137,66 +137,104 @@ private:
         auto met = meets(encounter);
         std::vector<xml_node> verbs;
         for (auto node : encounter) if (string(node.name()) != "panel") verbs.push_back(node);
-        addBundle(encounter, id, own, met, verbs);
+        for (auto& target : met) if (!target.isFriend) addBundle(encounter, id, own, target, met, verbs);
         addEvent(encounter, id, met, verbs);
     }
 
-    void addBundle(xml_node encounter, const string& id, const string& own, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
-        auto thing = std::find_if(met.begin(), met.end(), [](auto& m) { return m.isThing; });
-        string thingType = thing == met.end() ? "" : mTypes.at(thing->id);
-        auto& out = mBundles.add("Bundle_" + id) << "<NASReactionBundle><ReactionBundleId>Bundle_" << id << "</ReactionBundleId><ActionReaultSpecificReactionSets>";
-        for (auto verb : verbs) {
-            out << "<item><key><ActionCardType>" << verb.name() << "</ActionCardType></key><value><dictionary>";
-            for (auto [result, attribute] : {std::pair{"Fail", "tooWeak"}, {"Success", "works"}}) {
-                bool calls = encounter.attribute("friend") && result == string("Success");
-                out << "<item><key><ActionResult>" << result << "</ActionResult></key><value>" << reaction(verb.attribute(attribute).value(), own, thingType, calls) << "</value></item>";
-            }
-            out << "</dictionary></value></item>";
+    // Whom a verb is for. Things are used, given and thrown; where a villain and a thing are there, "at" tells who else is meant.
+    static bool isFor(xml_node verb, const Met& target, const std::vector<Met>& met) {
+        string name = verb.name(), at = verb.attribute("at").value();
+        if (!verb.first_attribute()) return false;
+        if (!at.empty()) return target.id == "Target_" + at;
+        if (name == "Use" || name == "Give" || name == "Throw") return target.isThing;
+        return std::count_if(met.begin(), met.end(), [](auto& each) { return !each.isFriend; }) == 1;
+    }
+
+    // What a target answers to each verb. Who is asked or looked at, and isn't meant, says what they always say.
+    void addBundle(xml_node encounter, const string& id, const string& own, const Met& target, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
+        auto name = target.id.substr(target.id.find('_') + 1), bundle = "Bundle_" + id + "_" + name;
+        std::map<string, string> answers;
+        for (auto verb : verbs)
+            if (isFor(verb, target, met) && !answers.emplace(verb.name(), answer(encounter, verb, own)).second) throw std::runtime_error(bundle + " answers " + verb.name() + " twice");
+        for (string verb : {"Talk", "Examine"})
+            if (std::any_of(verbs.begin(), verbs.end(), [&](auto& each) { return verb == each.name(); })) answers.emplace(verb, "");
+        auto& out = mBundles.add(bundle) << "<NASReactionBundle><ReactionBundleId>" << bundle << "</ReactionBundleId><ActionReaultSpecificReactionSets>";
+        for (auto& [verb, sets] : answers) {
+            auto usual = [&] { return helps(whole("Panel_", name + (verb == "Talk" ? "_Chat" : "_Idea")), ""); };
+            out << "<item><key><ActionCardType>" << verb << "</ActionCardType></key><value><dictionary>" << (sets.empty() ? usual() : sets) << "</dictionary></value></item>";
         }
         out << "</ActionReaultSpecificReactionSets></NASReactionBundle></value></item>\n";
     }
 
-    // "Grizzle_Hit/Deckchair_Hit -2": a panel, another one when it happens to the thing, and what comes of it.
-    string reaction(const string& text, const string& own, const string& thingType, bool callsFriend) const {
+    // best="Kind": it solves the problem, however it is said. works="Idea" tooWeak="Oops -1": it does when it is strong enough.
+    // helps="Ask": it solves nothing and costs nothing, and the answer tells what would.
+    string answer(xml_node encounter, xml_node verb, const string& own) const {
+        string best = verb.attribute("best").value(), works = verb.attribute("works").value(), weak = verb.attribute("tooWeak").value(), help = verb.attribute("helps").value();
+        string more = encounter.attribute("friend") ? signal : "";             // a friend comes when a sentence was strong enough
+        if (int(!best.empty()) + int(!works.empty() && !weak.empty()) + int(!help.empty()) != 1)
+            throw std::runtime_error(own + ": " + verb.name() + " is the best way, or it works, or it helps");
+        if (!help.empty()) return helps(named(help, own), more);
+        if (!best.empty()) return result("Fail", named(best, own) + defeat) + result("Success", named(best, own) + defeat);
+        return result("Fail", named(weak, own)) + result("Success", named(works, own) + defeat + more);
+    }
+
+    static constexpr auto defeat = "<ReactionBase xsi:type=\"ReactionTargetDefets\"><IsTargetDefets>true</IsTargetDefets></ReactionBase>";
+    static constexpr auto signal = "<ReactionBase xsi:type=\"ReactionSignalEventTrigger\"><EventTriggerIndex>0</EventTriggerIndex></ReactionBase>";
+
+    static string result(const char* how, const string& reactions) {
+        return string("<item><key><ActionResult>") + how + "</ActionResult></key><value><NASReactionSetBase xsi:type=\"NASReactionSetCustom\"><Reactions>" + reactions
+            + "</Reactions></NASReactionSetBase></value></item>";
+    }
+    static string helps(const string& reactions, const string& more) {
+        bool givesCard = reactions.find("Unlock") != string::npos;
+        return result("Fail", reactions.substr(0, reactions.find("<ReactionBase", 1))) + result("Success", reactions + (givesCard ? "" : card("Hero_Effect_PowerUp")) + more);
+    }
+
+    // A card that comes of it: one that makes an action stronger or weaker, one that goes with any sentence, or one that a mastermind can't resist.
+    static string card(const string& id) {
+        const char* kind = id.starts_with("Hero_Effect_") ? "Hero" : id.starts_with("wild_") ? "Wild" : "Mastermind";
+        return string("<ReactionBase xsi:type=\"ReactionUnlock") + kind + "Card\"><" + kind + "CardId>" + id + "</" + kind + "CardId></ReactionBase>";
+    }
+
+    // One of the encounter's own panels, or one of everybody's.
+    string whole(const string& own, const string& name) const {
+        for (auto& id : {own + name, "Panel_" + name}) if (mPanels.ids.contains(id))
+            return "<ReactionBase xsi:type=\"ReactionPlayPanel\"><PanelInfo><DefaultPanel>" + id + "</DefaultPanel></PanelInfo></ReactionBase>";
+        throw std::runtime_error("there is no panel " + own + name + ", and no Panel_" + name);
+    }
+
+    // "Oops -1 +Hero_Effect_PowerDown": a panel, what it costs, and a card that comes of it.
+    string named(const string& text, const string& own) const {
         std::istringstream words(text);
-        string panels, more;
-        words >> panels;
-        bool isSolved = panels.ends_with('!');
-        if (isSolved) panels.pop_back();
-        auto named = split(panels, '/');
-        if (named.empty() || (named.size() > 1 && thingType.empty())) throw std::runtime_error("'" + text + "' is no reaction in " + own);
-        auto whole = [&](const string& name) { return mPanels.ids.contains(own + name) ? own + name : "Panel_" + name; };
-        string out = "<NASReactionSetBase xsi:type=\"NASReactionSetCustom\"><Reactions><ReactionBase xsi:type=\"ReactionPlayPanel\"><PanelInfo><DefaultPanel>" + whole(named[0]) + "</DefaultPanel>";
-        if (named.size() > 1) out += "<TargetSpecificReactions><item><key><TargetCardType>" + thingType + "</TargetCardType></key><value><string>" + whole(named[1]) + "</string></value></item></TargetSpecificReactions>";
-        out += "</PanelInfo></ReactionBase>";
-        if (isSolved) out += "<ReactionBase xsi:type=\"ReactionTargetDefets\"><IsTargetDefets>true</IsTargetDefets></ReactionBase>";
+        string panel, more;
+        words >> panel;
+        string out = whole(own, panel);
         while (words >> more) {
             if (more[0] == '-') out += "<ReactionBase xsi:type=\"ReactionPlayerTakeDamage\"><DamageAmount>" + more.substr(1) + "</DamageAmount></ReactionBase>";
-            else if (more[0] == '+') out += "<ReactionBase xsi:type=\"ReactionUnlockHeroCard\"><HeroCardId>" + more.substr(1) + "</HeroCardId></ReactionBase>";
+            else if (more[0] == '+') out += card(more.substr(1));
             else throw std::runtime_error("'" + more + "' is no reaction in " + own);
         }
-        if (callsFriend) out += "<ReactionBase xsi:type=\"ReactionSignalEventTrigger\"><EventTriggerIndex>0</EventTriggerIndex></ReactionBase>";
-        return out + "</Reactions></NASReactionSetBase>";
+        return out;
     }
 
     void addEvent(xml_node encounter, const string& id, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
         auto& out = mEvents.add("Event_" + id) << "<NASPickACardEvent><EventId>Event_" << id << "</EventId><ResourcePrefabPath>NASPickACard/Events/Event_" << id << "</ResourcePrefabPath><EventNarrative>"
             << escaped(encounter.attribute("goal").value()) << "</EventNarrative><ActionCardAvailability>";
-        bool canGive = false;
+        std::set<string> offered;
         for (auto verb : verbs) {
             string action = verb.name();
-            canGive |= action == "Give";
+            if (!offered.insert(action).second) continue;
             action[0] = char(std::tolower(action[0]));
             out << "<item><key><string>action_" << action << "</string></key><value><boolean>true</boolean></value></item>";
         }
         out << "</ActionCardAvailability><TargetIds>";
         for (auto& target : met) {
             out << "<EventTarget><TargetId>" << target.id << "</TargetId>";
-            if (!target.isFriend) out << "<IsReactionSetOverridden>true</IsReactionSetOverridden><OverridenReactionSetId>Bundle_" << id << "</OverridenReactionSetId>";
+            if (!target.isFriend) out << "<IsReactionSetOverridden>true</IsReactionSetOverridden><OverridenReactionSetId>Bundle_" << id << target.id.substr(target.id.find('_')) << "</OverridenReactionSetId>";
             out << "</EventTarget>";
         }
         string helper = encounter.attribute("friend").value();
-        out << "</TargetIds><EventObjectives_V2>" << (helper.empty() ? objectives(met, canGive) : wholeObjective(met)) << "</EventObjectives_V2>";
+        out << "</TargetIds><EventObjectives_V2>" << (helper.empty() ? objectives(met, offered.contains("Give")) : wholeObjective(met)) << "</EventObjectives_V2>";
         if (!helper.empty()) out << "<EventTriggers><VARORAEventTrigger><TriggerActions><EventTriggerActionBase xsi:type=\"EventTriggerActionSwitchHeroAndLoadDeck\"><HeroId>" << helper
             << "</HeroId><DeckId>deck_" << helper << "</DeckId></EventTriggerActionBase></TriggerActions></VARORAEventTrigger></EventTriggers>";
         addIntro(encounter, id);
@@ -205,14 +243,14 @@ private:
 
     static string task(const char* type, const string& members) { return string("<EventObjectiveTaskBase_V2 xsi:type=\"") + type + "\">" + members + "</EventObjectiveTaskBase_V2>"; }
     static string objective(const string& tasks) { return "<EventObjective_V2><EventObjectiveTasks>" + tasks + "</EventObjectiveTasks></EventObjective_V2>"; }
-    static string defeat(std::size_t i) { return task("DefeatTargetObjectiveTask", "<TargetIndex>" + std::to_string(i) + "</TargetIndex>"); }
+    static string defeated(std::size_t i) { return task("DefeatTargetObjectiveTask", "<TargetIndex>" + std::to_string(i) + "</TargetIndex>"); }
 
     // Any opponent who gives in will do, and so does a thing that is given to the other one.
     static string objectives(const std::vector<Met>& met, bool canGive) {
         string out;
         std::vector<std::size_t> opponents;
         for (std::size_t i = 0; i < met.size(); ++i) if (!met[i].isFriend) opponents.push_back(i);
-        for (auto i : opponents) out += objective(defeat(i));
+        for (auto i : opponents) out += objective(defeated(i));
         if (!canGive || opponents.size() != 2) return out;
         auto thing = met[opponents[0]].isThing ? opponents[0] : opponents[1], taker = opponents[0] + opponents[1] - thing;
         return out + objective(task("ActionAginstTargetObjectiveTask", "<ActionType>Give</ActionType><TargetIndexes><int>" + std::to_string(thing) + "</int><int>" + std::to_string(taker) + "</int></TargetIndexes>"));
@@ -221,7 +259,7 @@ private:
     // Where a friend comes to help, all of them have to give in.
     static string wholeObjective(const std::vector<Met>& met) {
         string tasks;
-        for (std::size_t i = 0; i < met.size(); ++i) if (!met[i].isFriend) tasks += defeat(i);
+        for (std::size_t i = 0; i < met.size(); ++i) if (!met[i].isFriend) tasks += defeated(i);
         return objective(tasks);
     }
 

@@ -123,7 +123,7 @@ public:
     bool PlayDesigned(const std::string&, const std::string&, Action) override { return false; }
     bool PlayRound(const std::vector<EventRoundResultPanel>& p, const std::string&, Action done) override {
         panels += int(p.size());
-        for (auto& panel : p) for (auto& line : panel.Dialogs) ++lines[Spoken(line.DialogText, panel.HeroId)];
+        for (auto& panel : p) for (auto& line : panel.Dialogs) if (!line.DialogText.str().starts_with("[Sentence]")) ++lines[Spoken(line.DialogText, panel.HeroId)];
         start(EndLater(done));
         return true;
     }
@@ -145,6 +145,7 @@ struct PlayedRuns : ::testing::Test {
     TestGame game{"05_GlobalManagers"};
     Ref<Table> table;
     std::vector<ActionCardType> likes;         // what the player does whenever he can
+    std::set<ActionCardType> told;             // what was answered with a hint. Nobody asks again who was told
     bool saysHow = true;                       // with adverbs, and what else makes him stronger
     VARORARunManager& runs = *VARORARunManager::Get();
 
@@ -163,7 +164,9 @@ struct PlayedRuns : ::testing::Test {
         auto any = [&](NASCardType type) { return RandomItem(table->Open(type)); };
         auto action = [&](int attempt) {
             auto cards = table->Open(NASCardType::Action), liked = cards;
-            std::erase_if(liked, [&](auto& card) { return !std::ranges::count(likes, static_cast<RunTimeActionCard&>(*card).ActionCardType()); });
+            auto verb = [](auto& card) { return static_cast<RunTimeActionCard&>(*card).ActionCardType(); };
+            if (std::ranges::any_of(cards, [&](auto& card) { return !told.contains(verb(card)); })) std::erase_if(cards, [&](auto& card) { return told.contains(verb(card)); });
+            std::erase_if(liked, [&](auto& card) { return !std::ranges::count(likes, verb(card)) || told.contains(verb(card)); });
             return RandomItem(liked.empty() || attempt > 5 ? cards : liked);
         };
         for (int i = 0; i < 50 && !table->canPlay; ++i) {
@@ -180,14 +183,21 @@ struct PlayedRuns : ::testing::Test {
     // Whether it was won. Every hand can be played, and every round ends.
     bool PlayEvent(const std::string& id) {
         table->rounds = 0;
+        told.clear();
+        int hearts = 3;
+        std::optional<ActionCardType> said;
         VARORAEventManager::Get()->StartEvent(id, {}, [] {});
         for (int frames = 0; frames < 5000; ++frames) {
             if (Is(VARORAManagerStates::Inactive)) return true;
             if (Is(VARORAManagerStates::EventFailed)) return false;
             if (Is(VARORAManagerStates::UpdateEvent)) {
+                auto& event = *VARORAEventManager::Get()->Event();
+                if (said && event.ActiveHeroHealth() == hearts) told.insert(*said);
+                hearts = event.ActiveHeroHealth();
                 ChooseCards();
                 EXPECT_TRUE(table->canPlay) << id << ": " << table->sentence;
                 if (!table->canPlay) break;
+                said = event.ActiveRoundData->ActiveChain().SelectedAcionCard->ActionCardType();
                 table->onPlay();
             }
             game.frames(1);

@@ -73,7 +73,7 @@ TEST(RunModeWithout, ANarratorWhoCantSpeakKeepsNobodyWaiting) {
 }
 
 TEST_F(RunMode, BringsTheHeroIntoTheStreetAndAwayAgain) {
-    Enter({"Run_Evening"});
+    Enter({"Run_Rooftops"});
     EXPECT_TRUE(game.scenes.isLoaded("20_RooftopRun"));
     EXPECT_EQ(game.scenes.active().name, "20_RooftopRun");
     EXPECT_FALSE(LoadingScreen::Get()->IsLoading());

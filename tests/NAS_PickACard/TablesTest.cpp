@@ -11,6 +11,8 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <iostream>
+#include <map>
 #include <sstream>
 
 namespace Tarnwick::NASPickACard::Model {
@@ -103,6 +105,7 @@ struct Tables : ::testing::Test {
     void reactions(const NASReactionBundle& bundle) {
         for (auto& [verb, sets] : bundle.ActionReaultSpecificReactionSets) for (auto& [result, set] : sets) reactions(*set);
     }
+    const NASReactionBundle& answersOf(const EventTarget&) const;
     template<class Band> void bands(const List<Band>& all) {
         check(std::ranges::is_sorted(all, {}, &Band::CelingValue) && !all.empty() && all.back().CelingValue == 100,
             "needs bands that rise to 100");
@@ -242,16 +245,6 @@ TEST_F(Tables, EventsNameWhatExists) {
             for (auto& action : trigger.TriggerActions)
                 if (auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get()))
                     exists(change->DeckId, decks, decks->QuenorHeroDecks);
-        for (auto& actionId : event->GetAvailableActionIds())
-            for (auto& slot : event->TargetIds) {
-                auto action = actions->GetActionCardById(actionId);
-                auto card = lookUp(targets->CardCollection, slot.TargetId);
-                auto own = slot.IsReactionSetOverridden ? lookUp(bundles->ReactionCollection, slot.OverridenReactionSetId) : nullptr;
-                if (!action || !card) continue;
-                for (auto result : valuesOf<ActionResult>())
-                    check((own ? *own : card->DefaultReactions).GetReactionSet(action->ActionCardType, result),
-                        "has no reactions of " + slot.TargetId + " for " + name(action->ActionCardType) + ", " + name(result));
-            }
         // Whoever asks for help is not thrown about, and beating him wins nothing.
         auto asksForHelp = [&](const EventTarget& slot) {
             auto card = lookUp(targets->CardCollection, slot.TargetId);
@@ -300,6 +293,86 @@ TEST_F(Tables, RunsAndStoriesNameWhatExists) {
     where = CardLevelingDataCollection::FILE_NAME;
     for (auto type : valuesOf<RunType>())
         check(!levels.isThere || levels->RunCardDropRateDataCollection.contains(type), "has no drop rates for " + name(type));
+}
+
+// ---- the sentences that a child can make. Who has no answer to a verb can't be chosen for it.
+
+const NASReactionBundle& Tables::answersOf(const EventTarget& slot) const {
+    auto own = slot.IsReactionSetOverridden ? lookUp(bundles->ReactionCollection, slot.OverridenReactionSetId) : nullptr;
+    return own ? *own : lookUp(targets->CardCollection, slot.TargetId)->DefaultReactions;
+}
+
+bool solves(const NASReactionBundle& answers, ActionCardType verb, ActionResult result) {
+    auto* set = answers.GetReactionSet(verb, result);
+    return set && std::ranges::any_of(set->Reactions, [](auto& each) {
+        auto* defeat = dynamic_cast<const ReactionTargetDefets*>(each.get());
+        return defeat && defeat->IsTargetDefets;
+    });
+}
+
+TEST_F(Tables, NoTeacherWinces) {
+    using enum ActionCardType;
+    for (auto& [id, event] : events->NASEvents) {
+        where = id;
+        for (auto& actionId : event->GetAvailableActionIds()) {
+            auto verb = actions->GetActionCardById(actionId)->ActionCardType;
+            int count = 0;
+            for (auto& slot : event->TargetIds) {
+                auto type = lookUp(targets->CardCollection, slot.TargetId)->TypeOfNPC;
+                auto& answers = answersOf(slot);
+                if (!answers.ActionReaultSpecificReactionSets.contains(verb)) continue;
+                ++count;
+                for (auto result : valuesOf<ActionResult>()) check(answers.GetReactionSet(verb, result), slot.TargetId + " has no answer to " + name(verb) + ", " + name(result));
+                bool isFriend = type == TargetCardType::Friendly_NPC, isThing = type >= TargetCardType::Inanimate_Object_Small;
+                check(!isFriend || verb == Talk || verb == Examine, "lets " + slot.TargetId + " be the one to " + name(verb) + ", who asks for help");
+                bool isTutorial = id == "Event_Tutorial";      // Flarrock flies, and likes it
+                check(isThing || isTutorial || (verb != Use && verb != Give && verb != Throw), "lets " + slot.TargetId + " be the thing to " + name(verb));
+                check(type != TargetCardType::Inanimate_Object_Large || (verb != Give && verb != Throw), "lets somebody lift " + slot.TargetId);
+            }
+            check(count > 0, "offers to " + name(verb) + ", but nobody goes with it");
+            check(verb != Give || std::ranges::any_of(event->TargetIds, [&](auto& slot) { return lookUp(targets->CardCollection, slot.TargetId)->TypeOfNPC < TargetCardType::Inanimate_Object_Small; }),
+                "has nobody to give to");
+        }
+    }
+}
+
+// Who was asked answers, and says something of their own.
+TEST_F(Tables, NobodyAnswersForSomebodyElse) {
+    for (auto& [id, event] : events->NASEvents) {
+        where = id;
+        std::map<std::string, std::string> saidBy;
+        for (auto& slot : event->TargetIds)
+            for (auto verb : {ActionCardType::Attack, ActionCardType::Examine, ActionCardType::Talk})
+                for (auto result : valuesOf<ActionResult>()) {
+                    auto* set = answersOf(slot).GetReactionSet(verb, result);
+                    if (!set || set->Reactions.empty()) continue;
+                    auto* played = dynamic_cast<const ReactionPlayPanel*>(set->Reactions[0].get());
+                    auto [said, isNew] = saidBy.emplace(played->PanelInfo.DefaultPanel, slot.TargetId);
+                    check(isNew || said->second == slot.TargetId.str() || id == "Event_Tutorial", "has one answer, " + said->first + ", for two");
+                }
+    }
+}
+
+// After an hour a child would have found out a verb that always works, and the cards would be over. So each of them is the best one
+// somewhere (it works without any adverb), and none works everywhere.
+TEST_F(Tables, NoVerbIsAlwaysTheAnswer) {
+    std::map<ActionCardType, int> solved, best;
+    int count = 0;
+    for (auto& [id, event] : events->NASEvents) {
+        ++count;
+        for (auto verb : valuesOf<ActionCardType>()) {
+            auto does = [&](ActionResult result) {
+                return std::ranges::any_of(event->TargetIds, [&](auto& slot) { return slot.IsReactionSetOverridden && solves(answersOf(slot), verb, result); });
+            };
+            solved[verb] += does(ActionResult::Success);
+            best[verb] += does(ActionResult::Fail);
+        }
+    }
+    for (auto verb : valuesOf<ActionCardType>()) {
+        std::cout << name(verb) << ": solves " << solved[verb] << " of " << count << " encounters, and is the best way in " << best[verb] << "\n";
+        EXPECT_LE(solved[verb], count * (verb == ActionCardType::Talk ? 1 : 2) / 3) << name(verb);
+        EXPECT_GE(best[verb], verb == ActionCardType::Throw ? 2 : count / 20) << name(verb);
+    }
 }
 
 // Names that the game's code has in it.
@@ -354,7 +427,7 @@ TEST_F(Tables, PanelsSpeakInFullWords) {
             bool isHero = line.SlotInfo && line.SlotInfo->GetPanelSlotType() == PanelSlotType::Hero;
             for (auto& [key, quip] : quips->DataCollection)
                 if (auto at = text.find(key); at != std::string::npos && isHero) text.erase(at, key.size());      // only heroes have quips
-            for (auto* key : {"[HeroName]", "[PrimaryTargetName]", "[SecondaryTargetName]"})
+            for (auto* key : {"[HeroName]", "[PrimaryTargetName]", "[SecondaryTargetName]", "[Sentence]"})
                 if (auto at = text.find(key); at != std::string::npos) text.erase(at, std::string_view(key).size());
             check(text.find('[') == std::string::npos, "says '" + line.DialogText.str() + "', where nothing stands for the words in brackets");
         }

@@ -9,6 +9,7 @@ namespace {
 
 // With the hero's first words for each quip.
 std::string spoken(std::string text, const std::string& heroId) {
+    if (text == "[Sentence]") return "I'll respectfully, courteously and thoughtfully talk to the well-mannered ice-cream van in the rain.";
     static const auto defaults = HeroDialogQuipController::LoadData();
     static const auto decks = HeroDecksController::LoadData();
     QuenorHeroID hero;

@@ -17,12 +17,13 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
     auto events = Controller::NASPickACardEventController::LoadData();
     auto nameOf = [](const Text& id) { return id.str().substr(id.str().find('_') + 1); };
 
-    auto add = [&](const ReactionPanel& panel, const TargetCard& first, const Text& firstId, const TargetCard* second, const Text& secondId) {
+    auto add = [&](const ReactionPanel& panel, const TargetCard& first, const Text& firstId, const TargetCard* second, const Text& secondId, const std::string& verbName) {
         auto& valid = second ? *second : first;
         auto* specific = panel.TargetSpecificReactions.find(valid.TypeOfNPC);
         std::vector<std::string> who{nameOf(firstId)};
         if (second) who.push_back(nameOf(secondId));
         if (auto& id = specific ? *specific : panel.DefaultPanel; !id.empty()) all[id.str()].insert(who);
+        all["Panel_Say_" + verbName].insert(who);              // the round begins with it
     };
     for (auto& [eventId, event] : events.NASEvents)
         for (auto& place : event->TargetIds) {
@@ -35,10 +36,10 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
                         auto* panel = dynamic_cast<const ReactionPlayPanel*>(reaction.get());
                         if (!panel) continue;
                         bool isWithTwo = verb == ActionCardType::Throw || verb == ActionCardType::Give;
-                        add(panel->PanelInfo, *first, place.TargetId, nullptr, {});
+                        add(panel->PanelInfo, *first, place.TargetId, nullptr, {}, std::string(::nameOf(verb)));
                         for (auto& other : event->TargetIds)
                             if (auto second = lookUp(targets.CardCollection, other.TargetId.str()); isWithTwo && second && other.TargetId != place.TargetId)
-                                add(panel->PanelInfo, *first, place.TargetId, second.get(), other.TargetId);
+                                add(panel->PanelInfo, *first, place.TargetId, second.get(), other.TargetId, std::string(::nameOf(verb)));
                     }
         }
     for (auto& [id, panel] : Controller::VARORAPanelCollectionController::LoadData().CardCollection) {

@@ -186,7 +186,7 @@ TEST_F(ComicBooks, AnEventThatIsTheaterAloneIsWatchedRecordedAndWon) {
 }
 
 TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {
-    recorder().AddSequenceToStory(strip({"Panel_Thief_Friend", "Panel_Thief_Hit", "Panel_Thief_Oops"}));
+    recorder().AddSequenceToStory(strip({"Panel_Thief_Chat", "Panel_Thief_Hit", "Panel_Thief_Oops"}));
     std::chrono::sys_days may = std::chrono::year(2030) / 5 / 3;
     game.host.clock.setDate(may + std::chrono::hours(12));
     recorder().AddStoryToLibrary();
@@ -213,7 +213,7 @@ TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {
     game.picture("comics-5-end");
     game.tap("Play");
     game.run(2);
-    EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "Panel_Thief_Friend");
+    EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "Panel_Thief_Chat");
     TheaterManager::Get()->SkipTheater();
     game.run(1);
     game.tap("BackButton");

@@ -65,7 +65,7 @@ TEST_P(EveryPanel, CanBeRead) {
 IN_PARTS(EveryPanel);
 
 TEST_F(Panels, WordsStayWithinTheirBubblesPlace) {
-    auto stage = show("Panel_Thief_Friend", {"tovira", "Thief"});
+    auto stage = show("Panel_Thief_Chat", {"tovira", "Thief"});
     for (auto* words : {"No.", "Hullabalooooooooooooooooo!", "I have been looking for this shoe since Tuesday, and now that I have found it, I can't find the other one, which is a pity."}) {
         for (auto& bubble : stage->object().findAllBelow<TheaterPanelSpeechBubble>()) {
             bubble->SetText(words);

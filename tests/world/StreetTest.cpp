@@ -50,7 +50,7 @@ TEST_P(Course, LeadsToEachEventOverEveryObstacle) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
     EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("finds no way"))));
 }
-INSTANTIATE_TEST_SUITE_P(, Course, testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight"), [](auto& info) { return std::string(info.param).substr(3); });
+INSTANTIATE_TEST_SUITE_P(, Course, testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight", "22_HighStreetRun", "24_MarketRun", "25_PondRun", "27_PlaygroundRun", "28_HarbourRun"), [](auto& info) { return std::string(info.param).substr(3); });
 
 TEST_F(Street, APauseOnAnObstacleEndsWithTheHeroGoingOn) {
     game.run(0.1);

@@ -73,10 +73,10 @@ void NASCardSelectDeselectStrategy::SelectAction(InPlay<RunTimeActionCard> card)
     hand().SetListOfCardsInteractable(false, cards.GetListOfCardsExcept(Action, card->UniqueRuntimeId));
     chain().SelectedAcionCard = card;
     meter().SetAction(card->ActionCardType());
-    if (!chain().SelectedTargetCards.empty()) {
-        OpenTargets(int(chain().SelectedTargetCards.size()) != card->NumberOfTargetsRequire());
-        ShowTargetAdjective();
-    }
+    auto& targets = chain().SelectedTargetCards;
+    if (!targets.empty() && !targets[0]->GoesWith(card->ActionCardType())) DeselectTargets();
+    if (!targets.empty()) ShowTargetAdjective();
+    OpenTargets();
     hand().SetListOfCardsInteractable(true, cards.GetAdverbCardsMatchingColors(card->ColorList()));
     hand().SetListOfCardsInteractableByType(true, {WildMultiplierCard});
 }
@@ -84,8 +84,8 @@ void NASCardSelectDeselectStrategy::SelectAction(InPlay<RunTimeActionCard> card)
 void NASCardSelectDeselectStrategy::DeselectAction() {
     hand().SetListOfCardsInteractableByType(true, {Action});
     chain().SelectedAcionCard = nullptr;
-    TakeBack(chain().SelectedTargetCards);
-    OpenTargets(true);
+    DeselectTargets();
+    OpenTargets();
     TakeBack(chain().SelectedAdverbCards);
     hand().DeactivateAllAdverbChainEffects();
     chain().ActiveAdverbChains.clear();
@@ -94,24 +94,32 @@ void NASCardSelectDeselectStrategy::DeselectAction() {
     TakeBack(chain().SelectedHeroFinishers);
     hand().SetListOfCardsInteractableByType(false, {HeroFinisher, AdverbMultiplier, WildMultiplierCard});
     meter().ClearActionCard();
-    meter().ResetTarget();
-    if (auto cameras = manager<IEncounterCameras>()) cameras->EnableDefaultCamera();
 }
 
 // ---- targets
 
-void NASCardSelectDeselectStrategy::OpenTargets(bool isOpen) {
-    if (isOpen) return hand().SetListOfCardsInteractableByType(true, {Target});
-    std::vector<std::string> selected;
-    for (auto& target : chain().SelectedTargetCards) selected.push_back(target->UniqueRuntimeId);
-    hand().SetListOfCardsInteractable(false, chain().ActiveHand.GetListOfCardsExcept(Target, selected));
+// First those to whom it can be done, then those who can take it. Who was chosen stays open, to be taken back.
+void NASCardSelectDeselectStrategy::OpenTargets() {
+    auto& selected = chain().SelectedTargetCards;
+    auto& action = chain().SelectedAcionCard;
+    bool isComplete = int(selected.size()) >= (action ? action->NumberOfTargetsRequire() : 1);
+    for (auto& card : chain().ActiveHand.GetListOfCards(Target)) {
+        auto target = as<RunTimeCardNASTarget>(card);
+        bool goes = !action || (selected.empty() ? target->GoesWith(action->ActionCardType()) : target->CanTake(action->ActionCardType()));
+        hand().SetCardInteractable(std::ranges::count(selected, target) || (!isComplete && goes), card);
+    }
+}
+
+void NASCardSelectDeselectStrategy::DeselectTargets() {
+    TakeBack(chain().SelectedTargetCards);
+    meter().ResetTarget();
+    if (auto cameras = manager<IEncounterCameras>()) cameras->EnableDefaultCamera();
 }
 
 void NASCardSelectDeselectStrategy::SelectTarget(InPlay<RunTimeCardNASTarget> card) {
     auto& targets = chain().SelectedTargetCards;
     targets.push_back(card);
-    auto& action = chain().SelectedAcionCard;
-    if (int(targets.size()) == (action ? action->NumberOfTargetsRequire() : 1)) OpenTargets(false);
+    OpenTargets();
     if (targets.size() > 1) return;
     if (auto cameras = manager<IEncounterCameras>()) cameras->EnableTagetDefaultCamera(card->EventTargetIndex);
     ShowTargetAdjective();
@@ -123,12 +131,8 @@ void NASCardSelectDeselectStrategy::DeselectTarget(const InPlay<RunTimeCardNASTa
     auto& targets = chain().SelectedTargetCards;
     bool isPrimary = !targets.empty() && targets[0] == card;
     std::erase(targets, card);
-    if (isPrimary) {
-        meter().ResetTarget();
-        if (auto cameras = manager<IEncounterCameras>()) cameras->EnableDefaultCamera();
-        TakeBack(targets);
-    }
-    OpenTargets(true);
+    if (isPrimary) DeselectTargets();
+    OpenTargets();
 }
 
 void NASCardSelectDeselectStrategy::ShowTargetAdjective() {

@@ -33,7 +33,8 @@ private:
     void UpdateButtonsAndSentence();
     void UpdateIntroAnimation(const RuntimeCardBase&);
     void ShowTargetAdjective();
-    void OpenTargets(bool isOpen);
+    void OpenTargets();                                        // who goes with what was chosen so far
+    void DeselectTargets();
     template<class L> void TakeBack(L& cards);                 // all of them, from the chain and in the hand
 
     ActiveEventDataContainer& event();         // asked for each time: an encounter may be started anew meanwhile

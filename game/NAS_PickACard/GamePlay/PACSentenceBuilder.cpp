@@ -1,4 +1,6 @@
-// The sentence above the hand. It names what the player has chosen so far, in the player's words for it.
+// The sentence above the hand, which names what the player has chosen so far, and the one that the hero then says in the comic: it has
+// all of the player's words.
+#include "engine/core/Letters.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
@@ -42,6 +44,28 @@ std::string EventRoundChainDataContainer::GetSentenceBuilderText() const {
     if (!wording.between) return text;
     if (type == ActionCardType::Throw) second = AdjectiveOf(*targets[1], ActionCardType::Attack, false);       // as if it were attacked
     return text + wording.between + second + " " + targets[1]->CardName();
+}
+
+// "kindly", "kindly and warmly", "kindly, warmly and softly"
+static std::string listed(const AdverbList& adverbs) {
+    std::string text;
+    for (std::size_t i = 0; i < adverbs.size(); ++i) text += (i == 0 ? "" : i + 1 == adverbs.size() ? " and " : ", ") + adverbs[i]->CardName();
+    return text.empty() ? text : text + " ";
+}
+
+std::string EventRoundChainDataContainer::GetSpokenSentence() const {
+    if (!SelectedAcionCard || SelectedTargetCards.empty()) return "";
+    auto type = SelectedAcionCard->ActionCardType();
+    auto called = [&](std::size_t i, ActionCardType as) { return "the " + AdjectiveOf(*SelectedTargetCards[i], as, false) + " " + SelectedTargetCards[i]->CardName(); };
+    auto text = "I'll " + listed(SelectedAdverbCards) + lowerCase(SelectedAcionCard->CardName().str()) + (type == ActionCardType::Talk ? " to " : " ") + called(0, type);
+    bool isThrow = type == ActionCardType::Throw;
+    if (SelectedTargetCards.size() > 1 && (isThrow || type == ActionCardType::Give)) text += (isThrow ? " at " : " to ") + called(1, isThrow ? ActionCardType::Attack : type);
+    for (auto& card : SelectedWildCards) text += " " + card->CardName();
+    auto with = [&](auto& cards, const char* article) { for (auto& card : cards) text += std::string(" with ") + article + card->CardName(); };
+    with(SelectedHeroFinishers, "a ");
+    with(SelectedMastermindCards, "");
+    with(SelectedNarativeCards, "");
+    return text + ".";
 }
 
 }

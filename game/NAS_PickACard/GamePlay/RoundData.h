@@ -29,6 +29,7 @@ public:
     std::vector<EventResultPanelTarget> GetSeletedTargetCards() const;
     std::vector<InPlay<RuntimeNarativeCard>> GetListOfUnPlayedNarativeCards() const;
     std::string GetSentenceBuilderText() const;                // "I WILL Attack THE sneaky thief"
+    std::string GetSpokenSentence() const;                     // "I'll bravely attack the sneaky thief on tiptoe."
 
     const int ChainIndex;
     const ActiveEventHand ActiveHand;

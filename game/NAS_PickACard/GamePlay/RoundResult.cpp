@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
@@ -90,13 +91,18 @@ void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID her
     for (auto& card : chain.SelectedNarativeCards) action.UsedSingleUsableCardsId[Narrative].push_back(card->UniqueRuntimeId);
     action.NarativeCardsNotUsed = chain.GetListOfUnPlayedNarativeCards();
 
+    action.PanelsUnlocked.emplace_back("Panel_Say_" + std::string(nameOf(chain.SelectedAcionCard->ActionCardType())), chain.GetSeletedTargetCards(), hero);
     bool hurts = CanDamagePrimaryTarget(chain.SelectedTargetCards, *chain.SelectedAcionCard);
     if (hurts && playsHeroFinisherPanels)
         for (auto& card : chain.SelectedHeroFinishers) action.PanelsUnlocked.emplace_back(card->HeroFinisherPanelId(), chain.GetSeletedTargetCards(), hero);
     for (auto& reaction : Reactions(chain, action.ActionResult))
         if (!reaction->IsTemporarlyDisabled) Apply(*reaction, action, chain, hero);
+    auto sentence = chain.GetSpokenSentence();
+    auto runs = VARORARunManager::Get();
     for (auto& panel : action.PanelsUnlocked) {
         panel.ActionID = chain.SelectedAcionCard->CardName();
+        panel.Sentence = sentence;
+        if (runs) panel.PlaceId = runs->ComicPlace;
         if (!chain.SelectedAdverbCards.empty()) panel.AdverbId = chain.SelectedAdverbCards.front()->CardId();
     }
     if (hurts) action.DamageToPrimaryTarget = chain.TryGetCurrentHeroPower();          // also when it failed: tough ones are worn down

@@ -20,6 +20,8 @@ struct EventRoundResultPanel {                 // a comic panel that the round a
     EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero);
     Text PanelId, ActionID;                    // the verb that was played
     Text AdverbId;                             // how it was done: the sentence's first adverb, or none
+    Text Sentence;                             // all that the player chose
+    Text PlaceId;                              // where the run is; none: the panel's own place
     QuenorHeroID HeroId;
     std::vector<EventResultPanelTarget> Targets;
     List<VARORAPanelDialog> Dialogs;

@@ -48,6 +48,7 @@ public:
     InPlay<RuntimePlayerHeroDeck> ActiveRuntimeHeroDeck;
     VARORARunUserAnalyticsController UserAnalyticsController;
     Map<std::string, Ref<Object>> EventSpawned = EMPTY;        // by event id, in the course's order
+    Text ComicPlace;                                           // where the course is, as comics show it
     int EventsFinished = 0;                                    // won in this run
     bool IsOnboardingRun = false, IsEventPlaygroundRunThrough = false;
     bool ActiveEventSuccess = false;                           // of the encounter that just ended

@@ -54,6 +54,11 @@ float RunTimeCardNASTarget::GetCurrentHealthPercentage01() const {
     return health > 0 ? CurrentHealth / health : 0;
 }
 
+bool RunTimeCardNASTarget::CanTake(ActionCardType action) const {
+    bool isEnemy = TargetType == TargetCardType::Enemy_NPC || TargetType == TargetCardType::Enemy_Mastermind;
+    return isEnemy || (action == ActionCardType::Give && TargetType == TargetCardType::Friendly_NPC);
+}
+
 Text RunTimeCardNASTarget::GetActiveActionAdjectiveId(ActionCardType action) const {
     auto* overriding = OverrideReactionAdjective.find(action);
     if (overriding && !overriding->empty()) return *overriding;

@@ -40,6 +40,10 @@ public:
     float GetCurrentHealthPercentage01() const;
     void SetDefeted() { IsDefeted = true; }                        // for the rest of the encounter
 
+    // Whom a sentence may be about. The tables answer only what makes sense: nobody uses the baker, or attacks a child who asks for help.
+    bool GoesWith(ActionCardType action) const { return ReactionBundle.ReactionSetForActions.contains(action); }
+    bool CanTake(ActionCardType) const;                            // what is given to, or thrown at: "... TO THE baker"
+
     Text GetActiveActionAdjectiveId(ActionCardType) const;
     void SetActiveActionAdjectiveId(ActionCardType action, TargetActionAdjectiveType type) { ActionAdjectiveIds[action] = type; }
     void UpdateTargetActiveAdjectives(const RunTimeActionCard&, ActionResult);      // after a round, for each action on it

@@ -18,7 +18,7 @@ struct PACPanelDialog {
 struct PACPanel {
     Text TypeOfPanel;                      // the designed panel
     List<PACPanelDialog> PanelDialogs;
-    Text BackGroundID;
+    Text BackGroundID, PlaceId;            // how it is done, and where
     List<Text> Characters, Props;          // by slot
 
     bool HaveValidData(std::string& error) const;

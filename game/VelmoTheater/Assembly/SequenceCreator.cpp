@@ -214,7 +214,7 @@ std::string filled(std::string text, const EventRoundResultPanel& panel) {
     std::string hero(nameOf(panel.HeroId));
     auto target = [&](std::size_t i) { return i < panel.Targets.size() ? withoutTarget(panel.Targets[i].TargetID.str()) : std::string(); };
     const std::pair<const char*, std::string> words[] = {
-        {"[HeroName]", deck ? deck->DisplayName.str() : hero}, {"[ActionName]", panel.ActionID.str()}, {"[PrimaryTargetName]", target(0)},
+        {"[HeroName]", deck ? deck->DisplayName.str() : hero}, {"[ActionName]", panel.ActionID.str()}, {"[Sentence]", panel.Sentence.str()}, {"[PrimaryTargetName]", target(0)},
         {"[SecondaryTargetName]", target(1)}, {"[HeroNemesisName]", hero}, {"[FriendlyTargetScene]", hero}};
     for (auto& [placeholder, word] : words) replaceAll(text, placeholder, word);
     return text;
@@ -235,6 +235,7 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
         panel.TypeOfPanel = from.PanelId;
         panel.PanelDialogs = EMPTY;
         panel.BackGroundID = from.AdverbId;    // what it looks like, done so
+        panel.PlaceId = from.PlaceId;
         panel.Characters = AddCharacters(characters);
         panel.Props = AddProps(props);
         for (auto& line : from.Dialogs) {

@@ -42,6 +42,7 @@ ComicPanelSequence converted(const PACPanelSequence& from) {
         for (auto& id : panel.Characters) made.Characters.push_back(id);
         for (auto& id : panel.Props) made.Props.push_back(id);
         made.Background = panel.BackGroundID;
+        made.OverriddenBackgroundId = panel.PlaceId;
         for (auto& line : panel.PanelDialogs) made.ComicPanelDialogCollection.push_back({line.RowId, line.SetId, line.Text, line.Type});
     }
     return strip;

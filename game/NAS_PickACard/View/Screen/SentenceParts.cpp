@@ -24,15 +24,18 @@ using GameSFX::SFX;
 // ---- the sentence
 
 // The rules write the words that every sentence has in capitals: "I WILL Throw THE wobbly cake AT THE sleepy thief".
+// After "THE" comes what somebody is like, and then who it is.
 void VARORASentenceBuilder::SetPrimaryText(const std::string& text) {
+    constexpr auto verb = "rust", adjective = "#7a3fb0", noun = "#16679a";     // as on cards, and dark enough to be read on paper
     std::istringstream words(text);
-    std::string shown;
+    std::string shown, before;
     int count = 0;
-    for (std::string word; words >> word; ++count) {
+    for (std::string word; words >> word; before = word, ++count) {
         bool isVerb = count == 2;              // after "I WILL"
         bool isFixed = !isVerb && std::ranges::none_of(word, [](char c) { return c >= 'a' && c <= 'z'; });
+        auto colour = isVerb ? verb : before == "THE" ? adjective : noun;
         if (!shown.empty()) shown += ' ';
-        shown += isVerb ? "<b><color=rust>" + word + "</color></b>" : isFixed ? "<size=80%>" + word + "</size>" : "<b>" + word + "</b>";
+        shown += isFixed ? "<size=80%>" + word + "</size>" : "<b><color=" + std::string(colour) + ">" + word + "</color></b>";
     }
     PrimaryText_->text = shown;
 }

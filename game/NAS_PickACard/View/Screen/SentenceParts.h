@@ -10,7 +10,7 @@ class VelmoUITweenBase;
 
 namespace Tarnwick::NASPickACard::View {
 
-// What the player chose stands out; the words that every sentence has are smaller.
+// What the player chose stands out, each kind of word in its own colour; the words that every sentence has are smaller.
 class VARORASentenceBuilder : public Component, public INASSentenceBuilder {
 public:
     void SetPrimaryText(const std::string&) override;

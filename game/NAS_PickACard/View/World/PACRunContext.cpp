@@ -24,12 +24,13 @@ DESCRIBE(PACRunContext)
 
 // ---- without the map
 
-// An event that is tried gets a run to itself.
+// An event that is tried gets a run to itself, in the place where players meet it.
 static Model::DesignedRun RunToTry(Controller::PickACardDesignerDataManager& data, const std::string& id) {
     for (auto& run : data.RunCollection.GetAllRuns()) if (run->RunUniqueId == id) return run;
     if (!data.EventCollection.GetEventById(id)) throw std::invalid_argument("there is no run or event " + id);
     auto run = std::make_shared<Model::GenericRun>(id);
     run->TilesetTemplateId = PACRunContext::GeneralRun;
+    for (auto& usual : data.RunCollection.GetAllRuns()) if (std::ranges::count(usual->EventIds, Text(id))) run->TilesetTemplateId = usual->TilesetTemplateId;
     run->EventIds = List<Text>{id};
     run->NumberOfEvents = 1;
     data.RunCollection.GenericRunCollection[id] = run;

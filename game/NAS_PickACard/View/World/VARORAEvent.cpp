@@ -19,7 +19,7 @@ DESCRIBE(NASEventEdge, MEMBER(SizeOnEntry_), MEMBER(BoundaryLines_))
 DESCRIBE(VARORAEventAudioManager)
 DESCRIBE(VARORAEvent, MEMBER(UniqueEventId_), MEMBER(EventEdgeTrigger_), MEMBER(TargetsRoot_), MEMBER(DefaultStandPoint_), MEMBER(Targets_),
     MEMBER(SecondaryHeroes_))
-DESCRIBE(PacEventLocationHandler, MEMBER(Location_))
+DESCRIBE(PacEventLocationHandler, MEMBER(Location_), MEMBER(ComicPlace_))
 DESCRIBE(NASPreEventTrigger, MEMBER(EventNumber_))
 
 namespace {
@@ -174,6 +174,7 @@ void VARORAEventAudioManager::PlayEventAudio() {
 
 void PacEventLocationHandler::Created() {
     auto runs = VARORARunManager::Get();
+    if (runs) runs->ComicPlace = ComicPlace_;
     if (runs && runs->ActiveRun) runs->SetEventLocations({Location_.begin(), Location_.end()});
 }
 

@@ -59,6 +59,7 @@ private:
 class PacEventLocationHandler : public Component {             // in each street, in the course's order
 public:
     List<Ref<Object>> Location_ = EMPTY;
+    Text ComicPlace_;                          // in VelmoTheater/Places: where comics play that begin here
 
 private:
     void Created() override;
