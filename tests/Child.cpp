@@ -248,7 +248,7 @@ bool Child::walkToEvent() {
 }
 
 void Child::act() {
-    if (choosesWell && (playCard() || matchWords() || saySentence() || sayInStreet() || walkToEvent())) return;
+    if (choosesWell && (playCard() || mHands.play() || matchWords() || saySentence() || sayInStreet() || walkToEvent())) return;
     auto all = chances();
     auto size = screen().size();
     if (all.empty()) press(size * Vector2{0.88f, any(0.26f, 0.32f)}, any(0.5, 1.5));

@@ -5,13 +5,14 @@
 //   EXPECT_TRUE(child.playUntil("FrontEnd", 900));
 #pragma once
 #include "tests/Player.h"
+#include "tests/SkilledHands.h"
 #include <random>
 
 class Child {
 public:
     explicit Child(Player& player, engine::World& world, unsigned seed = 1) : mPlayer(player), mWorld(world), mRandom(seed) {}
     int frameRate = 60;
-    bool choosesWell = false;                  // cards and sentences that will do, where they can; otherwise whatever looks good
+    bool choosesWell = false;                  // cards and sentences that will do, and wins games of skill; otherwise whatever looks good
     bool givesUp = false;                      // goes home from an encounter that was lost, now and then
 
     // Until something is seen, by name or text, or the game is in the mode of that name. False: it didn't come in so many seconds.
@@ -33,4 +34,5 @@ private:
     Player& mPlayer;
     engine::World& mWorld;
     std::mt19937 mRandom;
+    SkilledHands mHands{mWorld};
 };

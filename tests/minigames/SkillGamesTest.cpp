@@ -1,10 +1,12 @@
 // The games of skill, played by touch.
+#include "engine/screen/Puppet.h"
 #include "engine/screen/Slider.h"
 #include "game/minigames/skill/CircleSpriteFollowLine.h"
 #include "game/minigames/skill/CircleSpriteTap.h"
 #include "game/minigames/skill/LineToFollow.h"
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesManager.h"
+#include "game/ui/BackKey.h"
 #include "tests/SkilledHands.h"
 #include "tests/WildHands.h"
 #include "tests/nas/PlayedEvent.h"
@@ -49,7 +51,7 @@ struct SkillGames : testing::Test {
         game.run(0.2);
     }
     bool wasHalfway = false;
-    float Points() { return stage->find("Screen/Info/SuccessSlider")->get<Slider>()->value(); }
+    float Points() { return stage->find("Screen/Info/SuccessSlider")->get<Slider>()->value() + stage->find("Screen/Balloon/Air")->get<Slider>()->value(); }
 };
 
 TEST_F(SkillGames, PresentsFollowTheirLineAndCheerSomebodyUp) {
@@ -137,29 +139,40 @@ TEST_P(SkillGamesPlayed, AreWonByWhoeverKnowsThem) {
     EXPECT_GE(won, 3 * rounds);
 }
 
-// "Gently warm the dough" takes charm, and no matching of words.
-TEST_F(SkillGames, DecideSentencesThatTakeSkill) {
+// "Gently warm the dough" takes charm, and no matching of words. It comes true however the game ends: who wins it has a coin besides.
+TEST_F(SkillGames, ComeWithSentencesThatTakeSkill) {
     using namespace Tarnwick::NAS;
     NASObjectDataHandler::LoadEvents();
-    PlayedEvent played(game, NASObjectDataHandler::GetEventByID("G_001"));
-    ASSERT_TRUE(played.say("DOUGH", "Warm", ""));
-    played.rules->BeginTheater();
-    played.stage->onReady();
-    EXPECT_TRUE(played.stage->games.empty());
-    game.run(4);
-    ASSERT_TRUE(games->GetMinigame());
-    games->GetMinigame()->CompleteSucceed();
-    EXPECT_EQ(played.stateOf("DOUGH"), "Default");
-    game.run(6);
-    EXPECT_EQ(played.stateOf("DOUGH"), "Baked");
+    for (bool isWon : {true, false}) {
+        PlayedEvent played(game, NASObjectDataHandler::GetEventByID("G_001"));
+        ASSERT_TRUE(played.say("DOUGH", "Warm", ""));
+        played.rules->BeginTheater();
+        played.stage->onReady();
+        EXPECT_TRUE(played.stage->games.empty());
+        game.run(4);
+        ASSERT_TRUE(games->GetMinigame());
+        isWon ? games->GetMinigame()->CompleteSucceed() : games->GetMinigame()->CompleteFail();
+        EXPECT_EQ(played.stateOf("DOUGH"), "Default");
+        game.run(1);
+        EXPECT_EQ(stage->find("Screen/Outro/Root/Coin")->isActive(), isWon);
+        game.run(5);
+        EXPECT_EQ(played.stateOf("DOUGH"), "Baked");
+    }
 }
 
-TEST_F(SkillGames, LetGoOfWhoeverTouchesAnything) {
+// Whom the sentence is about stands there, if they are of the cast.
+TEST_F(SkillGames, ArePlayedForWhomTheSentenceIsAbout) {
+    games->Whom = "THIEF_ONBOARDING";
+    Start("Charisma", 0);
+    EXPECT_EQ(games->GetMinigame()->object().find("Grump")->findBelow<Puppet>()->figure, "Thief");
+}
+
+TEST_P(SkillGamesPlayed, LetGoOfWhoeverTouchesAnything) {
     float points = 0;
-    for (int round = 0; round < 6; ++round) {
-        games->ConfigMinigames(round % 2 ? "Speed" : "Charisma", round % 4, true);
-        ASSERT_TRUE(games->IsMinigameReady()) << round;
-        stage->find("Screen/Info/Leave")->setActive(round >= 4);               // or they are out at once
+    for (int round = 0; round < 3; ++round) {
+        games->ConfigMinigames(GetParam(), round + 1, true);
+        ASSERT_TRUE(games->GetMinigame()) << round;
+        if (round < 2) for (auto& way : stage->findAllBelow<BackKey>(Find::All)) way->object().setActive(false);      // or they are out at once
         WildHands hands(game, unsigned(round + settingOr("SEED", 1)), 30);
         for (int i = 0; i < 20; ++i) {
             hands.play(1);

@@ -1,6 +1,7 @@
 // Words are won for tokens, and kept.
 #include "engine/resources/Resources.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
@@ -91,6 +92,27 @@ TEST_F(WordGame, ATokenBuysAWordThatWasBroughtToItsMeaning) {
     game.tap("BackButton");
     arrive(GameContextId::Explore);
     EXPECT_TRUE(IsIn(GameContextId::Explore));
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(WordGame, AllWordsFromAToZAreThereAndThoseNotWonAreShadows) {
+    LearningManager::Get()->UnlockSynonym("Catch", "Grab");
+    game.tap("MyPowerWordsButton");
+    game.run(2);
+    EXPECT_TRUE(game.Player::find("Catch"));
+    EXPECT_FALSE(game.Player::find("Cart"));
+    game.tap("\"A to Z\"");
+    game.run(1);
+    auto hero = game.scenes.find("WordGameDictionaryUI")->find("Stage/Character/Figure")->get<Puppet>();
+    game.drag("\"cart\"", "960,600");
+    game.run(1);
+    EXPECT_NE(hero->colour, Colour{}) << "it can be looked at, but not taken";
+    EXPECT_FALSE(game.sees("I'll"));
+    for (int i = 0; i < 3; ++i) game.tap("\"cart\"");
+    game.tap("\"Mine\"");
+    game.run(0.5);
+    EXPECT_EQ(hero->colour, Colour{});
+    EXPECT_FALSE(game.Player::find("\"cart\""));
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 

@@ -1,6 +1,5 @@
 #include "game/minigames/skill/Charisma.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -21,7 +20,7 @@ void Charisma::SetUp(const MinigamesSettingsBase& settings, int action) {
 
 void Charisma::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.NumberLines));
-    Emoji_->object().findBelow<Puppet>(Find::All)->figure = Grumps_.at(std::size_t(host().chance.between(0, int(Grumps_.size()))));
+    Emoji_->object().findBelow<Puppet>(Find::All)->figure = Somebody(Grumps_);
     Emoji_->ChangeState(EmojiState::Angry);
     auto& lines = mData.Style == LineStyle::Straight ? StraightLineList_ : mData.Style == LineStyle::CurvyLines ? CurvyLineList_ : MessyLineList_;
     for (std::size_t i = 0; i < lines.size() && int(i) < mData.NumberLines; ++i) {

@@ -14,7 +14,7 @@
 
 DESCRIBE(Curtain, REQUIRED(Left_), REQUIRED(Right_), MEMBER(Seconds_))
 DESCRIBE(ReadySetGo, REQUIRED(Root_), REQUIRED(Hero_), MEMBER(Dots_), REQUIRED(Tips_), REQUIRED(HeaderUpRoot_), REQUIRED(HeaderDownRoot_))
-DESCRIBE(Outro, REQUIRED(Root_), REQUIRED(Hero_), MEMBER(Dots_), REQUIRED(Header_), REQUIRED(Joy_), REQUIRED(Result_))
+DESCRIBE(Outro, REQUIRED(Root_), REQUIRED(Hero_), MEMBER(Dots_), REQUIRED(Header_), REQUIRED(Joy_), REQUIRED(Coin_), REQUIRED(Result_))
 
 // ---- the curtain
 
@@ -85,10 +85,11 @@ Routine ReadySetGo::Play() {
 
 // ---- and after it
 
-void Outro::PlayOutro(bool isSuccess) {
+void Outro::PlayOutro(bool isSuccess, bool hasCoin) {
     Show(isSuccess ? "Cheering" : "Shrug", isSuccess ? "Joy" : "Happy");
     Result_->text = isSuccess ? "AWESOME" : "ALMOST";
     Joy_->setActive(isSuccess);
+    Coin_->setActive(hasCoin);
     if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);
     stopRoutines();
     start(Play());

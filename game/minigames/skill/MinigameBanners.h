@@ -51,13 +51,13 @@ private:
 
 class Outro : public MinigameBanner {
 public:
-    void PlayOutro(bool isSuccess);
+    void PlayOutro(bool isSuccess, bool hasCoin = false);         // that the player has won
     static inline Event<> OnAnimationFinish;   // the curtain is shut again
 
 private:
     Routine Play();
 
-    Ref<Object> Header_, Joy_;                 // what only winners see
+    Ref<Object> Header_, Joy_, Coin_;          // the last two: what only winners see
     Ref<Label> Result_;
     DESCRIBED(Outro);
 };

@@ -1,7 +1,9 @@
 #include "game/minigames/skill/MinigamesBase.h"
 #include "engine/core/Host.h"
 #include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
 #include "engine/screen/Tween.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/skill/MinigameBanners.h"
@@ -9,10 +11,18 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/nas/controller/NASController.h"
+#include "game/world/tokens/TokenManager.h"
 #include <cmath>
 
 Ref<MinigamesUIHandler> MinigamesBase::UI() { return MinigamesUIHandler::Get(); }
 void MinigamesBase::Say(const std::string& instruction) { UI()->SetInstructions(instruction); }
+
+std::string MinigamesBase::Somebody(const List<std::string>& townspeople) {
+    auto rig = "VelmoTheater/Characters/" + MinigamesManager::Get()->Whom + "_Theatre_Rig";
+    auto character = hasResource(rig, ".xml") ? loadTemplate(rig) : nullptr;
+    if (auto figure = character ? character->findBelow<Puppet>(Find::All) : nullptr; figure && !figure->figure.empty()) return figure->figure;
+    return townspeople.at(std::size_t(host().chance.between(0, int(townspeople.size()))));
+}
 
 void MinigamesBase::Swell(Ref<Object> what) {
     tween(what, 0.6f, 1.f, {.seconds = 0.35f, .ease = Ease::OutBack}, [what](float size) { what->transform.setScale({size, size, 1}); });
@@ -62,6 +72,7 @@ void MinigamesBase::Countdown(float seconds) {
 void MinigamesBase::CompleteSucceed() {
     if (mHasClosed) return;
     mHasSucceeded = true;
+    if (auto tokens = mIsSimulated ? nullptr : TokenManager::Get()) tokens->AddToken();          // at once: who leaves now has it
     CloseMinigame();
 }
 
@@ -77,7 +88,7 @@ void MinigamesBase::CloseMinigame() {
     mIsRunning = false;
     UI()->StopFlashTimerSlider();
     Outro::OnAnimationFinish.add(this, &MinigamesBase::ReturnToNAS);
-    UI()->GetOutro()->PlayOutro(mHasSucceeded);
+    UI()->GetOutro()->PlayOutro(mHasSucceeded, mHasSucceeded && !mIsSimulated);
 }
 
 void MinigamesBase::ReturnToNAS() {

@@ -25,6 +25,7 @@ protected:
     void Step(float seconds) override;
     void Say(const std::string& instruction);                  // what to do, for the intro and while it is played
     static Ref<MinigamesUIHandler> UI();
+    static std::string Somebody(const List<std::string>& townspeople);         // whose figure plays with us: the sentence's own somebody, if there is one
     static void Swell(Ref<Object>);            // it appears, or has felt something
     void Exclaim(const Ref<Object>& decal, const List<std::string>& words);    // one of them, beside the finger, for a moment
 

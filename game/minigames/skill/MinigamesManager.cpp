@@ -57,6 +57,7 @@ void MinigamesManager::DeactivateMinigameAsset() {
     if (QuickTimeEventTest_) QuickTimeEventTest_->object().setActive(false);
     mMinigame = nullptr;
     CurrentCharacter.clear();
+    Whom.clear();
     Curtain::Get()->Open();
 }
 

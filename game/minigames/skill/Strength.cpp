@@ -1,6 +1,5 @@
 #include "game/minigames/skill/Strength.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Puppet.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -22,7 +21,7 @@ void Strength::SetUp(const MinigamesSettingsBase& settings, int action) {
 
 void Strength::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.TapsNeeded));
-    Friend_->findBelow<Puppet>(Find::All)->figure = Friends_.at(std::size_t(host().chance.between(0, int(Friends_.size()))));
+    Friend_->findBelow<Puppet>(Find::All)->figure = Somebody(Friends_);
     auto all = mData.AmountCircles == 1 ? std::vector{CircleSpriteTapCenter_} : mData.AmountCircles == 2 ? std::vector{CircleSpriteTapLeft_, CircleSpriteTapRight_}
         : std::vector{CircleSpriteTapLeft_, CircleSpriteTapCenter_, CircleSpriteTapRight_};
     for (auto& circle : all) {

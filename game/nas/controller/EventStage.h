@@ -123,6 +123,7 @@ struct IWordGame {                         // WordMiniGameManager
 
 struct ISkillGames {                       // MinigamesManager
     virtual ~ISkillGames() = default;
+    std::string Whom;                      // of the cast, for whom the next one is played; empty: for anybody in town
     // The game for this way of doing things, as hard as `action` says, from 0. CompleteWordGame hears how it ended.
     virtual void ConfigMinigames(const std::string& category, int action, bool isSimulated) = 0;
     virtual bool IsMinigameReady() const = 0;                  // it has begun; false where there is none

@@ -67,7 +67,12 @@ bool NASController::StartSkillGame(const Sentence& sentence) {
     if (!object || !object->data.CurrentState || !games) return false;
     auto& offered = object->data.CurrentState->StateActions;
     auto feat = std::ranges::find_if(offered, [&](auto& each) { return each.Action == sentence.action->ID && each.UseCategoryLevel; });
-    return feat != offered.end() && tell(&ISkillGames::ConfigMinigames, CategoryOf(sentence), int(feat->MinigameLevel), false) && games->IsMinigameReady();
+    if (feat == offered.end()) return false;
+    games->Whom.clear();
+    for (auto& key : {sentence.object, sentence.target}) if (auto* someone = Find(key); someone && someone->data.IsCharacter) games->Whom = someone->uniqueId;
+    bool isPlayed = tell(&ISkillGames::ConfigMinigames, CategoryOf(sentence), int(feat->MinigameLevel), false) && games->IsMinigameReady();
+    mHadWordGame |= isPlayed;                  // one game is enough
+    return isPlayed;
 }
 
 void NASController::CompleteWordGame(bool isSuccess) {
