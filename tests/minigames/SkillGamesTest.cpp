@@ -177,7 +177,7 @@ TEST_P(SkillGamesPlayed, LetGoOfWhoeverTouchesAnything) {
         for (int i = 0; i < 20; ++i) {
             hands.play(1);
             points = std::max(points, Points());
-            for (auto& present : stage->findAllBelow<CircleSpriteFollowLine>()) points = std::max(points, present->Position().x + 6.5f);       // on its way
+            for (auto& touched : hands.last) points = std::max(points, touched.ends_with("/Way") ? 1.f : 0);            // a present: few come as far as the end
         }
         game.run(48);
         EXPECT_FALSE(games->GetMinigame()) << round;
