@@ -177,7 +177,8 @@ TEST_P(SkillGamesPlayed, LetGoOfWhoeverTouchesAnything) {
         for (int i = 0; i < 20; ++i) {
             hands.play(1);
             points = std::max(points, Points());
-            for (auto& touched : hands.last) points = std::max(points, touched.ends_with("/Way") ? 1.f : 0);            // a present: few come as far as the end
+            bool isRunning = games->GetMinigame() && games->GetMinigame()->IsRunning();
+            if (isRunning && GetParam() == std::string("Charisma")) points = 1;                      // few take a present to its end by chance
         }
         game.run(48);
         EXPECT_FALSE(games->GetMinigame()) << round;
