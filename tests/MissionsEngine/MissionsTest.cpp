@@ -421,3 +421,32 @@ TEST(Missions, ARoomThatComesAgainHasAnotherGoal) {
     story.begin(Tale, 0, "kestro");
     for (auto& id : story.onMap()) EXPECT_NE(id.substr(0, 3), last) << "it came a minute ago, in another story";
 }
+
+// An evening: a story from its first act to its last, by a child who gets one point for each event.
+TEST(Missions, NoEventComesTwiceInAnEvening) {
+    std::vector<Guid> stories;
+    {
+        PlayedStory any;
+        for (auto& [id, series] : SeriesCollection::Library()->Series) stories.push_back(id);
+    }
+    ASSERT_GE(stories.size(), 8u);
+    for (auto& id : stories) {
+        PlayedStory story;
+        std::set<std::string> met;
+        for (int act = 0; act < 3; ++act) {
+            SCOPED_TRACE(id.str() + ", act " + std::to_string(act + 1));
+            story.begin(id, act, "lumira");
+            int played = 0;
+            for (; played < 30 && !story.act().IsActCompleted; ++played) {
+                auto waiting = story.onMap();
+                auto next = std::ranges::find_if(waiting, [](auto& event) { return !event.starts_with("G_"); });
+                auto event = next == waiting.end() ? waiting.at(std::size_t(played) % waiting.size()) : *next;
+                EXPECT_TRUE(met.insert(event).second) << event << " came before";
+                story.play(event, Success, 1);
+            }
+            EXPECT_GE(played, 11);
+            EXPECT_TRUE(story.act().IsActCompleted);
+            story.missions()->ClearMission();
+        }
+    }
+}

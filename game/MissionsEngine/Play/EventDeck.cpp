@@ -4,6 +4,7 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/ListExtensions.h"
+#include <optional>
 
 namespace Tarnwick::MissionSystem {
 
@@ -22,21 +23,32 @@ const List<Text>& wonEvents() {
     return saves ? saves->ActiveProfile().EventsPlayedPerIssue : none;
 }
 
-// All goals that a room has, in their order, and which of them was reached last.
-struct Visits {
-    std::vector<EventRecord> all;
-    std::ptrdiff_t when = -1;                  // the larger, the later; -1: never
-    std::size_t latest = 0;
+std::ptrdiff_t timeOf(const auto& event, const auto& all) {    // the larger, the later; -1: never
+    auto found = std::ranges::find(all, event);
+    return found == all.end() ? -1 : found - all.begin();
+}
 
+// A room with all its goals, in their order.
+class Visits {
+public:
     explicit Visits(const EventRecord& first) {
-        for (auto each = first; each && !std::ranges::count(all, each); each = each->NextVisitID.empty() ? nullptr : FindEvent(each->NextVisitID.str())) all.push_back(each);
-        auto& won = wonEvents();
-        for (std::size_t i = 0; i < all.size(); ++i) {
-            auto found = std::ranges::find(won, all[i]->ID);
-            if (found != won.end() && found - won.begin() > when) when = found - won.begin(), latest = i;
-        }
+        for (auto each = first; each && !std::ranges::count(mAll, each); each = each->NextVisitID.empty() ? nullptr : FindEvent(each->NextVisitID.str())) mAll.push_back(each);
+        for (std::size_t i = 0; i < mAll.size(); ++i)
+            if (auto when = timeOf(mAll[i]->ID, wonEvents()); when > mLast) mLast = when, mNext = (i + 1) % mAll.size();
     }
-    EventRecord Next() const { return when < 0 ? all.front() : all[(latest + 1) % all.size()]; }
+    const EventRecord& Next() const { return mAll[mNext]; }    // after the one that was won last
+    std::ptrdiff_t Last() const { return mLast; }              // when that was
+
+private:
+    std::vector<EventRecord> mAll;
+    std::ptrdiff_t mLast = -1;
+    std::size_t mNext = 0;
+};
+
+// Whose turn it is: the smallest. First the goals that were never reached, then what didn't come in this act, then where nobody was for long.
+struct Turn {
+    std::ptrdiff_t goal, drawn, room;
+    auto operator<=>(const Turn&) const = default;
 };
 
 }
@@ -59,21 +71,20 @@ void EventDeck::SetUp(const Map<std::string, bool>& eventIds, MissionEventType t
 }
 
 EventRecord EventDeck::Draw(const std::function<bool(const NAS::EventData&)>& suits) {
-    std::vector<EventRecord> fresh;            // of those that wait longest, if all were there before
-    std::ptrdiff_t longest = 0;
+    std::vector<EventRecord> next;
+    std::optional<Turn> first;
     for (auto& event : mEvents) {
-        if (!suits(*event) || std::ranges::count(mHistory, event)) continue;
-        auto when = Visits(event).when;
-        if (when < longest) fresh.clear();
-        if (fresh.empty() || when == longest) fresh.push_back(event), longest = when;
+        if (!suits(*event)) continue;
+        Visits visits(event);
+        Turn turn{timeOf(visits.Next()->ID, wonEvents()), timeOf(event, mHistory), visits.Last()};
+        if (first && turn > *first) continue;
+        if (!first || turn < *first) next.clear();
+        first = turn;
+        next.push_back(event);
     }
-    auto drawn = RandomItem(fresh);
-    auto oldest = std::ranges::find_if(mHistory, [&](auto& event) { return suits(*event); });
-    if (!drawn && oldest != mHistory.end()) {
-        drawn = *oldest;
-        mHistory.erase(oldest);
-    }
+    auto drawn = RandomItem(next);
     if (!drawn) return nullptr;
+    std::erase(mHistory, drawn);
     mHistory.push_back(drawn);
     return Visits(drawn).Next();
 }

@@ -1,5 +1,5 @@
 // Events to draw from. Those that came lately don't come again while there are others, whatever story they came in: first those that the
-// player has never won, then the one whose turn is longest ago. A room that comes again has another goal (EventData::NextVisitID).
+// player has never won, then the one that was won longest ago. A room that comes again has another goal (EventData::NextVisitID).
 #pragma once
 #include "game/nas/EventData.h"
 #include <deque>
