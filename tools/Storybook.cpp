@@ -82,9 +82,12 @@ private:
         return name;
     }
 
+    // The hero only walks about: events come and go, and there is no end to reach.
+    static bool IsWalk(xml_node story) { return text(story, "isWalk") == "true"; }
+
     void addSeries(xml_node to, xml_node story, int number) const {
         std::string id = storyGuid(number, 0), lead = text(story, "lead"), mastermind = text(story, "mastermind"), helper = text(story, "helper");
-        bool isDraft = text(story, "isDraft") == "true";
+        bool isDraft = text(story, "isDraft") == "true", isWalk = IsWalk(story);
         auto series = item(to, "guid", id, "Series");
         members(series, {{"UniqueID", id}, {"Title", text(story, "title")}, {"Synopsis", text(story, "about")}});
         std::vector<std::string> acts;
@@ -94,7 +97,7 @@ private:
         list(series, "Heroes", mHeroes);
         members(series, {{"SelectedMastermind", mastermind}});
         list(series, "SelectedMasterminds", {mastermind});
-        members(series, {{"SelectedHenchmen", helper}, {"SelectedAlly", lead}, {"MacGuffin", text(story, "object")}, {"Availability", isDraft ? "ComingSoonAndHaveData" : "Available"}});
+        members(series, {{"SelectedHenchmen", helper}, {"SelectedAlly", lead}, {"MacGuffin", text(story, "object")}, {"Availability", isDraft ? "ComingSoonAndHaveData" : "Available"}, {"IsFreeRoam", isWalk ? "true" : ""}});
         auto actors = series.append_child("Actors");
         for (auto& hero : mHeroes)             // who plays the lead has Pim with them
             members(item(actors, "string", hero, "ActorsPerHero"), {{"heroID", hero}, {"henchmen", helper}, {"mastermind", mastermind}, {"ally", hero == lead ? "pim" : lead}});
@@ -119,10 +122,14 @@ private:
             else if (event.starts_with("S_")) beats.push_back(event);
             else throw std::runtime_error("the event " + event + " of a story should begin with A_ or S_");
         }
-        if (beats.empty()) throw std::runtime_error("act " + std::to_string(which) + " has no room for its end: an event S_...");
-        members(issue, {{"StoryTriggerThreshhold", "SpawnStoryEvent"}});
-        list(issue, "StoryEvents", beats);
-        members(issue, {{"StoryPoints", pointsForStoryBeat}, {"NumGeneralEvents", eventsAtATime}});
+        members(issue, {{"NumGeneralEvents", eventsAtATime}});
+        if (IsWalk(story)) {
+            members(issue, {{"IsFreeRoam", "true"}});
+        } else {
+            if (beats.empty()) throw std::runtime_error("act " + std::to_string(which) + " has no room for its end: an event S_...");
+            members(issue, {{"StoryTriggerThreshhold", "SpawnStoryEvent"}, {"StoryPoints", pointsForStoryBeat}});
+            list(issue, "StoryEvents", beats);
+        }
         if (act.child("street")) {             // beside the others, and once
             auto events = issue.append_child("SubStoryEvents");
             for (auto street : act.children("street")) members(events.append_child("IssueSubStoryEvent"), {{"SubStoryEvent", text(street, "event")}, {"UnlockThreshold", text(street, "after", "0")}});
@@ -133,12 +140,12 @@ private:
             members(issue, {{"AlterEgoEventStoryPoint", pointsForAlterEgo}});
         }
         auto comics = issue.append_child("CharacterStorys");
-        for (auto& hero : mHeroes) members(comics.append_child("IssueCharacterStoryEvent"), {{"HeroID", hero}, {"IntroEvent", comic + "_Intro"}, {"OutroEvent", comic + "_Outro"}});
+        for (auto& hero : mHeroes) members(comics.append_child("IssueCharacterStoryEvent"), {{"HeroID", hero}, {"IntroEvent", comic + "_Intro"}, {"OutroEvent", IsWalk(story) ? "" : comic + "_Outro"}});
         auto moods = issue.append_child("PedestrianMoodData");
         for (auto& mood : split(text(act, "moods"), ',')) item(moods, "Mood", mood, "int").text().set("1");
         list(issue, "IssueHeros", mHeroes);
         addComic(comic + "_Intro", act.child("intro"), backdropFor(place, time));
-        addComic(comic + "_Outro", act.child("outro"), backdropFor(place, time));
+        if (!IsWalk(story)) addComic(comic + "_Outro", act.child("outro"), backdropFor(place, time));
     }
 
     // ---- comics

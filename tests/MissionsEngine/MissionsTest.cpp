@@ -366,6 +366,7 @@ struct EveryStory : testing::Test, InParts<4> {};
 TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
     PlayedStory story;
     for (auto& [id, series] : mine(SeriesCollection::Library()->Series)) {
+        if (series->IsFreeRoam) continue;      // which has none
         auto acts = series->IssuesList();
         for (int number = 0; number < int(acts.size()); ++number)
             for (auto& hero : acts[std::size_t(number)]->IssueHeros) {

@@ -55,8 +55,9 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
     ASSERT_GE(SeriesCollection::Library()->Series.size(), 2u);
     for (auto& [_, series] : SeriesCollection::Library()->Series) {
         SCOPED_TRACE(series->Title.str());
-        EXPECT_TRUE(hasResource("VelmoTheater/Props/" + series->MacGuffin.str(), ".xml")) << "no room has its object " << series->MacGuffin.str();
-        EXPECT_EQ(series->IssuesList().size(), 3u);
+        bool isWalk = series->IsFreeRoam;      // without an object, and without an end
+        EXPECT_TRUE(isWalk || hasResource("VelmoTheater/Props/" + series->MacGuffin.str(), ".xml")) << "no room has its object " << series->MacGuffin.str();
+        EXPECT_TRUE(isWalk || series->IssuesList().size() == 3);
         auto pictures = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
         ASSERT_TRUE(pictures);
         auto covers = pictures->Issues;
@@ -90,7 +91,7 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
                 if (kind != EventLocation::AlterEgo && kind != EventLocation::Story) room += std::min(count, spots[kind]);
             }
             EXPECT_GT(room, act->NumGeneralEvents);
-            for (auto& hero : series->Heroes) EXPECT_TRUE(std::ranges::count(act->AlterEgoEvents, hero, &IssueAlterEgoEvent::HeroID)) << hero.str() << " can't go on";
+            for (auto& hero : series->Heroes) EXPECT_TRUE(isWalk || std::ranges::count(act->AlterEgoEvents, hero, &IssueAlterEgoEvent::HeroID)) << hero.str() << " can't go on";
         }
     }
     EXPECT_THAT(world.errors(), ::testing::IsEmpty());
@@ -115,7 +116,7 @@ std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::
                 if (path.starts_with("VelmoTheater/Sequences/" + event->SceneName.str() + "_") && !path.ends_with("_Intro") && !path.ends_with("_Before"))
                     comics.push_back({path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path), hero, event->SceneName});
         }
-        comics.push_back({own.OutroEvent, ResourceContainer::LoadHeroOverride(own.OutroEvent.str()), hero, ""});
+        if (!series.IsFreeRoam) comics.push_back({own.OutroEvent, ResourceContainer::LoadHeroOverride(own.OutroEvent.str()), hero, ""});
     }
     return comics;
 }

@@ -320,7 +320,7 @@ TEST_F(FrontEnd, WhoIsChosenOnTheRoofPlaysNext) {
 TEST_F(FrontEnd, TheAlbumHasAPlaceForEveryComic) {
     knowsTheGame();
     std::size_t acts = 0;
-    for (auto& [id, series] : SeriesCollection::Library()->Series) acts += series->IssuesList().size();
+    for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) acts += series->IssuesList().size();
     auto& series = *SeriesCollection::Library()->Series.begin()->second;
     Tarnwick::MissionSystem::ComicPanelSequence story;
     story.ComicPanels.resize(2);

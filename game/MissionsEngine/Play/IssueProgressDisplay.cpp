@@ -1,10 +1,12 @@
 #include "game/MissionsEngine/Play/IssueProgressDisplay.h"
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/Play/MissionController.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
+#include <algorithm>
 
 namespace Tarnwick::MissionSystem {
 
@@ -48,11 +50,15 @@ void IssueProgressDisplay::ShowHeroAction(VelmoTraversalScreen& screen) {
     auto slider = screen.HeroActionUnlockSlider();
     if (!words || !slider) return;
     auto hero = MissionController::Get()->ActiveHeroId();
-    int progress = words->GetHeroActionUnlockProgress(hero);
-    slider->AnimateSlider(progress, mCurrentStoryPointTraversalValue, words->GetHeroActionUnlockThreshold(hero));
+    int needed = words->GetHeroActionUnlockThreshold(hero), progress = std::min(words->GetHeroActionUnlockProgress(hero), needed);
+    slider->AnimateSlider(progress, std::min(mCurrentStoryPointTraversalValue, needed), needed);
     slider->SetHero(hero);
     mCurrentStoryPointTraversalValue = progress;
-    words->CheckHeroActionUnlock(hero);
+    auto name = words->GetHeroActionToUnlock(hero);
+    slider->SetObjective(progress < needed ? "Soon: " + name : name + "! Try it.");
+    if (!words->CheckHeroActionUnlock(hero)) return;
+    PlayFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);
+    slider->Celebrate();
 }
 
 void IssueProgressDisplay::ShowProgressPopUp(EventExitResult lastExitResult) {

@@ -97,7 +97,7 @@ void FrontEndMyNewComicBrowserScreen::PopulateSeriesIssues() {
     mGridItemList.clear();
     auto layout = SerializationResources::ReadFileFromXML<ComicScreenLayOutData>(cLayOutDataPath).value_or(ComicScreenLayOutData());
     for (auto& block : layout.LayOutBlocks) if (auto design = loadTemplate(block.PrefabPath.str())) Keep(copyHidden(design, Content_)->get<Tile>());
-    for (auto& [id, series] : SeriesCollection::Library()->Series)
+    for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam)
         for (auto& act : ShownActs(*series)) {
             if (std::ranges::any_of(mGridItemList, [&](auto& tile) { return tile->IsOf(*act, id); })) continue;
             auto tile = copyHidden(Tile_, Content_)->get<Tile>();

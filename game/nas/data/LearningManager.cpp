@@ -187,11 +187,18 @@ int LearningManager::GetHeroActionUnlockThreshold(std::string_view heroId) const
     return 0;
 }
 
-void LearningManager::CheckHeroActionUnlock(std::string_view heroId) {
+std::string LearningManager::GetHeroActionToUnlock(std::string_view heroId) const {
     auto actions = actionsToUnlock(heroId);
-    if (actions.empty() || !HasUnlockedHeroAction(heroId, actions.back()->Action)) return;
-    if (auto* known = tracker(heroId, actions.back()->Action)) known->UnlockedPopUpShown = true;
+    return actions.empty() ? "" : actions.front()->Name.str();
+}
+
+bool LearningManager::CheckHeroActionUnlock(std::string_view heroId) {
+    auto actions = actionsToUnlock(heroId);
+    if (actions.empty() || !HasUnlockedHeroAction(heroId, actions.back()->Action)) return false;
+    auto* known = tracker(heroId, actions.back()->Action);
+    if (!known || std::exchange(known->UnlockedPopUpShown, true)) return false;
     UserSaveDataManager::Get()->Save();
+    return true;
 }
 
 }

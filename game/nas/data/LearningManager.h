@@ -62,7 +62,8 @@ public:
     void UpdateHeroActionProgress(std::string_view heroId, int progress);
     int GetHeroActionUnlockProgress(std::string_view heroId) const;
     int GetHeroActionUnlockThreshold(std::string_view heroId) const;
-    void CheckHeroActionUnlock(std::string_view heroId);       // remembers that the player was told
+    std::string GetHeroActionToUnlock(std::string_view heroId) const;          // what the hero calls it; empty without one
+    bool CheckHeroActionUnlock(std::string_view heroId);       // true once, when there is one to be told about
 
 private:
     void Created() override;

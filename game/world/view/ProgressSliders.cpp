@@ -7,10 +7,10 @@
 #include "engine/screen/Slider.h"
 #include "game/kernel/Approach.h"
 
-DESCRIBE(ProgressSlider, MEMBER(Slider_), MEMBER(ProgressNumberText_))
-DESCRIBE(GameProgressSlider, BASE(ProgressSlider), MEMBER(AlterEgoImage_), MEMBER(StoryIconImage_), MEMBER(ObjectiveText_))
+DESCRIBE(ProgressSlider, MEMBER(Slider_), MEMBER(ProgressNumberText_), MEMBER(ObjectiveText_))
+DESCRIBE(GameProgressSlider, BASE(ProgressSlider), MEMBER(AlterEgoImage_), MEMBER(StoryIconImage_))
 DESCRIBE(HeroActionUnlockSlider, BASE(ProgressSlider), MEMBER(HeroImage_), MEMBER(ComicsFoundText_), MEMBER(InfoComicsToFindText_),
-    MEMBER(PiecesToFindTextPlural_), MEMBER(PiecesToFindTextSingular_))
+    MEMBER(PiecesToFindTextPlural_), MEMBER(PiecesToFindTextSingular_), MEMBER(Covers_), MEMBER(Party_))
 
 namespace {
 
@@ -40,7 +40,7 @@ void ProgressSlider::Step(float seconds) {
     Slider_->setQuietly(value);
 }
 
-void GameProgressSlider::SetObjective(const Text& objective) { if (ObjectiveText_) ObjectiveText_->text = objective; }
+void ProgressSlider::SetObjective(const Text& objective) { if (ObjectiveText_) ObjectiveText_->text = objective; }
 
 void GameProgressSlider::SetProgressionType(bool isAlterEgo) {
     AlterEgoImage_->object().setActive(isAlterEgo);
@@ -53,7 +53,18 @@ void GameProgressSlider::PulseAlterEgoQuest() { if (auto animator = AlterEgoImag
 
 void HeroActionUnlockSlider::SetHero(const std::string& heroId) { if (HeroImage_) HeroImage_->figure = heroId; }
 
+void HeroActionUnlockSlider::Celebrate() {
+    if (Party_) start(IEnuCelebrate());
+}
+
+Routine HeroActionUnlockSlider::IEnuCelebrate() {
+    Party_->setActive(true);
+    co_await seconds(4);
+    Party_->setActive(false);
+}
+
 void HeroActionUnlockSlider::SetComicCoverAmount(int collected) {
+    if (Covers_) Covers_->setActive(collected > 0);            // by night they are all in bed
     if (ComicsFoundText_) ComicsFoundText_->text = std::to_string(collected);
     if (InfoComicsToFindText_) InfoComicsToFindText_->text = collected == 1 ? PiecesToFindTextSingular_ : PiecesToFindTextPlural_;
 }

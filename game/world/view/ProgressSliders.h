@@ -9,6 +9,8 @@ class ProgressSlider : public Component {
 public:
     Ref<Slider> Slider_;
     Ref<Label> ProgressNumberText_;
+    Ref<Label> ObjectiveText_;                 // what the hero is to do now
+    void SetObjective(const Text& objective);
     void UpdateSlider(int value, int maxValue);                // at once
     void AnimateSlider(int value, int prevValue, int maxValue);
 
@@ -23,8 +25,6 @@ private:
 class GameProgressSlider : public ProgressSlider {
 public:
     Ref<Image> AlterEgoImage_, StoryIconImage_;
-    Ref<Label> ObjectiveText_;                 // what the hero is to do now
-    void SetObjective(const Text& objective);
     void SetProgressionType(bool isAlterEgo);                  // which of the two icons is seen
     void SetAlterEgoSprite(std::shared_ptr<const Drawing>);
     void SetStoryIconSprite(std::shared_ptr<const Drawing>);
@@ -37,7 +37,13 @@ public:
     Ref<Puppet> HeroImage_;
     Ref<Label> ComicsFoundText_, InfoComicsToFindText_;
     Text PiecesToFindTextPlural_, PiecesToFindTextSingular_;
+    Ref<Object> Covers_;                       // what tells of them
+    Ref<Object> Party_;                        // for a moment, when the bar is full
     void SetHero(const std::string& heroId);
+    void Celebrate();
     void SetComicCoverAmount(int collected);
+
+private:
+    Routine IEnuCelebrate();
     DESCRIBED(HeroActionUnlockSlider);
 };

@@ -119,7 +119,7 @@ void VelmoTraversalScreen::OnTapLetsGoButton() {
 
 void VelmoTraversalScreen::Back() {
     auto missions = manager<ITraversalMissions>();
-    AskFirst(missions && missions->IsSandboxModeOn() ? "EXIT ON PATROL?" : "EXIT STORY?", "Are you sure you want to return to the main menu?", {this, &VelmoTraversalScreen::LeaveCity});
+    AskFirst(missions && missions->IsSandboxModeOn() ? "ENOUGH FOR TODAY?" : "EXIT STORY?", "Are you sure you want to return to the main menu?", {this, &VelmoTraversalScreen::LeaveCity});
     if (auto hint = FindPopup(TraversalViewPopups::OnBoardingAnimation)) hint->Hide();
 }
 
