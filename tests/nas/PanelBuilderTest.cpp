@@ -1,4 +1,7 @@
 #include "game/MissionsEngine/LocationHandler.h"
+#include "engine/screen/Puppet.h"
+#include "game/VelmoTheater/Panel/HeroInPicture.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "tests/TestGame.h"
@@ -47,6 +50,20 @@ TEST_F(PanelBuilder, ASentenceWithoutAPanelHasAnEmptyOneThatStillWaitsForItsGame
         TheaterManager::Get()->OnUserClick();
     }
     EXPECT_GE(ready, 1);
+}
+
+// "You get room nine": the child plays as Tovira now, and reads what Lumira did.
+TEST_F(PanelBuilder, APictureOfWhatAHeroDidKeepsItsHero) {
+    NASPanelBuilder::ComicPanel saved;
+    saved.TypeOfPanel = "ComicPanel_StarMiddle";
+    saved.Props = {"CHEESE_Guest"};
+    for (std::string hero : {"", "lumira"}) {
+        if (!hero.empty()) saved.Characters = {hero + "_Theatre_Rig"};
+        auto panel = TheaterActiveComicPanel::Load(saved, nullptr);
+        panel->ShowPanel(true);
+        EXPECT_EQ(panel->object().findBelow<HeroInPicture>()->object().get<Puppet>()->figure, hero.empty() ? "tovira" : hero);
+        panel->object().destroyNow();
+    }
 }
 
 TEST_F(PanelBuilder, DesignedComicsShowWhatIsInTheRoom) {
