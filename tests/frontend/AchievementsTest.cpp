@@ -1,7 +1,10 @@
 #include "game/frontend/achievements/AchievementManager.h"
 #include "engine/screen/Label.h"
+#include "game/nas/RoomObjects.h"
+#include "game/nas/data/NASObjectDataHandler.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
+#include <pugixml.hpp>
 
 using namespace Achievements;
 using ::testing::ElementsAre;
@@ -86,6 +89,20 @@ TEST(AchievementList, HasAllThatIsReported) {
         EXPECT_TRUE(engine::hasResource(all->GetAchievementIconPath(id), ".drawing")) << id;
     }
     EXPECT_TRUE(all->GetAchievementByID(AchievementIDS::USE_ALLITERATION_10));
+}
+
+TEST(RoomAchievements, NameWhatCanBecomeOfThings) {
+    TestGame game;
+    std::string scene;
+    ASSERT_TRUE(readResource("scenes/NAS_Main", ".xml", scene));
+    pugi::xml_document document;
+    document.load_string(scene.c_str());
+    Tarnwick::NAS::NASObjectDataHandler::LoadGenericObjects();
+    for (auto& found : document.select_nodes("//NASAchievementInterpreter/Achievements/*")) {
+        std::string thing = found.node().attribute("GenericObjectID").value(), state = found.node().attribute("State").value();
+        auto known = Tarnwick::NAS::NASObjectDataHandler::GetGenericObjectByID(thing);
+        EXPECT_TRUE(known && known->GetState(state)) << thing << " " << state;
+    }
 }
 
 }

@@ -5,6 +5,7 @@
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -66,6 +67,7 @@ void LearningManager::UnlockSynonym(const std::string& synonymId, const std::str
     profile().UnlockedSynonyms.push_back(synonymId);
     addOnce(profile().MarkedNewSynonyms, synonymId);
     reportWord("Words_Unlocked", synonymId);
+    if (auto category = Store::GetCategoryOfCoreSynonym(synonymId); !category.empty()) ReportProgress("Challenge_UnlockedWords" + category + "_10");
     SaveData();
 }
 
