@@ -7,6 +7,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/minigames/crafting/DemoDataHandler.h"
 #include <stdexcept>
 
 DESCRIBE(FrontEndManager)
@@ -61,12 +62,12 @@ void FrontEndCharacterSelectScreen::Created() { NextButton->isInteractable = fal
 
 void FrontEndCharacterSelectScreen::SelectHero(std::string heroId) {
     PlayFX(GameSFX::SFX::BUTTON_CLICK);
-    mSelectedHeroId = heroId;
+    DemoDataHandler::Get()->SetHeroID(heroId);
     for (auto& slot : object().findAllBelow<FrontEndCharacterSlot>(Find::All)) slot->SetSelectCharacterSlot(slot->AssignedCharacter == heroId);
     NextButton->isInteractable = true;
 }
 
 void FrontEndCharacterSelectScreen::OnPressNext() {
     PlayFX(GameSFX::SFX::BUTTON_CLICK);
-    WalkIntoStory(FrontEndManager::Get()->ChosenSeries, 0, mSelectedHeroId);
+    WalkIntoStory(FrontEndManager::Get()->ChosenSeries, 0, DemoDataHandler::Get()->GetHeroID());
 }

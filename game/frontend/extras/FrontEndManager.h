@@ -62,6 +62,5 @@ public:
 private:
     void Created() override;
     Ref<Button> NextButton;
-    std::string mSelectedHeroId;
     DESCRIBED(FrontEndCharacterSelectScreen);
 };

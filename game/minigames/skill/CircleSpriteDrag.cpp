@@ -18,7 +18,7 @@ void CircleSpriteDrag::Pressed(const Pointer&) {
 void CircleSpriteDrag::Step(float seconds) {
     if (!mIsHeld || Chick_->isSwitchedOn()) return;
     constexpr float quickest = 24;             // units a second: it flies over nobody's head
-    constexpr Vector2 above{0, 1}, lowest{-7.2f, -3.3f}, highest{7.2f, 3.3f};
+    constexpr Vector2 above{0, 1}, lowest{-7.2f, -3.3f}, highest{7.2f, 2.8f};
     auto goal = MinigamesManager::Get()->GetMousePosition() + above;
     goal = {std::clamp(goal.x, lowest.x, highest.x), std::clamp(goal.y, lowest.y, highest.y)};
     auto way = goal - Position();

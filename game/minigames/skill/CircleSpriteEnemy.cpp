@@ -11,7 +11,7 @@ Vector2 CircleSpriteEnemy::Position() const { return transform().position().xy()
 
 void CircleSpriteEnemy::Step(float seconds) {
     if (mSpeed == Vector2{}) return;
-    constexpr Vector2 edges{7, 3.1f};
+    constexpr Vector2 edges{7, 2.9f};
     auto place = Position() + mSpeed * seconds;
     bool turns = false;
     for (auto axis : {&Vector2::x, &Vector2::y}) {

@@ -13,7 +13,7 @@ void CircleSpriteTap::CallClickEvent() {
     double now = host().clock.now(), before = std::exchange(mTouched, now);
     if (!mIsInteractable) {
         if (now - before < twice) return;
-        Play("Miss");
+        if (auto look = object().get<Animator>(); look && look->state() == "Dark") Play("Miss");          // otherwise it is busy
         return OnClickNonInteractable();
     }
     OnClick();

@@ -80,6 +80,7 @@ void Intellect::OnClickCircle(Ref<CircleSpriteTap> circle) {
     UI()->Hand()->Off();
     if (mSequence[mNext] == window) {
         Light(window, "Lit");
+        circle->SetNonInteractable();          // who touches it twice means it once
         AddSuccessPoints(1);
         if (++mNext == mSequence.size()) CompleteSucceed();
         return;

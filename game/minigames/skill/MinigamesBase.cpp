@@ -12,6 +12,7 @@
 #include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/nas/controller/NASController.h"
 #include "game/world/tokens/TokenManager.h"
+#include <algorithm>
 #include <cmath>
 
 Ref<MinigamesUIHandler> MinigamesBase::UI() { return MinigamesUIHandler::Get(); }
@@ -30,7 +31,9 @@ void MinigamesBase::Swell(Ref<Object> what) {
 
 void MinigamesBase::Exclaim(const Ref<Object>& decal, const List<std::string>& words) {
     auto shown = instantiate(decal, &object());
-    shown->transform.setPosition((MinigamesManager::Get()->GetMousePosition() + Vector2{0.8f, 1.4f}) * MinigamesManager::Unit);
+    constexpr float widest = 6.2f;             // whole on the narrowest screen, too
+    auto finger = MinigamesManager::Get()->GetMousePosition();
+    shown->transform.setPosition(Vector2{std::clamp(finger.x + 0.8f, -widest, widest), finger.y + 1.4f} * MinigamesManager::Unit);
     shown->findBelow<Label>()->text = words.at(std::size_t(host().chance.between(0, int(words.size()))));
     shown->destroy(2);
 }

@@ -9,6 +9,7 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/onboarding/Guide/Pointing.h"
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -149,7 +150,8 @@ void Skill::Step(float seconds) {
     if (mTargetWait <= 0) MoveTarget(seconds);
     else if ((mTargetWait -= seconds) <= 0) NextTarget();
     MoveObstacles(seconds);
-    for (auto& thrown : mThrown) Fly(thrown, seconds);
+    constexpr float longest = 0.03f;           // a second's parts, so that on slow machines, too, no pillow flies through a duck
+    for (float left = seconds; left > 0 && IsRunning(); left -= longest) for (auto& thrown : mThrown) if (thrown.time < lifeTime) Fly(thrown, std::min(left, longest));
     std::erase_if(mThrown, [](auto& thrown) {
         if (thrown.time < lifeTime) return false;
         if (thrown.pillow) thrown.pillow->destroy();
