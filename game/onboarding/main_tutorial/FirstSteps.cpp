@@ -128,6 +128,11 @@ Routine FirstSteps::GuideWalk() {
     if (auto radar = RadarManager::Get(); radar && isFirst) lookAt(&radar->object());
     constexpr double look = 4;
     if (isFirst) co_await seconds(look);
+    if (auto knob = inView("JoystickBase"); knob && isFirst) {
+        lookAt(knob);
+        Narrate("FirstSteps_Knob", {.isAside = true});
+        co_await seconds(look);
+    }
     stopPointing();
     while (true) {
         auto isThere = [] { return bool(startButton()); };
@@ -254,7 +259,11 @@ void FirstSteps::PickShelf() {
     Narrate("FirstSteps_Word", {.location = NarratorLocation::Left_Bottom});
 }
 
-void FirstSteps::BuyWord() { tutorial()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done); }
+// The first word: where it is kept, and how one gets back to the street.
+void FirstSteps::BuyWord() {
+    if (tutorial()->WordUnlockOnboardingState() != OnboardingWordUnlockState::Done) Narrate("FirstSteps_MyWords", {.isAside = true});
+    tutorial()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done);
+}
 
 // ---- the mode
 
