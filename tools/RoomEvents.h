@@ -208,12 +208,12 @@ protected:
         throw std::runtime_error("the event " + event + " should begin with G, O, A or S");
     }
 
-    // A room may come again, with another goal: then it has other things to say, too.
+    // A room may come again, with another goal: then it has other things to say, too. Their comics are numbered, as a state may be called Lost.
     struct Visit { std::string event, comics, goal, wins, trouble, asks, answer, thanks, next; };
     static std::vector<Visit> VisitsOf(const Room& room) {
         auto star = room.xml.child("thing");
         std::string event = text(room.xml, "event"), trouble = text(room.xml, "trouble"), answer = text(room.xml, "answer");
-        std::vector<Visit> visits{{event, room.name, text(room.xml, "goal"), WinningState(room), trouble, text(room.xml, "asks"), answer, text(room.xml, "thanks"), ""}};
+        std::vector<Visit> visits{{event, room.name + "_1", text(room.xml, "goal"), WinningState(room), trouble, text(room.xml, "asks"), answer, text(room.xml, "thanks"), ""}};
         for (auto again : room.xml.children("again")) {
             auto number = "_" + std::to_string(visits.size() + 1), wins = text(again, "wish");
             auto goal = text(star.find_child_by_attribute("state", "id", wins.c_str()), "wish");

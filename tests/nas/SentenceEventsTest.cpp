@@ -76,6 +76,26 @@ TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
     EXPECT_GE(right, 24 * 3);
 }
 
+// A room that comes again has a wish as its goal, and what was the goal before is a wish.
+TEST_F(SentenceEvents, EachVisitHasAGoalThatASentenceReaches) {
+    int visits = 0;
+    for (auto& room : toldRooms()) {
+        auto first = eventIn(room.name);
+        for (auto event = Store::GetEventByID(first->NextVisitID.str()); event; event = Store::GetEventByID(event->NextVisitID.str()), ++visits) {
+            SCOPED_TRACE(event->ID.str() + ": " + event->EventExpositionText.str());
+            auto wins = event->WinConditions.at(0).WinConditionRules.at(0).StateID.str();
+            auto told = std::ranges::find(room.sentences, wins, &Told::state);
+            ASSERT_NE(told, room.sentences.end());
+            PlayedEvent played(game, event);
+            ASSERT_TRUE(played.say(told->thing, told->verb, told->target));
+            played.go();
+            EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
+            EXPECT_TRUE(std::ranges::any_of(event->Objectives, [&](auto& wish) { return wish.Text == first->EventExpositionText; }));
+        }
+    }
+    EXPECT_GE(visits, 60);
+}
+
 // Whatever a child says, each sentence ends its turn, six turns end the event, and until then the room can still be won.
 struct EverySentence : SentenceEvents, InParts<4> {};
 TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
