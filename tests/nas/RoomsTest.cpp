@@ -65,6 +65,24 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
 }
 INSTANTIATE_TEST_SUITE_P(, RoomsInTurn, testing::Combine(testing::Values(1920, 1440), testing::Range(0, 4)));
 
+// With TARNWICK_ROOM=Chimney that room is printed in all states of its star, to look at: build/pictures/room-Chimney-Parp.png
+TEST_F(Rooms, LookAsTheirStarMakesThem) {
+    std::string asked = std::getenv("TARNWICK_ROOM") ? std::getenv("TARNWICK_ROOM") : "Chimney";
+    world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' background='sky'/></object>");
+    auto room = instantiate(loadTemplate("Events/" + asked));
+    int states = 0;
+    for (auto& state : room->findAllBelow<Tarnwick::NAS::StateBase>(Find::All)) {
+        auto thing = state->object().findAbove<RoomThing>();
+        if (!thing->HasState("Default")) continue;
+        thing->SetState(state->GetStateID());
+        world.frames(300);                     // the others have looked on
+        ++states;
+        if (std::getenv("TARNWICK_ROOM")) world.picture("room-" + asked + "-" + state->GetStateID());
+    }
+    EXPECT_GE(states, 5);
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
 TEST_F(Rooms, TheOthersLookOnForAMoment) {
     auto room = instantiate(loadTemplate("Events/LetterBox"));
     auto umbrella = room->find("UMBRELLA/UMBRELLA_LetterBox");
