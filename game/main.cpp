@@ -33,6 +33,7 @@ int main(int count, char** words) {
             if (!game.callFirst()) Window::tell("Tarnwick", "Tarnwick is open already. Look for its window!");
             return;
         }
+        removeUnfinished(folder);
         for (bool isOver = false; !isOver;) {
             World world(gameHost(build, folder));
             launch(world, where);

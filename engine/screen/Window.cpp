@@ -142,7 +142,11 @@ Window::~Window() = default;
 
 bool Window::hasDisplay() {
     auto isSet = [](const char* name) { const char* value = SDL_getenv(name); return value && *value; };
-    return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
+    if (!isSet("DISPLAY") && !isSet("WAYLAND_DISPLAY")) return false;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
+    std::string_view driver = SDL_GetCurrentVideoDriver();     // where the display named doesn't answer, SDL goes on without anybody seeing it
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return driver != "offscreen" && driver != "dummy";
 }
 
 void Window::tell(const std::string& title, const std::string& text) {

@@ -3,18 +3,23 @@
 #include "engine/system/KeptFile.h"
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstdlib>
 #include <fcntl.h>
+#include <pwd.h>
 #include <stdexcept>
 #include <sys/stat.h>
 #include <system_error>
 #include <unistd.h>
 #include <utility>
+#include <vector>
 
 namespace engine {
 namespace {
 
 namespace fs = std::filesystem;
+
+constexpr auto unfinished = ".new";
 
 [[noreturn]] void fail(const fs::path& file, const char* what, int trouble = errno) {
     throw std::system_error(trouble, std::generic_category(), file.string() + " " + what);
@@ -71,11 +76,20 @@ void flushFolder(const fs::path& folder) {
 void replaceFile(const fs::path& path, std::string_view bytes, Old old) {
     auto folder = path.parent_path();
     if (!folder.empty()) fs::create_directories(folder);
-    NewFile file(path.string() + ".new");
+    NewFile file(path.string() + '.' + std::to_string(getpid()) + unfinished);       // two games may share a folder that can't be locked
     file.write(bytes);
     if (old == Old::IsKept && fs::exists(path)) keepLastCopy(path);
     file.become(path);
     flushFolder(folder.empty() ? "." : folder);
+}
+
+void removeUnfinished(const fs::path& folder) {
+    std::error_code failure;
+    std::vector<fs::path> left;
+    auto longAgo = fs::file_time_type::clock::now() - std::chrono::hours(1);
+    for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, failure), end; !failure && each != end; each.increment(failure))
+        if (each->path().extension() == unfinished && each->is_regular_file(failure) && each->last_write_time(failure) < longAgo) left.push_back(each->path());
+    for (auto& file : left) fs::remove(file, failure);
 }
 
 std::string readFile(const fs::path& path) {
@@ -118,6 +132,7 @@ fs::path privateDataFolder() {
     if (auto own = setting("TARNWICK_DATA"); !own.empty()) folder = own;
     else if (auto data = setting("XDG_DATA_HOME"); !data.empty()) folder = fs::path(data) / "tarnwick";
     else if (auto home = setting("HOME"); !home.empty()) folder = fs::path(home) / ".local/share/tarnwick";
+    else if (auto* user = getpwuid(geteuid()); user && user->pw_dir && *user->pw_dir) folder = fs::path(user->pw_dir) / ".local/share/tarnwick";
     else throw std::runtime_error("there is no place for saved games: set HOME or TARNWICK_DATA");
     guarded("the folder for saved games", [&] { fs::create_directories(folder); });
     return fs::absolute(folder);

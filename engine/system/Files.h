@@ -11,6 +11,9 @@ namespace engine {
 enum class Old { Goes, IsKept };
 void replaceFile(const std::filesystem::path&, std::string_view bytes, Old = Old::Goes);
 
+// What killed games left half written, an hour ago or longer, in a folder and below it.
+void removeUnfinished(const std::filesystem::path& folder);
+
 // Throws a std::system_error, which tells whether there is none or it can't be read.
 std::string readFile(const std::filesystem::path&);
 

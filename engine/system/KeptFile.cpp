@@ -1,27 +1,46 @@
 #include "engine/system/KeptFile.h"
 #include "engine/core/Log.h"
 #include "engine/system/Files.h"
+#include <functional>
+#include <sys/stat.h>
 #include <system_error>
-#include <utility>
+#include <vector>
 
 namespace engine {
 
-bool KeptFile::read(const Understand& understand) { return readNewest(understand) || readLastCopy(understand); }
+static std::size_t digest(std::string_view bytes) { return std::hash<std::string_view>()(bytes); }
+
+KeptFile::Mark KeptFile::markOf(const std::filesystem::path& path) {
+    struct stat told{};
+    if (stat(path.c_str(), &told)) return {};
+    return {told.st_dev, told.st_ino, told.st_size, told.st_mtim.tv_sec, told.st_mtim.tv_nsec};
+}
+
+void KeptFile::know(std::size_t text, Mark mark) {
+    mState = State::Ours;
+    mMark = mark;
+    mKnown.insert(text);
+    mIsInPlay = true;
+}
+
+bool KeptFile::read(const Understand& understand) { return readNewest(understand) || readCopies(understand); }
 
 bool KeptFile::readNewest(const Understand& understand) {
     std::string text;
+    auto mark = markOf(mPath);
     try {
         text = readFile(mPath);
     } catch (const std::system_error& e) {
         bool isNothing = e.code() == std::errc::no_such_file_or_directory;
         mState = isNothing ? State::Nothing : State::Unread;
-        if (!isNothing && mTrouble != e.what()) logError(std::string(e.what()) + ". It is left alone, and what is played isn't saved, until it can be");
+        if (!isNothing && mTrouble != e.what()) logError(std::string(e.what()) + ". It is left alone, and what is played is kept beside it, until it can be");
         mTrouble = isNothing ? "" : e.what();
         return false;
     }
     try {
+        auto read = digest(text);
         understand(text);
-        mState = State::Ours;
+        know(read, mark);
         return true;
     } catch (std::exception& e) {
         mTrouble = e.what();
@@ -31,24 +50,44 @@ bool KeptFile::readNewest(const Understand& understand) {
 }
 
 // Once: later, what was played since counts more.
-bool KeptFile::readLastCopy(const Understand& understand) {
-    if (mIsLastCopyUsed || mState == State::Ours) return false;
-    try {
-        auto text = readFile(lastCopy(mPath));
-        understand(text);
-    } catch (std::exception&) {
-        return false;
+bool KeptFile::readCopies(const Understand& understand) {
+    if (mIsInPlay) return false;
+    auto last = lastCopy(mPath), beside = meanwhile(mPath);
+    std::vector<std::filesystem::path> copies{last};
+    if (mState == State::Unread) copies = {beside, lastCopy(beside), last};
+    if (mState == State::Unread && markOf(beside).isOlderThan(markOf(last))) copies = {last, beside};
+    for (auto& copy : copies) {
+        try {
+            auto text = readFile(copy);
+            understand(text);
+        } catch (std::exception&) {
+            continue;
+        }
+        mIsInPlay = true;
+        if (mState == State::Nothing) mState = State::Ours;
+        logWarning(copy.string() + " is used in place of " + mPath.filename().string());
+        return true;
     }
-    mIsLastCopyUsed = true;
-    if (mState == State::Nothing) mState = State::Ours;
-    logWarning("The last good copy of " + mPath.string() + " is used");
-    return true;
+    return false;
+}
+
+// A folder that went away, and is back with what we left there, is ours still: so it is the text that tells.
+bool KeptFile::isOurs() {
+    if (mState != State::Ours) return false;
+    auto mark = markOf(mPath);
+    if (mark == Mark() || mark == mMark) return true;
+    bool isKnown = false;
+    try { isKnown = mKnown.contains(digest(readFile(mPath))); } catch (std::exception&) {}         // told by whoever reads it next
+    if (isKnown) mMark = mark;
+    else mState = State::Unread;
+    return isKnown;
 }
 
 void KeptFile::write(std::string_view bytes) {
-    if (mState == State::Unread) throw std::runtime_error(mPath.string() + " isn't written over, because it couldn't be read");
-    replaceFile(mPath, bytes, Old::IsKept);
-    mState = State::Ours;
+    bool isReadable = mState != State::Unread;
+    replaceFile(isReadable ? mPath : meanwhile(mPath), bytes, Old::IsKept);
+    if (isReadable) know(digest(bytes), markOf(mPath));
+    mIsInPlay = true;
 }
 
 }

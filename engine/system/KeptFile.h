@@ -2,7 +2,9 @@
 // nothing is lost and play goes on:
 //
 //   it was read, and is damaged    it is set aside, and the last good copy counts, which each write leaves beside it as NAME.last
-//   it can't be reached            it is left alone, and never written over; the last good copy counts until it is back
+//   it can't be read               it is left alone, and never written over. Until it can be, the last good copy counts, and then what
+//                                  is played meanwhile, which is kept beside it as NAME.meanwhile
+//   another one lies there         it is read before anything is written: a folder may have come late, and what it holds counts
 //
 //   KeptFile file(path);
 //   bool isFound = file.read([&](std::string& text) { record = fromXml<Record>(text); });
@@ -13,6 +15,9 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <sys/types.h>
+#include <tuple>
+#include <unordered_set>
 
 namespace engine {
 
@@ -21,28 +26,40 @@ public:
     explicit KeptFile(std::filesystem::path path) : mPath(std::move(path)) {}
     const std::filesystem::path& path() const { return mPath; }
 
-    // Throws when the text is damaged, and has changed nothing then.
+    // Throws when the text is damaged. The next one it is given counts alone.
     using Understand = std::function<void(std::string& text)>;
 
     // True when something was understood that wasn't known before. Nothing is thrown; troubles are logged.
     bool read(const Understand&);
 
-    // What lies there was read or written by us. Until then, whoever wants to write reads again first: a folder may have come back,
-    // and what it holds counts.
-    bool isOurs() const { return mState == State::Ours; }
-    void write(std::string_view bytes);                        // throws when it can't be, or when what lies there wasn't read
+    // What lies there was read or written by us, or is gone again. Until then, whoever wants to write reads first.
+    bool isOurs();
+    void write(std::string_view bytes);                        // throws when it can't be; beside what can't be read
 
     // The file's last good copy, for those who read it on their own.
     static std::filesystem::path lastCopy(const std::filesystem::path& file) { return file.string() + ".last"; }
+    static std::filesystem::path meanwhile(const std::filesystem::path& file) { return file.string() + ".meanwhile"; }
 
 private:
     enum class State { Unread, Nothing, Ours };                // what lies there
+    struct Mark {                                              // tells one file from another without reading it
+        dev_t device = 0;
+        ino_t number = 0;
+        off_t size = 0;
+        long seconds = 0, nanoseconds = 0;
+        bool operator==(const Mark&) const = default;
+        bool isOlderThan(const Mark& other) const { return std::tie(seconds, nanoseconds) < std::tie(other.seconds, other.nanoseconds); }
+    };
+    static Mark markOf(const std::filesystem::path&);          // none when there is no file, or none that can be reached
     bool readNewest(const Understand&);
-    bool readLastCopy(const Understand&);
+    bool readCopies(const Understand&);
+    void know(std::size_t text, Mark);
 
     std::filesystem::path mPath;
     State mState = State::Unread;
-    bool mIsLastCopyUsed = false;
+    Mark mMark;
+    std::unordered_set<std::size_t> mKnown;                    // all that was read and written: what is in memory goes on from there
+    bool mIsInPlay = false;                                    // what is in memory counts more than any copy
     std::string mTrouble;                                      // why it is unread
 };
 

@@ -10,10 +10,20 @@ namespace engine {
 Preferences& preferences() { return World::current().part<Preferences>(); }
 
 Preferences::Preferences(World& world) : mFile(world.host.dataFile("Preferences.xml")) {
-    if (!mFile.path().empty()) takeStored();
+    if (mFile.path().empty()) return;
+    takeStored();
+    world.at(Phase::Destruction, [this, &world, isAlive = std::weak_ptr(mIsAlive)](float) { if (!isAlive.expired()) saveAfterAWhile(world.host.clock.realFrameSeconds()); });
 }
 
 Preferences::~Preferences() { save(); }
+
+// A slider changes its setting in each frame.
+void Preferences::saveAfterAWhile(float seconds) {
+    constexpr float pause = 1;
+    if (!mIsChanged) return;
+    mSinceChange += seconds;
+    if (mSinceChange >= pause) save();
+}
 
 // What was set meanwhile holds.
 void Preferences::takeStored() {
@@ -40,6 +50,7 @@ void Preferences::set(const std::string& name, const std::string& value) {
     if (has(name) && mValues[name] == value) return;
     mValues[name] = value;
     mIsChanged = true;
+    mSinceChange = 0;
 }
 
 void Preferences::set(const std::string& name, float value) {
@@ -50,6 +61,7 @@ void Preferences::set(const std::string& name, float value) {
 void Preferences::remove(const std::string& name) { mIsChanged |= mValues.erase(name); }
 
 void Preferences::save() {
+    mSinceChange = 0;                          // a full disk is tried again after the same pause
     if (!mIsChanged || mFile.path().empty()) return;
     if (!mFile.isOurs()) takeStored();
     mIsChanged = !guarded("preferences", [this] { mFile.write(toXml(mValues)); });

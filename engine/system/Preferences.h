@@ -1,8 +1,9 @@
-// Small settings of the device, kept between runs under a name. They are written when save() is called, and when the game ends. A
-// failure is logged, and the next save tries again.
+// Small settings of the device, kept between runs under a name. What changed is written a second after the last change, at once when
+// save() is called, and when the game ends. A failure is logged, and the next save tries again.
 #pragma once
 #include "engine/core/Map.h"
 #include "engine/system/KeptFile.h"
+#include <memory>
 #include <string>
 
 namespace engine {
@@ -26,7 +27,10 @@ public:
 
 private:
     void takeStored();
+    void saveAfterAWhile(float seconds);
 
+    std::shared_ptr<bool> mIsAlive = std::make_shared<bool>(true);
+    float mSinceChange = 0;
     KeptFile mFile;
     Map<std::string, std::string> mValues;
     bool mIsChanged = false;

@@ -8,8 +8,8 @@
 //   mStoryFile.Save();
 //
 // From Load on there is a record to play with, whatever happened to the file, and neither call throws. A damaged file is set aside,
-// and its last good copy counts. One that can't be reached is never written over: play goes on in memory, and when Save finds the file
-// again, the record is what it holds.
+// and its last good copy counts. One that can't be read is never written over: what is played meanwhile is kept beside it, and when Save
+// finds the file again, or another one in its place, the record is what that holds.
 #pragma once
 #include "engine/core/Log.h"
 #include "engine/system/KeptFile.h"
@@ -37,13 +37,13 @@ public:
         if (!IsReached() && Read()) return true;
         return mFile && engine::guarded("saving " + mPath, [this] { SerializationBase::Write(*mFile, engine::type_of<T>(), &mRecord, mCreator, mDraft); });
     }
-    bool IsReached() const { return mFile && mFile->isOurs(); }
+    bool IsReached() { return mFile && mFile->isOurs(); }
 
 private:
     bool Read() {
         bool isPlaced = mFile || engine::guarded("looking for " + mPath, [this] { mFile.emplace(Folder::AddFullPath(mPath)); });
         T stored;
-        if (!isPlaced || !SerializationBase::Read(*mFile, engine::type_of<T>(), &stored)) return false;
+        if (!isPlaced || !SerializationBase::Read(*mFile, engine::type_of<T>(), [&] { return &(stored = T()); })) return false;
         mRecord = std::move(stored);
         if (mPrepare) mPrepare(false);
         return true;

@@ -114,9 +114,9 @@ void SerializationBase::ReadFileWithFullPathFromXML(const Type& type, void* reco
     understand(type, record, text);
 }
 
-bool SerializationBase::Read(KeptFile& file, const Type& type, void* record) {
+bool SerializationBase::Read(KeptFile& file, const Type& type, const std::function<void*()>& fresh) {
     bool isReadable = !UseEncryption() || guarded(file.path().string(), [] { key(); });      // a missing key is no fault of the file
-    return isReadable && file.read([&](std::string& text) { understand(type, record, text); });
+    return isReadable && file.read([&](std::string& text) { understand(type, fresh(), text); });
 }
 
 void SerializationBase::Write(KeptFile& file, const Type& type, const void* record, std::string_view creator, Draft& draft) {

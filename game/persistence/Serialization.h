@@ -10,6 +10,7 @@
 #pragma once
 #include "engine/core/RecordXml.h"
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -26,8 +27,8 @@ public:
         std::string_view comment = {});
     static void ReadFileWithFullPathFromXML(const engine::Type&, void* record, const std::filesystem::path&);      // throws
 
-    // For SaveFile. False when nothing new was read; the record may then be half filled.
-    static bool Read(engine::KeptFile&, const engine::Type&, void* record);
+    // For SaveFile. False when nothing new was read. `fresh` gives a new record for each text that is tried, damaged ones as well.
+    static bool Read(engine::KeptFile&, const engine::Type&, const std::function<void*()>& fresh);
     // What was written last: most of it is the same the next time, and costs little then.
     struct Draft { engine::RewrittenXml text; std::string encrypted; };
     static void Write(engine::KeptFile&, const engine::Type&, const void* record, std::string_view creator, Draft&);

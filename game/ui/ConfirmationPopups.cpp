@@ -16,9 +16,11 @@ void GenericOneButtonConfirmationPopup::SetText(const std::string& title, const 
 }
 
 void GenericOneButtonConfirmationPopup::OnClickOption01() {
-    OnPressOption01(this);
+    Event<Ref<UIPopupBase>> answered;
+    answered = std::move(OnPressOption01);
     Hide();
     ResetSubscriptions();
+    answered(this);
 }
 
 void GenericTwoButtonConfirmationPopup::SetText(const std::string& text, const std::string& option01text, const std::string& option02text,
@@ -41,11 +43,14 @@ void GenericTwoButtonConfirmationPopup::ResetSubscriptions() {
     SetActions(nullptr, nullptr);
 }
 
-void GenericTwoButtonConfirmationPopup::Press(const Event<Ref<UIPopupBase>>& event, const Event<>& action) {
-    event(this);
-    action();
+void GenericTwoButtonConfirmationPopup::Press(Event<Ref<UIPopupBase>>& event, Event<>& action) {
+    Event<Ref<UIPopupBase>> answered;
+    Event<> chosen;
+    answered = std::move(event), chosen = std::move(action);
     Hide();
     ResetSubscriptions();
+    answered(this);                            // who is answered may ask the next question
+    chosen();
 }
 
 void AskFirst(const std::string& title, const std::string& question, Action ifYes) {

@@ -37,7 +37,7 @@ public:
     void OnClickOption02() { Press(OnPressOption02, mOption2Action); }
 
 private:
-    void Press(const Event<Ref<UIPopupBase>>&, const Event<>& action);
+    void Press(Event<Ref<UIPopupBase>>&, Event<>& action);
 
     Ref<Label> Text_, Option01Text_, Option02Text_, TitleText_;
     Event<> mOption1Action, mOption2Action;

@@ -1,6 +1,7 @@
 #include "game/ui/UITextTypeWriter.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
+#include "engine/core/World.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -56,7 +57,8 @@ void UITextTypeWriter::ResetTween() {
 }
 
 void UITextTypeWriter::Step(float) {
-    if (!mIsTextAnimating || !input().anythingWentDown()) return;
+    bool isNew = world().frame() == mFrame;    // the tap that brought the text is no wish to skip it
+    if (!mIsTextAnimating || isNew || !input().anythingWentDown()) return;
     mDisplayAllText = true;
     StopPen();
 }
@@ -68,6 +70,7 @@ Routine UITextTypeWriter::Type(std::string text) {
     if (auto sounds = GameAudio(); sounds && !IsSilent_) sounds->PlayFX(GameSFX::SFX::NAS150_SFX_Scribble);
     mIsTextAnimating = true;
     mDisplayAllText = false;
+    mFrame = world().frame();
     for (std::size_t end = 0; end < text.size();) {
         if (mDisplayAllText) {
             ShowAll(text);

@@ -29,6 +29,7 @@ private:
     Ref<Label> mTextField;
     std::string mText;
     bool mIsTextAnimating = false, mDisplayAllText = false;
+    long mFrame = -1;                                      // in which the newest one came
     int mTexts = 0;                                        // so far
     DESCRIBED(UITextTypeWriter);
 };

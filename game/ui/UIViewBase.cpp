@@ -57,8 +57,8 @@ void UIViewBase::Back() {
 
 void UIViewBase::LandOn(Ref<UIScreenBase> screen) {
     if (!screen) return;
-    screen->Show();
     ScreenCollection().SetCurrentActive(screen->GetScreenId());
+    screen->Show();
 }
 
 // ---- the overlay part
@@ -98,8 +98,8 @@ void UIOverlayViewBase::ShowScreen(const EnumName& screenId) {
     auto screen = ScreenCollection().Find(screenId);
     if (!screen) return;
     HideActiveScreen();
-    for (auto& part : WithExtensions(screen)) part->Show();
     ScreenCollection().SetCurrentActive(screenId);
+    for (auto& part : WithExtensions(screen)) if (GetActiveScreen() == screen) part->Show();       // it may lead on to another
 }
 
 void UIOverlayViewBase::HideActiveScreen() {

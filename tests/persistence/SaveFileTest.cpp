@@ -1,5 +1,8 @@
 #include "engine/core/Describe.h"
+#include "engine/system/Digest.h"
 #include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
+#include "game/kernel/ApplicationSpecific.h"
 #include "game/persistence/SaveFile.h"
 #include "tests/TestGame.h"
 #include "tests/Trouble.h"
@@ -77,15 +80,52 @@ TEST_P(SaveFiles, AFileThatCantBeOpenedIsNeitherDamagedNorWrittenOver) {
     EXPECT_EQ(Keeper().purse.Coins, 21);
 }
 
-// The disk fails under this file alone, which could be replaced.
-TEST_P(SaveFiles, OneThatAloneCantBeReadIsNotReplaced) {
+// It belongs to somebody else, or the disk fails under it. Nobody may ever mend that, so the game goes on beside it from play to play.
+TEST_P(SaveFiles, OneThatAloneCantBeReadIsLeftAloneAndTheGameGoesOnBesideIt) {
     for (int coins : {10, 20}) Keeper().save(coins);
     std::optional<UnreadableFile> trouble(std::in_place, path);
     Keeper keeper;
     EXPECT_EQ(keeper.purse.Coins, 10) << "the last good copy";
-    EXPECT_FALSE(keeper.save(11));
+    for (int coins : {11, 12}) EXPECT_TRUE(keeper.save(coins));
+    Keeper next;
+    EXPECT_EQ(next.purse.Coins, 12);
+    EXPECT_TRUE(next.save(13));
+    std::ofstream(KeptFile::meanwhile(path)) << "nonsense";
+    EXPECT_EQ(Keeper().purse.Coins, 12);
     trouble.reset();
     EXPECT_EQ(Keeper().purse.Coins, 20);
+}
+
+// A home, a disk or a synced folder that isn't there yet when the game starts.
+TEST_P(SaveFiles, AFolderThatComesLateIsReadBeforeItIsWritten) {
+    Keeper().save(9);
+    auto folder = path.parent_path(), late = folder.parent_path() / "late", placeholder = folder.parent_path() / "placeholder";
+    fs::rename(folder, late);
+    Keeper keeper;
+    EXPECT_TRUE(keeper.save(2));
+    EXPECT_TRUE(keeper.save(3));
+    fs::rename(folder, placeholder);
+    fs::rename(late, folder);
+    EXPECT_TRUE(keeper.file.Save());
+    EXPECT_EQ(keeper.purse.Coins, 9);
+    EXPECT_EQ(Keeper().purse.Coins, 9);
+
+    keeper.save(10);                           // one that goes and comes back meanwhile holds nothing new
+    fs::rename(folder, late);
+    EXPECT_TRUE(keeper.save(11));
+    fs::remove_all(folder);
+    fs::rename(late, folder);
+    EXPECT_TRUE(keeper.save(12));
+    EXPECT_EQ(Keeper().purse.Coins, 12);
+}
+
+TEST_P(SaveFiles, OfADamagedOneNothingIsLeftInTheRecord) {
+    Keeper keeper;
+    keeper.purse.Things = {"a shell"};
+    for (int coins : {1, 2}) keeper.save(coins);
+    auto text = "<Purse><Things><string>a stone</string></Things><Coins>many</Coins></Purse>";
+    std::ofstream(path) << (GetParam() == Build::Development ? text : encryptDes(text, ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML));
+    EXPECT_THAT(Keeper().purse.Things, ElementsAre("a shell"));
 }
 
 TEST_P(SaveFiles, AFullDiskKeepsTheOldOne) {
@@ -138,6 +178,13 @@ TEST_P(SaveFiles, WhateverIsDamagedIsKeptAndPlayGoesOn) {
         ASSERT_TRUE(isSetAside ? readFile(aside) == bytes && keeper.purse.Coins >= 40 : readFile(path) == bytes);
         fs::remove(aside);
     }
+}
+
+TEST(SmallSettings, AreOnTheDiskBeforeTheGameEnds) {
+    TestGame game;
+    preferences().set("FirstSteps", 1);
+    game.run(1.1f);
+    EXPECT_EQ(Preferences(game).number("FirstSteps"), 1);
 }
 
 TEST(SaveFilesOfABuild, WhoseKeyWasForgottenAreLeftAlone) {

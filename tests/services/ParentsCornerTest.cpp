@@ -53,6 +53,14 @@ TEST_F(ParentsCorner, TheTimeCountsFromTheMomentItIsChosen) {
     }
 }
 
+TEST_F(ParentsCorner, AClockThatIsSetBackGivesNoYearToPlay) {
+    ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
+    at(-365 * 24 * 3600);
+    EXPECT_FALSE(isUp());
+    at(-365 * 24 * 3600 + 601);
+    EXPECT_TRUE(isUp());
+}
+
 // ---- reviews
 
 struct Shop : IReviewService {

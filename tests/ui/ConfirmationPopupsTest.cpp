@@ -41,9 +41,10 @@ TEST(ConfirmationPopups, AnswerOnceHideAndForgetWhoAsked) {
     popup->SetActions(Action(asker.get(), &Asker::AskAgain), nullptr);
     popup->Show();
     popup->OnClickOption01();
-    EXPECT_FALSE(popup->IsVisible());                      // the press that asked again also closed it
+    EXPECT_TRUE(popup->IsVisible()) << "an answer may ask the next question";
     popup->OnClickOption01();
-    EXPECT_EQ(asker->answers.size(), 2u);
+    EXPECT_THAT(asker->answers, ElementsAre("heard", "no", "yes"));
+    EXPECT_FALSE(popup->IsVisible());
 }
 
 }

@@ -42,6 +42,13 @@ TEST_F(TypeWriter, AnyTouchShowsTheRestButNotOfTheNextText) {
     EXPECT_EQ(label->shownCharacters, 2);
 }
 
+TEST_F(TypeWriter, TheTapThatBringsATextDoesntSkipIt) {
+    for (auto kind : {InputEvent::Press, InputEvent::Release}) input().take({.kind = kind});
+    world.at(Phase::Input, [this](float) { if (world.frame() == 1) writer->AnimateForward("A long story"); });
+    world.frames(4);
+    EXPECT_NE(label->shownCharacters, -1);
+}
+
 TEST_F(TypeWriter, ANewTextTakesThePlaceOfTheOneBefore) {
     writer->AnimateForward("A very long story");
     world.frames(20);

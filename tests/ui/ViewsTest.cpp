@@ -23,8 +23,13 @@ struct Page : UIOverlayScreenBase {
     Pages id{};
     EnumName GetScreenId() const override { return id; }
     void Construct(Ref<UIViewBase> view) override { UIOverlayScreenBase::Construct(view); say("constructed"); }
-    void Show() override { UIOverlayScreenBase::Show(); say("shown"); }
+    void Show() override {
+        UIOverlayScreenBase::Show();
+        say("shown");
+        if (auto next = std::exchange(leadsTo, {})) view().as<UIOverlayViewBase>()->ShowScreen(next);
+    }
     void Hide() override { UIOverlayScreenBase::Hide(); say("hidden"); }
+    EnumName leadsTo;                          // once
     void Back() override { say("asked to go back"); }
     void say(const char* what) { told.push_back(object().name + " " + what); }
     Ref<UIViewBase> view() const { return mViewBaseContainer; }
@@ -134,6 +139,15 @@ TEST_F(Views, AScreenComesAndGoesWithItsTwin) {
     EXPECT_TRUE(history.IsTop(Pages::Map));
     EXPECT_EQ(history.GetElementAt(1), Pages::Heroes);
     EXPECT_EQ(view.GetActiveScreen().as<Page>()->view(), &view);
+}
+
+TEST_F(Views, AScreenThatLeadsOnWhileItIsShownIsLeft) {
+    auto& view = open();
+    heard();
+    view.GetScreen(Pages::Heroes).as<Page>()->leadsTo = Pages::Map;
+    view.ShowScreen(Pages::Heroes);
+    EXPECT_THAT(heard(), ElementsAre("map hidden", "heroes shown", "heroes hidden", "heroes behind hidden", "map shown"));
+    EXPECT_EQ(view.GetActiveScreen(), view.GetScreen(Pages::Map));
 }
 
 TEST_F(Views, TwoScreensOfOneIdLeaveNone) {

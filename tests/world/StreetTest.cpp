@@ -66,6 +66,15 @@ TEST_F(Street, APauseOnAnObstacleEndsWithTheHeroGoingOn) {
     EXPECT_TRUE(waitForArrival(5));
 }
 
+TEST_F(Street, AnEndedPauseNeverCatchesUpWithTheHero) {
+    game.run(0.1);
+    hero->SetTarget({30, 0, 0}, arrived);
+    for (int i = 0; i < 600 && hero->CurrentActionState() != ActionState::Sliding; ++i) game.step(1 / 60.f);
+    hero->PauseWithDelay();                                    // for when the slide is over
+    hero->Resume();
+    EXPECT_TRUE(waitForArrival(10));
+}
+
 TEST_F(Street, WhoFindsNoWayIsPutThere) {
     game.run(0.1);
     hero->SetTarget({50, 0, 60}, arrived);                     // behind everything

@@ -237,7 +237,7 @@ void VelmoPlayerController::Pause() {
 
 void VelmoPlayerController::Resume() {
     mControlsEnabled = mCanMove = true;
-    mIsPaused = false;
+    mIsPaused = mIsPausePending = false;
     if (mIsAutoMoving) Send();
 }
 

@@ -110,6 +110,7 @@ void RadarPing::RequestPing() {
     std::string kind(mEventType == MissionEventType::StoryBeat ? "Story" : mEventType == MissionEventType::AlterEgo ? "AlterEgo" : nameOf(mEventClass));
     auto heroes = HeroSettingsManager::Get();
     auto own = heroes ? Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_" + kind) : nullptr;
+    radar->RemoveRadarPing(&object());         // it may be asked for before the radar is shown, and again then
     radar->ReceiveRadarPing(&object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial);
 }
 

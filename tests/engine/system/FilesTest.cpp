@@ -23,7 +23,8 @@ TEST_F(Files, AFailedWriteLeavesTheOldFile) {
     replaceFile(file, "second");
     EXPECT_EQ(readFile(file), "second");
 
-    fs::create_directory(file.string() + ".new");            // nothing can be written beside it
+    auto beside = file.string() + "." + std::to_string(getpid()) + ".new";
+    fs::create_directory(beside);              // nothing can be written there
     EXPECT_THROW(replaceFile(file, "third"), std::runtime_error);
     EXPECT_EQ(readFile(file), "second");
     EXPECT_THROW(readFile(folder / "missing"), std::runtime_error);
