@@ -92,7 +92,7 @@ private:
         }
         AddTalk(id + "_Says", text(thing, "says"), kind);
         AddTalk(id + "_Mumbles", text(thing, "mumbles", text(thing, "says")), kind);
-        add(mThings, "Interactable", {{"Id", id}, {"Name", kind.name}, {"IsNamed", isNamed ? "true" : ""}, {"TraitIds", traits}});
+        add(mThings, "Interactable", {{"Id", id}, {"Name", kind.name}, {"IsNamed", isNamed ? "true" : ""}, {"IsContainer", text(thing, "isContainer")}, {"TraitIds", traits}});
         add(placed, "NASInteractableObject", {{"InteractableId", id}, {"Adjective", text(thing, "is")}, {"IsHidden", text(thing, "isHidden")}, {"Ring", placed.find_child_by_attribute("object", "name", "Ring") ? "Ring" : ""}, {"Target", "Target"}});
         add(placed, "NASQuestItemRequest", {{"Declines", text(thing, "declines", "How kind! But what would I do with it?")}});
         if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASRivalry", {{"Rival", Find(rival).id}});

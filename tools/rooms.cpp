@@ -140,12 +140,12 @@ private:
     // ---- rooms
 
     // What stands in the room, and in the picture of a state: nobody shall see it twice.
-    std::string takenBy(xml_node state) const {
+    std::string takenBy(xml_node state, const std::string& picturesOf = "") const {        // in the street, people too
         std::set<std::string> drawn{text(state, "looks")};
         for (auto& found : state.select_nodes(".//with/@what | .//with/@who")) drawn.insert(found.attribute().value());
         std::string ids;
         for (auto thing : state.parent().parent().children("thing"))
-            if (!thing.child("state") && drawn.contains(looksOf(thing))) ids += (ids.empty() ? "" : ", ") + text(thing, "id");
+            if ((!thing.child("state") || !picturesOf.empty()) && thing != state.parent() && drawn.contains(looksOf(thing))) ids += (ids.empty() ? "" : ", ") + picturesOf + text(thing, "id");
         return ids;
     }
 
@@ -216,7 +216,7 @@ private:
             kinds.push_back({id, called, isPerson ? looksOf(thing) : "", {}});
             if (!thing.child("state")) draw(picture, thing, {});
             for (auto state : thing.children("state")) {
-                draw(picture + "_" + text(state, "id"), thing, state, text(state, "others", text(state, "wins") == "true" ? "Cheer Joy" : ""));
+                draw(picture + "_" + text(state, "id"), thing, state, text(state, "others", text(state, "wins") == "true" ? "Cheer Joy" : ""), takenBy(state, name + "_"));
                 kinds.back().heights[text(state, "id")] = heightOf(thing, state);
             }
             if (id == text(street, "host") && !text(street, "calls").empty()) {

@@ -81,6 +81,7 @@ struct Trait {                             // something that can be done with a 
 struct Interactable {                      // a kind of thing
     Text Id, Name;
     bool IsNamed = false;                  // "Pim", not "the girl"
+    bool IsContainer = false;              // others go into it, not onto it
     List<Text> TraitIds = EMPTY;
     DESCRIBED(Interactable);
 };

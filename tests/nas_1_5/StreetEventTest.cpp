@@ -6,6 +6,7 @@
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/ui/NASWordButtons.h"
+#include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
@@ -15,14 +16,16 @@
 #include "tests/WildHands.h"
 #include "tests/world/CityWalk.h"
 #include <random>
+#include <sstream>
 
 namespace Tarnwick::NAS_1_5 {
 
 using MissionSystem::MissionController;
 
 struct StreetEvent : CityWalk {
-    StreetEvent() {
-        MissionController::Get()->TryEvent("G_111");
+    StreetEvent() : StreetEvent("G_111") {}
+    explicit StreetEvent(const std::string& event) {
+        MissionController::Get()->TryEvent(event);
         game.run(0.1);
         come();
     }
@@ -101,6 +104,82 @@ TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {
     EXPECT_EQ(thing("BALL").transform().worldPosition(), place);
     EXPECT_TRUE(game.sees("girl"));
 }
+
+// ---- all of them, in each way in which they can be won
+
+struct Way { const char *event, *sentences; };                 // "SHOES Examine; BALL Throw BALLOON"
+void PrintTo(const Way& way, std::ostream* out) { *out << way.event << ": " << way.sentences; }
+
+struct StreetEvents : StreetEvent, testing::WithParamInterface<Way> {
+    StreetEvents() : StreetEvent(GetParam().event) {}
+
+    // With the best word that there is.
+    void say(const std::string& sentence) {
+        auto states = NASStateController::Get();
+        std::istringstream in(sentence);
+        std::string thing, verb, target;
+        in >> thing >> verb >> target;
+        ASSERT_EQ(states->GetActiveStateId(), NASStates::Interactable) << "before " << sentence;
+        auto verbs = this->thing(thing.c_str()).ActionIds();
+        ASSERT_THAT(verbs, testing::Contains(verb)) << sentence;
+        street()->OnInteractableSelected(thing);
+        street()->OnActionSelected(verb);
+        if (!target.empty()) street()->OnTargetSelected(target);
+        ASSERT_EQ(states->GetActiveStateId(), NASStates::Adverb) << sentence;
+        auto offer = street()->Live()->GetActiveAdverbDeck();
+        ASSERT_EQ(offer.size(), 3u) << sentence;
+        street()->OnAdverbSelected(*std::ranges::max_element(offer, {}, [&](auto& word) { return street()->Live()->DegreeOf(word); }));
+        for (int i = 0; i < 60 && states->GetActiveStateId() == NASStates::Behaviour; ++i) {
+            if (NASDialogueHandler::Get()->IsTalking()) game.tap(Vector2{960, 540});
+            game.run(0.5);
+        }
+    }
+};
+
+TEST_P(StreetEvents, AreWon) {
+    if (settingOr("PICTURES", 0)) game.picture(std::string("street-") + GetParam().event);
+    std::istringstream sentences(GetParam().sentences);
+    for (std::string each; std::getline(sentences, each, ';');) {
+        say(each);
+        if (HasFatalFailure()) return;
+    }
+    EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::EventComplete);
+    game.run(1);
+    if (settingOr("PICTURES", 0)) game.picture(std::string("street-") + GetParam().event + "-won");
+    for (int i = 0; i < 12 && isThere(); ++i) {
+        game.run(2);
+        if (i == 1 && settingOr("PICTURES", 0)) game.picture(std::string("street-") + GetParam().event + "-told");
+        game.tap(Vector2{960, 540});
+    }
+    EXPECT_FALSE(isThere());
+    EXPECT_TRUE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled());
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents, testing::Values(
+    Way{"G_111", "SHOES Examine; BALL Throw BALLOON"}, Way{"G_111", "posy Hug; SHOES Examine; BALL Throw posy"},
+    Way{"G_121", "BUN Give DUCK"}, Way{"G_121", "Gus Ask; DUCK Amuse; LANTERN Point DUCK"},
+    Way{"G_131", "Thief Hug; LOST_BOOT Give Grizzle"}, Way{"G_131", "CRATE Bump; CRATE Examine; Grizzle Persuade"},
+    Way{"G_211", "WOOL Spin; WOOL Pull"}, Way{"G_211", "KITTEN Wake; BALL Throw KITTEN"},
+    Way{"G_221", "SPOON Throw KETTLE"}, Way{"G_221", "OVEN Persuade"},
+    Way{"G_231", "BUCKET Bump; PIGEON Copy"}, Way{"G_231", "Grandma Ask; OATS Give PIGEON"},
+    Way{"G_311", "BALL Throw BUBBLE; PILLOW Throw BUBBLE"}, Way{"G_311", "BUBBLE Amuse"},
+    Way{"G_321", "KETTLE Warm"}, Way{"G_321", "BUN Warm"},
+    Way{"G_331", "Gloop Pull; BUCKET Pour Gloop"}, Way{"G_331", "SOAP Give Gloop"},
+    Way{"G_411", "UMBRELLA Give SUN_CLOCK"}, Way{"G_411", "Tam Ask; Tam Persuade"},
+    Way{"G_421", "ICE_CREAM Give DECKCHAIR"}, Way{"G_421", "TORCH Point DECKCHAIR"}, Way{"G_421", "Grizzle Ask; Grizzle Calm"},
+    Way{"G_431", "LANTERN Point DOOR"}, Way{"G_431", "DOOR Open"}, Way{"G_431", "Osman Trick"},
+    Way{"G_511", "SNOWBALL Throw pim; SNOWBALL Give Mei"}, Way{"G_511", "pim Bump; DAISY Give pim"},
+    Way{"G_521", "OVEN Warm"}, Way{"G_521", "SCARF Give SOUP"},
+    Way{"G_531", "INK Pour DUCK"}, Way{"G_531", "SNOW Examine; BLUE_SCARF Give DUCK"},
+    Way{"G_611", "BUCKET Push; RAIN Amuse"}, Way{"G_611", "UMBRELLA Shake; UMBRELLA Praise"},
+    Way{"G_621", "SNAIL_HOUSE Greet; LETTUCE Give SNAIL_HOUSE"}, Way{"G_621", "SKATEBOARD Give SNAIL_HOUSE"},
+    Way{"G_631", "TREE Hug"}, Way{"G_631", "SIGN Clean"},
+    Way{"G_711", "CRATE Examine; CHIP Give GULL"}, Way{"G_711", "GULL Praise; Grizzle Amuse"},
+    Way{"G_721", "BUCKET Pour BATHTUB"}, Way{"G_721", "BATHTUB Push; TICKET Give BATHTUB"},
+    Way{"G_731", "LANTERN Point FOG"}, Way{"G_731", "TROMBONE Play"}, Way{"G_731", "SOUP Warm"},
+    Way{"G_811", "PIGEON Praise; BASKET Open; OATS Give PIGEON"}, Way{"G_811", "PIGEON Trick"},
+    Way{"G_821", "Brevok Pat"}, Way{"G_821", "BALL Throw POSTER; HONEY Pour POSTER"},
+    Way{"G_831", "Thief Praise"}, Way{"G_831", "SHOES Push; LACE Give SHOES"}));
 
 // Whatever is touched in whatever order, the event can still be won. Hands that may touch all of the screen are gone from the city in
 // seconds, so these keep to the event: its words, its things, two at once, and the way out of a sentence.

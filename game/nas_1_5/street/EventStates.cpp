@@ -86,7 +86,8 @@ DESCRIBE(ActionState)
 // The hero takes it, and everybody sees at whom it could go.
 class NounSecondState : public EventState<NASStates::NounSecond> {
     void OnEnter() override {
-        page().ShowNouns(live().Targets(), true);
+        auto trait = live().GetActiveTrait();
+        page().ShowNouns(trait ? live().TargetsOf(*live().ActiveInteractable(), *trait) : VelmoNASEnvironmentScreen::Things(), true);
         PlayFX(GameSFX::SFX::NAS150_SFX_Target_Appear);
         live().StartAction();
     }

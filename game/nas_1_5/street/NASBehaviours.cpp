@@ -156,14 +156,21 @@ Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) 
 
 // ---- searched, and broken
 
+// Nothing was in it, or somebody has it already: whoever searched for it hears that.
 Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess) {
     auto game = NASManager::Get();
-    if (object().findAbove<NASLiveDataHandler>()->ActiveBehaviour() == this) {
+    auto event = object().findAbove<NASLiveDataHandler>();
+    if (event->ActiveBehaviour() == this) {
         NASPlayerManager::ApplyCharacterAnimation("NAS_Searching");
         for (int i = 0; i < 3; ++i) {
             Self().Thing().Hop();
             game->PlayParticleEffect("Smoke", Self().Middle());
             co_await seconds(0.4);
+        }
+        auto hidden = event->Find(item);
+        if (!hidden || !hidden->IsHidden_) {
+            auto talk = NASDialogueHandler::Get()->StartDialogue("Empty", nullptr);
+            co_await std::move(talk);
         }
     }
     auto revealing = ForceReveal(item);
@@ -172,12 +179,7 @@ Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSucce
 
 Routine NASRevealObjectBehaviour::ForceReveal(std::string item) {
     auto found = object().findAbove<NASLiveDataHandler>()->Find(item);
-    if (!found || !found->IsHidden_) {         // nothing was in it, or somebody has it already
-        auto talk = NASDialogueHandler::Get()->StartDialogue("Empty", nullptr);
-        co_await std::move(talk);
-        co_return;
-    }
-    found->IsHidden_ = false;
+    if (!found || !std::exchange(found->IsHidden_, false)) co_return;
     auto place = found->transform().worldPosition();
     found->transform().setWorldPosition(Self().Middle());
     found->object().setActive(true);

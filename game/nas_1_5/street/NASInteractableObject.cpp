@@ -5,6 +5,7 @@
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/StreetBubble.h"
+#include <cmath>
 
 namespace Tarnwick::NAS_1_5 {
 
@@ -46,11 +47,14 @@ TraitRecord NASInteractableObject::TraitFor(std::string_view action) const {
 
 std::vector<std::string> NASInteractableObject::ActionIds() const {
     std::vector<std::string> ids;
-    auto isOver = [this](const std::string& id) {
+    auto event = object().findAbove<NASLiveDataHandler>();
+    auto isOffered = [&](const Trait& trait, const std::string& id) {
         auto action = NASDataHandler::Find<Action>(id);
-        return action && action->IsOneShot && mSuccessfulActions.contains(id);
+        bool isOver = action && action->IsOneShot && mSuccessfulActions.contains(id);
+        bool isForNobody = action && action->TargetingType != NASActionTargetingType::None && event->TargetsOf(*this, trait).empty();
+        return !isOver && !isForNobody && std::ranges::find(ids, id) == ids.end();
     };
-    for (auto& trait : Traits()) for (auto& id : trait->ActionIds) if (!isOver(id) && std::ranges::find(ids, id.str()) == ids.end()) ids.push_back(id.str());
+    for (auto& trait : Traits()) for (auto& id : trait->ActionIds) if (isOffered(*trait, id.str())) ids.push_back(id.str());
     return ids;
 }
 
@@ -103,7 +107,17 @@ void NASInteractableObject::ShowMark(Mark mark) {
     if (Target_) Target_->setActive(mark == Mark::Target);
 }
 
-void NASInteractableObject::Say(const std::string& words) { if (!words.empty()) StreetBubble::Say(object(), words); }
+// Above all that is over its head: a gull wants to be seen, too.
+void NASInteractableObject::Say(const std::string& words) {
+    if (words.empty()) return;
+    float over = 2.3f;
+    auto here = transform().worldPosition();
+    for (auto& each : object().findAbove<NASLiveDataHandler>()->Interactables()) {
+        auto there = each->transform().worldPosition();
+        if (there.y > here.y + 1 && std::abs(there.x - here.x) < 1) over = std::max(over, there.y - here.y + 1.2f);
+    }
+    StreetBubble::Say(object(), words, over);
+}
 
 void NASInteractableObject::PlaySound(bool isHeard) { if (auto sound = object().get<Sound>()) isHeard ? sound->play() : sound->stop(); }
 

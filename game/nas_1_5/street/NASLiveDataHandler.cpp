@@ -35,10 +35,9 @@ bool NASLiveDataHandler::NeedsTarget() const {
     return action && action->TargetingType != NASActionTargetingType::None;
 }
 
-std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::Targets() const {
-    auto trait = GetActiveTrait();
+std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::TargetsOf(const NASInteractableObject& thing, const Trait& trait) const {
     auto targets = Interactables();
-    std::erase_if(targets, [&](auto& each) { return !trait || each->InstanceId() == Active.InstanceId || !each->HearsAbout(trait->BehaviourOutput); });
+    std::erase_if(targets, [&](auto& each) { return &each->object() == &thing.object() || !each->HearsAbout(trait.BehaviourOutput); });
     return targets;
 }
 

@@ -18,7 +18,7 @@ public:
     Ref<NASInteractableObject> ActiveInteractable() const { return Find(Active.InstanceId); }
     Ref<NASInteractableObject> Target() const { return Find(Active.TargetInstanceId); }
     Ref<NASInteractableObject> Noun() const { return Active.TargetInstanceId.empty() ? ActiveInteractable() : Target(); }      // whose adjective counts
-    std::vector<Ref<NASInteractableObject>> Targets() const;   // that the sentence's action can have
+    std::vector<Ref<NASInteractableObject>> TargetsOf(const NASInteractableObject&, const Trait&) const;       // who would hear of it
     bool NeedsTarget() const;
     bool IsAnyIn(std::string_view state) const;
     TraitRecord GetActiveTrait() const;

@@ -11,7 +11,7 @@
 
 DESCRIBE(StreetBubble, MEMBER(Over))
 
-void StreetBubble::Say(Object& speaker, const std::string& words) {
+void StreetBubble::Say(Object& speaker, const std::string& words, float over) {
     auto screen = Tarnwick::NAS_1_5::VelmoNASEnvironmentScreen::Current();
     auto design = screen ? loadTemplate("Prefabs/UI/World/StreetBubble") : nullptr;
     if (!design) return;
@@ -19,6 +19,7 @@ void StreetBubble::Say(Object& speaker, const std::string& words) {
     auto bubble = copyHidden(design, screen->Bubbles_);
     auto self = bubble->get<StreetBubble>();
     self->mSpeaker = &speaker;
+    self->Over = over;
     self->mLeft = std::clamp(1.6f + float(words.size()) * 0.07f, 2.4f, 6.f);
     bubble->findBelow<Label>(Find::All)->text = words;
     bubble->setActive(true);
@@ -28,7 +29,7 @@ void StreetBubble::Say(Object& speaker, const std::string& words) {
 void StreetBubble::LateStep(float seconds) {
     mLeft -= seconds;
     if (mLeft <= 0 || !mSpeaker || !mSpeaker->isActive()) return object().destroy();
-    auto seen = screen().toScreen(*mSpeaker, mSpeaker->transform.worldPosition() + Over);
+    auto seen = screen().toScreen(*mSpeaker, mSpeaker->transform.worldPosition() + Vector3(0, Over, 0));
     if (!seen) return;
     constexpr float rim = 30;
     auto half = transform().size().x / 2 + rim;

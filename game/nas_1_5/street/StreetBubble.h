@@ -6,9 +6,9 @@
 
 class StreetBubble : public Component {        // on the template Prefabs/UI/World/StreetBubble
 public:
-    Vector3 Over{0, 2.3f, 0};                  // metres above the speaker's feet
+    float Over = 2.3f;                         // metres above the speaker's feet
 
-    static void Say(Object& speaker, const std::string& words);            // in place of what is said there now
+    static void Say(Object& speaker, const std::string& words, float over = 2.3f);         // in place of what is said there now
 
 private:
     void LateStep(float seconds) override;

@@ -121,9 +121,11 @@ void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
 void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool isTarget, bool showsAdjective) {
     auto data = thing.Data();
     bool isNamed = data && data->IsNamed;
+    auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->Live()->Active.ActionId) : nullptr;
     auto adjective = thing.GetAdjective();
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
-    NASSentenceUI_->SetWord(adjective && showsAdjective && !isNamed ? adjective->Id.str() + " " + thing.Name() : thing.Name(), gap);
+    NASSentenceUI_->SetWord(adjective && showsAdjective ? adjective->Id.str() + " " + thing.Name() : thing.Name(), gap);
+    if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreposition(verb->Preposition, data && data->IsContainer) + (isNamed ? "" : " the"));
     if (!isTarget) NASSentenceUI_->Panel().SetDeterminerBlock(isNamed ? "" : "the");
     if (!showsAdjective) NASSentenceUI_->StartNewSentence();
 }
