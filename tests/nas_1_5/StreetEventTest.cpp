@@ -13,6 +13,7 @@
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "tests/Child.h"
+#include "tests/SkilledHands.h"
 #include "tests/WildHands.h"
 #include "tests/world/CityWalk.h"
 #include <random>
@@ -129,6 +130,11 @@ struct StreetEvents : StreetEvent, testing::WithParamInterface<Way> {
         auto offer = street()->Live()->GetActiveAdverbDeck();
         ASSERT_EQ(offer.size(), 3u) << sentence;
         street()->OnAdverbSelected(*std::ranges::max_element(offer, {}, [&](auto& word) { return street()->Live()->DegreeOf(word); }));
+        SkilledHands hands(game);
+        for (int i = 0; i < 60 && states->GetActiveStateId() == NASStates::Tracks; ++i) {
+            while (hands.play()) {}
+            game.run(0.5);
+        }
         for (int i = 0; i < 60 && states->GetActiveStateId() == NASStates::Behaviour; ++i) {
             if (NASDialogueHandler::Get()->IsTalking()) game.tap(Vector2{960, 540});
             game.run(0.5);

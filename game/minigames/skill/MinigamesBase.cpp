@@ -97,6 +97,7 @@ void MinigamesBase::CloseMinigame() {
 void MinigamesBase::ReturnToNAS() {
     Outro::OnAnimationFinish.remove(this, &MinigamesBase::ReturnToNAS);
     MinigamesManager::Get()->DeactivateMinigameAsset();
-    auto rules = Tarnwick::NAS::NASController::Get();
-    if (rules && !mIsSimulated) rules->CompleteWordGame(mHasSucceeded);
+    if (mIsSimulated) return;
+    if (auto rules = Tarnwick::NAS::NASController::Get()) rules->CompleteWordGame(mHasSucceeded);
+    MinigamesManager::Get()->OnComplete(mHasSucceeded);
 }

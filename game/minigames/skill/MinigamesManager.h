@@ -15,6 +15,7 @@ class MinigamesManager : public VelmoSingleton<MinigamesManager>, public Tarnwic
 public:
     static constexpr float Unit = 90;          // the boards are measured in these: so many of the screen's units
 
+    Event<bool> OnComplete;                    // whether it was won, when the curtain is shut again; not of practice
     std::string CurrentCharacter;              // the hero whose game it is; empty: the player's own
 
     void ConfigMinigames(const std::string& category, int action, bool isSimulated) override;

@@ -1,6 +1,9 @@
 // What happens in each state of an event in the street, in the order in which a sentence goes through them.
 #include "engine/core/Describe.h"
+#include "engine/core/Template.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/minigames/skill/MinigamesManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
@@ -115,12 +118,48 @@ DESCRIBE(AdverbState)
 
 class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
     void OnEnter() override {
+        auto trait = live().GetActiveTrait();
         live().Active.Degree = live().DegreeOf(live().Active.Adverb);
-        go(NASStates::Behaviour);
+        go(trait && trait->SkillLevel > 0 && !live().IsWrongWord() ? NASStates::Tracks : NASStates::Behaviour);
     }
     DESCRIBED(SentenceResolve);
 };
 DESCRIBE(SentenceResolve)
+
+// What takes skill is decided by a game: by the one for how it is done. Its stage is there only meanwhile.
+class TracksState : public EventState<NASStates::Tracks> {
+    void OnEnter() override {
+        page().HideActions();
+        start(Play());
+    }
+    Routine Play() {
+        auto isThere = [] { return player().HasArrived(); };
+        co_await until(isThere);
+        co_await seconds(0.3);
+        auto adverb = NAS::NASObjectDataHandler::GetAdverbByID(live().Active.Adverb);
+        auto stage = instantiate(loadTemplate("Prefabs/UI/Minigames/Stage"), Ref<Object>(&object()));
+        auto games = MinigamesManager::Get();
+        games->ConfigMinigames(adverb ? adverb->Category.str() : "", live().GetActiveTrait()->SkillLevel - 1, false);
+        auto result = live().Active.Degree;
+        if (games->IsMinigameReady()) {
+            mIsOver = false;
+            games->OnComplete.add(this, &TracksState::OnComplete);
+            auto isOver = [this] { return mIsOver; };
+            co_await until(isOver);
+            co_await seconds(0.8);         // the curtain opens
+            if (!mIsWon) result = TrackDegreeOfSuccess::Fail;
+        }
+        stage->destroy();
+        game().OnCompleteTracks(result);
+    }
+    void OnComplete(bool isWon) {
+        mIsWon = isWon;
+        mIsOver = true;
+    }
+    bool mIsOver = false, mIsWon = false;
+    DESCRIBED(TracksState);
+};
+DESCRIBE(TracksState)
 
 // ---- what comes of it
 
@@ -146,7 +185,7 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
             if (!game().Event()) co_return;
         }
         auto action = live().GetActiveAction();
-        if (isFailed && action && action->AffectsHeroHealth) player().RemoveHP();
+        if (live().IsWrongWord() && action && action->AffectsHeroHealth) player().RemoveHP();
         go(isFailed && player().GetPlayerHP() == 0 ? NASStates::EventFailure : NASStates::CheckSuccess);
     }
     DESCRIBED(BehaviourState);

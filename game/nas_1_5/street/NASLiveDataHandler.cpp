@@ -3,6 +3,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASAreaOfEffect.h"
+#include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 
 namespace Tarnwick::NAS_1_5 {
@@ -119,6 +120,11 @@ Routine NASLiveDataHandler::Fail() {
     if (behaviour) {
         auto routine = behaviour->OnFail();
         co_await std::move(routine);
+    }
+    if (!IsWrongWord()) {                  // it was the hands
+        auto talk = NASDialogueHandler::Get()->StartDialogue("Clumsy", nullptr);
+        co_await std::move(talk);
+        co_return;
     }
     auto adjective = noun ? noun->GetAdjective() : nullptr;
     if (adjective) {

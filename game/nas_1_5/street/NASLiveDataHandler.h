@@ -27,6 +27,7 @@ public:
 
     std::vector<std::string> GetActiveAdverbDeck() const;      // three, of which one suits the noun, and one doesn't; in any order
     TrackDegreeOfSuccess DegreeOf(const std::string& adverb) const;
+    bool IsWrongWord() const { return DegreeOf(Active.Adverb) == TrackDegreeOfSuccess::Fail; }
 
     void StartAction() { if (auto behaviour = ActiveBehaviour()) behaviour->OnStartAction(); }
     Routine Succeed();
