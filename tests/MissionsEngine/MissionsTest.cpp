@@ -320,7 +320,7 @@ TEST(Missions, TheNextPartFollowsAtOnceAndTheComicIsKept) {
     story.missions()->PlayNextIssue();
     story.enter(GameContextId::Explore);
     EXPECT_EQ(story.missions()->ActiveIssueNumber(), 1);
-    EXPECT_THAT(story.onMap(), SizeIs(3));
+    EXPECT_THAT(story.onMap(), SizeIs(4));
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), SizeIs(1));
     EXPECT_TRUE(UserSaveDataManager::Get()->IsPreviousIssueFinished(series, "lumira", 1));
     expectSameAfterKill(story, "in the next part");

@@ -12,6 +12,7 @@
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "game/world/tokens/TokenManager.h"
 #include "tests/Child.h"
 #include "tests/SkilledHands.h"
 #include "tests/WildHands.h"
@@ -104,6 +105,30 @@ TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {
     game.run(0.5);
     EXPECT_EQ(thing("BALL").transform().worldPosition(), place);
     EXPECT_TRUE(game.sees("girl"));
+}
+
+// No coin and no other event lies within one, and no solid thing where the hero has to stand.
+TEST(StreetEventPlaces, HaveRoom) {
+    for (std::string name : {"HighStreet", "Market", "Pond", "Playground", "Harbour"}) {
+        TestGame game;
+        auto place = instantiate(loadTemplate("Prefabs/Places/" + name)), slots = instantiate(loadTemplate("Prefabs/EventGroup/" + name));
+        auto event = loadTemplate("EventMarkers/Street")->get<NASEvent>();
+        int count = 0;
+        for (auto& slot : slots->findAllBelow<MissionSystem::EventObjectiveMarker>(Find::All)) {
+            if (slot->Location() != EventLocation::Street_Wide) continue;
+            ++count;
+            auto isFree = [&](Vector3 at, Vector2 size) {
+                auto way = at - slot->transform().worldPosition();
+                return std::abs(way.x) > (event->Size_.x + size.x) / 2 || std::abs(way.z) > (event->Size_.y + size.y) / 2;
+            };
+            for (auto& coin : place->findAllBelow<TokenLocation>(Find::All)) EXPECT_TRUE(isFree(coin->transform().worldPosition(), {})) << name << ", a coin";
+            for (auto& other : slots->findAllBelow<MissionSystem::EventObjectiveMarker>(Find::All))
+                EXPECT_TRUE(other == slot || isFree(other->transform().worldPosition(), {3, 3})) << name << ", " << other->object().name;
+            for (auto& solid : place->findAllBelow<Collider>(Find::All))
+                EXPECT_TRUE(solid->kind != ColliderKind::Solid || isFree(solid->transform().worldPosition(), {solid->box().size.x, solid->box().size.z})) << name << ", " << solid->object().name;
+        }
+        EXPECT_EQ(count, 1) << name;
+    }
 }
 
 // ---- all of them, in each way in which they can be won
