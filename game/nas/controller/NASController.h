@@ -128,6 +128,7 @@ private:
     bool IsDecidedByGame(const Sentence&) const;
     void OnReadyToClose();
     bool StartWordGame();
+    const StateAction* FeatOf(const Sentence&) const;          // its verb, when that takes skill here; or none
     bool StartSkillGame(const Sentence&);
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);

@@ -164,7 +164,10 @@ void NASController::ShowAdverbs() {
     if (auto learning = LearningManager::Get()) learning->ResetActiveSynonyms();
     auto adverbs = Current().action->Adverbs;
     for (int i = 0, end = int(adverbs.size()); i < end; ++i) std::swap(adverbs[std::size_t(i)], adverbs[std::size_t(host().chance.between(i, end))]);
-    for (auto& adverb : adverbs) ShowSynonyms(adverb, SynonymType::Adverb);
+    for (auto& adverb : adverbs) {
+        auto known = FeatOf(Current()) ? Store::GetAdverbByID(adverb) : nullptr;                   // then each leads to a game, and shows to which
+        ShowSynonyms(adverb, SynonymType::Adverb, known ? known->Category.str() : "");
+    }
 }
 
 void NASController::InteractWithAdverb(const std::string& adverbId, const std::string& synonym) {

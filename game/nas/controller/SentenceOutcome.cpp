@@ -60,14 +60,19 @@ bool NASController::StartWordGame() {
     return false;
 }
 
-// What takes skill here is decided by a game of skill: by the one for how it is done. Quickly is another game than kindly.
-bool NASController::StartSkillGame(const Sentence& sentence) {
+const StateAction* NASController::FeatOf(const Sentence& sentence) const {
     auto* object = Find(sentence.object);
-    auto games = manager<ISkillGames>();
-    if (!object || !object->data.CurrentState || !games) return false;
+    if (!object || !object->data.CurrentState || !sentence.action) return nullptr;
     auto& offered = object->data.CurrentState->StateActions;
     auto feat = std::ranges::find_if(offered, [&](auto& each) { return each.Action == sentence.action->ID && each.UseCategoryLevel; });
-    if (feat == offered.end()) return false;
+    return feat == offered.end() ? nullptr : &*feat;
+}
+
+// The game is the one for how it is done. Quickly is another than kindly.
+bool NASController::StartSkillGame(const Sentence& sentence) {
+    auto games = manager<ISkillGames>();
+    auto* feat = FeatOf(sentence);
+    if (!feat || !games) return false;
     games->Whom.clear();
     for (auto& key : {sentence.object, sentence.target}) if (auto* someone = Find(key); someone && someone->data.IsCharacter) games->Whom = someone->uniqueId;
     bool isPlayed = tell(&ISkillGames::ConfigMinigames, CategoryOf(sentence), int(feat->MinigameLevel), false) && games->IsMinigameReady();
