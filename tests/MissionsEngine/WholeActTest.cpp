@@ -1,4 +1,5 @@
 // A whole act in the real game, played by children: one who touches everything everywhere, and one who plays on after that.
+#include "game/MissionsEngine/Play/MissionController.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/content/SavedComics.h"
@@ -75,27 +76,50 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
         ASSERT_TRUE(game.sees("The end!"));
     };
     playToTheEnd();
+    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(1)) << "on the shelf at once: the game may be closed now";
+    EXPECT_TRUE(saves->IsNewGame());
     game.tap("\"Go home\"");
     arrive(GameContextId::FrontEnd);
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(1));
-    EXPECT_TRUE(saves->IsNewGame());
 
     playToTheEnd();
     game.tap("\"Read my comic\"");
     arrive(GameContextId::ComicViewer);
-    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(2)) << "on the shelf at once: the game may be closed now";
-    EXPECT_TRUE(saves->IsNewGame());
     game.tap("BackButton");
     arrive(GameContextId::FrontEnd);
-    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(2));
+    auto shelf = SavedComics::GetSavedComics(series, 0);
+    EXPECT_THAT(shelf, testing::SizeIs(2));
+    EXPECT_EQ(std::ranges::count(shelf, true, &Comic::Opened), 1) << "the one that was read";
+
+    // Who stays finds the rooms again, and can see what else they do.
+    playToTheEnd();
+    game.tap("\"Stay in the city\"");
+    game.run(1);
+    auto missions = Tarnwick::MissionSystem::MissionController::Get();
+    EXPECT_GE(missions->EventController().EventsOnMap().size(), 3u);
+    EXPECT_TRUE(game.sees("What else could you say?"));
+    game.picture("act-stay");
+    Child clever(game, game, 2);
+    clever.choosesWell = true;
+    EXPECT_TRUE(clever.playUntil("NASVersion01", 300));
+    arrive(GameContextId::NASVersion01);
+    EXPECT_TRUE(clever.playUntil("Explore", 300));
+    arrive(GameContextId::Explore);
+    EXPECT_FALSE(game.sees("The end!"));
+    EXPECT_GE(missions->EventController().EventsOnMap().size(), 3u);
+    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(3));
 
     // On a full shelf the viewer asks which one may go.
-    for (int comics = 2; comics < ComicRecorderManager::Get()->NumComicSlots(); ++comics) {
+    for (int comics = 3; comics < ComicRecorderManager::Get()->NumComicSlots(); ++comics) {
         playToTheEnd();
         game.tap("\"Go home\"");
         arrive(GameContextId::FrontEnd);
     }
     playToTheEnd();
+    game.tap("\"Stay in the city\"");
+    game.run(1);
+    game.tap("\"No\"");                        // the comic has to wait for that
+    game.run(1);
     game.tap("\"Go home\"");
     arrive(GameContextId::ComicViewer);
     EXPECT_EQ(currentMode(), "ComicViewer");

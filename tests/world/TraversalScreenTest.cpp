@@ -72,18 +72,12 @@ TEST_F(CityScreen, AsksBeforeItLeaves) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(CityScreen, TheEndOfAStoryWaitsUntilThePlayerIsSure) {
+TEST_F(CityScreen, WhoStaysAfterTheEndIsInTheCity) {
     view.as<TraversalUIView>()->OpenEndGameScreen();
     game.run(1);
     game.picture("story-end");
-    game.tap("\"Stay in the city\"");
-    game.run(0.5);
-    game.tap("\"No\"");
-    game.run(0.5);
     EXPECT_TRUE(game.sees("Read my comic"));
     game.tap("\"Stay in the city\"");
-    game.run(0.5);
-    game.tap("\"Yes\"");
     game.run(0.5);
     EXPECT_FALSE(game.sees("Read my comic"));
     EXPECT_EQ(view->GetActiveScreen(), screen);

@@ -32,15 +32,17 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
         screen->HideDictionaryButton();
         return;
     }
-    if (missions->IsSandboxModeOn()) return ShowHeroAction(*screen);
+    bool isOver = missions->IsStaying();
+    if (missions->IsSandboxModeOn() && !isOver) return ShowHeroAction(*screen);
     auto slider = screen->GameProgressSlider();
     if (mExplanation || !slider) return;
     auto& progress = missions->MissionTracker();
-    bool isFirstPart = !progress.Act().AlterEgoEvenCompleted, isFull = progress.CurrentStoryPoints() >= progress.MaximumStoryPoints();
+    int points = isOver ? progress.MaximumStoryPoints() : progress.CurrentStoryPoints();
+    bool isFirstPart = !isOver && !progress.Act().AlterEgoEvenCompleted, isFull = points >= progress.MaximumStoryPoints();
     slider->SetProgressionType(isFirstPart);
-    slider->SetObjective(progress.Act().IsActCompleted ? "You did it!" : !isFull ? "Who needs a hand?" : isFirstPart ? "Now without the cape!" : "Now for the big one!");
-    slider->AnimateSlider(progress.CurrentStoryPoints(), mCurrentStoryPointTraversalValue, progress.MaximumStoryPoints());
-    mCurrentStoryPointTraversalValue = progress.CurrentStoryPoints();
+    slider->SetObjective(isOver ? "What else could you say?" : progress.Act().IsActCompleted ? "You did it!" : !isFull ? "Who needs a hand?" : isFirstPart ? "Now without the cape!" : "Now for the big one!");
+    slider->AnimateSlider(points, mCurrentStoryPointTraversalValue, progress.MaximumStoryPoints());
+    mCurrentStoryPointTraversalValue = points;
 }
 
 void IssueProgressDisplay::ShowHeroAction(VelmoTraversalScreen& screen) {

@@ -65,7 +65,7 @@ bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int 
     mActiveSeries = series;
     mActiveIssue = issue;
     mActiveIssueNumber = issueNumber;
-    mIsPlayingEvent = mIsPlayOnBoarding = mHasSeenStoryIntro = false;
+    mIsPlayingEvent = mIsPlayOnBoarding = mHasSeenStoryIntro = mIsStaying = false;
     mNextMode = {};
     ComicGeneratedForCurrentIssue = false;
     mLastExitResult = EventExitResult::QuitEarly;
@@ -115,7 +115,7 @@ void MissionController::ChooseMacGuffin(const Text& macGuffin) {
 
 void MissionController::ClearMission() {
     mEventController->ClearAllEvents();
-    mSwitchToAlterEgo = mIsPlayingEvent = false;
+    mSwitchToAlterEgo = mIsPlayingEvent = mIsStaying = false;
     ReportEvent("Events_played", {{"int", std::to_string(mEventController->EventsPlayed)}});
     mEventController->EventsPlayed = 0;
 }
@@ -159,10 +159,18 @@ void MissionController::PlayNextIssue() {
     StartNewIssue(series, next, hero, macGuffin);
 }
 
+void MissionController::StayInCity() {
+    mIsStaying = true;
+    mProgressDisplay->StartFromEmpty();
+    UpdateStoryPointProgress();
+    SetUpMap();
+}
+
 // ---- what the map shows
 
 // Puts there what the act's save asks for, and isn't there yet.
 void MissionController::SetUpMap() {
+    if (mIsStaying) return OfferGeneralEvents();
     auto& act = mMissionProgressTracker->Act();
     if (act.IsActCompleted) mNextMode = GameContextId::StoryBeatOutro;
     if (act.IsActCompleted || OfferOnboardingEvent()) return;

@@ -45,7 +45,7 @@ public:
     std::string MacGuffinId() const override { return mMacGuffinID; }
     const std::string& GetMacGuffinID() const { return mMacGuffinID; }
     bool HasStory() const override { return mActiveIssue != nullptr; }
-    bool IsSandboxModeOn() const override { return mActiveIssue && mActiveIssue->StoryPoints == 0; }          // no story: the player only walks about
+    bool IsSandboxModeOn() const override { return mIsStaying || (mActiveIssue && mActiveIssue->StoryPoints == 0); }          // no story: the player only walks about
     bool IsNewNAS() const override { return mActiveIssue && mActiveIssue->IsNewNas; }
     bool IsAlterEgo() const override { return mSwitchToAlterEgo; }
     MissionProgressTracker& MissionTracker() const { return *mMissionProgressTracker; }
@@ -53,6 +53,8 @@ public:
 
     bool HaveNextIssue() const override;
     void PlayNextIssue() override;
+    void StayInCity() override;                // who solved a room at once can now see what else it does
+    bool IsStaying() const { return mIsStaying; }
 
     // ---- the event where the hero stands
     void SetActiveEvent(const std::string& eventId) override;
@@ -111,6 +113,7 @@ private:
     EventExitResult mLastExitResult = EventExitResult::QuitEarly;
     EnumName mNextMode;                        // from the city, as soon as it is there
     bool mIsPlayingEvent = false, mSwitchToAlterEgo = false, mIsPlayOnBoarding = false, mHasSeenStoryIntro = false;
+    bool mIsStaying = false;                   // the act is over, and its rooms are there to play with
     DESCRIBED(MissionController);
 };
 

@@ -7,6 +7,7 @@
 #include "game/services/QuenorAnalytics.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
+#include "game/world/view/UIScreenTranversalEndGame.h"
 
 using Tarnwick::MissionSystem::ComicPanelSequence;
 using Tarnwick::MissionSystem::MissionController;
@@ -43,6 +44,7 @@ void StoryBeatOutroContext::CompleteCurrentIssue() {
     ReportEvent("Session_General_Events", {{"Events_General_PerSession", std::int64_t(act.GeneralEventsPlayed)}});
     ReportEvent("Session_Total_Events", {{"Events_Total_PerSession", std::int64_t(act.TotalEventsPlayed)}});
     ReportEvent("Session_Tokens_Collected", {{"Token_Collected_PerSession", std::int64_t(act.TokenCollected)}});
+    if (auto comics = manager<IIssueComics>()) comics->KeepStory();            // at once: the game may be closed now
     ReportEvent("Issues_Total_Completed");
     ReportEvent(QuenorAnalytics::GetOutroCompletedEventID(missions->ActiveSeries()->UniqueID, missions->ActiveIssueNumber()));
 }

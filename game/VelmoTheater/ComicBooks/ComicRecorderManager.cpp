@@ -25,6 +25,7 @@ bool tellTheSame(const ComicPanelSequence& a, const ComicPanelSequence& b) {
 void ComicRecorderManager::LoadStory() {
     auto saves = UserSaveDataManager::Get();
     mAct = saves ? saves->ActiveUserActData() : nullptr;
+    mKept = {};
     mTempStory = EMPTY;
 }
 
@@ -62,14 +63,14 @@ void ComicRecorderManager::ShowCurrentStoryInComicViewer() {
     auto story = manager<IStoryInPlay>();
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series) return;
-    SelectedComic = {};
-    SelectedComic.Sequence = GetFullStorySequence();
-    SelectedComic.SeriesTitle = series->Title;
-    SelectedComic.HeroID = story->ActiveHeroId();
-    SelectedComic.IssueNumber = story->ActiveIssueNumber();
     KeepStory();
-    auto saves = UserSaveDataManager::Get();                   // with its comic on the shelf, the act is over
-    if (story->ComicGeneratedForCurrentIssue && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
+    SelectedComic = mKept;
+    if (!story->ComicGeneratedForCurrentIssue) {
+        SelectedComic.Sequence = GetFullStorySequence();
+        SelectedComic.SeriesTitle = series->Title;
+        SelectedComic.HeroID = story->ActiveHeroId();
+        SelectedComic.IssueNumber = story->ActiveIssueNumber();
+    }
     GameContextManager::Get()->ChangeContext(GameContextId::ComicViewer);
 }
 
@@ -79,7 +80,7 @@ void ComicRecorderManager::AddStoryToLibrary() {
     if (!series || story->ComicGeneratedForCurrentIssue) return;
     auto whole = GetFullStorySequence();
     auto saved = SavedComics::SaveCompletedComic(whole, *series, story->ActiveHeroId(), story->ActiveIssueNumber());
-    if (saved) SelectedComic = *saved;
+    if (saved) mKept = *saved;
     story->ComicGeneratedForCurrentIssue = saved || whole.ComicPanels.empty();
 }
 
@@ -87,9 +88,11 @@ bool ComicRecorderManager::KeepStory() {
     auto story = manager<IStoryInPlay>();
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series) return true;
-    bool hasRoom = HaveFreeComicSpace(series->UniqueID, story->ActiveIssueNumber());
-    if (hasRoom) AddStoryToLibrary();
-    return hasRoom;
+    if (HaveFreeComicSpace(series->UniqueID, story->ActiveIssueNumber())) AddStoryToLibrary();
+    auto saves = UserSaveDataManager::Get();
+    bool isKept = story->ComicGeneratedForCurrentIssue;
+    if (isKept && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
+    return isKept;
 }
 
 bool ComicRecorderManager::HaveFreeComicSpace(const Guid& seriesId, int issueNumber) const {

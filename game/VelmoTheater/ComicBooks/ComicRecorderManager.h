@@ -19,9 +19,9 @@ public:
     const Strips& Story() const;               // recorded so far
 
     Tarnwick::MissionSystem::ComicPanelSequence GetFullStorySequence() const;
-    void ShowCurrentStoryInComicViewer() override;             // it is on the shelf before it is read; a full one is left to the viewer
+    void ShowCurrentStoryInComicViewer() override;             // where the shelf is full, the viewer asks which one may go
     void AddStoryToLibrary() override;         // once an issue; when it can't be written, it can be tried again
-    bool KeepStory() override;                 // the same; false: there is no room for it
+    bool KeepStory() override;                 // the same, and the act is over with it; false: there is no room for it
     bool HaveFreeComicSpace(const Guid& seriesId, int issueNumber) const;
     int NumComicSlots() const { return NumComicSlotsSubscription_; }           // of each issue
     void DeleteComic(const Comic& comic);
@@ -32,5 +32,6 @@ private:
     int NumComicSlotsSubscription_ = 5;
     std::shared_ptr<UserIssueProfile> mAct;    // whose comics are recorded; it stays when the issue is completed
     Strips mTempStory = EMPTY;
+    Comic mKept;                               // of this act, once it is on the shelf
     DESCRIBED(ComicRecorderManager);
 };

@@ -72,10 +72,13 @@ void UIScreenTranversalEndGame::GoHome(Ref<UIPopupBase>) {
 }
 
 void UIScreenTranversalEndGame::AskForFreeRoam(Ref<UIPopupBase>) {
+    auto comics = manager<IIssueComics>();
+    if (!comics || comics->KeepStory()) return StartFreeRoam();
     AskFirst("Stay here?", "Your comic waits for you. To get it, go home, then tap Go on.", {this, &UIScreenTranversalEndGame::StartFreeRoam});
 }
 
 void UIScreenTranversalEndGame::StartFreeRoam() {
     mPopup->Hide();
     mViewBaseContainer->ShowScreen(TraversalViewScreens::TraversalDefault);
+    if (auto missions = manager<ITraversalMissions>()) missions->StayInCity();
 }

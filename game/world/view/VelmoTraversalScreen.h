@@ -16,6 +16,7 @@ struct ITraversalMissions {
     virtual bool IsAlterEgo() const { return false; }          // how the hero is dressed
     virtual bool HaveNextIssue() const { return false; }       // that this hero can go on with
     virtual void PlayNextIssue() {}
+    virtual void StayInCity() {}                               // after the end
 };
 
 class VelmoTraversalScreen : public UIOverlayScreenBase {
