@@ -428,7 +428,7 @@ TEST(Missions, NoEventComesTwiceInAnEvening) {
     std::vector<Guid> stories;
     {
         PlayedStory any;
-        for (auto& [id, series] : SeriesCollection::Library()->Series) stories.push_back(id);
+        for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) stories.push_back(id);
     }
     ASSERT_GE(stories.size(), 8u);
     for (auto& id : stories) {

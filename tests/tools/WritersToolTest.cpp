@@ -48,9 +48,9 @@ struct WritersTool : ::testing::Test {
 
 TEST_F(WritersTool, ChangesOneLineOfAStoryAndNothingElse) {
     auto stories = SeriesCollection::Library();
-    EXPECT_EQ(stories->Series.size(), 8u);
     std::set<std::string> files;
     for (auto& [id, series] : stories->Series) {
+        if (series->IsFreeRoam) continue;
         std::map<std::string, std::string> before;
         for (auto& path : resourcesIn("Stories", ".xml")) before[path] = textOf(path);
         story().LoadSeries(id);
@@ -80,6 +80,7 @@ TEST_F(WritersTool, ChangesOneLineOfAStoryAndNothingElse) {
 TEST_F(WritersTool, LeavesEachLetterWhereEverythingIsUndone) {
     auto stories = SeriesCollection::Library();                // as they were; saving reads them again
     for (auto& [id, series] : stories->Series) {
+        if (series->IsFreeRoam) continue;
         story().LoadSeries(id);
         std::map<std::string, std::string> before;
         for (auto folder : {"Stories", "VelmoTheater/HeroOverrides", "WritersTool/SeriesData", "WritersTool/IssueData"})

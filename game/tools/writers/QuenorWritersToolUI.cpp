@@ -20,6 +20,7 @@ void QuenorWritersToolSeriesList::Show() {
 void QuenorWritersToolSeriesList::PopulateSeriesList() {
     for (auto& old : ListRoot_->children()) old->destroy();
     for (auto& [id, series] : SeriesCollection::Library()->Series) {
+        if (series->IsFreeRoam) continue;      // a walk is no story: it has no end to write
         auto item = copyHidden(ListItemTemplate_, ListRoot_);
         item->name = series->Title;
         dressSeriesCover(*item->find("Cover"), series->Title, series->Hero);
