@@ -33,6 +33,7 @@ void SkilledHands::run(float seconds) { for (float t = 0; t < seconds - frame / 
 void SkilledHands::send(InputEvent::Kind kind, Vector2 at) { input().take({.kind = kind, .pointer = 1, .position = at}); }
 
 void SkilledHands::touch(Vector2 at) {
+    run(hesitates);
     send(InputEvent::Press, at);
     run(0.08f);
     send(InputEvent::Release, at);
@@ -104,7 +105,7 @@ void SkilledHands::carry(Dexterity& game) {
     }
     auto finger = onScreen(game, best - Vector2{0, 1});
     send(std::exchange(mIsHolding, true) ? InputEvent::Move : InputEvent::Press, finger);
-    run(2 * frame);
+    run(2 * frame + hesitates / 2);
 }
 
 // When the arrow points to where the duck will be.
@@ -119,5 +120,8 @@ void SkilledHands::throwAt(Skill& game) {
     auto way = then - onBoard(*dial);
     float wanted = std::atan2(-way.x, way.y) * 57.29578f, angle = dial->transform.rotation().eulerAngles().z;
     if (angle > 180) angle -= 360;
-    if (std::abs(angle - wanted) < 4) touch(onScreen(game, {3, -1}));
+    if (std::abs(angle - wanted) > 4 + 20 * hesitates) return;                 // who is slow sees it coming, and aims less well
+    float pause = std::exchange(hesitates, 0);
+    touch(onScreen(game, {3, -1}));
+    hesitates = pause;
 }

@@ -13,6 +13,7 @@ class Skill;
 class SkilledHands {
 public:
     explicit SkilledHands(engine::World& world) : mWorld(world) {}
+    float hesitates = 0;                       // seconds before each touch: children need some 0.6
     bool play();                               // what the running game wants next, for a moment. False: none runs
 
 private:

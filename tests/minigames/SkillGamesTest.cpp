@@ -111,7 +111,8 @@ TEST_F(SkillGames, EndOnceAndOnlyOnceWhenTimeIsUp) {
     EXPECT_TRUE(game.sees("ALMOST"));
 }
 
-// Each game on each level, by hands that know it. PICTURES=1440 takes some on the way, so wide.
+// Each game on each level, by hands that know it. PICTURES=1440 takes some on the way, so wide; with HESITATES=600 they are a child's;
+// and ROUNDS=20 tells how often such a child wins.
 struct SkillGamesPlayed : SkillGames, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(, SkillGamesPlayed, testing::Values("Speed", "Charisma", "Strength", "Intellect", "Skill", "Agility", "Balloon"), [](auto& info) { return std::string(info.param); });
 
@@ -122,6 +123,7 @@ TEST_P(SkillGamesPlayed, AreWonByWhoeverKnowsThem) {
         int action = round % 4;
         Start(GetParam(), action);
         SkilledHands hands(game);
+        hands.hesitates = float(settingOr("HESITATES", 0)) / 1000;
         double started = game.host.clock.now();
         for (int step = 0; hands.play(); ++step) {
             bool isHalfway = Points() * 2 >= stage->find("Screen/Info/SuccessSlider")->get<Slider>()->highest;
@@ -136,7 +138,7 @@ TEST_P(SkillGamesPlayed, AreWonByWhoeverKnowsThem) {
         game.run(6);
         ASSERT_FALSE(games->GetMinigame());
     }
-    EXPECT_GE(won, 3 * rounds);
+    EXPECT_GE(won, settingOr("HESITATES", 0) ? 0 : 3 * rounds);
 }
 
 // "Gently warm the dough" takes charm, and no matching of words. It comes true however the game ends: who wins it has a coin besides.
