@@ -1,8 +1,10 @@
 // The games of skill, played by touch.
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Slider.h"
+#include "game/minigames/skill/CircleSpriteEnemy.h"
 #include "game/minigames/skill/CircleSpriteFollowLine.h"
 #include "game/minigames/skill/CircleSpriteTap.h"
+#include "game/minigames/skill/Intellect.h"
 #include "game/minigames/skill/LineToFollow.h"
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesManager.h"
@@ -157,6 +159,7 @@ TEST_F(SkillGames, ComeWithSentencesThatTakeSkill) {
         EXPECT_EQ(played.stateOf("DOUGH"), "Default");
         game.run(1);
         EXPECT_EQ(stage->find("Screen/Outro/Root/Coin")->isActive(), isWon);
+        if (isWon) game.picture("skill-coin");
         game.run(5);
         EXPECT_EQ(played.stateOf("DOUGH"), "Baked");
     }
@@ -187,6 +190,39 @@ TEST_P(SkillGamesPlayed, LetGoOfWhoeverTouchesAnything) {
         EXPECT_FALSE(stage->find("Screen")->isSwitchedOn()) << round;
     }
     EXPECT_GT(points, 0) << "they never played";
+}
+
+// Whoever is bumped into has a chick.
+TEST_F(SkillGames, AnEggThatIsBumpedIntoHatches) {
+    Start("Agility", 3);
+    auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
+    auto pigeon = stage->findBelow<CircleSpriteEnemy>();
+    ASSERT_TRUE(spoon && pigeon);
+    EXPECT_FALSE(spoon->find("Chick")->isSwitchedOn());
+    spoon->transform.setPosition(pigeon->transform().position());
+    game.run(0.3);
+    game.picture("skill-chick");
+    EXPECT_TRUE(spoon->find("Chick")->isSwitchedOn());
+    game.run(1);
+    EXPECT_TRUE(game.sees("ALMOST"));
+}
+
+// Wrong lights are all shown again; a window that was touched twice isn't wrong.
+TEST_F(SkillGames, LightsAreShownAgainAfterAMistake) {
+    Start("Intellect", 0);
+    game.run(5);
+    auto lights = dynamic_cast<Intellect*>(&*games->GetMinigame());
+    auto first = lights->Next();
+    ASSERT_TRUE(first);
+    Touch(PlaceOf(first->object()));
+    Touch(PlaceOf(first->object()));
+    EXPECT_EQ(Points(), 1);
+    for (auto& other : stage->findAllBelow<CircleSpriteTap>()) if (other != lights->Next() && other->IsInteractable()) { Touch(PlaceOf(other->object())); break; }
+    EXPECT_EQ(Points(), 0);
+    EXPECT_FALSE(lights->Next()) << "one looks on again";
+    EXPECT_TRUE(game.sees("WATCH"));
+    game.run(5);
+    EXPECT_EQ(lights->Next(), first);
 }
 
 TEST_F(SkillGames, WhatHasNoGameBeginsNone) {

@@ -86,16 +86,17 @@ Routine ReadySetGo::Play() {
 // ---- and after it
 
 void Outro::PlayOutro(bool isSuccess, bool hasCoin) {
+    if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);
+    stopRoutines();
+    start(Play(isSuccess, hasCoin));
+}
+
+Routine Outro::Play(bool isSuccess, bool hasCoin) {
+    co_await seconds(0.6);                     // a door flies open, or an egg hatches: that wants to be seen
     Show(isSuccess ? "Cheering" : "Shrug", isSuccess ? "Joy" : "Happy");
     Result_->text = isSuccess ? "AWESOME" : "ALMOST";
     Joy_->setActive(isSuccess);
     Coin_->setActive(hasCoin);
-    if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);
-    stopRoutines();
-    start(Play());
-}
-
-Routine Outro::Play() {
     Stamp(Header_, 0, 0.35f);
     for (float time = 0; time < 3.4f && !(time > 0.6f && WasTouched()); time += host().clock.frameSeconds()) co_await nextFrame();
     Curtain::Get()->Close();

@@ -55,7 +55,7 @@ public:
     static inline Event<> OnAnimationFinish;   // the curtain is shut again
 
 private:
-    Routine Play();
+    Routine Play(bool isSuccess, bool hasCoin);
 
     Ref<Object> Header_, Joy_, Coin_;          // the last two: what only winners see
     Ref<Label> Result_;
