@@ -141,34 +141,40 @@ TEST_F(PlayedRuns, ThreeHoursWithoutTheSameJokeSixTimes) {
     if (child) host().chance.seed(unsigned(std::atoi(child)));
     auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
     std::set<std::string> met;
-    int encounters = 0, rounds = 0, played = 0, won = 0;
+    std::map<std::string, int> when;           // each was met last
+    int soonest = 1000, encounters = 0, rounds = 0, played = 0, won = 0;
     for (int seconds = 0; seconds < 3 * 60 * 60; seconds += 60, ++played) {
         runs.mCurrentEmergencyRun = nullptr;                   // it never lasts that long
         runs.ShuffleRunOptions();
         auto run = RandomItem(runs.CurrentRunList);
         GlobalData::Get()->ActiveRun = run;
         runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
-        bool isWon = true;
+        bool isWon = true, isAgain = run->GetRunType() == RunType::Mastermind && when.contains(run->EventIds[0].str());
+        auto heard = table->lines;
         for (auto& id : run->EventIds) {
             isWon = PlayEvent(id);
             met.insert(id);
-            ++encounters;
+            if (++encounters; when.contains(id) && (run->GetRunType() == RunType::General || run->GetRunType() == RunType::Emergency)) soonest = std::min(soonest, encounters - when[id]);
+            when[id] = encounters;
             rounds += table->rounds;
             seconds += 30 + 40 * table->rounds;
             if (!isWon) { table->backToMap(); break; }
         }
+        if (isAgain) table->lines = heard;     // a mastermind who wasn't won over says the same again
         won += isWon;
         if (isWon) table->upgradeDone();
     }
     auto done = Achievements::AchievementManager::Get();
     EXPECT_GE(done->GetAchievementCurrentProgress(AchievementIDS::COMPLETED_50_EVENTS), won);
     for (auto id : {AchievementIDS::COMPLETED_NAS_RESCUE_10, AchievementIDS::USE_ALLITERATION_10, AchievementIDS::USE_HERO_ACTION}) EXPECT_GT(done->GetAchievementCurrentProgress(id), 0) << id;
+    EXPECT_GT(soonest, 12) << "the same encounter comes again within minutes";
+    EXPECT_GT(met.size(), std::size_t(encounters) * 3 / 5);
     int spoken = 0;
     for (auto& [line, count] : table->lines) {
         spoken += count;
         EXPECT_LE(count, 5) << line;
     }
-    if (child) std::cout << won << " of " << played << " runs won, " << encounters << " encounters of " << met.size() << " kinds, " << rounds << " rounds, "
+    if (child) std::cout << won << " of " << played << " runs won, " << encounters << " encounters of " << met.size() << " kinds, the soonest again after " << soonest << ", " << rounds << " rounds, "
         << spoken << " lines, " << table->lines.size() << " different ones\n";
 }
 

@@ -11,6 +11,34 @@ namespace Tarnwick::NASPickACard::GamePlay {
 using Controller::PickACardDesignerDataManager;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
+namespace {
+
+// What was met lately comes again when all others had their turn: the later one of its encounters was met, the larger the number.
+auto whenMet(const DesignedRun& run) {
+    auto& met = PickACardPlayerSaveDataManager::Get()->ActiveData.EventsMet;
+    std::ptrdiff_t latest = -1;
+    for (auto& id : run->EventIds) if (auto found = std::ranges::find(met, id); found != met.end()) latest = std::max(latest, found - met.begin());
+    return latest;
+}
+
+DesignedRun freshest(auto draw) {
+    DesignedRun best;
+    for (int i = 0; i < 8; ++i) if (DesignedRun run = draw(); run && (!best || whenMet(run) < whenMet(best))) best = run;
+    return best;
+}
+
+}
+
+void VARORARunManager::RememberEvents() {
+    auto save = PickACardPlayerSaveDataManager::Get();
+    if (!save || !ActiveRun) return;
+    auto& met = save->ActiveData.EventsMet;
+    for (auto& id : ActiveRun->EventIds) {
+        std::erase(met, id);
+        met.push_back(id);
+    }
+}
+
 void VARORARunManager::ShuffleRunOptions() {
     using enum OnBoardingEventUniqueId;
     CurrentRunList.clear();
@@ -33,7 +61,9 @@ void VARORARunManager::ShuffleRunOptions() {
         add(mCurrentStoryGeneralRun = TryGetRandomRunByStory(RunType::General, mCurrentStory));
         std::erase(general, mCurrentStoryGeneralRun);          // it is there already
     }
-    for (auto& run : RandomNItems(general, room())) add(run);
+    host().shuffles.shuffle(general);
+    std::ranges::stable_sort(general, {}, whenMet);
+    for (auto& run : general) if (room() > 0) add(run);
 }
 
 // A mastermind without stories keeps the ones before.
@@ -71,7 +101,7 @@ DesignedRun VARORARunManager::EmergencyRunToSpawn() {
     int chance = host().chance.between(1, 101), current = DesignerData_.EmergencyRunCurrentMastermindChance;
     mCurrentEmergencyRun = chance <= current ? TryGetRandomRunByStory(RunType::Emergency, mCurrentStory)
         : chance <= current + DesignerData_.EmergencyRunNextMastermindChance ? TryGetRandomRunByStory(RunType::Emergency, mNextStory)
-        : PickACardDesignerDataManager::Get()->RunCollection.GetRandomNonUniqueRun(RunType::Emergency, nullptr);
+        : freshest([] { return PickACardDesignerDataManager::Get()->RunCollection.GetRandomNonUniqueRun(RunType::Emergency, nullptr); });
     if (!mCurrentEmergencyRun) return nullptr;
     mEmergencyRunSpawned = hasNewEmergencyRun = true;
     EmergencyRunTimeCount = DesignerData_.EmergencyRunTimeLimit;
@@ -86,9 +116,13 @@ DesignedRun& VARORARunManager::OnOffer(RunType type) {
 DesignedRun VARORARunManager::TryGetRandomRunByStory(RunType type, const Designed<NASPickACardStory>& story) {
     auto data = PickACardDesignerDataManager::Get();
     std::string storyId = story ? story->StoryId.str() : "";
-    if (auto run = data->RunCollection.GetRun(type, data->StoryCollection.GetRandomRunIdByRunType(type, storyId, OnOffer(type)))) return run;
-    auto otherwise = PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
-    return data->RunCollection.GetRandomRun(type, data->StoryCollection.GetMasterMindByStory(storyId, otherwise), OnOffer(type));
+    int draws = 0;
+    return freshest([&] {                      // a mastermind has few runs of their own: everybody's come in between
+        if (++draws % 2 == 0 && type != RunType::Mastermind) return data->RunCollection.GetRandomNonUniqueRun(type, OnOffer(type));
+        if (auto run = data->RunCollection.GetRun(type, data->StoryCollection.GetRandomRunIdByRunType(type, storyId, OnOffer(type)))) return run;
+        auto otherwise = PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
+        return data->RunCollection.GetRandomRun(type, data->StoryCollection.GetMasterMindByStory(storyId, otherwise), OnOffer(type));
+    });
 }
 
 // Also while a run is played.

@@ -54,6 +54,7 @@ void VARORARunManager::Step(float seconds) {
 void VARORARunManager::SetUpRun(RunType type, const std::string& runId, QuenorHeroID hero, const std::string& heroDeckId) {
     LoadRun(type, runId, hero, heroDeckId);
     LoadEventPrefabs();
+    RememberEvents();
     EventsFinished = 0;
     timeInRun = 0;
     mRunCompleted = IsOnboardingRun = IsUpgradeOffered = false;

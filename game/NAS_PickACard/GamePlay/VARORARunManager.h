@@ -87,6 +87,7 @@ private:
     DesignedRun EmergencyRunToSpawn();
     DesignedRun TryGetRandomRunByStory(RunType, const Designed<NASPickACardStory>&);
     DesignedRun& OnOffer(RunType);
+    void RememberEvents();
     void UpdateEmergencyCountDown(float seconds);
 
     Ref<Object> TempEventRoot_;                                // holds the encounters until the course is there

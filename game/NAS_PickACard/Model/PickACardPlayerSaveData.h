@@ -90,6 +90,7 @@ struct PickACardPlayerSaveData {
     Map<QuenorHeroID, bool> HeroUnlockedStatus = EMPTY;
     bool HerobarNeedAutoScroll = false;
     int TotalPlayTime = 0;                 // seconds
+    List<Text> EventsMet = EMPTY;          // encounters, the latest last
     Text DeckToUpgrade;                    // a run was won, and none of its cards has grown yet
 
     static PickACardPlayerSaveData CreateFreshData(const SaveTables&);
