@@ -1,6 +1,7 @@
 // Writes the card game's tables of events, reactions and comic lines when the game is built: encounters RESOURCES TO
 //
 // They come from the short form in Encounters/, where an encounter is a dozen lines; docs/cards.md tells how one is written.
+#include "tools/Writing.h"
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
@@ -18,12 +19,6 @@ using std::string;
 using pugi::xml_node;
 
 namespace {
-
-pugi::xml_document read(const fs::path& file) {
-    pugi::xml_document document;
-    if (auto result = document.load_file(file.c_str()); !result) throw std::runtime_error(file.string() + ": " + result.description());
-    return document;
-}
 
 string trimmed(const string& text) {
     auto first = text.find_first_not_of(" \n\t"), last = text.find_last_not_of(" \n\t");

@@ -2,6 +2,7 @@
 //
 // Everybody in the cast gets a rig, and portraits. Every panel that has lines in the card game's table gets its
 // stage, and a record of its poses; the rows of VelmoTheater/Panels.xml that fit its id tell what it looks like.
+#include "tools/Writing.h"
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
@@ -15,12 +16,6 @@
 namespace fs = std::filesystem;
 
 namespace {
-
-pugi::xml_document read(const fs::path& file) {
-    pugi::xml_document document;
-    if (auto result = document.load_file(file.c_str()); !result) throw std::runtime_error(file.string() + ": " + result.description());
-    return document;
-}
 
 void write(const fs::path& file, const std::string& text) {
     std::ofstream out(file, std::ios::binary);

@@ -93,15 +93,12 @@ std::vector<std::string> resourcesIn(std::string_view folder, std::string_view e
 }
 
 void writeResource(std::string_view path, std::string_view extension, std::string_view bytes, std::string_view likeThis) {
-    std::string name(path), file = findResource(path, extension);
+    std::string name(path);
     if (!isInside(name)) throw std::runtime_error("'" + name + "' is no place for a resource");
-    if (file.empty()) {
-        auto& folders = host().resourceFolders;
-        auto other = std::string(likeThis) + std::string(extension);
-        auto has = [&](auto& folder) { return !likeThis.empty() && fs::exists(folder / other); };
-        auto found = std::ranges::find_if(folders, has);
-        file = (found == folders.end() ? folders.at(0) : *found) / (name + std::string(extension));
-    }
+    auto& folders = host().resourceFolders;
+    auto other = std::string(likeThis) + std::string(extension);
+    auto found = std::ranges::find_if(folders, [&](auto& folder) { return !likeThis.empty() && fs::exists(folder / other); });
+    auto file = (found == folders.end() ? folders.at(0) : *found) / (name + std::string(extension));
     replaceFile(file, bytes);
     if (auto* world = World::find()) std::erase_if(world->part<Loaded>().all, [&](auto& entry) { return entry.first.first == name; });
 }

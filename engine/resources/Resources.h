@@ -17,8 +17,8 @@ bool readResource(std::string_view path, std::string_view extension, std::string
 // Everything of a kind that lies directly in a folder: paths without extension, in byte order.
 std::vector<std::string> resourcesIn(std::string_view folder, std::string_view extension);
 
-// For tools: replaces the file, or makes one in the folder that has another resource, and otherwise in the first one. Who asks for it
-// from now on gets what it holds now; only templates stay as they are until the game starts again.
+// For tools: writes it into the first folder, which hides the others, or into the one that has another resource: there the build makes it
+// as well. Who asks for it from now on gets what it holds now; only templates stay as they are until the game starts again.
 void writeResource(std::string_view path, std::string_view extension, std::string_view bytes, std::string_view likeThis = {});
 
 // From now on the world's scenes come from scenes/NAME.xml, templates from their path, and colours from Palette.txt.

@@ -1,5 +1,7 @@
+#include "engine/system/Files.h"
 #include "game/MissionsEngine/tables/MissionTableHandlers.h"
 #include "tests/TestGame.h"
+#include <map>
 
 namespace {
 
@@ -7,16 +9,15 @@ using namespace Tarnwick::MissionSystem;
 using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 
-// The makers' tables, copied, so that what is saved is the test's own.
+// The makers' own. What is saved is the test's.
 struct MissionTables : testing::Test {
     TestGame game;
     Ref<Object> tables;
 
-    MissionTables() {
-        for (auto& path : resourcesIn("MissionsEngine", ".xml")) {
-            std::string text;
-            if (readResource(path, ".xml", text)) game.write(path + ".xml", text);
-        }
+    static std::string textOf(const std::string& path) {
+        std::string text;
+        readResource(path, ".xml", text);
+        return text;
     }
     void open() {
         tables = game.add("<object name='Tables'><HeroDataHandler/><VillainDataHandler/><HenchmenDataHandler/><MasterMindDataHandler/><BystandersDataHandler/>"
@@ -76,6 +77,49 @@ TEST_F(MissionTables, WhoIsRemovedIsForgottenByAllOthers) {
     get<HeroDataHandler>().RemoveHero("Ada");
     EXPECT_EQ(get<ComicIssuesDataHandler>().GetComicIssue("Ada's comic").HeroId, "");
     EXPECT_EQ(get<ComicIssuesDataHandler>().GetComicIssue("Ada2's comic").HeroId, "Ada2");
+}
+
+TEST_F(MissionTables, NothingChangesToTheLetterWhenTheyAreSaved) {
+    std::map<std::string, std::string> before;
+    for (auto& path : resourcesIn("MissionsEngine", ".xml")) before[path] = textOf(path);
+    open();
+    for (auto table : all()) table->RefreshSaveData = true;
+    game.frames(1);
+    for (auto& [path, text] : before) {
+        EXPECT_EQ(textOf(path), text);
+        EXPECT_EQ(readFile("resources/" + path + ".xml"), text) << "a test writes into its own folder";
+        EXPECT_TRUE(std::filesystem::exists(game.host.resourceFolders[0] / (path + ".xml")));
+    }
+    get<VillainDataHandler>().AddOrUpdateVillainData(VillainOld("Somebody & Sons"));
+    auto now = textOf("MissionsEngine/VillainDb"), was = before["MissionsEngine/VillainDb"];
+    EXPECT_EQ(std::ranges::count(now, '\n'), std::ranges::count(was, '\n') + 1) << "a row is a line";
+}
+
+// One mistyped tag, and eighteen heroes were one.
+TEST_F(MissionTables, OneThatCantBeReadIsNeverWrittenOver) {
+    auto text = textOf("MissionsEngine/HeroDb");
+    auto at = text.rfind("<AlterEgoName>");
+    auto mistyped = text.substr(0, at) + "<AlterEgoNane>" + text.substr(at + 14);
+    game.write("MissionsEngine/HeroDb.xml", mistyped);
+    open();
+    EXPECT_THAT(game.errors(), testing::Contains(HasSubstr("HeroDb.xml")));
+    get<HeroDataHandler>().AddOrUpdateHeroData(HeroOld("Ada"));
+    EXPECT_EQ(textOf("MissionsEngine/HeroDb"), mistyped);
+    game.write("MissionsEngine/HeroDb.xml", text);
+    get<HeroDataHandler>().Load();
+    get<HeroDataHandler>().AddOrUpdateHeroData(HeroOld("Ada"));
+    get<HeroDataHandler>().Load();
+    EXPECT_THAT(get<HeroDataHandler>().GetHeroDataIds(), testing::IsSupersetOf({"tovira", "Ada"}));
+}
+
+TEST_F(MissionTables, WhoWasRemovedStaysAway) {
+    open();
+    get<HeroDataHandler>().RemoveHero("tovira");
+    get<HeroDataHandler>().Load();
+    EXPECT_THAT(get<HeroDataHandler>().GetHeroDataIds(), testing::Not(testing::Contains("tovira")));
+    get<BaddieTagsDataHandler>().RemoveTag("WithMordrake");
+    get<VillainDataHandler>().Load();
+    EXPECT_THAT(get<VillainDataHandler>().GetVillianContainAtLeastSingleTagFromList({"WithMordrake"}), testing::IsEmpty());
 }
 
 TEST_F(MissionTables, TagsPickVillainsOnceEach) {

@@ -1,9 +1,10 @@
 // A table that the makers' tools edit. It is read from resources/MissionsEngine/, answers look-ups, and is written back there. When a row
 // goes, other tables forget its key: their relations stand in SetUpRelations, which comes when all tables were read.
 //
-//   Forget<MissionLocationDataHandler>(&HeroOld::Locations, {"Removing Location ", " from Hero "}, saves);
+//   Forget<MissionLocationDataHandler>(&HeroOld::Locations, {"Removing Location ", " from Hero "});
 //
-// A missing file is an empty table, and the first row that is added makes it.
+// A missing file is an empty table, and the first row that is added makes it. One that can't be read is told with its line, and nothing is
+// written over it until it is mended and loaded again. Files are written as people write them: one row a line, below their comment.
 #pragma once
 #include "engine/core/Map.h"
 #include "game/kernel/Manager.h"
@@ -22,31 +23,36 @@ public:
     bool IsInitialized() const { return mIsInitialized; }
     void Initialize() { Load(); mIsInitialized = true; }
     virtual void SetUpRelations() {}
-    virtual void Load() = 0;
+    void Load();
     void RefreshData() { Initialize(); }
     DESCRIBED(MissionTableBase);
 
 protected:
-    virtual void Save() const = 0;
+    MissionTableBase(std::string_view name, const engine::Type& rows) : mName(name), mType(&rows) {}
+    void Save() const { Write(Data()); }
     virtual void FillWithTestRows() = 0;
     virtual void AddRandomTags() {}
+    virtual const void* Data() const = 0;                      // the rows by key
+    void Write(const void* rows) const;
+
+    std::string_view mName;
 
 private:
     void Step(float) override;
+    std::string Path() const { return "MissionsEngine/" + std::string(mName); }
 
-    bool mIsInitialized = false;
+    const engine::Type* mType;
+    bool mIsInitialized = false, mIsReadable = true;
 };
 
 template<class Row> class MissionTable : public MissionTableBase {
 public:
-    void Load() override;
-    void EditorSave(const Map<std::string, Row>&) const;
+    void EditorSave(const Map<std::string, Row>& table) const { Write(&table); }
 
 protected:
     struct Said { std::string_view before, between; };         // the lines in the log: before, the key that went, between, the row's key
-    static constexpr bool saves = true;
 
-    explicit MissionTable(std::string_view name) : mName(name) {}
+    explicit MissionTable(std::string_view name) : MissionTableBase(name, engine::type_of<Map<std::string, Row>>()) {}
 
     void Put(const Text& key, Row row) {
         if (key.str().empty()) return logError("A row of " + std::string(mName) + " needs a name");
@@ -56,6 +62,7 @@ protected:
     }
     bool Remove(const std::string& key) {
         if (!mData.erase(key)) return false;
+        Save();
         OnRemoveDataRow(this, {key});
         return true;
     }
@@ -78,7 +85,7 @@ protected:
     }
 
     // When a row of that other table goes, `change` forgets its key in each row here, and answers whether it was there.
-    template<class Other> void WhenGone(std::function<bool(Row&, const std::string& gone)> change, Said said, bool isSaved = false) {
+    template<class Other> void WhenGone(std::function<bool(Row&, const std::string& gone)> change, Said said) {
         auto other = manager<Other>();
         if (!other) return;
         other->OnRemoveDataRow.add(this, [=, this](MissionTableBase*, const ItemRemoveEvent& removed) {
@@ -88,21 +95,17 @@ protected:
                 hasChanged = true;
                 if (!said.before.empty()) logInfo(std::string(said.before) + removed.UniqueKey + std::string(said.between) + id);
             }
-            if (hasChanged && isSaved) Save();
+            if (hasChanged) Save();
         });
     }
-    template<class Other> void Forget(List<Text> Row::* list, Said said, bool isSaved = false) {
-        WhenGone<Other>([list](Row& row, const std::string& gone) { return std::erase_if(row.*list, [&](auto& id) { return id == gone; }) > 0; }, said, isSaved);
+    template<class Other> void Forget(List<Text> Row::* list, Said said) {
+        WhenGone<Other>([list](Row& row, const std::string& gone) { return std::erase_if(row.*list, [&](auto& id) { return id == gone; }) > 0; }, said);
     }
 
-    void Save() const override { EditorSave(mData); }
+    const void* Data() const override { return &mData; }
 
     Map<std::string, Row> mData;
 
-private:
-    std::string Path() const { return "MissionsEngine/" + std::string(mName); }
-
-    std::string_view mName;
 };
 
 }

@@ -1,7 +1,5 @@
 // One handler for each of the makers' tables, with the look-ups that the tools ask for. They stand below one object, which initialises all
 // of them, then sets up their relations. `resources/MissionsEngine/` holds the tables to start from.
-//
-// Who is removed is forgotten at once in memory; tables that don't save then keep the old key in their files until they are next saved.
 #pragma once
 #include "game/MissionsEngine/tables/MissionTable.h"
 #include "game/MissionsEngine/tables/MissionTables.h"
@@ -12,7 +10,7 @@ namespace Tarnwick::MissionSystem {
 
 class TagsTable : public MissionTable<std::string> {
 public:
-    void RemoveTag(const std::string& id) { if (Remove(id)) Save(); }
+    void RemoveTag(const std::string& id) { Remove(id); }
 
 protected:
     using MissionTable::MissionTable;
@@ -62,7 +60,7 @@ class VillainDataHandler : public MissionTable<VillainOld> {
 public:
     VillainDataHandler();
     void AddOrUpdateVillainData(VillainOld villain) { Text key = villain.UniqueName; Put(key, std::move(villain)); }
-    void RemoveVillain(const std::string& id) { if (Remove(id)) Save(); }
+    void RemoveVillain(const std::string& id) { Remove(id); }
     std::vector<std::string> GetAvailableVillainIds() const { return Ids(); }
     std::vector<VillainOld> GetVillains() const { return Rows(); }
     std::vector<std::string> GetVillianContainAtLeastSingleTagFromList(const std::vector<std::string>& tags) const { return IdsWithAnyOf(tags, &VillainOld::BadiePoolTags); }
@@ -92,7 +90,7 @@ class MasterMindDataHandler : public MissionTable<MasterMindOld> {
 public:
     MasterMindDataHandler();
     void AddOrUpdateHeroData(MasterMindOld mastermind) { Text key = mastermind.MasterMindName; Put(key, std::move(mastermind)); }
-    void RemoveMasterMind(const std::string& id) { Remove(id); Save(); }
+    void RemoveMasterMind(const std::string& id) { Remove(id); }
     std::vector<std::string> GetMasterMindIds() const { return Ids(); }
     std::vector<MasterMindOld> GetMasterMinds() const { return Rows(); }
     const MasterMindOld* GetMastermind(const std::string& id) const { return Find(id); }

@@ -11,14 +11,12 @@ DESCRIBE(FrontEndDeleteSavedComicPopup, BASE(UIPopupBase), MEMBER(GridRoot_), ME
 EnumName FrontEndDeleteSavedComicPopup::GetPopupId() const { return FrontEndUIViewPopups::FrontEndDeleteCommicPopUp; }
 
 void FrontEndDeleteSavedComicPopup::SetUp(const Guid& seriesId, int issueNumber) {
-    for (auto& old : GridRoot_->children()) old->destroy();
-    for (auto& comic : SavedComics::GetSavedComics(seriesId, issueNumber)) {
-        auto tile = copyHidden(Tile_, GridRoot_)->get<SavedComicTile>();
+    fill(GridRoot_, Tile_, SavedComics::GetSavedComics(seriesId, issueNumber), [this](Object& row, const Comic& comic) {
+        auto tile = row.get<SavedComicTile>();
         tile->Show(comic, true);
         tile->OnClick = {this, [tile](const Comic&) { tile->OnClickRemove(); }};
         tile->OnRemoved = {this, &FrontEndDeleteSavedComicPopup::Close};
-        tile->object().setActive(true);
-    }
+    });
 }
 
 void FrontEndDeleteSavedComicPopup::OnClickCloseButton() {

@@ -38,20 +38,17 @@ void FrontEndMyComicBrowserScreen::Back() {
 
 void FrontEndMyComicBrowserScreen::ShowCoverSelect() {
     constexpr std::size_t fewestPlaces = 3;
-    std::size_t stories = 0;
-    for (auto& old : Row_->children()) old->destroy();
-    for (auto& folder : SavedComics::GetAllComicFolders()) {
-        auto comic = SavedComics::OneInFolder(folder);
-        if (!comic) continue;
-        auto tile = copyHidden(StoryTile_, Row_)->get<SavedComicTile>();
-        tile->Show(*comic, false);
-        tile->SetLabel(completedStories(SavedComics::GetNumComicsOfTitle(folder)));
+    std::vector<std::pair<Comic, int>> stories;                // one of each, and how many there are
+    for (auto& folder : SavedComics::GetAllComicFolders())
+        if (auto comic = SavedComics::OneInFolder(folder)) stories.emplace_back(std::move(*comic), SavedComics::GetNumComicsOfTitle(folder));
+    fill(Row_, StoryTile_, stories, [this](Object& row, const std::pair<Comic, int>& story) {
+        auto tile = row.get<SavedComicTile>();
+        tile->Show(story.first, false);
+        tile->SetLabel(completedStories(story.second));
         tile->OnClick = {this, &FrontEndMyComicBrowserScreen::ShowIssueSelect};
-        tile->object().setActive(true);
-        ++stories;
-    }
-    NothingYet_->setActive(stories == 0);
-    for (auto i = stories; i < fewestPlaces; ++i) instantiate(EmptySlot_, Row_);
+    });
+    NothingYet_->setActive(stories.empty());
+    for (auto i = stories.size(); i < fewestPlaces; ++i) instantiate(EmptySlot_, Row_);
     SubScreenRootCoverSelect_->setActive(true);
     SubScreenRootIssueSelect_->Hide();
     if (auto back = WayBack()) back->GoToPanel(ActivePanelEnum::First);

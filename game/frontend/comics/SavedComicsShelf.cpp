@@ -18,16 +18,14 @@ void SavedComicsShelf::Show(const std::string& folderName) {
 void SavedComicsShelf::Hide() { object().setActive(false); }
 
 void SavedComicsShelf::Fill() {
-    for (auto& old : Row_->children()) old->destroy();
     auto comics = SavedComics::ComicsInFolder(mFolder);
     NothingYet_->setActive(comics.empty());
-    for (auto& comic : comics) {
-        auto tile = copyHidden(Tile_, Row_)->get<SavedComicTile>();
+    fill(Row_, Tile_, comics, [this](Object& row, const Comic& comic) {
+        auto tile = row.get<SavedComicTile>();
         tile->Show(comic, true);
         tile->OnClick = {this, &SavedComicsShelf::Read};
         tile->OnRemoved = {this, &SavedComicsShelf::OnRemoved};
-        tile->object().setActive(true);
-    }
+    });
     for (int i = int(comics.size()); i < ComicRecorderManager::Get()->NumComicSlots(); ++i) instantiate(EmptySlot_, Row_);
 }
 

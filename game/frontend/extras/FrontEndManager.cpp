@@ -44,16 +44,14 @@ void FrontEndManager::EnableScreen(FrontEndScreens id) {
 
 void FrontEndTitleScreen::Show() {
     object().setActive(true);
-    for (auto& old : IssueButtonParent->children()) old->destroy();
-    for (auto& [id, series] : SeriesCollection::Library()->Series) {
-        auto button = copyHidden(IssueButton, IssueButtonParent);
-        button->findBelow<Label>(Find::All)->text = series->Title;
-        button->get<Button>()->OnClick.add(this, [id] {
+    fill(IssueButtonParent, IssueButton, SeriesCollection::Library()->Series, [this](Object& button, auto& story) {
+        auto& [id, series] = story;
+        button.findBelow<Label>(Find::All)->text = series->Title;
+        button.get<Button>()->OnClick.add(this, [id = id] {
             FrontEndManager::Get()->ChosenSeries = id;
             FrontEndManager::Get()->EnableScreen(FrontEndScreens::CharacterSelection);
         });
-        button->setActive(true);
-    }
+    });
 }
 
 // ---- two heroes

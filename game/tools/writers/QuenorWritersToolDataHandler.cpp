@@ -202,7 +202,7 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
         made[mFile] = text;
         for (auto& [path, words] : made) {
             std::string old;
-            if (!readResource(path, ".xml", old) || old != words) writeResource(path, ".xml", words, library);
+            if (!readResource(path, ".xml", old) || old != words) writeResource(path, ".xml", words, path == mFile ? "" : library);
         }
         mSaved = mSeries;
         mText = text;

@@ -120,7 +120,6 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
 
 void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
     constexpr int most = 80;
-    for (auto& item : ListRoot_->children()) item->destroy();
     auto grid = ListRoot_->get<GridLayout>();
     grid->cell = Person_->transform.rectangle().size;
     if (ShowsPanels()) {                       // two beside each other, however narrow it is
@@ -130,19 +129,20 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
     }
     auto chosen = Chosen();
     int count = 0;
-    for (auto& option : Options()) {
+    auto options = Options();
+    std::erase_if(options, [&](auto& option) {
         bool fits = lower(option.text).find(lower(words)) != std::string::npos;
-        if (fits && (++count <= most || option.UniqueID == chosen)) AddItem(option, option.UniqueID == chosen);
-    }
+        return !fits || (++count > most && option.UniqueID != chosen);
+    });
+    fill(ListRoot_, ShowsPanels() ? Picture_ : Person_, options, [&](Object& item, const Option& option) { FillItem(item, option, option.UniqueID == chosen); });
 }
 
-void QuenorWritersToolSceneItemDropdown::AddItem(const Option& option, bool isChosen) {
-    auto item = copyHidden(ShowsPanels() ? Picture_ : Person_, ListRoot_);
-    item->name = option.text;
-    item->find("Name")->get<Label>()->text = option.text;
-    item->find("Chosen")->setActive(isChosen);
-    item->get<Button>()->OnClick.add(this, [this, id = option.UniqueID] { ValueChanged(id); });
-    auto picture = item->find("Picture")->get<Image>();
+void QuenorWritersToolSceneItemDropdown::FillItem(Object& item, const Option& option, bool isChosen) {
+    item.name = option.text;
+    item.find("Name")->get<Label>()->text = option.text;
+    item.find("Chosen")->setActive(isChosen);
+    item.get<Button>()->OnClick.add(this, [this, id = option.UniqueID] { ValueChanged(id); });
+    auto picture = item.find("Picture")->get<Image>();
     if (ShowsPanels()) {
         auto panel = mPanel;
         (mType == SceneItemDropdownType::Panel ? panel.TheatrePanelID : panel.Background) = option.UniqueID;
@@ -155,5 +155,4 @@ void QuenorWritersToolSceneItemDropdown::AddItem(const Option& option, bool isCh
     } else {
         Photographer_->ShowHead(CastMember(option.UniqueID).figure, picture);
     }
-    item->setActive(true);
 }

@@ -18,20 +18,17 @@ void QuenorWritersToolSeriesList::Show() {
 }
 
 void QuenorWritersToolSeriesList::PopulateSeriesList() {
-    for (auto& old : ListRoot_->children()) old->destroy();
-    for (auto& [id, series] : SeriesCollection::Library()->Series) {
-        if (series->IsFreeRoam) continue;      // a walk is no story: it has no end to write
-        auto item = copyHidden(ListItemTemplate_, ListRoot_);
-        item->name = series->Title;
-        dressSeriesCover(*item->find("Cover"), series->Title, series->Hero);
-        item->find("Title")->get<Label>()->text = series->Title;
-        item->find("About")->get<Label>()->text = series->Synopsis;
+    fill(ListRoot_, ListItemTemplate_, SeriesCollection::Library()->Series, [this](Object& item, auto& story) {
+        auto& [id, series] = story;
+        item.name = series->Title;
+        dressSeriesCover(*item.find("Cover"), series->Title, series->Hero);
+        item.find("Title")->get<Label>()->text = series->Title;
+        item.find("About")->get<Label>()->text = series->Synopsis;
         const Text* cast[] = {&series->Hero, &series->SelectedMastermind, &series->SelectedHenchmen};
-        for (std::size_t i = 0; i < std::size(cast); ++i) Photographer_->ShowHead(CastMember(*cast[i]).figure, item->find("Cast")->child(i).find("Head")->get<Image>());
-        item->get<Button>()->OnClick.add(this, [this, id = id] {
+        for (std::size_t i = 0; i < std::size(cast); ++i) Photographer_->ShowHead(CastMember(*cast[i]).figure, item.find("Cast")->child(i).find("Head")->get<Image>());
+        item.get<Button>()->OnClick.add(this, [this, id = id] {
             QuenorWritersToolDataHandler::Get()->LoadSeries(id);
             mViewBaseContainer->ShowScreen(EnumName("Story"));
         });
-        item->setActive(true);
-    }
+    });
 }

@@ -11,6 +11,7 @@
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/ui/UITextTypeWriter.h"
 #include "game/ui/UITweens.h"
+#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -25,10 +26,13 @@ namespace {
 
 constexpr double TextLingerTime = 2.5;
 
-struct Name { const char *Full, *Nick; };
-constexpr std::array Heroes{Name{"Tovira", "Tovi"}, Name{"Quarrix", "Rix"}, Name{"Belvane", "Bel"}, Name{"Dorrant", "Dor"}, Name{"Kestro", "Kest"}, Name{"Lumira", "Lumi"},
-    Name{"Sarnel", "Sarn"}, Name{"Garrowin", "Garro"}, Name{"Pellucis", "Pelly"}, Name{"Fennix", "Fen"}, Name{"Ombrak", "Ombie"}, Name{"Raskel", "Rask"}, Name{"Ilvena", "Ilvie"},
-    Name{"Jorrun", "Jor"}, Name{"Nimbrel", "Nim"}, Name{"Ezmerak", "Ez"}, Name{"Hovrin", "Hov"}, Name{"Cadrel", "Cady"}};
+struct Name { QuenorHeroID Hero; const char *Full, *Nick; };
+constexpr Name Heroes[] = {{QuenorHeroID::tovira, "Tovira", "Tovi"}, {QuenorHeroID::quarrix, "Quarrix", "Rix"}, {QuenorHeroID::belvane, "Belvane", "Bel"},
+    {QuenorHeroID::dorrant, "Dorrant", "Dor"}, {QuenorHeroID::kestro, "Kestro", "Kest"}, {QuenorHeroID::lumira, "Lumira", "Lumi"},
+    {QuenorHeroID::sarnel, "Sarnel", "Sarn"}, {QuenorHeroID::garrowin, "Garrowin", "Garro"}, {QuenorHeroID::pellucis, "Pellucis", "Pelly"},
+    {QuenorHeroID::fennix, "Fennix", "Fen"}, {QuenorHeroID::ombrak, "Ombrak", "Ombie"}, {QuenorHeroID::raskel, "Raskel", "Rask"},
+    {QuenorHeroID::ilvena, "Ilvena", "Ilvie"}, {QuenorHeroID::jorrun, "Jorrun", "Jor"}, {QuenorHeroID::nimbrel, "Nimbrel", "Nim"},
+    {QuenorHeroID::ezmerak, "Ezmerak", "Ez"}, {QuenorHeroID::hovrin, "Hovrin", "Hov"}, {QuenorHeroID::cadrel, "Cadrel", "Cady"}};
 constexpr std::array Masterminds{"Mordrake", "Zorvath", "Supreme Axolan", "Vantor"};
 
 void Replace(std::string& line, std::string_view tag, std::string_view text) {
@@ -37,10 +41,10 @@ void Replace(std::string& line, std::string_view tag, std::string_view text) {
 
 void ReplaceTags(std::string& line) {
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    auto hero = save ? std::size_t(save->ActiveData.CurrentSelectHero) : Heroes.size();
+    auto* hero = save ? std::ranges::find(Heroes, save->ActiveData.CurrentSelectHero, &Name::Hero) : std::end(Heroes);
     auto mastermind = save ? std::size_t(save->ActiveData.CurrentMasterMind) : Masterminds.size();
-    Replace(line, "[HERO_NAME]", hero < Heroes.size() ? Heroes[hero].Full : "Hero");
-    Replace(line, "[HERO_NICK_NAME]", hero < Heroes.size() ? Heroes[hero].Nick : "Hero");
+    Replace(line, "[HERO_NAME]", hero != std::end(Heroes) ? hero->Full : "Hero");
+    Replace(line, "[HERO_NICK_NAME]", hero != std::end(Heroes) ? hero->Nick : "Hero");
     Replace(line, "[HERO_FINISHER]", "");
     Replace(line, "[CURRENT_MASTERMIND]", mastermind < Masterminds.size() ? Masterminds[mastermind] : "Mastermind");
     Replace(line, "[LAST_EVENT_MASTERMIND]", mastermind > Masterminds.size() ? "The Mastermind" : Masterminds[mastermind ? mastermind - 1 : 2]);

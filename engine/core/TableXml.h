@@ -1,0 +1,12 @@
+// A table that people edit as well as tools: one row a line, and as little around it as can be, below the comment that `old` begins with.
+// fromXml reads it.
+#pragma once
+#include "engine/core/Type.h"
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+std::string tableXml(const Type& map, const void*, std::string_view old = {});
+
+}

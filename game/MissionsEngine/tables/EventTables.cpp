@@ -1,0 +1,60 @@
+// Where stories happen, and what happens in them.
+#include "engine/core/Describe.h"
+#include "game/MissionsEngine/tables/MissionTableHandlers.h"
+#include "game/persistence/FilePaths.h"
+
+namespace Tarnwick::MissionSystem {
+
+DESCRIBE(MissionLocationDataHandler, BASE(MissionTableBase))
+DESCRIBE(GeneralPlotEventsHandler, BASE(MissionTableBase))
+DESCRIBE(ThemedEventsHandler, BASE(MissionTableBase))
+DESCRIBE(StoriesDataHandler, BASE(MissionTableBase))
+DESCRIBE(ComicIssuesDataHandler, BASE(MissionTableBase))
+
+MissionLocationDataHandler::MissionLocationDataHandler() : MissionTable(FileNames::ENGINE_MISSION_LOCATION_DATA) {}
+GeneralPlotEventsHandler::GeneralPlotEventsHandler() : MissionTable(FileNames::ENGINE_PLOT_EVENT_GENERIC_DATA) {}
+ThemedEventsHandler::ThemedEventsHandler() : MissionTable(FileNames::ENGINE_PLOT_EVENT_THEMED_DATA) {}
+StoriesDataHandler::StoriesDataHandler() : MissionTable(FileNames::ENGINE_EVIL_SCHEMES_DATA) {}
+ComicIssuesDataHandler::ComicIssuesDataHandler() : MissionTable(FileNames::ENGINE_COMIC_ISSUE_DATA) {}
+
+// ---- who forgets whom
+
+void GeneralPlotEventsHandler::SetUpRelations() {
+    Forget<ByStanderTagsDataHandler>(&GeneralEvent::ValidByStanderPoolTags, {"Removing bystander tag ", " from General Event "});
+}
+void ThemedEventsHandler::SetUpRelations() {
+    Forget<ByStanderTagsDataHandler>(&ThemedEvent::ValidByStanderPoolTags, {"Removing bystander tag ", " from Theamed Event "});
+}
+void StoriesDataHandler::SetUpRelations() {
+    Forget<ThemedEventsHandler>(&EvilScheme::AvailableThemedEvents, {"Removing ThemedEvent ", " from scheme "});
+    Forget<MasterMindDataHandler>(&EvilScheme::MasterMindsCanParticipate, {"Removing Mastermind ", " from scheme "});
+}
+void ComicIssuesDataHandler::SetUpRelations() {
+    auto empty = [](Text CommicBookIssueNew::* member) {
+        return [member](CommicBookIssueNew& issue, const std::string& gone) { return issue.*member == gone && (issue.*member = "", true); };
+    };
+    WhenGone<MissionLocationDataHandler>(empty(&CommicBookIssueNew::Location), {});
+    WhenGone<HeroDataHandler>(empty(&CommicBookIssueNew::HeroId), {"It needs another hero than ", ": comic "});
+    Forget<VillainDataHandler>(&CommicBookIssueNew::FixedVillains, {});
+    Forget<HenchmenDataHandler>(&CommicBookIssueNew::FixedHenchmens, {});
+    Forget<BaddieTagsDataHandler>(&CommicBookIssueNew::BaddiePoolTagsForRandomHenchmens, {"baddie Tag ", " removed from henchmen of comic "});
+    Forget<BaddieTagsDataHandler>(&CommicBookIssueNew::BaddiePoolTagsForRandomVillains, {"baddie Tag ", " removed from villains of comic "});
+    Forget<ByStanderTagsDataHandler>(&CommicBookIssueNew::ByStanderPoolTags, {" ByStander Tag ", " removed from comic "});
+}
+
+// ---- chores of the tools
+
+void MissionLocationDataHandler::FillWithTestRows() { mData = {{"Ebrith", MissionLocation("Ebrith")}}; }
+void GeneralPlotEventsHandler::FillWithTestRows() { mData = {{"AxolanEvent01", GeneralEvent("AxolanEvent01", "Title", "Description")}}; }
+void ThemedEventsHandler::FillWithTestRows() {
+    mData = EMPTY;
+    for (auto* id : {"AxolanEvent01", "AxolanEvent02", "AxolanEvent03"}) mData[id] = ThemedEvent(id, "Title", "Axolan on the move", "Axolan description");
+}
+void StoriesDataHandler::FillWithTestRows() { mData = {{"Story01", EvilScheme("Story01")}}; }
+void ComicIssuesDataHandler::FillWithTestRows() {
+    Text id = "CommicUniqueID_" + std::to_string(int(clock().now()));
+    mData = EMPTY;
+    mData[id.str()] = CommicBookIssueNew(id);
+}
+
+}

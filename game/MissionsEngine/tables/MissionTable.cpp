@@ -1,0 +1,35 @@
+#include "game/MissionsEngine/tables/MissionTable.h"
+#include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "engine/core/TableXml.h"
+#include "engine/resources/Resources.h"
+
+namespace Tarnwick::MissionSystem {
+
+DESCRIBE(MissionTableBase, MEMBER(TestData), MEMBER(DebugLoadData), MEMBER(AssignRandomTags), MEMBER(RefreshSaveData))
+
+void MissionTableBase::Load() {
+    auto* rows = const_cast<void*>(Data());
+    std::string text, file;
+    mType->some(rows);
+    mType->clear(rows);
+    mIsReadable = !readResource(Path(), ".xml", text, &file) || engine::guarded(file, [&] { engine::fromXml(*mType, rows, text, engine::Written::ByHand); });
+    if (!mIsReadable) mType->clear(rows);
+}
+
+void MissionTableBase::Write(const void* rows) const {
+    if (!mIsReadable) return engine::logError(Path() + " isn't saved, because what it holds can't be read. Mend it, and load it again.");
+    std::string old;
+    readResource(Path(), ".xml", old);
+    engine::guarded("saving " + Path(), [&] { writeResource(Path(), ".xml", engine::tableXml(*mType, rows, old)); });
+}
+
+void MissionTableBase::Step(float) {
+    auto asked = [](bool& chore) { return std::exchange(chore, false); };
+    if (asked(TestData)) FillWithTestRows(), Save();
+    if (asked(DebugLoadData)) Initialize();
+    if (asked(AssignRandomTags)) AddRandomTags(), Save();
+    if (asked(RefreshSaveData)) Load(), Save();
+}
+
+}
