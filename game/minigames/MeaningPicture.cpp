@@ -4,12 +4,20 @@
 #include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+
+Ref<Object> PictureOfVerb(const std::string& id) {
+    auto all = loadTemplate("Prefabs/UI/NAS/Verbs");
+    auto own = all->find(id);
+    auto like = own ? "" : Tarnwick::NAS::NASObjectDataHandler::LikeOf(id);
+    return like.empty() ? own : all->find(like);
+}
 
 namespace {
 
 Ref<CardPicture> pictureOf(const CoreWord& word) {
     bool isVerb = word.Type == Tarnwick::NAS::SynonymType::Verb;
-    auto original = isVerb ? loadTemplate("Prefabs/UI/NAS/Verbs")->find(word.ID) : loadTemplate("Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(word.ID));
+    auto original = isVerb ? PictureOfVerb(word.ID) : loadTemplate("Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(word.ID));
     return original ? original->get<CardPicture>() : nullptr;
 }
 

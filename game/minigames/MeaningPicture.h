@@ -6,6 +6,7 @@
 namespace engine { class Puppet; }
 class CardPicture;
 
+engine::Ref<engine::Object> PictureOfVerb(const std::string& id);            // or of the one it is like; none when there is neither
 void ShowMeaning(CardPicture&, const CoreWord&, float raised = 0);         // for windows that are higher than a card's
 void ShowHero(Puppet&);                        // at rest
 void ActOut(Puppet&, const CoreWord&);         // by this figure, without the scene

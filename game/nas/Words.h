@@ -16,6 +16,7 @@ struct TrackedSynonym {
 
 struct Action {                            // a core verb
     Text ID, Name;
+    Text Like;                             // another one, whose picture, comics and lines serve until it has its own
     NAS::TargetType TargetType{};
     int Weighting = 1;                     // the cost that its button shows
     NAS::Preposition Preposition{};        // before the target

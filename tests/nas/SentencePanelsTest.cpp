@@ -1,12 +1,14 @@
 // Every sentence that the rooms allow is told by panels that fit it.
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
+#include "game/minigames/MeaningPicture.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "engine/core/Letters.h"
 #include "tests/VelmoTheater/ContactPrint.h"
 #include "engine/resources/Resources.h"
+#include "tests/TestGame.h"
 #include <cstdlib>
 
 namespace {
@@ -63,6 +65,23 @@ TEST_F(SentencePanels, WhatHeroesDoInTheirOwnWayIsShownAsAnybodyDoesIt) {
     auto usual = NASPanelBuilder::BuildPanel(sentence).TypeOfPanel;
     sentence.Hero = "tovira";
     EXPECT_EQ(NASPanelBuilder::BuildPanel(sentence).TypeOfPanel, usual);
+}
+
+// Its row names another one, which lends it what nobody made for it yet.
+TEST(AVerb, IsOneRow) {
+    TestGame game("05_GlobalManagers");
+    game.write("SerialisedData/Actions/New.xml", R"(<Action ID="Yodel" Name="Yodel" Like="Sing" Category="Charisma" TargetType="All" Preposition="TO" Synonyms="Yodel, Holler" Adverbs="Kindly"/>)");
+    Store::LoadActions();
+    ASSERT_TRUE(Store::GetSynonymByID("Holler"));
+    EXPECT_TRUE(Store::GetSynonymByID("Holler")->IsBaseSynonym);
+    EXPECT_EQ(PictureOfVerb("Yodel"), PictureOfVerb("Sing"));
+    ActionPanelVariables sentence;
+    sentence.Action = sentence.ActionSynonym = "Yodel";
+    sentence.Characters = {"tovira_Theatre_Rig", "quarrix_Theatre_Rig"};
+    for (bool isDone : {false, true}) {
+        sentence.Success = isDone;
+        EXPECT_NE(NASPanelBuilder::BuildPanel(sentence).TypeOfPanel, NASPanelBuilder::BlankPanel);
+    }
 }
 
 // sentences-1.png and so on, to look at: some of them, all with TARNWICK_PANELS=all, or with TARNWICK_PANELS=fail some that nearly work

@@ -89,8 +89,29 @@ template<class T> Store::Found<T> oneOf(const Store::Records<T>& candidates, con
 
 }
 
-const Store::Records<Action>& Store::LoadActions() { return load<Action>(); }
-const Store::Records<Synonym>& Store::LoadSynonyms() { return load<Synonym>(); }
+// A verb's word without a row of its own is everybody's from the start.
+static void addWordsOfVerbs() {
+    auto& words = all<Synonym>();
+    for (auto& verb : all<Action>())
+        for (auto& word : verb->Synonyms) {
+            if (words.empty() || find<Synonym>(word.SynonymID.str())) continue;
+            auto made = std::make_shared<Synonym>(word.SynonymID);
+            made->SplittedWord = word.SynonymID;
+            made->IsBaseSynonym = made->IsActive = true;
+            words.push_back(std::move(made));
+        }
+}
+
+const Store::Records<Action>& Store::LoadActions() {
+    load<Action>();
+    addWordsOfVerbs();
+    return all<Action>();
+}
+const Store::Records<Synonym>& Store::LoadSynonyms() {
+    load<Synonym>();
+    addWordsOfVerbs();
+    return all<Synonym>();
+}
 const Store::Records<Adverb>& Store::LoadAdverbs() { return load<Adverb>(); }
 const Store::Records<AdverbCategory>& Store::LoadAdverbCategories() { return load<AdverbCategory>(); }
 const Store::Records<UniqueObject>& Store::LoadUniqueObjects() { return load<UniqueObject>(); }
@@ -135,6 +156,10 @@ Store::Found<UniqueObject> Store::GetUniqueObjectByID(std::string_view id) { ret
 Store::Found<ObjectTag> Store::GetTagByID(std::string_view id) { return find<ObjectTag>(id); }
 Store::Found<DialogueData> Store::GetDialogueByID(std::string_view actionId) { return find<DialogueData>(actionId); }
 Store::Found<DefaultDialogueData> Store::GetDefaultActionDialogueByAction(std::string_view actionId) { return find<DefaultDialogueData>(actionId); }
+std::string Store::LikeOf(std::string_view actionId) {
+    auto verb = find<Action>(actionId);
+    return verb && verb->Like != verb->ID ? verb->Like.str() : "";
+}
 Store::Found<EventData> Store::GetEventByID(std::string_view id) { return find<EventData>(id); }
 Store::Found<MapData> Store::GetRegionByID(std::string_view id) {
     auto region = MapData::Find(id);

@@ -68,6 +68,7 @@ public:
     static Found<ObjectTag> GetTagByID(std::string_view id);
     static Found<DialogueData> GetDialogueByID(std::string_view actionId);
     static Found<DefaultDialogueData> GetDefaultActionDialogueByAction(std::string_view actionId);
+    static std::string LikeOf(std::string_view actionId);      // the verb that lends it what it lacks; empty when none does
     static Found<EventData> GetEventByID(std::string_view id);
 
     static Names GetTagNames(), GetEventIDs(), GetAdverbIds(), GetAdverbCatagoryIDs(), GetSynonymsIDs(), GetActionNames(), GetGenericObjectIDs();

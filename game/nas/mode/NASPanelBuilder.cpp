@@ -56,6 +56,11 @@ void NASPanelBuilder::Initialise() {
     mActiveHero = heroes ? heroes->GetHeroTheatreID() : std::string(HeroSettingsManager::DefaultHeroID) + "_Theatre_Rig";
     for (auto& dialogue : NASObjectDataHandler::LoadDefaultActionDialogue())
         if (!dialogue->ActionID.empty() && !mNASPanelDialogues.contains(dialogue->ActionID)) mNASPanelDialogues[dialogue->ActionID] = dialogue;
+    for (auto& verb : NASObjectDataHandler::GetActions())
+        if (auto* lent = mNASPanelDialogues.find(verb->Like.str()); lent && !mNASPanelDialogues.contains(verb->ID)) {
+            auto lines = *lent;
+            mNASPanelDialogues[verb->ID] = lines;
+        }
 }
 
 void NASPanelBuilder::AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) {
@@ -183,6 +188,10 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
         id = find(own);
     }
     if (id.empty()) id = find(tags);
+    if (auto like = NASObjectDataHandler::LikeOf(sentence.Action.str()); id.empty() && !like.empty()) {
+        tags[0] = like;
+        id = find(tags);
+    }
     if (auto panel = id.empty() ? std::nullopt : PanelHandler::BuildNewComicPanel(id, sentence)) {
         if (!sentence.AdverbSynonym.empty()) panel->Background = lowerCase(sentence.AdverbSynonym.str());      // how it is done is seen, too
         return *panel;

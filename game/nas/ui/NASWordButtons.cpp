@@ -11,6 +11,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
+#include "game/minigames/MeaningPicture.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/ui/NASSimpleUI.h"
 #include "game/nas/ui/WordStack.h"
@@ -111,7 +112,7 @@ void NASActionButton::Add(const Offer& offer) {
 void NASActionButton::ShowPicture() {
     auto picture = object().get<CardPicture>();
     auto adverb = "Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(mOffer.id);
-    auto original = !IsAdverb() ? loadTemplate("Prefabs/UI/NAS/Verbs")->find(mOffer.id) : hasResource(adverb, ".xml") ? loadTemplate(adverb) : nullptr;
+    auto original = !IsAdverb() ? PictureOfVerb(mOffer.id) : hasResource(adverb, ".xml") ? loadTemplate(adverb) : nullptr;
     if (original) picture->LookLike(*original->get<CardPicture>());
     if (auto heroes = HeroSettingsManager::Get(); heroes && picture->figure == "hero") picture->figure = heroes->GetActiveHeroID();
 }
