@@ -32,6 +32,12 @@ void TextField::setText(const std::string& text) {
     change(0, mText.size(), text);
 }
 
+void TextField::setQuietly(const std::string& text) {
+    mText = text;
+    mCaret = text.size();
+    show();
+}
+
 void TextField::change(std::size_t from, std::size_t to, const std::string& by) {
     auto changed = mText.substr(0, from) + by + mText.substr(to);
     if (changed == mText || countCharacters(changed) > std::size_t(longest)) return;

@@ -14,6 +14,7 @@ public:
 
     const std::string& text() const { return mText; }
     void setText(const std::string&);          // notifies when it changes something; the caret goes to the end
+    void setQuietly(const std::string&);       // notifies nobody: for who fills it in
     void select();                             // from now on the player types here
     bool isSelected() const;
 

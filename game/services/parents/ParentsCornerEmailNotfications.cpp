@@ -18,7 +18,7 @@ void ParentsCornerEmailNotfications::Created() {
 void ParentsCornerEmailNotfications::Say(const std::string& words) { Message_->text = words; }
 
 void ParentsCornerEmailNotfications::OnActive() {
-    if (auto corner = ParentsCornerSaveDataManager::Get()) EmailAddressInput_->setText(corner->Settings.EmailAddress);
+    if (auto corner = ParentsCornerSaveDataManager::Get()) EmailAddressInput_->setQuietly(corner->Settings.EmailAddress);
     Say(mAbout);
 }
 

@@ -74,7 +74,7 @@ void QuenorWritersToolStoryUI::Refresh() {
 }
 
 void QuenorWritersToolStoryUI::RefreshHead() {
-    if (!Title_->isSelected()) Title_->setText(story()->CurrentSeries()->Title);
+    if (!Title_->isSelected()) Title_->setQuietly(story()->CurrentSeries()->Title);
     for (int act = 0; act < int(Acts_->childCount()); ++act) {
         auto& tab = Acts_->child(std::size_t(act));
         tab.findBelow<Label>()->text = std::to_string(act + 1) + "  " + story()->ActTitle(act);

@@ -29,7 +29,7 @@ void WritersToolPanelEditorSpeechBubbleInput::SetUp(Ref<DialogLocation> location
     Type = bubble ? bubble->BubbleType : isCaption ? QuenorSpeechBubbleType::Caption : QuenorSpeechBubbleType::Default;
     longest = std::max(isCaption ? 75 : 55, int(countCharacters(shown)));
     if (bubble) Attach();
-    setText(shown);
+    setQuietly(shown);
     OnSelect.add(this, &WritersToolPanelEditorSpeechBubbleInput::Begin);
 }
 

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Dropdown.h"
+#include "engine/screen/Form.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/Screen.h"
@@ -16,6 +17,10 @@ namespace {
 
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
+
+ENUM(Weather, Sunny, Wet)
+struct Walk { Text Title, Secret = "kept"; int Steps = 3; bool IsLong = false; Weather Sky{}; DESCRIBED(Walk); };
+DESCRIBE(Walk, MEMBER(Title), MEMBER(Secret), MEMBER(Steps), MEMBER(IsLong), MEMBER(Sky))
 
 struct Controls : ::testing::Test {
     TestGame game;
@@ -176,6 +181,29 @@ TEST_F(Controls, TextIsTypedByCharacters) {
     f->setText("");                            // emptied by code
     EXPECT_EQ(f->label->text, "");
     EXPECT_EQ(changes, 1);
+}
+
+TEST_F(Controls, AFormShowsARecordAndChangesOnlyWhatItShows) {
+    auto form = page("<object name='Title'><TextField label='L'/><object name='L'><Label/></object></object><object name='Steps'><TextField label='L'/><object name='L'><Label/></object></object>"
+                     "<object name='IsLong'><Toggle/></object><object name='Sky'><Dropdown caption='C'/><object name='C'><Label/></object></object>");
+    auto sky = form->find("Sky")->get<Dropdown>();
+    for (auto* each : {"Sunny", "Wet"}) sky->addOption(each);
+    auto title = form->find("Title")->get<TextField>();
+    Counter changes(title->OnChange);
+    Walk walk;
+    walk.IsLong = true;
+    walk.Sky = Weather::Wet;
+    fillForm(*form, walk);
+    EXPECT_EQ(form->find("Steps")->get<TextField>()->text(), "3");
+    readForm(*form, walk);
+    EXPECT_TRUE(walk.Title.isNone() && walk.IsLong && walk.Sky == Weather::Wet);
+    title->setQuietly("To the pond");
+    sky->choose(0);
+    readForm(*form, walk);
+    EXPECT_EQ(walk.Title, "To the pond");
+    EXPECT_EQ(walk.Sky, Weather::Sunny);
+    EXPECT_EQ(walk.Secret, "kept");
+    EXPECT_EQ(changes, 0);
 }
 
 TEST_F(Controls, AChoiceFromTheListNotifiesAndOneFromCodeDoesNot) {

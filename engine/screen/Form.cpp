@@ -1,0 +1,55 @@
+#include "engine/screen/Form.h"
+#include "engine/core/RecordXml.h"
+#include "engine/core/Settings.h"
+#include "engine/screen/Dropdown.h"
+#include "engine/screen/TextField.h"
+#include <functional>
+#include <sstream>
+
+namespace engine {
+
+static std::string textOf(const Type& type, const void* value) {
+    auto shortly = [&](auto number) { std::ostringstream text; text << number; return text.str(); };
+    switch (type.kind) {
+    case Type::String: return *static_cast<const std::string*>(value);
+    case Type::Enum: return std::string(enumName(type, *static_cast<const int*>(value)));
+    case Type::Int: return shortly(*static_cast<const int*>(value));
+    case Type::Float: return shortly(*static_cast<const float*>(value));
+    default: return type.text ? type.text(value) : "";
+    }
+}
+
+// What is the same isn't set, so that a text that was nothing stays so.
+static void setTo(const Type& type, void* value, const std::string& text) {
+    if (text == textOf(type, value)) return;
+    if (type.some) type.some(value);
+    readScalar(type, value, text.c_str());
+}
+
+static void eachField(const Object& form, const Type& type, void* record, const std::function<void(Control&, const Type&, void*)>& use) {
+    for (auto& field : form.findAllBelow<Control>(Find::All)) {
+        void* owner = record;
+        if (auto* member = findMember(type, owner, field->object().name)) use(*field, member->type(), static_cast<char*>(owner) + member->offset);
+    }
+}
+
+void fillForm(const Object& form, const Type& type, const void* record) {
+    eachField(form, type, const_cast<void*>(record), [](Control& field, const Type& kind, void* value) {
+        if (auto* toggle = dynamic_cast<Toggle*>(&field); toggle && kind.kind == Type::Bool) toggle->setQuietly(*static_cast<bool*>(value));
+        else if (auto* line = dynamic_cast<TextField*>(&field)) line->setQuietly(textOf(kind, value));
+        else if (auto* list = dynamic_cast<Dropdown*>(&field)) {
+            auto text = textOf(kind, value);
+            for (std::size_t i = 0; i < list->options().size(); ++i) if (list->options()[i]->text == text) list->choose(int(i));
+        }
+    });
+}
+
+void readForm(const Object& form, const Type& type, void* record) {
+    eachField(form, type, record, [](Control& field, const Type& kind, void* value) {
+        if (auto* toggle = dynamic_cast<Toggle*>(&field); toggle && kind.kind == Type::Bool) *static_cast<bool*>(value) = toggle->isOn();
+        else if (auto* line = dynamic_cast<TextField*>(&field)) setTo(kind, value, line->text());
+        else if (auto* list = dynamic_cast<Dropdown*>(&field); list && list->chosen()) setTo(kind, value, list->chosen()->text);
+    });
+}
+
+}
