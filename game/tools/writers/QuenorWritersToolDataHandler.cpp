@@ -112,7 +112,7 @@ void QuenorWritersToolDataHandler::PutThing(WritersToolScenePanel& panel, const 
 
 void QuenorWritersToolDataHandler::LoadSeries(const Guid& uniqueID) {
     auto played = ResourceContainer::GetISeries(uniqueID);
-    if (!played) return;
+    if (!played || played->IsFreeRoam) return;
     auto file = fileOf(uniqueID);
     auto series = std::make_shared<Series>(*played);
     for (auto& act : played->IssuesList()) series->Issues.at(std::size_t(act->IssueNumber)) = *act;

@@ -27,7 +27,7 @@ private:
     std::string Chosen() const;
     std::vector<Option> Options() const;
     void Fill(std::string words);              // with what has these words in its name
-    void AddItem(const Option& option, bool isChosen);
+    void FillItem(Object& item, const Option&, bool isChosen);
 
     Ref<Object> ListRoot_, Person_, Picture_;  // the templates of an item
     Ref<Label> Header_;

@@ -18,15 +18,16 @@ void QuenorWritersToolSeriesList::Show() {
 }
 
 void QuenorWritersToolSeriesList::PopulateSeriesList() {
-    fill(ListRoot_, ListItemTemplate_, SeriesCollection::Library()->Series, [this](Object& item, auto& story) {
-        auto& [id, series] = story;
+    std::vector<std::shared_ptr<const Series>> stories;
+    for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) stories.push_back(series);         // a walk has no comics to write
+    fill(ListRoot_, ListItemTemplate_, stories, [this](Object& item, auto& series) {
         item.name = series->Title;
         dressSeriesCover(*item.find("Cover"), series->Title, series->Hero);
         item.find("Title")->get<Label>()->text = series->Title;
         item.find("About")->get<Label>()->text = series->Synopsis;
         const Text* cast[] = {&series->Hero, &series->SelectedMastermind, &series->SelectedHenchmen};
         for (std::size_t i = 0; i < std::size(cast); ++i) Photographer_->ShowHead(CastMember(*cast[i]).figure, item.find("Cast")->child(i).find("Head")->get<Image>());
-        item.get<Button>()->OnClick.add(this, [this, id = id] {
+        item.get<Button>()->OnClick.add(this, [this, id = series->UniqueID] {
             QuenorWritersToolDataHandler::Get()->LoadSeries(id);
             mViewBaseContainer->ShowScreen(EnumName("Story"));
         });
