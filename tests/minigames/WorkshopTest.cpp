@@ -6,6 +6,8 @@
 #include "game/nas/data/LearningManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
+#include <cmath>
+#include <set>
 
 namespace {
 
@@ -56,6 +58,29 @@ TEST_F(Workshop, MakesAWordOfItsPiecesWhichIsThePlayersThen) {
     game.run(1);
     EXPECT_NE(Word(), word) << "and the next one lies there";
     EXPECT_GE(Pieces().size(), 2u);
+}
+
+// Also on the narrowest screen, and in five pieces.
+TEST_F(Workshop, HasRoomForAllPiecesOfAllWords) {
+    game.openWindow(1440, 1080);
+    std::set<std::size_t> counts;
+    for (int round = 0; round < 60; ++round) {
+        bench->get<WordCraftingGame>()->Show();
+        game.frames(24, 0.05f);
+        auto pieces = Pieces();
+        if (counts.insert(pieces.size()).second) game.picture("workshop-" + std::to_string(pieces.size()));
+        for (auto& piece : pieces) {
+            auto at = PlaceOf(piece);
+            auto half = piece->transform.size() * 0.5f;
+            EXPECT_TRUE(at.x - half.x > 0 && at.x + half.x < 1440 && at.y > half.y) << Word() << ": " << piece->name;
+            for (auto& other : pieces) {
+                auto away = PlaceOf(other) - at;
+                bool isBeside = std::abs(away.x) > (half.x + other->transform.size().x / 2) - 12 || std::abs(away.y) > half.y * 2 - 12;
+                EXPECT_TRUE(other == piece || isBeside) << Word() << ": " << piece->name << " covers " << other->name;
+            }
+        }
+    }
+    EXPECT_GE(counts.size(), 3u);
 }
 
 }

@@ -1,4 +1,4 @@
-// Lays what its object holds on a circle: three or more from the top on, two beside each other. What is new comes rolling in.
+// Lays what its object holds on a circle: three from the top on, two beside each other, more on a larger one. What is new comes rolling in.
 #pragma once
 #include "game/Game.h"
 
