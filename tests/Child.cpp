@@ -27,6 +27,7 @@
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/StartEventWidget.h"
+#include "tests/SkilledHands.h"
 
 using namespace engine;
 using namespace Tarnwick::NASPickACard::GamePlay;
@@ -186,6 +187,7 @@ bool Child::sayInStreet() {
     using namespace Tarnwick;
     auto game = NAS_1_5::NASManager::Get();
     if (!game || !game->Live() || TheaterSession::Get()->IsPlaying()) return false;        // a comic wants to be read
+    if (SkilledHands(mWorld).play()) return true;
     if (NAS_1_5::NASDialogueHandler::Get()->IsTalking()) {     // so does a long talk
         press(screen().size() * 0.5f, 0.08);
         run(1);

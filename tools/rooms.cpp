@@ -220,9 +220,10 @@ private:
                 kinds.back().heights[text(state, "id")] = heightOf(thing, state);
             }
             if (id == text(street, "host") && !text(street, "calls").empty()) {
-                auto call = add(placed, "object", {{"name", "Call"}, {"active", "false"}, {"position", "0 1180 0"}, {"size", "520 250"}});
-                add(add(call, "template", {{"from", "VelmoTheater/SpeechBubbles/TheaterSpeechBubbleRough"}, {"at", "fill"}, {"size", "0 0"}}).append_child("object"), "Label", {{"text", text(street, "calls")}})
-                    .parent().append_attribute("name").set_value("Text");
+                auto call = add(placed, "object", {{"name", "Call"}, {"active", "false"}, {"position", "0 1240 0"}, {"size", "940 330"}});
+                auto bubble = add(call, "template", {{"from", "VelmoTheater/SpeechBubbles/TheaterSpeechBubbleDefault"}, {"at", "fill"}, {"size", "0 0"}});
+                add(bubble, "TheaterPanelSpeechBubble", {{"largestText", "130"}, {"smallestText", "90"}});         // read from afar
+                add(add(bubble, "object", {{"name", "Text"}}), "Label", {{"text", text(street, "calls")}});
             }
             if (auto sound = text(thing, "sound"); !sound.empty()) add(placed, "Sound", {{"clip", "Sounds/" + sound}, {"loops", "true"}, {"volume", "0.5"}});
         }

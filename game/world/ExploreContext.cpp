@@ -20,13 +20,24 @@
 
 DESCRIBE(ExploreContext)
 
+// "Pond Night G_121": where, when, and an event there. Without a place it is High Street by day.
 void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
     auto places = LocationHandler::Get();
+    auto take = [&] {
+        auto word = words.empty() ? "" : words.front();
+        if (!words.empty()) words.erase(words.begin());
+        return word;
+    };
+    for (auto& region : MapData::All()) {
+        if (words.empty() || !LocationHandler::GetLocationFromRegion(*region, words.front())) continue;
+        auto place = take();
+        auto time = !words.empty() && words.front().find('_') == std::string::npos ? take() : "Day";
+        places->SetCurrentRegion(region->RegionID.str(), place, time);
+        break;
+    }
     if (!places->GetCurrentLocation()) places->SetCurrentRegion("City", "HighStreet", TimeOfDay::Day);
     auto story = manager<IExploredStory>();
-    if (words.empty() || !story) return;
-    story->TryEvent(words.front());
-    words.erase(words.begin());
+    if (!words.empty() && story) story->TryEvent(take());
 }
 
 // ---- in

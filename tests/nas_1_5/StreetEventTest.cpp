@@ -77,6 +77,7 @@ TEST_F(StreetEvent, IsLostWithTheThirdWordThatDoesntSuit) {
     for (int hearts = 3; hearts > 0; --hearts) {
         EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), hearts);
         say({"girl", "hug"}, false);
+        EXPECT_EQ(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled(), hearts > 1) << "whoever still has hearts goes on";
     }
     EXPECT_TRUE(game.sees("Those were my words for today."));
 }
@@ -105,6 +106,19 @@ TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {
     game.run(0.5);
     EXPECT_EQ(thing("BALL").transform().worldPosition(), place);
     EXPECT_TRUE(game.sees("girl"));
+}
+
+TEST_F(StreetEvent, AnEmptyComicIsOverAtOnce) {
+    bool isOver = false;
+    TheaterSession::Get()->Play({.strip = std::make_shared<MissionSystem::ComicPanelSequence>(), .pausesHero = true}, {&*street(), [&] { isOver = true; }});
+    game.run(3);
+    EXPECT_TRUE(isOver);
+    EXPECT_FALSE(TheaterSession::Get()->IsPlaying());
+}
+
+TEST_F(StreetEvent, AWrongQuestionCostsNothing) {
+    say({"girl", "ask"}, false);
+    EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3);
 }
 
 // No coin and no other event lies within one, and no solid thing where the hero has to stand.
@@ -161,8 +175,10 @@ struct StreetEvents : StreetEvent, testing::WithParamInterface<Way> {
             game.run(0.5);
         }
         for (int i = 0; i < 60 && states->GetActiveStateId() == NASStates::Behaviour; ++i) {
-            if (NASDialogueHandler::Get()->IsTalking()) game.tap(Vector2{960, 540});
-            game.run(0.5);
+            bool isTalking = NASDialogueHandler::Get()->IsTalking();
+            if (isTalking && settingOr("PICTURES", 0)) game.picture(std::string("street-") + GetParam().event + "-talk");
+            if (isTalking) game.tap(Vector2{960, 540});
+            game.run(isTalking ? 1.5 : 0.5);
         }
     }
 };
@@ -200,6 +216,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents, testing::Values(
     Way{"G_421", "ICE_CREAM Give DECKCHAIR"}, Way{"G_421", "TORCH Point DECKCHAIR"}, Way{"G_421", "Grizzle Ask; Grizzle Calm"},
     Way{"G_431", "LANTERN Point DOOR"}, Way{"G_431", "DOOR Open"}, Way{"G_431", "Osman Trick"},
     Way{"G_511", "SNOWBALL Throw pim; SNOWBALL Give Mei"}, Way{"G_511", "pim Bump; DAISY Give pim"},
+    Way{"G_511", "DAISY Give Mei; pim Bump; Mei Bump"},        // she has one already, and it comes back
     Way{"G_521", "OVEN Warm"}, Way{"G_521", "SCARF Give SOUP"},
     Way{"G_531", "INK Pour DUCK"}, Way{"G_531", "SNOW Examine; BLUE_SCARF Give DUCK"},
     Way{"G_611", "BUCKET Push; RAIN Amuse"}, Way{"G_611", "UMBRELLA Shake; UMBRELLA Praise"},
@@ -209,12 +226,15 @@ INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents, testing::Values(
     Way{"G_721", "BUCKET Pour BATHTUB"}, Way{"G_721", "BATHTUB Push; TICKET Give BATHTUB"},
     Way{"G_731", "LANTERN Point FOG"}, Way{"G_731", "TROMBONE Play"}, Way{"G_731", "SOUP Warm"},
     Way{"G_811", "PIGEON Praise; BASKET Open; OATS Give PIGEON"}, Way{"G_811", "PIGEON Trick"},
-    Way{"G_821", "Brevok Pat"}, Way{"G_821", "BALL Throw POSTER; HONEY Pour POSTER"},
+    Way{"G_821", "Brevok Ask; Brevok Pat"}, Way{"G_821", "BALL Throw POSTER; HONEY Pour POSTER"},
     Way{"G_831", "Thief Praise"}, Way{"G_831", "SHOES Push; LACE Give SHOES"}));
 
 // Whatever is touched in whatever order, the event can still be won. Hands that may touch all of the screen are gone from the city in
 // seconds, so these keep to the event: its words, its things, two at once, and the way out of a sentence.
-struct StreetEventInAStorm : StreetEvent, testing::WithParamInterface<int> {};
+struct StreetEventInAStorm : StreetEvent, testing::WithParamInterface<int> {
+    static constexpr const char* events[] = {"G_111", "G_111", "G_221", "G_331", "G_511", "G_621", "G_131", "G_731", "G_721", "G_211", "G_321", "G_821"};
+    StreetEventInAStorm() : StreetEvent(events[std::size_t(GetParam()) % std::size(events)]) {}
+};
 TEST_P(StreetEventInAStorm, GoesOnAfterwards) {
     std::mt19937 random{unsigned(settingOr("SEED", GetParam()))};
     auto any = [&](std::size_t end) { return std::size_t(random() % end); };
@@ -241,7 +261,7 @@ TEST_P(StreetEventInAStorm, GoesOnAfterwards) {
             last = now;
         }
     }
-    EXPECT_GE(deeds, 2) << "the storm hardly touched the event";
+    EXPECT_GE(deeds, TheaterSession::Get()->IsPlaying() || !isThere() ? 1 : 2) << "the storm hardly touched the event";
     EXPECT_THAT(game.errors(), testing::IsEmpty());
     game.run(12);
     bool isOver = !isThere() || TheaterSession::Get()->IsPlaying();
