@@ -7,7 +7,9 @@
 #include "engine/screen/PictureShaders.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -19,11 +21,24 @@ struct Tools {
         return *made;
     }
     std::unique_ptr<gpu::Shader> shaders[8];
-    gpu::Shape shape{{{3}, {2}, {4, gpu::Part::Bytes}, {2}}};
 };
 Tools& tools() {
     static gpu::Kept<Tools> kept;
     return kept();
+}
+
+constexpr Rectangle everywhere{{-1, -1}, {2, 2}};
+
+float area(const Rectangle& r) { return r.size.x * r.size.y; }
+bool isEmpty(const Rectangle& r) { return r.size.x <= 0 || r.size.y <= 0; }
+Rectangle shared(const Rectangle& a, const Rectangle& b) {
+    Vector2 low{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)}, high{std::min(a.max().x, b.max().x), std::min(a.max().y, b.max().y)};
+    return {low, high - low};
+}
+Rectangle around(const Rectangle& a, const Rectangle& b) {
+    if (isEmpty(a) || isEmpty(b)) return isEmpty(a) ? b : a;
+    Vector2 low{std::min(a.min.x, b.min.x), std::min(a.min.y, b.min.y)}, high{std::max(a.max().x, b.max().x), std::max(a.max().y, b.max().y)};
+    return {low, high - low};
 }
 
 std::uint8_t byte(float part) { return std::uint8_t(part <= 0 ? 0 : part >= 1 ? 255 : part * 255 + 0.5f); }
@@ -38,10 +53,12 @@ void Batches::begin(const Matrix& toClip, const Camera* camera) {
     mIndices.clear();
     mPieces.clear();
     mShapes.clear();
+    mStarts.clear();
     mKind = Piece::Seen;
 }
 
 void Batches::element(const Matrix& toWorld, float alpha, const Tint& tint, bool isTurned) {
+    mStarts.push_back({mVertices.size(), mPieces.size()});
     mMoment.toWorld = toWorld;
     mMoment.alpha = alpha;
     mMoment.tint = tint;
@@ -102,6 +119,7 @@ void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 
     add(corner + up, from, {place.min.x, place.max().y});
     for (std::uint32_t i : {0, 1, 2, 0, 2, 3}) mIndices.push_back(first + i);
     piece.count += 6;
+    piece.endVertex = mVertices.size();
 }
 
 void Batches::picture(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour) {
@@ -129,6 +147,7 @@ void Batches::triangles(const gpu::Texture& texture, std::span<const Corner> cor
     }
     for (auto i : indices) mIndices.push_back(first + i);
     piece.count += indices.size();
+    piece.endVertex = mVertices.size();
 }
 
 void Batches::effect(const Material* material, const Rectangle& place, const Drawing::Patch& drawing) {
@@ -140,9 +159,15 @@ void Batches::effect(const Material* material, const Rectangle& place, const Dra
 // From (0, 0) at the upper left to (1, 1).
 Vector2 Batches::inPlace(Vector2 at) const { return {(at.x - mPlace.min.x) / mPlace.size.x, 1 - (at.y - mPlace.min.y) / mPlace.size.y}; }
 
-void Batches::special(std::function<void(const Moment&)> draw) {
+void Batches::special(std::function<void(const Moment&)> draw, std::size_t look, const Rectangle& place) {
     if (mKind != Piece::Seen) return;          // it has no outline
-    mPieces.push_back({.first = mIndices.size(), .firstVertex = mVertices.size(), .within = int(mShapes.size()), .special = std::move(draw), .moment = mMoment});
+    auto& piece = mPieces.emplace_back(
+        Piece{.first = mIndices.size(), .firstVertex = mVertices.size(), .endVertex = mVertices.size(), .within = int(mShapes.size()), .special = std::move(draw), .moment = mMoment});
+    if (!look || isEmpty(place)) return;
+    piece.specialLook = lookWith(lookWith(lookWith(look, mMoment.toWorld), mMoment.alpha), mMoment.tint);
+    std::array<Vertex, 4> corners{};
+    for (std::size_t i = 0; i < 4; ++i) corners[i].at = mMoment.toWorld.point(Vector3(place.min + place.size * Vector2{float(i & 1), float(i / 2)}));
+    piece.room = roomOf(corners);
 }
 
 // ---- shapes
@@ -169,6 +194,40 @@ void Batches::leaveShape() {
 
 // ---- the chip
 
+// All of the picture, when some of it lies behind the camera.
+Rectangle Batches::roomOf(std::span<const Vertex> vertices) const {
+    auto& m = mMoment.toClip.m;
+    Vector2 low{2, 2}, high{-2, -2};
+    for (auto& v : vertices) {
+        auto row = [&](int i) { return m[i] * v.at.x + m[4 + i] * v.at.y + m[8 + i] * v.at.z + m[12 + i]; };
+        float depth = row(3);
+        if (depth <= 0) return everywhere;
+        Vector2 at{row(0) / depth, row(1) / depth};
+        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    }
+    return shared({low, high - low}, everywhere);
+}
+
+// Finds out where each piece is, and takes all to the chip.
+void Batches::prepare() {
+    std::vector<Rectangle> shapes{everywhere};                 // that hold, one within another
+    const Piece* last = nullptr;
+    for (auto& p : mPieces) {
+        auto within = std::size_t(p.within);
+        if (!p.special) p.room = roomOf(std::span(mVertices).subspan(p.firstVertex, p.endVertex - p.firstVertex));
+        p.around = shapes[p.kind == Piece::Seen ? within : within - 1];
+        p.room = shared(p.room, p.around);
+        if (p.kind == Piece::AddShape) {
+            bool isSameShape = last && last->kind == Piece::AddShape && last->within == p.within;
+            shapes.resize(within + 1);
+            shapes[within] = isSameShape ? engine::around(shapes[within], p.room) : p.room;
+        }
+        last = &p;
+    }
+    mTriangles([] { return std::make_unique<gpu::Shape>(std::vector<gpu::Part>{{3}, {2}, {4, gpu::Part::Bytes}, {2}}); }).fill(std::span<const Vertex>(mVertices), mIndices);
+}
+
 void Batches::draw(const Piece& p) const {
     // A shape's own outline is drawn within the ones around it.
     gpu::keepWithin(p.kind == Piece::AddShape ? p.within - 1 : p.within);
@@ -179,14 +238,13 @@ void Batches::draw(const Piece& p) const {
         guarded("drawing", [&] { p.special(p.moment); });
         return;
     }
-    auto& t = tools();
     bool cuts = p.kind != Piece::Seen || mMoment.isShadow;
     const gpu::Shader* shader = p.material ? p.material->shader() : nullptr;
     if (shader) {
         shader->set("drawingFrom", p.drawing.from);
         shader->set("drawingSize", p.drawing.to - p.drawing.from);
     } else {
-        shader = &t.shaderFor({.cuts = cuts, .hasLetters = p.hasLetters, .hasSnow = p.tint.snow > 0});
+        shader = &tools().shaderFor({.cuts = cuts, .hasLetters = p.hasLetters, .hasSnow = p.tint.snow > 0});
         shader->use();
     }
     shader->set("toClip", mMoment.toClip);
@@ -196,32 +254,72 @@ void Batches::draw(const Piece& p) const {
     gpu::use(state);
     gpu::drawOutlines(p.kind == Piece::Seen ? gpu::Outline::None : p.kind == Piece::AddShape ? gpu::Outline::Add : gpu::Outline::Remove);
     p.texture->use(0);
-    t.shape.draw(p.first, p.count);
+    mTriangles.made().draw(p.first, p.count);
 }
 
-void Batches::draw(std::size_t first, std::size_t end) const {
-    for (auto i = first; i < end; ++i) draw(mPieces[i]);
+void Batches::draw(std::size_t first, std::size_t end, const Rectangle& part) const {
+    for (auto i = first; i < end; ++i) {
+        if (isEmpty(shared(mPieces[i].room, part))) continue;
+        gpu::drawOnlyIn(shared(mPieces[i].around, part));
+        draw(mPieces[i]);
+    }
+    gpu::drawOnlyIn(part);
     gpu::drawOutlines(gpu::Outline::None);
     gpu::keepWithin(0);
 }
 
 void Batches::finish() {
-    tools().shape.fill(std::span<const Vertex>(mVertices), mIndices);
-    draw(0, mPieces.size());
+    prepare();
+    draw(0, mPieces.size(), everywhere);
 }
 
-// ---- what stands still
+// ---- what changes
 
 // 0 for what may look different in every frame.
-std::size_t Batches::lookOf(const Piece& p) const {
-    if (p.special || p.material || p.within > 0 || p.kind != Piece::Seen) return 0;
-    auto end = &p == &mPieces.back() ? mVertices.size() : (&p + 1)->firstVertex;
-    auto look = lookWith(p.count, std::span<const Vertex>(mVertices).subspan(p.firstVertex, end - p.firstVertex));
-    return lookWith(lookWith(lookWith(look, p.texture), p.texture->version()), p.tint);
+std::size_t Batches::stateOf(const Piece& p) const {
+    if (p.special) return p.specialLook;
+    if (p.material && !p.material->effect.empty()) return 0;
+    return lookWith(lookWith(lookWith(lookWith(1, p.texture), p.texture->version()), p.tint), p.within * 4 + p.kind);
 }
 
-void Batches::finish(const Background& background, gpu::Surface& into, Still& still) {
-    tools().shape.fill(std::span<const Vertex>(mVertices), mIndices);
+std::size_t Batches::lookOf(const Piece& p) const {
+    auto state = stateOf(p);
+    return state ? lookWith(state, std::span<const Vertex>(mVertices).subspan(p.firstVertex, p.endVertex - p.firstVertex)) : 0;
+}
+
+std::vector<Still::Element> Batches::elements() const {
+    std::vector<Still::Element> all;
+    for (std::size_t i = 0; i < mStarts.size(); ++i) {
+        auto start = mStarts[i], end = i + 1 < mStarts.size() ? mStarts[i + 1] : Start{mVertices.size(), mPieces.size()};
+        bool goesOn = start.piece > 0 && mPieces[start.piece - 1].endVertex > start.vertex;    // in the piece of the one before
+        auto vertices = std::span<const Vertex>(mVertices).subspan(start.vertex, end.vertex - start.vertex);
+        Still::Element element{lookWith(1, vertices), {}};
+        if (!vertices.empty()) element.room = shared(roomOf(vertices), mPieces[goesOn ? start.piece - 1 : start.piece].around);
+        for (auto piece = start.piece - goesOn; piece < end.piece; ++piece) {
+            auto& p = mPieces[piece];
+            if (p.kind == Piece::RemoveShape) continue;
+            auto state = stateOf(p);
+            element.look = state && element.look ? lookWith(element.look, state) : 0;
+            if (p.special) element.room = around(element.room, p.room);
+        }
+        if (!isEmpty(element.room)) all.push_back(element);
+    }
+    return all;
+}
+
+// So many pieces, or fewer: no shape may be left open.
+std::size_t Batches::outsideShapes(std::size_t piece) const {
+    auto isOutside = [&](std::size_t i) {
+        if (i == 0 || i >= mPieces.size() || mPieces[i].within == 0) return true;
+        auto &p = mPieces[i], &last = mPieces[i - 1];
+        return p.kind == Piece::AddShape && p.within == 1 && last.kind != Piece::AddShape;
+    };
+    while (!isOutside(piece)) --piece;
+    return piece;
+}
+
+std::vector<Rectangle> Batches::changes(const Background& background, Still& still) {
+    prepare();
     std::vector<std::size_t> looks{background.look};
     for (auto& p : mPieces) if (auto look = lookOf(p)) looks.push_back(look); else break;
     auto same = std::size_t(std::mismatch(looks.begin(), looks.end(), still.looks.begin(), still.looks.end()).first - looks.begin());
@@ -230,22 +328,64 @@ void Batches::finish(const Background& background, gpu::Surface& into, Still& st
     if (same < still.kept) still.kept = 0;
     still.steady = still.frames++ == 0 ? same : std::min(still.steady, same);
 
-    if (still.kept) into.copyFrom(*still.picture); else background.draw();
-    auto drawn = still.kept ? still.kept - 1 : 0;              // pieces
-    constexpr int patience = 4;
-    if (still.frames == patience) {
+    // A background that takes time is kept as soon as it stands still; the rest once it is likely to stay.
+    bool isFirst = !still.kept && !background.isPlain;
+    int patience = isFirst ? 4 : 30;
+    still.due = 0;
+    if (still.frames >= patience) {
         still.frames = 0;
-        if (still.steady > std::max(still.kept, std::size_t(background.isPlain))) {
-            draw(drawn, still.steady - 1);
-            drawn = still.steady - 1;
-            if (!still.picture || still.picture->width() != into.width() || still.picture->height() != into.height())
-                still.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1, !background.isPlain);
-            still.picture->copyFrom(into);
-            gpu::drawInto(&into);
-            still.kept = still.steady;
+        auto steady = isFirst ? std::min<std::size_t>(still.steady, 1) : still.steady ? outsideShapes(still.steady - 1) + 1 : 0;
+        if (steady > std::max(still.kept, std::size_t(background.isPlain))) still.due = steady;
+    }
+
+    // Elements that come or go move those after them: what is the same at both ends stays.
+    auto now = elements();
+    auto& before = still.elements;
+    auto isSame = [](const Still::Element& a, const Still::Element& b) { return a.look && a.look == b.look; };
+    std::vector<Rectangle> parts;
+    if (now.size() == before.size()) {
+        for (std::size_t i = 0; i < now.size(); ++i) if (!isSame(now[i], before[i])) parts.insert(parts.end(), {now[i].room, before[i].room});
+    } else {
+        std::size_t most = std::min(now.size(), before.size()), first = 0, last = 0;
+        while (first < most && isSame(now[first], before[first])) ++first;
+        while (last < most - first && isSame(now[now.size() - 1 - last], before[before.size() - 1 - last])) ++last;
+        for (auto* all : {&now, &before}) for (auto i = first; i + last < all->size(); ++i) parts.push_back((*all)[i].room);
+    }
+    before = std::move(now);
+    return parts;
+}
+
+std::vector<Rectangle> joined(const std::vector<Rectangle>& parts) {
+    constexpr std::size_t most = 5;
+    constexpr float worth = 1.2f;              // a little more to draw is better than another turn
+    std::vector<Rectangle> all;
+    for (auto next : parts) {
+        for (bool isAlone = false; !isAlone && !isEmpty(next);) {
+            auto growth = [&](const Rectangle& r) { return area(around(r, next)) / (area(r) + area(next)); };
+            auto nearest = std::ranges::min_element(all, {}, growth);
+            isAlone = nearest == all.end() || (growth(*nearest) > worth && all.size() < most);
+            if (isAlone) { all.push_back(next); break; }
+            next = around(*nearest, next);
+            all.erase(nearest);
         }
     }
-    draw(drawn, mPieces.size());
+    return all;
+}
+
+void Batches::draw(const Background& background, gpu::Surface& into, Still& still, const Rectangle& part) {
+    gpu::drawOnlyIn(part);
+    if (still.kept) into.copyFrom(*still.picture); else background.draw();
+    auto drawn = still.kept ? still.kept - 1 : 0;              // pieces
+    if (still.due) {
+        draw(drawn, still.due - 1, part);
+        drawn = still.due - 1;
+        if (!still.picture || still.picture->width() != into.width() || still.picture->height() != into.height())
+            still.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1, !background.isPlain);
+        still.picture->copyFrom(into);
+        gpu::drawInto(&into);
+        still.kept = std::exchange(still.due, 0);
+    }
+    draw(drawn, mPieces.size(), part);
 }
 
 }

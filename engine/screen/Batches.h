@@ -1,5 +1,6 @@
 // The painter that draws: it gathers everything in one list of triangles, in as few pieces as their textures allow.
 #pragma once
+#include "engine/screen/Gpu.h"
 #include "engine/screen/Painter.h"
 #include <memory>
 #include <string_view>
@@ -7,22 +8,26 @@
 
 namespace engine {
 
-namespace gpu { class Surface; }
-
 // A number for what something looks like, to see whether it is still the same. The values must have no gaps between their members.
 template<class T> std::size_t lookWith(std::size_t look, std::span<const T> values) {
     return look * 31 + std::hash<std::string_view>{}({reinterpret_cast<const char*>(values.data()), values.size_bytes()});
 }
 template<class T> std::size_t lookWith(std::size_t look, const T& value) { return lookWith(look, std::span(&value, 1)); }
 
-// What a picture begins with, kept from frame to frame.
+// What is remembered of the last frame: where the processor draws, most time would go into things that never move.
 struct Still {
-    std::vector<std::size_t> looks;            // of the background and of each piece, in the last frame
+    struct Element { std::size_t look; Rectangle room; };
+    std::vector<Element> elements;             // as they were
+    std::vector<std::size_t> looks;            // of the background and of each piece
     int frames = 0;                            // for so many, so many of them were the same
     std::size_t steady = 0, kept = 0;          // and so many are in the picture
+    std::size_t due = 0;                       // so many are to be, as soon as this frame is drawn
     long changes = 0;                          // grows whenever anything looks different
     std::unique_ptr<gpu::Surface> picture;
 };
+
+// As few parts of the picture as are worth their own turn, from (-1, -1) to (1, 1).
+std::vector<Rectangle> joined(const std::vector<Rectangle>& parts);
 
 class Batches final : public Painter {
 public:
@@ -34,20 +39,21 @@ public:
     void leaveShape();                         // the last one no longer holds
     void finish();                             // draws all of it
 
-    // Likewise, over a background that fills the picture. Both are kept as far as they haven't changed for some frames, up to the
-    // first element that does: where the processor draws, most time would go into things that never move.
+    // Likewise, over a background that fills the picture, and only in parts of it. Both are kept as far as they haven't changed for some
+    // frames, up to the first element that does.
     struct Background {
         std::function<void()> draw;
         std::size_t look;                      // another one when it looks different
         bool isPlain;                          // it takes no time, so it isn't kept by itself; and it has no depth
     };
-    void finish(const Background&, gpu::Surface& into, Still&);
+    std::vector<Rectangle> changes(const Background&, Still&);                 // where elements look different from the last frame; to be asked first
+    void draw(const Background&, gpu::Surface& into, Still&, const Rectangle& part);
 
     void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) override;
     void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) override;
     void letter(const Glyph&, Vector2 start, float size, float grown, const Colour&) override;
     void effect(const Material*, const Rectangle& place, const Drawing::Patch&) override;
-    void special(std::function<void(const Moment&)>) override;
+    void special(std::function<void(const Moment&)>, std::size_t look, const Rectangle& place) override;
     const Moment& moment() const override { return mMoment; }
     const Drawing::Patch& plain() const override { return mPlain; }
 
@@ -62,7 +68,7 @@ private:
     struct Piece {                             // one call to the chip
         const gpu::Texture* texture = nullptr;
         std::size_t first = 0, count = 0;      // indices
-        std::size_t firstVertex = 0;
+        std::size_t firstVertex = 0, endVertex = 0;
         int within = 0;
         bool hasLetters = false;
         enum Kind { Seen, AddShape, RemoveShape } kind = Seen;
@@ -71,15 +77,24 @@ private:
         Tint tint{};
         std::function<void(const Moment&)> special{};
         Moment moment{};
+        std::size_t specialLook = 0;
+        Rectangle room{{-1, -1}, {2, 2}};      // where it is seen
+        Rectangle around{{-1, -1}, {2, 2}};    // and the shapes that it is within
     };
+    struct Start { std::size_t vertex, piece; };               // of an element
     float pixelsInUnit() const;
     Piece& piece(const gpu::Texture&);
     bool tint(const Colour&, Vertex&) const;
     void quad(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, Vector2 letter);
     Vector2 inPlace(Vector2 at) const;
+    void prepare();
+    Rectangle roomOf(std::span<const Vertex>) const;
     void draw(const Piece&) const;
-    void draw(std::size_t firstPiece, std::size_t end) const;
+    void draw(std::size_t firstPiece, std::size_t end, const Rectangle& part) const;
+    std::size_t stateOf(const Piece&) const;
     std::size_t lookOf(const Piece&) const;
+    std::vector<Still::Element> elements() const;
+    std::size_t outsideShapes(std::size_t piece) const;
 
     Moment mMoment;
     Drawing::Patch mPlain;
@@ -89,6 +104,8 @@ private:
     std::vector<Vertex> mVertices;
     std::vector<std::uint32_t> mIndices;
     std::vector<Piece> mPieces;
+    std::vector<Start> mStarts;
+    gpu::Kept<gpu::Shape> mTriangles;
     struct Shape { std::size_t firstPiece, endPiece; };
     std::vector<Shape> mShapes;
     Piece::Kind mKind = Piece::Seen;

@@ -1,5 +1,6 @@
 #include "engine/screen/Gpu.h"
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <epoxy/gl.h>
 #include <malloc.h>
@@ -270,22 +271,30 @@ Surface::~Surface() {
     glDeleteRenderbuffers(2, buffers);
 }
 
+namespace {
+struct Box { int left = 0, bottom = 0, width = 0, height = 0; bool operator==(const Box&) const = default; };
+Box view, open;                                // the viewport, and the part of it that is drawn
+long drawings = 0;
+
 // Between framebuffers.
-static void copy(unsigned from, unsigned to, int width, int height, GLbitfield what = GL_COLOR_BUFFER_BIT) {
+void copy(unsigned from, unsigned to, const Box& part, GLbitfield what = GL_COLOR_BUFFER_BIT) {
+    int right = part.left + part.width, top = part.bottom + part.height;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
     glDisable(GL_SCISSOR_TEST);
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, what, GL_NEAREST);
+    glBlitFramebuffer(part.left, part.bottom, right, top, part.left, part.bottom, right, top, what, GL_NEAREST);
     glEnable(GL_SCISSOR_TEST);
+}
 }
 
 void Surface::finish() {
     ++mTexture->mVersion;
-    if (isSmoothed()) copy(mDrawn, mFinished, width(), height());
+    if (isSmoothed()) copy(mDrawn, mFinished, {0, 0, width(), height()});
 }
-void Surface::copyToWindow() { copy(mFinished, 0, width(), height()); }
+void Surface::copyToWindow() { copy(mFinished, 0, {0, 0, width(), height()}); }
 void Surface::copyFrom(const Surface& other) {
-    copy(other.mFinished, mFinished, width(), height(), GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    mDrawnAt = ++drawings;
+    copy(other.mFinished, mFinished, open, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
 std::vector<std::uint8_t> Surface::pixels() {
@@ -301,11 +310,25 @@ std::vector<std::uint8_t> Surface::pixels() {
 
 // ---- the next drawing
 
-void drawInto(Surface* surface) { glBindFramebuffer(GL_FRAMEBUFFER, surface ? surface->mDrawn : 0); }
+void drawInto(Surface* surface) {
+    glBindFramebuffer(GL_FRAMEBUFFER, surface ? surface->mDrawn : 0);
+    if (surface) surface->mDrawnAt = ++drawings;
+}
 
 void viewport(int x, int y, int width, int height) {
-    glViewport(x, y, std::max(width, 0), std::max(height, 0));
-    glScissor(x, y, std::max(width, 0), std::max(height, 0));
+    view = open = {x, y, std::max(width, 0), std::max(height, 0)};
+    glViewport(view.left, view.bottom, view.width, view.height);
+    glScissor(open.left, open.bottom, open.width, open.height);
+}
+
+void drawOnlyIn(const Rectangle& part) {
+    auto pixels = [](float at, int whole) { return (std::clamp(at, -1.f, 1.f) + 1) / 2 * float(whole); };
+    int left = int(std::floor(pixels(part.min.x, view.width))), bottom = int(std::floor(pixels(part.min.y, view.height)));
+    int right = int(std::ceil(pixels(part.max().x, view.width))), top = int(std::ceil(pixels(part.max().y, view.height)));
+    Box box{view.left + left, view.bottom + bottom, std::max(right - left, 0), std::max(top - bottom, 0)};
+    if (box == open) return;
+    open = box;
+    glScissor(open.left, open.bottom, open.width, open.height);
 }
 
 void clearDepth() {

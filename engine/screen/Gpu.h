@@ -39,6 +39,7 @@ public:
         if (mSession != session()) { mWhat = make(); mSession = session(); }
         return *mWhat;
     }
+    const T& made() const { return *mWhat; }
 private:
     std::unique_ptr<T> mWhat;
     int mSession = 0;
@@ -135,13 +136,16 @@ public:
     int height() const { return mTexture->height(); }
     void finish();                                             // what was drawn is in the texture from now on
     void copyToWindow();                                       // which is as large; after finish
-    void copyFrom(const Surface&);                             // as large, with its depth if both have one; neither of them smoothed. Drawing goes on here
+    void copyFrom(const Surface&);                             // as large, with its depth if both have one; neither of them smoothed. Drawing goes on here,
+                                                               // and drawOnlyIn holds
     bool isSmoothed() const { return mDrawn != mFinished; }
     const std::shared_ptr<Texture>& texture() const { return mTexture; }
     std::vector<std::uint8_t> pixels();                        // 4 bytes each, from the top
+    long drawnAt() const { return mDrawnAt; }                  // another number each time that somebody begins to draw into one
 
 private:
     friend void drawInto(Surface*);
+    long mDrawnAt = 0;
     std::shared_ptr<Texture> mTexture;
     unsigned mDrawn = 0, mFinished = 0, mColour = 0, mDepth = 0;         // mDrawn is mFinished when it needs no smoothing
 };
@@ -150,6 +154,7 @@ private:
 
 void drawInto(Surface*);                                        // none: the window
 void viewport(int x, int y, int width, int height);            // in pixels, from the lower left; drawing ends at its edges
+void drawOnlyIn(const Rectangle& part);                        // of the viewport, from (-1, -1) to (1, 1); until the next one of both
 void clear(const Colour&);                                     // the viewport, and its depth
 void clearDepth();
 

@@ -31,7 +31,8 @@ public:
     virtual void effect(const Material*, const Rectangle& place, const Drawing::Patch&) = 0;
 
     // For what has shaders of its own: called when its turn comes, with a clean state that blends, and in space lies behind what is
-    // nearer.
+    // nearer. `look` is a number that changes whenever it would look different in the same place, and `place` holds all of it; without
+    // one it is drawn in every frame.
     struct Moment {
         Matrix toWorld;                        // from the element's coordinates
         Matrix toClip;                         // from the world
@@ -42,7 +43,7 @@ public:
         Tint tint{};
         float pixelsInUnit = 1;                // that one of the element's units takes on the screen
     };
-    virtual void special(std::function<void(const Moment&)>) = 0;
+    virtual void special(std::function<void(const Moment&)>, std::size_t look = 0, const Rectangle& place = {}) = 0;
 
     virtual const Moment& moment() const = 0;
 };

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Object.h"
 #include "engine/resources/Records.h"
+#include "engine/screen/Batches.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Painter.h"
@@ -149,7 +150,7 @@ void Puppet::Enabled() {
     take(pose, 0);
     takeFace(face);
     mFaceTime = 1;
-    mAge = float(place() % 97) * 0.37f;        // not everybody breathes in step
+    mAge = mBreath = float(place() % 97) * 0.37f;              // not everybody breathes in step
 }
 
 void Puppet::take(const std::string& name, float seconds) {
@@ -187,12 +188,12 @@ void Puppet::takeFace(const std::string& name) {
 PuppetPose Puppet::nowPose() const {
     float part = mPoseSeconds > 0 ? std::clamp(mPoseTime / mPoseSeconds, 0.f, 1.f) : 1;
     auto now = between(mFrom, mPose, part * part * (3 - 2 * part), 0.4f);
-    float breath = std::sin(mAge * 2.1f);
+    float breath = std::sin(mBreath * 2.1f);
     now.drop += 1.6f - 1.6f * breath;
     now.lean += 0.5f * breath;
     now.nearArm += 1.2f * breath;
     now.farArm -= 1.2f * breath;
-    now.cape += 1.5f * std::sin(mAge * 1.3f);
+    now.cape += 1.5f * std::sin(mBreath * 1.3f);
     return now;
 }
 
@@ -212,12 +213,21 @@ void Puppet::settle() {
     carry();
 }
 
+// Where the processor draws, figures move in as many pictures a second as a film has; breathing, less than a pixel at a time, needs
+// fewer. Between two pictures nothing of them changes.
 void Puppet::LateStep(float seconds) {
+    auto nextPicture = [&] {
+        float since = mAge - mBreath;
+        mPoseTime += since;
+        mFaceTime += since;
+        mBreath = mAge;
+        mIsStale = true;
+    };
+    if (pose != mWanted || face != mWantedFace) nextPicture();
     if (pose != mWanted) take(pose, 0.25f);
     if (face != mWantedFace) takeFace(face);
+    float last = mBreath;
     mAge += seconds;
-    mPoseTime += seconds;
-    mFaceTime += seconds;
     mBlink -= seconds;
     mBlinkIn -= seconds;
     if (mBlinkIn < 0) {
@@ -230,6 +240,7 @@ void Puppet::LateStep(float seconds) {
             auto& step = mClip->steps[mStep];
             mStepLeft += step.seconds;
             if (auto* next = find(book()->poses, step.pose)) {
+                nextPicture();
                 mFrom = nowPose();
                 mPose = *next;
                 mPoseTime = 0;
@@ -239,8 +250,10 @@ void Puppet::LateStep(float seconds) {
             mClip = nullptr;
         }
     }
-    mIsStale = true;
-    carry();
+    bool isMoving = mPoseTime < mPoseSeconds || mFaceTime < 0.15f || mBlink > -0.1f;
+    float pictures = isMoving ? 24 : 10;
+    if (gpu::quality() != gpu::Quality::Low || std::floor(mAge * pictures) != std::floor(last * pictures)) nextPicture();
+    if (mIsStale) carry();
 }
 
 Puppet::Stand Puppet::stand() const {
@@ -297,6 +310,13 @@ void Puppet::draw(Painter& painter) const {
         mIsStale = false;
         mWasMirrored = mirrored;
         mWasFromBehind = fromBehind;
+        mLook = lookWith(1, std::span<const PuppetVertex>(*mVertices));
+        Vector2 low, high;
+        for (auto& v : *mVertices) {
+            low = {std::min(low.x, v.at.x), std::min(low.y, v.at.y)};
+            high = {std::max(high.x, v.at.x), std::max(high.y, v.at.y)};
+        }
+        mRoom = {low, high - low};
     }
     auto draw = [vertices = mVertices, atlas = mAtlas, place, pixels = moment.pixelsInUnit * unit, ink = ink, tint = colour, inkWidth = inkWidth, rimWidth = rimWidth](const Painter::Moment& now) {
         static gpu::Kept<FigureShader> kept, keptForShadows;
@@ -315,7 +335,9 @@ void Puppet::draw(Painter& painter) const {
         atlas->texture(pixels).use(0);
         figure.draw(*vertices);
     };
-    painter.special(draw);
+    mAtlas->texture(moment.pixelsInUnit * unit);               // stays on the chip, also while nothing is drawn anew
+    auto look = lookWith(lookWith(lookWith(lookWith(mLook, mAtlas.get()), ink), colour), Vector3(inkWidth, rimWidth, unit));
+    painter.special(draw, lookWith(look, feet), {feet + mRoom.min * unit, mRoom.size * unit});
 }
 
 }

@@ -101,10 +101,12 @@ private:
     PuppetPose mFrom, mPose;
     PuppetFace mFromFace, mFace;
     float mPoseTime = 1, mPoseSeconds = 0.25f, mFaceTime = 1;
-    float mAge = 0, mBlinkIn = 2, mBlink = 0;
+    float mAge = 0, mBreath = 0, mBlinkIn = 2, mBlink = 0;
     mutable std::shared_ptr<const FigureAtlas> mAtlas;
     mutable std::string mAtlasId;
     mutable std::shared_ptr<std::vector<PuppetVertex>> mVertices;
+    mutable std::size_t mLook = 0;             // of these
+    mutable Rectangle mRoom;                   // and where they are, in the figure's units
     mutable bool mIsStale = true;
     mutable bool mWasMirrored = false, mWasFromBehind = false;
     DESCRIBED(Puppet);

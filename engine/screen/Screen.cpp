@@ -8,6 +8,7 @@
 #include "engine/screen/Layout.h"
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include <utility>
 
 namespace engine {
@@ -63,7 +64,7 @@ std::optional<Vector2> onPlane(const Matrix& plane, const Camera* camera, Vector
 
 Screen& screen() { return World::current().part<Screen>(); }
 
-Screen::Screen(World& world) : mWorld(world), mOrder(std::make_unique<DrawOrder>()), mBatches(std::make_unique<Batches>()), mStill(std::make_unique<Still>()), mStillOver(std::make_unique<Still>()) {
+Screen::Screen(World& world) : mWorld(world), mOrder(std::make_unique<DrawOrder>()), mBatches(std::make_unique<Batches>()), mOver(std::make_unique<Batches>()), mStill(std::make_unique<Still>()), mStillOver(std::make_unique<Still>()) {
     world.at(Phase::Layout, [this](float) {
         placeCanvases();
         arrangeAll(mWorld);
@@ -158,7 +159,7 @@ std::vector<Ref<Graphic>> Screen::at(Vector2 point) const {
 
 // ---- drawing
 
-void Screen::drawElements(const Camera* camera) {
+void Screen::drawElements(const Camera* camera, Batches& batches) {
     auto& order = *mOrder;
     auto* stage = camera ? camera->stage.get() : nullptr;
     auto* around = camera ? order.around(*camera) : nullptr;
@@ -168,16 +169,16 @@ void Screen::drawElements(const Camera* camera) {
         for (int s = shape; s >= 0; s = order.shapes[std::size_t(s)].above) wanted.insert(wanted.begin(), s);
         std::size_t same = 0;
         while (same < wanted.size() && same < within.size() && wanted[same] == within[same]) ++same;
-        for (; within.size() > same; within.pop_back()) mBatches->leaveShape();
+        for (; within.size() > same; within.pop_back()) batches.leaveShape();
         for (; within.size() < wanted.size(); within.push_back(wanted[within.size()])) {
             auto& next = order.shapes[std::size_t(wanted[within.size()])];
             auto& t = next.mask->transform();
-            mBatches->beginShape();
-            mBatches->element(t.toWorld(), 1);
-            auto& plain = mBatches->plain();
-            if (next.graphic) next.graphic->draw(*mBatches);
-            else mBatches->picture(*plain.texture, t.rectangle(), plain.from, plain.to, {});
-            mBatches->endShape();
+            batches.beginShape();
+            batches.element(t.toWorld(), 1);
+            auto& plain = batches.plain();
+            if (next.graphic) next.graphic->draw(batches);
+            else batches.picture(*plain.texture, t.rectangle(), plain.from, plain.to, {});
+            batches.endShape();
         }
     };
     auto* cover = camera ? nullptr : order.cover();
@@ -195,15 +196,15 @@ void Screen::drawElements(const Camera* camera) {
                 alpha *= tint.lamps;
                 tint.light = {};
             }
-            mBatches->element(placeFor(camera, *layer, *e.graphic), alpha, tint, turnsTo(camera, *layer, *e.graphic));
-            bool isFine = guarded("drawing", [&] { e.graphic->draw(*mBatches); });
+            batches.element(placeFor(camera, *layer, *e.graphic), alpha, tint, turnsTo(camera, *layer, *e.graphic));
+            bool isFine = guarded("drawing", [&] { e.graphic->draw(batches); });
             if (!isFine) e.graphic->setEnabled(false);         // or it would fail in every frame
         }
     }
     enter(-1);
 }
 
-void Screen::drawCamera(Camera& camera, gpu::Surface& into, Still* still) {
+void Screen::drawCamera(Camera& camera, gpu::Surface& into) {
     auto view = camera.surface() ? Rectangle{{0, 0}, {1, 1}} : camera.viewport;         // its own picture it fills
     auto pixel = [](float part, int whole) { return int(std::lround(part * float(whole))); };
     int left = pixel(view.min.x, into.width()), bottom = pixel(view.min.y, into.height());
@@ -214,21 +215,11 @@ void Screen::drawCamera(Camera& camera, gpu::Surface& into, Still* still) {
     gpu::drawInto(&into);
     gpu::viewport(left, bottom, right - left, top - bottom);
     mOrder->sortByDistance(camera);
-    Matrix toClip = camera.toClip();
-    mBatches->begin(toClip, &camera);
-    drawElements(&camera);
-    auto drawBackground = [&] {
-        if (camera.background.a > 0) gpu::clear(camera.background); else gpu::clearDepth();
-        if (around) guarded("drawing", [&] { around->draw(camera); });
-    };
-    if (still && camera.fillsScreen()) {
-        auto look = lookWith(lookWith(std::size_t(around ? around->version() : 0), toClip), camera.background);
-        mBatches->finish({drawBackground, look, !around}, into, *still);
-    } else {
-        if (still) ++still->changes;
-        drawBackground();
-        mBatches->finish();
-    }
+    mBatches->begin(camera.toClip(), &camera);
+    drawElements(&camera, *mBatches);
+    if (camera.background.a > 0) gpu::clear(camera.background); else gpu::clearDepth();
+    if (around) guarded("drawing", [&] { around->draw(camera); });
+    mBatches->finish();
 }
 
 void Screen::draw(Camera& camera) {
@@ -253,31 +244,84 @@ void Screen::drawWindow() {
 
 void Screen::draw(gpu::Surface& into) {
     if (!gpu::isReady()) return;
+    bool isAsLeft = mLeftAt && mLeftAt == into.drawnAt();
+    mLeftAt = 0;
     if (std::exchange(mSession, gpu::session()) != gpu::session()) for (auto* still : {mStill.get(), mStillOver.get()}) *still = {};
     placeCanvases();
     auto cameras = order().cameras;
     for (auto* camera : cameras) if (camera->surface()) draw(*camera);
     auto seen = mOrder->cover() ? std::vector<Camera*>() : mOrder->onScreen();
-    gpu::drawInto(&into);
-    gpu::viewport(0, 0, into.width(), into.height());
-    gpu::clear({0, 0, 0, 1});
-    bool keeps = gpu::isSoftware() && !into.isSmoothed();
-    for (auto* camera : seen) drawCamera(*camera, into, keeps && camera == seen.front() ? mStill.get() : nullptr);
-
-    gpu::drawInto(&into);
-    gpu::viewport(0, 0, into.width(), into.height());
     Matrix toClip;
     toClip.m[0] = 2 / mSize.x;
     toClip.m[5] = 2 / mSize.y;
     toClip.m[10] = 0;                          // nothing is too near or too far
     toClip.m[12] = toClip.m[13] = -1;
-    mBatches->begin(toClip, nullptr);
-    drawElements(nullptr);
-    if (keeps && seen.size() <= 1) mBatches->finish({[] {}, std::size_t(seen.empty() ? 0 : mStill->changes), true}, into, *mStillOver);
-    else mBatches->finish();
+    mOver->begin(toClip, nullptr);
+    drawElements(nullptr, *mOver);
+
+    if (gpu::isSoftware() && !into.isSmoothed() && (seen.empty() || seen.front()->fillsScreen())) {
+        drawChanges(seen, into, isAsLeft);
+    } else {
+        gpu::drawInto(&into);
+        gpu::viewport(0, 0, into.width(), into.height());
+        gpu::clear({0, 0, 0, 1});
+        for (auto* each : seen) drawCamera(*each, into);
+        gpu::drawInto(&into);
+        gpu::viewport(0, 0, into.width(), into.height());
+        mOver->finish();
+    }
     ChipPicture::frameDone();
     gpu::frameDone();
     into.finish();
+}
+
+// The rest is still there from the last frame.
+void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, bool isAsLeft) {
+    auto* camera = seen.empty() ? nullptr : seen.front();
+    bool isOneView = seen.size() < 2;          // otherwise all is drawn
+    constexpr Colour black{0, 0, 0, 1};
+    constexpr Rectangle everywhere{{-1, -1}, {2, 2}};
+    Batches::Background behind{[=] { gpu::clear(black); }, 0, true};
+    Matrix toClip;
+    if (camera) {
+        auto* around = mOrder->around(*camera);
+        if (around) guarded("drawing", [&] { around->prepare(*camera); });
+        mOrder->sortByDistance(*camera);
+        toClip = camera->toClip();
+        behind.look = lookWith(lookWith(std::size_t(around ? around->version() : 0), toClip), camera->background);
+        behind.isPlain = !around;
+        behind.draw = [=] {
+            gpu::clear(camera->background.a > 0 ? camera->background : black);
+            if (around) guarded("drawing", [&] { around->draw(*camera); });
+        };
+    }
+    mBatches->begin(toClip, camera);
+    if (camera) drawElements(camera, *mBatches);
+
+    std::size_t lastLook = mStill->looks.empty() ? 0 : mStill->looks[0];
+    auto parts = mBatches->changes(behind, *mStill);
+    mStill->changes += !isOneView;
+    Batches::Background view{[] {}, std::size_t(mStill->changes), true};       // what is behind those over the screen
+    for (auto& part : mOver->changes(view, *mStillOver)) parts.push_back(part);
+    bool isDue = mStillOver->due || (mStill->due && !mStillOver->kept);
+    parts = isAsLeft && isOneView && !isDue && lastLook == behind.look ? joined(parts) : std::vector{everywhere};
+
+    gpu::drawInto(&into);
+    gpu::viewport(0, 0, into.width(), into.height());
+    if (!isAsLeft) gpu::clear(black);
+    for (auto& part : parts) {
+        if (!mStillOver->kept) mBatches->draw(behind, into, *mStill, part);
+        if (!isOneView) drawOthers(seen, into);
+        mOver->draw(view, into, *mStillOver, part);
+    }
+    gpu::drawOnlyIn(everywhere);
+    if (isOneView) mLeftAt = into.drawnAt();
+}
+
+void Screen::drawOthers(const std::vector<Camera*>& seen, gpu::Surface& into) {
+    for (auto* camera : std::span(seen).subspan(1)) drawCamera(*camera, into);
+    gpu::drawInto(&into);
+    gpu::viewport(0, 0, into.width(), into.height());
 }
 
 Pixels Screen::picture() {

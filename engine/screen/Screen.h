@@ -49,15 +49,18 @@ public:
 private:
     void placeCanvases() const;
     const DrawOrder& order() const;            // as it is now
-    void drawCamera(Camera&, gpu::Surface& into, Still* = nullptr);
-    void drawElements(const Camera*);          // none: those over the screen
+    void drawCamera(Camera&, gpu::Surface& into);
+    void drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, bool isAsLeft);     // the first of them fills the screen
+    void drawOthers(const std::vector<Camera*>& seen, gpu::Surface& into);
+    void drawElements(const Camera*, Batches&);                // none: those over the screen
     World& mWorld;
     Vector2 mSize{1920, height};
     int mWidth = 1920, mHeight = 1080;         // in pixels
     std::unique_ptr<DrawOrder> mOrder;
-    std::unique_ptr<Batches> mBatches;
+    std::unique_ptr<Batches> mBatches, mOver;
     std::unique_ptr<gpu::Surface> mPicture;    // for the window
     std::unique_ptr<Still> mStill, mStillOver; // what lies farthest behind: seen by the first camera, and over it
+    long mLeftAt = 0;                          // the picture that holds the last frame, as Surface::drawnAt tells
     int mSamples = 0;                          // as many as it was drawn with
     int mSession = 0;                          // of the window that both belong to
 };

@@ -54,7 +54,7 @@ struct Letters : Painter {
     const Drawing::Patch& plain() const override { return none; }
     void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t>, const Colour&) override {}
     void effect(const Material*, const Rectangle&, const Drawing::Patch&) override {}
-    void special(std::function<void(const Moment&)>) override {}
+    void special(std::function<void(const Moment&)>, std::size_t, const Rectangle&) override {}
     const Moment& moment() const override { return now; }
 };
 

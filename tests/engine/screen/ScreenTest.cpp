@@ -147,6 +147,44 @@ TEST(Camera, ShowsChangesOfWhatStoodStill) {
     EXPECT_THAT(seenAfter(1), ElementsAre("#ffff00", "#ffffff", "#0000ff"));
 }
 
+// Where the processor draws, a frame only holds what changed; it must look as if all had been drawn.
+TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
+    TestScreen world(480, 270);
+    world.add(R"(<object position="0 0 -500"><Camera isFlat="true" background="#d3f1ee"/></object>)");
+    world.add(R"(<object><Canvas kind="Camera"/><object position="-300 -500" size="500 900"><Puppet figure="tovira"/></object>
+        <object position="300 -500" size="500 900"><Puppet figure="jorrun" pose="Walk"/></object></object>)");
+    auto over = world.add(R"(<object at="fill"><Canvas order="3"/><object name="Window" at="left" position="40 0" size="500 600"><Mask/><Image colour="#ffffff"/></object></object>)");
+    auto add = [&](int i) {
+        auto parent = i % 3 ? over : over->find("Window");
+        world.add("<object name='Thing' size='90 60'><Image colour='#ff8800'/><object at='fill'><Label text='" + std::to_string(i) + "' size='40'/></object></object>")->setParent(parent);
+    };
+    for (int i = 0; i < 12; ++i) add(i);
+    gpu::Surface kept(480, 270, gpu::Format::Colour, 1);
+    auto& chance = host().chance;
+    for (int frame = 1; frame <= 300; ++frame) {
+        std::vector<Ref<Object>> things;
+        for (auto& image : world.findAll<Image>()) if (image->object().name == "Thing") things.push_back(&image->object());
+        bool isQuiet = frame % 100 > 50;       // long enough for what stands still to be kept
+        if (!isQuiet && !things.empty()) {
+            auto thing = things[std::size_t(chance.between(0, int(things.size())))];
+            switch (chance.between(0, 6)) {
+            case 0: thing->destroy(); break;
+            case 1: add(frame); break;
+            case 2: thing->get<Image>()->colour.a = chance.real(); break;
+            case 3: over->find("Window")->transform.setSize({chance.real(100, 900), 600}); break;
+            default: thing->transform.setPosition(Vector2{chance.real(-700, 700), chance.real(-400, 400)});
+            }
+        }
+        world.frames(1);
+        screen().draw(kept);
+        if (frame % 9) continue;
+        gpu::Surface whole(480, 270, gpu::Format::Colour, 1);
+        auto parts = kept.pixels();
+        screen().draw(whole);
+        ASSERT_EQ(parts == whole.pixels(), true) << "frame " << frame;
+    }
+}
+
 TEST(Camera, KnowsWhereThingsAreSeen) {
     TestWorld world;
     auto eye = world.add(R"(<object position="10 20 -500" rotation="10 30 0"><Camera viewport="0.25 0 0.5 1"/></object>)")->get<Camera>();
