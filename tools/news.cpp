@@ -78,7 +78,7 @@ private:
         if (page.attribute("picture")) image(made.append_child("SideImage"), id, text(page, "picture"));
     }
 
-    // A picture that was changed gets another name, or devices that have the old one would keep it.
+    // A picture that was changed gets another name, or devices that have the old one would keep it. It is a part of an address, too.
     void image(xml_node to, const std::string& where, const std::string& name) {
         auto file = mFrom / "pictures" / (name + ".png");
         std::ifstream in(file, std::ios::binary);
@@ -88,7 +88,9 @@ private:
         for (unsigned char c : bytes) sum = (sum ^ c) * 16777619u;
         char mark[16];
         std::snprintf(mark, sizeof mark, "-%08x", sum);
-        auto id = name + mark, key = "velmo_news/pictures/" + id + ".png";
+        auto id = name + mark;
+        for (char& c : id) if (!std::isalnum(static_cast<unsigned char>(c))) c = '-';
+        auto key = "velmo_news/pictures/" + id + ".png";
         fs::create_directories((mTo / key).parent_path());
         fs::copy_file(file, mTo / key, fs::copy_options::overwrite_existing);
         put(to, "ImageUniqueId", id);

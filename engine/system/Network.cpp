@@ -1,6 +1,8 @@
 #include "engine/system/Network.h"
 #include "engine/core/World.h"
+#include <algorithm>
 #include <atomic>
+#include <cstring>
 #include <curl/curl.h>
 #include <deque>
 #include <mutex>
@@ -98,7 +100,7 @@ struct Network::Worker {
         auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
         set(CURLOPT_URL, request.address.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        set(CURLOPT_REDIR_PROTOCOLS_STR, request.address.starts_with("https") ? "https" : "http,https");       // nobody is led from a safe way to an open one
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 5L);
         set(CURLOPT_NOSIGNAL, 1L);
@@ -192,9 +194,11 @@ Network::Request Network::send(WebRequest request, ActionOf<const Reply&> whenDo
 bool Network::Request::isBusy() const { return mState && !mState->isDone && !mState->isCancelled; }
 void Network::Request::cancel() { if (mState) mState->isCancelled = true; }
 
-// Without a shell, so that no address can be a command.
+// Without a shell, so that no address can be a command. What browsers are started by may be a script all the same: so one with blanks,
+// quotes or other letters that stand in no address isn't handed on.
 bool openAddress(const std::string& address) {
     if (!isWeb(address) && !address.starts_with("mailto:")) return false;
+    if (std::ranges::any_of(address, [](unsigned char c) { return c <= ' ' || c >= 0x7f || std::strchr("\"<>\\^`{|}", c); })) return false;
     std::string program = "xdg-open", text = address;
     char* words[] = {program.data(), text.data(), nullptr};
     pid_t child = 0;

@@ -20,9 +20,18 @@ static std::string ServerOf(const std::string& address) {
     return server.find(':') == server.npos ? server + (address.starts_with("https") ? ":443" : ":80") : server;
 }
 
+// Players' devices hear of the makers by https only: whoever shares their network could answer in the makers' place, or read along.
+// This very machine is no network.
+static void RefuseUnsafe(std::string& service) {
+    if (!service.starts_with("http://") || service.starts_with("http://127.0.0.1:")) return;
+    logError("Deployment.xml: " + service + " is left out, because it isn't https");
+    service.clear();
+}
+
 ApplicationSpecific::ApplicationSpecific(World&) {
     std::string text;
     if (readResource("Deployment", ".xml", text)) guarded("Deployment.xml", [&] { fromXml(type_of<ApplicationSpecific>(), this, text); });
+    for (auto* service : {&STORAGE_BUCKET_PROD, &PARENT_EMAIL_SERVICE_URL_PROD, &STORE_FRONT_URL}) RefuseUnsafe(*service);
     for (auto& service : {STORAGE_BUCKET_PROD, STORAGE_BUCKET, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_URL_DEV, STORE_FRONT_URL, STORE_FRONT_URL_DEV}) if (PING_ADDRESS.empty()) PING_ADDRESS = ServerOf(service);
 }
 

@@ -9,6 +9,8 @@
 #include "game/services/VelmoNetworkTime.h"
 #include "game/services/cloud/VelmoCloudStorageClient.h"
 #include "game/services/news/NewsUserSaveDataController.h"
+#include "game/services/store/StoreFront.h"
+#include "game/services/web/WebMethod.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/LocalServer.h"
@@ -113,6 +115,22 @@ TEST_F(News, APictureThatIsNoneHidesItsPiece) {
     EXPECT_FALSE(CanRenderNewsUI());
 }
 
+TEST_F(News, AWickedPieceTakesNothingFromTheOthers) {
+    struct Case { const char* what; std::string piece; };
+    for (auto& c : {Case{"nothing at all", "<VelmoNewsBlockLayoutBase xsi:nil='true'/>"}, {"a name that no file can have", block("wicked", std::string(254, 'x'))}}) {
+        SCOPED_TRACE(c.what);
+        publish(feedOf(c.piece + block("snow", "Dot")));
+        for (int day = 0; day < 2; ++day) {                // the second one begins with what was kept
+            start();
+            game.load("12_UI");
+            VelmoUIManager::Get()->OpenUIView(ViewID::VelmoNewsView);
+            game.run(0.5);
+            EXPECT_TRUE(CanRenderNewsUI());
+            EXPECT_TRUE(game.sees("snow"));
+        }
+    }
+}
+
 TEST_F(News, AreNewUntilEachPageWasSeen) {
     publish(feedOf(block("snow", "Dot")));
     start();
@@ -160,6 +178,22 @@ TEST_F(News, WithoutABucketThereIsNoSuchMode) {
     EXPECT_FALSE(GameContextManager::Get()->GetGameContext(GameContextId::VelmoNews));
 }
 
+// A device that loses its network between the document and its pictures.
+TEST_F(News, PicturesThatWereCutOffComeLater) {
+    publish(feedOf(block("snow", "Dot")));
+    auto picture = game.host.resourceFolders[0] / "Bucket/pictures/Dot.png", away = game.host.resourceFolders[0] / "away.png";
+    std::filesystem::rename(picture, away);
+    game.add("<object name='News'><NewsUserSaveDataController/><ReadersNewsDataController InitialRequestInterval='0.2'/></object>");
+    game.load("12_UI");
+    VelmoUIManager::Get()->OpenUIView(ViewID::VelmoNewsView);
+    settle();
+    EXPECT_TRUE(feed());
+    EXPECT_FALSE(game.sees("snow"));
+    std::filesystem::rename(away, picture);
+    settle();
+    EXPECT_TRUE(game.sees("snow")) << "on the board, while somebody looks at it";
+}
+
 // As players have it: a released game, and a plain web server.
 TEST(NewsOnTheWeb, AreFetchedAsSoonAsTheInternetIsThere) {
     TestGame game(Build::Release);
@@ -176,6 +210,15 @@ TEST(NewsOnTheWeb, AreFetchedAsSoonAsTheInternetIsThere) {
     EXPECT_TRUE(CanRenderNewsUI()) << testing::PrintToString(game.errors());
     EXPECT_THAT(asked, ::testing::HasSubstr("GET /tarnwick/velmo_news/VelmoNews_5.xml "));
     EXPECT_THAT(asked, ::testing::Not(::testing::HasSubstr("Cookie")));
+}
+
+TEST(Services, OfPlayersAreAskedByHttpsOnly) {
+    TestGame game(Build::Release);
+    game.write("Deployment.xml", "<ApplicationSpecific><STORE_FRONT_URL>https://more.example</STORE_FRONT_URL><PARENT_EMAIL_SERVICE_URL_PROD>http://post.example</PARENT_EMAIL_SERVICE_URL_PROD>"
+        "<STORAGE_BUCKET_PROD>http://news.example</STORAGE_BUCKET_PROD></ApplicationSpecific>");
+    EXPECT_EQ(VelmoCloudStorageClient::GetStorageBucket(), "");
+    EXPECT_EQ(WebMethod::GetURL(), "");
+    EXPECT_EQ(StoreFrontDownloader::Folder(), "https://more.example");
 }
 
 }

@@ -112,7 +112,7 @@ void UIBlockLayoutFullBlockImageRectangle::Initialise(Ref<VelmoNewsUIHandler> ha
     ReadersNewsDataController::Get()->Pictures()->ShowImage(row.ImageUniqueId, Image_);
     BottomTextBarRoot_->setActive(block->HasBottomBarTextOverlay);
     UIBottomBarTextRef_->text = block->BottomBarOverlayText;
-    if (auto button = object().findBelow<Button>()) button->isInteractable = row.IsInteractable;
+    if (auto button = object().findBelow<Button>()) button->isInteractable = row.IsInteractable && !PagesOf(row).empty();
     ShowBannerIfNew();
 }
 
@@ -134,17 +134,18 @@ void UIBlockLayoutFullBlockImageRectangle::OnTap() {
 
 // ---- short news
 
+constexpr float turn = 0.16f;                  // seconds
+
 void FlashNewsUIHandler::SetDataAndActiveScrolling(const List<Text>& lines) {
     mLines.assign(lines.begin(), lines.end());
     mLine = 0;
-    mSince = 0;
+    mSince = turn;                             // it stands already
     object().setActive(!mLines.empty());
     if (!mLines.empty()) ScrollingText_->text = mLines[0];
 }
 
 // A line turns away and the next one turns up, within a moment.
 void FlashNewsUIHandler::Step(float seconds) {
-    constexpr float turn = 0.16f;
     mSince += seconds;
     if (mLines.size() < 2) return;
     if (mSince > Seconds_) {

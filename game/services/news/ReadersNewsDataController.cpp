@@ -21,8 +21,11 @@ static std::string Kept(const std::string& name) { return std::string(FilePaths:
 
 // ---- pictures
 
-// Ids come from outside: one that is no plain file name has no picture.
-bool ReadersNewsImageController::HasImage(const std::string& id) { return isPlainFileName(id) && Serialization::FileExists(Kept(id + ".png")); }
+// Ids come from outside: one that is no plain file name has no picture. Nor has any while the folder can't be looked into.
+bool ReadersNewsImageController::HasImage(const std::string& id) {
+    std::error_code none;
+    return isPlainFileName(id + ".png") && std::filesystem::is_regular_file(Serialization::AddFullPath(Kept(id + ".png")), none);
+}
 
 static Pixels LoadImageFromImageCache(const std::filesystem::path& file) { return readPng(bytesOf(readFile(file))); }
 
@@ -53,6 +56,7 @@ void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
     for (auto& file : Serialization::GetFilesInDirectory(Kept(""), ".png"))
         if (!wanted.contains(std::filesystem::path(file).stem().string())) Serialization::DeleteFile(file);
     DownloadingImageIds.clear();
+    mWasCutOff = false;
     for (auto& [id, address] : wanted) if (isPlainFileName(id) && !address.empty() && !HasImage(id)) DownloadingImageIds.push_back(id);
     CurrentProgress01 = DownloadingImageIds.empty() ? 1 : 0;
     mPregressStep = 1 / float(std::max<std::size_t>(DownloadingImageIds.size(), 1));
@@ -61,6 +65,7 @@ void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
         auto tick = [this, id](const bool&) { TickDownloadProgress(id); };
         auto take = [this, id, file, tick](const Reply& reply) {
             if (!reply.isFine()) logError("The picture " + id + " can't be fetched: " + reply.error);
+            mWasCutOff |= !reply.isFine() && !reply.status;
             auto keep = [bytes = reply.isFine() ? reply.body : std::string(), file] {
                 if (bytes.empty()) return false;
                 readPng(bytesOf(bytes));       // throws when it is none
@@ -76,21 +81,19 @@ void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
 void ReadersNewsImageController::TickDownloadProgress(const std::string& id) {
     std::erase(DownloadingImageIds, id);
     CurrentProgress01 = DownloadingImageIds.empty() ? 1 : CurrentProgress01 + mPregressStep;
-    auto cover = LoadingScreen::Get();
-    if (!cover) return;
-    char message[40];
-    std::snprintf(message, sizeof message, "Downloading Images %.1f%%", double(CurrentProgress01 * 100));
-    cover->SetLoadingMessage(message);
-    cover->UpdateProgress(CurrentProgress01);
 }
 
 // ---- the document
 
 std::string ReadersNewsDataController::GetNewsConfigKey() { return "velmo_news/VelmoNews_" + std::to_string(VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION) + ".xml"; }
 
+// None when it can't be read. A board has room for a hundredth of the longest.
 static ReadersNewsDataController::Feed Read(const std::string& text) {
-    auto feed = Serialization::FromString<NewsAndPollFeed>(text);
-    return feed ? std::make_shared<const NewsAndPollFeed>(std::move(*feed)) : nullptr;
+    constexpr std::size_t longest = 1 << 18;
+    auto feed = text.size() <= longest ? Serialization::FromString<NewsAndPollFeed>(text) : std::nullopt;
+    if (!feed) return nullptr;
+    std::erase_if(feed->LayoutBlocks, [](auto& block) { return !block; });
+    return std::make_shared<const NewsAndPollFeed>(std::move(*feed));
 }
 
 void ReadersNewsDataController::Created() {
@@ -101,7 +104,13 @@ void ReadersNewsDataController::Created() {
 }
 
 void ReadersNewsDataController::Started() { mDownloadFrequency.emplace(*this, InitialRequestInterval, SubsequentRequestInterval); }
-void ReadersNewsDataController::Step(float) { if (VelmoCloudStorageClient::CanBeReached()) mDownloadFrequency->Update(); }
+void ReadersNewsDataController::Step(float) {
+    if (VelmoCloudStorageClient::CanBeReached()) mDownloadFrequency->Update();
+    if (!mIsFetchingPictures || mNewsImagesHandler->IsDownloading()) return;
+    mIsFetchingPictures = false;
+    if (mNewsImagesHandler->WasCutOff()) mDownloadFrequency->SetState(eDownloadFrequencyState::InitialDownloadNotYetDue);      // the others soon
+    if (ActiveNewsFeed) OnNewDataRecevedEvent(ActiveNewsFeed);
+}
 
 void ReadersNewsDataController::AttemptDownload() { Ask(mHasAnswer); }
 void ReadersNewsDataController::RefreshNewsConfigDataAsync() { if (VelmoCloudStorageClient::CanBeReached()) Ask(false); }
@@ -124,21 +133,41 @@ void ReadersNewsDataController::OnReceveResponse(const Reply& reply) {
     if (mDownloadFrequency) mDownloadFrequency->OnDownloadSuccess();
     auto feed = Read(reply.body);
     if (!feed) logError("The news can't be read: " + GetNewsConfigKey() + " is damaged.");
-    if (mOnlyNewer && (!feed || !IsFreshNews(*feed))) return;
+    if (mOnlyNewer && (!feed || !IsFreshNews(*feed))) {
+        if (mNewsImagesHandler->WasCutOff()) FetchPictures();
+        return;
+    }
     ActiveNewsFeed = feed;
     if (!feed) return;
-    guarded("keeping the news", [&] {
-        Serialization::WriteAllBytes(Kept("News.xml"), reply.body);
-        mNewsImagesHandler->DowloadRawImages(*feed);
-    });
-    OnNewDataRecevedEvent(feed);
+    guarded("keeping the news", [&] { Serialization::WriteAllBytes(Kept("News.xml"), reply.body); });
+    FetchPictures();
+}
+
+void ReadersNewsDataController::FetchPictures() {
+    mIsFetchingPictures = true;
+    guarded("the pictures of the news", [&] { mNewsImagesHandler->DowloadRawImages(*ActiveNewsFeed); });
+}
+
+// Only for somebody who waits for them: the loading screen tells of other things, too.
+static void ShowProgress(float progress) {
+    auto cover = LoadingScreen::Get();
+    if (!cover || progress == 0) return;
+    char message[40];
+    std::snprintf(message, sizeof message, "Downloading Images %.1f%%", double(progress * 100));
+    cover->SetLoadingMessage(message);
+    cover->UpdateProgress(progress);
 }
 
 Routine ReadersNewsDataController::IEnuRefreshDataSynchronous() {
     ReportEvent("FrontEnd_Download_LoadingScreen");
     if (auto cover = LoadingScreen::Get()) cover->SetLoadingMessage("Downloading Latest News");
     RefreshNewsConfigDataAsync();
-    while (mIsAsking || mNewsImagesHandler->IsDownloading()) co_await endOfFrame();
+    constexpr double patience = 6;             // seconds: what comes later is pinned to the board then
+    double start = clock().now();
+    while ((mIsAsking || mNewsImagesHandler->IsDownloading()) && clock().now() - start < patience) {
+        if (!mIsAsking) ShowProgress(mNewsImagesHandler->CurrentProgress01);
+        co_await endOfFrame();
+    }
 }
 
 bool ReadersNewsDataController::HaveGotAllImagesInImageCache(const VelmoNewsBlockLayoutBase& block) {

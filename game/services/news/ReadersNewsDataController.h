@@ -26,12 +26,14 @@ public:
     void DowloadRawImages(const NewsAndPollFeed& feed);        // those that are missing; what the feed names no more is deleted
     bool IsDownloading() const { return !DownloadingImageIds.empty(); }
     float CurrentProgress01 = 1;
+    bool WasCutOff() const { return mWasCutOff; }              // nobody answered for some of them
 
 private:
     void TickDownloadProgress(const std::string& id);
     std::vector<std::string> DownloadingImageIds;
     std::map<std::string, std::shared_ptr<const Drawing>> mImages;
     float mPregressStep = 1;
+    bool mWasCutOff = false;
     DESCRIBED(ReadersNewsImageController);
 };
 
@@ -40,7 +42,7 @@ public:
     using Feed = std::shared_ptr<const Tarnwick::NewsAndPollSystem::NewsAndPollFeed>;
 
     Feed ActiveNewsFeed;                       // or none
-    Event<Feed> OnNewDataRecevedEvent;
+    Event<Feed> OnNewDataRecevedEvent;         // it is there with its pictures, or with more of them than before
 
     float InitialRequestInterval = 60, SubsequentRequestInterval = 3600;       // seconds: until there was an answer, and afterwards
 
@@ -48,7 +50,7 @@ public:
     void RefreshNewsConfigDataAsync();         // nothing while the internet is down
     void AttemptDownload() override;           // the same; then only a newer edition counts
     bool IsFreshNews(const Tarnwick::NewsAndPollSystem::NewsAndPollFeed& feed) const { return !ActiveNewsFeed || ActiveNewsFeed->Version < feed.Version; }
-    Routine IEnuRefreshDataSynchronous();      // the same, until all of it is there, or can't be had
+    Routine IEnuRefreshDataSynchronous();      // the same, until all of it is there, or takes too long
     bool IsUpToDate() const { return mHasAnswer; }             // was fetched in this run
     Ref<ReadersNewsImageController> Pictures() const { return mNewsImagesHandler; }
     static bool HaveGotAllImagesInImageCache(const Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutBase&);
@@ -59,9 +61,10 @@ private:
     void Step(float seconds) override;
     void OnReceveResponse(const Reply& reply);
     void Ask(bool onlyNewer);
+    void FetchPictures();
 
     Ref<ReadersNewsImageController> mNewsImagesHandler;
     std::optional<DownloadFrequency> mDownloadFrequency;
-    bool mIsAsking = false, mHasAnswer = false, mOnlyNewer = false;
+    bool mIsAsking = false, mHasAnswer = false, mOnlyNewer = false, mIsFetchingPictures = false;
     DESCRIBED(ReadersNewsDataController);
 };

@@ -14,7 +14,6 @@ AgeKeypad::Answer AgeKeypad::Step(float seconds, int currentYear) {
     if (!IsPausing()) return Answer::None;
     mPauseTimer -= seconds;
     if (IsPausing()) return Answer::None;
-    mPauseTimer = 0;
     Clear();
     int born = 0;
     for (int digit : mCurrentTry) born = born * 10 + digit;

@@ -16,7 +16,7 @@ public:
     int oldest = 120, youngest = 18;                       // both are let in
     Answer Press(int button);                              // nothing while an attempt is looked at
     Answer Step(float seconds, int currentYear);           // judges the attempt, a moment after its fourth digit
-    void Clear() { mNumPos = 0; }
+    void Clear() { mNumPos = 0; mPauseTimer = 0; }
     std::string Stars() const { return std::string(std::size_t(mNumPos), '*'); }
     bool IsPausing() const { return mPauseTimer > 0; }
 

@@ -15,8 +15,7 @@ DESCRIBE(StoreFront, REQUIRED(Panel), REQUIRED(SlotParents), REQUIRED(BannerText
 
 std::string StoreFrontDownloader::Folder() {
     auto& services = ApplicationSpecific::Get();
-    auto& folder = host().isDevelopment() ? services.STORE_FRONT_URL_DEV : services.STORE_FRONT_URL;
-    return folder.starts_with("https://") || host().isDevelopment() ? folder : "";
+    return host().isDevelopment() ? services.STORE_FRONT_URL_DEV : services.STORE_FRONT_URL;
 }
 
 void StoreFrontDownloader::Created() { if (!Folder().empty()) mURL = Folder() + "/store_front_en.xml"; }
