@@ -216,6 +216,33 @@ TEST_F(UserSaves, SavesThatCantBeReachedForAWhileAreNotLost) {
     EXPECT_TRUE(saves->HasUserCompletedAct(Race, "tovira", 0));
 }
 
+// The game started before the child's folder was there, and was played a little.
+TEST_F(UserSaves, AFolderThatComesLateLosesNothing) {
+    saves->ActiveProfile().CollectedTokens = 9;
+    saves->CreateNewActProfile(Race, 0, "tovira");
+    saves->LoadIssueData(Race, 0, "tovira");
+    saves->ActiveUserActData()->IsActSaved = true;
+    saves->Save();
+    auto folder = game.host.dataFolder, late = folder.parent_path() / "late", placeholder = folder.parent_path() / "placeholder";
+    std::filesystem::rename(folder, late);
+    std::filesystem::create_directory(folder);
+    restart();
+    for (int tokens : {1, 2, 3}) {
+        saves->ActiveProfile().CollectedTokens = tokens;
+        saves->CreateNewActProfile(Roam, 0, "quarrix");
+        saves->LoadIssueData(Roam, 0, "quarrix");
+        saves->ActiveUserActData()->IsActSaved = true;
+        saves->Save();
+    }
+    std::filesystem::rename(folder, placeholder);
+    std::filesystem::rename(late, folder);
+    for (int times = 0; times < 2; ++times) saves->Save();
+    restart();
+    EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 9);
+    EXPECT_TRUE(saves->IsActDataSaved(Race, 0, "tovira"));
+    EXPECT_TRUE(saves->IsActDataSaved(Roam, 0, "quarrix"));
+}
+
 TEST_F(UserSaves, AFullDiskStopsNothing) {
     saves->Save();
     auto folder = Serialization::AddFullPath("UserSaveData");
