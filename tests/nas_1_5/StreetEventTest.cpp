@@ -4,6 +4,7 @@
 #include "engine/screen/Screen.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/minigames/skill/MinigamesManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/ui/NASWordButtons.h"
 #include "game/nas_1_5/street/NASDialogue.h"
@@ -119,6 +120,22 @@ TEST_F(StreetEvent, AnEmptyComicIsOverAtOnce) {
 TEST_F(StreetEvent, AWrongQuestionCostsNothing) {
     say({"girl", "ask"}, false);
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3);
+}
+
+struct StreetEventOfSkill : StreetEvent { StreetEventOfSkill() : StreetEvent("G_221") {} };
+TEST_F(StreetEventOfSkill, ALostGameCostsNoHeartAndLeavesAllAsItWas) {
+    street()->OnInteractableSelected("SPOON");
+    street()->OnActionSelected("Throw");
+    street()->OnTargetSelected("KETTLE");
+    street()->OnAdverbSelected("Loudly");
+    for (int i = 0; i < 40 && !(MinigamesManager::Get() && MinigamesManager::Get()->GetMinigame()); ++i) game.run(0.25);
+    game.run(6);
+    MinigamesManager::Get()->LoseMinigame();
+    game.run(12);
+    EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::Interactable);
+    EXPECT_EQ(thing("KETTLE").State(), "Default");
+    EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3);
+    EXPECT_FALSE(MinigamesManager::Get()) << "the stage is gone";
 }
 
 // No coin and no other event lies within one, and no solid thing where the hero has to stand.

@@ -4,7 +4,9 @@
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASAreaOfEffect.h"
 #include "game/nas_1_5/street/NASDialogue.h"
+#include "game/nas_1_5/street/NASPeople.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
+#include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NAS_1_5 {
 
@@ -132,6 +134,13 @@ Routine NASLiveDataHandler::Fail() {
         noun->Thing().Hop();
         noun->Say(adjective->Description.str());
         co_await seconds(1.6);
+    }
+    auto rivalry = noun ? noun->object().get<NASRivalry>() : nullptr;
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    if (rivalry && !rivalry->Rival_.empty() && hero) {
+        auto bumping = rivalry->OnAttacking(&hero->object());
+        co_await std::move(bumping);
+        NASPlayerManager::ApplyCharacterAnimation("NAS_Dazed");
     }
 }
 

@@ -41,7 +41,7 @@ private:
 class NASRivalry : public Component {
 public:
     Text Rival_;                               // instance id; empty: nobody
-    Routine OnAttacking(Ref<Object> whom);     // also the hero, for a word that didn't suit
+    Routine OnAttacking(Ref<Object> whom);     // the hero, too, for a word that didn't suit
 
 private:
     void Step(float seconds) override;
