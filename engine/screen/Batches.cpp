@@ -211,12 +211,13 @@ Rectangle Batches::roomOf(std::span<const Vertex> vertices) const {
 
 // Finds out where each piece is, and takes all to the chip.
 void Batches::prepare() {
-    std::vector<Rectangle> shapes{everywhere};                 // that hold, one within another
+    std::vector<Rectangle> shapes{everywhere};                 // that hold, one within another; one without an outline shows nothing
+    auto shape = [&](std::size_t number) { return number < shapes.size() ? shapes[number] : Rectangle{}; };
     const Piece* last = nullptr;
     for (auto& p : mPieces) {
         auto within = std::size_t(p.within);
         if (!p.special) p.room = roomOf(std::span(mVertices).subspan(p.firstVertex, p.endVertex - p.firstVertex));
-        p.around = shapes[p.kind == Piece::Seen ? within : within - 1];
+        p.around = shape(p.kind == Piece::Seen ? within : within - 1);
         p.room = shared(p.room, p.around);
         if (p.kind == Piece::AddShape) {
             bool isSameShape = last && last->kind == Piece::AddShape && last->within == p.within;

@@ -153,7 +153,8 @@ TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
     world.add(R"(<object position="0 0 -500"><Camera isFlat="true" background="#d3f1ee"/></object>)");
     world.add(R"(<object><Canvas kind="Camera"/><object position="-300 -500" size="500 900"><Puppet figure="tovira"/></object>
         <object position="300 -500" size="500 900"><Puppet figure="jorrun" pose="Walk"/></object></object>)");
-    auto over = world.add(R"(<object at="fill"><Canvas order="3"/><object name="Window" at="left" position="40 0" size="500 600"><Mask/><Image colour="#ffffff"/></object></object>)");
+    auto over = world.add(R"(<object at="fill"><Canvas order="3"/><object name="Window" at="left" position="40 0" size="500 600"><Mask/><Image colour="#ffffff"/></object>
+        <object name="Shut" size="0 0"><Mask/><Image colour="#ffffff"/><object size="90 60"><Image colour="#ff0000"/></object></object></object>)");
     auto add = [&](int i) {
         auto parent = i % 3 ? over : over->find("Window");
         world.add("<object name='Thing' size='90 60'><Image colour='#ff8800'/><object at='fill'><Label text='" + std::to_string(i) + "' size='40'/></object></object>")->setParent(parent);
