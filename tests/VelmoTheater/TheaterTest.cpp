@@ -189,6 +189,25 @@ TEST_F(Session, OpensQuicklyRoundAfterRoundAndKeepsNothing) {
     EXPECT_LT(mallinfo2().uordblks, held + 50'000);
 }
 
+TEST_F(Session, AComicAskedForAtTheEndOfAnotherPlaysAlone) {
+    Action askForMore{this, [this] {
+        ++finishes;
+        session().PlayRound(round("Panel_Throw"), "tovira", count);
+    }};
+    session().PlayRound(round("Panel_Thief_Hit"), "tovira", askForMore);
+    game.run(1);
+    TheaterManager::Get()->SkipTheater();
+    game.run(1);
+    EXPECT_TRUE(session().IsPlaying());
+    session().PlayRound(round("Panel_Give"), "tovira", count);
+    game.run(1);
+    for (int over : {2, 3}) {
+        TheaterManager::Get()->SkipTheater();
+        game.run(1);
+        EXPECT_EQ(finishes, over) << "one after the other";
+    }
+}
+
 TEST_F(Session, TellsHowTheFirstRunEnds) {
     ASSERT_TRUE(session().PlayDesigned("OnBoarding_PAC_01_Outro", "deck_tovira", count));
     game.run(2);

@@ -34,12 +34,12 @@ bool TheaterSession::PlayRound(const std::vector<EventRoundResultPanel>& panels,
 
 void TheaterSession::Play(Comic comic, Action onFinish) {
     mWaiting.emplace_back(std::move(comic), onFinish);
-    if (!mIsPlaying) start(PlayAll());
+    if (!std::exchange(mIsRunning, true)) start(PlayAll());
 }
 
 Routine TheaterSession::PlayAll() {
-    mIsPlaying = true;
     while (!mWaiting.empty()) {
+        mIsPlaying = true;
         auto [comic, onFinish] = std::move(mWaiting.front());
         mWaiting.pop_front();
         auto manager = VelmoUIManager::Get();
@@ -65,9 +65,9 @@ Routine TheaterSession::PlayAll() {
         if (hero) hero->Resume();
         if (view) view->ShowUiView();
         mIsPlaying = !mWaiting.empty();
-        onFinish();
+        guarded("what follows a comic", [&] { onFinish(); });                  // it may ask for the next one, which waits its turn
     }
-    mIsPlaying = false;
+    mIsPlaying = mIsRunning = false;
 }
 
 void TheaterSession::Show(const Comic& comic) {

@@ -33,6 +33,6 @@ private:
     void OnFinish() { mIsOver = true; }
 
     std::deque<std::pair<Comic, Action>> mWaiting;
-    bool mIsPlaying = false, mIsOver = false;
+    bool mIsPlaying = false, mIsOver = false, mIsRunning = false;
     DESCRIBED(TheaterSession);
 };

@@ -13,9 +13,9 @@ void SavedComicTile::Show(const Comic& comic, bool hasRemoveButton) {
     mComic = comic;
     auto place = object().find("Cover");
     dressComicCover(*place, comic);
-    SetLabel(heroName(comic.HeroID));
+    auto day = comic.SavedAt.str();                            // the cover names the hero; of the month there is room for three letters
+    SetLabel(day.empty() ? heroName(comic.HeroID) : "PLAYED: " + day.substr(0, day.find(' ') + 4));
     if (auto isNew = place->find("NewLabel")) isNew->setActive(!comic.Opened && !comic.HeroID.empty());
-    if (auto day = object().find("Day")) day->get<Label>()->text = "PLAYED: " + comic.SavedAt.str();
     if (auto remove = object().find("RemoveButton")) remove->setActive(hasRemoveButton);
 }
 
