@@ -1,7 +1,9 @@
 #include "engine/space/ChaseCamera.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Object.h"
+#include "engine/core/World.h"
 #include "engine/screen/Camera.h"
+#include "engine/space/Cutout.h"
 #include "engine/space/House.h"
 #include "engine/space/Space.h"
 #include <algorithm>
@@ -40,7 +42,10 @@ void ChaseCamera::LateStep(float seconds) {
     mMiddle += (now - mMiddle) * eased(seconds, 5);
     place();
     foldHouses();
+    fadeThings(seconds);
 }
+
+void ChaseCamera::Disabled() { for (auto& thing : mThings) if (thing) thing->shown = 1; }
 
 void ChaseCamera::place() {
     auto camera = object().get<Camera>();
@@ -71,6 +76,31 @@ void ChaseCamera::foldHouses() {
         float open = wide;
         for (auto& hit : space().hits(middle, side, wide)) if (houseOf(hit)) { open = hit.distance - 0.5f; break; }
         for (float part : {0.3f, 0.65f, 1.f}) if (open > 0) fold(middle + side * (open * part));
+    }
+}
+
+// A cutout has no other side to fall to. It is in the way where its card crosses the line from the camera to the target.
+void ChaseCamera::fadeThings(float seconds) {
+    mLooksAgain -= seconds;
+    if (mLooksAgain <= 0) {
+        mThings = World::current().findAll<Cutout>();
+        mLooksAgain = 1;
+    }
+    Vector3 eye = transform().worldPosition(), right = transform().worldRotation() * Vector3(1, 0, 0), ahead = cross(right, Vector3(0, 1, 0));
+    float far = dot(mLast - eye, ahead);
+    for (auto& thing : mThings) {
+        if (!thing) continue;
+        constexpr float beside = 0.4f;         // who stands next to it is not behind it
+        Vector3 at = thing->transform().worldPosition();
+        Vector2 size = thing->naturalSize(0);
+        float near = dot(at - eye, ahead);
+        auto hides = [&](float height) {
+            Vector3 crossing = eye + (mLast + Vector3(0, height, 0) - eye) * (near / far) - at;
+            return std::abs(dot(crossing, right)) < size.x / 2 && crossing.y > 0 && crossing.y < size.y;
+        };
+        bool isInTheWay = near > 0 && near < far - beside && (hides(0.5f) || hides(1.4f));
+        constexpr float rest = 0.3f;           // enough to know that it is there
+        thing->shown += ((isInTheWay ? rest : 1) - thing->shown) * eased(seconds, 7);
     }
 }
 

@@ -1,12 +1,16 @@
 // Keeps somebody in a beautiful picture: from the side of the street, a little ahead of where they run, so that they are seen in
-// profile in front of the houses. It turns with them, which shows the depth of the street. Houses in between fold flat.
+// profile in front of the houses. It turns with them, which shows the depth of the street. Houses in between fold flat; buses, trees and
+// statues fade.
 //
 // It looks the way that its object is turned in the scene; a `heading` set later brings it round.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
+#include <vector>
 
 namespace engine {
+
+class Cutout;
 
 class ChaseCamera : public Component {
 public:
@@ -22,11 +26,15 @@ public:
 private:
     void Started() override { snap(); }
     void LateStep(float seconds) override;
+    void Disabled() override;
     void place();
     void foldHouses();
+    void fadeThings(float seconds);
 
     Vector3 mMiddle, mLast;
     float mSide = 1, mHeading = 0, mNear = 0, mDistance = 0;  // mSide: from -1, they run to the left, to 1; mNear: 1 when they stand
+    std::vector<Ref<Cutout>> mThings;          // that stand about
+    float mLooksAgain = 0;                     // seconds until it looks for new ones
     DESCRIBED(ChaseCamera);
 };
 

@@ -36,7 +36,7 @@ void Cutout::draw(Painter& painter) const {
     const Painter::Corner corners[] = {
         {{-half, low}, {patch.from.x, patch.to.y}}, {{half, low}, patch.to}, {{half + lean, high}, {patch.to.x, patch.from.y}}, {{-half + lean, high}, patch.from}};
     static const std::uint32_t indices[] = {0, 1, 2, 0, 2, 3};
-    painter.triangles(*patch.texture, corners, indices, colour);
+    painter.triangles(*patch.texture, corners, indices, colour.withAlpha(colour.a * shown));
 }
 
 DESCRIBE(Cutout, BASE(Graphic), MEMBER(drawing), MEMBER(root), MEMBER(sway), MEMBER(turns))

@@ -13,6 +13,7 @@ public:
     std::shared_ptr<const Drawing> drawing;
     float root = 7;                            // so many of its lowest units are the paper's edge, and below the ground
     float sway = 0;                            // how far its top goes to both sides in the wind
+    float shown = 1;                           // less while it would hide somebody from a ChaseCamera
     bool turns = false;                        // it looks to the right in its drawing, and to the left when its object does
 
     Cutout();

@@ -1,7 +1,9 @@
 // The places of stories: whatever waits there, the hero can get to it.
+#include "engine/space/Cutout.h"
 #include "engine/space/NavigationMesh.h"
 #include "game/world/pedestrians/PedestrianController.h"
 #include "game/world/events/EventMarkers.h"
+#include "game/world/player/VelmoPlayerController.h"
 #include "tests/TestGame.h"
 
 class StoryPlaces : public testing::TestWithParam<const char*> {};
@@ -23,6 +25,30 @@ TEST_P(StoryPlaces, HaveAWayToAllThatWaitsThere) {
         }
 }
 
+// Children don't look for a way. They run at what they see, and when nothing moves any more, they try a step aside.
+TEST_P(StoryPlaces, LetWhoRunsStraightAtAMarkerGetThere) {
+    TestGame game(GetParam(), "11_PlaySetMain");
+    game.run(0.1f);
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    Vector3 start = scenes().find("SpawnPoints")->child(0).transform.worldPosition();
+    std::string name = GetParam();
+    auto events = instantiate(loadTemplate("Prefabs/EventGroup/" + name.substr(0, name.find('_'))));
+    for (auto& spot : events->findAllBelow<Tarnwick::MissionSystem::EventObjectiveMarker>()) {
+        hero->Teleport(start);
+        Vector3 way;
+        auto isFar = [&] { way = spot->transform().worldPosition() - hero->GetPosition(); return std::hypot(way.x, way.z) > 1.2f; };
+        constexpr float frame = 1.f / 30;
+        float time = 0;
+        for (; time < 20 && isFar(); time += frame) {
+            bool isAside = std::fmod(time, 4.f) > 3.2f;
+            Vector3 ahead = isAside ? Vector3(int(time / 4) % 2 ? -way.z : way.z, 0, int(time / 4) % 2 ? way.x : -way.x) : way;
+            hero->SetTargetAdditive(Vector3(ahead.x, 0, ahead.z).normalized() * 5);
+            game.step(frame);
+        }
+        EXPECT_LT(time, 20) << spot->object().name << " at " << spot->transform().worldPosition().x << " " << spot->transform().worldPosition().z;
+    }
+}
+
 TEST_P(StoryPlaces, AreFullOfPeopleWhoWalk) {
     TestGame game(GetParam());
     game.run(0.1f);
@@ -34,6 +60,20 @@ TEST_P(StoryPlaces, AreFullOfPeopleWhoWalk) {
     int moved = 0;
     for (std::size_t i = 0; i < people.size(); ++i) moved += (people[i]->transform().worldPosition() - before[i]).length() > 1;
     EXPECT_GE(moved, 5);                       // the others sit, or talk
+}
+
+TEST(HighStreet, ShowsWhoStandsBehindTheBus) {
+    TestGame game("HighStreet_Day", "11_PlaySetMain");
+    game.run(0.1f);
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    auto bus = scenes().find("Bus");
+    hero->Teleport(bus->transform.worldPosition() + Vector3(0, 0, 1.6f));
+    game.run(2);
+    game.picture("behind-the-bus");
+    EXPECT_LT(bus->get<Cutout>()->shown, 0.5f);
+    hero->Teleport(bus->transform.worldPosition() - Vector3(0, 0, 2));
+    game.run(2);
+    EXPECT_GT(bus->get<Cutout>()->shown, 0.95f);
 }
 
 INSTANTIATE_TEST_SUITE_P(, StoryPlaces, testing::Values("HighStreet_Day", "Market_Day", "Pond_Day", "Playground_Day", "Harbour_Day", "Street_Day"),
