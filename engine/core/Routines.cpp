@@ -59,6 +59,7 @@ Run::Run(Component& owner, Routine routine) : mOwner(&owner), mRoutine(std::move
 void Run::stop() {
     if (mIsStopped) return;
     mIsStopped = true;
+    endReferences();
     if (!mIsResuming) mRoutine.end();
 }
 
@@ -101,6 +102,7 @@ void Routines::resume(Run& run) {
         if (auto error = run.mRoutine.mHandle.promise().error)
             guarded("routine of " + (run.mOwner ? className(typeid(*run.mOwner)) : "a component that is gone"), [&] { std::rethrow_exception(error); });
     }
+    if (run.mHasFinished && !run.mIsStopped) run.endReferences();
     if (run.mHasFinished || run.mIsStopped) run.mRoutine.end();
 }
 

@@ -47,9 +47,9 @@ TEST_F(AchievementsTest, AGroupGoesOnTogetherAndIsKept) {
     all().SetAchievementsToSeen();
     EXPECT_FALSE(saved().front().IsNew);
     all().MakeProgress("A", 1);
-    EXPECT_TRUE(all().IsAchievementNew("A"));
+    EXPECT_FALSE(all().IsAchievementNew("A")) << "it has been seen";
     EXPECT_TRUE(all().IsAchievementUnlocked("B"));
-    EXPECT_FALSE(all().IsAchievementNew("B")) << "only what was reported is announced";
+    EXPECT_TRUE(all().IsAchievementNew("B")) << "the third deed wins it, whatever it was reported for";
 }
 
 TEST_F(AchievementsTest, PopupsFollowOneAnotherAndComeOnce) {

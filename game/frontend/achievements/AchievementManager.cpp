@@ -1,13 +1,17 @@
 #include "game/frontend/achievements/AchievementManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/core/World.h"
 #include "engine/resources/Records.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/nas_1_5/street/StreetBubble.h"
 #include "game/ui/UITweens.h"
 #include <algorithm>
 
@@ -91,17 +95,21 @@ void AchievementManager::MakeProgress(const std::string& id, int progress) {
     RecordOf(id);
     for (auto& [other, achievement] : mAchievementScriptables) {
         if (other == id || achievement->GroupID != reported->GroupID) continue;
-        if (Find(other)) RecordOf(other).CurrentProgress += progress;
+        if (Find(other)) Count(other, progress);
         else RecordOf(other);
     }
-    auto& record = RecordOf(id);
-    record.CurrentProgress += progress;
-    if (IsAchievementUnlocked(id)) {
-        AddAchievementPopupToQueue(id);
-        record.IsNew = true;
-        ReportEvent("SandBox_Achievement_unlocked", {{"AchievementUnlocked_Param", id}});
-    }
+    Count(id, progress);
     SaveAchievementData();
+}
+
+// A prize is news once: with the deed that wins it, whichever of its group was reported.
+void AchievementManager::Count(const std::string& id, int progress) {
+    bool wasUnlocked = IsAchievementUnlocked(id);
+    RecordOf(id).CurrentProgress += progress;
+    if (wasUnlocked || !IsAchievementUnlocked(id)) return;
+    AddAchievementPopupToQueue(id);
+    RecordOf(id).IsNew = true;
+    ReportEvent("SandBox_Achievement_unlocked", {{"AchievementUnlocked_Param", id}});
 }
 
 void AchievementManager::SetAchievementsToSeen() {
@@ -163,14 +171,18 @@ void AchievementManager::AddAchievementPopupToQueue(const std::string& id) {
     mAchievementPopupQueue.push_back(id);
 }
 
-// It would cover what is said in a comic or a popup, and nobody would see it behind a loading page.
+// It would cover what is said in a comic, a popup or the street, and nobody would see it behind a loading page.
 static bool IsPlayerBusy() {
     auto comics = TheaterSession::Get();
+    auto theater = TheaterManager::Get();
+    auto modes = GameContextManager::Get();
     auto loading = LoadingScreen::Get();
-    return (comics && comics->IsPlaying()) || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty();
+    bool isInBook = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::ComicViewer;
+    bool isReading = (comics && comics->IsPlaying()) || (theater && theater->ActivePanel()) || isInBook;
+    return isReading || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty() || !World::current().findAll<StreetBubble>().empty();
 }
 
-void AchievementManager::Step(float) { if (!mIsPopupAnimating && !mAchievementPopupQueue.empty() && !IsPlayerBusy()) start(ShowAchievementPopup()); }
+void AchievementManager::Step(float) { if (!mShowing && !mAchievementPopupQueue.empty() && !IsPlayerBusy()) mShowing = start(ShowAchievementPopup()); }
 
 Routine AchievementManager::ShowAchievementPopup() {
     auto* achievement = GetAchievementByID(mAchievementPopupQueue.front());
@@ -178,7 +190,6 @@ Routine AchievementManager::ShowAchievementPopup() {
     if (!achievement) co_return;
     auto popup = AchievementPopup;
     auto tween = popup->object().get<UITween2DPositionFromTo>();
-    mIsPopupAnimating = true;
     popup->Fill(*achievement);
     popup->ShowAchievementPopup();
     tween->AnimateForwardWithInspectorValues();
@@ -186,7 +197,6 @@ Routine AchievementManager::ShowAchievementPopup() {
     tween->AnimateReverseWithInspectorValues();
     co_await seconds(POPUPSECONDS);
     popup->HideAchievementPopup();
-    mIsPopupAnimating = false;
 }
 
 }

@@ -35,7 +35,7 @@ public:
     void LoadAchievementData();
     void SaveAchievementData();
 
-    void MakeProgress(const std::string& id, int progress) override;           // of it, and of its group; only the one that is named is announced
+    void MakeProgress(const std::string& id, int progress) override;           // of it, and of its group; each is announced when it is reached
     void SetAchievementsToSeen();
 
     // What is asked of an id that nobody defined is logged, and answered with nothing.
@@ -62,12 +62,13 @@ private:
     const AchievementSaveData* Find(const std::string& id) const;
     AchievementSaveData& RecordOf(const std::string& id);
     void AddFreshRecords();
+    void Count(const std::string& id, int progress);
 
     Map<std::string, std::shared_ptr<const Achievement>> mAchievementScriptables = EMPTY;
     AchievementSaveDataHolder mAchievementSaveData;
     SaveFile<AchievementSaveDataHolder> mFile{mAchievementSaveData, FILEPATH, "AchievementManager"};
     std::deque<std::string> mAchievementPopupQueue;
-    bool mIsPopupAnimating = false;
+    Ref<Run> mShowing;
     Ref<Achievements::AchievementPopup> AchievementPopup;
     DESCRIBED(AchievementManager);
 };

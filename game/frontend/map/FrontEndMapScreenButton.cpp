@@ -15,14 +15,13 @@ void FrontEndMapScreenButton::Initialise(ActionOf<MapRun> onClick, MapRun run) {
 }
 
 void FrontEndMapScreenButton::OnClickButton() {
-    if (std::exchange(mIsChosen, true)) return;
+    if (mChoosing) return;
     PlayFX(GameSFX::SFX::SFX_UI_Event_Select);
-    start(ChooseLater());
+    mChoosing = start(ChooseLater());
 }
 
 Routine FrontEndMapScreenButton::ChooseLater() {
     co_await seconds(0.8);
-    mIsChosen = false;
     OnClickButtonAction();
 }
 

@@ -31,7 +31,8 @@ private:
     Ref<Button> Button_;
     Ref<Object> NewLabel_, EventIcon_, TimeCountObj_;
     Ref<Label> TimeCount_;
-    bool hasCountdown = false, mIsChosen = false;
+    bool hasCountdown = false;
+    Ref<Run> mChoosing;                        // none when the page was left meanwhile
     float mTimeCount = 0, mTimer = 0;
     Action OnClickButtonAction;
     DESCRIBED(FrontEndMapScreenButton);

@@ -231,6 +231,17 @@ TEST_F(RoutineLaws, SwitchingOffEndsItForGood) {
     EXPECT_THAT(w->did, IsEmpty());
 }
 
+TEST_F(RoutineLaws, WhatStartAnsweredTellsWhetherItStillGoesOn) {
+    auto w = walker();
+    auto finished = w->start(w->Wait(1)), cutOff = w->start(w->Wait(9));
+    EXPECT_TRUE(finished && cutOff);
+    world.frames(3, 1);
+    EXPECT_FALSE(finished);
+    EXPECT_TRUE(cutOff);
+    w->object().setActive(false);
+    EXPECT_FALSE(cutOff);
+}
+
 TEST_F(RoutineLaws, AnInactiveOwnerRunsItToItsFirstWait) {
     auto w = walker();
     w->object().setActive(false);

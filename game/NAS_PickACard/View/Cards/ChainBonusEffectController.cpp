@@ -25,7 +25,7 @@ void ChainBonusEffectController::SetUpChainBonusEffect(bool isNewCard, AdverbCha
     Change(type, true);
     if (!isNewCard) return;
     for (auto& text : Look().ChainBonusText) if (!std::ranges::count(ChainBonusesText, text)) ChainBonusesText.push_back(text);
-    if (!mIsTelling) start(DisplayChainText());
+    if (!mTelling) mTelling = start(DisplayChainText());
 }
 
 // What is no longer true isn't said any more.
@@ -42,7 +42,7 @@ void ChainBonusEffectController::DisableAChainBonus(AdverbChainType type) {
 
 void ChainBonusEffectController::DisableAllChainBonuses() {
     stopRoutines();
-    mIsTelling = mIsSynonym = mIsAlliteration = false;
+    mIsSynonym = mIsAlliteration = false;
     for (auto& text : ChainBonusesText) text->setActive(false);
     ChainBonusesText.clear();
     ChainTextParent_->setActive(false);
@@ -50,7 +50,6 @@ void ChainBonusEffectController::DisableAllChainBonuses() {
 }
 
 Routine ChainBonusEffectController::DisplayChainText() {
-    mIsTelling = true;
     while (!ChainBonusesText.empty()) {
         co_await seconds(0.3);
         if (ChainBonusesText.empty()) break;
@@ -62,7 +61,6 @@ Routine ChainBonusEffectController::DisplayChainText() {
         std::erase(ChainBonusesText, text);
     }
     ChainTextParent_->setActive(false);
-    mIsTelling = false;
 }
 
 }

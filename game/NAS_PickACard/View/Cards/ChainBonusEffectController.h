@@ -33,7 +33,8 @@ private:
     Ref<Object> ChainTextParent_;              // the banner
     Ref<Image> Effect_;
     List<ChainEffectProperties> ChainEffectProperties_;
-    bool mIsSynonym = false, mIsAlliteration = false, mIsTelling = false;
+    bool mIsSynonym = false, mIsAlliteration = false;
+    Ref<Run> mTelling;
     std::deque<Ref<Object>> ChainBonusesText;  // still to be shown
     DESCRIBED(ChainBonusEffectController);
 };
