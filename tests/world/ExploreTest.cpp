@@ -1,6 +1,7 @@
 // A story's city: the mode in which the hero walks about, and the markers where events wait.
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/world/events/EventMarkers.h"
@@ -73,6 +74,28 @@ TEST_F(City, TheKnobSteersTheHero) {
     hero->Resume();
     game.run(0.1);
     EXPECT_TRUE(game.Player::find("Joystick"));
+}
+
+TEST_F(City, TheKnobFollowsTheFingerThatHoldsIt) {
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
+    game.run(3.2);
+    auto finger = [](InputEvent::Kind kind, int number, Vector2 at) { input().take({.kind = kind, .pointer = number, .position = at}); };
+    auto knob = game.Player::find("JoystickBase");
+    Vector2 middle = *screen().toScreen(*knob, knob->transform.toWorld(Vector3(knob->transform.rectangle().centre())));
+    finger(InputEvent::Press, 7, {1900, 700});                 // rests on the screen, far to the right
+    finger(InputEvent::Press, 8, middle);
+    game.run(0.1);
+    auto start = hero->GetPosition();
+    finger(InputEvent::Move, 8, middle - Vector2(90, 0));
+    game.run(1);
+    EXPECT_LT(hero->GetPosition().x, start.x - 3);
+    EXPECT_FALSE(hero->Marker_->isActive()) << "no finger leads there";
+    finger(InputEvent::Move, 8, middle);
+    game.run(0.2);
+    auto stopped = hero->GetPosition();
+    game.run(0.6);
+    EXPECT_LT((hero->GetPosition() - stopped).length(), 0.1f) << "back in its middle";
 }
 
 TEST_F(City, AnEventStartsWhereItsMarkerStands) {

@@ -24,6 +24,23 @@ void JoystickInput::ResetTarget() {
     if (Joystick_) Joystick_->transform.setPosition(Vector2{});
 }
 
+void JoystickInput::Pressed(const Pointer& finger) {
+    if (mIsDragged) return;
+    mIsDragged = mSteers = true;
+    mFinger = finger.number;
+}
+
+void JoystickInput::Released(const Pointer& finger) { if (finger.number == mFinger) ResetTarget(); }
+
+Vector2 JoystickInput::Offset() const {
+    auto centre = screen().toScreen(*JoystickBase_, JoystickBase_->transform.toWorld(Vector3(JoystickBase_->transform.rectangle().centre())));
+    auto& touches = input().touches();
+    auto finger = std::ranges::find_if(touches, [this](auto& one) { return one.number == mFinger && one.isDown; });
+    if (!centre || finger == touches.end()) return {};
+    Vector2 offset = finger->position - *centre;
+    return offset.length() > JoystickDistanceScalar_ ? offset * (JoystickDistanceScalar_ / offset.length()) : offset;
+}
+
 // The screen's right is the street's, and up is away from the viewer.
 void JoystickInput::Step(float) {
     auto hero = VelmoPlayerController::Get();
@@ -34,11 +51,12 @@ void JoystickInput::Step(float) {
     Root_->setActive(true);
     if (!mIsDragged) return;
 
-    auto centre = screen().toScreen(*JoystickBase_, JoystickBase_->transform.toWorld(Vector3(JoystickBase_->transform.rectangle().centre())));
-    Vector2 offset = centre ? input().position() - *centre : Vector2{};
-    if (offset.length() > JoystickDistanceScalar_) offset = offset * (JoystickDistanceScalar_ / offset.length());
+    auto offset = Offset();
     if (Joystick_) Joystick_->transform.setPosition(offset);
-    if (isOnObstacle || offset.length() <= JoystickDeadzone_) return;
+    if (isOnObstacle) return;
+    bool steered = std::exchange(mSteers, offset.length() > JoystickDeadzone_);
+    if (steered && !mSteers) hero->ResetTargetToPosition();
+    if (!mSteers) return;
     constexpr float pace = 0.05f;              // metres ahead for each unit
     hero->SetTargetAdditive(Vector3{offset.x, 0, offset.y} * (IsInverted_ ? -pace : pace));
 }

@@ -21,9 +21,12 @@ public:
 private:
     void Created() override;
     void Step(float) override;
-    void Pressed(const Pointer&) override { mIsDragged = true; }
-    void Released(const Pointer&) override { ResetTarget(); }
+    void Pressed(const Pointer&) override;
+    void Released(const Pointer&) override;
+    Vector2 Offset() const;                    // of the finger that holds the knob, from its middle
     bool mIsDragged = false, mIsPaused = false;
+    bool mSteers = false;                      // the hero runs where the knob leads, and stands when it is back in its middle
+    int mFinger = 0;                           // other fingers may rest on the screen
     DESCRIBED(JoystickInput);
 };
 

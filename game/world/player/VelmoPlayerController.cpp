@@ -87,6 +87,7 @@ void VelmoPlayerController::Send() { if (MyAgent().setDestination(mMove.target))
 
 void VelmoPlayerController::SetTargetAdditive(Vector3 offset) {
     if (mIsAutoMoving) return;
+    mFollowsFinger = false;
     mMove = {GetPosition() + offset};
     Send();
 }
@@ -138,7 +139,7 @@ void VelmoPlayerController::SetMovementState(MovementState state) {
 
 void VelmoPlayerController::Step(float seconds) {
     if (mCanMove && IsControlsEnabled() && !mIsPaused) ProcessInput(seconds);
-    if (Marker_) Marker_->setActive(mMovementState == MovementState::Walking && !mIsAutoMoving);
+    if (Marker_) Marker_->setActive(mMovementState == MovementState::Walking && !mIsAutoMoving && mFollowsFinger);
     if (mIsAutoMoving) {
         CheckArrival();
         HelpOn(seconds);
@@ -152,9 +153,9 @@ void VelmoPlayerController::Step(float seconds) {
 void VelmoPlayerController::ProcessInput(float seconds) {
     mInputDelay += seconds;
     if (mInputDelay < inputDelay || mIsAutoMoving) return;
+    if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;       // it steers, whatever other fingers do
     if (input().isDown() && !mIsPausePending) {
-        auto joystick = JoystickInput::Get();
-        if (input().isOverElement() || (joystick && joystick->IsDragged())) return;
+        if (input().isOverElement()) return;
         FollowFinger();
     } else SetMovementState(MovementState::Idle);
     if (mMovementState == MovementState::Walking) CheckArrival();
@@ -173,6 +174,7 @@ void VelmoPlayerController::FollowFinger() {
     auto ground = GroundTowards(input().position());
     if (!ground || ControlScheme_ != ControlScheme::Tap) return;
     mMove = {*ground};
+    mFollowsFinger = true;
     Send();
     if (Marker_) Marker_->transform.setWorldPosition(*ground + Vector3(0, 0.03f, 0));
 }

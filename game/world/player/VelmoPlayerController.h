@@ -113,7 +113,7 @@ private:
     MovementState mMovementState{};
     ActionState mActionState = ActionState::Default;
     bool mControlsEnabled = false, mCanMove = false, mIsAutoMoving = false, mIsPaused = false, mIsPausePending = false, mIsOnRoof = false,
-        mIsStartingAction = false, mIsInPlayground = false;
+        mIsStartingAction = false, mIsInPlayground = false, mFollowsFinger = false;
     std::string mLockKey;
     float mInputDelay = 0, mStandsFor = 0, mStuckFor = 0;      // seconds
     Vector3 mLastPosition;
