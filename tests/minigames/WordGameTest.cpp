@@ -169,8 +169,14 @@ TEST_F(WordGame, OneAnswerCountsAndBuysWhatWasShown) {
 
 TEST_F(WordGame, WithoutATokenNothingIsBought) {
     TokenManager::Get()->SpendToken(1);
+    auto hand = manager<Pointing>();
+    game.tap("Strength");
+    game.run(0.1);
+    game.picture("words-no-token-hand");
+    EXPECT_EQ(hand->target->name, "BackButton") << "who follows the hand finds tokens, and no refusal";
     pick("Strength", "Catch");
     bring(placeOf("grab"));
+    EXPECT_EQ(hand->target->name, "Cancel");
     game.tap("Confirm");
     game.run(1);
     game.picture("words-no-token");

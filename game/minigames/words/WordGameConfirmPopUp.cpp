@@ -46,7 +46,7 @@ void WordGameConfirmPopUp::ShowPopUp(bool isForSale) {
     Confirm_->setActive(isForSale);
     Cancel_->setActive(isForSale);
     Next_->setActive(!isForSale);
-    if (isForSale) HintTap(Confirm_);
+    if (isForSale) HintTap(WordGameManager::CanBuy() ? Confirm_ : Cancel_);
 }
 
 void WordGameConfirmPopUp::HidePopUp() {

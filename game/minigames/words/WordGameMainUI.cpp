@@ -16,7 +16,7 @@
 #include <cstdio>
 
 DESCRIBE(WordGameCategoryButton, OPERATION(OnClick))
-DESCRIBE(WordGameMainUI, REQUIRED(CategoryParent_), REQUIRED(CategoryButton_), REQUIRED(DragToView_), REQUIRED(UnlockedAll_), REQUIRED(Words_), REQUIRED(DragLocations_),
+DESCRIBE(WordGameMainUI, REQUIRED(CategoryParent_), REQUIRED(CategoryButton_), REQUIRED(DragToView_), REQUIRED(UnlockedAll_), REQUIRED(Back_), REQUIRED(Words_), REQUIRED(DragLocations_),
     REQUIRED(TokenText_), REQUIRED(Hero_))
 
 // ---- kinds of words
@@ -84,9 +84,10 @@ void WordGameMainUI::SpawnWordButtons(const std::string& category, const std::ve
     ShowTapHint();
 }
 
-// A word, or where there are any left.
+// A word, or where there are any left. Without a token the way leads to the city, where they lie.
 void WordGameMainUI::ShowTapHint() {
     HideHints();
+    if (!WordGameManager::CanBuy()) return HintTap(Back_);
     if (auto word = Words_->First()) return HintTap(&word->object());
     auto learning = Tarnwick::NAS::LearningManager::Get();
     auto hasWords = [&](auto& kind) { return learning && !learning->GetLockedSynonymsInCategories({kind->CategoryID()}).empty(); };
@@ -120,7 +121,7 @@ void WordGameMainUI::SetUpDragLocations(const CoreWord& correctWord, const std::
         else if (isShown) place->Show({*next++, correctWord.Type}), others.push_back(place->Slot());
     }
     mPicked->SetPlaces(DragLocations_[right]->Slot(), others);
-    HintDrag(&mPicked->object(), &DragLocations_[right]->object());
+    if (WordGameManager::CanBuy()) HintDrag(&mPicked->object(), &DragLocations_[right]->object());
 }
 
 void WordGameMainUI::Lock() {

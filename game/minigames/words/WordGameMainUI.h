@@ -38,7 +38,7 @@ private:
     void OnClickWord(Ref<WordButtonDrag>);
     void ShowTapHint();
 
-    Ref<Object> CategoryParent_, CategoryButton_, DragToView_, UnlockedAll_;
+    Ref<Object> CategoryParent_, CategoryButton_, DragToView_, UnlockedAll_, Back_;
     Ref<WordList> Words_;
     List<Ref<MeaningPlace>> DragLocations_;    // three
     Ref<Label> TokenText_;

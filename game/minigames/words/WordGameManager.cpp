@@ -110,6 +110,8 @@ void WordGameManager::CloseTheaterPanel() {
 
 // ---- the purchase
 
+bool WordGameManager::CanBuy() { return TokenManager::Get()->GetTokenCount() >= WORD_COST; }
+
 bool WordGameManager::ConfirmWordPurchase() {
     auto word = mShownWord;
     auto coreWord = mShownCoreWord.ID;

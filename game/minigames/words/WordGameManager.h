@@ -22,6 +22,7 @@ public:
     void DraggedToDictionaryWord();
 
     bool IsShowingWord() const { return !mShownWord.empty(); }
+    static bool CanBuy();                      // there is a token for the next word
     bool ConfirmWordPurchase();                // of the word that is shown: false without a token
     void CancelWordPurchase();                 // back to the panel, also from a word of the player's own
 
