@@ -43,6 +43,12 @@ void MultiLayeredAudioController::ActivateLayer(int index) {
     mCurrentTensionLayer->isMuted = false;
 }
 
+// Nobody hears it any more, unless it is to come back with the others.
+void MultiLayeredAudioController::StopWordGameLayer() {
+    WordGameAudioLayer_->isMuted = true;
+    if (!NASAudioLayer_->isPlaying()) WordGameAudioLayer_->stop();
+}
+
 void MultiLayeredAudioController::StopMusic() {
     for (auto& layer : MusicSources_) {
         layer->isMuted = true;
@@ -50,6 +56,7 @@ void MultiLayeredAudioController::StopMusic() {
     }
     if (NASAudioLayer_) NASAudioLayer_->stop();
     if (ResolutionLayer_) ResolutionLayer_->stop();
+    if (WordGameAudioLayer_ && WordGameAudioLayer_->isMuted) WordGameAudioLayer_->stop();      // a word game may still be played to it
 }
 
 void MultiLayeredAudioController::PlayPanelSting(PanelStingType type) {

@@ -10,7 +10,7 @@ class MultiLayeredAudioController : public Component {
 public:
     void StartNASAudioLayers(EventClass eventClass);
     void StartWordGameLayer() { WordGameAudioLayer_->isMuted = false; }
-    void StopWordGameLayer() { WordGameAudioLayer_->isMuted = true; }
+    void StopWordGameLayer();
     void StartResolutionLayer(bool success);
     void StartNASAudio();
     void StartPanelAudio() {}

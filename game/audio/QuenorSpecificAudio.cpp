@@ -270,7 +270,8 @@ void QuenorSpecificAudio::PlayOnBoardingAudio(GameSFX::OnBoarding key, Action on
 
 DESCRIBE(UIAudioTrigger, MEMBER(SFXSoundToPlay))
 
-void UIAudioTrigger::Created() {
+// Not before: who looks whether the button leads anywhere doesn't mean this.
+void UIAudioTrigger::Started() {
     auto button = object().get<Button>();
     if (button) button->OnClick.add(this, [this] { PlayFX(SFXSoundToPlay); });
 }

@@ -101,7 +101,7 @@ void PlayFX(const EnumName& key);              // nothing in a game without soun
 
 // On a button that sounds otherwise than all others, which click.
 class UIAudioTrigger : public Component {
-    void Created() override;
+    void Started() override;
     EnumName SFXSoundToPlay = GameSFX::SFX::BUTTON_CLICK;
     DESCRIBED(UIAudioTrigger);
 };

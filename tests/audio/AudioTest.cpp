@@ -1,9 +1,11 @@
 #include "engine/screen/Button.h"
+#include "game/MissionsEngine/MapData.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
 #include "game/ui/UIPopupBase.h"
 #include "tests/TestGame.h"
+#include <set>
 
 namespace {
 
@@ -206,6 +208,23 @@ TEST_F(Audio, LayersRunInStepAndOnlyTheirMutesChange) {
     sounds->PlayQuenorHeroTheme();
     EXPECT_FALSE(layer("Encounter")->isPlaying());
     EXPECT_TRUE(layer("WordGame")->isPlaying());
+    sounds->StopWordGameLayer();
+    EXPECT_FALSE(layer("WordGame")->isPlaying()) << "nobody would ever stop it";
+}
+
+TEST(PlacesOfStories, HaveMusicOfTheirOwn) {
+    TestGame game;
+    std::set<std::string> pieces;
+    for (auto& region : MapData::All())
+        for (auto& place : region->MapLocations)
+            for (auto time : {TimeOfDay::Day, TimeOfDay::Night, TimeOfDay::Winter}) {
+                bool isThere = time == TimeOfDay::Day ? place.HasDayMap : time == TimeOfDay::Night ? place.HasNightMap : place.HasWinterMap;
+                if (!isThere || region->RegionID == "Onboarding") continue;
+                auto& music = place.GetMusic(time);
+                EXPECT_TRUE(Clip::load("MapOverrideMusic/" + music)) << place.LocationID.str() << " at " << nameOf(time) << ": " << music;
+                pieces.insert(music);
+            }
+    EXPECT_GE(pieces.size(), 8u);
 }
 
 TEST_F(Audio, AnEncountersMusicGrowsWithItsRounds) {
