@@ -5,6 +5,7 @@
 #include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/nas/controller/NASController.h"
+#include "game/onboarding/OnboardingManager.h"
 #include "tests/Child.h"
 #include "tests/Deeds.h"
 #include "tests/world/CityWalk.h"
@@ -124,5 +125,27 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     arrive(GameContextId::ComicViewer);
     EXPECT_EQ(currentMode(), "ComicViewer");
     EXPECT_TRUE(saves->ActiveUserActData()->IsActCompleted) << "closed now, the game goes on at the story's end";
+
+    // Nor does the story stop there for those who want to know what comes next.
+    playToTheEnd();
+    game.tap("\"What next?\"");
+    arrive(GameContextId::ComicViewer);
+    game.tap("BackButton");
+    game.run(1.5);
+    game.tap("NoSave");
+    arrive(GameContextId::IntroPanels);
+    EXPECT_EQ(currentMode(), "IntroPanels");
+    EXPECT_EQ(saves->ActiveProfile().LastActPlayed, 1);
+    EXPECT_FALSE(saves->IsNewGame());
+    EXPECT_TRUE(saves->IsPreviousIssueFinished(series, "lumira", 1));
+
+    // Who has done the first steps finds the comic on the shelf, once, and the act is over.
+    Onboarding::OnboardingManager::Get()->SetActualOnboardinState(Onboarding::OnboardingState::CompletedLevel);
+    SavedComics::DeleteComic(SavedComics::GetSavedComics(series, 0).front());
+    playToTheEnd();
+    game.tap("\"Read my comic\"");
+    arrive(GameContextId::FrontEnd);
+    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(ComicRecorderManager::Get()->NumComicSlots()));
+    EXPECT_TRUE(saves->IsNewGame());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }

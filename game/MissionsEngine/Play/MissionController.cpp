@@ -65,7 +65,7 @@ bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int 
     mActiveSeries = series;
     mActiveIssue = issue;
     mActiveIssueNumber = issueNumber;
-    mIsPlayingEvent = mIsPlayOnBoarding = mHasSeenStoryIntro = mIsStaying = false;
+    mIsPlayingEvent = mIsPlayOnBoarding = mHasSeenStoryIntro = mIsStaying = mIsNextIssueWanted = false;
     mNextMode = {};
     ComicGeneratedForCurrentIssue = false;
     mLastExitResult = EventExitResult::QuitEarly;
@@ -140,11 +140,23 @@ bool MissionController::HaveNextIssue() const {
     return next && next->IsIssuePlayable() && next->IsIssuePlayAsHero(ActiveHeroId());
 }
 
-// The comic of this act is kept first. Leaving the city clears the mission at once, so the next one starts after that. Who has begun it
-// before goes on there.
+// The comic of this act is kept first. On a full shelf the comic viewer asks which one may go, and leads on from there.
 void MissionController::PlayNextIssue() {
     if (!HaveNextIssue() || GameContextManager::Get()->IsMiddleOfContextChange()) return;
-    if (auto comics = ComicRecorderManager::Get(); comics && !comics->KeepStory()) return comics->ShowCurrentStoryInComicViewer();
+    auto comics = ComicRecorderManager::Get();
+    mIsNextIssueWanted = comics && !comics->KeepStory();
+    if (mIsNextIssueWanted) comics->ShowCurrentStoryInComicViewer();
+    else BeginNextIssue();
+}
+
+bool MissionController::GoOnToNextIssue() {
+    if (!mIsNextIssueWanted || !HaveNextIssue()) return false;
+    if (!GameContextManager::Get()->IsMiddleOfContextChange()) BeginNextIssue();
+    return true;
+}
+
+// Leaving the mode clears the mission at once, so the next one starts after that. Who has begun it before goes on there.
+void MissionController::BeginNextIssue() {
     auto saves = UserSaveDataManager::Get();
     if (mMissionProgressTracker->Act().IsActCompleted) saves->CompleteIssue();
     ClearMission();

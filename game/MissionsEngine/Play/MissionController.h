@@ -55,6 +55,7 @@ public:
     void PlayNextIssue() override;
     void StayInCity() override;                // who solved a room at once can now see what else it does
     bool IsStaying() const { return mIsStaying; }
+    bool GoOnToNextIssue() override;
 
     // ---- the event where the hero stands
     void SetActiveEvent(const std::string& eventId) override;
@@ -88,6 +89,7 @@ public:
 private:
     void Created() override;
     void Step(float seconds) override;
+    void BeginNextIssue();
     void ChooseMacGuffin(const Text& macGuffin);
     void SetUpMap();
     void OfferAlterEgoEvents();
@@ -114,6 +116,7 @@ private:
     EnumName mNextMode;                        // from the city, as soon as it is there
     bool mIsPlayingEvent = false, mSwitchToAlterEgo = false, mIsPlayOnBoarding = false, mHasSeenStoryIntro = false;
     bool mIsStaying = false;                   // the act is over, and its rooms are there to play with
+    bool mIsNextIssueWanted = false;           // as soon as there is room for the comic of this one
     DESCRIBED(MissionController);
 };
 

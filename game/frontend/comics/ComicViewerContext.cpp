@@ -13,6 +13,7 @@
 #include "game/kernel/Manager.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
+#include "game/world/view/VelmoTraversalScreen.h"
 
 DESCRIBE(ComicViewerContext, BASE(ViewContext))
 DESCRIBE(ComicViewerScreen, BASE(UIOverlayScreenBase))
@@ -37,7 +38,8 @@ Routine ComicViewerContext::OnExitContextIEnu(EnumName nextContext) {
     auto& before = GameContextManager::Get()->PreviousContexts();
     bool isFromCity = before.Count() && before.Peek()->GetContextId() == GameContextId::Explore;
     auto saves = UserSaveDataManager::Get();
-    if (isFromCity && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
+    bool isOver = isFromCity && nextContext == GameContextId::FrontEnd;        // otherwise the next one has begun
+    if (isOver && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
     co_await ViewContext::OnExitContextIEnu(nextContext);
 }
 
@@ -54,15 +56,18 @@ void ComicViewerScreen::Back() {
     EnumName from = before.Count() ? before.Peek()->GetContextId() : EnumName(GameContextId::FrontEnd);
     if (from == GameContextId::FrontEnd) return FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
     auto story = manager<IStoryInPlay>();
-    if (!story || story->ComicGeneratedForCurrentIssue) return LoadFrontEndContext();
+    if (!story || story->ComicGeneratedForCurrentIssue) return LeaveStory();
     auto popup = FindPopup<ComicSaveOrReplaceOrNoPopup>(ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup);
-    if (!popup) return LoadFrontEndContext();
-    Action goHome(this, &ComicViewerScreen::LoadFrontEndContext);
-    popup->SetUpActions(goHome, goHome);
+    if (!popup) return LeaveStory();
+    Action leave(this, &ComicViewerScreen::LeaveStory);
+    popup->SetUpActions(leave, leave);
     popup->Show();
 }
 
-void ComicViewerScreen::LoadFrontEndContext() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
+void ComicViewerScreen::LeaveStory() {
+    auto missions = manager<ITraversalMissions>();
+    if (!missions || !missions->GoOnToNextIssue()) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+}
 
 // ---- keep it?
 

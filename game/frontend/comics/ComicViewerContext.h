@@ -24,7 +24,7 @@ public:
     void Back() override;
 
 private:
-    void LoadFrontEndContext();
+    void LeaveStory();                         // home, or on to its next part
     DESCRIBED(ComicViewerScreen);
 };
 

@@ -48,13 +48,13 @@ void UIScreenTranversalEndGame::OnPopupClosed(Ref<UIPopupBase>) {
     mPopup->OnClose.remove(this, &UIScreenTranversalEndGame::OnPopupClosed);
 }
 
-// In the tutorial the comic is kept, and found among the others. Later it is read at once.
+// Who has done the first steps finds it among the others; everybody else reads it at once.
 void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
     mPopup->Hide();
     auto comics = manager<IIssueComics>();
     auto tutorial = Onboarding::OnboardingManager::Get();
     if (tutorial && tutorial->ActualOnboardinState() == Onboarding::OnboardingState::CompletedLevel) {
-        if (comics) comics->AddStoryToLibrary();
+        if (!Complete()) return;
         if (auto shelf = GameContextManager::Get()->GetGameContext(GameContextId::FrontEnd).as<IComicShelf>()) shelf->GoToMyComics();
         return;
     }
@@ -62,13 +62,18 @@ void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
     if (comics) comics->ShowCurrentStoryInComicViewer();
 }
 
-// On a full shelf one has to make room. The comic viewer asks which.
 void UIScreenTranversalEndGame::GoHome(Ref<UIPopupBase>) {
     mPopup->Hide();
+    if (Complete()) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+}
+
+// On a full shelf one has to make room. The comic viewer asks which, and completes the issue.
+bool UIScreenTranversalEndGame::Complete() {
     auto comics = manager<IIssueComics>();
-    if (comics && !comics->KeepStory()) return comics->ShowCurrentStoryInComicViewer();
-    UserSaveDataManager::Get()->CompleteIssue();
-    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    bool isKept = !comics || comics->KeepStory();
+    if (isKept) UserSaveDataManager::Get()->CompleteIssue();
+    else comics->ShowCurrentStoryInComicViewer();
+    return isKept;
 }
 
 void UIScreenTranversalEndGame::AskForFreeRoam(Ref<UIPopupBase>) {

@@ -10,7 +10,7 @@ namespace engine { class Puppet; }
 struct IIssueComics {
     virtual ~IIssueComics() = default;
     virtual void AddStoryToLibrary() = 0;
-    virtual bool KeepStory() = 0;              // the same; false: there is no room for it
+    virtual bool KeepStory() = 0;              // the same; false: there is no room for it, or it can't be written
     virtual void ShowCurrentStoryInComicViewer() = 0;
 };
 
@@ -40,6 +40,7 @@ public:
 private:
     void ReadComic(Ref<UIPopupBase>);
     void GoHome(Ref<UIPopupBase>);
+    bool Complete();                           // false: the player is asked first where the comic may stand
     void AskForFreeRoam(Ref<UIPopupBase>);
     void StartFreeRoam();
     void OnPopupClosed(Ref<UIPopupBase>);

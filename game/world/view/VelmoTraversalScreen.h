@@ -17,6 +17,7 @@ struct ITraversalMissions {
     virtual bool HaveNextIssue() const { return false; }       // that this hero can go on with
     virtual void PlayNextIssue() {}
     virtual void StayInCity() {}                               // after the end
+    virtual bool GoOnToNextIssue() { return false; }           // from the comic that had to be read first; false: nobody wanted to
 };
 
 class VelmoTraversalScreen : public UIOverlayScreenBase {
