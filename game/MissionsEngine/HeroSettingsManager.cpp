@@ -34,6 +34,7 @@ void HeroSettingsManager::SetHero(const std::string& heroId) {
     auto hero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, heroId));
     if (!hero) return logError("There is no hero '" + heroId + "' in the actor library. " + GetActiveHeroID() + " stays.");
     mActiveHero = hero;
+    OnSetHero(heroId);
     auto saves = UserSaveDataManager::Get();
     if (!saves) return;
     saves->ActiveProfile().CurrentSelectedHeroID = heroId;

@@ -1,6 +1,6 @@
 // The heroes who can be played, and the one who is. It joins each hero's look (HeroSettings) and record in the actor library.
 //
-//   HeroSettingsManager::Get()->SetHero("lumira");
+//   HeroSettingsManager::Get()->SetHero("lumira");            // all that is needed, wherever a hero is chosen
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/MissionsEngine/HeroSettings.h"
@@ -20,6 +20,7 @@ public:
     SettingsRecord GetActiveHeroSettings() const { return GetHeroSettingsByID(GetActiveHeroID()); }
     std::string GetHeroTheatreID() const;                      // the figure that stands for the player in comics
     void SetHero(const std::string& heroId) override;          // and remembers it; an unknown one changes nothing
+    static inline Event<std::string> OnSetHero;
 
     SettingsRecord GetHeroSettingsByID(std::string_view heroId) const;         // or none
     std::vector<SettingsRecord> GetAllHeroSetting() const override;

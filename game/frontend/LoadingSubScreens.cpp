@@ -51,7 +51,7 @@ using namespace Tarnwick::NASPickACard;
 
 Model::LoadingScreenTip HeroFact(const Controller::PickACardDesignerDataManager& designed) {
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    auto deck = save ? designed.HeroDecksCollection.GetNoneFTUHeroDeck(save->ActiveData.CurrentSelectHero) : nullptr;
+    auto deck = save ? designed.HeroDecksCollection.GetNoneFTUHeroDeck(save->WhoPlays()) : nullptr;
     return deck ? deck->GetRandomFact() : designed.LoadingTipsCollection.GetRandomTip();
 }
 

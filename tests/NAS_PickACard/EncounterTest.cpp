@@ -253,5 +253,28 @@ TEST_F(Encounter, TheMapOffersWhatThePlayerHasEarned) {
     EXPECT_TRUE(runs.hasNewMastermindRun);
 }
 
+TEST_F(Encounter, ABeatenMastermindTakesItsRunsAlongAndTheTutorialIsToldOnce) {
+    using enum OnBoardingEventUniqueId;
+    for (auto flag : {FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, OnboardingMastermindRunComplete}) MarkOnboardingDone(flag);
+    auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    player.GeneralRunFinished = {"Run_HighStreet", "Run_TeaTime", "Run_ParkWalk"};
+    player.StoryProgressionStep = 3;
+    runs.SetUpRun(RunType::Mastermind, "Mastermind_Zorvath", QuenorHeroID::tovira, deck);
+    for (auto& id : runs.ActiveRun->EventIds) {
+        ASSERT_TRUE(PlayEvent(id));
+        table->success();
+    }
+    EXPECT_EQ(player.StoryProgressionStep, 0);
+    EXPECT_THAT(player.GeneralRunFinished, testing::IsEmpty());
+
+    for (int turn = 0; turn < 12; ++turn) {    // the king comes again and again
+        player.CurrentMasterMind = Model::MastermindId::Mordrake;
+        runs.mCurrentStory = nullptr;
+        runs.ShuffleRunOptions();
+        EXPECT_FALSE(runs.mCurrentStory->IsOnBoardingStory);
+        game.step(1);
+    }
+}
+
 }
 }

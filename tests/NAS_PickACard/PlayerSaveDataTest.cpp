@@ -74,6 +74,16 @@ TEST_F(PlayerSaveData, AnOldOneGainsWhatIsNewAndLosesNothing) {
     EXPECT_TRUE(data.PlayerCollectableController.GetCollectableInfo("comic3"));
 }
 
+TEST_F(PlayerSaveData, RunsOfAMastermindWhoIsBeatenAreForgotten) {
+    auto data = PickACardPlayerSaveData::CreateFreshData(tables);
+    data.GeneralRunFinished = {"a", "b", "c"};
+    for (int step : {3, 1}) {
+        data.StoryProgressionStep = step;
+        data.CrossCheckWithLatestDesigherData(tables);
+        EXPECT_EQ(data.GeneralRunFinished.size(), step == 3 ? 3u : 0u);
+    }
+}
+
 TEST_F(PlayerSaveData, ALevelHasItsBounds) {
     PlayerHeroDeck saved(*deck, levels);
     for (int i = 0; i < 10; ++i) saved.IncrementActionCardLevel("attack");

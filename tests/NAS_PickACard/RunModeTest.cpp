@@ -132,4 +132,22 @@ TEST_F(RunMode, TheWayBackComesWithTheThirdRun) {
     EXPECT_FALSE(button->isActive());
 }
 
+TEST_F(RunMode, WhoHasWonSomethingIsAskedBeforeTheRunIsGivenUp) {
+    Enter();
+    MarkOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
+    VelmoUIManager::Get()->ActiveOverlayView().as<TraversalUIView>()->ShowDefaultScreen();
+    VARORARunManager::Get()->EventsFinished = 1;
+    game.press("Escape");
+    game.run(1);
+    game.picture("run-give-up");
+    EXPECT_TRUE(IsInStreet());
+    game.tap("\"No\"");
+    game.run(1);
+    game.press("Escape");
+    game.run(1);
+    game.tap("\"Yes\"");
+    game.run(1);
+    EXPECT_FALSE(IsInStreet());
+}
+
 }

@@ -2,7 +2,9 @@
 #include "engine/core/Host.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
 #include "engine/screen/ScrollList.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
@@ -52,6 +54,20 @@ TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
     EXPECT_FALSE(VARORARunManager::Get()->ActiveHeroDeckId.empty());
     EXPECT_TRUE(LoadingScreen::Get()->IsLoading());
     EXPECT_FALSE(LoadedFrontEnd());
+}
+
+TEST_F(FrontEnd, ARunThatWasLeftForAnotherPageCanBeChosenAgain) {
+    knowsTheGame();
+    open();
+    runs().front()->OnClickButton();
+    game.run(0.3);
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
+    game.run(1.5);
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::MapScreen);
+    game.run(1);
+    runs().front()->OnClickButton();
+    game.run(1.5);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::PAC_Run);
 }
 
 TEST_F(FrontEnd, WhoComesFromARunSeesItLeaveTheMapBeforeTheNewOnes) {
@@ -147,6 +163,50 @@ TEST_F(FrontEnd, AHeroJoinsOnceEnoughMastermindsAreBeaten) {
     game.tap(Vector2{960, 540});
     EXPECT_FALSE(game.sees("A new hero!"));
     EXPECT_EQ(text(), "DEFEAT MASTERMIND \n TO UNLOCK");
+}
+
+TEST_F(FrontEnd, WhoHasBeatenAMastermindGetsTheNewHeroAtOnce) {
+    knowsTheGame();
+    auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    save.HeroUnlockedStatus[QuenorHeroID::jorrun] = save.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
+    save.MastermindFinished = 1;
+    save.CurrentMasterMind = Tarnwick::NASPickACard::Model::MastermindId::Zorvath;
+    MarkOnboardingDone(OnBoardingEventUniqueId::OnboardingMastermindRunComplete);
+    auto runManager = VARORARunManager::Get();
+    runManager->ShuffleRunOptions();
+    open(GameContextId::PAC_Run);
+    runManager->mCurrentFinishedRun = runManager->CurrentRunList.front();
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    game.run(3);
+    EXPECT_EQ(map()->object().find("Progress/Steps/Mastermind/Face")->findBelow<Puppet>()->figure, "Zorvath") << "who is next";
+    game.run(5);
+    EXPECT_TRUE(game.sees("A new hero!"));
+    EXPECT_TRUE(save.HeroUnlockedStatus[QuenorHeroID::quarrix]);
+}
+
+TEST_F(FrontEnd, WhoPlaysHasOneAnswer) {
+    knowsTheGame();
+    auto player = PickACardPlayerSaveDataManager::Get();
+    player->ActiveData.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
+    HeroSettingsManager::Get()->SetHero("kestro");
+    EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::kestro);
+    EXPECT_EQ(player->ActiveData.CurrentSelectHero, QuenorHeroID::kestro);
+    HeroSettingsManager::Get()->SetHero("lumira");             // in a story: she hasn't joined for card runs
+    EXPECT_EQ(player->WhoPlays(), QuenorHeroID::lumira);
+    EXPECT_EQ(player->ActiveData.CurrentSelectHero, QuenorHeroID::kestro);
+    EXPECT_NE(GlobalData::Get()->ActiveSelectedDeckId, "");
+
+    auto series = SeriesCollection::Library()->Series.begin()->first;
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    profile.LastIssuePlayed = series.str();
+    profile.LastHeroPlayed = "lumira";
+    open();                                    // the map goes on with the cards' hero
+    EXPECT_EQ(player->WhoPlays(), QuenorHeroID::kestro);
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
+    game.run(1);
+    game.picture("stories-go-on");
+    EXPECT_TRUE(game.sees("Go on"));
+    EXPECT_EQ(LoadedFrontEnd()->GetActiveScreen()->object().findBelow<Puppet>()->figure, "lumira");
 }
 
 TEST_F(FrontEnd, AnEmergencyCountsDownAndGoes) {

@@ -1,6 +1,8 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "engine/core/Describe.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/kernel/GlobalData.h"
 
 namespace Quenor_2_0::PlayerData::Controller {
 
@@ -27,6 +29,23 @@ template<class Use> void withTables(Use use) {
 void PickACardPlayerSaveDataManager::Created() {
     VelmoSingleton::Created();
     LoadSaveData();
+    HeroSettingsManager::OnSetHero.add(this, &PickACardPlayerSaveDataManager::TakeHero);
+}
+
+QuenorHeroID PickACardPlayerSaveDataManager::WhoPlays() const {
+    auto heroes = HeroSettingsManager::Get();
+    QuenorHeroID hero{};
+    return heroes && heroes->GetActiveHero() && valueOf(heroes->GetActiveHeroID(), hero) ? hero : ActiveData.CurrentSelectHero;
+}
+
+void PickACardPlayerSaveDataManager::TakeHero(std::string heroId) {
+    QuenorHeroID hero{};
+    auto designed = PickACardDesignerDataManager::Get();
+    auto chosen = GlobalData::Get();
+    auto deck = designed && valueOf(heroId, hero) ? designed->HeroDecksCollection.GetNoneFTUHeroDeck(hero) : nullptr;
+    if (!deck || !chosen || !ActiveData.HeroUnlockedStatus[hero]) return;
+    ActiveData.CurrentSelectHero = chosen->ActiveSelectedHero = hero;
+    chosen->ActiveSelectedDeckId = deck->UniqueDeckId;
 }
 
 void PickACardPlayerSaveDataManager::LoadSaveData() {

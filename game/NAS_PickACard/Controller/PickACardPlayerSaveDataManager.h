@@ -15,11 +15,16 @@ public:
     void LoadSaveData();                   // a fresh save where there is none
     void Save();                           // both files
 
+    // Whoever plays now, in a story or with cards: pictures and texts of "you" are about them. Before anybody was chosen it is the hero of
+    // the last card run.
+    QuenorHeroID WhoPlays() const;
+
     int TotalSecondsPlayed() const override { return ActiveData.TotalPlayTime; }
     void AddSecondsPlayed(int seconds) override;
 
 private:
     void Created() override;
+    void TakeHero(std::string heroId);     // for card runs, too, once they have joined
     SaveFile<Model::PickACardPlayerSaveData, SerializationPersistent> mFile{ActiveData, ActiveData.FilePath, "PickACardPlayerSaveDataManager"};
     SaveFile<Model::PickACardStoryData, SerializationPersistent> mStoryFile{ActiveStoryData, ActiveStoryData.FilePath, "PickACardPlayerSaveDataManager"};
     DESCRIBED(PickACardPlayerSaveDataManager);

@@ -66,20 +66,29 @@ void VARORARunManager::ShuffleRunOptions() {
     for (auto& run : general) if (room() > 0) add(run);
 }
 
-// A mastermind without stories keeps the ones before.
+MastermindId VARORARunManager::NextMastermind() const {
+    return mCurrentStory ? mCurrentStory->Mastermind : PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
+}
+
+// A mastermind without stories keeps the ones before. The tutorial's is told once.
 void VARORARunManager::SetUpStories() {
     auto save = PickACardPlayerSaveDataManager::Get();
     auto& stories = PickACardDesignerDataManager::Get()->StoryCollection;
     auto& player = save->ActiveData;
     auto mastermind = player.CurrentMasterMind;
     if (mastermind == MastermindId::Vantor && !save->ActiveStoryData.VantorStoryFinished) mastermind = MastermindId::Mordrake;
-    auto ofMastermind = stories.GetStoriesByMasterMind(mastermind);
+    auto storiesOf = [&](MastermindId who) {
+        auto all = stories.GetStoriesByMasterMind(who);
+        std::erase_if(all, [](auto& story) { return story->IsOnBoardingStory; });
+        return all;
+    };
+    auto ofMastermind = storiesOf(mastermind);
     auto tutorial = IsOnboardingDone(OnBoardingEventUniqueId::OnboardingMastermindRunComplete) ? nullptr : stories.GetOnBoardingStory();
     if (tutorial) mCurrentStory = tutorial;
     else if (!ofMastermind.empty()) mCurrentStory = ofMastermind[std::size_t(host().clock.local().tm_sec) % ofMastermind.size()];
     if (mCurrentStory) player.CurrentStory = mCurrentStory->StoryId;
 
-    if (auto next = RandomItem(stories.GetStoriesByMasterMind(MastermindId((int(player.CurrentMasterMind) + 1) % 4)))) {
+    if (auto next = RandomItem(storiesOf(MastermindId((int(player.CurrentMasterMind) + 1) % 4)))) {
         mNextStory = next;
         player.NextStory = next->StoryId;
     }

@@ -210,6 +210,7 @@ void VARORARunManager::UpdateRunProgress() {
     case RunType::Mastermind:
         ++player.MastermindFinished;
         player.StoryProgressionStep = 0;
+        player.GeneralRunFinished = EMPTY;     // they led to this one
         MasterMindDefeated();
         if (ActiveRun->OnBoardingRun && !IsOnboardingDone(OnboardingMastermindRunComplete)) MarkOnboardingDone(OnboardingMastermindRunComplete);
         break;

@@ -63,6 +63,7 @@ public:
     bool hasNewMastermindRun = false, hasNewEmergencyRun = false;      // until the map has shown them
     float EmergencyRunTimeCount = 0;                           // seconds left
     Designed<NASPickACardStory> mCurrentStory, mNextStory;
+    MastermindId NextMastermind() const;       // who waits at the end of the way
 
     VARORARunDesignerData DesignerData_;
 

@@ -132,6 +132,8 @@ void PickACardPlayerSaveData::CrossCheckWithLatestDesigherData(const SaveTables&
     }
     if (HeroUnlockedStatus.empty()) for (auto& [hero, unlocking] : tables.heroes.HeroUnlockingData) HeroUnlockedStatus[hero] = false;
     PlayerCollectableController.CrossCheckWithLatestDesignerData(tables.collectables);
+    constexpr int whole = 3;                   // steps of the way to a mastermind: more runs than steps belong to one who is beaten
+    if (StoryProgressionStep < whole && int(GeneralRunFinished.size()) > StoryProgressionStep) GeneralRunFinished = EMPTY;
 }
 
 }

@@ -67,6 +67,8 @@ void FrontEndHeroIcon::UnlockKestro() {
     ShowHero(kestro, isReady, isReady ? Recruit : Continue, false);
 }
 
+bool FrontEndHeroIcon::IsReady() const { return LockHeroIcon_->isSwitchedOn() && Button_->isInteractable; }
+
 void FrontEndHeroIcon::UnlockHero(QuenorHeroID heroToUnlock) {
     bool isFirst = heroToUnlock == QuenorHeroID::kestro;
     ShowHero(heroToUnlock, Lookups::CheckHeroUnlock(heroToUnlock), isFirst ? Continue : Defeat, !isFirst);

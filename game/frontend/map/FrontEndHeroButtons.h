@@ -32,6 +32,7 @@ public:
     void ReloadHeroIcon(QuenorHeroID heroToUnlock);            // tovira: nobody is left
     void UnlockKestro();                       // the first one, who comes after one run
     void UnlockHero(QuenorHeroID heroToUnlock);
+    bool IsReady() const;                      // to join now
 
 private:
     void ShowHero(QuenorHeroID hero, bool isReady, const std::string& text, bool showsNumber);

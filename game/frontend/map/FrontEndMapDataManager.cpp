@@ -36,6 +36,10 @@ Ref<Object> FrontEndMapDataManager::GetRunFace(const Tarnwick::NASPickACard::Mod
     return event && !event->TargetIds.empty() ? loadTemplate(Icons + "TargetIcons/" + event->TargetIds.front().TargetId) : nullptr;
 }
 
+Ref<Object> FrontEndMapDataManager::GetMastermindFace(Tarnwick::NASPickACard::Model::MastermindId mastermind) {
+    return loadTemplate(Icons + "TargetIcons/Target_" + std::string(nameOf(mastermind)));
+}
+
 QuenorHeroID FrontEndMapDataManager::CheckNextHeroToUnlock() {
     for (auto& [hero, rule] : PickACardDesignerDataManager::Get()->PlayerProgressionCollection.HeroUnlockingData)
         if (!CheckHeroIsLocked(hero)) return hero;

@@ -8,6 +8,7 @@ struct FrontEndMapDataManager {
     static Ref<Object> GetHeroIcon(QuenorHeroID hero);         // a template; none, and reported, when it is missing
     static Ref<Object> GetRunIconTemplate(const std::string& runID);           // the run's own, or everybody's
     static Ref<Object> GetRunFace(const Tarnwick::NASPickACard::Model::NASPickACardRunBase&);      // who waits at the run's end; or none
+    static Ref<Object> GetMastermindFace(Tarnwick::NASPickACard::Model::MastermindId);
 
     static QuenorHeroID CheckNextHeroToUnlock();               // the next one to join; tovira, when all have
     static bool CheckHeroUnlock(QuenorHeroID hero);            // enough masterminds were beaten since the last one joined

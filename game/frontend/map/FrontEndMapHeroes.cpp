@@ -69,9 +69,6 @@ void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
     }
     if (HeroNewlyUnlocked == hero) HeroNewlyUnlocked = tovira;
 
-    GlobalData::Get()->ActiveSelectedHero = hero;
-    GlobalData::Get()->ActiveSelectedDeckId = deck->UniqueDeckId;
-    Save().CurrentSelectHero = hero;
     CharacterSelection_->setActive(false);
     if (auto view = mViewBaseContainer.as<FrontEndUIView>()) view->OnClickClickHero();
     if (!mIsInitialised) return;

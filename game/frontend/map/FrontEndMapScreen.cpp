@@ -17,6 +17,7 @@
 #include "game/kernel/LoadingScreen.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/ui/UIPopupBase.h"
 
 DESCRIBE(FrontEndMapScreen, BASE(HubScreen), MEMBER(MapPositions_), MEMBER(MapIconsRoot_), MEMBER(HeroName_), MEMBER(HeroIcon_), MEMBER(heroIconController_),
     MEMBER(ProgressController_), MEMBER(CharacterSelection_), MEMBER(Curtain_), MEMBER(HeroScroll_), MEMBER(HeroDeckButton_),
@@ -144,6 +145,9 @@ Routine FrontEndMapScreen::ShowCompletedRun(MapRun run) {
     CreateIcon(run, *MapPositions_.front(), "FadeOut");
     co_await seconds(3);
     InitialiseMap(false);
+    auto isFree = [] { return UIPopupBase::ActivePopups().empty(); };
+    co_await until(isFree);                    // somebody may explain the next mastermind first
+    if (heroIconController_->IsReady()) OnClickUnlockCurrentHero();            // the run's best reward needs no finding
 }
 
 void FrontEndMapScreen::OnClickRunButton(MapRun run) {

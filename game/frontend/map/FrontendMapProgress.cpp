@@ -3,11 +3,12 @@
 #include "engine/screen/Slider.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/ui/UITween2DGroup.h"
 
 DESCRIBE(FrontEndRunIcon, MEMBER(LockedIconRoot_), MEMBER(UnlockedIconRoot_), MEMBER(NewIconRoot_), MEMBER(IconAnimation_), OPERATION(OnClickSelect))
-DESCRIBE(FrontendMapProgress, MEMBER(RunIcons), MEMBER(ProgressSlider_))
+DESCRIBE(FrontendMapProgress, MEMBER(RunIcons), MEMBER(ProgressSlider_), MEMBER(Mastermind_))
 
 void FrontEndRunIcon::SetprogressIcon(int, bool isLocked) { UnlockedIconRoot_->setActive(!isLocked); }
 
@@ -20,6 +21,7 @@ void FrontEndRunIcon::SetFinishedIcon(Ref<Object> newIcon, bool isNewUnlock) {
 void FrontendMapProgress::InitialiseRunProgressBar(int currentProgress) {
     using namespace Tarnwick::NASPickACard::Controller;
     ProgressSlider_->setValue(float(currentProgress + 1));
+    if (auto runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get(); runs && Mastermind_) ShowPicture(Mastermind_, FrontEndMapDataManager::GetMastermindFace(runs->NextMastermind()));
     auto& finished = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.GeneralRunFinished;
     for (int i = 0; i < int(RunIcons.size()); ++i) {
         auto& icon = RunIcons[std::size_t(i)];

@@ -26,5 +26,6 @@ private:
     void InitialiseRunProgressBar(int currentProgress);
     Array<Ref<FrontEndRunIcon>> RunIcons;
     Ref<Slider> ProgressSlider_;
+    Ref<Object> Mastermind_;                   // holds the face of the next one
     DESCRIBED(FrontendMapProgress);
 };

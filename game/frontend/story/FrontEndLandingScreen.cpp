@@ -2,18 +2,25 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(StartText), OPERATION(OnClickStartStory), OPERATION(OnClickMenu))
+DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(StartText), REQUIRED(Hero), OPERATION(OnClickStartStory), OPERATION(OnClickMenu))
 
 static bool HasStoryToContinue() { return UserSaveDataManager::Get() && !UserSaveDataManager::Get()->IsNewGame(); }
 
 void FrontEndLandingScreen::Show() {
     HubScreen::Show();
     SetActiveButtons(true);
-    StartText->text = HasStoryToContinue() ? "Go on" : "New story";
+    if (auto audio = GameAudio()) audio->PlayMenuMusic();
+    bool goesOn = HasStoryToContinue();
+    StartText->text = goesOn ? "Go on" : "New story";
+    auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
+    Hero->figure = goesOn ? UserSaveDataManager::Get()->ActiveProfile().LastHeroPlayed.str() : std::string(nameOf(player->WhoPlays()));
     if (auto banner = EventBanner()) start(banner->ShowIEnu());
 }
 

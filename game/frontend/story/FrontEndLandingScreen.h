@@ -2,7 +2,7 @@
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
-namespace engine { class Button; class Label; }
+namespace engine { class Button; class Label; class Puppet; }
 class UIWidgetBase;
 
 class FrontEndLandingScreen : public HubScreen {
@@ -20,5 +20,6 @@ private:
 
     Ref<Button> ButtonStartStory, ButtonMenu;
     Ref<Label> StartText;
+    Ref<Puppet> Hero;                          // of the story that goes on; otherwise whoever plays
     DESCRIBED(FrontEndLandingScreen);
 };

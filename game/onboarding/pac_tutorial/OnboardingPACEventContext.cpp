@@ -20,10 +20,10 @@ void OnboardingPACEventContext::SetUpRun() {
     auto run = data->RunCollection.GetRun(Model::RunType::General, RunId);
     if (!deck || !run) throw std::runtime_error("the first run can't be played: it, or its cards, are missing");
     auto global = GlobalData::Get();
+    if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(hero)));
     global->ActiveRun = run;
     global->ActiveSelectedHero = hero;
-    global->ActiveSelectedDeckId = deck->UniqueDeckId;
-    if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(hero)));
+    global->ActiveSelectedDeckId = deck->UniqueDeckId;         // not the hero's usual one
     VARORARunManager::Get()->SetUpOnBordingRun(Model::RunType::General, RunId, hero, deck->UniqueDeckId);
 }
 

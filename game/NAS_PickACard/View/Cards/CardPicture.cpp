@@ -3,8 +3,8 @@
 #include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
-#include "game/kernel/GlobalData.h"
 
 DESCRIBE(CardPicture, MEMBER(scene), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(thing), MEMBER(thingShift), MEMBER(height), MEMBER(shift), MEMBER(isMirrored),
     MEMBER(Scene_), MEMBER(Held_), MEMBER(Alone_), MEMBER(Actor_))
@@ -15,8 +15,8 @@ namespace {
 QuenorHeroID WhoPlays() {
     auto encounter = Tarnwick::NASPickACard::GamePlay::VARORAEventManager::Get();
     if (encounter && encounter->Event()) return encounter->Event()->ActiveHeroId;
-    auto data = GlobalData::Get();
-    return data ? data->ActiveSelectedHero : QuenorHeroID::tovira;
+    auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
+    return player ? player->WhoPlays() : QuenorHeroID::tovira;
 }
 
 }

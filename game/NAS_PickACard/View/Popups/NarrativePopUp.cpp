@@ -41,7 +41,7 @@ void Replace(std::string& line, std::string_view tag, std::string_view text) {
 
 void ReplaceTags(std::string& line) {
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    auto* hero = save ? std::ranges::find(Heroes, save->ActiveData.CurrentSelectHero, &Name::Hero) : std::end(Heroes);
+    auto* hero = save ? std::ranges::find(Heroes, save->WhoPlays(), &Name::Hero) : std::end(Heroes);
     auto mastermind = save ? std::size_t(save->ActiveData.CurrentMasterMind) : Masterminds.size();
     Replace(line, "[HERO_NAME]", hero != std::end(Heroes) ? hero->Full : "Hero");
     Replace(line, "[HERO_NICK_NAME]", hero != std::end(Heroes) ? hero->Nick : "Hero");

@@ -1,10 +1,11 @@
 #include "game/NAS_PickACard/View/Popups/PlayersHero.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Puppet.h"
-#include "game/kernel/GlobalData.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 
 DESCRIBE(PlayersHero)
 
 void PlayersHero::Enabled() {
-    if (auto data = GlobalData::Get()) object().get<Puppet>()->figure = nameOf(data->ActiveSelectedHero);
+    auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
+    if (player) object().get<Puppet>()->figure = nameOf(player->WhoPlays());
 }

@@ -1,4 +1,4 @@
-// Its figure is the hero whom the player has chosen.
+// Its figure is whoever plays.
 //
 //   <Puppet pose="Cheering"/><PlayersHero/>
 #pragma once

@@ -1,6 +1,8 @@
 #include "game/NAS_PickACard/View/Screen/UINASPickACardScreen.h"
 #include "engine/core/Describe.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/ui/ConfirmationPopups.h"
 #include "game/world/TraversalUIView.h"
 
 namespace Tarnwick::NASPickACard::View {
@@ -13,7 +15,13 @@ DESCRIBE(UINASPickACardScreen, BASE(RunScreen), MEMBER(HandOfCardHandler_), MEMB
 EnumName PACTraversalDefaultScreen::GetScreenId() const { return TraversalViewScreens::VARORADefault; }
 EnumName UINASPickACardScreen::GetScreenId() const { return TraversalViewScreens::VARORAScreen; }
 
-void RunScreen::Back() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
+void RunScreen::Back() {
+    auto runs = GamePlay::VARORARunManager::Get();
+    if (!runs || runs->EventsFinished == 0) return GiveUp();
+    AskFirst("GO HOME?", "This run isn't over yet. Next time it starts again.", {this, &RunScreen::GiveUp});
+}
+
+void RunScreen::GiveUp() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
 
 void UINASPickACardScreen::RestScreen() {
     HandOfCards().Reset();

@@ -8,7 +8,10 @@ namespace Tarnwick::NASPickACard::View {
 
 class RunScreen : public UIOverlayScreenBase {
 public:
-    void Back() override;                      // to the map; the run is given up
+    void Back() override;                      // to the map; asks first when something was won, because the run is given up
+
+private:
+    void GiveUp();
     DESCRIBED(RunScreen);
 };
 
