@@ -59,9 +59,10 @@ TEST_F(Audio, AMissingSoundMutesOnlyItself) {
 
 TEST_F(Audio, WhatIsPressedClicksUnlessItSoundsOtherwise) {
     auto click = [&](const char* text) {
-        game.run(0.1);
+        auto button = game.add(text)->findBelow<Button>();
+        game.run(0.1);                         // nobody presses what hasn't started
         game.log.clear();
-        game.add(text)->findBelow<Button>()->Click();
+        button->Click();
         std::erase_if(game.log, [](auto& line) { return line.find("SFX: ") == line.npos; });
         return game.log;
     };
