@@ -3,13 +3,15 @@
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 
 DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), OPERATION_WITH(ShowPage, EnumName))
 
 void HubScreen::Show() {
     using enum FrontEndUIViewScreens;
-    auto before = mViewBaseContainer->GetActiveScreen().as<HubScreen>();
+    auto& shown = mViewBaseContainer->ScreenCollection().ActiveScreenHistory();            // begins with this one
+    auto before = shown.Count() > 1 ? mViewBaseContainer->GetScreen(shown.GetElementAt(1)).as<HubScreen>() : nullptr;
     bool comesBack = before && before->WayUp() == GetScreenId();               // and goes on from there as before
     if (before && before != this && !comesBack) {
         mComesFrom = MapScreen;
