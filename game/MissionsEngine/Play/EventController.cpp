@@ -206,7 +206,7 @@ bool EventController::StartActiveEvent() {
     if (event->IsQuestChain) for (auto& thing : event->PersistentObjects) mCurrentPersistentObjects[thing];
     if (!isTheater) LoadNasEnvironment(where);
     auto ambience = AmbienceFolder + std::string(nameOf(where));
-    if (auto audio = GameAudio(); audio && hasResource(ambience, ".wav")) audio->PlayNASAmbientSFX(Clip::load(ambience));
+    if (auto audio = GameAudio(); audio && (hasResource(ambience, ".wav") || hasResource(ambience, ".ogg"))) audio->PlayNASAmbientSFX(Clip::load(ambience));
     MissionSignals::OnBeginEvent();
     EventMarkerManager::Get()->Hide();
     return true;
