@@ -169,6 +169,7 @@ protected:
             add(lines, "Line", {{"Column", std::to_string(says.column)}, {"Row", std::to_string(says.row)}, {"Text", says.words}, {"Type", says.kind}});
     }
     std::string Save(const std::string& name, const pugi::xml_document& sequence) const {
+        numberPictures(sequence.child("TheaterPanelSequence").child("Panels"), name);
         write(mTo / "VelmoTheater/Sequences" / (name + ".xml"), sequence);
         return "VelmoTheater/Sequences/" + name;
     }

@@ -155,6 +155,7 @@ private:
         pugi::xml_document file;
         auto panels = add(file, "TheaterPanelSequence", {{"SequenceID", name}}).append_child("Panels");
         for (auto panel : told.children("panel")) addPanel(panels, panel, backdrop);
+        numberPictures(panels, name);
         write("VelmoTheater/HeroOverrides/" + name, file);
     }
 

@@ -39,6 +39,17 @@ template<class... N> std::string words(N... n) {
     return out.str().substr(0, out.str().size() - 1);
 }
 
+// What differs from picture to picture of a comic (a pose, the weather) goes by this number, and not by what is said: who mends a comma
+// finds the same picture again.
+inline void numberPictures(pugi::xml_node panels, const std::string& comic) {
+    unsigned number = 2166136261u;
+    for (unsigned char letter : comic) number = (number ^ letter) * 16777619u;
+    for (auto panel : panels.children()) {
+        number = (number ^ 1) * 16777619u;
+        panel.append_attribute("Picture").set_value(number % 1'000'000'007 + 1);
+    }
+}
+
 // "Grab; Ask" by ';': Grab, Ask
 inline std::vector<std::string> split(const std::string& text, char by) {
     std::vector<std::string> parts;

@@ -5,7 +5,7 @@
 DESCRIBE(WritersToolBubbleTail, MEMBER(Position), MEMBER(Rotation), MEMBER(Length), MEMBER(HasMoved))
 DESCRIBE(WritersToolSpeechBubble, MEMBER(ColumnID), MEMBER(RowID), MEMBER(BubbleText), MEMBER(BubbleType), MEMBER(Tail), MEMBER(overriderTexts))
 DESCRIBE(WritersToolProp, MEMBER(GenericObjectID), MEMBER(UniqueObjectID), MEMBER(ObjectState))
-DESCRIBE(WritersToolScenePanel, MEMBER(TheatrePanelID), MEMBER(SpeechBubbles), MEMBER(Characters), MEMBER(FacialExp), MEMBER(Props), MEMBER(Background))
+DESCRIBE(WritersToolScenePanel, MEMBER(TheatrePanelID), MEMBER(SpeechBubbles), MEMBER(Characters), MEMBER(FacialExp), MEMBER(Props), MEMBER(Background), MEMBER(Picture))
 DESCRIBE(WritersToolScene, MEMBER(ScenePanels), MEMBER(SceneType))
 
 std::string WritersToolProp::CalculatedObjectID() const {

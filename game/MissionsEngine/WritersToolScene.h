@@ -34,6 +34,7 @@ struct WritersToolScenePanel {
     Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // by character slot
     List<Own<WritersToolProp>> Props = EMPTY;                  // by slot
     Text Background = "";
+    int Picture = 0;                       // as TheaterPanelOverride has it
 
     WritersToolSpeechBubble* GetSpeechBubbleAtPosition(int column, int row);       // or none
     DESCRIBED(WritersToolScenePanel);

@@ -12,7 +12,7 @@ DESCRIBE(ComicPanelDialog, MEMBER(SetId), MEMBER(RowId), MEMBER(Text), MEMBER(Ty
 DESCRIBE(ComicPanelTransition, MEMBER(CameraTransition), MEMBER(TransitionDirection))
 DESCRIBE(ComicPanel, MEMBER(StartingWeather), MEMBER(TimeOfDay), MEMBER(TypeOfPanel), MEMBER(AudioClip), MEMBER(ComicPanelDialogs),
     MEMBER(ComicPanelDialogCollection), MEMBER(EnterTransition), MEMBER(ExitTransition), MEMBER(OverriddenBackgroundId), MEMBER(Background),
-    MEMBER(Decal), MEMBER(ActorAnimationPoseEvents), MEMBER(Characters), MEMBER(Props), MEMBER(FacialExpressions), MEMBER(UseReadyToCloseTrigger))
+    MEMBER(Decal), MEMBER(ActorAnimationPoseEvents), MEMBER(Characters), MEMBER(Props), MEMBER(FacialExpressions), MEMBER(Picture), MEMBER(UseReadyToCloseTrigger))
 DESCRIBE(ComicPanelSequence, MEMBER(ComicPanels))
 
 void ComicPanel::InitializePropsSlots(int count) {

@@ -82,6 +82,7 @@ struct ComicPanel {
     List<Text> ActorAnimationPoseEvents;
     List<Text> Characters = EMPTY, Props = EMPTY;              // by slot; an empty text leaves the slot empty
     Map<int, List<BlendShapeSetting>> FacialExpressions = EMPTY;       // by character slot
+    int Picture = 0;                                           // which of all that show the same; 0, as in older files: by its words
     bool UseReadyToCloseTrigger = false;                       // as the last panel, it waits for its owner to close the theater
 
     void InitializePropsSlots(int count);

@@ -21,6 +21,7 @@ TEST(Strips, ANewPanelHoldsOnlyWhatItHas) {
   <Characters />
   <Props />
   <FacialExpressions />
+  <Picture>0</Picture>
   <UseReadyToCloseTrigger>false</UseReadyToCloseTrigger>
 </ComicPanel>)");
 }

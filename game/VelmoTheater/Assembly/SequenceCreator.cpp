@@ -155,6 +155,7 @@ ComicPanelSequence SequenceCreator::GetSequenceFromTheaterPanelSequence(const Th
         panel.Props = AddProps(from.Props);
         panel.Background = from.Background;
         panel.FacialExpressions = from.FacialExp;
+        panel.Picture = from.Picture;
     }
     return strip;
 }
@@ -200,6 +201,7 @@ ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {
     panel.Props = AddProps(props);
     panel.Background = from.Background;
     panel.FacialExpressions = from.FacialExp;
+    panel.Picture = from.Picture;
     return panel;
 }
 

@@ -49,8 +49,9 @@ const TheaterCharacter* designOf(const std::string& panelId, std::size_t slot) {
     return design && slot < (*design)->CharactersInPanel.size() ? &(*design)->CharactersInPanel[slot] : nullptr;
 }
 
-// The same on every device and in every version: by what is written.
+// The same on every device and in every version: its own, or by what is written.
 unsigned numberOf(const ComicPanel& panel) {
+    if (panel.Picture) return unsigned(panel.Picture);
     unsigned number = 2166136261u;
     auto add = [&](const std::string& words) { for (unsigned char letter : words) number = (number ^ letter) * 16777619u; };
     add(panel.TypeOfPanel);

@@ -19,7 +19,7 @@ public:
 
     // The panel that a record asks for, filled and hidden. Stories look in VelmoTheater/ComicPanels first, card games only in
     // VelmoTheater/VelmoPACTheater. One that is missing is reported, and another one takes its place.
-    // The picture's number decides what differs each time (PanelVariety). 0: what is said does, so that a saved comic stays as it was.
+    // The picture's number decides what differs each time (PanelVariety). 0: the record's own, or what is said, so that a saved comic stays as it was.
     static Ref<TheaterActiveComicPanel> Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames = false, unsigned picture = 0);
 
     void Setup(const ComicPanel& panel);       // while it is hidden

@@ -90,6 +90,7 @@ WritersToolScenePanel QuenorWritersToolDataHandler::ConvertToScenePanel(const Th
     panel.Characters = from.Characters;
     panel.Background = from.Background;
     panel.FacialExp = from.FacialExp;
+    panel.Picture = from.Picture;
     for (auto& line : from.Dialogue) panel.SpeechBubbles.push_back({line.Column, line.Row, line.Text, line.Type, line.Tail, line.overriderTexts});
     for (auto& id : from.Props) panel.Props.emplace_back(own<WritersToolProp>())->UniqueObjectID = id;
     return panel;
