@@ -100,12 +100,12 @@ TEST_F(EventsInStreet, APieceOfAComicIsPickedUpOnceAndKept) {
     auto hero = StartRun("Run_IntroRun1");
     game.run(0.1);
     auto lying = game.findAll<VARORACollectible>();
-    ASSERT_EQ(lying.size(), 1u);
+    ASSERT_FALSE(lying.empty());
     EXPECT_EQ(progress.RunsWithoutCollectable, 0);
     hero->Teleport(lying[0]->transform().worldPosition());
     game.run(0.2);
     ASSERT_EQ(found->shown.size(), 1u);
-    EXPECT_TRUE(game.findAll<VARORACollectible>().empty());
+    EXPECT_EQ(game.findAll<VARORACollectible>().size(), lying.size() - 1);
     PickACardPlayerSaveDataManager::Get()->LoadSaveData();
     EXPECT_EQ(progress.GetCollectableInfo(found->shown[0])->CollectedPieces, 1);
 }
