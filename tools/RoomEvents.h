@@ -91,9 +91,9 @@ protected:
         else PassOn(room, kind.id, placed, manager);
     }
 
-    static std::map<std::string, std::string> SkillsOf(pugi::xml_node thing) {             // "Warm 1, Hug 3"
+    static std::map<std::string, std::string> VerbsIn(pugi::xml_node thing, const char* attribute) {       // "Warm 1, Hug 3", "Push Strength"
         std::map<std::string, std::string> feats;
-        for (auto& feat : split(text(thing, "skill"), ',')) feats[feat.substr(0, feat.find(' '))] = feat.substr(feat.find(' ') + 1);
+        for (auto& feat : split(text(thing, attribute), ',')) feats[feat.substr(0, feat.find(' '))] = feat.substr(feat.find(' ') + 1);
         return feats;
     }
 
@@ -104,9 +104,15 @@ protected:
         for (auto& rule : room.rules) if (rule.thing == kind.id) offer(rule.verb);
         for (auto& verb : split(text(thing, "also"), ',')) offer(verb);
         if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) offer(verb);
-        auto feats = SkillsOf(thing);
+        auto feats = VerbsIn(thing, "skill"), gifts = VerbsIn(thing, "needs");
         for (auto& verb : verbs) {
             auto action = add(to, "StateAction", {{"Action", verb}});
+            if (gifts.contains(verb)) {        // only for those who are best at it
+                action.append_attribute("UseCategoryLevel").set_value("true");
+                action.append_attribute("Category").set_value(gifts[verb].c_str());
+                action.append_attribute("Level").set_value("3");
+                continue;
+            }
             if (!feats.contains(verb)) continue;
             action.append_attribute("UseCategoryLevel").set_value("true");
             action.append_attribute("MinigameLevel").set_value(("Level" + feats[verb]).c_str());

@@ -50,7 +50,7 @@ private:
 
     void Describe(const std::string& id, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node placed) {
         bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0])), isPerson = !kind.rig.empty();
-        auto skills = SkillsOf(thing);
+        auto skills = VerbsIn(thing, "skill");
         std::string traits;
         auto addTrait = [&](const std::string& what, const Rule& rule, Settings blocked, const Settings& reactions) {
             auto traitId = id + "_" + what;

@@ -1,3 +1,4 @@
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "tests/InParts.h"
 #include "tests/nas/PlayedEvent.h"
 #include <pugixml.hpp>
@@ -12,7 +13,7 @@ namespace {
 
 using Store = NASObjectDataHandler;
 
-struct Told { std::string verb, thing, target, state; };       // a sentence of a room, and what it makes of the star
+struct Told { std::string verb, thing, target, state, needs; };        // a sentence of a room, what it makes of the star, and what only few heroes are good at
 struct ToldRoom { std::string name, star, wins; std::vector<Told> sentences; };
 
 void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) {
@@ -33,6 +34,8 @@ void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) 
                     if (word == ">") sentence.target = told.star;
                     else (sentence.target.empty() ? sentence.thing : sentence.target) = word;
                 }
+                std::string needs = room.find_child_by_attribute("thing", "id", sentence.thing.c_str()).attribute("needs").value();
+                if (needs.starts_with(sentence.verb + " ")) sentence.needs = needs.substr(sentence.verb.size() + 1);
                 told.sentences.push_back(sentence);
             }
         }
@@ -49,6 +52,10 @@ std::vector<ToldRoom> toldRooms() {            // the city's, and those of the s
 
 struct SentenceEvents : ::testing::Test {
     TestGame game{"05_GlobalManagers"};
+    static void playAsWhoCan(const Told& told) {
+        static const std::map<std::string, std::string> best = {{"", "lumira"}, {"Strength", "jorrun"}, {"Speed", "tovira"}, {"Skill", "quarrix"}, {"Agility", "kestro"}, {"Charisma", "lumira"}};
+        HeroSettingsManager::Get()->SetHero(best.at(told.needs));
+    }
     SentenceEvents() { Store::LoadEvents(); }
     static std::shared_ptr<const EventData> eventIn(const std::string& room) {
         for (auto& event : Store::GetEvents()) if (event->SceneName == room) return event;
@@ -63,6 +70,7 @@ TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
         ASSERT_TRUE(event) << room.name;
         for (auto& told : room.sentences) {
             SCOPED_TRACE(room.name + ": " + told.verb + " " + told.thing + " > " + told.target);
+            playAsWhoCan(told);
             PlayedEvent played(game, event);
             ASSERT_TRUE(played.say(told.thing, told.verb, told.target));
             EXPECT_TRUE(played.stage->canGo);
@@ -86,6 +94,7 @@ TEST_F(SentenceEvents, EachVisitHasAGoalThatASentenceReaches) {
             auto wins = event->WinConditions.at(0).WinConditionRules.at(0).StateID.str();
             auto told = std::ranges::find(room.sentences, wins, &Told::state);
             ASSERT_NE(told, room.sentences.end());
+            EXPECT_EQ(told->needs, "") << "every hero can reach it";
             PlayedEvent played(game, event);
             ASSERT_TRUE(played.say(told->thing, told->verb, told->target));
             played.go();
@@ -128,6 +137,7 @@ TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
             if (funny.state == room.wins) continue;
             for (auto& right : room.sentences) {
                 if (right.state != room.wins) continue;
+                playAsWhoCan(funny);
                 PlayedEvent played(game, eventIn(room.name));
                 ASSERT_TRUE(played.say(funny.thing, funny.verb, funny.target));
                 played.go(false);
@@ -157,6 +167,7 @@ TEST_P(EverySentence, IsShown) {
         auto idOf = [](const std::string& key) { return key.substr(0, key.rfind('_')); };
         for (auto& key : played->rules->RoomKeys())
             for (auto& offered : List(played->rules->GetObjectData(key)->CurrentState->StateActions)) {
+                if (!HeroSettingsManager::Get()->CheckActionThreshold(offered)) continue;
                 bool hasTarget = Store::GetActionByID(offered.Action)->TargetType == TargetType::All;
                 for (auto& target : played->rules->RoomKeys()) {
                     if (hasTarget == (target == key)) continue;
