@@ -33,7 +33,7 @@ public:
         put(feed, "BlockLayoutVersion", std::to_string(layout));
         auto blocks = feed.append_child("LayoutBlocks"), flashes = feed.append_child("FlashNewsList");
         fs::remove_all(mTo / "velmo_news");
-        for (auto piece : news.children("piece")) block(blocks, piece);
+        for (auto piece : news.children("piece")) if (!piece.attribute("isDraft").as_bool()) block(blocks, piece);
         for (auto flash : news.children("flash")) put(flashes, "string", fitting("flash", "the line", flash.text().get(), 46));
         write(mTo / "velmo_news" / ("VelmoNews_" + std::to_string(layout) + ".xml"), document);
     }
@@ -59,7 +59,6 @@ private:
         put(made, "HasBottomBarTextOverlay", bar.empty() ? "false" : "true");
         if (!bar.empty()) put(made, "BottomBarOverlayText", fitting(id, "the bar", bar, 22));
         put(made, "FrameTheme", kinds.at(kind));
-        put(made, "IsNotAvailbleToPublic", text(piece, "isDraft", "false"));
         auto row = made.append_child("ImageBlockContent");
         put(row, "IsInteractable", piece.child("page") ? "true" : "false");
         auto pages = row.append_child("BlockPopups").append_child("VelmoNewsPopUp").append_child("ListOfPopUps");

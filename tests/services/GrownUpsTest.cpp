@@ -128,11 +128,17 @@ TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     game.picture("grown-ups-other-games");
     game.tap("\"Shoe");
     EXPECT_EQ(outside.last(), "1: https://apps.example/shoe?id=2\n");
+    for (auto* none : {"https://apps.example/ --new", "https://apps.example/\"", "https://apps.example/\n", "file:///etc/passwd"}) EXPECT_FALSE(openAddress(none)) << none;
 }
 
 TEST(Letters, SayWhatHappenedToTheAddress) {
     std::string answer = "HTTP/1.0 200 OK\r\n\r\n{\"errorId\": 0}", asked;
-    LocalServer server([&](const std::string& request) { return asked = request, answer; });
+    int letters = 0;
+    LocalServer server([&](const std::string& request) {
+        letters += request.starts_with("POST");
+        usleep(100000);
+        return asked = request, answer;
+    });
     TestGame game;
     game.write("Deployment.xml", "<ApplicationSpecific><PARENT_EMAIL_SERVICE_URL_DEV>" + server.url.substr(0, server.url.size() - 1) + "</PARENT_EMAIL_SERVICE_URL_DEV></ApplicationSpecific>");
     for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
@@ -150,7 +156,9 @@ TEST(Letters, SayWhatHappenedToTheAddress) {
     EXPECT_EQ(asked, "");
     InternetMonitor::Get()->InternetStatus = eInternetStatus::INTERNET_UP;
     game.tap("Send");
+    game.tap("Send");
     EXPECT_TRUE(waitFor("on its way"));
+    EXPECT_EQ(letters, 1) << "somebody in a hurry";
     EXPECT_THAT(asked, ::testing::HasSubstr("POST /dev/parent-email-service/Tarnwick/subscribe"));
     EXPECT_THAT(asked, ::testing::HasSubstr(R"({"email":"sam@example.org","template":"WelcomeEmail.html"})"));
     EXPECT_TRUE(EmailManager::Get()->SendStoryCompleteEmail());

@@ -126,8 +126,11 @@ void UIBlockLayoutFullBlockImageRectangle::OnTap() {
     auto popup = FindPopup<LayoutBlockPopup>(VelmoNewsViewPopups::LayoutBlockPopup);
     if (!popup || !mData) return;
     popup->SetUpPopup({mData, &Row()}, mNewsUIHandler->GetDesignerData(mData->FrameTheme).FrameColor);
-    popup->OnClose.removeAll(this);
-    popup->OnClose.add(this, [this](Ref<UIPopupBase>) { ShowBannerIfNew(); });
+    auto board = mNewsUIHandler.get();         // where other pieces may hang by then
+    popup->OnClose.removeAll(board);
+    popup->OnClose.add(board, [board](Ref<UIPopupBase>) {
+        for (auto& piece : board->object().findAllBelow<UIBlockLayoutFullBlockImageRectangle>()) piece->ShowBannerIfNew();
+    });
     if (auto seen = NewsUserSaveDataController::Get()) seen->MarkContentNotNew(mData->UUID);
     popup->Show();
 }

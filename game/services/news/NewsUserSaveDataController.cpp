@@ -22,7 +22,9 @@ void NewsUserSaveDataController::MarkContentNotNew(const std::string& id) {
 
 void NewsUserSaveDataController::Step(float seconds) {
     mSinceFirstChange += seconds;
-    if (mIsDirty && mSinceFirstChange > SAVE_DELAY_SECONDS) mIsDirty = !mFile.Save();
+    if (!mIsDirty || mSinceFirstChange <= SAVE_DELAY_SECONDS) return;
+    mSinceFirstChange = 0;                     // a full disk is asked again as much later
+    mIsDirty = !mFile.Save();
 }
 
 void NewsUserSaveDataController::Destroyed() {

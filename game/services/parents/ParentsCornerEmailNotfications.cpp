@@ -15,7 +15,10 @@ void ParentsCornerEmailNotfications::Created() {
     client->RegisterEmailMethod.Failed.add(this, &ParentsCornerEmailNotfications::OnNotRegistered);
 }
 
-void ParentsCornerEmailNotfications::Say(const std::string& words) { Message_->text = words; }
+void ParentsCornerEmailNotfications::Say(const std::string& words) {
+    mIsSending = false;
+    Message_->text = words;
+}
 
 void ParentsCornerEmailNotfications::OnActive() {
     if (auto corner = ParentsCornerSaveDataManager::Get()) EmailAddressInput_->setQuietly(corner->Settings.EmailAddress);
@@ -25,6 +28,7 @@ void ParentsCornerEmailNotfications::OnActive() {
 void ParentsCornerEmailNotfications::OnEmailAddressInputChanged() { Say(mAbout); }
 
 void ParentsCornerEmailNotfications::OnEmailAddressSubmit() {
+    if (mIsSending) return;                    // a second touch would be told that the address is known already
     auto corner = ParentsCornerSaveDataManager::Get();
     auto& address = EmailAddressInput_->text();
     bool isValid = EmailManager::IsValidEmail(address);
@@ -34,7 +38,9 @@ void ParentsCornerEmailNotfications::OnEmailAddressSubmit() {
     corner->SaveSettings();
     if (address.empty()) return Say("There is no address on this device any more.");
     if (!isValid) return Say("Something is missing there. An address looks like sam@example.org.");
-    Say(EmailManager::Get()->RegisterEmail() ? "One moment ..." : "You are offline, so nothing was sent. Please press Send again later.");
+    bool isSending = EmailManager::Get()->RegisterEmail();
+    Say(isSending ? "One moment ..." : "You are offline, so nothing was sent. Please press Send again later.");
+    mIsSending = isSending;
 }
 
 void ParentsCornerEmailNotfications::OnRegistered(WebResponse) { Say("Done. Our first letter is on its way to you."); }

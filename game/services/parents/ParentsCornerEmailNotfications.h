@@ -20,6 +20,7 @@ private:
 
     Ref<TextField> EmailAddressInput_;
     Ref<Label> Message_;
+    bool mIsSending = false;
     std::string mAbout;                        // what the card says while there is nothing else to say
     DESCRIBED(ParentsCornerEmailNotfications);
 };
