@@ -1,6 +1,7 @@
 // The grown-ups' corner: loudness, letters from the makers, and everything that goes for good.
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
+#include "engine/screen/Image.h"
 #include "engine/sound/Mixer.h"
 #include "engine/system/Files.h"
 #include "game/audio/AudioController.h"
@@ -125,6 +126,9 @@ TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     game.run(0.5);
     EXPECT_TRUE(game.sees("New: the right shoe"));
     EXPECT_FALSE(game.sees("Trick"));
+    auto shown = [&] { return game.scenes.find("OtherGames")->find("Games/Two/Icon")->get<Image>()->drawing; };
+    for (auto star = shown(); shown() == star && host().clock.now() < 60;) { usleep(5000); game.step(0.05f); }
+    EXPECT_EQ(shown()->size, Vector2(2, 2)) << "the game's own picture";
     game.picture("grown-ups-other-games");
     game.tap("\"Shoe");
     EXPECT_EQ(outside.last(), "1: https://apps.example/shoe?id=2\n");

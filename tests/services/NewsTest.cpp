@@ -6,6 +6,8 @@
 #include "game/frontend/news/LayoutBlockPopup.h"
 #include "game/frontend/news/NewsPage.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/persistence/FilePaths.h"
+#include "game/persistence/Serialization.h"
 #include "game/services/VelmoNetworkTime.h"
 #include "game/services/cloud/VelmoCloudStorageClient.h"
 #include "game/services/news/NewsUserSaveDataController.h"
@@ -112,6 +114,29 @@ TEST_F(News, APictureThatIsNoneHidesItsPiece) {
     ASSERT_TRUE(feed());
     for (auto& piece : feed()->LayoutBlocks) EXPECT_FALSE(ReadersNewsDataController::HaveGotAllImagesInImageCache(*piece)) << piece->UUID.str();
     EXPECT_FALSE(std::filesystem::exists(game.host.dataFolder / "Preferences.png"));
+    EXPECT_FALSE(CanRenderNewsUI());
+}
+
+TEST_F(News, APictureThatWasDamagedOnTheDeviceIsFetchedAgain) {
+    auto has = [] { return ReadersNewsImageController::HasImage("Dot"); };
+    publish(feedOf(block("snow", "Dot")));
+    start();
+    ASSERT_TRUE(has());
+    replaceFile(Serialization::AddFullPath(std::string(FilePaths::VELMO_NEWS_IMAGE_SAVE_FOLDER) + "/Dot.png"), "half a pict");
+    game.load("12_UI");
+    game.add("<object><GameContextManager/><object><VelmoNewsContext ContextId='VelmoNews' View='VelmoNewsView'/></object></object>");
+    GameContextManager::Get()->ChangeContext(GameContextId::VelmoNews);
+    settle();
+    EXPECT_FALSE(has());
+    EXPECT_TRUE(game.sees("Back soon"));
+    start();
+    EXPECT_TRUE(has());
+}
+
+TEST_F(News, ALargePictureIsntKept) {
+    writePng(game.host.resourceFolders[0] / "Bucket/pictures/Dot.png", {1, 2049, std::vector<std::uint8_t>(2049 * 4, 255)});
+    publish(feedOf(block("snow", "Dot")));
+    start();
     EXPECT_FALSE(CanRenderNewsUI());
 }
 

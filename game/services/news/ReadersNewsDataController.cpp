@@ -44,7 +44,8 @@ Routine ReadersNewsImageController::IEnuLoadImages(std::shared_ptr<const NewsAnd
         auto* piece = dynamic_cast<const NewsTextAndImageRow*>(row);
         auto id = piece ? piece->ImageUniqueId.str() : "";
         if (!HasImage(id) || mImages.contains(id)) continue;
-        guarded("the picture " + id, [&] { mImages[id] = Drawing::of(LoadImageFromImageCache(Serialization::AddFullPath(Kept(id + ".png")))); });
+        auto load = [&] { mImages[id] = Drawing::of(LoadImageFromImageCache(Serialization::AddFullPath(Kept(id + ".png")))); };
+        if (!guarded("the picture " + id, load)) guarded("deleting it", [&] { Serialization::DeleteFile(Kept(id + ".png")); });    // and it is fetched again
         co_await nextFrame();
     }
 }
@@ -68,7 +69,9 @@ void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
             mWasCutOff |= !reply.isFine() && !reply.status;
             auto keep = [bytes = reply.isFine() ? reply.body : std::string(), file] {
                 if (bytes.empty()) return false;
-                readPng(bytesOf(bytes));       // throws when it is none
+                constexpr int largest = 2048;  // a board full of larger ones takes more memory than tablets have
+                auto picture = readPng(bytesOf(bytes));
+                if (std::max(picture.width, picture.height) > largest) throw std::runtime_error(file.string() + " isn't kept: it is too large");
                 replaceFile(file, bytes);
                 return true;
             };
