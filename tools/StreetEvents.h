@@ -174,7 +174,7 @@ private:
             for (auto state : street.find_child_by_attribute("thing", "id", thing.id.c_str()).children("state")) {
                 if (text(state, "wins") != "true") continue;
                 auto condition = conditions.append_child("Condition");
-                end(condition, "OutroComicPanelSequence", "_" + text(state, "id"), thing, text(state, "id"), state);
+                end(condition, "OutroComicPanelSequence", "_" + thing.id + "_" + text(state, "id"), thing, text(state, "id"), state);
                 add(condition.append_child("WinConditionRules"), "Rule", {{"ObjectID", thing.id}, {"StateID", text(state, "id")}});
             }
         write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);

@@ -1,12 +1,15 @@
 // Events in the street itself, played by touch in the real city: won, lost, left and come back to.
 #include "engine/core/Letters.h"
+#include "engine/screen/Draggable.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/nas/room/RoomThing.h"
 #include "game/nas/ui/NASWordButtons.h"
+#include "game/nas/ui/ObjectMarkers.h"
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
@@ -161,6 +164,39 @@ TEST(StreetEventPlaces, HaveRoom) {
         EXPECT_EQ(count, 1) << name;
     }
 }
+
+// Whoever reads slowly has to see each name, the thing that it belongs to, and the hero who stands beside them.
+struct StreetEventNames : testing::TestWithParam<int> {};
+TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
+    TestGame game;
+    screen().setPixels(GetParam(), 1080);
+    game.add("<object position='0 2.6 -9.8' rotation='7.5 0 0'><Camera fieldOfView='36' nearest='0.5' farthest='200'/></object>");
+    auto markers = game.add("<object at='fill'><Canvas order='10'/><object at='fill'><ObjectMarkers Marker='@Prefabs/UI/NAS/ObjectMarker'/></object></object>")->findBelow<ObjectMarkers>();
+    auto boxOf = [](const Object& o) { return Rectangle{o.transform.worldPosition().xy() - o.transform.size() * 0.5f, o.transform.size()}; };
+    int count = 0;
+    for (auto& path : resourcesIn("EventMarkers", ".xml")) {
+        auto event = instantiate(loadTemplate(path));
+        auto things = event->findAllBelow<NASInteractableObject>();
+        game.frames(2);
+        markers->Clear();
+        auto at = [&](Vector3 place) { return screen().toScreen(*event, place).value_or(Vector2{}); };
+        markers->Character = {at({-3.2f, 0, -0.6f}), at({-2.4f, 1.8f, -0.6f}) - at({-3.2f, 0, -0.6f})};
+        std::vector<Ref<Object>> names;
+        for (auto& thing : things) names.push_back(&markers->Add(&thing->Thing(), thing->Name())->object());
+        game.frames(120);
+        for (std::size_t i = 0; i < names.size(); ++i) {
+            auto name = boxOf(*names[i]);
+            auto area = name.size.x * name.size.y;
+            EXPECT_LT(sharedArea(name, markers->Character) / area, 0.15f) << path << ": " << things[i]->Name() << " hides the hero";
+            for (std::size_t other = i + 1; other < names.size(); ++other)
+                EXPECT_LT(sharedArea(name, boxOf(*names[other])) / area, 0.15f) << path << ": " << things[i]->Name() << " and " << things[other]->Name();
+        }
+        count += !names.empty();
+        event->destroyNow();
+    }
+    EXPECT_GE(count, 24);
+}
+INSTANTIATE_TEST_SUITE_P(, StreetEventNames, testing::Values(1440, 1920, 2520));
 
 // ---- all of them, in each way in which they can be won
 

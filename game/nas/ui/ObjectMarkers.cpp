@@ -40,7 +40,7 @@ void ObjectMarkers::Clear() {
 float ObjectMarkers::Cost(const Label& label, const Rectangle& place, const std::vector<Seen>& things, const std::vector<Rectangle>& taken) const {
     Vector2 room = screen().size();
     Rectangle free{{Side, Bottom}, {room.x - 2 * Side, room.y - Top - Bottom}};
-    float cost = (place.size.x * place.size.y - sharedArea(place, free)) * 20 + sharedArea(place, {{}, Character}) * 20;
+    float cost = (place.size.x * place.size.y - sharedArea(place, free)) * 20 + sharedArea(place, Character) * 20;
     for (auto& other : taken) cost += sharedArea(place, other) * 20;
     for (auto& [thing, box] : things) {
         float hidden = sharedArea(place, box), share = hidden / std::max(box.size.x * box.size.y, 1.f);
@@ -55,11 +55,15 @@ void ObjectMarkers::LateStep(float seconds) {
     std::vector<Seen> things;
     if (!mLabels.empty()) for (auto& thing : world().findAll<RoomThing>()) things.push_back({thing, thing->Box()});
     for (auto& l : mLabels) {
+        auto others = taken;                   // those that had their turn, and where the rest were last time
+        for (auto next = mLabels.rbegin(); &*next != &l; ++next) if (next->side >= 0) others.push_back({next->thing->Feet() + next->wanted - next->object->transform.size() * 0.5f, next->object->transform.size()});
         auto box = l.thing->Box();
         Vector2 size = l.object->transform.size(), half = size * 0.5f, middle = box.centre();
         const Vector2 sides[] = {{middle.x, box.min.y - half.y + 14}, {middle.x, box.min.y + half.y}, {middle.x, box.max().y + half.y - 14},
-            {box.min.x - half.x + 20, box.min.y + half.y}, {box.max().x + half.x - 20, box.min.y + half.y}};
-        constexpr float dislike[] = {0, 400, 5000, 3000, 3000};
+            {box.min.x - half.x + 20, box.min.y + half.y}, {box.max().x + half.x - 20, box.min.y + half.y},
+            {box.min.x - half.x + 20, box.max().y - half.y}, {box.max().x + half.x - 20, box.max().y - half.y},
+            {box.min.x - half.x * 0.3f, box.min.y - half.y + 14}, {box.max().x + half.x * 0.3f, box.min.y - half.y + 14}};
+        constexpr float dislike[] = {0, 400, 5000, 3000, 3000, 6000, 6000, 4000, 4000};
         Vector2 feet = l.thing->Feet();
         bool isMoving = (feet - l.feet).length() > 0.5f;       // the camera comes or goes: then another side may do better
         l.feet = feet;
@@ -67,12 +71,13 @@ void ObjectMarkers::LateStep(float seconds) {
         float least = 0;
         for (int i = 0; i < int(std::size(sides)); ++i) {
             constexpr float change = 8000;     // not for a little
-            float cost = Cost(l, {sides[i] - half, size}, things, taken) + dislike[i] + (i == l.side || isMoving ? 0 : change);
+            float cost = Cost(l, {sides[i] - half, size}, things, others) + dislike[i] + (i == l.side || isMoving ? 0 : change);
             if (best < 0 || cost < least) { best = i; least = cost; }
         }
         Vector2 wanted = sides[best] - feet;
         l.at = l.side < 0 ? wanted : l.at + (wanted - l.at) * (1 - std::exp(-seconds * 8));
         l.side = best;
+        l.wanted = wanted;
         taken.push_back({sides[best] - half, size});
         l.object->transform.setWorldPosition(Vector3(feet + l.at, 0));
     }

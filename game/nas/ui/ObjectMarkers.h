@@ -10,7 +10,7 @@ float sharedArea(const Rectangle&, const Rectangle&);
 class ObjectMarkers : public Component {
 public:
     Ref<Object> Marker;                        // the template: a Draggable whose tile has a Label
-    Vector2 Character{300, 440};               // the corner where the hero stands
+    Rectangle Character{{}, {300, 440}};       // where the hero stands
     float Top = 150, Side = 16, Bottom = 230;  // room that labels leave free at the screen's edges
 
     Ref<Draggable> Add(Ref<RoomThing>, const std::string& name);
@@ -19,7 +19,7 @@ public:
 private:
     void LateStep(float seconds) override;
 
-    struct Label { Ref<Object> object; Ref<RoomThing> thing; int side = -1; Vector2 at, feet; };            // at: from the thing
+    struct Label { Ref<Object> object; Ref<RoomThing> thing; int side = -1; Vector2 at, feet, wanted; };    // at, and where it wants to be: from the thing
     struct Seen { Ref<RoomThing> thing; Rectangle box; };
     float Cost(const Label&, const Rectangle& place, const std::vector<Seen>&, const std::vector<Rectangle>& taken) const;
     std::vector<Label> mLabels;

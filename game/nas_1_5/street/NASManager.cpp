@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASEvent.h"
@@ -49,6 +50,7 @@ void NASStateController::ChangeState(NASStates next) {
     mPreviousState = std::exchange(mCurrentState, next);
     if (auto previous = GetState(mPreviousState)) previous->OnExit(next);
     if (auto state = GetState(next)) state->OnEnter();
+    else if (next != NASStates::None) logError("NAS State Machine -- Missing state " + std::string(nameOf(next)) + " in state dictionary!");
 }
 
 // ---- the event
@@ -59,6 +61,7 @@ void NASManager::EnterEvent(Ref<NASEvent> event) {
     if (mEvent || mIsOver || !isCityReady() || !event->Data()) return;         // without data it is over, and about to go
     MissionController::Get()->SetActiveNewEvent(event->InstanceId());
     mEvent = event;
+    mEntered = host().clock.now();
     NASPlayerManager::Get()->Stay();
     mSentences = std::make_shared<MissionSystem::ComicPanelSequence>();
     NASStateController::Get()->ChangeState(NASStates::PlayerEntry);
@@ -68,7 +71,10 @@ void NASManager::ExitEvent(Ref<NASEvent> event) {
     if (mEvent != event || IsIn({NASStates::Tracks, NASStates::Behaviour, NASStates::EventComplete, NASStates::EventFailure})) return;
     NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
     mEvent = nullptr;
+    ReportTime();
 }
+
+void NASManager::ReportTime() { ReportEvent("Event_Time", {{"time", host().clock.now() - mEntered}}); }
 
 bool NASManager::IsIn(std::initializer_list<NASStates> states) const {
     return std::ranges::find(states, NASStateController::Get()->GetActiveStateId()) != states.end();
@@ -139,6 +145,7 @@ void NASManager::OnComicEnds() {
     NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
     mEvent = nullptr;
     mIsOver = false;
+    ReportTime();
     auto missions = MissionController::Get();
     if (!missions || id.empty()) return;
     missions->SetActiveNewEvent(id);           // a marker nearby may have taken its place
@@ -177,7 +184,11 @@ void NASManager::OnCompleteTracks(TrackDegreeOfSuccess result) {
     NASStateController::Get()->ChangeState(NASStates::Behaviour);
 }
 
-void NASManager::OnCancelInteraction() { if (IsIn({NASStates::Noun, NASStates::Action, NASStates::NounSecond, NASStates::Adjective, NASStates::Adverb})) NASStateController::Get()->ChangeState(NASStates::CleanUp); }
+void NASManager::OnCancelInteraction() {
+    if (!IsIn({NASStates::Noun, NASStates::Action, NASStates::NounSecond, NASStates::Adjective, NASStates::Adverb})) return;
+    ReportEvent("Track_cancelled");
+    NASStateController::Get()->ChangeState(NASStates::CleanUp);
+}
 
 void NASManager::WalkOut() {
     auto hero = VelmoPlayerController::Get();

@@ -62,10 +62,12 @@ public:
 private:
     void Step(float seconds) override;
     void OnComicEnds();
+    void ReportTime();                         // that the hero was here
     bool IsIn(std::initializer_list<NASStates>) const;
     const NAS::EventWinCondition* GetWinCondition() const;     // that holds; or none
 
     Ref<NASEvent> mEvent;
+    double mEntered = 0;
     bool mIsOver = false;
     EventExitResult mResult{};
     std::shared_ptr<MissionSystem::ComicPanelSequence> mSentences;             // that were said in this event

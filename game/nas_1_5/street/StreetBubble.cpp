@@ -2,10 +2,12 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/screen/Draggable.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Tween.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include <algorithm>
 
@@ -31,6 +33,12 @@ void StreetBubble::LateStep(float seconds) {
     if (mLeft <= 0 || !mSpeaker || !mSpeaker->isActive()) return object().destroy();
     auto seen = screen().toScreen(*mSpeaker, mSpeaker->transform.worldPosition() + Vector3(0, Over, 0));
     if (!seen) return;
+    auto thing = mSpeaker->get<RoomThing>();
+    if (thing && thing->Word) {                // a name over somebody's head wants to be read, too
+        constexpr float tail = 64;
+        auto& name = thing->Word->transform();
+        seen->y = std::max(seen->y, name.worldPosition().y + name.size().y / 2 + tail);
+    }
     constexpr float rim = 30;
     auto half = transform().size().x / 2 + rim;
     transform().setWorldPosition({std::clamp(seen->x, half, screen().size().x - half), std::min(seen->y, Screen::height - transform().size().y - rim), 0});

@@ -4,6 +4,7 @@
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -18,6 +19,7 @@
 #include "game/ui/UIViewBase.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
+#include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NAS_1_5 {
 
@@ -91,6 +93,15 @@ void VelmoNASEnvironmentScreen::ShowHP(int hearts, int most) {
 void VelmoNASEnvironmentScreen::ShowQuest(const std::string& description) { Quest_->text = description.empty() ? "Have a look around!" : description; }
 
 // ---- things
+
+void VelmoNASEnvironmentScreen::LateStep(float) {
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    if (!hero) return;
+    const Vector3 size{0.8f, 1.8f, 0};
+    auto corner = hero->GetPosition() - Vector3(size.x / 2, 0, 0);
+    auto low = screen().toScreen(hero->object(), corner), high = screen().toScreen(hero->object(), corner + size);
+    if (low && high) ObjectMarkers_->Character = {*low, *high - *low};
+}
 
 void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
     Clear();

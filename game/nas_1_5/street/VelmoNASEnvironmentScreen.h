@@ -39,6 +39,7 @@ public:
     std::string Sentence() const;              // that was made; empty while a word is missing
 
 private:
+    void LateStep(float seconds) override;     // names keep off the hero
     void Clear();
     void OpenSideBar(bool isOpen);
     void Offer(const std::string& coreWord, NAS::SynonymType);
