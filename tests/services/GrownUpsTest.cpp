@@ -152,6 +152,7 @@ TEST(Letters, SayWhatHappenedToTheAddress) {
         return game.sees(words);
     };
     game.run(0.5);
+    EXPECT_TRUE(game.sees("When there is a new story, we write to you."));
     InternetMonitor::Get()->InternetStatus = eInternetStatus::INTERNET_DOWN;
     game.tap("Address");
     game.type("sam@example.org");

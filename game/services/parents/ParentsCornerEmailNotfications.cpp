@@ -10,7 +10,6 @@ DESCRIBE(ParentsCornerEmailNotfications, BASE(ParentsCornerSectionBase), REQUIRE
 void ParentsCornerEmailNotfications::Created() {
     auto client = VelmoClient::Get();
     if (!client || !VelmoClient::IsThere()) return object().setActive(false);
-    mAbout = Message_->text;
     client->RegisterEmailMethod.Succeeded.add(this, &ParentsCornerEmailNotfications::OnRegistered);
     client->RegisterEmailMethod.Failed.add(this, &ParentsCornerEmailNotfications::OnNotRegistered);
 }
@@ -21,6 +20,7 @@ void ParentsCornerEmailNotfications::Say(const std::string& words) {
 }
 
 void ParentsCornerEmailNotfications::OnActive() {
+    if (mAbout.empty()) mAbout = Message_->text;           // the page comes into sight before its cards are created
     if (auto corner = ParentsCornerSaveDataManager::Get()) EmailAddressInput_->setQuietly(corner->Settings.EmailAddress);
     Say(mAbout);
 }
