@@ -81,7 +81,9 @@ TEST_F(SkillGames, WhoLooksOutIsWavedAt) {
     game.run(1.4);
     game.picture("skill-go");
     game.run(1.6);
-    EXPECT_EQ(stage->findAllBelow<CircleSpriteTap>().size(), 6u);
+    auto windows = stage->findAllBelow<CircleSpriteTap>();
+    EXPECT_EQ(windows.size(), 6u);
+    EXPECT_EQ(std::ranges::count_if(windows, [](auto& each) { return each->IsInteractable(); }), 1) << "nobody looks out of the others";
     for (int i = 0; i < 3; ++i) Touch(PlaceOf(Window(true)->object()));
     EXPECT_EQ(Points(), 3);
     Touch(PlaceOf(Window(false)->object()));
@@ -199,12 +201,27 @@ TEST_F(SkillGames, AnEggThatIsBumpedIntoHatches) {
     auto pigeon = stage->findBelow<CircleSpriteEnemy>();
     ASSERT_TRUE(spoon && pigeon);
     EXPECT_FALSE(spoon->find("Chick")->isSwitchedOn());
+    Touch({960, 500});
     spoon->transform.setPosition(pigeon->transform().position());
     game.run(0.3);
     game.picture("skill-chick");
     EXPECT_TRUE(spoon->find("Chick")->isSwitchedOn());
     game.run(1);
     EXPECT_TRUE(game.sees("ALMOST"));
+}
+
+// Pigeons and snail wait for whoever has to read first. A second finger that rests on the screen doesn't draw the egg away.
+TEST_F(SkillGames, AnEggGoesWithTheFingerThatCarriesIt) {
+    Start("Agility", 0);
+    auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
+    float time = games->GetMinigame()->TimeLeft;
+    game.run(2);
+    EXPECT_EQ(games->GetMinigame()->TimeLeft, time);
+    input().take({.kind = InputEvent::Press, .pointer = 1, .position = {100, 1000}});          // a thumb, on the way back
+    input().take({.kind = InputEvent::Press, .pointer = 2, .position = {1200, 500}});
+    game.run(1);
+    EXPECT_GT(spoon->transform.position().x, 100);
+    EXPECT_LT(games->GetMinigame()->TimeLeft, time);
 }
 
 // Wrong lights are all shown again; a window that was touched twice isn't wrong.

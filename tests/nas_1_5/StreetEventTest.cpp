@@ -126,11 +126,14 @@ TEST_F(StreetEvent, AWrongQuestionCostsNothing) {
 }
 
 struct StreetEventOfSkill : StreetEvent { StreetEventOfSkill() : StreetEvent("G_221") {} };
-TEST_F(StreetEventOfSkill, ALostGameCostsNoHeartAndLeavesAllAsItWas) {
-    street()->OnInteractableSelected("SPOON");
-    street()->OnActionSelected("Throw");
-    street()->OnTargetSelected("KETTLE");
-    street()->OnAdverbSelected("Loudly");
+TEST_F(StreetEventOfSkill, ALostGameCostsNoHeartAndWhoTriesAgainGetsThrough) {
+    auto throwSpoon = [this] {
+        street()->OnInteractableSelected("SPOON");
+        street()->OnActionSelected("Throw");
+        street()->OnTargetSelected("KETTLE");
+        street()->OnAdverbSelected("Loudly");
+    };
+    throwSpoon();
     for (int i = 0; i < 40 && !(MinigamesManager::Get() && MinigamesManager::Get()->GetMinigame()); ++i) game.run(0.25);
     game.run(6);
     MinigamesManager::Get()->LoseMinigame();
@@ -139,6 +142,9 @@ TEST_F(StreetEventOfSkill, ALostGameCostsNoHeartAndLeavesAllAsItWas) {
     EXPECT_EQ(thing("KETTLE").State(), "Default");
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3);
     EXPECT_FALSE(MinigamesManager::Get()) << "the stage is gone";
+    throwSpoon();
+    for (int i = 0; i < 24 && thing("KETTLE").State() == "Default"; ++i) game.run(0.5);
+    EXPECT_NE(thing("KETTLE").State(), "Default");
 }
 
 // No coin and no other event lies within one, and no solid thing where the hero has to stand.

@@ -10,16 +10,20 @@ DESCRIBE(CircleSpriteDrag, REQUIRED(Egg_), REQUIRED(Chick_), REQUIRED(Spoon_))
 
 Vector2 CircleSpriteDrag::Position() const { return Spoon_->transform.position().xy() * (1 / MinigamesManager::Unit); }
 
-void CircleSpriteDrag::Pressed(const Pointer&) {
-    mIsHeld = true;
+void CircleSpriteDrag::Pressed(const Pointer& pointer) {
+    mFinger = pointer.number;
+    mWasHeld = true;
     PlayFX(GameSFX::SFX::UI_WORD_CLICK);
 }
 
+void CircleSpriteDrag::Released(const Pointer& pointer) { if (pointer.number == mFinger) mFinger = none; }
+
 void CircleSpriteDrag::Step(float seconds) {
-    if (!mIsHeld || Chick_->isSwitchedOn()) return;
+    auto finger = std::ranges::find(input().touches(), mFinger, &Pointer::number);
+    if (finger == input().touches().end() || Chick_->isSwitchedOn()) return;
     constexpr float quickest = 24;             // units a second: it flies over nobody's head
     constexpr Vector2 above{0, 1}, lowest{-7.2f, -3.3f}, highest{7.2f, 2.8f};
-    auto goal = MinigamesManager::Get()->GetMousePosition() + above;
+    auto goal = MinigamesManager::Get()->ToBoard(finger->position) + above;
     goal = {std::clamp(goal.x, lowest.x, highest.x), std::clamp(goal.y, lowest.y, highest.y)};
     auto way = goal - Position();
     float length = way.length();

@@ -7,13 +7,17 @@ class CircleSpriteDrag : public Component, public PressHandler {
 public:
     Vector2 Position() const;                  // the egg's, on the board
     void Hatch();                              // somebody bumped into it: hello!
+    bool WasHeld() const { return mWasHeld; }  // ever
 
 private:
+    static constexpr int none = -1;
+
     void Step(float seconds) override;
     void Pressed(const Pointer&) override;
-    void Released(const Pointer&) override { mIsHeld = false; }
+    void Released(const Pointer&) override;
 
     Ref<Object> Egg_, Chick_, Spoon_;          // the spoon carries the others
-    bool mIsHeld = false;
+    int mFinger = none;                        // that carries it: another one may rest on the screen
+    bool mWasHeld = false;
     DESCRIBED(CircleSpriteDrag);
 };

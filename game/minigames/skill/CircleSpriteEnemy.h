@@ -6,6 +6,7 @@ class CircleSpriteEnemy : public Component {
 public:
     void Push(Vector2 speed) { mSpeed = speed; }               // in units of the board, a second; none: it rests
     Vector2 Position() const;
+    bool IsNearEgg = false;
 
 private:
     void Step(float seconds) override;

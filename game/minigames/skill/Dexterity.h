@@ -17,8 +17,13 @@ private:
     Routine PushSoon();
     void CollisionDetected();
 
+    void Pass(const Ref<CircleSpriteEnemy>&);  // by a feather's breadth
+
     Ref<CircleSpriteDrag> CircleSpriteDrag_;
     List<Ref<CircleSpriteEnemy>> CircleSpriteBlueList_;
+    Ref<Object> DecalTemplate_;
+    List<std::string> Apologies_;              // of pigeons
     DexterityData mData;
+    bool mHasBegun = false;
     DESCRIBED(Dexterity);
 };

@@ -64,6 +64,7 @@ Routine Intellect::ShowSequence() {
     for (auto& circle : mCircles) circle->SetDarker(true);
     co_await seconds(0.8);
     for (auto window : mSequence) {
+        if (!IsRunning()) co_return;           // the time is up
         Light(window, "Blink");
         co_await seconds(0.75);
     }

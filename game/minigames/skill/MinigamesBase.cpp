@@ -29,11 +29,11 @@ void MinigamesBase::Swell(Ref<Object> what) {
     tween(what, 0.6f, 1.f, {.seconds = 0.35f, .ease = Ease::OutBack}, [what](float size) { what->transform.setScale({size, size, 1}); });
 }
 
-void MinigamesBase::Exclaim(const Ref<Object>& decal, const List<std::string>& words) {
+void MinigamesBase::Exclaim(const Ref<Object>& decal, const List<std::string>& words, const Object& beside) {
     auto shown = instantiate(decal, &object());
     constexpr float widest = 6.2f;             // whole on the narrowest screen, too
-    auto finger = MinigamesManager::Get()->GetMousePosition();
-    shown->transform.setPosition(Vector2{std::clamp(finger.x + 0.8f, -widest, widest), finger.y + 1.4f} * MinigamesManager::Unit);
+    auto place = beside.transform.position().xy() * (1 / MinigamesManager::Unit);
+    shown->transform.setPosition(Vector2{std::clamp(place.x + 0.8f, -widest, widest), place.y + 1.4f} * MinigamesManager::Unit);
     shown->findBelow<Label>()->text = words.at(std::size_t(host().chance.between(0, int(words.size()))));
     shown->destroy(2);
 }

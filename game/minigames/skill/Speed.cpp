@@ -26,6 +26,7 @@ void Speed::InitializeMinigame() {
             circle->name = std::to_string(column) + "/" + std::to_string(row);
             circle->transform.setPosition(Vector2{float(4 * column + 2 - mData.AmountCircles), float(2 - 4 * row)} * MinigamesManager::Unit);
             mCircles.push_back(circle->get<CircleSpriteTap>());
+            mCircles.back()->SetNonInteractable();             // until somebody looks out
         }
     CircleSpriteTap::OnClickCircleObject.add(this, &Speed::OnClickCircle);
     CircleSpriteTap::OnClickNonInteractable.add(this, &Speed::OnClickWrong);
@@ -62,7 +63,7 @@ void Speed::OnClickCircle(Ref<CircleSpriteTap> circle) {
     circle->Play("Hit");
     PlayFX(MinigameSFX::MinigamePunch);
     PlayFX(MinigameSFX::MinigameTone);
-    Exclaim(SucessDecalTemplate_, Greetings_);
+    Exclaim(SucessDecalTemplate_, Greetings_, circle->object());
     if (mHits < mData.HitsNeeded) return LightNext();
     MinigamesManager::Get()->Shake(0.5f);
     CompleteSucceed();

@@ -58,7 +58,7 @@ void Strength::OnClickCircle(Ref<CircleSpriteTap> circle) {
     ++mTaps;
     AddSuccessPoints(1);
     circle->Play("Hit");
-    Exclaim(SucessDecalTemplate_, Knocks_);
+    Exclaim(SucessDecalTemplate_, Knocks_, circle->object());
     PlayFX(MinigameSFX::MinigameKnock);
     PlayFX(MinigameSFX::MinigameTone);
     circle->SetNonInteractable();

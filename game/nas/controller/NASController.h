@@ -169,7 +169,7 @@ private:
 
     int mCurrentTurnCount = 0, mCurrentMeanwhileLevel = 0, mStoryPointReward = 0;
     EventExitResult mIsEventSuccess{};
-    bool mHasLeft = false, mTheaterIsActive = false, mIsInWordGame = false, mHadWordGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
+    bool mHasLeft = false, mTheaterIsActive = false, mIsInWordGame = false, mHadWordGame = false, mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
     std::string mEnvironmentPanelDialogue; // empty: no panel waits
     CharacterBlendShape mEnvironmentReactionBlendShape{};
     DESCRIBED(NASController);

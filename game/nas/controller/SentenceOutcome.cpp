@@ -68,14 +68,16 @@ const StateAction* NASController::FeatOf(const Sentence& sentence) const {
     return feat == offered.end() ? nullptr : &*feat;
 }
 
-// The game is the one for how it is done. Quickly is another than kindly.
+// Once an event at most: the next time it is known that the hero can do it, or has tried. The game is the one for how it is done. Quickly is
+// another than kindly.
 bool NASController::StartSkillGame(const Sentence& sentence) {
     auto games = manager<ISkillGames>();
     auto* feat = FeatOf(sentence);
-    if (!feat || !games) return false;
+    if (mHadSkillGame || !feat || !games) return false;
     games->Whom.clear();
     for (auto& key : {sentence.object, sentence.target}) if (auto* someone = Find(key); someone && someone->data.IsCharacter) games->Whom = someone->uniqueId;
     bool isPlayed = tell(&ISkillGames::ConfigMinigames, CategoryOf(sentence), int(feat->MinigameLevel), false) && games->IsMinigameReady();
+    mHadSkillGame = isPlayed;
     mHadWordGame |= isPlayed;                  // one game is enough
     return isPlayed;
 }

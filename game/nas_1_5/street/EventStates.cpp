@@ -126,9 +126,11 @@ class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
 };
 DESCRIBE(SentenceResolve)
 
-// What takes skill is decided by a game: by the one for how it is done. Its stage is there only meanwhile.
+// What takes skill is decided by a game: by the one for how it is done. Its stage is there only meanwhile. An event has one game: who lost it
+// gets through by trying again.
 class TracksState : public EventState<NASStates::Tracks> {
     void OnEnter() override {
+        if (std::exchange(mPlayedIn, game().Event()) == game().Event()) return go(NASStates::Behaviour);
         page().HideActions();
         start(Play());
     }
@@ -156,6 +158,7 @@ class TracksState : public EventState<NASStates::Tracks> {
         mIsWon = isWon;
         mIsOver = true;
     }
+    Ref<NASEvent> mPlayedIn;
     bool mIsOver = false, mIsWon = false;
     DESCRIBED(TracksState);
 };
