@@ -1,7 +1,9 @@
 #include "engine/core/World.h"
+#include "engine/system/Background.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/persistence/Serialization.h"
 #include <benchmark/benchmark.h>
+#include <future>
 
 namespace {
 
@@ -63,6 +65,11 @@ void saveProfile(benchmark::State& state) {
     for (auto _ : state) {
         ++game.saves->ActiveUserActData()->TokenCollected;     // as a coin does
         game.saves->Save();
+        state.PauseTiming();                                   // the next coin comes once this one's flush is done
+        std::promise<void> isFlushed;
+        background().add([&] { isFlushed.set_value(); }, [] {});
+        isFlushed.get_future().wait();
+        state.ResumeTiming();
     }
 }
 BENCHMARK(saveProfile)->Unit(benchmark::kMillisecond);

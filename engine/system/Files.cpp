@@ -42,11 +42,9 @@ public:
             if (written < 0) fail(mPath, "can't be written");
             bytes.remove_prefix(std::size_t(written));
         }
-        if (fsync(mHandle)) fail(mPath, "can't be flushed");
     }
+    void flush() const { if (fsync(mHandle)) fail(mPath, "can't be flushed"); }
     void become(const fs::path& target) {
-        int handle = std::exchange(mHandle, -1);
-        if (close(handle)) fail(mPath, "can't be closed");
         if (std::rename(mPath.c_str(), target.c_str())) fail(target, "can't be replaced");
         mIsKept = true;
     }
@@ -73,14 +71,34 @@ void flushFolder(const fs::path& folder) {
 
 }
 
-void replaceFile(const fs::path& path, std::string_view bytes, Old old) {
-    auto folder = path.parent_path();
-    if (!folder.empty()) fs::create_directories(folder);
-    NewFile file(path.string() + '.' + std::to_string(getpid()) + unfinished);       // two games may share a folder that can't be locked
-    file.write(bytes);
+static std::shared_ptr<NewFile> written(const fs::path& path, std::string_view bytes) {
+    if (path.has_parent_path()) fs::create_directories(path.parent_path());
+    auto file = std::make_shared<NewFile>(path.string() + '.' + std::to_string(getpid()) + unfinished);       // two games may share a folder that can't be locked
+    file->write(bytes);
+    return file;
+}
+
+static void putInPlace(NewFile& file, const fs::path& path, Old old) {
     if (old == Old::IsKept && fs::exists(path)) keepLastCopy(path);
     file.become(path);
-    flushFolder(folder.empty() ? "." : folder);
+}
+
+static void flushFolderOf(const fs::path& path) { flushFolder(path.has_parent_path() ? path.parent_path() : "."); }
+
+void replaceFile(const fs::path& path, std::string_view bytes, Old old) {
+    auto file = written(path, bytes);
+    file->flush();
+    putInPlace(*file, path, old);
+    flushFolderOf(path);
+}
+
+std::function<void()> replaceUnflushed(const fs::path& path, std::string_view bytes) {
+    auto file = written(path, bytes);
+    putInPlace(*file, path, Old::IsKept);
+    return [file, path] {
+        file->flush();
+        flushFolderOf(path);
+    };
 }
 
 void removeUnfinished(const fs::path& folder) {

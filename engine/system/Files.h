@@ -1,6 +1,7 @@
 // Files that survive a crash, a full disk and a damaged byte.
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -10,6 +11,10 @@ namespace engine {
 // leaves the old file as it was, or keeps it as NAME.last. Missing folders are made.
 enum class Old { Goes, IsKept };
 void replaceFile(const std::filesystem::path&, std::string_view bytes, Old = Old::Goes);
+
+// The same without the wait for the disk, keeping the old one. All who read find the new file at once, also after the game was killed;
+// it outlives a power cut when what this gives was called, from any thread. It must be, before the file is replaced again.
+std::function<void()> replaceUnflushed(const std::filesystem::path&, std::string_view bytes);
 
 // What killed games left half written, an hour ago or longer, in a folder and below it.
 void removeUnfinished(const std::filesystem::path& folder);

@@ -1,12 +1,52 @@
 #include "engine/system/KeptFile.h"
 #include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/system/Background.h"
 #include "engine/system/Files.h"
 #include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
 #include <sys/stat.h>
 #include <system_error>
+#include <utility>
 #include <vector>
 
 namespace engine {
+
+namespace {
+
+// A flush takes a frame or two, so it is done beside the game. Whoever comes first does it: that thread, or the file's next writer.
+// Without it, a new file outlives a killed game, but no power cut; then the one before it must be whole, which is its last copy.
+class Flush {
+public:
+    explicit Flush(std::function<void()> work) : mWork(std::move(work)) {}
+    void operator()() {
+        std::call_once(mIsDone, [this] {
+            mWork();
+            mWork = {};
+        });
+    }
+private:
+    std::function<void()> mWork;
+    std::once_flag mIsDone;
+};
+
+struct Flushes {                               // by file: several may keep the same one, each for a moment
+    explicit Flushes(World&) { background(); } // made before, so that it ends after all who keep files
+    std::map<std::filesystem::path, std::shared_ptr<Flush>> last;
+};
+
+void replaceAndFlush(const std::filesystem::path& path, std::string_view bytes) {
+    auto* world = World::find();
+    if (!world) return replaceFile(path, bytes, Old::IsKept);
+    auto& last = world->part<Flushes>().last[path];
+    if (auto before = std::exchange(last, {})) (*before)();
+    last = std::make_shared<Flush>(replaceUnflushed(path, bytes));
+    background().add([flush = last] { (*flush)(); }, [] {});
+}
+
+}
 
 static std::size_t digest(std::string_view bytes) { return std::hash<std::string_view>()(bytes); }
 
@@ -23,7 +63,10 @@ void KeptFile::know(std::size_t text, Mark mark) {
     mIsInPlay = true;
 }
 
-bool KeptFile::read(const Understand& understand) { return readNewest(understand) || readCopies(understand); }
+bool KeptFile::read(const Understand& understand) {
+    if (auto* world = World::find()) world->part<Flushes>();
+    return readNewest(understand) || readCopies(understand);
+}
 
 bool KeptFile::readNewest(const Understand& understand) {
     std::string text;
@@ -85,7 +128,7 @@ bool KeptFile::isOurs() {
 
 void KeptFile::write(std::string_view bytes) {
     bool isReadable = mState != State::Unread;
-    replaceFile(isReadable ? mPath : meanwhile(mPath), bytes, Old::IsKept);
+    replaceAndFlush(isReadable ? mPath : meanwhile(mPath), bytes);
     if (isReadable) know(digest(bytes), markOf(mPath));
     mIsInPlay = true;
 }
