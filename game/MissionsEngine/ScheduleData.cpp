@@ -27,12 +27,23 @@ std::string daysAndHours(std::chrono::seconds span) {
 
 }
 
+ScheduleData ScheduleData::ThisTime() const {
+    auto dated = *this;
+    bool endsNextYear = std::pair(EndMonth, EndDay) <= std::pair(StartMonth, StartDay);
+    for (int year = host().clock.local().tm_year + 1900 - 1;; ++year) {
+        dated.StartYear = year, dated.EndYear = year + endsNextYear;
+        if (dated.GetScheduleStatus() != ScheduleStatus::Ended) return dated;
+    }
+}
+
 ScheduleStatus ScheduleData::GetScheduleStatus() const {
+    if (IsYearly()) return ThisTime().GetScheduleStatus();
     if (midnight(StartYear, StartMonth, StartDay) > now()) return ScheduleStatus::Waiting;
     return midnight(EndYear, EndMonth, EndDay) < now() ? ScheduleStatus::Ended : ScheduleStatus::Live;
 }
 
 std::string ScheduleData::GetTimeRemainingLabel() const {
+    if (IsYearly()) return ThisTime().GetTimeRemainingLabel();
     auto status = GetScheduleStatus();
     if (status == ScheduleStatus::Waiting) return "Starts in: " + daysAndHours(midnight(StartYear, StartMonth, StartDay) - now());
     if (status == ScheduleStatus::Live) return "Ends in: " + daysAndHours(midnight(EndYear, EndMonth, EndDay) - now());

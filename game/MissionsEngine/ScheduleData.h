@@ -12,6 +12,8 @@ struct ScheduleData {
     int EndHour = 0, EndDay = 0, EndMonth = 0, EndYear = 0;                    // the first day on which it is over
 
     ScheduleStatus GetScheduleStatus() const;                  // by the device's date
+    bool IsYearly() const { return !StartYear && StartMonth; } // one without years comes every year
+    ScheduleData ThisTime() const;             // of those: the one that is on, or the next
     std::string GetTimeRemainingLabel() const;                 // "Ends in: 03:07 (days/hours)"
     DESCRIBED(ScheduleData);
 };

@@ -251,6 +251,13 @@ TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
     files["SerialisedData/NASEventSchedules/Now.xml"] = schedule("Now", "L_1", 2020);
     files["SerialisedData/NASEventSchedules/Once.xml"] = schedule("Once", "L_2", 1920);
     PlayedStory story(files);
+    using namespace std::chrono;
+    auto& clock = story.game->host.clock;
+    clock.setDate(sys_days(2026y / January / 15));             // every winter somebody has a cold
+    story.begin(Tale, 0, "lumira");
+    EXPECT_EQ(std::ranges::count(story.onMap(), "G_041"), 1);
+    story.missions()->ClearMission();
+    clock.setDate(sys_days(2026y / November / 15));
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), SizeIs(4));
     EXPECT_EQ(std::ranges::count(story.onMap(), "L_1"), 1);
@@ -406,6 +413,7 @@ TEST(Missions, ARoomThatComesAgainHasAnotherGoal) {
         events[id + "_2"] = event(id + "_2", "General", "Street, Alley, Crossroads", rest);
     }
     PlayedStory story(tale("", events));
+    story.game->host.clock.setDate(std::chrono::sys_days(std::chrono::year(2026) / 11 / 15));     // when no season has events of its own
     story.begin(Tale, 0, "lumira");
     std::map<std::string, int> wins;           // by room
     std::string last;
