@@ -38,7 +38,8 @@ void Curtain::Draw(float to) {
 
 // ---- what both banners do
 
-bool MinigameBanner::WasTouched() { return input().wentDown(); }
+// By any finger: the first may rest somewhere.
+bool MinigameBanner::WasTouched() { return std::ranges::any_of(input().touches(), &Pointer::wentDown); }
 
 void MinigameBanner::Show(const char* pose, const char* face) {
     Root_->setActive(true);

@@ -141,6 +141,8 @@ class TracksState : public EventState<NASStates::Tracks> {
         auto adverb = NAS::NASObjectDataHandler::GetAdverbByID(live().Active.Adverb);
         auto stage = instantiate(loadTemplate("Prefabs/UI/Minigames/Stage"), Ref<Object>(&object()));
         auto games = MinigamesManager::Get();
+        auto whom = live().Target() ? live().Target() : live().ActiveInteractable();
+        games->Whom = whom ? whom->Thing().id : "";
         games->ConfigMinigames(adverb ? adverb->Category.str() : "", live().GetActiveTrait()->SkillLevel - 1, false);
         auto result = live().Active.Degree;
         if (games->IsMinigameReady()) {
