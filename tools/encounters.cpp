@@ -1,7 +1,7 @@
-// Writes the card game's tables of events, reactions and comic lines when the game is built: encounters RESOURCES TO
+// Writes the card game's tables of events, reactions and comic lines, and its runs' comics, when the game is built: encounters RESOURCES TO
 //
 // They come from the short form in Encounters/, where an encounter is a dozen lines; docs/cards.md tells how one is written.
-#include "tools/Writing.h"
+#include "tools/ComicStrip.h"
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
@@ -79,6 +79,7 @@ public:
             string id = node.attribute("id").value(), kind = node.name();
             if (kind == "encounter") addEncounter(node, id, place);
             else if (kind == "panel") addPanel(node, "Panel_" + id);
+            else if (kind == "run") addComics(node, id);
             else if (kind == "NASPickACardEvent") copy(node, mEvents, node.child_value("EventId"));
             else if (kind == "NASReactionBundle") copy(node, mBundles, node.child_value("ReactionBundleId"));
             else throw std::runtime_error("nobody knows a <" + kind + ">");
@@ -86,14 +87,25 @@ public:
     }
 
     void write(const fs::path& folder) const {
-        fs::create_directories(folder);
-        for (auto* table : {&mEvents, &mBundles, &mPanels}) table->write(folder);
+        fs::create_directories(folder / "XML/NAS_PAC");
+        for (auto* table : {&mEvents, &mBundles, &mPanels}) table->write(folder / "XML/NAS_PAC");
+        for (auto& [name, comic] : mComics) ::write(folder / "VelmoTheater/HeroOverrides" / (name + ".xml"), comic);
     }
 
 private:
     static void copy(xml_node record, Table& table, const string& id) {
         record.print(table.add(id), "", pugi::format_raw);
         table.records << "</value></item>\n";
+    }
+
+    // What is told before a run, and after it.
+    void addComics(xml_node run, const string& id) {
+        for (auto told : run.children()) {
+            string when = told.name();
+            if (when != "intro" && when != "outro") throw std::runtime_error(id + " has an intro and an outro, and no " + when);
+            auto name = id + (when == "intro" ? "_Intro" : "_Outro");
+            if (!mComics.emplace(name, comicStrip(name, told, run.attribute("place").value())).second) throw std::runtime_error(name + " is there twice");
+        }
     }
 
     void addPanel(xml_node panel, const string& id) {
@@ -268,6 +280,7 @@ private:
     }
 
     std::map<string, string> mNames, mTypes;                   // of the cast, and of targets
+    std::map<string, pugi::xml_document> mComics;              // by name
     Table mEvents{"NASPickACardEventCollection", "NASPickACardEventCollection", "NASEvents"};
     Table mBundles{"NASCustomReactionBundleCollection", "NASCustomReactionBundleCollection", "ReactionCollection"};
     Table mPanels{"VARORAPanelCollection", "VARORAPanelCollection", "CardCollection"};
@@ -284,7 +297,7 @@ int main(int argc, char** argv) {
         std::set<fs::path> files;
         for (auto& file : fs::directory_iterator(resources / "Encounters")) if (file.path().extension() == ".xml") files.insert(file.path());
         for (auto& file : files) writer.take(at = file);
-        writer.write(fs::path(argv[2]) / "XML/NAS_PAC");
+        writer.write(argv[2]);
     } catch (std::exception& e) {
         return std::cerr << at.string() << ": " << e.what() << "\n", 1;
     }

@@ -4,6 +4,7 @@
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/World/PACRunContext.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
@@ -28,9 +29,15 @@ struct RunMode : testing::Test {
     void Enter(std::vector<std::string> choice = {}) {
         launch(game, {"PAC_Run"});
         game.part<::Shortcut>().choice = std::move(choice);
-        for (int i = 0; i < 20 && !IsInStreet(); ++i) game.run(0.5);
+        WaitForStreet();
         ASSERT_TRUE(IsInStreet());
         game.run(2.5);                         // the hero lands
+    }
+    void WaitForStreet() {                     // some runs begin with a comic
+        for (int i = 0; i < 20 && !IsInStreet(); ++i) {
+            game.run(0.5);
+            if (auto comic = TheaterManager::Get()) comic->SkipTheater();
+        }
     }
     bool IsInStreet() {
         auto modes = GameContextManager::Get();
@@ -113,7 +120,7 @@ TEST_F(RunMode, ACourseThatIsMissingGivesWayToTheUsualOne) {
     game.run(0.2);
     GlobalData::Get()->ActiveRun = changed;
     GameContextManager::Get()->ChangeContext(GameContextId::PAC_Run);
-    game.run(8);
+    WaitForStreet();
     EXPECT_TRUE(game.scenes.isLoaded("01_GeneralRun"));
     EXPECT_THAT(game.errors(), testing::Contains(testing::HasSubstr("Run scene = \"99_Moon\" could not be loaded")));
 }

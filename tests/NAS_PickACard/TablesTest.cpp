@@ -275,6 +275,10 @@ TEST_F(Tables, RunsAndStoriesNameWhatExists) {
         check(!run->EventIds.empty(), "has no events");
         exist(run->EventIds, events, events->NASEvents);
         if (!run->UniqueStoryId.empty()) exists(run->UniqueStoryId, stories, stories->StoryCollection);
+        for (auto& comic : {run->IntroSequence, run->OutroSequence}) {
+            auto file = "/resources/VelmoTheater/HeroOverrides/" + comic.str() + ".xml";
+            check(comic.empty() || std::filesystem::exists(SOURCE_FOLDER + file) || std::filesystem::exists(BUILD_FOLDER + file), "has no comic " + comic.str());
+        }
     }
     for (auto& [id, run] : runs->MastermindRunCollection) {
         where = id;

@@ -20,6 +20,7 @@ struct WholeRuns : testing::TestWithParam<Case> {
 TEST_P(WholeRuns, AlwaysLeadHome) {
     Child child(game, game, 7);
     child.frameRate = GetParam().frameRate;
+    child.choosesWell = std::string(GetParam().run).starts_with("Mastermind_");        // with a beginner's cards
     ASSERT_TRUE(child.playUntil("Player", 30));
     Deeds deeds(game);
     for (int i = 0; i < int(GetParam().nonsense * 2) && currentMode() == "PAC_Run"; ++i) child.touchAnything();
