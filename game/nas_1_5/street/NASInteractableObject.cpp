@@ -5,6 +5,7 @@
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/StreetBubble.h"
+#include <algorithm>
 #include <cmath>
 
 namespace Tarnwick::NAS_1_5 {
@@ -20,10 +21,29 @@ const std::string& NASInteractableObject::State() const { return Thing().state; 
 const std::string& NASInteractableObject::Name() const { return Thing().name; }
 Vector3 NASInteractableObject::Middle() const { return Thing().Middle(); }
 
+// On the side of whoever comes, unless they would stand in front of something there: what comes of a sentence has to be seen.
 Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
-    constexpr float aside = 1.05f, inFront = 0.35f;
+    constexpr float aside = 1.05f, further = 1.4f, inFront = 0.35f, width = 0.7f, most = 3.3f;
     auto here = transform().worldPosition();
-    return {here.x + (from.x < here.x ? -aside : aside), 0, here.z - inFront};
+    auto event = object().findAbove<NASLiveDataHandler>();
+    float side = from.x < here.x ? -1.f : 1.f;
+    auto things = event->Interactables();
+    auto hides = [&](Vector3 place) {
+        return std::ranges::count_if(things, [&](auto& each) {
+            auto at = each->transform().worldPosition();
+            return &*each != this && at.z > place.z && std::abs(at.x - place.x) < width;
+        });
+    };
+    Vector3 best;
+    auto least = std::ptrdiff_t(things.size()) + 1;
+    for (float way : {side * aside, -side * aside, side * further, -side * further}) {
+        Vector3 place{here.x + way, 0, here.z - inFront};
+        bool isOutside = std::abs(place.x - event->transform().worldPosition().x) > most && way != side * aside;
+        if (isOutside || hides(place) >= least) continue;
+        best = place;
+        least = hides(place);
+    }
+    return best;
 }
 
 // ---- what can be done with it

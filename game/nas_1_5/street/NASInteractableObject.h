@@ -44,7 +44,7 @@ public:
     RoomThing& Thing() const;
     std::shared_ptr<const Interactable> Data() const { return NASDataHandler::Find<Interactable>(InteractableId_.str()); }
     std::shared_ptr<const Adjective> GetAdjective() const { return NASDataHandler::Find<Adjective>(Adjective_.str()); }        // or none
-    Vector3 PlayerPosition(Vector3 from) const;                // beside it, on the side of whoever comes
+    Vector3 PlayerPosition(Vector3 from) const;                // beside it
     Vector3 Middle() const;
 
     // ---- what can be done with it now

@@ -14,7 +14,7 @@
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
-#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UIPopupBase.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NAS_1_5 {
@@ -31,8 +31,8 @@ namespace {
 bool isCityReady() {
     auto theater = TheaterSession::Get();
     auto modes = GameContextManager::Get();
-    auto narrator = FindPopup(GlobalPopUps::NarrativePopUp);
-    return VelmoNASEnvironmentScreen::Current() && modes && !modes->IsMiddleOfContextChange() && !(theater && theater->IsPlaying()) && !(narrator && narrator->IsVisible());
+    auto covers = [](const Ref<UIPopupBase>& popup) { return popup && popup->IsVisible() && popup->GetPopupId() != GlobalPopUps::AchievementPopup; };        // a badge only comes by
+    return VelmoNASEnvironmentScreen::Current() && modes && !modes->IsMiddleOfContextChange() && !(theater && theater->IsPlaying()) && !std::ranges::any_of(UIPopupBase::ActivePopups(), covers);
 }
 
 }
