@@ -195,6 +195,23 @@ TEST_P(SkillGamesPlayed, LetGoOfWhoeverTouchesAnything) {
 }
 
 // Whoever is bumped into has a chick.
+// By the page's own way back, before the curtain is shut, while it is played, or as it ends.
+TEST_P(SkillGamesPlayed, LeftInTheMiddleCanBeginAgain) {
+    for (float after : {0.2f, 2.f, 6.f, 0.f}) {
+        Start(GetParam(), 0);
+        game.run(after);
+        if (after == 2) games->LoseMinigame(), game.run(1.5f);
+        stage->setActive(false);
+        game.run(1);
+        stage->setActive(true);
+        game.run(1);
+        EXPECT_FALSE(games->GetMinigame()) << "after " << after;
+        EXPECT_FALSE(stage->find("Screen")->isActive()) << "after " << after;
+    }
+    Start(GetParam(), 0);
+    EXPECT_FALSE(stage->find("Screen/Outro/Root")->isActive());
+}
+
 TEST_F(SkillGames, AnEggThatIsBumpedIntoHatches) {
     Start("Agility", 3);
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");

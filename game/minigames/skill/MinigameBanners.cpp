@@ -31,6 +31,7 @@ void Curtain::Hang(float shut) {
 void Curtain::Draw(float to) {
     stopTweens(&object());
     if (to == mShut) return;
+    if (!object().isActive()) return Hang(to);                 // nobody sees it
     PlayFX(MinigameSFX::MinigameCurtain);
     Ref<Curtain> self = this;
     tween(&object(), mShut, to, {.seconds = Seconds_, .ease = Ease::InOutQuad}, [self](float shut) { self->Hang(shut); });

@@ -25,6 +25,7 @@ private:
 
 class MinigameBanner : public Component {
 protected:
+    void Disabled() override { if (Root_) Root_->setActive(false); }
     void Show(const char* pose, const char* face);             // the hero whose game it is, in front of their colour
     static bool WasTouched();
     static void Stamp(Ref<Object>, float fromSize, float seconds);

@@ -61,6 +61,8 @@ void MinigamesManager::DeactivateMinigameAsset() {
     Curtain::Get()->Open();
 }
 
+void MinigamesManager::Disabled() { if (mMinigame && MinigamesUIHandler::Get() && Curtain::Get()) DeactivateMinigameAsset(); }
+
 void MinigamesManager::Step(float) { if (!mMinigame && Curtain::Get() && Curtain::Get()->IsOpen()) Screen_->setActive(false); }
 
 Vector2 MinigamesManager::ToBoard(Vector2 screenPoint) const { return Board_->transform.toLocal(Vector3(screenPoint)).xy() * (1 / Unit); }

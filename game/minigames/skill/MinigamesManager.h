@@ -30,6 +30,7 @@ public:
 
 private:
     void Created() override;
+    void Disabled() override;                  // its page was left in the middle of a game
     void Step(float) override;
 
     void ShowScreen();
