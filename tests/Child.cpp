@@ -47,9 +47,10 @@ bool isBelow(const Object* o, const Object* above) {
     return false;
 }
 
-// Where a finger meets it; none when something else lies in front.
+// Where a finger meets it; none when something else lies in front, or it waits outside the screen.
 std::optional<Vector2> reach(const Object& object) {
     auto middle = screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
+    if (middle && !Rectangle{{0, 0}, screen().size()}.contains(*middle)) return std::nullopt;
     auto met = middle ? screen().at(*middle) : std::vector<Ref<Graphic>>();
     return !met.empty() && isBelow(&met.front()->object(), &object) ? middle : std::nullopt;
 }
