@@ -165,23 +165,40 @@ TEST_F(FrontEnd, AHeroJoinsOnceEnoughMastermindsAreBeaten) {
     EXPECT_EQ(text(), "DEFEAT MASTERMIND \n TO UNLOCK");
 }
 
-TEST_F(FrontEnd, WhoHasBeatenAMastermindGetsTheNewHeroAtOnce) {
-    knowsTheGame();
-    auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
-    save.HeroUnlockedStatus[QuenorHeroID::jorrun] = save.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
-    save.MastermindFinished = 1;
-    save.CurrentMasterMind = Tarnwick::NASPickACard::Model::MastermindId::Zorvath;
-    MarkOnboardingDone(OnBoardingEventUniqueId::OnboardingMastermindRunComplete);
-    auto runManager = VARORARunManager::Get();
-    runManager->ShuffleRunOptions();
-    open(GameContextId::PAC_Run);
-    runManager->mCurrentFinishedRun = runManager->CurrentRunList.front();
-    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
-    game.run(3);
+struct HomeFromAMastermind : FrontEnd {
+    HomeFromAMastermind() {
+        knowsTheGame();
+        auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
+        save.HeroUnlockedStatus[QuenorHeroID::jorrun] = save.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
+        save.MastermindFinished = 1;
+        save.CurrentMasterMind = Tarnwick::NASPickACard::Model::MastermindId::Zorvath;
+        MarkOnboardingDone(OnBoardingEventUniqueId::OnboardingMastermindRunComplete);
+        auto runManager = VARORARunManager::Get();
+        runManager->ShuffleRunOptions();
+        open(GameContextId::PAC_Run);
+        runManager->mCurrentFinishedRun = runManager->CurrentRunList.front();
+        GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+        game.run(3);
+    }
+    ~HomeFromAMastermind() override {
+        EXPECT_TRUE(game.sees("A new hero!"));
+        EXPECT_TRUE(PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::quarrix]);
+    }
+};
+
+TEST_F(HomeFromAMastermind, TheNewHeroComesAtOnce) {
     EXPECT_EQ(map()->object().find("Progress/Steps/Mastermind/Face")->findBelow<Puppet>()->figure, "Zorvath") << "who is next";
     game.run(5);
-    EXPECT_TRUE(game.sees("A new hero!"));
-    EXPECT_TRUE(save.HeroUnlockedStatus[QuenorHeroID::quarrix]);
+}
+
+TEST_F(HomeFromAMastermind, TheNewHeroWaitsForWhoLeavesTheMapAtOnce) {
+    game.run(1);
+    EXPECT_FALSE(game.sees("A new hero!"));
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CollectionScreen);
+    game.run(5);
+    EXPECT_FALSE(game.sees("A new hero!"));
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::MapScreen);
+    game.run(2);
 }
 
 TEST_F(FrontEnd, WhoPlaysHasOneAnswer) {

@@ -66,7 +66,9 @@ void FrontEndMapScreen::Show() {
     HubScreen::Show();
     if (std::exchange(RunIconReset, false))
         for (auto& icon : MapIconsRoot_->findAllBelow<Animator>(Find::All)) icon->setTrigger("FadeIn");
-    if (RunIconRespawn && mIsInitialised) InitialiseMap(false);
+    if (!mIsInitialised) return;
+    if (RunIconRespawn) InitialiseMap(false);
+    else WelcomeNewHero();
 }
 
 void FrontEndMapScreen::Hide() {
@@ -82,7 +84,7 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
     auto runs = VARORARunManager::Get();
     RemoveIcons();
     if (auto finished = std::exchange(runs->mCurrentFinishedRun, nullptr)) {
-        RunIconRespawn = true;
+        RunIconRespawn = mComesFromRun = true;
         start(ShowCompletedRun(finished));
     } else {
         heroIconController_->InitialiseHeroIcon();
@@ -90,6 +92,7 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
         for (auto& place : MapPositions_)
             if (std::find(mSpawnPosition.begin(), mSpawnPosition.end(), place) == mSpawnPosition.end()) mSpawnPosition.push_back(place);
         for (auto& run : runs->CurrentRunList) SpawnRunIcon(run);
+        WelcomeNewHero();
     }
     if (!firstTimeInitialiseMap) return;
     HalcyreTower_->setActive(IsOnboardingDone(ThirdGeneralRun));
@@ -145,9 +148,17 @@ Routine FrontEndMapScreen::ShowCompletedRun(MapRun run) {
     CreateIcon(run, *MapPositions_.front(), "FadeOut");
     co_await seconds(3);
     InitialiseMap(false);
+}
+
+// A run's best reward needs no finding: its parcel opens by itself, also for those who left the map at once, when they are back.
+void FrontEndMapScreen::WelcomeNewHero() { if (mComesFromRun && !mWelcome) mWelcome = start(OpenParcel()); }
+
+Routine FrontEndMapScreen::OpenParcel() {
     auto isFree = [] { return UIPopupBase::ActivePopups().empty(); };
+    co_await seconds(1);
     co_await until(isFree);                    // somebody may explain the next mastermind first
-    if (heroIconController_->IsReady()) OnClickUnlockCurrentHero();            // the run's best reward needs no finding
+    mComesFromRun = false;
+    if (heroIconController_->IsReady()) OnClickUnlockCurrentHero();
 }
 
 void FrontEndMapScreen::OnClickRunButton(MapRun run) {

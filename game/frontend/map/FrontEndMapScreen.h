@@ -51,6 +51,8 @@ private:
     void SetMapIcon(FrontEndMapScreenButton& icon, const MapRun& run);
     void RemoveIcons();
     Routine ShowCompletedRun(MapRun run);
+    void WelcomeNewHero();
+    Routine OpenParcel();
     bool CheckEligableHeroes(const MapRun& run) const;
     void OnClickStartButton();
 
@@ -87,7 +89,8 @@ private:
 
     MapRun mSelectedRun;
     QuenorHeroID mSelectedHero = QuenorHeroID::tovira, HeroNewlyUnlocked = QuenorHeroID::tovira;
-    bool mIsInitialised = false, RunIconReset = false;
+    bool mIsInitialised = false, RunIconReset = false, mComesFromRun = false;
+    Ref<Run> mWelcome;
     Event<> OnBoardingAction;                  // after a hero was picked
     std::vector<Ref<Object>> mSpawnPosition;   // free places, in the order in which they are taken
     DESCRIBED(FrontEndMapScreen);
