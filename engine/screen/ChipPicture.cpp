@@ -3,17 +3,23 @@
 #include "engine/core/Log.h"
 #include "engine/screen/Gpu.h"
 #include <algorithm>
+#include <chrono>
 #include <cmath>
+#include <optional>
 #include <utility>
 
 namespace engine {
 namespace {
 
 constexpr double patience = 20;                // seconds
+constexpr std::chrono::milliseconds fewTake{8};
+using Time = std::chrono::steady_clock;
 
 struct Chip {
     std::vector<ChipPicture*> pictures;
     std::vector<Atlas::Place> left;            // during the frame that is being drawn, which may show them already
+    bool isBringing = false, isAnyAway = false;
+    std::optional<Time::time_point> fewUntil;
 };
 Chip& chip() {
     static auto* all = new Chip;               // pictures may go later than anything else
@@ -42,6 +48,10 @@ void ChipPicture::leave() {
 const Atlas::Place& ChipPicture::at(float screenPixels) {
     int halvings = halvingsFor(screenPixels);
     if (mSession != gpu::session() || halvings < mHalvings) {
+        if (chip().fewUntil && Time::now() > *chip().fewUntil) {
+            chip().isAnyAway = true;
+            return atlas().white();
+        }
         leave();
         mPlace = toChip(halvings);
         mHalvings = halvings;
@@ -60,6 +70,19 @@ Atlas::Place ChipPicture::toChip(int halvings) const {
     auto texture = std::make_shared<gpu::Texture>(p.width, p.height, gpu::Format::Colour, levels);
     texture->write(p);
     return {texture, {0, 0}, {1, 1}, nullptr};
+}
+
+void ChipPicture::bringAhead() { chip().isBringing = gpu::isReady(); }
+bool ChipPicture::isBringing() { return chip().isBringing; }
+void ChipPicture::stopBringing() { chip().isBringing = false; }
+
+ChipPicture::Few::Few() {
+    chip().isAnyAway = false;
+    chip().fewUntil = Time::now() + fewTake;
+}
+ChipPicture::Few::~Few() {
+    chip().fewUntil.reset();
+    chip().isBringing = chip().isAnyAway;
 }
 
 void ChipPicture::frameDone() {

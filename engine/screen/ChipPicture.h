@@ -18,8 +18,18 @@ public:
     // Where each of its pixels is drawn as wide as so many of the screen's.
     const Atlas::Place& at(float screenPixels);
 
-    // For the screen: a frame has been drawn.
-    static void frameDone();
+    // Before something is seen that a canvas still hides: what it shows comes in the next frames, a few pictures in each, so that
+    // none of them takes long.
+    static void bringAhead();
+    static bool isBringing();                  // until all are there
+
+    // For the screen: while one of these lives, what it asks for may stay away, and nothing of it may be shown.
+    struct Few {
+        Few();
+        ~Few();
+    };
+    static void stopBringing();
+    static void frameDone();                   // a frame has been drawn
 
 private:
     Atlas::Place toChip(int halvings) const;

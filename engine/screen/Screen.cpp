@@ -256,6 +256,19 @@ void Screen::draw(gpu::Surface& into) {
     toClip.m[5] = 2 / mSize.y;
     toClip.m[10] = 0;                          // nothing is too near or too far
     toClip.m[12] = toClip.m[13] = -1;
+    auto* cover = mOrder->cover();
+    if (!cover) ChipPicture::stopBringing();
+    if (ChipPicture::isBringing()) {           // as if it were drawn, but it is not
+        ChipPicture::Few few;
+        cover->canvas->hidesRest = false;
+        mOver->begin(toClip, nullptr);
+        drawElements(nullptr, *mOver);
+        for (auto* each : mOrder->onScreen()) {
+            mBatches->begin(each->toClip(), each);
+            drawElements(each, *mBatches);
+        }
+        cover->canvas->hidesRest = true;
+    }
     mOver->begin(toClip, nullptr);
     drawElements(nullptr, *mOver);
 

@@ -5,6 +5,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/screen/Canvas.h"
+#include "engine/screen/ChipPicture.h"
 
 DESCRIBE(LoadingScreen, MEMBER(LoadingScreenRoot_), MEMBER(DynamicLodingScreenRoot_), MEMBER(StartVisible_))
 
@@ -50,10 +51,11 @@ bool LoadingScreen::HasBeenUpLongEnough() const { return clock().realNow() - mVi
 void LoadingScreen::Hide() {
     if (HasBeenUpLongEnough()) return Uncover();
     mIsHideTimerRunning = true;
-    DrawRestOnce();
+    mRestDrawnIn = 0;
+    ChipPicture::bringAhead();
 }
 
-// What is behind the page is ready now. Drawn once, its pictures are on the graphics chip before anybody sees it.
+// What is behind the page is ready now. Drawn once, all that it needs is on the graphics chip before anybody sees it.
 void LoadingScreen::DrawRestOnce() {
     if (auto cover = LoadingScreenRoot_->get<Canvas>()) cover->hidesRest = false;
     mRestDrawnIn = World::current().frame();
@@ -63,6 +65,7 @@ void LoadingScreen::DrawRestOnce() {
 void LoadingScreen::Step(float) {
     auto cover = LoadingScreenRoot_->get<Canvas>();
     if (cover && World::current().frame() > mRestDrawnIn + 1) cover->hidesRest = true;
+    if (mIsHideTimerRunning && !mRestDrawnIn && !ChipPicture::isBringing()) DrawRestOnce();
     if (mIsHideTimerRunning && HasBeenUpLongEnough()) Uncover();
 }
 

@@ -50,6 +50,7 @@ TEST_F(Cover, WhatIsBehindIsDrawnOnceBeforeItIsSeen) {
     game.run(1);
     EXPECT_TRUE(canvas->hidesRest);
     cover->Hide();
+    game.frames(1);
     EXPECT_FALSE(canvas->hidesRest);
     game.frames(3);
     EXPECT_TRUE(canvas->hidesRest);
