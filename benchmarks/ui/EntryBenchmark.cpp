@@ -1,5 +1,5 @@
-// How long players wait for a place, with every frame drawn on the way, and the longest of these frames. SLOW=50 tells of each frame
-// that takes as many milliseconds.
+// How long players wait for a place, with every frame drawn on the way, the longest of these frames, and the most processor time that
+// one took over all threads, which tells more on a busy machine. SLOW=50 tells of each frame that takes as many milliseconds.
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Gpu.h"
@@ -10,6 +10,7 @@
 #include <benchmark/benchmark.h>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 
 namespace {
@@ -23,7 +24,7 @@ struct Visit {
     World world{gameHost(Build::Development, (std::filesystem::create_directories(data), data))};
     Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
     gpu::Surface picture{1280, 720, gpu::Format::Colour, 1};
-    double longest = 0, whole = 0;             // milliseconds
+    double longest = 0, most = 0, whole = 0;   // milliseconds
     int frames = 0;
     double slow = std::getenv("SLOW") ? std::atof(std::getenv("SLOW")) : 1e9;
 
@@ -33,20 +34,22 @@ struct Visit {
     }
     void frame() {
         auto start = Time::now();
+        auto worked = std::clock();
         auto since = [&] { return std::chrono::duration<double, std::milli>(Time::now() - start).count(); };
         world.step(1.f / 60);
         double stepped = since();
         screen().draw(picture);
         gpu::wait();
-        double all = since();
-        if (all > slow) std::fprintf(stderr, "frame %d in %s: %.0f ms, %.0f of them before it was drawn\n", frames, currentMode().c_str(), all, stepped);
+        double all = since(), work = double(std::clock() - worked) * 1000 / CLOCKS_PER_SEC;
+        if (all > slow) std::fprintf(stderr, "frame %d in %s: %.0f ms, %.0f of them before it was drawn; processor time %.0f ms\n", frames, currentMode().c_str(), all, stepped, work);
         longest = std::max(longest, all);
+        most = std::max(most, work);
         whole += all;
         ++frames;
     }
     template<class F> void until(const F& isThere) { for (int i = 0; i < 60 * 60 && !isThere(); ++i) frame(); }
     void rest(int count) { while (count-- > 0) frame(); }
-    void forget() { longest = whole = 0; }
+    void forget() { longest = most = whole = 0; }
 };
 
 void enter(benchmark::State& state, const char* mode) {
@@ -55,6 +58,7 @@ void enter(benchmark::State& state, const char* mode) {
         visit.until([&] { return currentMode() == mode; });
         visit.rest(30);
         state.counters["longest"] = visit.longest;
+        state.counters["most"] = visit.most;
         state.counters["whole"] = visit.whole;
     }
 }
@@ -71,6 +75,7 @@ void meet(benchmark::State& state) {
         visit.until([] { return VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::UpdateEvent; });
         visit.rest(60);
         state.counters["longest"] = visit.longest;
+        state.counters["most"] = visit.most;
         state.counters["whole"] = visit.whole;
     }
 }
