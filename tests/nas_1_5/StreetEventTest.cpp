@@ -15,6 +15,8 @@
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/world/TraversalUIView.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/tokens/TokenManager.h"
 #include "tests/Child.h"
@@ -96,6 +98,18 @@ TEST_F(StreetEvent, IsAsItWasForWhoComesBack) {
     come();
     EXPECT_TRUE(thing("BALL").object().isActive());
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 2);
+}
+
+TEST_F(StreetEvent, WaitsUntilAPopupIsRead) {
+    game.press("Escape");
+    game.run(4);
+    auto popup = FindPopup(TraversalViewPopups::ProgressOnboarding);
+    popup->Show();
+    come();
+    EXPECT_FALSE(street()->IsPlaying()) << "nobody would hear the host";
+    popup->Hide();
+    game.run(0.5);
+    EXPECT_TRUE(street()->IsPlaying());
 }
 
 TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {

@@ -41,5 +41,8 @@ void StreetBubble::LateStep(float seconds) {
     }
     constexpr float rim = 30;
     auto half = transform().size().x / 2 + rim;
-    transform().setWorldPosition({std::clamp(seen->x, half, screen().size().x - half), std::min(seen->y, Screen::height - transform().size().y - rim), 0});
+    float x = std::clamp(seen->x, half, screen().size().x - half);
+    const Vector2 goal{600, 200};          // the corner where it stands what the event is about
+    float top = Screen::height - (x + half - rim > screen().size().x - goal.x ? goal.y : rim);
+    transform().setWorldPosition({x, std::min(seen->y, top - transform().size().y), 0});
 }
