@@ -8,6 +8,8 @@
 #include "game/minigames/skill/LineToFollow.h"
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesManager.h"
+#include "game/minigames/skill/MinigamesUIHandler.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/BackKey.h"
 #include "tests/SkilledHands.h"
 #include "tests/WildHands.h"
@@ -101,6 +103,7 @@ TEST_F(SkillGames, EndOnceAndOnlyOnceWhenTimeIsUp) {
     games->GetMinigame()->TimeLeft = 0.1f;
     game.run(1);
     EXPECT_TRUE(game.sees("ALMOST"));
+    EXPECT_FALSE(MinigamesUIHandler::Get()->Hand()->target) << "there is nothing left to touch";
     game.picture("skill-lost");
     games->GetMinigame()->CompleteSucceed();   // something still flew, and hit
     game.run(0.5);

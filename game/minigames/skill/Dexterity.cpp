@@ -64,7 +64,8 @@ void Dexterity::Countdown(float seconds) {
 }
 
 void Dexterity::Pass(const Ref<CircleSpriteEnemy>& pigeon) {
-    Exclaim(DecalTemplate_, Apologies_, pigeon->object());
+    auto apology = Exclaim(DecalTemplate_, Apologies_, pigeon->object());
+    apology->setSiblingIndex(CircleSpriteBlueList_[0]->object().siblingIndex());             // behind the egg and whoever comes next
     PlayFX(MinigameSFX::MinigameCoo);
     PlayFX(MinigameSFX::MinigameTone);
 }

@@ -11,6 +11,7 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/nas/controller/NASController.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/world/tokens/TokenManager.h"
 #include <algorithm>
 #include <cmath>
@@ -29,13 +30,14 @@ void MinigamesBase::Swell(Ref<Object> what) {
     tween(what, 0.6f, 1.f, {.seconds = 0.35f, .ease = Ease::OutBack}, [what](float size) { what->transform.setScale({size, size, 1}); });
 }
 
-void MinigamesBase::Exclaim(const Ref<Object>& decal, const List<std::string>& words, const Object& beside) {
+Ref<Object> MinigamesBase::Exclaim(const Ref<Object>& decal, const List<std::string>& words, const Object& beside) {
     auto shown = instantiate(decal, &object());
     constexpr float widest = 6.2f;             // whole on the narrowest screen, too
     auto place = beside.transform.position().xy() * (1 / MinigamesManager::Unit);
     shown->transform.setPosition(Vector2{std::clamp(place.x + 0.8f, -widest, widest), place.y + 1.4f} * MinigamesManager::Unit);
     shown->findBelow<Label>()->text = words.at(std::size_t(host().chance.between(0, int(words.size()))));
     shown->destroy(2);
+    return shown;
 }
 
 void MinigamesBase::SetMaxSuccessPoints(float points) { UI()->SetSuccessSliderMaxValue(points); }
@@ -90,6 +92,7 @@ void MinigamesBase::CloseMinigame() {
     mHasClosed = true;
     mIsRunning = false;
     UI()->StopFlashTimerSlider();
+    UI()->Hand()->Off();                       // there is nothing left to do
     Outro::OnAnimationFinish.add(this, &MinigamesBase::ReturnToNAS);
     UI()->GetOutro()->PlayOutro(mHasSucceeded, mHasSucceeded && !mIsSimulated);
 }

@@ -27,7 +27,7 @@ protected:
     static Ref<MinigamesUIHandler> UI();
     static std::string Somebody(const List<std::string>& townspeople);         // whose figure plays with us: the sentence's own somebody, if there is one
     static void Swell(Ref<Object>);            // it appears, or has felt something
-    void Exclaim(const Ref<Object>& decal, const List<std::string>& words, const Object& beside);         // one of them, for a moment
+    Ref<Object> Exclaim(const Ref<Object>& decal, const List<std::string>& words, const Object& beside);         // one of them, for a moment
 
     void SetMaxSuccessPoints(float);
     void SetSuccessPoints(float);
