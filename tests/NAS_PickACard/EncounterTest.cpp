@@ -173,7 +173,9 @@ TEST_F(Encounter, AThrowInTheTutorialCallsAFriend) {
     Enter("OnBoarding_PAC_01");
     auto& event = *events.ActiveEventData;
     event.ActiveEventDeck.SetGaranteedActionCard(true, ActionCardType::Throw);
+    event.ActiveHeroHealth() = 2;
     event.StartNewRound();
+    table->mostHearts = 0;
     table->PopulateHand(Chain().ActiveHand.GetListOfCards(), {});
     table->Tap(Chain().ActiveHand.GetActionCard(ActionCardType::Throw));
     table->Tap(Chain().ActiveHand.GetTargetCardById("Target_Flarrock"));
@@ -182,6 +184,8 @@ TEST_F(Encounter, AThrowInTheTutorialCallsAFriend) {
     game.run(6);
     EXPECT_EQ(event.ActiveHeroId, QuenorHeroID::quarrix);
     EXPECT_EQ(event.ActiveHeroDeckId(), "deck_quarrix_tutorial");
+    EXPECT_EQ(event.ActiveHeroHealth(), 2);
+    EXPECT_LT(table->mostHearts, 0.7f) << "the friend goes on with the hearts that are left";
     EXPECT_EQ(event.AvailableEventTriggers[0].HitCount, 1);
     EXPECT_TRUE(Is(UpdateEvent));
 }

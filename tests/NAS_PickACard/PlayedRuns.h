@@ -30,6 +30,7 @@ public:
     bool canPlay = false, offersUpgrade = false, givesUp = true;
     std::string sentence;
     int panels = 0, rounds = 0;
+    float mostHearts = 0;                      // that the meter has shown, of 1
     std::map<std::string, int> lines;          // what was said in the panels, and how often
     Action backToMap, retry, success, upgradeDone;
 
@@ -84,7 +85,7 @@ public:
     void SetHeroPowerPercentage(float, int) override {}
     void TurnOnHeroPowerEffect(bool) override {}
     void TurnOffHeroPowerEffect() override {}
-    void SetHeroHealth(float) override {}
+    void SetHeroHealth(float part) override { mostHearts = std::max(mostHearts, part); }
     void SetHeroHealthAnimated(float, float) override {}
     void SetHeroIconActive(QuenorHeroID) override {}
     void SetHeroSecondaryText(const std::string&) override {}

@@ -200,7 +200,9 @@ void VARORAHandleEventTriggerState::HandleEventTriggerActions(RuntimeEventTrigge
         auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
         if (!change) continue;
         auto before = event().ActiveHeroId;
+        int hearts = event().ActiveHeroHealth();
         event().LoadSecondaryHeroDeck(change->HeroId);
+        event().ActiveHeroHealth() = hearts;   // a friend goes on with what is left
         if (event().ActiveHeroId != before && !event().IsOnBoardingEvent) Narrate("TakesOver_" + std::string(nameOf(change->HeroId)), {});
         ask<IEncounterHero>([&](auto& hero) { hero.ShowHero(event().ActiveHeroId); });
         ask<IEncounterCameras>([&](auto& cameras) { cameras.ChangeDefaultCameraTargetAtHero(change->HeroId); });
