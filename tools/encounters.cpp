@@ -270,13 +270,19 @@ private:
         return objective(tasks);
     }
 
+    // Who asks for help is heard on the way there, too: before="Has anybody seen a cherry?"
     void addIntro(xml_node encounter, const string& id) {
+        if (encounter.attribute("before")) addDialog(encounter, id, "PreIntroDialogs", "_Before", "before");
+        addDialog(encounter, id, "IntroDialogs", "_Intro", "says");
+    }
+
+    void addDialog(xml_node encounter, const string& id, const string& list, const char* name, const char* lines) {
         string by = encounter.attribute("by").value();
         if (!mNames.contains(by)) throw std::runtime_error("nobody is called '" + by + "' in " + id);
-        auto& out = mEvents.records << "<IntroDialogs><NarrativeDialogData><UniqueId>Event_" << id << "_Intro</UniqueId><SpeakerId>" << by << "</SpeakerId><SpeakerName>"
+        auto& out = mEvents.records << "<" << list << "><NarrativeDialogData><UniqueId>Event_" << id << name << "</UniqueId><SpeakerId>" << by << "</SpeakerId><SpeakerName>"
             << escaped(encounter.attribute("as").as_string(mNames.at(by).c_str())) << "</SpeakerName><Sentences>";
-        for (auto& line : split(encounter.attribute("says").value(), '|')) out << "<string>" << escaped(line) << "</string>";
-        out << "</Sentences></NarrativeDialogData></IntroDialogs>";
+        for (auto& line : split(encounter.attribute(lines).value(), '|')) out << "<string>" << escaped(line) << "</string>";
+        out << "</Sentences></NarrativeDialogData></" << list << ">";
     }
 
     std::map<string, string> mNames, mTypes;                   // of the cast, and of targets

@@ -110,6 +110,25 @@ TEST_F(EventsInStreet, APieceOfAComicIsPickedUpOnceAndKept) {
     EXPECT_EQ(progress.GetCollectableInfo(found->shown[0])->CollectedPieces, 1);
 }
 
+struct HeardOnTheWay : Component, INarrator {
+    std::vector<std::string> heard;
+    void Show(const NarrativeDialogData& dialog, const NarratorOptions& options) override { if (options.isAside) heard.push_back(dialog.UniqueId); }
+    DESCRIBED(HeardOnTheWay);
+};
+DESCRIBE(HeardOnTheWay)
+
+TEST_F(EventsInStreet, WhoNeedsHelpIsHeardOnTheWay) {
+    auto listener = game.add("<object><HeardOnTheWay/></object>")->get<HeardOnTheWay>();
+    auto hero = StartRun("Run_IntroRun1");
+    for (int times : {1, 2})
+        for (auto& before : game.findAll<NASPreEventTrigger>()) {
+            hero->Teleport(before->transform().worldPosition());
+            game.run(0.1);
+            EXPECT_TRUE(Is(VARORAManagerStates::Inactive)) << times;
+        }
+    EXPECT_THAT(listener->heard, testing::ElementsAre("Event_Balloon_Before"));
+}
+
 TEST_F(EventsInStreet, ATargetShowsWhatHappensToIt) {
     auto target = instantiate(loadTemplate("Prefabs/Street/EventTarget"))->get<VARORAEventTarget>();
     auto find = [&](const char* path) { return target->object().find(path); };

@@ -188,7 +188,7 @@ void NASPreEventTrigger::ShowEventPreIntroText() const {
     auto data = Controller::PickACardDesignerDataManager::Get();
     bool isThere = runs && data && runs->ActiveRun && EventNumber_ >= 1 && EventNumber_ <= int(runs->ActiveRun->EventIds.size());
     auto event = isThere ? data->EventCollection.GetEventById(runs->ActiveRun->EventIds[std::size_t(EventNumber_ - 1)]) : nullptr;
-    if (event) for (auto& dialog : event->PreIntroDialogs) Narrate(dialog, {NarratorLocation::Left_Bottom, true});
+    if (event) for (auto& dialog : event->PreIntroDialogs) Narrate(dialog, {.location = NarratorLocation::Left_Bottom, .hasTransparentBlocker = true, .isAside = true});
 }
 
 }
