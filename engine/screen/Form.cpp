@@ -3,6 +3,7 @@
 #include "engine/core/Settings.h"
 #include "engine/screen/Dropdown.h"
 #include "engine/screen/TextField.h"
+#include <algorithm>
 #include <functional>
 #include <sstream>
 
@@ -39,7 +40,9 @@ void fillForm(const Object& form, const Type& type, const void* record) {
         else if (auto* line = dynamic_cast<TextField*>(&field)) line->setQuietly(textOf(kind, value));
         else if (auto* list = dynamic_cast<Dropdown*>(&field)) {
             auto text = textOf(kind, value);
-            for (std::size_t i = 0; i < list->options().size(); ++i) if (list->options()[i]->text == text) list->choose(int(i));
+            auto place = [&] { return std::ranges::find(list->options(), text, [](auto& option) { return option->text; }) - list->options().begin(); };
+            if (std::size_t(place()) == list->options().size()) list->addOption(text);        // or readForm would take another for it
+            list->choose(int(place()));
         }
     });
 }

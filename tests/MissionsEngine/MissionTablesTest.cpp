@@ -1,6 +1,9 @@
+#include "engine/screen/Form.h"
+#include "engine/screen/TextField.h"
 #include "engine/system/Files.h"
 #include "game/MissionsEngine/tables/MissionTableHandlers.h"
 #include "tests/TestGame.h"
+#include "tests/Trouble.h"
 #include <map>
 
 namespace {
@@ -112,6 +115,14 @@ TEST_F(MissionTables, OneThatCantBeReadIsNeverWrittenOver) {
     EXPECT_THAT(get<HeroDataHandler>().GetHeroDataIds(), testing::IsSupersetOf({"tovira", "Ada"}));
 }
 
+TEST_F(MissionTables, SomebodyElsesIsNeverWrittenOver) {
+    game.write("MissionsEngine/HeroDb.xml", "<dictionary/>");
+    UnreadableFile trouble(game.host.resourceFolders[0] / "MissionsEngine/HeroDb.xml");
+    open();
+    get<HeroDataHandler>().AddOrUpdateHeroData(HeroOld("Ada"));
+    EXPECT_TRUE(std::filesystem::is_symlink(game.host.resourceFolders[0] / "MissionsEngine/HeroDb.xml"));
+}
+
 TEST_F(MissionTables, WhoWasRemovedStaysAway) {
     open();
     get<HeroDataHandler>().RemoveHero("tovira");
@@ -132,6 +143,23 @@ TEST_F(MissionTables, TagsPickVillainsOnceEach) {
     get<BaddieTagsDataHandler>().AddTag("loud", "Loud");
     get<BaddieTagsDataHandler>().RemoveTag("loud");
     EXPECT_THAT(get<VillainDataHandler>().GetVillianContainAtLeastSingleTagFromList({"loud"}), ElementsAre());
+}
+
+TEST_F(MissionTables, AFormOfTheUsualControlsChangesARow) {
+    open();
+    auto& heroes = get<HeroDataHandler>();
+    auto form = game.add("<object name='Form'><template from='Prefabs/Controls/TextField' name='AlterEgoName'/><template from='Prefabs/Controls/Toggle' name='HaveAlterEgo'/></object>");
+    auto hero = heroes.GetHeroData("tovira");
+    fillForm(*form, hero);
+    auto name = form->find("AlterEgoName")->get<TextField>();
+    EXPECT_EQ(name->text(), hero.AlterEgoName.str());
+    name->setQuietly("Tilly <Tea> & Co");
+    readForm(*form, hero);
+    heroes.AddOrUpdateHeroData(hero);
+    heroes.Load();
+    EXPECT_EQ(heroes.GetHeroData("tovira").AlterEgoName, "Tilly <Tea> & Co");
+    EXPECT_EQ(heroes.GetHeroData("tovira").HaveAlterEgo, hero.HaveAlterEgo);
+    EXPECT_FALSE(heroes.GetHeroData("tovira").Masterminds.empty()) << "what the form doesn't show stays";
 }
 
 // Every chore works in every table, with or without a file.

@@ -13,7 +13,9 @@ void MissionTableBase::Load() {
     std::string text, file;
     mType->some(rows);
     mType->clear(rows);
-    mIsReadable = !readResource(Path(), ".xml", text, &file) || engine::guarded(file, [&] { engine::fromXml(*mType, rows, text, engine::Written::ByHand); });
+    mIsReadable = readResource(Path(), ".xml", text, &file)
+        ? engine::guarded(file, [&] { engine::fromXml(*mType, rows, text, engine::Written::ByHand); })
+        : !hasResource(Path(), ".xml");        // somebody else's
     if (!mIsReadable) mType->clear(rows);
 }
 

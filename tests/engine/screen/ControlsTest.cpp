@@ -204,6 +204,13 @@ TEST_F(Controls, AFormShowsARecordAndChangesOnlyWhatItShows) {
     EXPECT_EQ(walk.Sky, Weather::Sunny);
     EXPECT_EQ(walk.Secret, "kept");
     EXPECT_EQ(changes, 0);
+
+    sky->setOptions({std::make_shared<Dropdown::Option>("Sunny")});
+    walk.Sky = Weather::Wet;                                 // which the list doesn't know
+    fillForm(*form, walk);
+    EXPECT_EQ(sky->caption ? sky->caption->text : sky->chosen()->text, "Wet");
+    readForm(*form, walk);
+    EXPECT_EQ(walk.Sky, Weather::Wet);
 }
 
 TEST_F(Controls, AChoiceFromTheListNotifiesAndOneFromCodeDoesNot) {
