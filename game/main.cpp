@@ -13,6 +13,7 @@
 #include "game/Launch.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/persistence/AllData.h"
+#include "game/persistence/SaveTrouble.h"
 #include <iostream>
 #include <span>
 
@@ -36,6 +37,7 @@ int main(int count, char** words) {
         removeUnfinished(folder);
         for (bool isOver = false; !isOver;) {
             World world(gameHost(build, folder));
+            if (folder == otherDataFolder()) ReportSaveTrouble(SaveTrouble::SavedBeside);
             launch(world, where);
             Speakers speakers(world);
             Window(world, {.title = "Tarnwick", .isCalled = [&] { return game.wasCalled(); }}).run();

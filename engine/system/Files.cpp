@@ -25,11 +25,19 @@ constexpr auto unfinished = ".new";
     throw std::system_error(trouble, std::generic_category(), file.string() + " " + what);
 }
 
+void leaveToOwnerOfFolder(const fs::path& fresh) {
+    struct stat above{};
+    auto folder = fresh.parent_path();
+    if (geteuid() || stat(folder.empty() ? "." : folder.c_str(), &above) || !above.st_uid) return;
+    if (lchown(fresh.c_str(), above.st_uid, above.st_gid)) logWarning(fresh.string() + " belongs to root, and nobody else can change it");
+}
+
 // A file that is gone again unless it was kept.
 class NewFile {
 public:
     explicit NewFile(const fs::path& path) : mPath(path), mHandle(open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)) {
         if (mHandle < 0) fail(mPath, "can't be made");
+        leaveToOwnerOfFolder(mPath);
     }
     ~NewFile() {
         if (mHandle >= 0) close(mHandle);
@@ -71,8 +79,16 @@ void flushFolder(const fs::path& folder) {
 
 }
 
+void makeFolder(const fs::path& folder) {
+    std::error_code none;
+    std::vector<fs::path> fresh;
+    for (auto each = folder; !each.empty() && !fs::exists(each, none) && (fresh.empty() || each != fresh.back()); each = each.parent_path()) fresh.push_back(each);
+    fs::create_directories(folder);
+    for (; !fresh.empty(); fresh.pop_back()) leaveToOwnerOfFolder(fresh.back());
+}
+
 static std::shared_ptr<NewFile> written(const fs::path& path, std::string_view bytes) {
-    if (path.has_parent_path()) fs::create_directories(path.parent_path());
+    if (path.has_parent_path()) makeFolder(path.parent_path());
     auto file = std::make_shared<NewFile>(path.string() + '.' + std::to_string(getpid()) + unfinished);       // two games may share a folder that can't be locked
     file->write(bytes);
     return file;
@@ -129,10 +145,16 @@ std::string readFile(const fs::path& path) {
     }
 }
 
+fs::path freeName(const fs::path& path, const std::string& ending) {
+    std::error_code none;
+    fs::path name = path.string() + ending;
+    for (int number = 2; fs::exists(name, none); ++number) name = path.string() + ending + std::to_string(number);
+    return name;
+}
+
 bool setAside(const fs::path& path, std::string_view reason) {
     std::error_code failure;
-    fs::path target = path.string() + ".damaged";
-    for (int number = 2; fs::exists(target, failure); ++number) target = path.string() + ".damaged" + std::to_string(number);
+    auto target = freeName(path, ".damaged");
     fs::rename(path, target, failure);
     logError(path.string() + " can't be used: " + std::string(reason) + (failure ? ". It stays where it is" : ". It is now " + target.filename().string()));
     return !failure;
@@ -144,16 +166,48 @@ bool isPlainFileName(std::string_view name) {
     return true;
 }
 
+static std::string setting(const char* name) {
+    auto* value = std::getenv(name);
+    return value ? value : "";
+}
+
+static fs::path home() {
+    if (auto home = setting("HOME"); !home.empty()) return home;
+    auto* user = getpwuid(geteuid());
+    return user && user->pw_dir ? user->pw_dir : "";
+}
+
+static bool canBeWritten(const fs::path& folder) {
+    try { makeFolder(folder); } catch (fs::filesystem_error&) { return false; }
+    return !access(folder.c_str(), W_OK | X_OK);
+}
+
+// Whatever is there already stays: it was played since.
+static void copyWhatCanBeRead(const fs::path& from, const fs::path& to) {
+    std::error_code none, stop;
+    for (fs::recursive_directory_iterator each(from, fs::directory_options::skip_permission_denied, stop), end; !stop && each != end; each.increment(stop)) {
+        auto target = to / each->path().lexically_relative(from);
+        if (each->is_directory(none)) fs::create_directories(target, none);
+        else if (each->is_regular_file(none)) fs::copy_file(each->path(), target, fs::copy_options::skip_existing, none);
+    }
+}
+
+fs::path otherDataFolder() { return home() / ".tarnwick"; }
+
 fs::path privateDataFolder() {
-    auto setting = [](const char* name) { auto* value = std::getenv(name); return value ? std::string(value) : std::string(); };
     fs::path folder;
     if (auto own = setting("TARNWICK_DATA"); !own.empty()) folder = own;
     else if (auto data = setting("XDG_DATA_HOME"); !data.empty()) folder = fs::path(data) / "tarnwick";
-    else if (auto home = setting("HOME"); !home.empty()) folder = fs::path(home) / ".local/share/tarnwick";
-    else if (auto* user = getpwuid(geteuid()); user && user->pw_dir && *user->pw_dir) folder = fs::path(user->pw_dir) / ".local/share/tarnwick";
+    else if (!home().empty()) folder = home() / ".local/share/tarnwick";
     else throw std::runtime_error("there is no place for saved games: set HOME or TARNWICK_DATA");
-    guarded("the folder for saved games", [&] { fs::create_directories(folder); });
-    return fs::absolute(folder);
+    folder = fs::absolute(folder);
+    if (canBeWritten(folder)) return folder;
+    auto other = otherDataFolder();
+    bool isKept = !home().empty() && canBeWritten(other);
+    logError("Nothing can be written to " + folder.string() + (isKept ? ". Until it can be, games are kept in " + other.string() : ", so nothing is kept"));
+    if (!isKept) return folder;
+    copyWhatCanBeRead(folder, other);
+    return other;
 }
 
 }

@@ -16,11 +16,17 @@ void replaceFile(const std::filesystem::path&, std::string_view bytes, Old = Old
 // it outlives a power cut when what this gives was called, from any thread. It must be, before the file is replaced again.
 std::function<void()> replaceUnflushed(const std::filesystem::path&, std::string_view bytes);
 
+// With all above it. What root makes in somebody's folder is theirs, folders as well as files: who plays once with sudo locks nobody out.
+void makeFolder(const std::filesystem::path&);
+
 // What killed games left half written, an hour ago or longer, in a folder and below it.
 void removeUnfinished(const std::filesystem::path& folder);
 
 // Throws a std::system_error, which tells whether there is none or it can't be read.
 std::string readFile(const std::filesystem::path&);
+
+// NAME and an ending that nothing there has yet: ".damaged", ".damaged2", ...
+std::filesystem::path freeName(const std::filesystem::path&, const std::string& ending);
 
 // Moves a file that was read and can't be understood aside, as NAME.damaged (or .damaged2, ...), and reports it with the reason.
 // False when it had to stay.
@@ -29,8 +35,9 @@ bool setAside(const std::filesystem::path&, std::string_view reason);
 // A name that comes from data or from a keyboard is one plain file name, or it is refused: no path, no "..", nothing invisible.
 bool isPlainFileName(std::string_view);
 
-// The folder that belongs to this program alone: TARNWICK_DATA, or the usual place of the system. It is made when missing; one that
-// can't be is reported.
+// The folder that belongs to this program alone: TARNWICK_DATA, or the usual place of the system. It is made when missing. As long as
+// nothing can be written there, because it is somebody else's, it is the other one, with all of the first that could be read.
 std::filesystem::path privateDataFolder();
+std::filesystem::path otherDataFolder();       // ~/.tarnwick
 
 }

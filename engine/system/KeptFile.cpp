@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "engine/system/Background.h"
 #include "engine/system/Files.h"
+#include <cstdio>
 #include <functional>
 #include <map>
 #include <memory>
@@ -10,7 +11,6 @@
 #include <sys/stat.h>
 #include <system_error>
 #include <utility>
-#include <vector>
 
 namespace engine {
 
@@ -65,7 +65,19 @@ void KeptFile::know(std::size_t text, Mark mark) {
 
 bool KeptFile::read(const Understand& understand) {
     if (auto* world = World::find()) world->part<Flushes>();
-    return readNewest(understand) || readCopies(understand);
+    mPlayed.clear();
+    return readNewest(understand) || (takeOldPlace() && readNewest(understand)) || readCopies(understand);
+}
+
+// Somebody removed the file that couldn't be read.
+bool KeptFile::takeOldPlace() { return mState == State::Nothing && !mIsInPlay && !std::rename(meanwhile(mPath).c_str(), mPath.c_str()); }
+
+// Many only when two games take turns in one folder: then the last is the one that goes.
+void KeptFile::keepPlayed(std::string_view bytes) {
+    std::filesystem::path last = mPath.string() + ".played20";
+    if (mPlayed.empty()) mPlayed = std::filesystem::exists(last) ? last : freeName(mPath, ".played");
+    replaceFile(mPlayed, bytes);
+    logWarning(mPath.string() + " is another one than before, and counts. What was played without it is now " + mPlayed.filename().string());
 }
 
 bool KeptFile::readNewest(const Understand& understand) {
@@ -84,6 +96,9 @@ bool KeptFile::readNewest(const Understand& understand) {
         auto read = digest(text);
         understand(text);
         know(read, mark);
+        auto beside = meanwhile(mPath), played = freeName(mPath, ".played");
+        if (!std::rename(beside.c_str(), played.c_str())) mPlayed = played;
+        std::remove(lastCopy(beside).c_str());
         return true;
     } catch (std::exception& e) {
         mTrouble = e.what();
@@ -95,11 +110,8 @@ bool KeptFile::readNewest(const Understand& understand) {
 // Once: later, what was played since counts more.
 bool KeptFile::readCopies(const Understand& understand) {
     if (mIsInPlay) return false;
-    auto last = lastCopy(mPath), beside = meanwhile(mPath);
-    std::vector<std::filesystem::path> copies{last};
-    if (mState == State::Unread) copies = {beside, lastCopy(beside), last};
-    if (mState == State::Unread && markOf(beside).isOlderThan(markOf(last))) copies = {last, beside};
-    for (auto& copy : copies) {
+    auto beside = meanwhile(mPath);
+    for (auto& copy : {beside, lastCopy(beside), lastCopy(mPath)}) {
         try {
             auto text = readFile(copy);
             understand(text);
@@ -129,6 +141,7 @@ bool KeptFile::isOurs() {
 void KeptFile::write(std::string_view bytes) {
     bool isReadable = mState != State::Unread;
     replaceAndFlush(isReadable ? mPath : meanwhile(mPath), bytes);
+    if (isReadable && mState == State::Nothing) std::remove(meanwhile(mPath).c_str());     // what couldn't be read is gone, and this goes on from it
     if (isReadable) know(digest(bytes), markOf(mPath));
     mIsInPlay = true;
 }

@@ -5,6 +5,7 @@
 //   it can't be read               it is left alone, and never written over. Until it can be, the last good copy counts, and then what
 //                                  is played meanwhile, which is kept beside it as NAME.meanwhile
 //   another one lies there         it is read before anything is written: a folder may have come late, and what it holds counts
+//   it is back                     what was played without it stays beside it, as NAME.played; if it is gone for good, that takes its place
 //
 //   KeptFile file(path);
 //   bool isFound = file.read([&](std::string& text) { record = fromXml<Record>(text); });
@@ -16,7 +17,6 @@
 #include <string>
 #include <string_view>
 #include <sys/types.h>
-#include <tuple>
 #include <unordered_set>
 
 namespace engine {
@@ -35,6 +35,11 @@ public:
     // What lies there was read or written by us, or is gone again. Until then, whoever wants to write reads first.
     bool isOurs();
     void write(std::string_view bytes);                        // throws when it can't be; beside what can't be read
+    bool isBeside() const { return mState == State::Unread; }  // that is where it went
+
+    // After a read that took the place of what was in memory: that is kept as NAME.played. Throws when it can't be.
+    void keepPlayed(std::string_view bytes);
+    bool wasPlayedWithout() const { return !mPlayed.empty(); } // the file that was read last, by this game or the one before
 
     // The file's last good copy, for those who read it on their own.
     static std::filesystem::path lastCopy(const std::filesystem::path& file) { return file.string() + ".last"; }
@@ -48,16 +53,17 @@ private:
         off_t size = 0;
         long seconds = 0, nanoseconds = 0;
         bool operator==(const Mark&) const = default;
-        bool isOlderThan(const Mark& other) const { return std::tie(seconds, nanoseconds) < std::tie(other.seconds, other.nanoseconds); }
     };
     static Mark markOf(const std::filesystem::path&);          // none when there is no file, or none that can be reached
     bool readNewest(const Understand&);
     bool readCopies(const Understand&);
+    bool takeOldPlace();
     void know(std::size_t text, Mark);
 
     std::filesystem::path mPath;
     State mState = State::Unread;
     Mark mMark;
+    std::filesystem::path mPlayed;                             // what was played without the file
     std::unordered_set<std::size_t> mKnown;                    // all that was read and written: what is in memory goes on from there
     bool mIsInPlay = false;                                    // what is in memory counts more than any copy
     std::string mTrouble;                                      // why it is unread

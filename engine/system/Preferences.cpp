@@ -25,11 +25,14 @@ void Preferences::saveAfterAWhile(float seconds) {
     if (mSinceChange >= pause) save();
 }
 
-// What was set meanwhile holds.
+// What was set or removed meanwhile holds, and nothing else: another game may have written here, or the folder came late.
 void Preferences::takeStored() {
     mFile.read([this](std::string& text) {
         auto stored = fromXml<Map<std::string, std::string>>(std::move(text));
-        for (auto& [name, value] : mValues) stored[name] = value;
+        for (auto& name : mTouched) {
+            if (auto* value = mValues.find(name)) stored[name] = *value;
+            else stored.erase(name);
+        }
         mValues = std::move(stored);
     });
 }
@@ -49,6 +52,7 @@ std::string Preferences::text(const std::string& name, const std::string& otherw
 void Preferences::set(const std::string& name, const std::string& value) {
     if (has(name) && mValues[name] == value) return;
     mValues[name] = value;
+    mTouched.insert(name);
     mIsChanged = true;
     mSinceChange = 0;
 }
@@ -58,7 +62,11 @@ void Preferences::set(const std::string& name, float value) {
     set(name, std::string(text, std::to_chars(text, text + sizeof text, value).ptr));
 }
 
-void Preferences::remove(const std::string& name) { mIsChanged |= mValues.erase(name); }
+void Preferences::remove(const std::string& name) {
+    if (!mValues.erase(name)) return;
+    mTouched.insert(name);
+    mIsChanged = true;
+}
 
 void Preferences::save() {
     mSinceChange = 0;                          // a full disk is tried again after the same pause

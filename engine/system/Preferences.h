@@ -4,6 +4,7 @@
 #include "engine/core/Map.h"
 #include "engine/system/KeptFile.h"
 #include <memory>
+#include <set>
 #include <string>
 
 namespace engine {
@@ -33,6 +34,7 @@ private:
     float mSinceChange = 0;
     KeptFile mFile;
     Map<std::string, std::string> mValues;
+    std::set<std::string> mTouched;                            // set or removed in this run
     bool mIsChanged = false;
 };
 

@@ -110,7 +110,7 @@ bool SavedComics::SaveComic(const Comic& comic) {
     auto path = file(comic);
     if (path.empty()) return false;
     try {
-        fs::create_directories(path.parent_path());
+        makeFolder(path.parent_path());
         std::error_code isNew;
         auto played = fs::last_write_time(path, isNew);
         if (isNew) played = std::chrono::file_clock::from_sys(std::chrono::time_point_cast<std::chrono::nanoseconds>(host().clock.date()));
@@ -120,6 +120,7 @@ bool SavedComics::SaveComic(const Comic& comic) {
         return true;
     } catch (std::exception& e) {
         logError("The comic " + path.string() + " can't be saved: " + e.what());
+        ReportSaveTrouble(SaveTrouble::NotSaved);
         return false;
     }
 }

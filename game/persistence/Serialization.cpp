@@ -65,8 +65,7 @@ fs::path dataFolder() {
 }
 
 fs::path made(const fs::path& folder) {
-    std::error_code failure;                   // told by whoever then reads or writes there
-    fs::create_directories(folder, failure);
+    try { makeFolder(folder); } catch (fs::filesystem_error&) {}             // told by whoever then reads or writes there
     return folder;
 }
 
@@ -121,6 +120,12 @@ bool SerializationBase::Read(KeptFile& file, const Type& type, const std::functi
 
 void SerializationBase::Write(KeptFile& file, const Type& type, const void* record, std::string_view creator, Draft& draft) {
     file.write(documentOf(type, record, file.path(), creator, {}, draft));
+}
+
+void SerializationBase::KeepPlayed(KeptFile& file, const Type& type, const void* record, const void* other, std::string_view creator) {
+    if (toXml(type, record) == toXml(type, other)) return;
+    Draft once;
+    file.keepPlayed(documentOf(type, record, file.path(), creator, "Played without the file beside it", once));
 }
 
 // ---- the save folder

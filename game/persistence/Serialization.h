@@ -32,6 +32,8 @@ public:
     // What was written last: most of it is the same the next time, and costs little then.
     struct Draft { engine::RewrittenXml text; std::string encrypted; };
     static void Write(engine::KeptFile&, const engine::Type&, const void* record, std::string_view creator, Draft&);
+    // `other` was read and takes the place of the record. Nothing is kept of one that says the same.
+    static void KeepPlayed(engine::KeptFile&, const engine::Type&, const void* record, const void* other, std::string_view creator);
 };
 
 // What both save folders offer. A path is seen from the folder; an absolute one is used as it is.

@@ -35,6 +35,7 @@ struct Keeper {
 struct SaveFiles : ::testing::TestWithParam<Build> {
     TestGame game{GetParam()};
     fs::path path = Serialization::AddFullPath("Purse.xml");
+    int coinsIn(const char* ending) { return Serialization::ReadFileFromXML<Purse>("Purse.xml" + std::string(ending)).Coins; }
 };
 INSTANTIATE_TEST_SUITE_P(Builds, SaveFiles, ::testing::Values(Build::Development, Build::Release));
 
@@ -92,8 +93,17 @@ TEST_P(SaveFiles, OneThatAloneCantBeReadIsLeftAloneAndTheGameGoesOnBesideIt) {
     EXPECT_TRUE(next.save(13));
     std::ofstream(KeptFile::meanwhile(path)) << "nonsense";
     EXPECT_EQ(Keeper().purse.Coins, 12);
+    Keeper().save(14);
     trouble.reset();
     EXPECT_EQ(Keeper().purse.Coins, 20);
+    EXPECT_EQ(coinsIn(".played"), 14) << "what was played without it is found again";
+
+    trouble.emplace(path);
+    EXPECT_EQ(Keeper().purse.Coins, 10) << "and is over";
+    Keeper().save(30);
+    trouble.reset();
+    fs::remove(path);                          // a grown-up gives up on the old one
+    EXPECT_EQ(Keeper().purse.Coins, 30);
 }
 
 // A home, a disk or a synced folder that isn't there yet when the game starts.
@@ -106,9 +116,12 @@ TEST_P(SaveFiles, AFolderThatComesLateIsReadBeforeItIsWritten) {
     EXPECT_TRUE(keeper.save(3));
     fs::rename(folder, placeholder);
     fs::rename(late, folder);
+    keeper.purse.Coins = 4;
     EXPECT_TRUE(keeper.file.Save());
     EXPECT_EQ(keeper.purse.Coins, 9);
     EXPECT_EQ(Keeper().purse.Coins, 9);
+    EXPECT_EQ(coinsIn(".played"), 4);
+    EXPECT_EQ(NextSaveTrouble(), SaveTrouble::OldOneIsBack);
 
     keeper.save(10);                           // one that goes and comes back meanwhile holds nothing new
     fs::rename(folder, late);
@@ -134,6 +147,7 @@ TEST_P(SaveFiles, AFullDiskKeepsTheOldOne) {
     keeper.purse.Things.assign(1000, "a shell");
     std::optional<FullDisk> trouble(std::in_place);
     EXPECT_FALSE(keeper.save(20));
+    EXPECT_EQ(NextSaveTrouble(), SaveTrouble::NotSaved);
     trouble.reset();
     EXPECT_EQ(Keeper().purse.Coins, 10);
     EXPECT_TRUE(keeper.file.Save());
@@ -180,11 +194,45 @@ TEST_P(SaveFiles, WhateverIsDamagedIsKeptAndPlayGoesOn) {
     }
 }
 
+TEST(SavesInTrouble, AreToldToThePlayer) {
+    TestGame game;
+    game.add("<object name='Saving'><Canvas/><LocalizationManager/><template from='Prefabs/UI/Popups/SaveNotice'/></object>");
+    game.run(1);
+    EXPECT_FALSE(game.sees("Please ask a grown-up"));
+    ReportSaveTrouble(SaveTrouble::NotSaved);
+    ReportSaveTrouble(SaveTrouble::SavedBeside);
+    game.run(1);
+    EXPECT_TRUE(game.sees("Please ask a grown-up"));
+    game.picture("save-trouble");
+    game.run(13);
+    EXPECT_TRUE(game.sees("Play on!"));
+    game.run(13);
+    EXPECT_FALSE(game.sees("Play on!"));
+}
+
 TEST(SmallSettings, AreOnTheDiskBeforeTheGameEnds) {
     TestGame game;
     preferences().set("FirstSteps", 1);
     game.run(1.1f);
     EXPECT_EQ(Preferences(game).number("FirstSteps"), 1);
+}
+
+TEST(SmallSettings, TakeNothingBackFromAnotherGame) {
+    TestGame game;
+    Preferences first(game);
+    first.set("Tree", 1);
+    first.set("Pond", 1);
+    first.save();
+    Preferences second(game);
+    first.set("Pond", 2);
+    first.remove("Tree");
+    first.save();
+    second.set("Duck", 3);
+    second.save();
+    Preferences both(game);
+    EXPECT_EQ(both.number("Pond"), 2);
+    EXPECT_EQ(both.number("Duck"), 3);
+    EXPECT_FALSE(both.has("Tree"));
 }
 
 TEST(SaveFilesOfABuild, WhoseKeyWasForgottenAreLeftAlone) {

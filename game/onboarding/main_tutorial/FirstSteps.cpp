@@ -218,6 +218,7 @@ void FirstSteps::EndEvent() {
     } else {
         tutorial()->CurrentOnboardingProgress = isSecondHalf() || mIsWon ? OnboardingProgress::SecondTraversal : OnboardingProgress::FirstTraversal;
         preferences().set(resumesAt, int(isSecondHalf()));
+        preferences().save();                  // the plug may be pulled while the street loads
     }
     GameContextManager::Get()->ChangeContext(isOver ? GameContextId::FrontEnd : GameContextId::OnboardingTraversal);
 }

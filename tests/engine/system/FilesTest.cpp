@@ -58,6 +58,30 @@ TEST_F(Files, OneGameAFolder) {
     EXPECT_TRUE(OneGame(folder / "missing").isFirst()) << "nobody is kept from playing";
 }
 
+// Whoever played once as root left a folder that nobody else can write to.
+TEST_F(Files, WhereNothingCanBeWrittenGamesAreKeptInTheHome) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    setenv("TARNWICK_DATA", "/proc/tarnwick", 1);
+    auto other = privateDataFolder();
+    EXPECT_EQ(other, otherDataFolder());
+    replaceFile(other / "save.xml", "played");
+    setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
+    EXPECT_EQ(privateDataFolder(), folder / "mine");
+}
+
+TEST_F(Files, WhatRootMakesInSomebodysFolderIsTheirs) {
+    if (geteuid()) GTEST_SKIP() << "only root can give files away";
+    constexpr uid_t somebody = 12345;
+    ASSERT_EQ(chown(folder.c_str(), somebody, somebody), 0);
+    replaceFile(folder / "deep/er/save.xml", "played");
+    for (auto made : {"deep", "deep/er", "deep/er/save.xml"}) {
+        struct stat told{};
+        ASSERT_EQ(stat((folder / made).c_str(), &told), 0);
+        EXPECT_EQ(told.st_uid, somebody) << made;
+    }
+}
+
 TEST(FileNames, OnlyPlainOnesAreTaken) {
     for (auto name : {"Night of the Kites_1", "a.xml", "Été: 100%?", "..x"}) EXPECT_TRUE(isPlainFileName(name)) << name;
     for (auto name : {"", ".", "..", "a/b", "../x", "a\\b", "a\nb"}) EXPECT_FALSE(isPlainFileName(name)) << name;
