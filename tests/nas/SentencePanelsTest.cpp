@@ -71,12 +71,13 @@ TEST_F(SentencePanels, WhatHeroesDoInTheirOwnWayIsShownAsAnybodyDoesIt) {
 TEST(AVerb, IsOneRow) {
     TestGame game("05_GlobalManagers");
     game.write("SerialisedData/Actions/New.xml", R"(<Action ID="Yodel" Name="Yodel" Like="Sing" Category="Charisma" TargetType="All" Preposition="TO" Synonyms="Yodel, Holler" Adverbs="Kindly"/>)");
+    game.write("SerialisedData/Actions/Newer.xml", R"(<Action ID="Quack" Name="Quack" Like="Yodel" Category="Charisma" TargetType="All" Preposition="TO" Synonyms="Quack" Adverbs="Kindly"/>)");
     Store::LoadActions();
     ASSERT_TRUE(Store::GetSynonymByID("Holler"));
     EXPECT_TRUE(Store::GetSynonymByID("Holler")->IsBaseSynonym);
-    EXPECT_EQ(PictureOfVerb("Yodel"), PictureOfVerb("Sing"));
+    for (auto verb : {"Yodel", "Quack"}) EXPECT_EQ(PictureOfVerb(verb), PictureOfVerb("Sing"));
     ActionPanelVariables sentence;
-    sentence.Action = sentence.ActionSynonym = "Yodel";
+    sentence.Action = sentence.ActionSynonym = "Quack";
     sentence.Characters = {"tovira_Theatre_Rig", "quarrix_Theatre_Rig"};
     for (bool isDone : {false, true}) {
         sentence.Success = isDone;

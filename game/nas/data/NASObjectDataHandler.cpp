@@ -157,8 +157,15 @@ Store::Found<ObjectTag> Store::GetTagByID(std::string_view id) { return find<Obj
 Store::Found<DialogueData> Store::GetDialogueByID(std::string_view actionId) { return find<DialogueData>(actionId); }
 Store::Found<DefaultDialogueData> Store::GetDefaultActionDialogueByAction(std::string_view actionId) { return find<DefaultDialogueData>(actionId); }
 std::string Store::LikeOf(std::string_view actionId) {
+    constexpr int farEnough = 10;              // verbs that are like each other lend nothing
+    std::string like;
     auto verb = find<Action>(actionId);
-    return verb && verb->Like != verb->ID ? verb->Like.str() : "";
+    for (int i = 0; i < farEnough && verb && !verb->Like.empty() && verb->Like != verb->ID; ++i) {
+        like = verb->Like.str();
+        verb = find<Action>(like);
+        if (!verb) logError("A verb is like " + like + ", which there isn't");
+    }
+    return like;
 }
 Store::Found<EventData> Store::GetEventByID(std::string_view id) { return find<EventData>(id); }
 Store::Found<MapData> Store::GetRegionByID(std::string_view id) {

@@ -57,7 +57,7 @@ void NASPanelBuilder::Initialise() {
     for (auto& dialogue : NASObjectDataHandler::LoadDefaultActionDialogue())
         if (!dialogue->ActionID.empty() && !mNASPanelDialogues.contains(dialogue->ActionID)) mNASPanelDialogues[dialogue->ActionID] = dialogue;
     for (auto& verb : NASObjectDataHandler::GetActions())
-        if (auto* lent = mNASPanelDialogues.find(verb->Like.str()); lent && !mNASPanelDialogues.contains(verb->ID)) {
+        if (auto* lent = mNASPanelDialogues.find(NASObjectDataHandler::LikeOf(verb->ID.str())); lent && !mNASPanelDialogues.contains(verb->ID)) {
             auto lines = *lent;
             mNASPanelDialogues[verb->ID] = lines;
         }
