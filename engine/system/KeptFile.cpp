@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "engine/system/Background.h"
 #include "engine/system/Files.h"
+#include <atomic>
 #include <cstdio>
 #include <functional>
 #include <map>
@@ -25,11 +26,14 @@ public:
         std::call_once(mIsDone, [this] {
             mWork();
             mWork = {};
+            mIsOnDisk = true;
         });
     }
+    bool isOnDisk() const { return mIsOnDisk; }
 private:
     std::function<void()> mWork;
     std::once_flag mIsDone;
+    std::atomic<bool> mIsOnDisk = false;
 };
 
 struct Flushes {                               // by file: several may keep the same one, each for a moment
@@ -43,7 +47,10 @@ void replaceAndFlush(const std::filesystem::path& path, std::string_view bytes) 
     auto& last = world->part<Flushes>().last[path];
     if (auto before = std::exchange(last, {})) (*before)();
     last = std::make_shared<Flush>(replaceUnflushed(path, bytes));
-    background().add([flush = last] { (*flush)(); }, [] {});
+    background().add([flush = last] { (*flush)(); }, [flush = last, path] {
+        bool isNewest = World::current().part<Flushes>().last[path] == flush;
+        if (!flush->isOnDisk() && isNewest) guarded("saving again", [&] { replaceFile(path, readFile(path)); });       // a disk tells a failure once, and forgets the bytes
+    });
 }
 
 }
