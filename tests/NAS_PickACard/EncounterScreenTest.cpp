@@ -69,6 +69,19 @@ TEST_F(EncounterScreen, ASentenceIsChosenCardByCardAndPlayed) {
     EXPECT_TRUE(WaitFor(HandleEventTriggers) || WaitFor(UpdateEvent) || WaitFor(Inactive));
 }
 
+TEST_F(EncounterScreen, ACardThatIsTouchedTwiceAtOnceIsChosen) {
+    Start("Run_IntroRun1");
+    ASSERT_TRUE(WaitFor(UpdateEvent));
+    auto card = Any(NASCardType::Action);
+    Tap(card);
+    game.run(0.15);
+    Tap(card);
+    EXPECT_TRUE(card->IsSelected());
+    game.run(0.5);
+    Tap(card);
+    EXPECT_FALSE(card->IsSelected());
+}
+
 TEST_F(EncounterScreen, TheMeterTellsAWeakenedActionFromAStrongOne) {
     auto isShown = [this](std::string_view object) {
         for (auto& image : shown->findAllBelow<Image>(Find::All)) if (image->object().name == object) return image->object().isActive();

@@ -1,11 +1,15 @@
 #include "game/onboarding/pac_tutorial/OnBoardingControlSystem.h"
 #include "engine/core/Describe.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
+#include "game/ui/UIPopupBase.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include <utility>
 
 using namespace Tarnwick::NASPickACard::GamePlay;
 using Tarnwick::PlayerController::VelmoPlayerController;
@@ -14,9 +18,24 @@ DESCRIBE(OnBoardingControlSystem, MEMBER(Ahead))
 
 void OnBoardingControlSystem::Started() {
     auto runs = VARORARunManager::Get();
-    bool isFirstRun = runs && runs->IsOnboardingRun && OnBoardingManagerPAC::Get() && !IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl);
-    if (isFirstRun) start(StartOnBoarding());
-    else object().destroy();
+    mIsFirstRun = runs && runs->IsOnboardingRun && OnBoardingManagerPAC::Get() && !IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl);
+    if (mIsFirstRun) start(StartOnBoarding());
+}
+
+void OnBoardingControlSystem::Step(float seconds) {
+    constexpr float patience = 6, ahead = 4;
+    auto hero = VelmoPlayerController::Get();
+    auto encounters = VARORAEventManager::Get();
+    auto comics = TheaterSession::Get();
+    if (mIsFirstRun || !hero || !encounters) return;
+    bool isFree = encounters->CurrentState() == VARORAManagerStates::Inactive && UIPopupBase::ActivePopups().empty() && !(comics && comics->IsPlaying());
+    auto place = hero->GetPosition();
+    bool isResting = isFree && (place - std::exchange(mPlace, place)).length() < 0.01f;
+    mRest = isResting ? mRest + seconds : 0;
+    if (mIsPointing == (mRest > patience)) return;
+    mIsPointing = !mIsPointing;
+    Ahead->transform.setWorldPosition(place + Vector3(ahead, 0.2f, -0.5f));
+    PointAt(Ahead, mIsPointing);
 }
 
 Routine OnBoardingControlSystem::StartOnBoarding() {

@@ -1,4 +1,4 @@
-// Tells a new player how the hero runs, and lets them go. It stands in the street of the first run, and leaves every other at once.
+// Tells a new player how the hero runs, and lets them go. In the streets of later runs it shows the way to who stands still for long.
 #pragma once
 #include "game/Game.h"
 
@@ -8,6 +8,10 @@ public:
 
 private:
     void Started() override;
+    void Step(float seconds) override;
     Routine StartOnBoarding();
+    bool mIsFirstRun = false, mIsPointing = false;
+    float mRest = 0;                           // seconds since the hero last moved
+    Vector3 mPlace;                            // theirs
     DESCRIBED(OnBoardingControlSystem);
 };

@@ -1,5 +1,6 @@
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
@@ -65,7 +66,11 @@ void VARORACard::OnClickButtonSelectCard() {
         PlayFX(GameSFX::SFX::NAS150_SFX_Greyed_Out_Card);
         return;
     }
+    constexpr double Twice = 0.35;             // seconds: whoever touches everything twice means it once
+    double now = host().clock.realNow();
+    if (mIsSelected && now - mChosenAt < Twice) return;
     mIsSelected = !mIsSelected;
+    mChosenAt = now;
     if (mIsSelected) mPulses = false;
     if (Handler && mIsSelected) Handler->OnSelectCard(CardRunTimeData);
     else if (Handler) Handler->OnDeSelectCard(CardRunTimeData);

@@ -81,6 +81,7 @@ private:
     Ref<VelmoUITweenBase> RotationTweener_;    // from face up to face down
     bool mIsInteractable = true, mIsTurned = true, mIsSelected = false, mPulses = false;
     float mTime = 0;
+    double mChosenAt = -1;
     DESCRIBED(VARORACard);
 };
 
