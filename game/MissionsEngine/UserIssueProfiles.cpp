@@ -1,7 +1,7 @@
 #include "game/MissionsEngine/UserIssueProfiles.h"
 #include "engine/core/Describe.h"
 
-DESCRIBE(UserIssueProfile, MEMBER(IsActCompleted), MEMBER(IsActSaved), MEMBER(ComicProgress), MEMBER(StoryPoint), MEMBER(PlayerPosition),
+DESCRIBE(UserIssueProfile, MEMBER(IsActCompleted), MEMBER(IsActSaved), MEMBER(ComicProgress), MEMBER(ComicID), MEMBER(StoryPoint), MEMBER(PlayerPosition),
     MEMBER(ActiveUniqueEvents), MEMBER(ActiveGeneralEvents), MEMBER(UnlockedTheatre), MEMBER(AlterEgoEventSpawned), MEMBER(AlterEgoEvenCompleted),
     MEMBER(StoryBeatSpawned), MEMBER(IsPlayingAlterEgo), MEMBER(IsPlayingStoryBeat), MEMBER(TokenCollected), MEMBER(TimePlayed),
     MEMBER(GeneralEventsPlayed), MEMBER(TotalEventsPlayed), MEMBER(SubStoryEventsSpawned))

@@ -1,6 +1,7 @@
 // The player's way through the stories, kept for each series and hero apart. A series has several issues, which files and code
 // also call acts, numbered from 0.
 #pragma once
+#include "engine/core/Guid.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
 #include <memory>
 
@@ -8,6 +9,7 @@ struct UserIssueProfile {
     bool IsActCompleted = false;           // its closing story event is done
     bool IsActSaved = false;               // it was started
     List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>> ComicProgress = EMPTY;        // what its comic book is made from; a strip that plays may still grow
+    Guid ComicID;                          // of that book, once it goes onto the shelf
     int StoryPoint = 0;
     Vector3 PlayerPosition;                // in the world
     List<Text> ActiveUniqueEvents = EMPTY; // alter-ego and story events that are spawned and not yet completed

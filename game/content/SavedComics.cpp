@@ -89,7 +89,7 @@ bool isUnread(const fs::path& path) {
 
 }
 
-std::optional<Comic> SavedComics::SaveCompletedComic(const Tarnwick::MissionSystem::ComicPanelSequence& sequence, const Series& series, const Text& heroId, int issueNumber) {
+std::optional<Comic> SavedComics::SaveCompletedComic(const Tarnwick::MissionSystem::ComicPanelSequence& sequence, const Series& series, const Text& heroId, int issueNumber, const Guid& id) {
     if (sequence.ComicPanels.empty()) {
         logError("Comic Sequence is null or empty. So we are not saving this comic !");
         return {};
@@ -98,7 +98,7 @@ std::optional<Comic> SavedComics::SaveCompletedComic(const Tarnwick::MissionSyst
     comic.SeriesTitle = series.Title;
     comic.SeriesID = series.UniqueID;
     comic.IssueNumber = issueNumber;
-    comic.UniqueID = Guid::fresh();
+    comic.UniqueID = id;
     comic.HeroID = heroId;
     comic.Sequence = sequence;
     if (!SaveComic(comic)) return {};

@@ -161,6 +161,9 @@ TEST_F(ComicBooks, AStoryMakesOneBookAndOneThatCantBeWrittenIsTriedAgain) {
     recorder().AddStoryToLibrary();
     recorder().AddStoryToLibrary();
     EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 1u);
+    story->ComicGeneratedForCurrentIssue = false;              // the game was closed before the act was over, and its end came again
+    EXPECT_TRUE(recorder().KeepStory());
+    EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 1u);
 }
 
 TEST_F(ComicBooks, AnEventThatIsTheaterAloneIsWatchedRecordedAndWon) {

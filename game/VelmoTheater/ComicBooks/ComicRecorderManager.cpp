@@ -20,6 +20,11 @@ bool tellTheSame(const ComicPanelSequence& a, const ComicPanelSequence& b) {
     });
 }
 
+bool isOnShelf(const UserIssueProfile& act, const Series& series, int issue) {
+    auto all = SavedComics::GetSavedComics(series.UniqueID, issue);
+    return act.ComicID != Guid() && std::ranges::find(all, act.ComicID, &Comic::UniqueID) != all.end();
+}
+
 }
 
 void ComicRecorderManager::LoadStory() {
@@ -79,7 +84,11 @@ void ComicRecorderManager::AddStoryToLibrary() {
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series || story->ComicGeneratedForCurrentIssue) return;
     auto whole = GetFullStorySequence();
-    auto saved = SavedComics::SaveCompletedComic(whole, *series, story->ActiveHeroId(), story->ActiveIssueNumber());
+    if (mAct && mAct->ComicID == Guid() && !whole.ComicPanels.empty()) {       // known before it is there: whoever closes the game now finds one, and not two
+        mAct->ComicID = Guid::fresh();
+        UserSaveDataManager::Get()->Save();
+    }
+    auto saved = SavedComics::SaveCompletedComic(whole, *series, story->ActiveHeroId(), story->ActiveIssueNumber(), mAct ? mAct->ComicID : Guid::fresh());
     if (saved) mKept = *saved;
     story->ComicGeneratedForCurrentIssue = saved || whole.ComicPanels.empty();
 }
@@ -88,7 +97,7 @@ bool ComicRecorderManager::KeepStory() {
     auto story = manager<IStoryInPlay>();
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series) return true;
-    if (HaveFreeComicSpace(series->UniqueID, story->ActiveIssueNumber())) AddStoryToLibrary();
+    if (HaveFreeComicSpace(series->UniqueID, story->ActiveIssueNumber()) || (mAct && isOnShelf(*mAct, *series, story->ActiveIssueNumber()))) AddStoryToLibrary();
     auto saves = UserSaveDataManager::Get();
     bool isKept = story->ComicGeneratedForCurrentIssue;
     if (isKept && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();

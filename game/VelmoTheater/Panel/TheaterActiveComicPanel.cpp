@@ -18,6 +18,7 @@
 #include "game/VelmoTheater/Panel/PanelVariety.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
+#include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
 
@@ -124,6 +125,9 @@ void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
     auto slots = PropsSlot();
     for (std::size_t i = 0; i < std::min(slots.size(), props.size()); ++i)
         if (auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i])) slots[i]->SetProp(prop);
+    bool isTalk = std::ranges::any_of(mPanelData.ComicPanelDialogCollection, [](auto& line) { return line.Type != QuenorSpeechBubbleType::Caption; });
+    if (!isTalk) return;                       // beside somebody who speaks there is no room for what things have to say
+    for (auto& slot : slots) for (auto& bubble : slot->object().findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
 }
 
 void TheaterActiveComicPanel::SetUpPlace() {

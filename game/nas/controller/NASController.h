@@ -73,6 +73,7 @@ public:
     NASState CurrentState() const { return mCurrentState; }
     RunningState CurrentRunningState() const { return mCurrentRunningState; }
     int CurrentTurnCount() const { return mCurrentTurnCount; }                 // turns left
+    bool IsGoodHint(const std::string& choice) const;          // an object, a verb or a target. From the third miss on only what leads to the goal is one
 
     void ShowActivePanelName();            // the comic panel's id, in development
     void HideActivePanelName();

@@ -272,6 +272,32 @@ void NASController::InteractWithTargetObject(const std::string& roomKey) {
     CompleteSentence();
 }
 
+// ---- for those who are stuck
+
+bool NASController::IsGoodHint(const std::string& choice) const {
+    constexpr int patience = 3;                // turns
+    if (!mActiveEvent || mActiveEvent->TurnCount - mCurrentTurnCount < patience || mActiveEvent->WinConditions.empty()) return true;
+    auto& goal = mActiveEvent->WinConditions.front().WinConditionRules;
+    auto leadsThere = [&](const std::string& state) {          // "Calm" of the star itself, "Chimney_Calm" of what leads it there
+        return !goal.empty() && (state == goal.front().StateID.str() || state.ends_with("_" + goal.front().StateID.str()));
+    };
+    auto at = std::size_t(mCurrentSentenceProgress);
+    auto said = at < mSentences.size() ? mSentences[at] : Sentence();
+    bool isKnown = false;
+    for (auto& each : mRoomObjects) {
+        if (!each.data.CurrentState) continue;
+        for (auto& rule : each.data.CurrentState->Behaviours) {
+            bool isTarget = rule.Target == BehaviourTarget::ReactTo;
+            auto object = std::ranges::find_if(mRoomObjects, [&](auto& other) { return isTarget ? other.data.ID == rule.Tag : &other == &each; });
+            if (object == mRoomObjects.end() || !leadsThere(rule.NewState.str())) continue;
+            if ((!said.object.empty() && said.object != object->key) || (said.action && said.action->ID != rule.Action)) continue;
+            isKnown = true;
+            if (choice == (said.object.empty() ? object->key : said.action ? each.key : rule.Action.str())) return true;
+        }
+    }
+    return !isKnown;                           // what was begun leads elsewhere; that is a good sentence, too
+}
+
 // ---- the end of a sentence
 
 void NASController::CompleteSentence() {

@@ -188,8 +188,9 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
     }
     if (isForSomebody) panel.Characters.push_back(rig(*target));
     auto says = !sentence.action->IsDialogue ? nullptr : sentence.dialogue ? sentence.dialogue : Store::GetDialogueByID(sentence.action->ID);
+    bool changesSomething = std::ranges::any_of(mRoomObjects, [](auto& each) { return !each.stateBefore.empty(); });       // nobody promises help, and gives none
     if (says)
-        panel.Dialogue = {{.Column = 1, .Type = says->ResponseType, .RandomDialogueStrings = {isSuccess ? says->GetPositiveSentence(panel.AdverbCategory.str())
+        panel.Dialogue = {{.Column = 1, .Type = says->ResponseType, .RandomDialogueStrings = {isSuccess && changesSomething ? says->GetPositiveSentence(panel.AdverbCategory.str())
             : says->GetNegativeSentence(panel.AdverbCategory.str())}}};
     if (sentence.action->TargetType == TargetType::Self && isSuccess && sentence.usesHeroAction) panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
     tell(&IPanelBuilder::AddPanelToActiveTheatre, panel, object->object ? object->object->GetReplacementDialogue(panel.Action.str()) : nullptr);

@@ -1,5 +1,6 @@
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
 #include "engine/core/Letters.h"
 #include "engine/resources/Resources.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
@@ -54,6 +55,7 @@ void NASPanelBuilder::Initialise() {
     mActiveEvent = rules ? rules->ActiveEvent() : nullptr;
     auto heroes = HeroSettingsManager::Get();
     mActiveHero = heroes ? heroes->GetHeroTheatreID() : std::string(HeroSettingsManager::DefaultHeroID) + "_Theatre_Rig";
+    mIsHerosOwnTurn = host().chance.between(0, 2) == 0;        // many events take a single sentence
     for (auto& dialogue : NASObjectDataHandler::LoadDefaultActionDialogue())
         if (!dialogue->ActionID.empty() && !mNASPanelDialogues.contains(dialogue->ActionID)) mNASPanelDialogues[dialogue->ActionID] = dialogue;
     for (auto& verb : NASObjectDataHandler::GetActions())

@@ -94,8 +94,9 @@ void NASSimpleUI::HideTurnsCounter() { FinalPanelScreen_->HideTurnCounter(); }
 
 // ---- what is offered
 
-void NASSimpleUI::ShowHow(Ref<NASWordButton> word) {
-    if (OnboardingHand_->gesture != Gesture::Nothing) return;
+void NASSimpleUI::ShowHow(Ref<NASWordButton> word, const std::string& id) {
+    auto rules = NASController::Get();
+    if (OnboardingHand_->gesture != Gesture::Nothing || (rules && !id.empty() && !rules->IsGoodHint(id))) return;
     if (isTutorial()) OnboardingHand_->waits = 0.5f;
     OnboardingHand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
 }
@@ -111,7 +112,7 @@ void NASSimpleUI::SpawnObjectMarker(Ref<Object> place, Vector3, const std::strin
         auto rules = NASController::Get();
         if (rules) isTarget ? rules->InteractWithTargetObject(thing) : rules->InteractWithObject(thing);
     });
-    ShowHow(button);
+    ShowHow(button, id);
 }
 
 Ref<NASActionButton> NASSimpleUI::AddButton(Ref<Object> original) {
@@ -130,7 +131,7 @@ void NASSimpleUI::SpawnHeroActionButton(const std::string& name, const std::stri
     button->SetUp({.interaction = name, .id = id, .type = NASButtonType::Action, .isAvailable = isAvailable, .category = category, .threshold = threshold}, int(mButtons.size()) - 1);
     button->SetUpDrag(NASSentenceUI_->GetTarget(NASWordType::Verb));
     button->object().setActive(true);
-    ShowHow(button);
+    ShowHow(button, id);
 }
 
 void NASSimpleUI::SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType type, bool isAvailable,
@@ -144,7 +145,7 @@ void NASSimpleUI::SpawnSynonymButton(const std::string& interaction, const std::
     button->SetUp(offer, int(mButtons.size()) - 1);
     button->SetUpDrag(NASSentenceUI_->GetTarget(isVerb ? NASWordType::Verb : NASWordType::Adverb));
     button->object().setActive(true);
-    ShowHow(button);
+    ShowHow(button, isVerb ? id : "");
 }
 
 void NASSimpleUI::ResetButtons() {

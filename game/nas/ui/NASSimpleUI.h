@@ -51,7 +51,7 @@ private:
     void Started() override;
     void ShowHero();
     Ref<NASActionButton> AddButton(Ref<Object> original);
-    void ShowHow(Ref<NASWordButton>);
+    void ShowHow(Ref<NASWordButton>, const std::string& id = "");              // unless that is no good hint
 
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
     Ref<NASObjectiveUI> ObjectiveUI_;

@@ -29,6 +29,13 @@ std::shared_ptr<const DialogueSequence> find(const std::string& id) {
 
 }
 
+std::string NASDialogueHandler::AnswerId(const NASInteractableObject& asked, bool isBest) { return asked.InteractableId_ + (isBest ? "_Says" : "_Mumbles"); }
+
+std::string NASDialogueHandler::FirstWords(const std::string& id) {
+    if (auto sequence = find(id)) for (auto& line : sequence->Dialogues) if (line.ActorId != HERO_TAG) return line.DialogText;
+    return "";
+}
+
 Routine NASDialogueHandler::StartDialogue(std::string id, Ref<NASInteractableObject> speaker) {
     auto sequence = find(id);
     if (!sequence || sequence->Dialogues.empty()) co_return;

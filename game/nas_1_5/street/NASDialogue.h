@@ -16,6 +16,9 @@ public:
     Routine StartDialogue(std::string id, Ref<NASInteractableObject> speaker);
     bool IsTalking() const { return mIsTalking; }
 
+    static std::string AnswerId(const NASInteractableObject& asked, bool isBest);          // isBest: to the very best word
+    static std::string FirstWords(const std::string& id);      // that the hero doesn't say; empty: none
+
 private:
     bool mIsTalking = false;
     DESCRIBED(NASDialogueHandler);

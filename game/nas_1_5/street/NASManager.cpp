@@ -11,6 +11,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "game/nas/room/RoomThing.h"
+#include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
@@ -109,19 +110,26 @@ void NASManager::RememberSentence() {
     panel.AdverbSynonym = said.Adverb;
     panel.Success = said.Degree != TrackDegreeOfSuccess::Fail;
     panel.Fail = !panel.Success;
-    panel.Dialogue = {{.RandomDialogueStrings = {VelmoNASEnvironmentScreen::Current()->Sentence()}}};
+    auto sentence = VelmoNASEnvironmentScreen::Current()->Sentence();
+    auto& made = mSentences->ComicPanels;
+    auto isSaid = [&](auto& line) { return line.Text == sentence; };
+    if (!made.empty() && std::ranges::any_of(made.back().ComicPanelDialogCollection, isSaid)) return;          // once is enough for a book
+    panel.Dialogue = {{.RandomDialogueStrings = {sentence}}};
+    if (auto asked = Live()->ActiveInteractable(); asked && panel.Success && said.ActionId == "Ask")
+        panel.Dialogue.push_back({.Column = 1, .RandomDialogueStrings = {NASDialogueHandler::FirstWords(NASDialogueHandler::AnswerId(*asked, said.Degree == TrackDegreeOfSuccess::Perfect_Success))}});
     List<Text> people{NASPlayerManager::GetHeroId()};
     for (auto& thing : {Live()->ActiveInteractable(), Live()->Target()}) {
         if (!thing) continue;
-        auto id = thing->Thing().id;
+        auto id = thing->Thing().id, own = mEvent->Data()->Name + "_";         // "OneBoot_Grizzle" is Grizzle
+        if (id.starts_with(own) && hasResource("VelmoTheater/Characters/" + id.substr(own.size()) + "_Theatre_Rig", ".xml")) id.erase(0, own.size());
         bool isPerson = hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml");
         (isPerson ? people : panel.UsedObjects).push_back(id);
         if (!isPerson) panel.ObjectStates.push_back(thing->State());
     }
     panel.Characters = SequenceCreator::AddCharacters(people);
-    auto& made = mSentences->ComicPanels.emplace_back(NAS::NASPanelBuilder::BuildPanel(panel));
+    made.push_back(NAS::NASPanelBuilder::BuildPanel(panel));
     auto before = mEvent->Data()->IntroBridgingSequence;
-    if (before && !before->Panels.empty()) made.OverriddenBackgroundId = before->Panels[0].Background;
+    if (before && !before->Panels.empty()) made.back().OverriddenBackgroundId = before->Panels[0].Background;
 }
 
 void NASManager::Complete(EventExitResult result) {

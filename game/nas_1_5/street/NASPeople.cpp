@@ -29,7 +29,7 @@ Routine NASComfortBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree)
 Routine NASQuestionBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
     NASPlayerManager::ApplyCharacterAnimation("NAS_Talk");
     co_await seconds(0.5);
-    auto id = Self().InteractableId_.str() + (degree == TrackDegreeOfSuccess::Perfect_Success ? "_Says" : "_Mumbles");
+    auto id = NASDialogueHandler::AnswerId(Self(), degree == TrackDegreeOfSuccess::Perfect_Success);
     auto talk = NASDialogueHandler::Get()->StartDialogue(id, &Self());
     co_await std::move(talk);
 }
