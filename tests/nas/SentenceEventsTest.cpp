@@ -105,6 +105,24 @@ TEST_F(SentenceEvents, EachVisitHasAGoalThatASentenceReaches) {
     EXPECT_GE(visits, 60);
 }
 
+TEST_F(SentenceEvents, WhoIsStuckIsShownTheWayAndPromisedNothing) {
+    PlayedEvent played(game, eventIn("Chimney"));
+    auto isShown = [&](const std::string& word) { return played.rules->IsGoodHint(word); };
+    EXPECT_TRUE(isShown(played.key("TOAST"))) << "at first, anything";
+    for (int miss = 0; miss < 3; ++miss) {
+        ASSERT_TRUE(played.say("CHIMNEY", "Ask", ""));
+        played.go();
+        auto answer = played.stage->panels.back().Dialogue.at(0).RandomDialogueStrings.at(0);
+        auto& refusals = Store::GetDialogueByID("Ask")->NegativeSentences;
+        EXPECT_TRUE(std::ranges::any_of(refusals, [&](auto& each) { return each.Sentence == answer; })) << answer.str();
+    }
+    EXPECT_FALSE(isShown(played.key("TOAST")));
+    EXPECT_TRUE(isShown(played.key("WATER")));
+    played.rules->InteractWithObject(played.key("WATER"));
+    EXPECT_FALSE(isShown("Drink"));
+    EXPECT_TRUE(isShown("Pour"));
+}
+
 // Whatever a child says, each sentence ends its turn, six turns end the event, and until then the room can still be won.
 struct EverySentence : SentenceEvents, InParts<4> {};
 TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
