@@ -7,6 +7,8 @@
 #include "engine/screen/Window.h"
 #include "game/Launch.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include "game/kernel/LoadingScreen.h"
+#include "tests/Child.h"
 #include <benchmark/benchmark.h>
 #include <chrono>
 #include <cstdio>
@@ -19,9 +21,15 @@ using namespace engine;
 using namespace Tarnwick::NASPickACard::GamePlay;
 using Time = std::chrono::steady_clock;
 
+const std::filesystem::path& fresh(const std::filesystem::path& folder) {          // what was played before would change the way
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    return folder;
+}
+
 struct Visit {
     std::filesystem::path data = BUILD_FOLDER "/data/entry";
-    World world{gameHost(Build::Development, (std::filesystem::create_directories(data), data))};
+    World world{gameHost(Build::Development, fresh(data))};
     Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
     gpu::Surface picture{1280, 720, gpu::Format::Colour, 1};
     double longest = 0, most = 0, whole = 0;   // milliseconds
@@ -68,7 +76,9 @@ BENCHMARK_CAPTURE(enter, room, "NASVersion01")->Unit(benchmark::kMillisecond)->M
 void meet(benchmark::State& state) {
     for (auto _ : state) {
         Visit visit({"PAC_Run"});
-        visit.until([] { return currentMode() == "PAC_Run" && VARORAEventManager::Get(); });
+        Player player(visit.world);
+        if (!Child(player, visit.world).playUntil("Player", 60)) return state.SkipWithError("nobody got to the street");       // after a comic
+        visit.until([] { return !LoadingScreen::Get()->IsCovering(); });
         visit.rest(60);
         visit.forget();
         VARORAEventManager::Get()->StartEvent("Event_KingCards", {}, [] {});
