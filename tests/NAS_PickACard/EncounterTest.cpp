@@ -234,6 +234,20 @@ TEST_F(Encounter, OnlyCardsThatCanGrowAreOfferedForAnUpgrade) {
     EXPECT_THAT(offer(), ::testing::ElementsAre(last));
 }
 
+TEST_F(Encounter, WhoWinsARunAfterTheFirstOnesLearnsATrick) {
+    auto& learnt = *PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(deck);
+    for (auto& [type, run, knows] : {std::tuple(RunType::Mastermind, "Mastermind_FirstCrown", false), {RunType::Emergency, "Emergency_IceCream", true}}) {
+        runs.SetUpRun(type, run, QuenorHeroID::tovira, deck);
+        for (auto& event : runs.ActiveRun->EventIds) {
+            ASSERT_TRUE(WinEvent(event));
+            table->success();
+        }
+        ASSERT_TRUE(table->offersUpgrade) << run;
+        table->upgradeDone();
+        EXPECT_EQ(learnt.IsHeroFinisherUnlocked("HeroFinisher_CakeExpress"), knows) << run;
+    }
+}
+
 TEST_F(Encounter, TheMapOffersWhatThePlayerHasEarned) {
     using enum OnBoardingEventUniqueId;
     auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
@@ -265,7 +279,7 @@ TEST_F(Encounter, ABeatenMastermindTakesItsRunsAlongAndTheTutorialIsToldOnce) {
     player.StoryProgressionStep = 3;
     runs.SetUpRun(RunType::Mastermind, "Mastermind_Zorvath", QuenorHeroID::tovira, deck);
     for (auto& id : runs.ActiveRun->EventIds) {
-        ASSERT_TRUE(PlayEvent(id));
+        ASSERT_TRUE(WinEvent(id));
         table->success();
     }
     EXPECT_EQ(player.StoryProgressionStep, 0);

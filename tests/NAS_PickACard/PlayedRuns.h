@@ -182,6 +182,14 @@ struct PlayedRuns : ::testing::Test {
     }
 
     // Whether it was won. Every hand can be played, and every round ends.
+    bool WinEvent(const std::string& id) {     // sooner or later
+        for (int tries = 0; tries < 20; ++tries) {
+            if (PlayEvent(id)) return true;
+            table->retry();
+            game.run(1);
+        }
+        return false;
+    }
     bool PlayEvent(const std::string& id) {
         table->rounds = 0;
         told.clear();

@@ -238,12 +238,33 @@ void VARORARunManager::MasterMindDefeated() {
     if (mastermind == MastermindId::Vantor && !save->ActiveStoryData.VantorStoryFinished) mastermind = MastermindId::Mordrake;
 }
 
+// The first trick is each hero's own. The others are learnt, one with each run that they win after the first ones. None: there is no more to learn.
+static InPlay<RuntimeCardBase> LearnTrick(const std::string& deckId) {
+    auto save = PickACardPlayerSaveDataManager::Get();
+    auto* deck = save->ActiveData.GetHeroDeck(deckId);
+    if (!deck) return nullptr;
+    for (auto& card : PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId)) {
+        auto id = card->CardId();
+        if (deck->HeroFinisherAvailability.begin()->first == id || deck->IsHeroFinisherUnlocked(id)) continue;
+        deck->HeroFinisherAvailability[id] = true;
+        save->ActiveData.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(NASCardType::HeroFinisher, id);
+        save->Save();
+        return card;
+    }
+    return nullptr;
+}
+
 void VARORARunManager::ShowCardUpgradePopup() {
     auto popups = manager<IRunPopups>();
     if (!popups) return void(start(ReturnLater()));
     IsUpgradeOffered = true;
     if (auto hero = manager<IEncounterHero>()) hero->Pause();
-    popups->ShowCardUpgrade(GetCardToUpgrade(), {this, &VARORARunManager::ReturnToFrontEnd});
+    auto goOn = [this, popups] {
+        auto trick = ActiveRun && !ActiveRun->OnBoardingRun ? LearnTrick(ActiveHeroDeckId) : nullptr;
+        if (trick && popups) popups->ShowUnlockedCards({trick}, {this, &VARORARunManager::ReturnToFrontEnd});
+        else ReturnToFrontEnd();
+    };
+    popups->ShowCardUpgrade(GetCardToUpgrade(), {this, goOn});
 }
 
 void VARORARunManager::OfferOwedUpgrade() {

@@ -24,6 +24,13 @@ namespace {
 auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
 std::string NameOf(const RuntimeCardBase& card) { return StringExtensions::ToUpper(card.CardName()); }
 
+// Each hero has one trick from the start, and learns the others.
+bool IsStillToLearn(const RuntimeCardBase& card, const std::string& deckId) {
+    auto* deck = card.CardType() == NASCardType::HeroFinisher ? Save().GetHeroDeck(deckId) : nullptr;
+    return deck && deck->HeroFinisherAvailability.contains(card.CardId()) && deck->HeroFinisherAvailability.begin()->first != card.CardId()
+        && !deck->IsHeroFinisherUnlocked(card.CardId()) && deck->SelectedHeroFinisherCard != card.CardId();
+}
+
 // ---- the kinds
 
 using Data = PickACardRunTimeDataManager;
@@ -80,7 +87,7 @@ void HeroDeckSubScreenBase::LoadCards() {
 
 void HeroDeckSubScreenBase::AddCard(const InPlay<RuntimeCardBase>& card) {
     bool isFaceUp = kindOf(Tab).isFaceUp, isMet = Save().DictionaryProgressData.IsCardDiscoverd(card->CardType(), card->CardId());
-    if (!isMet && !isFaceUp) {
+    if ((!isMet && !isFaceUp) || IsStillToLearn(*card, mDeckId)) {
         instantiate(HiddenCard_, DeckRoot_);
         return;
     }
