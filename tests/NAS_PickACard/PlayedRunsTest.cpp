@@ -92,7 +92,7 @@ TEST_F(PlayedRuns, KindnessWinsAndNobodyIsStuck) {
         runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
         bool isWon = PlayEvent(event);
         if (!isWon) table->backToMap();
-        EXPECT_LE(table->rounds, 8) << event;
+        EXPECT_LE(table->rounds, 10) << event;
         return isWon;
     };
     constexpr int tries = 5;

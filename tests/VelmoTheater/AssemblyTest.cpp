@@ -79,7 +79,7 @@ TEST_F(Assembly, ASeriesOwnScenesCanBePlayed) {
 TEST_F(Assembly, ARoundsTargetsBecomeCharactersAndThingsAndTheirNamesAreSaid) {
     using enum Model::TargetCardType;
     game.add("<object><PickACardDesignerDataManager/></object>");
-    GamePlay::EventRoundResultPanel panel("Panel_Throw", {{"Target_Thief", Enemy_NPC}, {"Target_Cake", Inanimate_Object_Small}}, QuenorHeroID::tovira);
+    GamePlay::EventRoundResultPanel panel("Panel_Throw_Fail", {{"Target_Thief", Enemy_NPC}, {"Target_Cake", Inanimate_Object_Small}}, QuenorHeroID::tovira);
     panel.AdverbId = "adverb_bravely";
     panel.Dialogs = {Model::VARORAPanelDialog::GetVARORAPanelDialog(Model::PanelSlotType::Hero), Model::VARORAPanelDialog::GetVARORAPanelDialog(Model::PanelSlotType::Target)};
     panel.Dialogs[0].DialogText = "[HeroName] throws the [SecondaryTargetName] at the [PrimaryTargetName]. [Cheer]";

@@ -72,12 +72,12 @@ struct ComicBooks : ::testing::Test {
 };
 
 TEST_F(ComicBooks, RememberWhatWasSeenAndForgetLostEvents) {
-    recorder().AddSequenceToStory(strip({"Panel_Throw"}));
-    recorder().AddSequenceToStory(strip({"Panel_Throw"}));
+    recorder().AddSequenceToStory(strip({"Panel_Throw_Fail"}));
+    recorder().AddSequenceToStory(strip({"Panel_Throw_Fail"}));
     EXPECT_EQ(recorded(), 1) << "the same one twice";
     story->isInEvent = true;
     for (auto result : {EventExitResult::Fail, EventExitResult::Success}) {
-        recorder().AddSequenceToStory(strip({"Panel_Give", "Panel_Thief_Hit"}));
+        recorder().AddSequenceToStory(strip({"Panel_Thief_Chat", "Panel_Thief_Hit"}));
         EXPECT_EQ(recorded(), 1);
         recorder().SaveTempStory(result, false);
     }
@@ -89,14 +89,14 @@ TEST_F(ComicBooks, RememberWhatWasSeenAndForgetLostEvents) {
     EXPECT_EQ(recorded(), 5);
     EXPECT_EQ(UserSaveDataManager::Get()->ActiveUserActData()->ComicProgress.size(), 3u) << "it is saved with the issue";
     story->isFreeRoam = true;
-    recorder().AddSequenceToStory(strip({"Panel_Give"}));
+    recorder().AddSequenceToStory(strip({"Panel_Thief_Chat"}));
     EXPECT_EQ(recorded(), 5);
 }
 
 TEST_F(ComicBooks, KeepTwoComicsThatLookAlikeAndSaySomethingElse) {
-    auto other = strip({"Panel_Throw"});
+    auto other = strip({"Panel_Throw_Fail"});
     other->ComicPanels[0].ComicPanelDialogCollection[0].Text = "Is that your shoe?";
-    for (auto& one : {strip({"Panel_Throw"}), other}) recorder().AddSequenceToStory(one);
+    for (auto& one : {strip({"Panel_Throw_Fail"}), other}) recorder().AddSequenceToStory(one);
     EXPECT_EQ(recorded(), 2);
 }
 
@@ -152,7 +152,7 @@ TEST_F(ComicBooks, TellWhatThisChildSaidAndWhatCameOfIt) {
 }
 
 TEST_F(ComicBooks, AStoryMakesOneBookAndOneThatCantBeWrittenIsTriedAgain) {
-    recorder().AddSequenceToStory(strip({"Panel_Throw"}));
+    recorder().AddSequenceToStory(strip({"Panel_Throw_Fail"}));
     auto comics = game.host.dataFolder / "Comics";
     std::ofstream(comics) << "in the way";
     recorder().AddStoryToLibrary();

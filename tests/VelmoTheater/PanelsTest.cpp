@@ -105,9 +105,9 @@ TEST_F(Panels, WhatHappensIsHeardButNotInAPhotograph) {
         panel->object().destroyNow();
         return isHeard;
     };
-    EXPECT_TRUE(heard("Panel_Throw"));
+    EXPECT_TRUE(heard("Panel_Throw_Fail"));
     EXPECT_TRUE(heard("Panel_CometDash"));
-    auto still = show("Panel_Throw", {"tovira", "Thief"});
+    auto still = show("Panel_Throw_Fail", {"tovira", "Thief"});
     still->Rest();
     world.frames(30);
     for (auto& sound : still->object().findAllBelow<Sound>()) EXPECT_FALSE(sound->isPlaying());

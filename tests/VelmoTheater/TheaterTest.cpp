@@ -52,15 +52,15 @@ struct Theater : ::testing::Test {
 };
 
 TEST_F(Theater, PlaysAllPanelsInOrderAlsoThoseThatWereAddedMeanwhile) {
-    auto story = strip({panel("Panel_Throw"), panel("Panel_Give", 0), panel("Panel_Thief_Hit", 3)});
+    auto story = strip({panel("Panel_Throw_Fail"), panel("Panel_Thief_Chat", 0), panel("Panel_Thief_Hit", 3)});
     theater().LoadTheater(story, false);
     EXPECT_EQ(theater().LoadedPanels(), 3u);
     auto add = [&] {
-        if (theater().ActivePanelID() != "Panel_Give") return;
+        if (theater().ActivePanelID() != "Panel_Thief_Chat") return;
         theater().AddAdditionalPanelsInRuntime(*strip({panel("Panel_Examine_Fail"), panel("Panel_Attack_Fail")}));
         theater().AddAdditionalPanelInRuntime(panel("Panel_Thief_Oops"));
     };
-    EXPECT_THAT(play(60, add), ElementsAre("Panel_Throw", "Panel_Give", "Panel_Thief_Hit", "Panel_Examine_Fail", "Panel_Attack_Fail", "Panel_Thief_Oops"));
+    EXPECT_THAT(play(60, add), ElementsAre("Panel_Throw_Fail", "Panel_Thief_Chat", "Panel_Thief_Hit", "Panel_Examine_Fail", "Panel_Attack_Fail", "Panel_Thief_Oops"));
     EXPECT_EQ(story->ComicPanels.size(), 6u);
     for (int i = 0; i < 5; ++i) theater().OnUserClick();
     game.run(2);
@@ -80,12 +80,12 @@ TEST_F(Theater, EndsAlsoWithNothingToShow) {
 }
 
 TEST_F(Theater, TheNextComicCanBeginAtTheEndOfOne) {
-    auto again = [] { theater().LoadTheater(strip({panel("Panel_Give")}), false); };
+    auto again = [] { theater().LoadTheater(strip({panel("Panel_Thief_Chat")}), false); };
     theater().OnFinishEvents.add(TheaterManager::Get().get(), again);
-    theater().LoadTheater(strip({panel("Panel_Throw")}), false);
+    theater().LoadTheater(strip({panel("Panel_Throw_Fail")}), false);
     play();
     EXPECT_EQ(finishes, 1);
-    EXPECT_EQ(theater().ActivePanelID(), "Panel_Give");
+    EXPECT_EQ(theater().ActivePanelID(), "Panel_Thief_Chat");
 }
 
 TEST_F(Theater, WhatIsMissingCostsOnlyItself) {
@@ -93,14 +93,14 @@ TEST_F(Theater, WhatIsMissingCostsOnlyItself) {
     odd.Characters = {"Nobody_Theatre_Rig", "", "tovira_Theatre_Rig"};
     odd.Props = {"Nothing"};
     odd.ComicPanelDialogCollection.push_back({7, 7, "I have no place.", QuenorSpeechBubbleType::Default});
-    theater().LoadTheater(strip({odd, panel("Panel_Throw")}), false);
+    theater().LoadTheater(strip({odd, panel("Panel_Throw_Fail")}), false);
     play();
     EXPECT_EQ(finishes, 1);
     EXPECT_THAT(game.errors(), ::testing::Contains(HasSubstr("We are missing a comic panel with id Panel_OfNobody")));
 }
 
 TEST_F(Theater, ABubbleATapAndNoneWhileAPanelComes) {
-    theater().LoadTheater(strip({panel("Panel_Throw", 3), panel("Panel_Give")}), false);
+    theater().LoadTheater(strip({panel("Panel_Throw_Fail", 3), panel("Panel_Thief_Chat")}), false);
     auto& dialogs = theater().ActivePanel()->GetDialogHandler();
     theater().OnUserClick();
     game.run(1.2);
@@ -109,15 +109,15 @@ TEST_F(Theater, ABubbleATapAndNoneWhileAPanelComes) {
     EXPECT_EQ(taps, 2);
     theater().PauseTheater();
     theater().OnUserClick();
-    EXPECT_EQ(theater().ActivePanelID(), "Panel_Throw");
+    EXPECT_EQ(theater().ActivePanelID(), "Panel_Throw_Fail");
     theater().UnpauseTheater();
     theater().OnUserClick();
     game.run(0.1);
-    EXPECT_EQ(theater().ActivePanelID(), "Panel_Give");
+    EXPECT_EQ(theater().ActivePanelID(), "Panel_Thief_Chat");
 }
 
 TEST_F(Theater, TheLastPanelCanWaitForItsOwnerToClose) {
-    auto last = panel("Panel_Throw");
+    auto last = panel("Panel_Throw_Fail");
     last.UseReadyToCloseTrigger = true;
     Counter ready(theater().OnReadyToCloseEvent);
     theater().LoadTheater(strip({last}), true);
@@ -130,7 +130,7 @@ TEST_F(Theater, TheLastPanelCanWaitForItsOwnerToClose) {
 
 TEST_F(Theater, ACardGamesStripShowsEachPanelOnceAndTheFirstSpeaksAtOnce) {
     PACPanelSequence round;
-    for (auto* id : {"Panel_Throw", "Panel_Give", "Panel_Throw", "Panel_Examine_Fail"}) {
+    for (auto* id : {"Panel_Throw_Fail", "Panel_Thief_Chat", "Panel_Throw_Fail", "Panel_Examine_Fail"}) {
         auto& made = round.Panels.emplace_back();
         made.TypeOfPanel = id;
         made.Characters = {"tovira_Theatre_Rig", "Thief_Theatre_Rig"};
@@ -142,7 +142,7 @@ TEST_F(Theater, ACardGamesStripShowsEachPanelOnceAndTheFirstSpeaksAtOnce) {
     }
     theater().LoadPACTheater(round);
     EXPECT_TRUE(theater().ActivePanel()->GetDialogHandler().IsFinishedAllDialogs());
-    EXPECT_THAT(play(), ElementsAre("Panel_Throw", "Panel_Give", "Panel_Examine_Fail"));
+    EXPECT_THAT(play(), ElementsAre("Panel_Throw_Fail", "Panel_Thief_Chat", "Panel_Examine_Fail"));
 }
 
 // ---- from anywhere in the game
@@ -192,14 +192,14 @@ TEST_F(Session, OpensQuicklyRoundAfterRoundAndKeepsNothing) {
 TEST_F(Session, AComicAskedForAtTheEndOfAnotherPlaysAlone) {
     Action askForMore{this, [this] {
         ++finishes;
-        session().PlayRound(round("Panel_Throw"), "tovira", count);
+        session().PlayRound(round("Panel_Throw_Fail"), "tovira", count);
     }};
     session().PlayRound(round("Panel_Thief_Hit"), "tovira", askForMore);
     game.run(1);
     TheaterManager::Get()->SkipTheater();
     game.run(1);
     EXPECT_TRUE(session().IsPlaying());
-    session().PlayRound(round("Panel_Give"), "tovira", count);
+    session().PlayRound(round("Panel_Thief_Chat"), "tovira", count);
     game.run(1);
     for (int over : {2, 3}) {
         TheaterManager::Get()->SkipTheater();
@@ -224,7 +224,7 @@ TEST_F(Session, TellsHowTheFirstRunEnds) {
 
 TEST_F(Session, GoesOnWhateverHappensToTheTheater) {
     session().PlayRound(round("Panel_Thief_Hit"), "tovira", count);
-    session().PlayRound(round("Panel_Throw"), "tovira", count);
+    session().PlayRound(round("Panel_Throw_Fail"), "tovira", count);
     game.run(1);
     game.scenes.unload(VelmoSceneManager::VelmoTheatre);       // somebody else's mistake
     game.run(1);
@@ -234,7 +234,7 @@ TEST_F(Session, GoesOnWhateverHappensToTheTheater) {
     game.run(1);
     EXPECT_EQ(finishes, 2);
     game.write("scenes/10_VelmoTheatre.xml", "<scene/>");
-    session().PlayRound(round("Panel_Throw"), "tovira", count);
+    session().PlayRound(round("Panel_Throw_Fail"), "tovira", count);
     game.run(1);
     EXPECT_EQ(finishes, 3);
 }
