@@ -143,6 +143,7 @@ std::string record(const fs::path& resources, const Panel& panel) {
 void writePanels(const fs::path& resources, const fs::path& to) {
     auto rows = read(resources / "VelmoTheater/Panels.xml");
     auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml");        // written just before
+    for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // panels that nobody names any more are gone
     std::string records;
     std::map<std::string, std::string> rowIds; // of panels that one row makes several of
     auto make = [&](const std::string& id, const char* folder, int characters = 2, int props = 1) {

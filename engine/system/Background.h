@@ -27,14 +27,12 @@ private:
 };
 Background& background();                      // of the running world
 
-// For work that waits for another machine: it holds up nobody, and the game's end doesn't wait for it.
-template<class W> void apart(W work, ActionOf<const std::invoke_result_t<W>&> whenDone);
-
 template<class W> void inBackground(W work, ActionOf<const std::invoke_result_t<W>&> whenDone) {
     auto result = std::make_shared<std::invoke_result_t<W>>();
     background().add([result, work = std::move(work)] { *result = work(); }, [result, whenDone] { whenDone(*result); });
 }
 
+// For work that waits for another machine: it holds up nobody, and the game's end doesn't wait for it.
 template<class W> void apart(W work, ActionOf<const std::invoke_result_t<W>&> whenDone) {
     auto result = std::make_shared<std::invoke_result_t<W>>();
     background().addApart([result, work = std::move(work)] { *result = work(); }, [result, whenDone] { whenDone(*result); });

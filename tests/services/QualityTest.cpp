@@ -1,4 +1,5 @@
 // How carefully a device draws: measured once, and kept.
+#include "engine/core/Describe.h"
 #include "game/services/quality/VelmoQualityWorkBench.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
@@ -23,6 +24,24 @@ TEST(Quality, IsMeasuredInAStreetAndHoldsTheNextTime) {
     game.add("<object><VelmoQualityManager/></object>");
     EXPECT_EQ(gpu::quality(), gpu::Quality::Low);
     EXPECT_FALSE(VelmoQualityManager::Get()->NeedInitialBenchmark());
+}
+
+struct Measuring : Component {
+    void Started() override { start(VelmoQualityManager::Get()->BenchmarkQuality()); }
+    DESCRIBED(Measuring);
+};
+DESCRIBE(Measuring)
+
+TEST(Quality, IsMeasuredInBetweenAndTheStreetGoesAgain) {
+    TestGame game;
+    game.add("<object><VelmoSceneManager enabled='false'/><VelmoQualityManager/></object>");
+    game.add("<object><Measuring/></object>");
+    EXPECT_TRUE(VelmoQualityManager::Get()->NeedInitialBenchmark());
+    for (int i = 0; i < 200 && VelmoQualityManager::Get()->NeedInitialBenchmark(); ++i) game.step(0.1f);
+    game.run(1);
+    EXPECT_EQ(VelmoQualityManager::Get()->QualityLevel(), VelmoQualityLevel::Low);
+    EXPECT_FALSE(game.scenes.isLoaded("Benchmark"));
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
 }

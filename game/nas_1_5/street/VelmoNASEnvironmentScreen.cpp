@@ -169,19 +169,14 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
     }
 }
 
-void VelmoNASEnvironmentScreen::ShowActions(const std::vector<std::string>& verbs) {
-    Clear();
-    NASSentenceUI_->SetCurrentFocus(NASWordType::Verb);
-    if (auto learning = NAS::LearningManager::Get()) learning->ResetActiveSynonyms();
-    for (auto& verb : verbs) Offer(verb, SynonymType::Verb);
-    OpenSideBar(true);
-}
+void VelmoNASEnvironmentScreen::ShowActions(const std::vector<std::string>& verbs) { OfferAll(verbs, SynonymType::Verb); }
+void VelmoNASEnvironmentScreen::ShowAdverbs(const std::vector<std::string>& adverbs) { OfferAll(adverbs, SynonymType::Adverb); }
 
-void VelmoNASEnvironmentScreen::ShowAdverbs(const std::vector<std::string>& adverbs) {
+void VelmoNASEnvironmentScreen::OfferAll(const std::vector<std::string>& coreWords, SynonymType type) {
     Clear();
-    NASSentenceUI_->SetCurrentFocus(NASWordType::Adverb);
+    NASSentenceUI_->SetCurrentFocus(type == SynonymType::Verb ? NASWordType::Verb : NASWordType::Adverb);
     if (auto learning = NAS::LearningManager::Get()) learning->ResetActiveSynonyms();
-    for (auto& adverb : adverbs) Offer(adverb, SynonymType::Adverb);
+    for (auto& word : coreWords) Offer(word, type);
     OpenSideBar(true);
 }
 

@@ -42,6 +42,7 @@ private:
     void LateStep(float seconds) override;     // names keep off the hero
     void Clear();
     void OpenSideBar(bool isOpen);
+    void OfferAll(const std::vector<std::string>& coreWords, NAS::SynonymType);
     void Offer(const std::string& coreWord, NAS::SynonymType);
     void ShowHow(Ref<NAS::NASWordButton>);
 
