@@ -1,7 +1,6 @@
 #include "game/MissionsEngine/Play/IssueProgressDisplay.h"
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/Play/MissionController.h"
-#include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
@@ -58,9 +57,7 @@ void IssueProgressDisplay::ShowHeroAction(VelmoTraversalScreen& screen) {
     mCurrentStoryPointTraversalValue = progress;
     auto name = words->GetHeroActionToUnlock(hero);
     slider->SetObjective(progress < needed ? "Soon: " + name : name + "! Try it.");
-    if (!words->CheckHeroActionUnlock(hero)) return;
-    PlayFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);
-    slider->Celebrate();
+    if (words->CheckHeroActionUnlock(hero)) slider->Celebrate();
 }
 
 void IssueProgressDisplay::ShowProgressPopUp(EventExitResult lastExitResult) {

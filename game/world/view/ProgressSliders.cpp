@@ -5,7 +5,9 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Slider.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/Approach.h"
+#include "game/kernel/LoadingScreen.h"
 
 DESCRIBE(ProgressSlider, MEMBER(Slider_), MEMBER(ProgressNumberText_), MEMBER(ObjectiveText_))
 DESCRIBE(GameProgressSlider, BASE(ProgressSlider), MEMBER(AlterEgoImage_), MEMBER(StoryIconImage_))
@@ -57,7 +59,14 @@ void HeroActionUnlockSlider::Celebrate() {
     if (Party_) start(IEnuCelebrate());
 }
 
+// The bar is filled while the loading page still covers the city.
 Routine HeroActionUnlockSlider::IEnuCelebrate() {
+    auto isSeen = [] {
+        auto cover = LoadingScreen::Get();
+        return !cover || !cover->IsCovering();
+    };
+    co_await until(isSeen);
+    PlayFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);
     Party_->setActive(true);
     co_await seconds(4);
     Party_->setActive(false);
