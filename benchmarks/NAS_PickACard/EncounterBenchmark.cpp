@@ -21,24 +21,21 @@ void drawEncounter(benchmark::State& state) {
     std::filesystem::create_directories(data);
     World world{gameHost(Build::Development, data)};
     Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
-    launch(world, {"PAC_Run"});
-    auto run = [&](auto isThere) { for (int i = 0; i < 60 * 60 && !isThere(); ++i) world.step(1.f / 60); };
+    launch(world, {"PAC_Run", "Event_KingCards"});
+    gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
+    auto frame = [&] { world.step(1.f / 60); screen().draw(surface); };
+    auto run = [&](auto isThere) { for (int i = 0; i < 60 * 60 && !isThere(); ++i) frame(); };
     run([] { return currentMode() == "PAC_Run" && VARORAEventManager::Get(); });
-    for (int i = 0; i < 60; ++i) world.step(1.f / 60);
+    for (int i = 0; i < 60; ++i) frame();
     VARORAEventManager::Get()->StartEvent("Event_KingCards", {}, [] {});
     run([] { return VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::UpdateEvent; });
 
     for (int i = 0; i < 60 * 15; ++i) world.step(1.f / 60);    // until the camera has arrived and everybody has said their line
-    gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
-    for (int i = 0; i < 40; ++i) {                             // until all pictures are there, and what stands still is kept
-        world.step(1.f / 60);
-        screen().draw(surface);
-    }
-    int frame = 0;
+    for (int i = 0; i < 40; ++i) frame();                      // until all pictures are there, and what stands still is kept
+    int count = 0;
     for (auto _ : state) {
-        if (++frame % 20 == 0) for (auto& card : world.findAll<VARORACard>()) if (card->IsInteractable()) { card->object().get<Button>()->Click(); break; }
-        world.step(1.f / 60);
-        screen().draw(surface);
+        if (++count % 20 == 0) for (auto& card : world.findAll<VARORACard>()) if (card->IsInteractable()) { card->object().get<Button>()->Click(); break; }
+        frame();
         benchmark::DoNotOptimize(surface.pixels());            // waits until it is drawn
     }
     std::filesystem::remove_all(data);
