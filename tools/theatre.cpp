@@ -2,6 +2,7 @@
 //
 // Everybody in the cast gets a rig, and portraits. Every panel that has lines in the card game's table gets its
 // stage, and a record of its poses; the rows of VelmoTheater/Panels.xml that fit its id tell what it looks like.
+#include "tools/CastTemplates.h"
 #include "tools/Writing.h"
 #include <algorithm>
 #include <cctype>
@@ -54,33 +55,12 @@ bool fits(std::string_view pattern, std::string_view id) {
     return id.size() >= start.size() + end.size() && id.starts_with(start) && id.ends_with(end);
 }
 
-// What everybody in the cast has: a rig for comics, a model for the street, and portraits. $id is who it is, $accent their colour.
-struct Piece { const char *folder, *name, *text; };
-constexpr Piece pieces[] = {
-    {"VelmoTheater/Characters", "$id_Theatre_Rig", R"(<template from="VelmoTheater/Rig" name="$id_Theatre_Rig"><object name="Figure"><Puppet figure="$id"/></object></template>)"},
-    {"Prefabs/Heroes", "$id", R"(<template from="Prefabs/Heroes/Hero" name="$id"><object name="Figure"><Puppet figure="$id"/></object></template>)"},
-    {"Prefabs/UI/Widgets/NarrativeWidget/NarrativeActorPrefabs", "$id", R"(<template from="Prefabs/UI/Widgets/NarrativeWidget/Portrait" name="$id">)"
-        R"(<object name="Disc"><Image colour="$accent"/></object><object name="Window"><object name="Figure"><Puppet figure="$id"/></object></object></template>)"},
-    {"Prefabs/UI/Widgets/ConversationDialogWidget/ActorPrefabs", "$id", R"(<template from="Prefabs/UI/Widgets/NarrativeWidget/NarrativeActorPrefabs/$id"/>)"},
-    {"Prefabs/UI/PickACard/Icons/HeroIcons", "$id", R"(<template from="Prefabs/UI/PickACard/Icons/Portrait" name="$id"><object name="Face"><Puppet figure="$id"/></object></template>)"},
-    {"Prefabs/UI/Hero/MiniMapIcon", "miniMapIcon-$id", R"(<template from="Prefabs/UI/Hero/MiniMapIcon/miniMapIcon-GenericHero" name="$id">)"
-        R"(<object name="Portrait"><object name="Face"><Puppet figure="$id"/></object></object></template>)"},
-};
-
-void replaceAll(std::string& text, std::string_view what, const std::string& with) {
-    for (auto at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
-}
-
 void writeCast(const fs::path& resources, const fs::path& to) {
-    for (auto& piece : pieces) fs::create_directories(to / piece.folder);
     auto cast = read(resources / "Figures/Cast.xml");          // it must outlive the loop
-    for (auto person : cast.child("Cast").child("people")) for (auto& piece : pieces) {
-        std::string name = piece.name, text = piece.text;
-        for (auto* each : {&name, &text}) {
-            replaceAll(*each, "$id", person.attribute("id").value());
-            replaceAll(*each, "$accent", person.attribute("accent").value());
-        }
-        write(to / piece.folder / (name + ".xml"), text + "\n");
+    for (auto person : cast.child("Cast").child("people")) for (auto& [path, text] : castTemplates(person)) {
+        auto file = to / (path + ".xml");
+        fs::create_directories(file.parent_path());
+        write(file, text);
     }
 }
 
