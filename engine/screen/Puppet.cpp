@@ -14,7 +14,7 @@
 namespace engine {
 
 DESCRIBE(PuppetPose, MEMBER(name), MEMBER(lean), MEMBER(hips), MEMBER(head), MEMBER(turn), MEMBER(nearArm), MEMBER(nearElbow), MEMBER(nearHand), MEMBER(farArm),
-    MEMBER(farElbow), MEMBER(farHand), MEMBER(nearLeg), MEMBER(nearKnee), MEMBER(nearFoot), MEMBER(farLeg), MEMBER(farKnee), MEMBER(farFoot), MEMBER(drop),
+    MEMBER(farElbow), MEMBER(farHand), MEMBER(nearLeg), MEMBER(nearKnee), MEMBER(nearFoot), MEMBER(farLeg), MEMBER(farKnee), MEMBER(farFoot), MEMBER(roll), MEMBER(drop),
     MEMBER(cape), MEMBER(capeBend), MEMBER(nearGrip), MEMBER(farGrip), MEMBER(farArmInFront))
 DESCRIBE(PuppetFace, MEMBER(name), MEMBER(lids), MEMBER(brow), MEMBER(browHeight), MEMBER(browSkew), MEMBER(pupil), MEMBER(lookX), MEMBER(lookY), MEMBER(mouth), MEMBER(eyes))
 DESCRIBE(PuppetClip, MEMBER(name), MEMBER(loops), MEMBER(face), MEMBER(steps))
@@ -170,6 +170,7 @@ void Puppet::take(const std::string& name, float seconds) {
     else if (borrowedFace) takeFace(face);
     if (!next) return;
     mFrom = nowPose();
+    mFrom.roll = std::remainder(mFrom.roll, 360.f);            // who has gone all the way round is upright
     mPose = *next;
     mPoseTime = 0;
     mPoseSeconds = seconds;

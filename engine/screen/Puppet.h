@@ -24,6 +24,7 @@ struct PuppetPose {
     float turn = 0.6f;                         // 0 looks at the viewer, 1 aside
     float nearArm = 8, nearElbow = -10, nearHand = 0, farArm = -8, farElbow = 10, farHand = 0;
     float nearLeg = 4, nearKnee = 0, nearFoot = 0, farLeg = -4, farKnee = 0, farFoot = 0;
+    float roll = 0;                            // all of it, forwards: 360 is a somersault
     float drop = 0;                            // lower than it would stand; negative in the air
     float cape = 0, capeBend = 0;              // blown back, and curved
     std::string nearGrip = "fist", farGrip = "fist";           // fist, open, point

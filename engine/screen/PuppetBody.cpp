@@ -52,7 +52,7 @@ struct Skeleton {
         root = Place().at(0, 0, 0, (isMirrored ? -1 : 1) * b.all, b.all);
         auto reach = [&](float leg, float knee) { return cosine(leg) * thighLength * b.leg + cosine(leg + knee) * shinLength * b.leg; };
         float height = ankle + std::max(reach(p.nearLeg, p.nearKnee), reach(p.farLeg, p.farKnee)) + hipHeight - p.drop;
-        hips = root.at(0, -height, p.hips);
+        hips = root.at(0, -height, p.hips + p.roll);
         chest = hips.at(0, -6, p.lean);
         neck = chest.at(p.turn * 4, -b.neck + 10);
         head = chest.at(p.turn * 6, -b.neck + 4, p.head - p.lean * 0.6f, b.head, b.head);

@@ -48,7 +48,7 @@ void ChaseCamera::LateStep(float seconds) {
 void ChaseCamera::Disabled() { for (auto& thing : mThings) if (thing) thing->shown = 1; }
 
 void ChaseCamera::place() {
-    auto camera = object().get<Camera>();
+    auto camera = object().findBelow<Camera>();
     float shape = camera ? camera->shape() : 16 / 9.f;
     float turn = mHeading + swing * mSide;
     Quaternion look = Quaternion::euler({pitch, turn, 0});
@@ -61,7 +61,7 @@ void ChaseCamera::place() {
 // They must hide neither the target nor the open street to both sides of it, as far as the picture reaches; and none may fill the
 // picture because the camera stands right before it.
 void ChaseCamera::foldHouses() {
-    auto camera = object().get<Camera>();
+    auto camera = object().findBelow<Camera>();
     float wide = 2 + (camera ? camera->canvasSize().x * camera->unitAt(distance) / 2 : distance / 2);
     Vector3 eye = transform().worldPosition(), right = transform().worldRotation() * Vector3(1, 0, 0), middle = mLast + Vector3(0, 1, 0);
     // From there to the camera, which may itself stand in a house.

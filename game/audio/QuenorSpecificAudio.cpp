@@ -214,7 +214,7 @@ void QuenorSpecificAudio::LoadHeroTraversalSFX(const std::string& heroId, const 
     };
     for (auto& action : actions) {
         if (file(action, "HeroSFX/SFX_" + action + "_" + heroId)) continue;
-        for (auto number : {"_1", "_2"}) file(action + number, "HeroSFX/SFX_" + action + number + "_" + heroId);
+        for (auto number : {"_1", "_2"}) if (!file(action + number, "HeroSFX/SFX_" + action + number + "_" + heroId)) file(action + number, "Sounds/SFX_" + action + number);
         file(action, "Sounds/SFX_" + action);
     }
 }

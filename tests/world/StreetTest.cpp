@@ -1,9 +1,13 @@
 // The hero in a real street: gets everywhere, over everything, whatever the player and the game do meanwhile.
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
+#include "engine/screen/Specks.h"
 #include "engine/space/Agent.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "tests/TestGame.h"
+#include <algorithm>
+#include <set>
 
 namespace {
 
@@ -91,6 +95,44 @@ TEST_F(Street, ATargetInTheMiddleOfAnObstacleIsReached) {
     EXPECT_TRUE(waitForArrival(30));
     game.run(3);
     EXPECT_EQ(hero->CurrentActionState(), ActionState::Default);
+}
+
+TEST_F(Street, StepsAreCrossedInTwoWaysByTurns) {
+    game.run(0.1);
+    std::vector<std::string> ways;
+    hero->CharacterAnimator()->OnStateEntered.add(hero.get(), [&](std::string state, float) { if (state == "StepOver" || state == "Somersault") ways.push_back(state); });
+    for (float x : {50.f, 38.f, 50.f}) {
+        hero->SetTarget({x, 0, 0}, arrived);
+        ASSERT_TRUE(waitForArrival(20));
+    }
+    EXPECT_THAT(ways, testing::ElementsAre("StepOver", "Somersault", "StepOver"));
+}
+
+TEST_F(Street, EachHeroLeavesSomethingElseOverAnObstacle) {
+    game.run(0.1);
+    auto obstacle = game.scenes.find("Under")->get<AutoTraverseObstacle>();
+    std::set<const void*> drawings;
+    for (auto id : valuesOf<QuenorHeroID>()) {
+        if (id >= QuenorHeroID::vantor) break;
+        std::string hero(nameOf(id));
+        obstacle->ActivateEffects(hero);
+        for (auto& group : obstacle->ObstacleFX_) if (group->CharacterId_ == hero && group->object().isActive()) drawings.insert(group->ParticleEffects_[0]->drawing.get());
+        EXPECT_EQ(int(drawings.size()), int(id) + 1) << hero;
+    }
+}
+
+TEST_F(Street, AHardLandingShakesThePictureForAMoment) {
+    auto lens = game.scenes.find("Lens");
+    auto shake = [&](float seconds) {
+        float most = 0;
+        for (int i = 0; i < seconds * 60; ++i) game.step(1 / 60.f), most = std::max(most, lens->transform.position().length());
+        return most;
+    };
+    EXPECT_EQ(shake(0.5), 0);
+    hero->PerformHeroLanding();
+    EXPECT_GT(shake(0.6), 0.01f);
+    EXPECT_LT(shake(0.3), 0.1f);
+    EXPECT_EQ(shake(0.3), 0);
 }
 
 TEST_F(Street, AnObstacleWithoutEndsHoldsNobody) {

@@ -10,4 +10,8 @@ void HeroLandingEffectsController::EnableLandingSFX() {
     for (auto& effect : AdditionalEffects_) if (effect) effect->setActive(true);
 }
 
-void HeroLandingEffectsController::Touchdown() { if (Root_) for (auto& specks : Root_->findAllBelow<Specks>()) specks->burst(16); }
+void HeroLandingEffectsController::Touchdown() {
+    EnableLandingSFX();
+    if (Root_) for (auto& specks : Root_->findAllBelow<Specks>()) specks->burst(16);
+    OnTouchdown();
+}

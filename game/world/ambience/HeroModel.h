@@ -24,7 +24,8 @@ public:
     Ref<Object> Root_;
     List<Ref<Object>> AdditionalEffects_ = EMPTY;
     void EnableLandingSFX();
-    void Touchdown();                          // the hero's feet are on the ground now
+    void Touchdown();                          // the hero's feet are on the ground now, and hard
+    static inline Event<> OnTouchdown;
 
 private:
     DESCRIBED(HeroLandingEffectsController);

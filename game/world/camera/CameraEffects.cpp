@@ -4,6 +4,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Input.h"
 #include "game/ui/ScreenAspectRatio.h"
+#include "game/world/ambience/HeroModel.h"
 #include <algorithm>
 
 DESCRIBE(CameraFOVChanger, MEMBER(FOV_))
@@ -14,6 +15,8 @@ void CameraFOVChanger::SetFOV() {
     auto camera = object().get<Camera>();
     if (camera && ScreenAspectRatio::GetAspectRatio() == AspectRatio::R_4x3) camera->fieldOfView = FOV_;
 }
+
+void ScreenShake::Created() { HeroLandingEffectsController::OnTouchdown.add(this, &ScreenShake::OnHitObstacle); }
 
 void ScreenShake::Step(float seconds) {
     Vector3 aside;

@@ -13,13 +13,14 @@ private:
     DESCRIBED(CameraFOVChanger);
 };
 
-class ScreenShake : public Component {         // holds its object at its parent's place, and shakes it there
+class ScreenShake : public Component {         // holds its object at its parent's place, and shakes it there when the hero lands hard
 public:
     float ShakeDuration_ = 2, ShakeMagnitude_ = 0.7f, DampingSpeed_ = 1;
     void TriggerShake() { mShakeTimer = ShakeDuration_; }
     void OnHitObstacle() { TriggerShake(); }
 
 private:
+    void Created() override;
     void Step(float seconds) override;
     float mShakeTimer = 0;
     DESCRIBED(ScreenShake);

@@ -26,7 +26,7 @@ Ref<CameraShot> CameraShots::Current() const { return shots().empty() ? nullptr 
 
 // Its own pose is what others gave it in this frame; picture and angle are those of its scene.
 void CameraShots::LateStep(float seconds) {
-    auto camera = object().get<Camera>();
+    auto camera = object().findBelow<Camera>();
     if (!camera) return;
     if (!std::exchange(mHasOwn, true)) mOwn = {{}, {}, camera->fieldOfView, camera->viewport};
     mOwn.position = transform().worldPosition();

@@ -18,7 +18,7 @@ private:
     DESCRIBED(CameraShot);
 };
 
-// Beside the hero's camera, and after whatever else moves it.
+// Beside or above the hero's camera, and after whatever else moves it.
 class CameraShots : public Component {
 public:
     Ref<CameraShot> Current() const;

@@ -21,7 +21,10 @@ DESCRIBE(RooftopJumpAction, BASE(VelmoActionBase))
 DESCRIBE(TubeAction, BASE(VelmoActionBase))
 DESCRIBE(ParkourAction, BASE(VelmoActionBase))
 
-void ObstacleParticleGroup::TriggerFX() const { for (auto& specks : ParticleEffects_) if (specks) specks->burst(16); }
+void ObstacleParticleGroup::TriggerFX() {
+    object().setActive(true);                  // most heroes never come by
+    for (auto& specks : ParticleEffects_) if (specks) specks->burst(9);
+}
 
 // ---- obstacles
 

@@ -26,7 +26,7 @@ class ObstacleParticleGroup : public Component {               // what an obstac
 public:
     Text CharacterId_;
     List<Ref<Specks>> ParticleEffects_ = EMPTY;
-    void TriggerFX() const;
+    void TriggerFX();
     DESCRIBED(ObstacleParticleGroup);
 };
 

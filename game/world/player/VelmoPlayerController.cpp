@@ -36,6 +36,11 @@ constexpr float patience = 1.5f;               // that the hero may stand still 
 
 Vector3 level(Vector3 v) { return {v.x, 0, v.z}; }
 
+std::string heroID() {
+    auto heroes = HeroSettingsManager::Get();
+    return heroes ? heroes->GetActiveHeroID() : HeroSettingsManager::DefaultHeroID;
+}
+
 }
 
 void VelmoPlayerController::Created() {
@@ -293,11 +298,10 @@ void VelmoPlayerController::SetActionState(ActionState state) {
     if (mAnimator) mAnimator->setBool("Obstacle", state != ActionState::Default);
     if (state == ActionState::Default) return;
     if (wasOnTheWay) mInterrupted = mMove;
-    auto heroes = HeroSettingsManager::Get();
     auto action = ActionOf(state);
     mIsAutoMoving = false;
     mIsStartingAction = true;
-    action->Activate(heroes ? heroes->GetActiveHeroID() : "", mObstacle, *this);
+    action->Activate(heroID(), mObstacle, *this);
     mIsStartingAction = false;
     if (!mIsAutoMoving) return FinishObstacle(action);         // it has no ends, and leads nowhere
     if (wasPaused) Pause();
@@ -343,8 +347,7 @@ Ref<Object> VelmoPlayerController::SpawnCharacter(bool isAlterEgo, Ref<Object> h
 }
 
 Ref<Object> VelmoPlayerController::RadarIcon() {
-    auto heroes = HeroSettingsManager::Get();
-    auto own = "Prefabs/UI/Hero/MiniMapIcon/miniMapIcon-" + (heroes ? heroes->GetActiveHeroID() : "");
+    auto own = "Prefabs/UI/Hero/MiniMapIcon/miniMapIcon-" + heroID();
     return loadTemplate(hasResource(own, ".xml") ? own : "Prefabs/UI/Hero/MiniMapIcon/miniMapIcon-GenericHero");
 }
 
