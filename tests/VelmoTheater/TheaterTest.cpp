@@ -1,4 +1,6 @@
+#include "engine/sound/Sound.h"
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
+#include "game/VelmoTheater/Panel/PanelSounds.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
@@ -50,6 +52,16 @@ struct Theater : ::testing::Test {
         return seen;
     }
 };
+
+TEST_F(Theater, APanelIsHeardWhenItStandsThere) {
+    auto sung = panel("Panel_Throw_Fail", 0);
+    sung.AudioClip = {"NAS SFX/SFX_SING_BUS", "NAS SFX/SFX_SING"};             // the best that there is
+    theater().LoadTheater(strip({sung, panel("Panel_Thief_Chat", 0)}), false);
+    auto sound = game.findAll<TheaterActiveComicPanelAudioHandler>().front()->object().get<Sound>();
+    game.run(1.2f);
+    ASSERT_TRUE(sound->isPlaying());
+    EXPECT_EQ(sound->clip->name, "NAS SFX/SFX_SING");
+}
 
 TEST_F(Theater, PlaysAllPanelsInOrderAlsoThoseThatWereAddedMeanwhile) {
     auto story = strip({panel("Panel_Throw_Fail"), panel("Panel_Thief_Chat", 0), panel("Panel_Thief_Hit", 3)});

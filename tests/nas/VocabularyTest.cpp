@@ -1,6 +1,9 @@
 #include "engine/core/Log.h"
+#include "engine/sound/Clip.h"
 #include "engine/system/Preferences.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -38,6 +41,25 @@ TEST(Words, FitTogether) {
     check(Store::GetAdverbs(), &Adverb::AdverbID, SynonymType::Adverb);
     EXPECT_EQ(listed.size(), Store::GetSynonyms().size());
     for (auto& verb : Store::GetActions()) for (auto& adverb : verb->Adverbs) EXPECT_TRUE(Store::GetAdverbByID(adverb)) << adverb.str();
+}
+
+// As "NAS SFX/SFX_MEND", or "SFX_QUARRIX_MEND_SUCCESS": in the first panel of a sentence, or in the one that tells what came of it.
+TEST(Words, EachVerbIsHeardAndNoSoundIsForNothing) {
+    TestGame game("03_Audio", "05_GlobalManagers");
+    game.run(0.1f);
+    std::set<std::string> named;
+    for (auto& verb : Store::GetActions()) {
+        auto name = [&](const std::string& hero, bool success, bool fail) { return GameAudio()->GetNASSFXPath(verb->ID.str(), "", hero, success, fail); };
+        EXPECT_TRUE(Clip::load(name("", false, false).back())) << verb->ID.str();
+        auto add = [&](const std::string& hero, bool success, bool fail) { for (auto& path : name(hero, success, fail)) named.insert(path); };
+        for (bool success : {false, true}) add("", success, !success);
+        add("", false, false);
+        for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
+            for (auto& own : hero->HeroActions)
+                if (own.Action == verb->ID) add(hero->UniqueID.str(), verb->TargetType == TargetType::Self, false);
+    }
+    for (auto& file : std::filesystem::directory_iterator(BUILD_FOLDER "/resources/NAS SFX"))
+        EXPECT_TRUE(named.contains("NAS SFX/" + file.path().stem().string())) << file.path().stem() << " is never asked for";
 }
 
 struct Vocabulary : ::testing::Test {

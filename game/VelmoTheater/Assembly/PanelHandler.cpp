@@ -1,6 +1,7 @@
 #include "game/VelmoTheater/Assembly/PanelHandler.h"
 #include "engine/core/Log.h"
 #include "engine/resources/Resources.h"
+#include "engine/sound/Clip.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/content/ResourceContainer.h"
@@ -105,6 +106,7 @@ std::optional<ComicPanel> PanelHandler::BuildNewComicPanel(const std::string& pa
         if (!sentence.Success && !sentence.Fail) panel.Decal = category;
     }
     if (auto sounds = GameAudio())
-        for (auto& path : sounds->GetNASSFXPath(sentence.Action, first, sentence.Hero, sentence.Success, sentence.Fail)) panel.AudioClip.push_back(path);
+        for (auto& path : sounds->GetNASSFXPath(sentence.Action, first, sentence.Hero, sentence.Success, sentence.Fail))
+            if (Clip::load(path)) panel.AudioClip.push_back(path);
     return panel;
 }

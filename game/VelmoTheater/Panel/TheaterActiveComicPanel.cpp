@@ -99,6 +99,7 @@ std::vector<Ref<TheaterComicPropSlot>> TheaterActiveComicPanel::PropsSlot() cons
 
 void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     mPanelData = panel;
+    if (auto clip = GetAudioClip()) PanelAudioClip_ = clip;
     GetDialogHandler().Construct(panel.ComicPanelDialogCollection);
     SetUpCharacters();
     SetUpProps(panel.Props);
@@ -192,6 +193,10 @@ void TheaterActiveComicPanel::ShowPanel(bool resetPanel) {
 
 void TheaterActiveComicPanel::HidePanel() { if (HasAudioClip() && AudioHandler_) AudioHandler_->StopAudioClip(); }
 void TheaterActiveComicPanel::StartAmbientAudio() { if (AudioHandler_) AudioHandler_->PlayAudioClip(PanelAudioClip_); }
+std::shared_ptr<const Clip> TheaterActiveComicPanel::GetAudioClip() const {
+    for (auto& path : mPanelData.AudioClip) if (auto clip = path.empty() ? nullptr : Clip::load(path.str())) return clip;
+    return nullptr;
+}
 
 // Without a design somebody stands as the template has them.
 void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {

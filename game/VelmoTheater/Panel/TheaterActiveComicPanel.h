@@ -32,6 +32,7 @@ public:
     TheaterActiveCommicPanelDialogHandler& GetDialogHandler();
     void StartAmbientAudio();
     bool HasAudioClip() const { return bool(PanelAudioClip_); }
+    std::shared_ptr<const Clip> GetAudioClip() const;          // the best of those that the record names; or none
 
     void SetBackground(const std::string& name);               // a material of VelmoTheater/Backgrounds; an unknown one changes nothing
     void SetBlendShape(int slot, const BlendShapeSetting&);
@@ -61,7 +62,7 @@ private:
 
     std::string ComicPanelId_;                 // empty: the template's name
     Ref<TheaterActiveComicPanelAudioHandler> AudioHandler_;
-    std::shared_ptr<const Clip> PanelAudioClip_;
+    std::shared_ptr<const Clip> PanelAudioClip_;               // heard once when it stands there; the record may name another
     Ref<Camera> MainCamera_;
     Ref<Image> Background_;                    // whose material a strip may change
     Ref<Object> DecalMesh_;
