@@ -74,6 +74,22 @@ TEST_F(CardView, AFaceShowsItsLevelAndTellsWhoListens) {
     EXPECT_EQ(upgrades, 2);
 }
 
+TEST_F(CardView, LightPassesOverHighLevelsNowAndThen) {
+    auto attack = card(NASCardType::Action, "action_attack");
+    auto shine = attack->find("Lift/Front/Shine")->get<Image>();
+    auto framesOfLight = [&](int level) {
+        attack->get<VARORACardEffectController>()->SetCardMaterial(level);
+        int count = 0;
+        for (int i = 0; i < 7 * 60; ++i) {
+            game.frames(1);
+            count += shine->object().isActive() && shine->isEnabled();
+        }
+        return count;
+    };
+    EXPECT_EQ(framesOfLight(2), 0);
+    for (int level : {3, 5, 9}) EXPECT_NEAR(framesOfLight(level), 26, 3) << level;             // and in all others it costs nothing
+}
+
 TEST_F(CardView, TroubleTellsWhenItComes) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto trumpet = std::make_shared<RuntimeNarativeCard>(lookUp(data->NarrativeCardsCollection.CardCollection, "narrative_trumpet"));

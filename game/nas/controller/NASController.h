@@ -121,6 +121,7 @@ private:
     void CompleteSentence();
     void FocusOn(const RoomObject&);
     ActionPanelVariables PanelOf(const Sentence&) const;
+    void LetHear(const Sentence&) const;
     std::string CategoryOf(const Sentence&) const;             // its adverb's
 
     // ---- outcome

@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/StateAction.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASController.h"
@@ -145,10 +146,22 @@ void NASController::InteractWithAction(const std::string& verbId, const std::str
     ReportEvent("Nas_Verbs_Selected", {{"Verb", verbId + " (Action)"}});
     if (auto learning = LearningManager::Get(); learning && !synonym.empty()) learning->ChooseSynonym(synonym);
     write(synonym, NASWordType::Verb);
+    LetHear(sentence);
     OnActionSelected(verbId);
     if (!HasAdverb()) return ContinueWithAction();
     ShowAdverbs();
     mCurrentRunningState = RunningState::Adverbs;
+}
+
+// What a verb means is heard when it is chosen, and again in the comic.
+void NASController::LetHear(const Sentence& sentence) const {
+    auto audio = GameAudio();
+    if (!audio) return;
+    auto* thing = Find(sentence.object);
+    auto verb = sentence.action->ID.str(), object = thing ? thing->uniqueId : std::string();
+    auto hero = sentence.usesHeroAction ? HeroSettingsManager::Get()->GetActiveHeroID() : std::string();
+    if (auto own = hero.empty() ? nullptr : audio->GetNASHeroSFX(hero, verb, object)) audio->PlayFX(own);
+    else audio->PlayNASSFX(verb, object, hero);
 }
 
 // ---- adverbs

@@ -15,7 +15,8 @@
 namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(VARORACardUI, MEMBER(CardName_), MEMBER(CardFlavorText_), MEMBER(Rounds_), OPERATION(OnUserClickTheCard))
-DESCRIBE(VARORACardEffectController, MEMBER(Image_), MEMBER(CardEffects_))
+DESCRIBE(VARORACardEffectController, MEMBER(Image_), MEMBER(CardEffects_), MEMBER(Shine_), MEMBER(Shines_))
+DESCRIBE(ShinyCardAnimationTool)
 DESCRIBE(VARORACard, MEMBER(Lift_), MEMBER(RotationTweener_))
 DESCRIBE(NACPACEnlargeCard, MEMBER(HoldTime_))
 
@@ -45,7 +46,24 @@ void VARORACardUI::ShowFlavorText() {
 void VARORACardEffectController::SetCardMaterial(int cardLevel) {
     auto runs = GamePlay::VARORARunManager::Get();
     bool isPlain = cardLevel < 1 || CardEffects_.empty() || (runs && !runs->UseShaders);
-    Image_->material = isPlain ? Own<Material>() : CardEffects_[std::min(std::size_t(cardLevel), CardEffects_.size()) - 1];
+    auto level = isPlain ? 0 : std::min(std::size_t(cardLevel), CardEffects_.size()), dull = CardEffects_.size() - std::min(Shines_.size(), CardEffects_.size());
+    Image_->material = isPlain ? Own<Material>() : CardEffects_[level - 1];
+    if (!Shine_) return;
+    Shine_->object().setActive(level > dull);
+    if (level > dull) Shine_->material = Shines_[level - dull - 1];
+}
+
+// Between two passes nothing is drawn: who has many such cards would pay for them in each frame.
+void ShinyCardAnimationTool::LateStep(float) {
+    constexpr double every = 7;                // seconds
+    constexpr float speed = 1000, start = -1500;               // units
+    auto image = object().get<Image>();
+    if (!image || !image->material) return;
+    auto card = transform().rectangle();
+    float light = start + speed * float(std::fmod(host().clock.now(), every));
+    float part = (light - transform().worldPosition().x - card.min.x) / (2 * card.size.x);
+    image->setEnabled(part > 0 && part < 1);
+    image->material->set("_ParallaxModifier", part);
 }
 
 // ---- choosing it

@@ -35,7 +35,7 @@ private:
     DESCRIBED(VARORACardUI);
 };
 
-// Cards look more precious with each level.
+// Cards look more precious with each level, and the highest ones shine.
 class VARORACardEffectController : public Component {
 public:
     void SetCardMaterial(int cardLevel);
@@ -43,7 +43,15 @@ public:
 private:
     Ref<Image> Image_;
     List<Own<Material>> CardEffects_;          // from level 1 on; the last one is for all above
+    Ref<Image> Shine_;                         // over the card
+    List<Own<Material>> Shines_;               // of as many levels, the highest
     DESCRIBED(VARORACardEffectController);
+};
+
+// Now and then light passes over all cards on the table, from left to right. Its object's image shows what of it falls on this one.
+class ShinyCardAnimationTool : public Component {
+    void LateStep(float seconds) override;
+    DESCRIBED(ShinyCardAnimationTool);
 };
 
 // Whoever holds the card.
