@@ -33,6 +33,9 @@ std::vector<Tile> streets() {
     return all;
 }
 
+// What may lie in the way: each has a street's width.
+constexpr const char* obstacles[] = {"Crates", "Bar", "Steps", "Log", "Puddle"};
+
 class Theme {
 public:
     Theme(xml_node colours, const fs::path& to) : mColours(colours), mTo(to / "Themes" / colours.name() / "Tiles") {}
@@ -40,6 +43,7 @@ public:
     void Write() {
         for (auto& [name, doors] : streets()) {
             Street(name, doors, way);
+            if (auto side = doors.find('s'); side != doors.npos) Street(name, doors, way, int(side));
             if (doors.find_first_of("WE") == doors.npos && name != "VOID") Street(name + "_OPEN", doors, wide);
         }
         // Rooms are open squares; a hedge stands on their outer sides: in the west, and in the north of corners.
@@ -71,7 +75,8 @@ private:
             corner.append_child("MapObject");
         }
     }
-    void Street(const std::string& name, const std::string& doors, double middle) {
+    // Perhaps with something in the way, between the middle and one of its doors.
+    void Street(const std::string& name, const std::string& doors, double middle, int blocked = -1) {
         pugi::xml_document document;
         auto root = Begin(document, name);
         Corners(root, middle / 2 + 1.2);
@@ -81,9 +86,11 @@ private:
         if (name != "VOID") Way(root, "Middle", 0, 0, middle, middle);
         for (int side = 0; side < 4; ++side) {
             char door = doors[std::size_t(side)];
-            if (door != '.') Arm(root, side, door, middle);
+            if (door == '.') continue;
+            auto arm = Arm(root, side, door, middle);
+            if (side == blocked) Obstacle(arm, (tile + middle) / 4);
         }
-        write(mTo / (name + ".xml"), document);
+        write(blocked < 0 ? mTo / (name + ".xml") : mTo.parent_path() / "ObstacleTiles" / (name + "_obstacle.xml"), document);
     }
     void Room(const std::string& name, const std::string& sides) {
         pugi::xml_document document;
@@ -101,16 +108,26 @@ private:
     }
 
     // From the middle to a side.
-    void Arm(xml_node root, int side, char door, double middle) {
+    xml_node Arm(xml_node root, int side, char door, double middle) {
         auto arm = Thing(root, "Arm", 0, 0, 0);
         arm.append_attribute("rotation") = words(0, side * 90, 0).c_str();
         double length = (tile - middle) / 2, at = (tile + middle) / 4;
-        if (door != 'E') return Way(arm, "Way", 0, at, door == 'W' ? wide : way, length);
+        if (door != 'E') {
+            Way(arm, "Way", 0, at, door == 'W' ? wide : way, length);
+            return arm;
+        }
         double slope = std::atan(rise / length);
         auto ramp = Thing(arm, "Ramp", 0, top + rise / 2 - 0.2, at);
         ramp.append_attribute("rotation") = words(-slope * 180 / std::numbers::pi, 0, 0).c_str();
         Block(ramp, way, 0.2, length / std::cos(slope), "way");
         ramp.append_child("Collider").append_attribute("kind") = "Ground";
+        return arm;
+    }
+    void Obstacle(xml_node arm, double at) {
+        auto obstacle = arm.append_child("template");
+        obstacle.append_attribute("from") = (std::string("Prefabs/Street/") + obstacles[mObstacles++ % std::size(obstacles)]).c_str();
+        obstacle.append_attribute("position") = words(0, top, at).c_str();
+        obstacle.append_attribute("rotation") = words(0, 90, 0).c_str();
     }
     void Way(xml_node parent, const char* name, double x, double z, double width, double depth) {
         auto path = Thing(parent, name, x, top - 0.2, z);
@@ -137,6 +154,7 @@ private:
 
     xml_node mColours;
     fs::path mTo;
+    std::size_t mObstacles = 0;
 };
 
 }

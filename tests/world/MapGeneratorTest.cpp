@@ -2,6 +2,7 @@
 #include "engine/space/NavigationMesh.h"
 #include "game/world/mapgen/MapGenerator.h"
 #include "game/world/mapgen/PlaySet.h"
+#include "game/world/player/VelmoPlayerController.h"
 #include "tests/TestGame.h"
 #include <set>
 
@@ -91,11 +92,12 @@ TEST(PlaySet, TheHeroCanWalkToTheExitAndAnUnknownThemeChangesNothing) {
         EXPECT_FALSE(maps->CreateNewMapFromTheme("Atlantis"));
         EXPECT_EQ(maps->StartTile(), start);
         auto exit = maps->EndTile()->transform().worldPosition();
-        player->get<PlaySetPlayerController>()->SetTarget(exit);
+        player->SetTarget(exit, {});
         game.run(60);
-        EXPECT_LT((player->transform.worldPosition() - exit).length(), 4) << "seed " << seed;
+        EXPECT_LT((player->GetPosition() - exit).length(), 4) << "seed " << seed;
         if (seed == 0) game.picture("play-set");
     }
+    EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("finds no way"))));
 }
 
 }

@@ -4,21 +4,17 @@
 #include "engine/core/Template.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
-#include "engine/screen/Animator.h"
-#include "engine/screen/Input.h"
-#include "engine/space/Agent.h"
 #include "engine/space/House.h"
 #include "engine/space/Light.h"
 #include "engine/space/NavigationMesh.h"
 #include "engine/space/Space.h"
-#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/world/mapgen/MapGenerator.h"
+#include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::MapGenerator {
 
 DESCRIBE(MapGenerationController, MEMBER(ThemeNameToLoad), OPERATION(SpawnProps))
 DESCRIBE(PlaySetController, MEMBER_AS(Player_, "Player"), MEMBER_AS(DirectionalLight_, "DirectionalLight"), MEMBER(FirstTheme), OPERATION_WITH(LoadNewGame, std::string))
-DESCRIBE(PlaySetPlayerController, MEMBER_AS(LayerMask_, "LayerMask"), MEMBER_AS(CharacterRootTransform_, "CharacterRootTransform"))
 DESCRIBE(PlaySetPlayerCamera, MEMBER_AS(Player_, "Player"), MEMBER_AS(SnapSpeed_, "SnapSpeed"))
 
 // ---- themes
@@ -87,9 +83,7 @@ void PlaySetController::SetUpPlayer(Vector3 position, Vector3 forward) {
     constexpr float high = 10;
     Vector3 above(position.x, high, position.z);
     auto ground = space().hit(above, {0, -1, 0}, 2 * high, {"Ground"});
-    Player_->transform.setWorldPosition(ground ? ground->point : above);
-    Player_->transform.setWorldRotation(Quaternion::look(forward));
-    if (auto walker = Player_->get<PlaySetPlayerController>()) walker->SetTarget(Player_->transform.worldPosition());
+    Player_->Reset(ground ? ground->point : above, -forward);
 }
 
 void PlaySetController::SetLighting(const MapTheme& theme) {
@@ -97,35 +91,6 @@ void PlaySetController::SetLighting(const MapTheme& theme) {
     DirectionalLight_->hour = theme.Hour;
     DirectionalLight_->isFoggy = theme.UseFog;
     DirectionalLight_->isWinter = theme.IsWinter;
-}
-
-void PlaySetPlayerController::Started() {
-    mAgent = object().get<Agent>();
-    mBaseSpeed = mAgent ? mAgent->speed : 0;
-    auto heroes = HeroSettingsManager::Get();
-    auto settings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
-    auto model = settings ? settings->CharacterModel() : loadTemplate("Prefabs/Heroes/tovira");
-    if (!model || !CharacterRootTransform_) return;
-    auto character = instantiate(model, CharacterRootTransform_);
-    character->setActive(true);
-    mAnimator = character->findBelow<Animator>(Find::All);
-}
-
-void PlaySetPlayerController::SetTarget(Vector3 target) {
-    mTarget = target;
-    if (mAgent) mAgent->setDestination(target);
-}
-
-void PlaySetPlayerController::SetWalking(bool walks) { if (mAnimator) mAnimator->setBool("Run", walks); }
-
-void PlaySetPlayerController::Step(float) {
-    if (!mAgent) return;
-    if (input().isDown() && !input().isOverElement())
-        if (auto ground = space().under(input().position(), 100, LayerMask_)) SetTarget(ground->point);
-    constexpr float slowsDownAt = 1, slowest = 0.3f;
-    float left = (mTarget - transform().worldPosition()).length();
-    mAgent->speed = mBaseSpeed * std::clamp(left / slowsDownAt, slowest, 1.0f);
-    SetWalking(!mAgent->hasArrived() && mAgent->velocity().length() > 0);
 }
 
 void PlaySetPlayerCamera::LateStep(float seconds) {

@@ -5,7 +5,9 @@
 #include "game/kernel/VelmoSingleton.h"
 #include "game/world/mapgen/MapLoader.h"
 
-namespace engine { class Agent; class Animator; class Light; }
+namespace engine { class Light; }
+
+namespace Tarnwick::PlayerController { class VelmoPlayerController; }
 
 namespace Tarnwick::MapGenerator {
 
@@ -40,7 +42,7 @@ private:
 
 class PlaySetController : public VelmoSingleton<PlaySetController> {
 public:
-    Ref<Object> Player_;
+    Ref<PlayerController::VelmoPlayerController> Player_;
     Ref<Light> DirectionalLight_;
     std::string FirstTheme;                    // to begin with
 
@@ -52,26 +54,6 @@ private:
     void StartGame();
     void SetUpPlayer(Vector3 position, Vector3 forward);
     void SetLighting(const MapTheme&);
-};
-
-// Walks to where a finger is held, and slows down on the last step.
-class PlaySetPlayerController : public Component {
-public:
-    List<std::string> LayerMask_;              // what can be pressed
-    Ref<Object> CharacterRootTransform_;
-
-    void SetTarget(Vector3);
-    DESCRIBED(PlaySetPlayerController);
-
-private:
-    void Started() override;
-    void Step(float seconds) override;
-    void SetWalking(bool);
-
-    Ref<Agent> mAgent;
-    Ref<Animator> mAnimator;
-    Vector3 mTarget;
-    float mBaseSpeed = 0;
 };
 
 // Follows the hero from where it stood at first, and never loses sight of them.
