@@ -18,7 +18,9 @@ public:
         if (std::filesystem::file_size(mFile, none) > longest && !none) std::filesystem::rename(mFile, mFile.string() + ".old", none);
     }
     void CheckDependencies(std::function<void(std::string)> whenChecked) override { whenChecked("available"); }
+    void CollectData(bool isWanted) override { mCollects = isWanted; }
     void Send(const std::string& eventId, const std::vector<AnalyticsParameter>& parameters) override {
+        if (!mCollects) return;
         nlohmann::ordered_json line{{"time", std::chrono::duration_cast<std::chrono::seconds>(host().clock.date().time_since_epoch()).count()}, {"event", eventId}};
         for (auto& p : parameters) std::visit([&](auto& value) { line["parameters"][p.name] = value; }, p.value);
         std::ofstream(mFile, std::ios::app) << line.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace) << "\n";
@@ -26,6 +28,7 @@ public:
 private:
     static constexpr std::uintmax_t longest = 1 << 20;
     std::filesystem::path mFile;
+    bool mCollects = false;
 };
 
 }
@@ -42,10 +45,26 @@ void AnalyticsManager::Started() {
 void AnalyticsManager::Step(float) {
     if (!mAnswer || !mAnswer->isThere) return;
     auto status = std::exchange(mAnswer, nullptr)->status;
-    if (status != "available") return logError("The analytics service can't run: " + status);
+    if (status == "available") SendPending();
+    else logError("The analytics service can't run: " + status);
+    InitilizePushNotifications();
+}
+
+void AnalyticsManager::SendPending() {
+    EnableAnalatics(true);
     analyticsInitialized = true;
     for (auto calls = std::exchange(PendingAnalyticsFunctions, {}); auto& call : calls) guarded("analytics", call);
 }
+
+void AnalyticsManager::InitilizePushNotifications() {
+    if (!PushMessages) return;
+    PushMessages->TokenReceived.add(this, &AnalyticsManager::OnTokenReceived);
+    PushMessages->MessageReceived.add(this, &AnalyticsManager::OnMessageReceived);
+}
+
+// Whoever has the token can write to the device, so nobody reads it here.
+void AnalyticsManager::OnTokenReceived(std::string) { logInfo("Received a token for push messages"); }
+void AnalyticsManager::OnMessageReceived(std::string sender) { logInfo("Received a new message from: " + sender); }
 
 void AnalyticsManager::SendOrKeep(std::function<void()> call) {
     if (analyticsInitialized) call(); else PendingAnalyticsFunctions.push_back(std::move(call));

@@ -11,7 +11,14 @@ struct IAnalyticsService {
     virtual ~IAnalyticsService() = default;
     // Tells, from any thread, "available" or why it isn't.
     virtual void CheckDependencies(std::function<void(std::string status)> whenChecked) = 0;
+    virtual void CollectData(bool) = 0;        // until then, nothing
     virtual void Send(const std::string& eventId, const std::vector<AnalyticsParameter>& parameters) = 0;
+};
+
+// Brings messages to the device while the game is closed. Desktops have none.
+struct IPushMessages {
+    virtual ~IPushMessages() = default;
+    Event<std::string> TokenReceived, MessageReceived;         // the device's token; a message's sender. On the game's thread
 };
 
 class AnalyticsManager : public VelmoSingleton<AnalyticsManager>, public IAnalytics {
@@ -20,13 +27,20 @@ public:
     void LogAnalyticsEvent(std::string_view eventId) override;
     void LogAnalyticsEvent(std::string_view eventId, std::vector<AnalyticsParameter> parameters) override;
 
+    void EnableAnalatics(bool state) { mService->CollectData(state); }
+
     std::string CurrentScreenName, CurrentScreenClass;         // of the last screen that was sent
 
-    static inline std::shared_ptr<IAnalyticsService> Service;  // another one than the file, for tests
+    static inline std::shared_ptr<IAnalyticsService> Service;  // another one than the file: a platform's, or a test's
+    static inline std::shared_ptr<IPushMessages> PushMessages; // the platform's, if it has any
 
 private:
     void Started() override;
     void Step(float) override;
+    void SendPending();
+    void InitilizePushNotifications();
+    void OnTokenReceived(std::string token);
+    void OnMessageReceived(std::string sender);
     void SendOrKeep(std::function<void()> call);
 
     std::shared_ptr<IAnalyticsService> mService;

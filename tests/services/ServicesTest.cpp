@@ -20,6 +20,7 @@ using ::testing::IsEmpty;
 struct Recorder : IAnalyticsService {
     std::function<void(std::string)> answer;
     std::vector<std::string> sent;
+    void CollectData(bool isWanted) override { sent.push_back(isWanted ? "on" : "off"); }
     void CheckDependencies(std::function<void(std::string)> whenChecked) override { answer = whenChecked; }
     void Send(const std::string& id, const std::vector<AnalyticsParameter>& parameters) override {
         std::string line = id;
@@ -48,17 +49,35 @@ TEST_F(Analytics, WhatComesBeforeTheServiceIsReadyIsSentInOrder) {
     service->answer("available");
     game.step(0);
     ReportEvent("now");
-    EXPECT_THAT(service->sent, ElementsAre("screen_view Company_Logos=Startup", "kept Count=3", "now"));
+    EXPECT_THAT(service->sent, ElementsAre("on", "screen_view Company_Logos=Startup", "kept Count=3", "now"));
     EXPECT_EQ(AnalyticsManager::Get()->CurrentScreenName, "Company_Logos");
 }
 
-TEST_F(Analytics, AServiceThatCantRunHearsNothing) {
+TEST_F(Analytics, AServiceThatCantRunHearsNothingAndPushMessagesComeAllTheSame) {
+    auto pushes = AnalyticsManager::PushMessages = std::make_shared<IPushMessages>();
     start();
     service->answer("missing");
     game.step(0);
     ReportEvent("a", {{"b", "c"}});
     EXPECT_THAT(service->sent, IsEmpty());
     EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("missing")));
+    pushes->TokenReceived("secret");
+    pushes->MessageReceived("the town hall");
+    EXPECT_THAT(game.log, testing::Contains(HasSubstr("Received a new message from: the town hall")));
+    EXPECT_THAT(game.log, testing::Not(testing::Contains(HasSubstr("secret"))));
+    AnalyticsManager::PushMessages = nullptr;
+}
+
+TEST_F(Analytics, WhoRunsThroughAZoneIsReportedOnce) {
+    start();
+    service->answer("available");
+    game.add("<object><Collider kind='Zone' size='2 2 2'/><AnalyticsTrigger AnalyticsTriggerTag='Onboarding_Traversal_Obstacle_B'/></object>");
+    auto player = game.add("<object tag='Player' position='9 0 0'><Collider size='1 1 1' moves='true'/></object>");
+    for (float x : {9.f, 0.f, 9.f, 0.f}) {
+        player->transform.setPosition(Vector3(x, 0, 0));
+        game.run(0.1);
+    }
+    EXPECT_THAT(service->sent, ElementsAre("on", "Onboarding_Traversal_Obstacle_B"));
 }
 
 TEST_F(Analytics, EventsStayInAFileOnThisDevice) {
@@ -83,7 +102,7 @@ TEST_F(Analytics, TimeInUseIsCarriedOverAPause) {
     game.pause(false);
     game.step(5);
     hub->setActive(false);
-    EXPECT_THAT(service->sent, ElementsAre("NewsHub_AvgTime Time=12", "NewsHub_AvgTime Time=5"));
+    EXPECT_THAT(service->sent, ElementsAre("on", "NewsHub_AvgTime Time=12", "NewsHub_AvgTime Time=5"));
 }
 
 TEST_F(Analytics, TimeAwayIsNoTimeInUse) {
@@ -98,7 +117,7 @@ TEST_F(Analytics, TimeAwayIsNoTimeInUse) {
     game.pause(true);
     game.step(36000);                                      // minimised in the evening, closed in the morning
     hub->setActive(false);
-    EXPECT_THAT(service->sent, ElementsAre("NewsHub_AvgTime Time=20"));
+    EXPECT_THAT(service->sent, ElementsAre("on", "NewsHub_AvgTime Time=20"));
     EXPECT_EQ(preferences().number("Hub_NewsHub_AvgTime_AVGTimeSaved"), 0);
     EXPECT_EQ(preferences().number("Unused_NewsHub_AvgTime_AVGTimeSaved"), 20) << "counted since it was made";
 }

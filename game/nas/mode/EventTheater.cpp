@@ -1,7 +1,6 @@
 #include "game/nas/mode/EventTheater.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
-#include "engine/space/Light.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/kernel/VelmoSceneManager.h"
@@ -10,7 +9,6 @@
 namespace Tarnwick::NAS {
 
 DESCRIBE(EventTheater)
-DESCRIBE(EnvironmentLight)
 
 void EventTheater::Listen(engine::Action onFinish, engine::Action onReadyToClose) {
     auto theater = TheaterManager::Get();
@@ -69,14 +67,5 @@ std::string EventTheater::ActivePanelID() const {
 }
 
 std::string EventTheater::ActorOf(QuenorWritersToolTag role) const { return SequenceCreator::GetCharacterFromTag(role); }
-
-void EnvironmentLight::Created() {
-    auto theater = TheaterManager::Get();
-    if (!theater) return;
-    theater->OnStartTheater.add(this, [this] { Shine(false); });
-    theater->OnFinishEvents.add(this, [this] { Shine(true); });
-    Shine(false);
-}
-void EnvironmentLight::Shine(bool isOn) { if (auto light = object().get<Light>()) light->setEnabled(isOn); }
 
 }

@@ -26,11 +26,4 @@ private:
     DESCRIBED(EventTheater);
 };
 
-class EnvironmentLight : public Component {    // beside a light that is off while a comic plays
-private:
-    void Created() override;
-    void Shine(bool);
-    DESCRIBED(EnvironmentLight);
-};
-
 }
