@@ -209,6 +209,13 @@ void FirstSteps::NoteTurn(bool) {
     Remark("Dazed");
 }
 
+// Its own hand shows where the first word goes.
+void FirstSteps::NoteWordGame() {
+    if (!IsFirstEvent()) return;
+    OnboardingManager::OnOnboardingWordGameStart();
+    Narrate("FirstSteps_Match", {.location = NarratorLocation::Left_Bottom});
+}
+
 void FirstSteps::EndEvent() {
     stopRoutines();
     bool isOver = isSecondHalf() && mIsWon;

@@ -30,7 +30,7 @@ private:
     void NoteTarget(std::string verb);
     void NoteTurn(bool isWordGameWon);
     void NoteResult(int isWon) { mIsWon = isWon == 1; }
-    void NoteWordGame() { if (IsFirstEvent()) OnboardingManager::OnOnboardingWordGameStart(); }
+    void NoteWordGame();
     static bool IsFirstEvent();
 
     void FindCoin();
