@@ -139,11 +139,10 @@ TEST_F(RunMode, TheWayBackComesWithTheThirdRun) {
     EXPECT_FALSE(button->isActive());
 }
 
-TEST_F(RunMode, WhoHasWonSomethingIsAskedBeforeTheRunIsGivenUp) {
+TEST_F(RunMode, ThePlayerIsAskedBeforeTheRunIsGivenUp) {
     Enter();
     MarkOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
     VelmoUIManager::Get()->ActiveOverlayView().as<TraversalUIView>()->ShowDefaultScreen();
-    VARORARunManager::Get()->EventsFinished = 1;
     game.press("Escape");
     game.run(1);
     game.picture("run-give-up");

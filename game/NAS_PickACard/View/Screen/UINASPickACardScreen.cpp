@@ -1,6 +1,5 @@
 #include "game/NAS_PickACard/View/Screen/UINASPickACardScreen.h"
 #include "engine/core/Describe.h"
-#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/ui/ConfirmationPopups.h"
 #include "game/world/TraversalUIView.h"
@@ -16,8 +15,6 @@ EnumName PACTraversalDefaultScreen::GetScreenId() const { return TraversalViewSc
 EnumName UINASPickACardScreen::GetScreenId() const { return TraversalViewScreens::VARORAScreen; }
 
 void RunScreen::Back() {
-    auto runs = GamePlay::VARORARunManager::Get();
-    if (!runs || runs->EventsFinished == 0) return GiveUp();
     AskFirst("GO HOME?", "This run isn't over yet. Next time it starts again.", {this, &RunScreen::GiveUp});
 }
 

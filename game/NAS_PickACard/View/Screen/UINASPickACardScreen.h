@@ -8,7 +8,7 @@ namespace Tarnwick::NASPickACard::View {
 
 class RunScreen : public UIOverlayScreenBase {
 public:
-    void Back() override;                      // to the map; asks first when something was won, because the run is given up
+    void Back() override;                      // to the map; asks first, because the run is given up
 
 private:
     void GiveUp();
