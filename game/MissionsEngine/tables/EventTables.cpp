@@ -35,6 +35,7 @@ void ComicIssuesDataHandler::SetUpRelations() {
     };
     WhenGone<MissionLocationDataHandler>(empty(&CommicBookIssueNew::Location), {});
     WhenGone<HeroDataHandler>(empty(&CommicBookIssueNew::HeroId), {"It needs another hero than ", ": comic "});
+    WhenGone<MasterMindDataHandler>(empty(&CommicBookIssueNew::MasterMindId), {"It needs another mastermind than ", ": comic "});
     Forget<VillainDataHandler>(&CommicBookIssueNew::FixedVillains, {});
     Forget<HenchmenDataHandler>(&CommicBookIssueNew::FixedHenchmens, {});
     Forget<BaddieTagsDataHandler>(&CommicBookIssueNew::BaddiePoolTagsForRandomHenchmens, {"baddie Tag ", " removed from henchmen of comic "});

@@ -25,6 +25,13 @@ public:
     virtual void SetUpRelations() {}
     void Load();
     void RefreshData() { Initialize(); }
+
+    // For who shows any table, whatever its rows are made of.
+    const engine::Type& RowType() const { return mType->item(); }
+    virtual std::vector<std::string> RowIds() const = 0;
+    virtual const void* FindRow(const std::string& key) const = 0;             // or none
+    virtual void PutRow(const std::string& key, const void* row) = 0;          // none: a new one
+    virtual bool RemoveRow(const std::string& key) = 0;
     DESCRIBED(MissionTableBase);
 
 protected:
@@ -49,6 +56,11 @@ template<class Row> class MissionTable : public MissionTableBase {
 public:
     void EditorSave(const Map<std::string, Row>& table) const { Write(&table); }
 
+    std::vector<std::string> RowIds() const override { return Ids(); }
+    const void* FindRow(const std::string& key) const override { return Find(key); }
+    void PutRow(const std::string& key, const void* row) override { Put(key, row ? *static_cast<const Row*>(row) : New(key)); }
+    bool RemoveRow(const std::string& key) override { return Remove(key); }
+
 protected:
     struct Said { std::string_view before, between; };         // the lines in the log: before, the key that went, between, the row's key
 
@@ -67,6 +79,12 @@ protected:
         return true;
     }
     const Row* Find(const std::string& key) const { return mData.find(key); }
+    static Row New(const std::string& key) {
+        if constexpr (std::is_same_v<Row, std::string>) return key;
+        else if constexpr (std::is_constructible_v<Row, Text>) return Row(Text(key));
+        else if constexpr (std::is_constructible_v<Row, Text, Text, Text>) return Row(key, "", "");
+        else return Row(key, "", "", "");
+    }
     Row FindOrNew(const std::string& key) const { auto* row = Find(key); return row ? *row : Row(); }
     std::vector<std::string> Ids() const {
         std::vector<std::string> ids;

@@ -37,6 +37,10 @@ void HenchmenDataHandler::SetUpRelations() {
 }
 void MasterMindDataHandler::SetUpRelations() {
     Forget<ThemedEventsHandler>(&MasterMindOld::AssociatedTheamedEventsId, {"Removing ThemedEvent ", " from Mastermind "});
+    Forget<VillainDataHandler>(&MasterMindOld::BaddiePoolTagsForAssociatedVillains, {"Removing villain ", " from Mastermind "});
+    Forget<HenchmenDataHandler>(&MasterMindOld::BaddiePoolTagsForAssociatedHenchmens, {"Removing henchman ", " from Mastermind "});
+    for (auto tags : {&MasterMindOld::BadiePoolTags, &MasterMindOld::BaddiePoolTagsForAssociatedVillains, &MasterMindOld::BaddiePoolTagsForAssociatedHenchmens})
+        Forget<BaddieTagsDataHandler>(tags, {"baddie Tag ", " Removed from Mastermind "});
 }
 void BystandersDataHandler::SetUpRelations() {
     Forget<ByStanderTagsDataHandler>(&ByStander::BystanderPoolTags, {"Removing bystander pool tag ", " from bystander "});

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <stdexcept>
 #include <string_view>
-#include <vector>
 
 namespace {
 
@@ -43,26 +42,34 @@ std::size_t endOfTag(const std::string& text, std::size_t at) {
     throw std::runtime_error("a tag has no end");
 }
 
-std::optional<Tag> nextTag(const std::string& text, std::size_t from) {
+std::optional<XmlTag> nextTag(const std::string& text, std::size_t from) {
     while ((from = text.find('<', from)) != npos && text.compare(from, 4, "<!--") == 0) from = text.find("-->", from);
     if (from == npos) return std::nullopt;
     auto end = endOfTag(text, from);
-    return Tag{text.substr(from + 1, text.find_first_of(" \t\r\n/>", from + 2) - from - 1), from, end};
+    return XmlTag{text.substr(from + 1, text.find_first_of(" \t\r\n/>", from + 2) - from - 1), from, end};
 }
 
-std::optional<Tag> findTag(const std::string& text, const std::string& name, std::size_t from, std::size_t to) {
+std::optional<XmlTag> findTag(const std::string& text, const std::string& name, std::size_t from, std::size_t to) {
     for (auto tag = nextTag(text, from); tag && tag->begin < to; tag = nextTag(text, tag->end)) if (tag->name == name) return tag;
     return std::nullopt;
 }
 
-std::size_t endOfElement(const std::string& text, const Tag& opened) {
+std::size_t endOfElement(const std::string& text, const XmlTag& opened) {
     int depth = 0;
-    for (std::optional<Tag> tag = opened; tag; tag = nextTag(text, tag->end)) {
+    for (std::optional<XmlTag> tag = opened; tag; tag = nextTag(text, tag->end)) {
         if (tag->name.starts_with('/')) --depth;
         else if (text[tag->end - 2] != '/') ++depth;
         if (depth == 0) return tag->end;
     }
     throw std::runtime_error("<" + opened.name + "> has no end");
+}
+
+std::vector<XmlTag> childrenOf(const std::string& text, const XmlTag& opened) {
+    std::vector<XmlTag> children;
+    if (text[opened.end - 2] == '/') return children;
+    for (auto tag = nextTag(text, opened.end); tag && !tag->name.starts_with('/'); tag = nextTag(text, children.back().end))
+        children.push_back({tag->name, tag->begin, endOfElement(text, *tag)});
+    return children;
 }
 
 std::string escaped(std::string value) {

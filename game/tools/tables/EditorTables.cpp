@@ -1,0 +1,223 @@
+#include "game/tools/tables/EditorTables.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Settings.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/system/Files.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/tools/tables/Cast.h"
+#include "game/tools/text/Tags.h"
+#include <algorithm>
+#include <cctype>
+#include <filesystem>
+#include <set>
+#include <stdexcept>
+
+using namespace Tarnwick::MissionSystem;
+
+namespace {
+
+template<auto Member> Ref<MissionTableBase> rows() { return &*((*MissionEngineDataManager::Get()).*Member); }
+
+void* memberIn(const engine::Type& row, void*& record, const char* name, const std::type_info& kind) {
+    if (!*name) return *row.id == kind ? record : nullptr;
+    auto* member = engine::findMember(row, record, name);
+    return member && *member->type().id == kind ? static_cast<char*>(record) + member->offset : nullptr;
+}
+
+// "Lady Crumble & Son" is LadyCrumbleSon, unless somebody is it already.
+template<class Taken> std::string idFor(const std::string& name, const Taken& isTaken) {
+    std::string id;
+    bool startsWord = true;
+    for (unsigned char c : name) {
+        if (std::isalnum(c) && c < 128) id += char(std::exchange(startsWord, false) ? std::toupper(c) : c);
+        else if (c != '\'') startsWord = true;
+    }
+    if (id.empty() || std::isdigit(static_cast<unsigned char>(id[0]))) id = "New" + id;
+    auto free = id;
+    for (int number = 2; isTaken(free); ++number) free = id + std::to_string(number);
+    return free;
+}
+
+// Somebody new looks like a mixture of two who are in the table already.
+void addToCast(const std::string& id, const std::string& name, std::vector<std::string> others) {
+    std::erase_if(others, [](auto& other) { return !Cast::Has(other); });
+    if (others.empty()) others = {"Thief", "Gloop"};
+    auto any = [&] { return others[std::size_t(host().chance.between(0, int(others.size())))]; };
+    auto clothes = any(), head = any();
+    if (head == clothes) head = others[0] == head ? others.back() : others[0];
+    Cast::Settings look;
+    for (auto* setting : {"build", "clothes", "suit", "trim", "accent", "boots", "cape", "pattern", "emblem", "back"}) look.emplace_back(setting, Cast::Get(clothes, setting));
+    for (auto* setting : {"skin", "hair", "hairstyle", "mask", "maskColour", "extras"}) look.emplace_back(setting, Cast::Get(head, setting));
+    Cast::Add(id, {{"name", name}}, look, others.back());
+}
+
+void addToLibrary(QuenorWritersToolTag role, const std::string& id, const std::string& name) {
+    auto add = [&](auto actor) {
+        actor.Availability = Availability::Available;
+        ActorLibraryFile::AddActorToLibrary(role, actor);
+    };
+    switch (role) {
+    case QuenorWritersToolTag::Mastermind: return add(Mastermind(id, name));
+    case QuenorWritersToolTag::Villains: return add(Villain(id, name));
+    case QuenorWritersToolTag::Henchmen: return add(Henchmen(id, name));
+    case QuenorWritersToolTag::Ally: return add(Ally(id, name));
+    case QuenorWritersToolTag::Location: return add(Location(id, name));
+    default: return add(GenericActor(id, name));
+    }
+}
+
+bool holdsWord(const std::string& text, const std::string& word) {
+    auto isLetter = [&](std::size_t at) { return at < text.size() && std::isalnum(static_cast<unsigned char>(text[at])); };
+    for (auto at = text.find(word); at != text.npos; at = text.find(word, at + 1))
+        if (!isLetter(at - 1) && !isLetter(at + word.size())) return true;
+    return false;
+}
+
+// In anything that the game is made of, besides the tables and their own templates.
+bool isNamed(const std::string& id) {
+    namespace fs = std::filesystem;
+    auto cast = fs::path(findResource(Cast::File, ".xml")), library = fs::path(findResource(ActorLibraryFile::File, ".xml"));
+    for (auto& entry : fs::recursive_directory_iterator(cast.parent_path().parent_path())) {
+        auto& file = entry.path();
+        if (file.extension() != ".xml" || file == cast || file == library || file.parent_path().filename() == "MissionsEngine" || holdsWord(file.stem(), id)) continue;
+        if (holdsWord(readFile(file), id)) return true;
+    }
+    return false;
+}
+
+}
+
+const std::vector<EditorTable>& EditorTables() {
+    using enum IMissionEngineDataEditorRightHandPanelIds;
+    using Field = EditorField;
+    using M = MissionEngineDataManager;
+    static const Field baddieTags{Field::Choices, "BadiePoolTags", "What they are like", {BaddieTagAddOrModifyData}};
+    static const std::vector<EditorTable> all = {
+        {HeroAddOrModifyData, HeroViewData, "Heroes", "hero: name", rows<&M::HeroData>, nullptr, QuenorWritersToolTag::Generic, {
+            {Field::ByDay, "AlterEgoName", "By day"},
+            {Field::Choices, "Masterminds", "Has to do with", {MasterMindAddOrModifyData}},
+            {Field::Choices, "Locations", "Is often at", {MissionLocationsAddOrModifyData}}}},
+        {MasterMindAddOrModifyData, MasterMindViewData, "Masterminds", "mastermind: name", rows<&M::MasterMindData>, nullptr, QuenorWritersToolTag::Mastermind, {
+            {Field::Choices, "BaddiePoolTagsForAssociatedVillains", "Villains who work for them: all with a tag, or by name", {BaddieTagAddOrModifyData, VillainAddOrModifyData}},
+            {Field::Choices, "BaddiePoolTagsForAssociatedHenchmens", "And henchmen", {BaddieTagAddOrModifyData, HenchmenAddOrModifyData}},
+            {Field::Choices, "AssociatedTheamedEventsId", "What they get up to", {ThemesEventsAddOrModifyData}},
+            baddieTags}},
+        {VillainAddOrModifyData, VillainViewData, "Villains", "villain: name", rows<&M::VillainData>, nullptr, QuenorWritersToolTag::Villains, {baddieTags}},
+        {HenchmenAddOrModifyData, HenchmenViewData, "Henchmen", "henchman: name", rows<&M::HenchmenData>, nullptr, QuenorWritersToolTag::Henchmen, {baddieTags}},
+        {BystandersAddOrModifyData, BystandersViewData, "Passers-by", "passer-by: name", rows<&M::ByStandersData>, nullptr, QuenorWritersToolTag::Ally, {
+            {Field::Choices, "BystanderPoolTags", "What they are like", {BystanderTagAddOrModifyData}}}},
+        {MissionLocationsAddOrModifyData, MissionLocationsViewData, "Places", "place: name", rows<&M::LocationsData>, nullptr, QuenorWritersToolTag::Location, {}},
+        {ThemesEventsAddOrModifyData, ThemesEventsViewData, "Themed events", "event: title", rows<&M::PlotThemedEventData>, "Title", {}, {
+            {Field::Words, "Title", "Title"},
+            {Field::Words, "Theme", "Theme"},
+            {Field::Used, "Theme", "Themes that there are"},
+            {Field::Lines, "Description", "What happens"},
+            {Field::Choices, "ValidByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
+        {GeneralEventsAddOrModifyData, GeneralEventsViewData, "Other events", "event: title", rows<&M::PlotGeneralEventData>, "Title", {}, {
+            {Field::Words, "Title", "Title"},
+            {Field::Lines, "Description", "What happens"},
+            {Field::Choices, "ValidByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
+        {BaddieTagAddOrModifyData, BaddieTagAddOrModifyData, "Villain tags", "tag", rows<&M::BaddieTagPoolData>, "", {}, {{Field::Words, "", "What they have in common"}}},
+        {BystanderTagAddOrModifyData, BystanderTagAddOrModifyData, "Passer-by tags", "tag", rows<&M::BystanderTagPoolData>, "", {}, {{Field::Words, "", "What they have in common"}}},
+    };
+    return all;
+}
+
+const EditorTable& TableOf(EditorPanel panel) {
+    auto& all = EditorTables();
+    auto found = std::ranges::find_if(all, [=](auto& table) { return table.form == panel || table.view == panel; });
+    if (found == all.end()) throw std::runtime_error("no table has the panel " + std::string(nameOf(panel)));
+    return *found;
+}
+
+std::string* TextIn(const engine::Type& row, void* record, const char* member) {
+    if (auto* text = memberIn(row, record, member, typeid(Text))) return &static_cast<Text*>(text)->set();
+    return static_cast<std::string*>(memberIn(row, record, member, typeid(std::string)));
+}
+
+List<Text>* ListIn(const engine::Type& row, void* record, const char* member) { return static_cast<List<Text>*>(memberIn(row, record, member, typeid(List<Text>))); }
+
+// ---- what is in them
+
+std::string EditorTable::TitleOf(const std::string& id) const {
+    auto table = rows();
+    auto* row = title ? table->FindRow(id) : nullptr;
+    auto* text = row ? TextIn(table->RowType(), const_cast<void*>(row), title) : nullptr;
+    return text && !text->empty() ? *text : heroName(id);
+}
+
+EditorOption EditorTable::OptionOf(const std::string& id) const { return {id, TitleOf(id), HasPeople() && hasResource("Figures/" + id, ".figure") ? id : ""}; }
+
+std::vector<EditorOption> EditorTable::Options(const EditorField& field, const std::string& id) const {
+    std::vector<EditorOption> all;
+    for (auto& panel : field.from) {
+        auto& other = TableOf(panel);
+        for (auto& each : other.rows()->RowIds()) all.push_back(other.OptionOf(each));
+    }
+    if (field.kind == EditorField::ByDay)
+        if (auto* people = QuenorWritersToolActorLibrary::GetActors(QuenorWritersToolTag::AlterEgo))
+            for (auto& actor : *people) all.push_back({actor->Name, actor->Name, actor->UniqueID});
+    if (field.kind == EditorField::Used) {
+        auto table = rows();
+        std::set<std::string> used;
+        for (auto& each : table->RowIds()) if (auto* text = TextIn(table->RowType(), const_cast<void*>(table->FindRow(each)), field.member); text && each != id) used.insert(*text);
+        for (auto& text : used) if (!text.empty()) all.push_back({text, text, ""});
+    }
+    return all;
+}
+
+// ---- and how it changes
+
+std::string EditorTable::Add(const std::string& name) const {
+    auto table = rows();
+    bool isInCast = !title;
+    auto id = idFor(name, [&](const std::string& id) { return table->FindRow(id) || (isInCast && (Cast::Has(id) || !QuenorWritersToolActorLibrary::IsNewActor(id))); });
+    if (HasPeople()) addToCast(id, name, table->RowIds());
+    if (isInCast) addToLibrary(role, id, name);
+    table->PutRow(id, nullptr);
+    if (!title) return id;
+    auto& type = table->RowType();
+    std::unique_ptr<void, void (*)(void*)> row(type.make(), type.destroy);
+    type.assign(row.get(), table->FindRow(id));
+    *TextIn(type, row.get(), title) = name;
+    table->PutRow(id, row.get());
+    return id;
+}
+
+void EditorTable::Remove(const std::string& id) const {
+    rows()->RemoveRow(id);
+    if (title) return;
+    for (auto& other : EditorTables()) if (!other.title && other.rows()->FindRow(id)) return;
+    auto actor = QuenorWritersToolActorLibrary::GetActor(id);
+    if (!actor || std::dynamic_pointer_cast<const Hero>(actor) || isNamed(id)) return;
+    ActorLibraryFile::RemoveActorFromLibrary(id);
+    if (HasPeople()) Cast::Remove(id);
+}
+
+std::vector<std::string> EditorTable::WhoWouldForget(const std::string& id) const {
+    std::vector<std::string> titles;
+    for (auto& other : EditorTables()) {
+        auto table = other.rows();
+        auto holds = [&](const std::string& row) {
+            return std::ranges::any_of(other.fields, [&](auto& field) {
+                auto* list = std::ranges::count(field.from, form) ? ListIn(table->RowType(), const_cast<void*>(table->FindRow(row)), field.member) : nullptr;
+                return list && std::ranges::count(*list, Text(id));
+            });
+        };
+        for (auto& row : table->RowIds()) if (holds(row)) titles.push_back(other.TitleOf(row));
+    }
+    return titles;
+}
+
+std::vector<std::string> EditorTable::StoriesWith(const std::string& id) {
+    std::vector<std::string> titles;
+    for (auto* folder : {"Stories", "Rooms", "Encounters"}) for (auto& path : resourcesIn(folder, ".xml")) {
+        std::string text;
+        if (!readResource(path, ".xml", text) || !holdsWord(text, id)) continue;
+        auto root = nextTag(text, 0);
+        auto called = root ? settingIn(text.substr(root->begin, root->end - root->begin), "title") : "";
+        titles.push_back(called.empty() ? path : called);
+    }
+    return titles;
+}

@@ -1,0 +1,135 @@
+#include "game/tools/tables/MissionEngineDataEditorAddOrModify.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Puppet.h"
+#include "engine/screen/TextField.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/tools/tables/Cast.h"
+#include <algorithm>
+
+DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Who_), REQUIRED(Words_), REQUIRED(Lines_), REQUIRED(Choices_), REQUIRED(End_), REQUIRED(Name_),
+    REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Forget_), OPERATION(Delete), OPERATION(NewLook))
+
+static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
+
+void MissionEngineDataEditorAddOrModify::Started() {
+    Name_->OnEnd.add(this, [this](const std::string& name) { if (!name.empty()) Tell("name", name); });
+    About_->OnEnd.add(this, [this](const std::string& about) { Tell("about", about); });
+}
+
+// ---- what is shown
+
+void MissionEngineDataEditorAddOrModify::UpdatePanelWithGivenId(const EditorTable& table, const std::string& id) {
+    object().setActive(!id.empty());
+    if (id.empty()) return;
+    mId = id;
+    if (std::exchange(mTable, &table) != &table) MakeFields();
+    ShowWho();
+    for (std::size_t i = 0; i < mFields.size(); ++i) ShowField(table.fields[i], *mFields[i]);
+    ShowWhoWouldForget();
+}
+
+void MissionEngineDataEditorAddOrModify::MakeFields() {
+    for (auto& old : mFields) old->destroy();
+    mFields.clear();
+    for (auto& field : mTable->fields) {
+        bool isWritten = field.kind == EditorField::Words || field.kind == EditorField::Lines;
+        auto made = copyHidden(field.kind == EditorField::Words ? Words_ : isWritten ? Lines_ : Choices_, Content_);
+        made->name = *field.member ? field.member : "Text";
+        made->find("Label")->get<Label>()->text = field.label;
+        if (isWritten) made->findBelow<TextField>(Find::All)->OnEnd.add(this, [this, &field](const std::string& words) { SetWords(field, words); });
+        else made->findBelow<EditorTiles>(Find::All)->OnPress.add(this, [this, &field](const std::string& option) { Press(field, option); });
+        made->setActive(true);
+        mFields.push_back(made);
+    }
+    End_->setSiblingIndex(int(Content_->childCount()));
+}
+
+void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Object& shown) {
+    auto table = mTable->rows();
+    auto& type = table->RowType();
+    auto* row = const_cast<void*>(table->FindRow(mId));
+    if (!row) return;
+    auto* text = TextIn(type, row, field.member);
+    auto* list = ListIn(type, row, field.member);
+    if (auto words = shown.findBelow<TextField>()) {
+        if (!words->isSelected()) words->setQuietly(text ? *text : "");
+        return;
+    }
+    auto options = mTable->Options(field, mId);
+    std::erase_if(options, [&](auto& option) { return option.id == mId; });
+    shown.setActive(!options.empty());
+    shown.findBelow<EditorTiles>(Find::All)->Show(options, [&](const std::string& id) { return list ? std::ranges::count(*list, Text(id)) > 0 : text && *text == id; });
+}
+
+void MissionEngineDataEditorAddOrModify::ShowWho() {
+    Who_->setActive(!mTable->title);
+    if (mTable->title) return;
+    auto figure = mTable->OptionOf(mId).figure;
+    Figure_->object().parent()->setActive(!figure.empty());
+    Figure_->figure = figure;
+    About_->object().setActive(!figure.empty());
+    if (!Name_->isSelected()) Name_->setQuietly(mTable->TitleOf(mId));
+    if (!About_->isSelected()) About_->setQuietly(Cast::Get(mId, "about"));
+}
+
+void MissionEngineDataEditorAddOrModify::ShowWhoWouldForget() {
+    auto listed = [](const std::vector<std::string>& all) {
+        std::string text;
+        for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 3); ++i) text += (i == 0 ? "" : i + 1 == all.size() ? " and " : ", ") + all[i];
+        return all.size() > 3 ? text + " and " + std::to_string(all.size() - 3) + " more" : text;
+    };
+    auto tables = mTable->WhoWouldForget(mId), stories = mTable->title ? std::vector<std::string>() : EditorTable::StoriesWith(mId);
+    std::string text = tables.empty() ? "Nothing else in the tables names this." : listed(tables) + " would forget this.";
+    if (!stories.empty()) text += "\nStays in the cast for " + listed(stories) + ".";
+    Forget_->text = text;
+}
+
+// ---- what is changed
+
+void MissionEngineDataEditorAddOrModify::ChangeRow(const std::function<void(const engine::Type&, void*)>& how) {
+    tables()->Change([&] {
+        auto table = mTable->rows();
+        auto* stored = table->FindRow(mId);
+        if (!stored) throw std::runtime_error(mTable->TitleOf(mId) + " isn't in the table any more");
+        auto& type = table->RowType();
+        std::unique_ptr<void, void (*)(void*)> row(type.make(), type.destroy);
+        type.assign(row.get(), stored);        // what the form doesn't show stays
+        how(type, row.get());
+        table->PutRow(mId, row.get());
+    });
+}
+
+void MissionEngineDataEditorAddOrModify::SetWords(const EditorField& field, const std::string& words) {
+    if (words.empty() && (field.member == std::string_view(mTable->title ? mTable->title : ""))) return tables()->OnChange();            // a row keeps its name
+    ChangeRow([&](auto& type, void* row) { *TextIn(type, row, field.member) = words; });
+}
+
+void MissionEngineDataEditorAddOrModify::Press(const EditorField& field, const std::string& option) {
+    ChangeRow([&](auto& type, void* row) {
+        if (auto* list = ListIn(type, row, field.member)) {
+            list->make();
+            if (std::erase(*list, Text(option)) == 0) list->push_back(option);
+            return;
+        }
+        auto* text = TextIn(type, row, field.member);
+        *text = *text == option ? "" : option;
+        if (field.kind == EditorField::ByDay) static_cast<Tarnwick::MissionSystem::HeroOld*>(row)->HaveAlterEgo = !text->empty();
+    });
+}
+
+void MissionEngineDataEditorAddOrModify::Tell(const char* setting, const std::string& value) {
+    tables()->Change([&] {
+        if (Cast::Has(mId)) Cast::Set(mId, setting, value);
+        if (!QuenorWritersToolActorLibrary::IsNewActor(mId)) ActorLibraryFile::ChangeActor(mId, [&](Actor& actor) {
+            if (setting == std::string_view("name")) actor.Name = value;
+            else if (auto* hero = dynamic_cast<Hero*>(&actor)) hero->Description = value;
+        });
+    });
+}
+
+void MissionEngineDataEditorAddOrModify::Delete() {
+    tables()->Change([&] { mTable->Remove(mId); });
+}
+
+void MissionEngineDataEditorAddOrModify::NewLook() {}

@@ -1,0 +1,71 @@
+#include "game/tools/tables/MissionEngineDataEditorPanelRight.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/tools/tables/MissionEngineDataEditorAddOrModify.h"
+#include "game/tools/tables/MissionEngineDataEditorView.h"
+#include <algorithm>
+
+DESCRIBE(MissionEngineDataEditorPanelRight, BASE(UIOverlayScreenBase), REQUIRED(Tables_), REQUIRED(Table_), REQUIRED(View_), REQUIRED(Form_), REQUIRED(Undo_),
+    REQUIRED(Redo_), REQUIRED(Saved_), OPERATION(Undo), OPERATION(Redo))
+
+static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
+
+void MissionEngineDataEditorPanelRight::Started() {
+    fill(Tables_, Table_, EditorTables(), [this](Object& button, auto& table) {
+        button.name = nameOf(table.form);
+        button.get<Button>()->OnClick.add(this, [this, form = table.form] { ShowPanel(form); });
+    });
+    View_->OnChoose.add(this, [this](const std::string& id) { ShowPanel(mPanel, id); });
+    View_->OnAdd.add(this, [this](const std::string& name) { Add(name); });
+    tables()->OnChange.add(this, &MissionEngineDataEditorPanelRight::Refresh);
+    Refresh();
+}
+
+void MissionEngineDataEditorPanelRight::Show() {
+    UIOverlayScreenBase::Show();
+    tables()->ReadAgain();
+    ShowPanel(mPanel, mItem);
+}
+
+void MissionEngineDataEditorPanelRight::ShowPanel(EditorPanel panel, const std::string& itemId) {
+    mPanel = TableOf(panel).form;
+    mItem = itemId;
+    Refresh();
+}
+
+void MissionEngineDataEditorPanelRight::Refresh() {
+    auto& shown = TableOf(mPanel);
+    auto ids = shown.rows()->RowIds();
+    if (!std::ranges::count(ids, mItem)) mItem = ids.empty() ? "" : ids[0];
+    tables()->Place = std::string(nameOf(mPanel)) + "/" + mItem;
+
+    for (auto& table : EditorTables()) if (auto button = Tables_->find(nameOf(table.form))) {
+        button->find("Caption")->get<Label>()->text = table.name;
+        button->find("Count")->get<Label>()->text = std::to_string(table.rows()->RowIds().size());
+        button->get<Image>()->colour = Colour::of(table.form == mPanel ? "sun" : "paper");
+    }
+    View_->UpdateData(shown, mItem);
+    Form_->UpdatePanelWithGivenId(shown, mItem);
+    Undo_->isInteractable = tables()->CanUndo();
+    Redo_->isInteractable = tables()->CanRedo();
+    bool isSaved = tables()->Problem().empty();
+    Saved_->text = isSaved ? "Saved" : "Not saved: " + tables()->Problem();
+    Saved_->colour = Colour::of(isSaved ? "#6a5c86" : "rust");
+}
+
+void MissionEngineDataEditorPanelRight::Add(const std::string& name) {
+    std::string id;
+    tables()->Change([&] { id = TableOf(mPanel).Add(name); });
+    if (tables()->Problem().empty()) ShowPanel(mPanel, id);
+}
+
+// What comes or goes is seen: the page turns to where it was done.
+void MissionEngineDataEditorPanelRight::GoBack(void (MissionEngineDataManager::*how)()) {
+    ((*tables()).*how)();
+    auto place = tables()->Place;
+    EditorPanel panel;
+    if (valueOf(place.substr(0, place.find('/')), panel)) ShowPanel(panel, place.substr(place.find('/') + 1));
+}

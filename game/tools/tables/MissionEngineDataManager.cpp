@@ -1,0 +1,152 @@
+#include "game/tools/tables/MissionEngineDataManager.h"
+#include "engine/core/Describe.h"
+#include "engine/resources/Resources.h"
+#include "game/tools/tables/Cast.h"
+#include <algorithm>
+#include <set>
+#include <tuple>
+
+using namespace Tarnwick::MissionSystem;
+
+DESCRIBE(MissionEngineDataManager)
+
+namespace {
+
+// Who belongs to whom, as the tables say: an actor, and the part that the other one plays for them.
+using Relation = std::tuple<std::string, QuenorWritersToolTag, std::string>;
+
+std::set<Relation> relationsIn(const MissionEngineDataManager& tables) {
+    std::set<Relation> all;
+    auto add = [&](const std::string& actor, QuenorWritersToolTag tag, const auto& others) { for (auto& other : others) all.emplace(actor, tag, other); };
+    for (auto& id : tables.MasterMindData->GetMasterMindIds()) {
+        add(id, QuenorWritersToolTag::Villains, tables.VillainsOf(id));
+        add(id, QuenorWritersToolTag::Henchmen, tables.HenchmenOf(id));
+    }
+    auto* byDay = QuenorWritersToolActorLibrary::GetActors(QuenorWritersToolTag::AlterEgo);
+    for (auto& hero : tables.HeroData->GetHeroData()) {
+        add(hero.UniqueName, QuenorWritersToolTag::Mastermind, hero.Masterminds);
+        add(hero.UniqueName, QuenorWritersToolTag::Location, hero.Locations);
+        if (hero.HaveAlterEgo && byDay) for (auto& actor : *byDay) if (actor->Name == hero.AlterEgoName) all.emplace(hero.UniqueName, QuenorWritersToolTag::AlterEgo, actor->UniqueID);
+    }
+    return all;
+}
+
+// What has changed between them is told to the library, which stories are played with.
+void tellLibrary(const std::set<Relation>& before, const std::set<Relation>& after) {
+    auto each = [](const std::set<Relation>& these, const std::set<Relation>& without, auto how) {
+        for (auto& relation : these) {
+            auto& [actor, tag, other] = relation;
+            if (!without.contains(relation) && !QuenorWritersToolActorLibrary::IsNewActor(actor))
+                ActorLibraryFile::ChangeActor(actor, [&, tag = tag, &other = other](Actor& changed) { (changed.*how)(tag, other); });
+        }
+    };
+    each(before, after, &Actor::RemoveRelatedActor);
+    each(after, before, &Actor::AddRelatedActor);
+}
+
+template<class Tagged, class All> std::vector<std::string> named(const List<Text>& list, const Tagged& withTags, const All& all) {
+    std::vector<std::string> words(list.begin(), list.end()), ids = withTags(words);
+    for (auto& id : all) if (std::ranges::count(words, id) && !std::ranges::count(ids, id)) ids.push_back(id);
+    return ids;
+}
+
+}
+
+std::vector<std::string> MissionEngineDataManager::VillainsOf(const std::string& mastermind) const {
+    auto* row = MasterMindData->GetMastermindFromUniqueName(mastermind);
+    if (!row) return {};
+    return named(row->BaddiePoolTagsForAssociatedVillains, [&](auto& tags) { return VillainData->GetVillianContainAtLeastSingleTagFromList(tags); }, VillainData->GetAvailableVillainIds());
+}
+
+std::vector<std::string> MissionEngineDataManager::HenchmenOf(const std::string& mastermind) const {
+    auto* row = MasterMindData->GetMastermindFromUniqueName(mastermind);
+    if (!row) return {};
+    return named(row->BaddiePoolTagsForAssociatedHenchmens, [&](auto& tags) { return HenchmenData->GetHenchmenContainAtLeastSingleTagFromList(tags); }, HenchmenData->GetAvailableHemchManIds());
+}
+
+// ---- tables
+
+void MissionEngineDataManager::Created() {
+    VelmoSingleton::Created();
+    auto find = [this](auto& table) { table = object().findBelow<std::remove_reference_t<decltype(*table)>>(); };
+    find(HeroData), find(MasterMindData), find(VillainData), find(HenchmenData), find(ByStandersData), find(LocationsData);
+    find(PlotThemedEventData), find(PlotGeneralEventData), find(ComicBookData), find(BystanderTagPoolData), find(BaddieTagPoolData), find(StoriesData);
+    Load();
+}
+
+void MissionEngineDataManager::Started() {
+    for (auto& table : object().findAllBelow<MissionTableBase>()) table->SetUpRelations();
+}
+
+void MissionEngineDataManager::Load() {
+    for (auto& table : object().findAllBelow<MissionTableBase>()) table->Initialize();
+    QuenorWritersToolActorLibrary::LoadLibrary();
+    mFiles = ReadFiles();
+}
+
+void MissionEngineDataManager::ReadAgain() {
+    if (ReadFiles() != mFiles) Load();
+}
+
+// ---- steps
+
+MissionEngineDataManager::Texts MissionEngineDataManager::ReadFiles() const {
+    Texts files;
+    auto read = [&](const std::string& path) { readResource(path, ".xml", files[path]); };
+    for (auto& path : resourcesIn("MissionsEngine", ".xml")) read(path);
+    read(Cast::File);
+    read(ActorLibraryFile::File);
+    return files;
+}
+
+void MissionEngineDataManager::Change(const std::function<void()>& how) {
+    ReadAgain();
+    mProblem.clear();
+    auto before = mFiles;
+    try {
+        auto relations = relationsIn(*this);
+        how();
+        tellLibrary(relations, relationsIn(*this));
+        Cast::CutOut(before[Cast::File]);
+    } catch (std::exception& e) {
+        mProblem = e.what();
+        logError("The tables aren't changed: " + mProblem);
+        Take(ReadFiles(), before);
+        return OnChange();
+    }
+    mFiles = ReadFiles();
+    Step step{.before = {}, .after = {}, .place = Place};
+    for (auto& [path, text] : mFiles) if (before[path] != text) step.before[path] = before[path], step.after[path] = text;
+    if (!step.after.empty()) {
+        mDone.push_back(step);
+        mUndone.clear();
+    }
+    OnChange();
+}
+
+bool MissionEngineDataManager::Take(const Texts& from, const Texts& to) {
+    auto now = ReadFiles();
+    for (auto& [path, text] : from) if (now[path] != text) return mProblem = "somebody else has changed " + path + ".xml since then", false;
+    for (auto& [path, text] : to) if (now[path] != text) writeResource(path, ".xml", text);
+    Load();
+    Cast::CutOut(now[Cast::File]);
+    return true;
+}
+
+void MissionEngineDataManager::Undo() {
+    if (mDone.empty()) return;
+    ReadAgain();
+    mProblem.clear();
+    auto step = mDone.back();
+    if (Take(step.after, step.before)) mDone.pop_back(), mUndone.push_back(step), Place = step.place;
+    OnChange();
+}
+
+void MissionEngineDataManager::Redo() {
+    if (mUndone.empty()) return;
+    ReadAgain();
+    mProblem.clear();
+    auto step = mUndone.back();
+    if (Take(step.before, step.after)) mUndone.pop_back(), mDone.push_back(step), Place = step.place;
+    OnChange();
+}

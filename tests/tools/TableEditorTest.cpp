@@ -1,0 +1,165 @@
+#include "engine/core/Template.h"
+#include "engine/screen/FigureAtlas.h"
+#include "engine/screen/Puppet.h"
+#include "engine/system/Files.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/kernel/Manager.h"
+#include "game/tools/tables/Cast.h"
+#include "game/tools/tables/EditorTables.h"
+#include "game/tools/tables/MissionEngineDataEditorPanelRight.h"
+#include "tests/TestGame.h"
+#include "tests/WildHands.h"
+#include <algorithm>
+#include <map>
+
+namespace {
+
+using namespace Tarnwick::MissionSystem;
+using ::testing::Contains;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+using ::testing::Not;
+
+// On copies of the tables and the cast, and of what the game makes of them.
+struct TableEditor : ::testing::Test {
+    TestGame game;
+    std::map<std::string, std::string> before;
+    TableEditor() {
+        for (auto& path : files()) game.write(path + ".xml", before[path] = textOf(path));
+        game.write("Figures/tovira.figure", readFile(findResource("Figures/tovira", ".figure")));
+        game.write("VelmoTheater/Characters/tovira_Theatre_Rig.xml", textOf("VelmoTheater/Characters/tovira_Theatre_Rig"));
+        game.load("TableEditor");
+        game.wait("Tables");
+    }
+    static std::vector<std::string> files() {
+        auto all = resourcesIn("MissionsEngine", ".xml");
+        all.insert(all.end(), {Cast::File, ActorLibraryFile::File});
+        return all;
+    }
+    static std::string textOf(const std::string& path) {
+        std::string text;
+        readResource(path, ".xml", text);
+        return text;
+    }
+    static MissionEngineDataManager& tables() { return *MissionEngineDataManager::Get(); }
+    static void open(EditorPanel panel, const std::string& id = {}) { manager<MissionEngineDataEditorPanelRight>()->ShowPanel(panel, id); }
+    void add(EditorPanel panel, const std::string& name) {
+        open(panel);
+        game.frames(2);
+        game.tap("New");
+        game.type(name);
+        game.tap("Add");
+        game.frames(2);
+        EXPECT_EQ(tables().Problem(), "");
+    }
+    void expectAsBefore() {
+        for (auto& [path, text] : before) EXPECT_TRUE(textOf(path) == text) << path;
+    }
+};
+
+List<Text> whoIsWith(const char* mastermind, QuenorWritersToolTag tag) { return QuenorWritersToolActorLibrary::GetActor(mastermind)->GetRelatedActors(tag); }
+
+// Somebody new can play at once, and leaves no trace when it is all undone.
+TEST_F(TableEditor, AVillainAHenchmanAndAThemeComeAndGoToTheLetter) {
+    add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
+    game.tap("WithMordrake");
+    add(EditorPanel::HenchmenAddOrModifyData, "Little Crumb");
+    add(EditorPanel::ThemesEventsAddOrModifyData, "All buns are square");
+    open(EditorPanel::MasterMindAddOrModifyData, "Mordrake");
+    game.frames(3);
+    game.drag("1600,300", "1600,900");
+    game.run(1);
+    game.tap("LittleCrumb");
+
+    EXPECT_EQ(heroName("LadyCrumble"), "Lady Crumble");
+    for (auto* id : {"LadyCrumble", "LittleCrumb"}) {          // all that a comic panel asks for
+        auto rig = loadTemplate("VelmoTheater/Characters/" + std::string(id) + "_Theatre_Rig");
+        ASSERT_TRUE(rig) << id;
+        EXPECT_EQ(rig->findBelow<Puppet>(Find::All)->figure, id);
+        EXPECT_TRUE(FigureAtlas::load(id)) << id;
+    }
+    EXPECT_THAT(whoIsWith("Mordrake", QuenorWritersToolTag::Villains), Contains("LadyCrumble")) << "by a tag";
+    EXPECT_THAT(whoIsWith("Mordrake", QuenorWritersToolTag::Henchmen), Contains("LittleCrumb")) << "by name";
+    EXPECT_THAT(whoIsWith("Zorvath", QuenorWritersToolTag::Villains), Not(Contains("LadyCrumble")));
+    for (auto& path : {std::string(Cast::File), std::string("MissionsEngine/VillainDb")})
+        EXPECT_LE(std::ranges::count(textOf(path), '\n') - std::ranges::count(before[path], '\n'), 4) << path << ": all others stand as they stood";
+
+    for (int i = 0; i < 9 && tables().CanUndo(); ++i) game.tap("Undo"), game.frames(2);
+    expectAsBefore();
+    EXPECT_FALSE(hasResource("Figures/LadyCrumble", ".figure"));
+    for (int i = 0; i < 9 && tables().CanRedo(); ++i) game.tap("Redo"), game.frames(2);
+    EXPECT_THAT(whoIsWith("Mordrake", QuenorWritersToolTag::Henchmen), Contains("LittleCrumb"));
+    EXPECT_TRUE(hasResource("Figures/LadyCrumble", ".figure"));
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(TableEditor, WhoIsDeletedIsMissedAndCanComeBack) {
+    add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
+    tables().Change([] { MissionEngineDataManager::Get()->MasterMindData->AddOrUpdateHeroData([] {
+        auto row = *MissionEngineDataManager::Get()->MasterMindData->GetMastermind("Zorvath");
+        row.BaddiePoolTagsForAssociatedVillains.push_back("LadyCrumble");
+        return row;
+    }()); });
+    open(EditorPanel::VillainAddOrModifyData, "LadyCrumble");
+    game.frames(2);
+    EXPECT_TRUE(game.sees("Zorvath would forget"));
+    game.tap("Delete");
+    EXPECT_FALSE(tables().VillainData->FindRow("LadyCrumble"));
+    EXPECT_THAT(tables().MasterMindData->GetMastermind("Zorvath")->BaddiePoolTagsForAssociatedVillains, Not(Contains("LadyCrumble")));
+    EXPECT_FALSE(Cast::Has("LadyCrumble")) << "nobody names her any more";
+    game.tap("Undo");
+    EXPECT_TRUE(tables().VillainData->FindRow("LadyCrumble"));
+    EXPECT_TRUE(Cast::Has("LadyCrumble"));
+    open(EditorPanel::VillainAddOrModifyData, "Thief");
+    game.frames(2);
+    game.tap("Delete");
+    EXPECT_TRUE(Cast::Has("Thief")) << "stories name him";
+    while (tables().CanUndo() && tables().Problem().empty()) tables().Undo();
+    expectAsBefore();
+}
+
+TEST_F(TableEditor, WhatSomebodyElseWritesIsNeitherLostNorUndone) {
+    add(EditorPanel::BaddieTagAddOrModifyData, "Loud");
+    auto theirs = textOf("MissionsEngine/BaddieTagsDb");
+    theirs.insert(theirs.rfind("</dictionary>"), "  <item><key><string>Shy</string></key><value><string>Shy</string></value></item>\n");
+    game.write("MissionsEngine/BaddieTagsDb.xml", theirs);
+    game.tap("Undo");
+    EXPECT_THAT(tables().Problem(), HasSubstr("somebody else"));
+    EXPECT_EQ(textOf("MissionsEngine/BaddieTagsDb"), theirs);
+    add(EditorPanel::BaddieTagAddOrModifyData, "Green");
+    EXPECT_THAT(tables().BaddieTagPoolData->RowIds(), testing::IsSupersetOf({"Loud", "Shy", "Green"}));
+}
+
+TEST_F(TableEditor, AChangeThatFailsLeavesNothingHalfDone) {
+    tables().Change([] {
+        MissionEngineDataManager::Get()->VillainData->RemoveVillain("Thief");
+        Cast::Set("Nobody at all", "name", "Nobody");
+    });
+    EXPECT_THAT(tables().Problem(), HasSubstr("Nobody at all"));
+    EXPECT_TRUE(tables().VillainData->FindRow("Thief"));
+    expectAsBefore();
+}
+
+// Every form shows each row, and looking changes nothing.
+TEST_F(TableEditor, LookingAtEverythingChangesNothing) {
+    for (auto& table : EditorTables()) for (auto& id : table.rows()->RowIds()) {
+        open(table.form, id);
+        game.frames(1);
+        EXPECT_TRUE(game.sees(table.TitleOf(id))) << id;
+    }
+    EXPECT_FALSE(tables().CanUndo());
+    expectAsBefore();
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(TableEditor, BearsWildHands) {
+    WildHands hands(game, unsigned(settingOr("SEED", 7)), 30);
+    hands.stay = true;
+    hands.play(25);
+    EXPECT_TRUE(tables().CanUndo() || tables().CanRedo()) << "they changed something";
+    while (tables().CanUndo() && tables().Problem().empty()) tables().Undo();
+    expectAsBefore();
+}
+
+}
