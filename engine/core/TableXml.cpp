@@ -15,12 +15,15 @@ static bool tidy(pugi::xml_node node) {
     return isUsed;
 }
 
+// Comments, and a declaration above them.
 static std::string_view comment(std::string_view text) {
     std::size_t end = 0;
-    for (auto at = text.find_first_not_of(" \t\n"); at != text.npos && text.substr(at).starts_with("<!--"); at = text.find_first_not_of(" \t\n", end)) {
-        end = text.find("-->", at);
-        if (end == text.npos) return {};
-        end += 3;
+    for (auto at = text.find_first_not_of(" \t\n"); at != text.npos; at = text.find_first_not_of(" \t\n", end)) {
+        bool isDeclaration = text.substr(at).starts_with("<?");
+        if (!isDeclaration && !text.substr(at).starts_with("<!--")) break;
+        auto last = text.find(isDeclaration ? "?>" : "-->", at);
+        if (last == text.npos) return {};
+        end = last + (isDeclaration ? 2 : 3);
     }
     return text.substr(0, end);
 }

@@ -1,5 +1,6 @@
 #include "engine/core/Template.h"
 #include "engine/screen/FigureAtlas.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Puppet.h"
 #include "engine/system/Files.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
@@ -7,6 +8,8 @@
 #include "game/tools/tables/Cast.h"
 #include "game/tools/tables/EditorTables.h"
 #include "game/tools/tables/MissionEngineDataEditorPanelRight.h"
+#include "game/tools/tables/MissionManager.h"
+#include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
 #include "tests/WildHands.h"
 #include <algorithm>
@@ -153,11 +156,53 @@ TEST_F(TableEditor, LookingAtEverythingChangesNothing) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+// Three acts of a planned comic: four events bring the points for the story beat, which ends the act.
+TEST_F(TableEditor, AStoryIsDealtFromTheTables) {
+    auto outline = game.add("<object name='Outline'><MissionManager/></object>")->get<MissionManager>();
+    outline->StartNewMission();
+    auto& heroes = outline->GetHeroSelection();
+    outline->SetHero(int(std::ranges::find(heroes, "tovira") - heroes.begin()));
+    ASSERT_EQ(outline->GetIssueSelection().size(), 1u);
+    outline->SetStory(0);
+    outline->StartMission();
+    outline->SetUpVillainPool();
+    EXPECT_THAT(std::vector({outline->GetRandomVillain(), outline->GetRandomVillain()}), testing::UnorderedElementsAre("Thief", "Brevok"));
+    EXPECT_EQ(outline->GetRandomVillain(), "") << "each has one turn";
+    for (int act = 0; act < 3; ++act) {
+        EXPECT_EQ(outline->Mission().CurrentActNumber, act);
+        EXPECT_TRUE(outline->GetActByID(outline->Mission().CurrentActID));
+        for (int i = 0; i < 4; ++i) {
+            EXPECT_EQ(outline->Mission().CurrentPlotEvents.size(), 3u);
+            EXPECT_FALSE(outline->ShouldSpawnStoryBeat());
+            outline->SetEvent(2);
+        }
+        EXPECT_EQ(outline->Mission().CurrentPlotEvents.size(), 2u) << "no new one comes when there are points enough";
+        EXPECT_TRUE(outline->ShouldSpawnStoryBeat());
+        auto first = outline->GetEventInformation(0);
+        outline->SetStoryBeatAsSpawned();
+        EXPECT_EQ(outline->GetEventInformation(1), first);
+        outline->SetEvent(0);
+        EXPECT_TRUE(outline->ShouldProgress());
+        EXPECT_EQ(outline->AreActsComplete(), act == 2);
+        outline->NextAct();
+    }
+    EXPECT_EQ(outline->NumberOfCompletedEvents(), 12);
+    EXPECT_EQ(outline->NumberOfCompletedStoryBeats(), 3);
+}
+
 TEST_F(TableEditor, BearsWildHands) {
-    WildHands hands(game, unsigned(settingOr("SEED", 7)), 30);
-    hands.stay = true;
-    hands.play(25);
-    EXPECT_TRUE(tables().CanUndo() || tables().CanRedo()) << "they changed something";
+    int seed = settingOr("SEED", 1);
+    Counter changes(tables().OnChange);
+    for (int round = 0; round < settingOr("RUNS", 3); ++round, ++seed) {
+        WildHands hands(game, unsigned(seed), 30);
+        hands.play(30);
+        ASSERT_THAT(game.errors(), IsEmpty()) << "seed " << seed << ", last: " << testing::PrintToString(hands.last);
+        input().focus(nullptr);
+        EXPECT_EQ(tables().Problem(), "") << "seed " << seed;
+        VelmoUIManager::Get()->ShowScreen(EnumName("Tables"));
+        game.run(0.5);
+    }
+    EXPECT_GE(changes, 3);
     while (tables().CanUndo() && tables().Problem().empty()) tables().Undo();
     expectAsBefore();
 }

@@ -78,6 +78,7 @@ struct PlotEvent {
     PlotEvent(Text id, Text title, Text description)
         : PlotEventId(std::move(id)), Title(std::move(title)), Description(std::move(description)), ValidByStanderPoolTags(EMPTY) {}
     PlotEvent() = default;
+    virtual ~PlotEvent() = default;
     DESCRIBED(PlotEvent);
 };
 

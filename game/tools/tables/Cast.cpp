@@ -72,6 +72,18 @@ std::vector<std::string> Cast::Ids() {
     return ids;
 }
 
+// Where the build puts what it makes of the cast.
+static std::filesystem::path buildFolder() { return std::filesystem::path(findResource("Figures/tovira", ".figure")).parent_path().parent_path(); }
+
+// What the build has made of somebody who is gone is in nobody's way.
+bool Cast::IsFree(const std::string& id) {
+    pugi::xml_document nobody;
+    auto person = nobody.append_child("person");
+    person.append_attribute("id").set_value(id.c_str());
+    auto built = buildFolder();
+    return !Has(id) && std::ranges::none_of(castTemplates(person), [&](auto& file) { return hasResource(file.first, ".xml") && findResource(file.first, ".xml") != built / (file.first + ".xml"); });
+}
+
 std::string Cast::Get(const std::string& id, const std::string& setting) {
     auto text = textOf(File);
     auto place = personIn(text, id);
@@ -132,8 +144,10 @@ void Cast::CutOut(const std::string& before) {
     }
     for (auto person : people(then)) {
         if (find(now, person.attribute("id").value())) continue;
-        removeResource(std::string("Figures/") + person.attribute("id").value(), ".figure");
-        for (auto& [path, text] : castTemplates(person)) removeResource(path, ".xml");
+        auto built = buildFolder();
+        auto remove = [&](const std::string& path, const char* kind) { std::filesystem::remove(built / (path + kind)); };
+        remove(std::string("Figures/") + person.attribute("id").value(), ".figure");
+        for (auto& [path, text] : castTemplates(person)) remove(path, ".xml");
     }
 }
 

@@ -16,6 +16,7 @@ struct Cast {
 
     static std::vector<std::string> Ids();
     static bool Has(const std::string& id) { return !Get(id, "id").empty(); }
+    static bool IsFree(const std::string& id); // for somebody new
     static std::string Get(const std::string& id, const std::string& setting);
     static void Set(const std::string& id, const std::string& setting, const std::string& value);          // empty: none
     static void Add(const std::string& id, const Settings& who, const Settings& look, const std::string& after);       // beside somebody

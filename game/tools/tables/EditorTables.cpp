@@ -5,7 +5,9 @@
 #include "engine/resources/Resources.h"
 #include "engine/system/Files.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/tools/tables/ActsField.h"
 #include "game/tools/tables/Cast.h"
+#include "game/tools/tables/MissionManager.h"
 #include "game/tools/text/Tags.h"
 #include <algorithm>
 #include <cctype>
@@ -118,6 +120,18 @@ const std::vector<EditorTable>& EditorTables() {
             {Field::Words, "Title", "Title"},
             {Field::Lines, "Description", "What happens"},
             {Field::Choices, "ValidByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
+        {ComicBookAddOeModifyData, ComicBookViewData, "Planned comics", "comic: title", rows<&M::ComicBookData>, "Title", {}, {
+            {Field::Words, "Title", "Title"},
+            {Field::Lines, "Description", "What it is about"},
+            {Field::Choice, "HeroId", "Who plays it", {HeroAddOrModifyData}},
+            {Field::Choice, "MasterMindId", "Who thought of it", {MasterMindAddOrModifyData}},
+            {Field::Choice, "Location", "Where", {MissionLocationsAddOrModifyData}},
+            {Field::Acts, "Acts", "Acts"},
+            {Field::Choices, "FixedVillains", "Villains who are always in it", {VillainAddOrModifyData}},
+            {Field::Choices, "FixedHenchmens", "Henchmen who are always in it", {HenchmenAddOrModifyData}},
+            {Field::Choices, "BaddiePoolTagsForRandomVillains", "More villains like these", {BaddieTagAddOrModifyData}},
+            {Field::Choices, "BaddiePoolTagsForRandomHenchmens", "More henchmen like these", {BaddieTagAddOrModifyData}},
+            {Field::Choices, "ByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
         {BaddieTagAddOrModifyData, BaddieTagAddOrModifyData, "Villain tags", "tag", rows<&M::BaddieTagPoolData>, "", {}, {{Field::Words, "", "What they have in common"}}},
         {BystanderTagAddOrModifyData, BystanderTagAddOrModifyData, "Passer-by tags", "tag", rows<&M::BystanderTagPoolData>, "", {}, {{Field::Words, "", "What they have in common"}}},
     };
@@ -137,6 +151,8 @@ std::string* TextIn(const engine::Type& row, void* record, const char* member) {
 }
 
 List<Text>* ListIn(const engine::Type& row, void* record, const char* member) { return static_cast<List<Text>*>(memberIn(row, record, member, typeid(List<Text>))); }
+
+List<IssueAct>* ActsIn(const engine::Type& row, void* record) { return static_cast<List<IssueAct>*>(memberIn(row, record, "Acts", typeid(List<IssueAct>))); }
 
 // ---- what is in them
 
@@ -172,7 +188,7 @@ std::vector<EditorOption> EditorTable::Options(const EditorField& field, const s
 std::string EditorTable::Add(const std::string& name) const {
     auto table = rows();
     bool isInCast = !title;
-    auto id = idFor(name, [&](const std::string& id) { return table->FindRow(id) || (isInCast && (Cast::Has(id) || !QuenorWritersToolActorLibrary::IsNewActor(id))); });
+    auto id = idFor(name, [&](const std::string& id) { return table->FindRow(id) || (isInCast && (!Cast::IsFree(id) || !QuenorWritersToolActorLibrary::IsNewActor(id))); });
     if (HasPeople()) addToCast(id, name, table->RowIds());
     if (isInCast) addToLibrary(role, id, name);
     table->PutRow(id, nullptr);
@@ -181,6 +197,7 @@ std::string EditorTable::Add(const std::string& name) const {
     std::unique_ptr<void, void (*)(void*)> row(type.make(), type.destroy);
     type.assign(row.get(), table->FindRow(id));
     *TextIn(type, row.get(), title) = name;
+    if (auto* acts = ActsIn(type, row.get())) for (int i = 0; i < MissionManager::NUMBER_OF_ACTS; ++i) ActsField::Add(*acts, id);
     table->PutRow(id, row.get());
     return id;
 }
@@ -201,8 +218,11 @@ std::vector<std::string> EditorTable::WhoWouldForget(const std::string& id) cons
         auto table = other.rows();
         auto holds = [&](const std::string& row) {
             return std::ranges::any_of(other.fields, [&](auto& field) {
-                auto* list = std::ranges::count(field.from, form) ? ListIn(table->RowType(), const_cast<void*>(table->FindRow(row)), field.member) : nullptr;
-                return list && std::ranges::count(*list, Text(id));
+                if (!std::ranges::count(field.from, form)) return false;
+                auto* record = const_cast<void*>(table->FindRow(row));
+                if (auto* list = ListIn(table->RowType(), record, field.member)) return std::ranges::count(*list, Text(id)) > 0;
+                auto* text = TextIn(table->RowType(), record, field.member);
+                return text && *text == id;
             });
         };
         for (auto& row : table->RowIds()) if (holds(row)) titles.push_back(other.TitleOf(row));

@@ -20,7 +20,8 @@ struct EditorField {
         Words, Lines,
         Choice, Choices,                       // of the rows of other tables
         ByDay,                                 // who a hero is without the cape
-        Used                                   // what other rows say here
+        Used,                                  // what other rows say here
+        Acts                                   // of a comic
     } kind;
     const char* member;                        // of the row; empty: the row itself is a text
     const char* label;
@@ -52,3 +53,4 @@ const EditorTable& TableOf(EditorPanel);       // of a form, or of a list
 // A text or a list of texts in a row of any table. None when there is no such member.
 std::string* TextIn(const engine::Type& row, void* record, const char* member);
 List<Text>* ListIn(const engine::Type& row, void* record, const char* member);
+List<Tarnwick::MissionSystem::IssueAct>* ActsIn(const engine::Type& row, void* record);

@@ -4,11 +4,12 @@
 #include "engine/screen/Puppet.h"
 #include "engine/screen/TextField.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/tools/tables/ActsField.h"
 #include "game/tools/tables/Cast.h"
 #include <algorithm>
 
-DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Who_), REQUIRED(Words_), REQUIRED(Lines_), REQUIRED(Choices_), REQUIRED(End_), REQUIRED(Name_),
-    REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Forget_), OPERATION(Delete), OPERATION(NewLook))
+DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Who_), REQUIRED(Words_), REQUIRED(Lines_), REQUIRED(Choices_), REQUIRED(Acts_), REQUIRED(End_), REQUIRED(Name_),
+    REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Forget_), OPERATION(Delete))
 
 static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
 
@@ -33,12 +34,13 @@ void MissionEngineDataEditorAddOrModify::MakeFields() {
     for (auto& old : mFields) old->destroy();
     mFields.clear();
     for (auto& field : mTable->fields) {
-        bool isWritten = field.kind == EditorField::Words || field.kind == EditorField::Lines;
-        auto made = copyHidden(field.kind == EditorField::Words ? Words_ : isWritten ? Lines_ : Choices_, Content_);
+        auto design = field.kind == EditorField::Words ? Words_ : field.kind == EditorField::Lines ? Lines_ : field.kind == EditorField::Acts ? Acts_ : Choices_;
+        auto made = copyHidden(design, Content_);
         made->name = *field.member ? field.member : "Text";
         made->find("Label")->get<Label>()->text = field.label;
-        if (isWritten) made->findBelow<TextField>(Find::All)->OnEnd.add(this, [this, &field](const std::string& words) { SetWords(field, words); });
-        else made->findBelow<EditorTiles>(Find::All)->OnPress.add(this, [this, &field](const std::string& option) { Press(field, option); });
+        if (auto acts = made->get<ActsField>()) acts->OnChange.add(this, [this](const std::function<void(ActsField::Acts&)>& how) { ChangeRow([&](auto& type, void* row) { how(*ActsIn(type, row)); }); });
+        else if (auto tiles = made->findBelow<EditorTiles>(Find::All)) tiles->OnPress.add(this, [this, &field](const std::string& option) { Press(field, option); });
+        else made->findBelow<TextField>(Find::All)->OnEnd.add(this, [this, &field](const std::string& words) { SetWords(field, words); });
         made->setActive(true);
         mFields.push_back(made);
     }
@@ -50,6 +52,7 @@ void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Obj
     auto& type = table->RowType();
     auto* row = const_cast<void*>(table->FindRow(mId));
     if (!row) return;
+    if (auto acts = shown.get<ActsField>()) return acts->Show(*ActsIn(type, row));
     auto* text = TextIn(type, row, field.member);
     auto* list = ListIn(type, row, field.member);
     if (auto words = shown.findBelow<TextField>()) {
@@ -131,5 +134,3 @@ void MissionEngineDataEditorAddOrModify::Tell(const char* setting, const std::st
 void MissionEngineDataEditorAddOrModify::Delete() {
     tables()->Change([&] { mTable->Remove(mId); });
 }
-
-void MissionEngineDataEditorAddOrModify::NewLook() {}

@@ -8,7 +8,6 @@ class MissionEngineDataEditorAddOrModify : public Component {
 public:
     void UpdatePanelWithGivenId(const EditorTable&, const std::string& id);    // empty: nothing to show
     void Delete();
-    void NewLook();
 
 private:
     void Started() override;
@@ -21,7 +20,7 @@ private:
     void ChangeRow(const std::function<void(const engine::Type&, void*)>& how);
     void Tell(const char* setting, const std::string& value);                  // the cast
 
-    Ref<Object> Content_, Who_, Heading_, Words_, Lines_, Choices_, End_;      // all but Content, Who and End are templates
+    Ref<Object> Content_, Who_, Words_, Lines_, Choices_, Acts_, End_;      // all but Content, Who and End are templates
     Ref<TextField> Name_, About_;
     Ref<Puppet> Figure_;
     Ref<Label> Forget_;

@@ -1,0 +1,161 @@
+#include "game/tools/sheets/SheetImporters.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
+#include "engine/core/TableXml.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Label.h"
+#include "engine/system/Files.h"
+#include "game/content/ResourceContainer.h"
+#include "game/persistence/FilePaths.h"
+#include "game/persistence/Serialization.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+DESCRIBE(SheetImporter, MEMBER_AS(mTableTypeName, "Table"), OPERATION(Execute))
+DESCRIBE(LocalizationSheetImporter, BASE(SheetImporter))
+DESCRIBE(DialogueSheetImporter, BASE(SheetImporter), OPERATION(Export), OPERATION(ExportIntro))
+DESCRIBE(DialogueImportFile, MEMBER(SequenceID), MEMBER(PanelID), MEMBER(DialogueIndex), MEMBER(PanelSequenceName), MEMBER(SceneHeading), MEMBER(Action),
+    MEMBER(TextType), MEMBER(CharacterName), MEMBER(GenericDialogue), MEMBER(QuarrixVariant), MEMBER(LumiraVariant), MEMBER(KestroVariant),
+    MEMBER(GarrowinVariant), MEMBER(BelvaneVariant), MEMBER(ToviraVariant), MEMBER(DorrantVariant))
+DESCRIBE(SheetStatus)
+
+namespace {
+
+using Json = nlohmann::json;
+
+std::string in(const Json& row, const char* member) { return row.contains(member) && row[member].is_string() ? row[member].get<std::string>() : ""; }
+
+// What is there already in the same words keeps its date, so that nobody takes it for new.
+void OverwriteLocalXmlIfDifferentToCloudData(const std::string& path, const engine::Type& type, const void* record) {
+    std::string old;
+    bool isThere = readResource(path, ".xml", old);
+    auto text = tableXml(type, record, isThere ? old : "<!-- From the makers' spreadsheet: change it there. -->\n");
+    if (!isThere || text != old) writeResource(path, ".xml", text);
+}
+
+void replaceAll(std::string& text, std::string_view what, std::string_view by) {
+    for (auto at = text.find(what); at != text.npos; at = text.find(what, at + by.size())) text.replace(at, what.size(), by);
+}
+
+}
+
+std::string CleanInvalidXmlChars(std::string_view text) {
+    std::string clean;
+    for (std::size_t at = 0, end; at < text.size(); at = end) {
+        end = nextCharacter(text, at);
+        auto letter = text.substr(at, end - at);
+        auto first = static_cast<unsigned char>(letter[0]);
+        bool isControl = first < 32 && first != '\t' && first != '\n' && first != '\r';
+        bool isNone = letter == "\xEF\xBF\xBE" || letter == "\xEF\xBF\xBF" || (first == 0xED && letter.size() > 1 && static_cast<unsigned char>(letter[1]) >= 0xA0);
+        if (!isControl && !isNone && letter.size() < 4) clean += letter;
+    }
+    return clean;
+}
+
+std::string InsertEscapeSequenceCharacters(std::string_view text) {
+    auto clean = CleanInvalidXmlChars(text);
+    replaceAll(clean, "\\n", "\n");
+    replaceAll(clean, "\\t", "\t");
+    replaceAll(clean, "[comma]", ",");
+    return clean;
+}
+
+// ---- asking
+
+void SheetImporter::Started() {
+    WebScriptClient::Get()->OnTables.add(this, [this](const WebScriptTables& tables) {
+        for (std::size_t i = 0; i < tables.types.size(); ++i) if (tables.types[i] == mTableTypeName && isActive()) ParseData(tables.types[i], tables.jsonData[i]);
+    });
+}
+
+void SheetImporter::Execute() { WebScriptClient::Get()->Send(WebScriptAction::getTable, {{"type", mTableTypeName}}); }
+
+// ---- the game's texts
+
+void LocalizationSheetImporter::ParseData(const std::string& module, const std::string& json) {
+    static constexpr std::pair<eLanguage, const char*> columns[] = {{eLanguage::English, "English"}, {eLanguage::French, "French"}, {eLanguage::Italian, "Italian"},
+        {eLanguage::German, "German"}, {eLanguage::Spanish, "Spanish"}, {eLanguage::Portuguese, "Portuguese"}, {eLanguage::Russian, "Russian"},
+        {eLanguage::Chinese, "Chinese"}, {eLanguage::American, "American"}};
+    bool isGame = module == "FrontEnd";
+    if (!isGame && !isPlainFileName(module)) return logError("Texts for '" + module + "' aren't written: that is no name for a file");
+    auto rows = Json::parse(json);
+    Map<eLanguage, Map<std::string, std::string>> texts;
+    for (auto& [language, column] : columns) texts[language] = EMPTY;
+    for (auto& row : rows) {
+        auto tag = in(row, "TextTag");
+        if (tag.empty()) throw std::runtime_error("the sheet has a text without a tag: nothing is written");
+        if (texts[eLanguage::English].contains(tag)) {
+            logWarning("Warning: dictionary already contains tag " + tag);
+            continue;
+        }
+        for (auto& [language, column] : columns) texts[language][tag] = InsertEscapeSequenceCharacters(in(row, column));
+    }
+    const std::string folder(FilePaths::LOCALIZATION_READ_DIRECTORY), prefix(FileNames::LOCALIZED_LANGUAGE_FILE_NAME_PREFIX);
+    auto names = SerializationResources::ReadFileFromXML<LocalizedFileMapping>(folder + std::string(FileNames::LOCALIZED_TEXT_MAPPING)).value_or(LocalizedFileMapping{});
+    for (auto& [language, table] : texts) {
+        auto letters = LocalizationManager::GetLanguageTwoLetterIdentifier(language);
+        auto* mapped = names.Languages.find(language);
+        auto name = !isGame ? prefix + module + "_" + letters : mapped ? *mapped : prefix + letters;
+        OverwriteLocalXmlIfDifferentToCloudData(folder + name, type_of<Map<std::string, std::string>>(), &table);
+    }
+    logInfo(std::to_string(rows.size()) + " texts of " + module + " came from the sheet");
+}
+
+// ---- what is said in comics
+
+void DialogueSheetImporter::ParseData(const std::string&, const std::string& json) {
+    List<DialogueImportFile> lines = EMPTY;
+    for (auto& row : Json::parse(json)) {
+        auto& line = lines.emplace_back();
+        line.SequenceID = in(row, "SequenceID");
+        line.PanelID = in(row, "PanelID");
+        line.DialogueIndex = in(row, "DialogueIndex");
+        line.TextType = in(row, "TextType");
+        line.GenericDialogue = in(row, "GenericDialogue");
+    }
+    OverwriteLocalXmlIfDifferentToCloudData("XML/DialogueData", type_of<List<DialogueImportFile>>(), &lines);
+    logInfo(std::to_string(lines.size()) + " lines of dialogue came from the sheet");
+}
+
+static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro) {
+    std::vector<std::map<std::string, std::string>> rows;
+    for (auto& path : resourcesIn("VelmoTheater/HeroOverrides", ".xml")) {
+        auto name = path.substr(path.rfind('/') + 1);
+        bool isAround = name.ends_with("_Intro") || name.ends_with("_Outro");
+        auto comic = isIntro && !isAround ? nullptr : ResourceContainer::LoadHeroOverride(name);
+        if (comic) for (std::size_t panel = 0; panel < comic->Panels.size(); ++panel) {
+            auto& shown = comic->Panels[panel];
+            for (std::size_t i = 0; i < shown.Dialogue.size(); ++i) {
+                auto& said = shown.Dialogue[i];
+                auto speaker = std::size_t(said.Column) < shown.Characters.size() ? shown.Characters[std::size_t(said.Column)].str() : "";
+                auto& row = rows.emplace_back(std::map<std::string, std::string>{{"SequenceID", name}, {"PanelID", shown.PanelID}, {"DialogueIndex", std::to_string(i)},
+                    {"PanelSequenceName", name}, {"PanelIndex", std::to_string(panel)}, {"TextType", std::string(nameOf(said.Type))}, {"CharacterName", speaker},
+                    {"GenericDialogue", said.Text}});
+                for (auto& own : said.overriderTexts) row[heroName(std::string(nameOf(own.heroID))) + "Variant"] = own.overriderText;
+            }
+        }
+    }
+    return rows;
+}
+
+void DialogueSheetImporter::Export() { Send(false); }
+void DialogueSheetImporter::ExportIntro() { Send(true); }
+void DialogueSheetImporter::Send(bool isIntro) { if (!mSending) mSending = start(SendToSheet(isIntro)); }
+
+Routine DialogueSheetImporter::SendToSheet(bool isIntro) {
+    auto rows = linesToSend(isIntro);
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+        rows[i]["isJson"] = "false";
+        rows[i]["type"] = isIntro ? "ImportFromProject(Intro&Outro)" : "ImportFromProject";
+        WebScriptClient::Get()->Send(WebScriptAction::createObject, rows[i]);
+        logInfo("Imported          ::::    " + std::to_string(i));
+        co_await seconds(1);
+    }
+}
+
+void SheetStatus::Started() {
+    auto label = object().get<Label>();
+    WebScriptClient::Get()->OnStatus.add(this, [label](const std::string& status) { label->text = status; });
+}
