@@ -5,6 +5,7 @@
 #pragma once
 #include "engine/screen/Graphic.h"
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -34,6 +35,16 @@ public:
     Colour glowColour;
     Vector2 shadow;                            // where it falls, in units
     Colour shadowColour{0.23f, 0.16f, 0.42f, 0.35f};
+
+    // While somebody can write in it (TextField). What doesn't fit into the rectangle isn't seen then.
+    struct Writing {
+        int caret = -1;                        // stands before this character; -1: isn't seen
+        int from = 0, to = 0;                  // the characters that are marked
+        Vector2 scrolled;                      // how far the letters are moved
+        bool operator==(const Writing&) const = default;
+    };
+    std::optional<Writing> writing;
+    const TextLayout& written() const;         // knows the places of its characters
 
     int characterCount() const;                // without the markup
     std::string plainText() const;             // as it is read

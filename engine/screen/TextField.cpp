@@ -2,23 +2,59 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Letters.h"
+#include "engine/core/Transform.h"
+#include "engine/screen/Canvas.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/TextLayout.h"
+#include <algorithm>
 #include <cmath>
 
 namespace engine {
 
-DESCRIBE(TextField, BASE(Control), MEMBER(label), MEMBER(hint), MEMBER(longest), MEMBER(isSecret), MEMBER_AS(mText, "text"),
+DESCRIBE(TextField, BASE(Control), MEMBER(label), MEMBER(hint), MEMBER(longest), MEMBER(isSecret), MEMBER(hasLines), MEMBER_AS(mText, "text"),
     MEMBER(OnChange), MEMBER(OnSubmit), MEMBER(OnEnd), MEMBER(OnSelect), OPERATION(select))
+
+namespace {
+
+std::size_t byteOf(std::string_view text, int character) {
+    std::size_t at = 0;
+    for (; character > 0 && at < text.size(); --character) at = nextCharacter(text, at);
+    return at;
+}
+
+bool isHeld(const std::string& key) { return input().isKeyDown("Left " + key) || input().isKeyDown("Right " + key); }
+
+// How far a text is moved along one side of its field, so that the caret is seen. There is no gap where it could have letters.
+float scrolledTo(float caretLow, float caretHigh, float low, float high, float room, float now) {
+    if (high - low <= room) return 0;
+    now = std::clamp(now, std::min(-caretLow, room - caretHigh), std::max(-caretLow, room - caretHigh));
+    return std::clamp(now, room - high, -low);
+}
+
+}
+
+// ---- who types here
 
 bool TextField::isSelected() const { return input().focused() == static_cast<const TypingHandler*>(this); }
 
 void TextField::select() {
     if (isSelected()) return;
-    mCaret = mText.size();
+    mCaret = mAnchor = int(countCharacters(mText));
+    mMovedAt = host().clock.realNow();
     input().focus(this);
+    show();
     OnSelect();
 }
 
+void TextField::selectAll() {
+    select();
+    mAnchor = 0;
+    move(int(countCharacters(mText)), true);
+}
+
 void TextField::FocusLost() {
+    mAnchor = mCaret;
+    mIsMarking = false;
     show();
     OnEnd(mText);
 }
@@ -28,61 +64,212 @@ void TextField::Disabled() {
     if (isSelected()) input().focus(nullptr);
 }
 
-void TextField::setText(const std::string& text) {
-    change(0, mText.size(), text);
+void TextField::leaveTo(int step) {
+    auto* page = &object();
+    while (page->parent() && !page->get<Canvas>()) page = page->parent().get();
+    auto fields = page->findAllBelow<TextField>();
+    std::erase_if(fields, [](auto& field) { return !field->isUsable(); });
+    auto own = std::ranges::find(fields, Ref<TextField>(this));
+    if (own == fields.end()) return;
+    auto count = int(fields.size());
+    fields[std::size_t((int(own - fields.begin()) + step + count) % count)]->selectAll();
 }
+
+// ---- what is written
+
+void TextField::setText(const std::string& text) { replaceAll(text, int(countCharacters(text))); }
 
 void TextField::setQuietly(const std::string& text) {
     mText = text;
-    mCaret = text.size();
+    mCaret = mAnchor = int(countCharacters(text));
     show();
 }
 
-void TextField::change(std::size_t from, std::size_t to, const std::string& by) {
-    auto changed = mText.substr(0, from) + by + mText.substr(to);
-    if (changed == mText || countCharacters(changed) > std::size_t(longest)) return;
-    mText = std::move(changed);
-    mCaret = from + by.size();
+void TextField::replaceAll(std::string text, int caret) {
+    if (text == mText || countCharacters(text) > std::size_t(longest)) return;
+    mText = std::move(text);
+    mCaret = mAnchor = caret;
+    mMovedAt = host().clock.realNow();
     show();
     OnChange(mText);
 }
 
-void TextField::Typed(const std::string& text) { change(mCaret, mCaret, text); }
+void TextField::write(const std::string& text) {
+    auto [from, to] = std::minmax({mCaret, mAnchor});
+    replaceAll(mText.substr(0, byteOf(mText, from)) + text + mText.substr(byteOf(mText, to)), from + int(countCharacters(text)));
+}
+
+void TextField::Typed(const std::string& text) { write(text); }
 
 void TextField::KeyPressed(const std::string& key) {
-    if (key == "Backspace") change(previousCharacter(mText, mCaret), mCaret, {});
-    else if (key == "Delete") change(mCaret, nextCharacter(mText, mCaret), {});
-    else if (key == "Left") mCaret = previousCharacter(mText, mCaret);
-    else if (key == "Right") mCaret = nextCharacter(mText, mCaret);
-    else if (key == "Home") mCaret = 0;
-    else if (key == "End") mCaret = mText.size();
-    else if (key == "Escape") input().focus(nullptr);
-    else if (key == "Return" || key == "Keypad Enter") {
+    bool isShift = isHeld("Shift"), isCtrl = isHeld("Ctrl") || isHeld("GUI");
+    if (moveBy(key, isShift, isCtrl) || (isCtrl && useClipboard(key))) return;
+    if (key == "Backspace" || key == "Delete") {
+        if (mCaret == mAnchor) mAnchor = stop(mCaret, key == "Delete" ? 1 : -1, isCtrl);
+        write("");
+    } else if (key == "Escape") {
+        input().focus(nullptr);
+    } else if (key == "Tab") {
+        leaveTo(isShift ? -1 : 1);
+    } else if (key == "Return" || key == "Keypad Enter") {
+        if (hasLines && !isCtrl) return write("\n");
         Ref<TextField> self = this;
         OnSubmit(mText);
         if (self && isSelected()) input().focus(nullptr);
     }
 }
 
+bool TextField::useClipboard(const std::string& key) {
+    auto [from, to] = std::minmax({mCaret, mAnchor});
+    if (key == "A") {
+        mAnchor = 0;
+        move(int(countCharacters(mText)), true);
+    } else if (key == "C" || key == "X") {
+        if (from == to || isSecret) return true;
+        Window::copy(mText.substr(byteOf(mText, from), byteOf(mText, to) - byteOf(mText, from)));
+        if (key == "X") write("");
+    } else if (key == "V") {
+        paste(Window::copied());
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// As much of it as there is room for.
+void TextField::paste(std::string text) {
+    text = validText(text);
+    std::erase(text, '\r');
+    for (char& c : text) if (c >= 0 && c < ' ' && !(hasLines && c == '\n')) c = ' ';
+    int room = longest - int(countCharacters(mText)) + std::abs(mCaret - mAnchor);
+    if (int(countCharacters(text)) > room) {
+        auto stops = stopsIn(text);
+        while (room > 0 && !stops[std::size_t(room)].isOne) --room;
+        text.resize(byteOf(text, room));
+    }
+    if (!text.empty()) write(text);
+}
+
+// ---- the caret
+
+void TextField::move(int to, bool isMarking) {
+    mCaret = to;
+    if (!isMarking) mAnchor = to;
+    mMovedAt = host().clock.realNow();
+    showCaret();
+}
+
+int TextField::stop(int from, int step, bool isFar) const {
+    auto stops = stopsIn(mText);
+    int last = int(stops.size()) - 1, to = from;
+    do to += step;
+    while (to > 0 && to < last && !(isFar ? (step > 0 ? stops[std::size_t(to)].endsWord : stops[std::size_t(to)].startsWord) : stops[std::size_t(to)].isOne));
+    return std::clamp(to, 0, last);
+}
+
+int TextField::toStop(int at) const {
+    auto stops = stopsIn(mText);
+    while (at > 0 && !stops[std::size_t(at)].isOne) --at;
+    return at;
+}
+
+int TextField::lineAbove(int lines) const {
+    auto& letters = label->written();
+    auto& place = letters.places[std::size_t(mCaret)];
+    return toStop(letters.characterAt({place.start, (place.top + place.bottom) / 2 + (place.top - place.bottom) * float(lines)}));
+}
+
+bool TextField::moveBy(const std::string& key, bool isMarking, bool isFar) {
+    int end = int(countCharacters(mText));
+    if (key == "Left" || key == "Right") {
+        auto [from, to] = std::minmax({mCaret, mAnchor});
+        bool isLeftward = label && label->written().places[std::size_t(std::clamp(mCaret, 0, std::max(end - 1, 0)))].isLeftward();
+        int step = (key == "Right") != isLeftward ? 1 : -1;
+        move(from != to && !isMarking ? (step > 0 ? to : from) : stop(mCaret, step, isFar), isMarking);
+    } else if (key == "Home" || key == "End") {
+        auto line = label && !isFar ? label->written().lineAt(mCaret) : std::pair(0, end);
+        move(key == "End" ? line.second : line.first, isMarking);
+    } else if (label && hasLines && (key == "Up" || key == "Down")) {
+        move(lineAbove(key == "Up" ? 1 : -1), isMarking);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// ---- the mouse
+
+void TextField::Pressed(const Pointer& pointer) {
+    if (pointer.number != 0) return Control::Pressed(pointer);
+    if (!isUsable()) return;
+    constexpr double twice = 0.4;              // seconds between clicks that belong together
+    double now = host().clock.realNow();
+    bool wasMarked = isSelected() && isHeld("Shift");
+    mClicks = isSelected() && now - mClickedAt < twice ? mClicks + 1 : 1;
+    mClickedAt = now;
+    select();
+    if (mClicks >= 3) return selectAll();
+    move(characterAt(pointer.position), wasMarked);
+    mIsMarking = mClicks == 1;
+    if (mClicks < 2) return;
+    auto stops = stopsIn(mText);
+    mAnchor = stops[std::size_t(mCaret)].startsWord ? mCaret : stop(mCaret, -1, true);
+    move(stop(mAnchor, 1, true), true);
+}
+
+void TextField::Released(const Pointer& pointer) {
+    mIsMarking = false;
+    Control::Released(pointer);
+}
+
+bool TextField::WantsDrag(const Pointer& pointer) const { return pointer.number == 0 && isSelected(); }
+
+Vector2 TextField::toLabel(Vector2 point) const {
+    auto there = screen().toWorld(label->object(), point);
+    return there ? label->transform().toLocal(*there).xy() - label->transform().rectangle().min : Vector2{};
+}
+
+int TextField::characterAt(Vector2 point) const {
+    if (!label) return int(countCharacters(mText));
+    return toStop(label->written().characterAt(toLabel(point) - label->writing->scrolled));
+}
+
+// ---- what is seen
+
 void TextField::Step(float) {
-    bool isSeen = isSelected() && std::fmod(host().clock.realNow(), 1.0) < 0.6;
-    if (isSelected() || isSeen != mIsCaretSeen) show();
+    if (!isSelected()) return;
+    if (mIsMarking) move(characterAt(input().position()), true);
+    showCaret();
 }
 
 void TextField::show() {
     if (hint) hint->setActive(mText.empty() && !isSelected());
     if (!label) return;
-    mIsCaretSeen = isSelected() && std::fmod(host().clock.realNow(), 1.0) < 0.6;
-    std::string shown = mText;
-    auto caret = mCaret;
+    label->hasMarkup = false;
+    label->text = mText;
     if (isSecret) {
-        constexpr std::string_view dot = "•";
-        caret = countCharacters(std::string_view(mText).substr(0, mCaret)) * dot.size();
-        shown.clear();
-        for (auto left = countCharacters(mText); left > 0; --left) shown += dot;
+        label->text.clear();
+        for (auto left = countCharacters(mText); left > 0; --left) label->text += "•";
     }
-    const char* hidden = label->hasMarkup ? "<color=clear>|</color>" : "\u200a";           // with markup no letter moves when it blinks
-    label->text = isSelected() ? shown.insert(caret, mIsCaretSeen ? "|" : hidden) : shown;
+    showCaret();
+}
+
+void TextField::showCaret() {
+    if (!label) return;
+    if (!label->writing) label->writing.emplace();
+    auto& shown = *label->writing;
+    bool isLit = std::fmod(host().clock.realNow() - mMovedAt, 1.0) < 0.6;
+    shown.caret = isSelected() && isLit ? mCaret : -1;
+    shown.from = std::min(mCaret, mAnchor);
+    shown.to = std::max(mCaret, mAnchor);
+    if (!isSelected()) return void(shown.scrolled = {});
+    auto& letters = label->written();
+    auto& caret = letters.places[std::size_t(mCaret)];
+    auto room = label->transform().rectangle().size;
+    auto all = letters.bounds();
+    bool isOneLine = all.size.y < (caret.top - caret.bottom) * 1.5f;
+    shown.scrolled.x = scrolledTo(caret.start, caret.start, all.min.x, all.max().x, room.x, shown.scrolled.x);
+    shown.scrolled.y = isOneLine ? 0 : scrolledTo(caret.bottom, caret.top, all.min.y, all.max().y, room.y, shown.scrolled.y);
 }
 
 }

@@ -169,6 +169,7 @@ TextLayout::TextLayout(TextSettings given) : settings(std::move(given)) {
     float left = (s.room.x - (width < 0 ? size.x : float(width) / scale)) / 2 * float(column(s.alignment));
     float top = s.room.y - (s.room.y - size.y) / 2 * float(row(s.alignment)), baseline = 0;
     auto characters = charactersByByte(marked.text);
+    std::vector<TextLayout::Place> bands;      // of the lines
     PangoLayoutLine* line = nullptr;
     Handle<PangoLayoutIter, pango_layout_iter_free> at(pango_layout_get_iter(lines.get()));
     do {
@@ -177,12 +178,61 @@ TextLayout::TextLayout(TextSettings given) : settings(std::move(given)) {
             float letters = largestLetters(line, s, shrink), height = letters * lineHeight * s.lineSpacing;
             baseline = top - (height + letters * capitals) / 2;
             top -= height;
+            bands.push_back({.bottom = top, .top = top + height});
         }
         PangoRectangle run;
         pango_layout_iter_get_run_extents(at.get(), nullptr, &run);
         if (auto* letters = pango_layout_iter_get_run_readonly(at.get()))
             place(*this, *letters, {left + float(run.x) / scale, baseline}, marked, characters);
     } while (pango_layout_iter_next_run(at.get()));
+
+    for (std::size_t byte = 0; s.isWritten && byte <= marked.text.size(); ++byte) {
+        if (byte < marked.text.size() && isInsideCharacter(marked.text[byte])) continue;
+        PangoRectangle place;
+        pango_layout_index_to_pos(lines.get(), int(byte), &place);
+        int number = 0;
+        pango_layout_index_to_line_x(lines.get(), int(byte), FALSE, &number, nullptr);
+        auto& band = bands[std::min(std::size_t(number), bands.size() - 1)];
+        places.push_back({left + float(place.x) / scale, left + float(place.x + place.width) / scale, band.bottom, band.top});
+    }
+}
+
+Rectangle TextLayout::bounds() const {
+    Vector2 low{places.front().start, places.front().bottom}, high = low;
+    for (auto& p : places) {
+        low = {std::min({low.x, p.start, p.end}), std::min(low.y, p.bottom)};
+        high = {std::max({high.x, p.start, p.end}), std::max(high.y, p.top)};
+    }
+    return {low, high - low};
+}
+
+int TextLayout::characterAt(Vector2 point) const {
+    auto distance = [&](const Place& p) {
+        float above = std::max({p.bottom - point.y, point.y - p.top, 0.f});
+        return std::pair(above, std::abs(p.start - point.x));                  // the line first
+    };
+    return int(std::ranges::min_element(places, {}, distance) - places.begin());
+}
+
+std::pair<int, int> TextLayout::lineAt(int character) const {
+    int first = character, last = character;
+    auto isSame = [&](int other) { return places[std::size_t(other)].top == places[std::size_t(character)].top; };
+    while (first > 0 && isSame(first - 1)) --first;
+    while (last + 1 < int(places.size()) && isSame(last + 1)) ++last;
+    return {first, last};
+}
+
+std::string validText(const std::string& text) {
+    std::unique_ptr<char, decltype([](char* t) { g_free(t); })> valid(g_utf8_make_valid(text.c_str(), gssize(text.size())));
+    return valid.get();
+}
+
+std::vector<Stop> stopsIn(const std::string& text) {
+    std::vector<PangoLogAttr> found(countCharacters(text) + 1);
+    pango_get_log_attrs(text.c_str(), int(text.size()), -1, pango_language_get_default(), found.data(), int(found.size()));
+    std::vector<Stop> stops;
+    for (auto& each : found) stops.push_back({bool(each.is_cursor_position), bool(each.is_word_start), bool(each.is_word_end)});
+    return stops;
 }
 
 }

@@ -155,6 +155,18 @@ void Window::tell(const std::string& title, const std::string& text) {
 
 void Window::setFullScreen(bool isFull) { mSystem->setFullScreen(isFull); }
 bool Window::isFullScreen() const { return mSystem->isFullScreen(); }
+static std::string copiedHere;                 // while there is no window
+
+void Window::copy(const std::string& text) {
+    if (!SDL_WasInit(SDL_INIT_VIDEO) || SDL_SetClipboardText(text.c_str())) copiedHere = text;
+}
+
+std::string Window::copied() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return copiedHere;
+    std::unique_ptr<char, decltype([](char* t) { SDL_free(t); })> text(SDL_GetClipboardText());
+    return text ? text.get() : "";
+}
+
 void Window::setTyping(bool isOn) { if (isOn) SDL_StartTextInput(); else SDL_StopTextInput(); }
 
 void Window::System::handleWindow(const SDL_WindowEvent& e) {

@@ -37,6 +37,10 @@ public:
     bool isFullScreen() const;
     void setTyping(bool);                      // what is typed comes as text too; a phone shows its keyboard
 
+    // What people copy and paste, here and in other programs.
+    static void copy(const std::string&);
+    static std::string copied();
+
     std::function<void(const InputEvent&)> onInput;            // each event, before the frame in which it counts; goes to Input
 
     void run();                                // frame after frame, until the world quits

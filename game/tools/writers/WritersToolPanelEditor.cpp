@@ -35,7 +35,20 @@ void WritersToolPanelEditorSpeechBubbleInput::SetUp(Ref<DialogLocation> location
 
 void WritersToolPanelEditorSpeechBubbleInput::Attach() {
     label = Location->object().findBelow<Label>(Find::All);
-    if (label) label->hasMarkup = true;        // so that the caret blinks without moving the letters
+}
+
+std::pair<const Transform&, Rectangle> WritersToolPanelEditorSpeechBubbleInput::Bubble() const {
+    auto bubble = Location ? Location->object().findBelow<TheaterPanelSpeechBubble>() : nullptr;
+    auto& place = bubble ? bubble->transform() : Location->object().transform;
+    return {place, bubble && bubble->Body().size.x > 0 ? bubble->Body() : place.rectangle()};
+}
+
+Vector2 WritersToolPanelEditorSpeechBubbleInput::toLabel(Vector2 point) const {
+    auto own = transform().rectangle();
+    Vector2 there = transform().toLocal(screen().toWorld(object(), point).value_or(Vector3())).xy() - own.min;
+    auto [place, room] = Bubble();
+    Vector2 part{there.x / own.size.x, there.y / own.size.y};
+    return label->transform().toLocal(place.toWorld(Vector3(room.min + part * room.size))).xy() - label->transform().rectangle().min;
 }
 
 // The first letter needs a bubble.
@@ -48,9 +61,7 @@ void WritersToolPanelEditorSpeechBubbleInput::Begin() {
 }
 
 void WritersToolPanelEditorSpeechBubbleInput::Follow(const std::function<Vector2(Vector3)>& toPicture) {
-    auto bubble = Location ? Location->object().findBelow<TheaterPanelSpeechBubble>() : nullptr;
-    auto& place = bubble ? bubble->transform() : Location->object().transform;
-    auto room = bubble && bubble->Body().size.x > 0 ? bubble->Body() : place.rectangle();
+    auto [place, room] = Bubble();
     Vector2 low = toPicture(place.toWorld(Vector3(room.min))), high = toPicture(place.toWorld(Vector3(room.max())));
     transform().setPosition((low + high) * 0.5f);
     transform().setSize(high - low);

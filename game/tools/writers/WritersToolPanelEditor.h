@@ -21,6 +21,8 @@ public:
 private:
     void Begin();
     void Attach();
+    std::pair<const Transform&, Rectangle> Bubble() const;     // whose rectangle it lies over
+    Vector2 toLabel(Vector2 screenPoint) const override;       // which only the panel's own camera sees
     DESCRIBED(WritersToolPanelEditorSpeechBubbleInput);
 };
 

@@ -9,6 +9,7 @@
 #include "engine/screen/ScrollList.h"
 #include "engine/screen/Slider.h"
 #include "engine/screen/TextField.h"
+#include "engine/screen/TextLayout.h"
 #include "engine/screen/Tween.h"
 #include "tests/TestGame.h"
 
@@ -181,6 +182,138 @@ TEST_F(Controls, TextIsTypedByCharacters) {
     f->setText("");                            // emptied by code
     EXPECT_EQ(f->label->text, "");
     EXPECT_EQ(changes, 1);
+}
+
+// One line, 400 wide, with "one two three" in it, and a second field.
+struct Writing : Controls {
+    Ref<TextField> f, other;
+    Writing() {
+        auto p = page("<object name='F' size='400 80'><Image/><TextField label='L'/><object name='L' at='fill'><Label alignment='Left' wraps='false' size='30'/></object></object>"
+                      "<object name='G' size='400 80' position='0 200'><Image/><TextField label='L' text='next'/><object name='L' at='fill'><Label/></object></object>");
+        f = p->find("F")->get<TextField>();
+        other = p->find("G")->get<TextField>();
+        f->setQuietly("one two three");
+        game.step(0.02f);
+    }
+    Vector2 before(int character) const {      // on the screen
+        auto& place = f->label->written().places[std::size_t(character)];
+        return Vector2{760 + place.start + f->label->writing->scrolled.x, 540};
+    }
+    void press(std::initializer_list<const char*> held, const std::string& name) {
+        for (auto* each : held) input().take({.kind = InputEvent::KeyPress, .text = each});
+        key(name);
+        for (auto* each : held) input().take({.kind = InputEvent::KeyRelease, .text = each});
+        game.step(0.02f);
+    }
+    // What becomes of the text when something is typed there.
+    std::string typed(const std::string& text) {
+        type(text);
+        auto result = f->text();
+        f->setQuietly("one two three");
+        game.run(0.5f);
+        return result;
+    }
+};
+
+TEST_F(Writing, TheMouseSetsTheCaretAndMarksLetters) {
+    tap(before(3));
+    EXPECT_EQ(typed("s"), "ones two three");
+    drag(before(4), before(7));
+    EXPECT_EQ(typed("2"), "one 2 three");
+    tap(before(5));
+    tap(before(5));
+    EXPECT_EQ(typed("2"), "one 2 three");
+    for (int i = 0; i < 3; ++i) tap(before(5));
+    EXPECT_EQ(typed("all"), "all");
+    tap(before(0));
+    input().take({.kind = InputEvent::KeyPress, .text = "Left Shift"});
+    game.run(0.5f);
+    tap(before(4));
+    input().take({.kind = InputEvent::KeyRelease, .text = "Left Shift"});
+    EXPECT_EQ(typed(""), "two three");
+
+    key("Escape");
+    send(InputEvent::Press, before(3), 1);                   // a finger writes on at the end
+    send(InputEvent::Release, before(3), 1);
+    game.step(0.02f);
+    EXPECT_EQ(typed("!"), "one two three!");
+}
+
+TEST_F(Writing, KeysMoveMarkCopyAndPaste) {
+    f->select();
+    press({"Left Ctrl"}, "Left");
+    EXPECT_EQ(typed("+"), "one two +three");
+    press({"Left Ctrl"}, "Backspace");
+    EXPECT_EQ(typed(""), "one two ");
+    press({"Left Shift"}, "Home");
+    press({"Right Ctrl"}, "X");
+    EXPECT_EQ(f->text(), "");
+    press({"Right Ctrl"}, "V");
+    press({"Right Ctrl"}, "V");
+    EXPECT_EQ(f->text(), "one two threeone two three");
+    f->longest = 30;
+    press({"Right Ctrl"}, "V");
+    EXPECT_EQ(f->text(), "one two threeone two threeone ") << "as much as there is room for";
+    press({"Left Ctrl"}, "A");
+    Window::copy("a\r\n\tb\xff");
+    press({"Left Ctrl"}, "V");
+    EXPECT_EQ(f->text(), "a  b\uFFFD") << "one line stays one";
+    press({}, "Tab");
+    EXPECT_TRUE(other->isSelected());
+    type("x");
+    EXPECT_EQ(other->text(), "x") << "all of it was marked";
+    press({"Left Shift"}, "Tab");
+    EXPECT_TRUE(f->isSelected());
+}
+
+TEST_F(Writing, WhatIsReadAsOneLetterIsNeverCut) {
+    f->setQuietly("ae\u0301\U0001F469\u200D\U0001F680b");             // é of two characters, an astronaut of three
+    f->select();
+    for (int i = 0; i < 2; ++i) key("Left");
+    EXPECT_EQ(typed("|"), "ae\u0301|\U0001F469\u200D\U0001F680b");
+    f->setQuietly("e\u0301\U0001F469\u200D\U0001F680");
+    key("Backspace");
+    EXPECT_EQ(f->text(), "e\u0301");
+    key("Backspace");
+    EXPECT_EQ(f->text(), "");
+    f->longest = 3;
+    Window::copy("e\u0301\U0001F469\u200D\U0001F680");
+    press({"Left Ctrl"}, "V");
+    EXPECT_EQ(f->text(), "e\u0301");
+}
+
+TEST_F(Writing, ALongTextMovesWithItsCaret) {
+    std::string text;
+    for (int i = 0; i < 30; ++i) text += "word ";
+    f->setQuietly(text);
+    f->select();
+    game.step(0.02f);
+    EXPECT_NEAR(before(150).x, 960 + 200, 2);
+    key("Home");
+    EXPECT_NEAR(before(0).x, 960 - 200, 2);
+    game.openWindow(1920, 1080);
+    press({"Left Shift"}, "End");
+    auto picture = keepPicture("TextField");
+    EXPECT_EQ(colourAt(picture, {960 + 230, 540}), colourAt(picture, {960 + 400, 540})) << "nothing is seen outside";
+}
+
+TEST_F(Writing, SeveralLinesAreWrittenAsInALetter) {
+    f->hasLines = f->label->wraps = true;
+    f->label->transform().setSize({0, 200});
+    f->setQuietly("one");
+    f->select();
+    key("Return");
+    type("two");
+    EXPECT_EQ(f->text(), "one\ntwo");
+    key("Up");
+    type("!");
+    key("Home");
+    key("Down");
+    type("+");
+    EXPECT_EQ(f->text(), "one!\n+two");
+    Counter submitted(f->OnSubmit);
+    press({"Left Ctrl"}, "Return");
+    EXPECT_EQ(submitted, 1);
 }
 
 TEST_F(Controls, AFormShowsARecordAndChangesOnlyWhatItShows) {
