@@ -42,8 +42,8 @@ void TextField::select() {
     mCaret = mAnchor = int(countCharacters(mText));
     mMovedAt = host().clock.realNow();
     input().focus(this);
+    OnSelect();                                // which may bring the label
     show();
-    OnSelect();
 }
 
 void TextField::selectAll() {
@@ -152,6 +152,11 @@ void TextField::paste(std::string text) {
 
 // ---- the caret
 
+const TextLayout& TextField::letters() const {
+    if (!label->writing) label->writing.emplace();
+    return label->written();
+}
+
 void TextField::move(int to, bool isMarking) {
     mCaret = to;
     if (!isMarking) mAnchor = to;
@@ -174,20 +179,20 @@ int TextField::toStop(int at) const {
 }
 
 int TextField::lineAbove(int lines) const {
-    auto& letters = label->written();
-    auto& place = letters.places[std::size_t(mCaret)];
-    return toStop(letters.characterAt({place.start, (place.top + place.bottom) / 2 + (place.top - place.bottom) * float(lines)}));
+    auto& text = letters();
+    auto& place = text.places[std::size_t(mCaret)];
+    return toStop(text.characterAt({place.start, (place.top + place.bottom) / 2 + (place.top - place.bottom) * float(lines)}));
 }
 
 bool TextField::moveBy(const std::string& key, bool isMarking, bool isFar) {
     int end = int(countCharacters(mText));
     if (key == "Left" || key == "Right") {
         auto [from, to] = std::minmax({mCaret, mAnchor});
-        bool isLeftward = label && label->written().places[std::size_t(std::clamp(mCaret, 0, std::max(end - 1, 0)))].isLeftward();
+        bool isLeftward = label && letters().places[std::size_t(std::clamp(mCaret, 0, std::max(end - 1, 0)))].isLeftward();
         int step = (key == "Right") != isLeftward ? 1 : -1;
         move(from != to && !isMarking ? (step > 0 ? to : from) : stop(mCaret, step, isFar), isMarking);
     } else if (key == "Home" || key == "End") {
-        auto line = label && !isFar ? label->written().lineAt(mCaret) : std::pair(0, end);
+        auto line = label && !isFar ? letters().lineAt(mCaret) : std::pair(0, end);
         move(key == "End" ? line.second : line.first, isMarking);
     } else if (label && hasLines && (key == "Up" || key == "Down")) {
         move(lineAbove(key == "Up" ? 1 : -1), isMarking);
@@ -231,7 +236,8 @@ Vector2 TextField::toLabel(Vector2 point) const {
 
 int TextField::characterAt(Vector2 point) const {
     if (!label) return int(countCharacters(mText));
-    return toStop(label->written().characterAt(toLabel(point) - label->writing->scrolled));
+    auto& text = letters();
+    return toStop(text.characterAt(toLabel(point) - label->writing->scrolled));
 }
 
 // ---- what is seen
@@ -263,10 +269,10 @@ void TextField::showCaret() {
     shown.from = std::min(mCaret, mAnchor);
     shown.to = std::max(mCaret, mAnchor);
     if (!isSelected()) return void(shown.scrolled = {});
-    auto& letters = label->written();
-    auto& caret = letters.places[std::size_t(mCaret)];
+    auto& text = letters();
+    auto& caret = text.places[std::size_t(mCaret)];
     auto room = label->transform().rectangle().size;
-    auto all = letters.bounds();
+    auto all = text.bounds();
     bool isOneLine = all.size.y < (caret.top - caret.bottom) * 1.5f;
     shown.scrolled.x = scrolledTo(caret.start, caret.start, all.min.x, all.max().x, room.x, shown.scrolled.x);
     shown.scrolled.y = isOneLine ? 0 : scrolledTo(caret.bottom, caret.top, all.min.y, all.max().y, room.y, shown.scrolled.y);

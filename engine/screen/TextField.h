@@ -52,6 +52,7 @@ private:
     void write(const std::string& text);       // in place of what is marked
     void replaceAll(std::string text, int caret);
     void leaveTo(int next);                    // 1: the next field of the page, -1: the one before
+    const TextLayout& letters() const;         // as the label shows them
     int characterAt(Vector2 screenPoint) const;
     int lineAbove(int lines) const;            // the character there
     int toStop(int character) const;

@@ -188,7 +188,7 @@ TEST_F(Controls, TextIsTypedByCharacters) {
 struct Writing : Controls {
     Ref<TextField> f, other;
     Writing() {
-        auto p = page("<object name='F' size='400 80'><Image/><TextField label='L'/><object name='L' at='fill'><Label alignment='Left' wraps='false' size='30'/></object></object>"
+        auto p = page("<object name='F' size='400 80'><Image/><TextField label='L'/><object name='L' at='fill'><Label alignment='Left' wraps='false' size='30' colour='ink'/></object></object>"
                       "<object name='G' size='400 80' position='0 200'><Image/><TextField label='L' text='next'/><object name='L' at='fill'><Label/></object></object>");
         f = p->find("F")->get<TextField>();
         other = p->find("G")->get<TextField>();
