@@ -145,13 +145,12 @@ private:
         auto moods = issue.append_child("PedestrianMoodData");
         for (auto& mood : split(text(act, "moods"), ',')) item(moods, "Mood", mood, "int").text().set("1");
         list(issue, "IssueHeros", mHeroes);
-        addComic(comic + "_Intro", act.child("intro"), backdropFor(place, time));
-        if (!IsWalk(story)) addComic(comic + "_Outro", act.child("outro"), backdropFor(place, time));
+        for (std::string part : {"Intro", "Outro"}) {
+            auto name = comic + "_" + part;
+            auto told = act.child(part == "Intro" ? "intro" : "outro");
+            if (part == "Intro" || !IsWalk(story)) write("VelmoTheater/HeroOverrides/" + name, comicStrip(name, told, backdropFor(place, time), id + part));          // a title may change
+        }
     }
-
-    // ---- comics
-
-    void addComic(const std::string& name, xml_node told, const std::string& backdrop) const { write("VelmoTheater/HeroOverrides/" + name, comicStrip(name, told, backdrop)); }
 
     void addCovers(xml_node story) const {
         pugi::xml_document file;

@@ -1,5 +1,6 @@
 // Reading and writing resources, for the tools that make some from others.
 #pragma once
+#include "tools/PictureNumber.h"
 #include <array>
 #include <cctype>
 #include <filesystem>
@@ -39,15 +40,9 @@ template<class... N> std::string words(N... n) {
     return out.str().substr(0, out.str().size() - 1);
 }
 
-// What differs from picture to picture of a comic (a pose, the weather) goes by this number, and not by what is said: who mends a comma
-// finds the same picture again.
 inline void numberPictures(pugi::xml_node panels, const std::string& comic) {
-    unsigned number = 2166136261u;
-    for (unsigned char letter : comic) number = (number ^ letter) * 16777619u;
-    for (auto panel : panels.children()) {
-        number = (number ^ 1) * 16777619u;
-        panel.append_attribute("Picture").set_value(number % 1'000'000'007 + 1);
-    }
+    int place = 0;
+    for (auto panel : panels.children()) panel.append_attribute("Picture").set_value(pictureNumber(comic, ++place));
 }
 
 // "Grab; Ask" by ';': Grab, Ask

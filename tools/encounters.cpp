@@ -104,7 +104,7 @@ private:
             string when = told.name();
             if (when != "intro" && when != "outro") throw std::runtime_error(id + " has an intro and an outro, and no " + when);
             auto name = id + (when == "intro" ? "_Intro" : "_Outro");
-            if (!mComics.emplace(name, comicStrip(name, told, run.attribute("place").value())).second) throw std::runtime_error(name + " is there twice");
+            if (!mComics.emplace(name, comicStrip(name, told, run.attribute("place").value(), name)).second) throw std::runtime_error(name + " is there twice");
         }
     }
 

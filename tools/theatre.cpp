@@ -134,15 +134,20 @@ void writePanels(const fs::path& resources, const fs::path& to) {
         if (panel.layout.empty() || panel.place.empty()) throw std::runtime_error("VelmoTheater/Panels.xml tells no layout or no place for " + id);
         fs::create_directories(to / folder);
         auto layout = panel.layout;
-        for (int view = 1; view == 1 || (!panel.isArranged && fs::exists(resources / "VelmoTheater/Layouts" / (panel.layout + ".xml"))); ++view) {
+        auto isThere = [&](const std::string& other) { return fs::exists(resources / "VelmoTheater/Layouts" / (other + ".xml")); };
+        auto add = [&](const std::string& view, const std::string& itsLayout) {
+            panel.id = id + view;
+            panel.layout = itsLayout;
             write(to / folder / (panel.id + ".xml"), "<template from=\"VelmoTheater/Layouts/" + panel.layout + "\" name=\"" + panel.id
                 + "\"><object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place + "\"/></object>\n" + panel.more + "</object></template>\n");
             records += record(resources, panel);
-            auto next = std::to_string(view + 1);
-            panel.id = id + "~" + next;        // Talk2 shows the same as Talk
-            panel.layout = layout + next;
-            panel.flags.clear();               // and is never looked for itself
-        }
+            panel.flags.clear();               // the others are never looked for themselves
+        };
+        add("", layout);
+        for (int view = 2; !panel.isArranged && isThere(layout + std::to_string(view)); ++view) add("~" + std::to_string(view), layout + std::to_string(view));       // Talk2 shows the same as Talk
+        if (std::string(folder) != "ComicPanels" || rowIds.contains(id) || !isThere(layout + "2")) return;
+        const std::pair<const char*, const char*> cameras[] = {{"Near", "2"}, {"Middle", ""}, {"Far", "3"}};       // as PanelCamera has them
+        for (auto& [camera, number] : cameras) if (isThere(layout + number)) add(std::string("~") + camera, layout + number);
     };
     for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId")) make(found.node().child_value(), "VelmoPACTheater");
     for (auto row : rows.child("Panels")) {

@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include <algorithm>
 
-DESCRIBE(WritersToolBubbleTail, MEMBER(Position), MEMBER(Rotation), MEMBER(Length), MEMBER(HasMoved))
 DESCRIBE(WritersToolSpeechBubble, MEMBER(ColumnID), MEMBER(RowID), MEMBER(BubbleText), MEMBER(BubbleType), MEMBER(Tail), MEMBER(overriderTexts))
 DESCRIBE(WritersToolProp, MEMBER(GenericObjectID), MEMBER(UniqueObjectID), MEMBER(ObjectState))
 DESCRIBE(WritersToolScenePanel, MEMBER(TheatrePanelID), MEMBER(SpeechBubbles), MEMBER(Characters), MEMBER(FacialExp), MEMBER(Props), MEMBER(Background), MEMBER(Picture))
@@ -13,6 +12,15 @@ std::string WritersToolProp::CalculatedObjectID() const {
     bool isDefault = ObjectState.empty() || ObjectState.str().find("Default") != std::string::npos;
     return id.empty() || isDefault ? id : id + "_" + ObjectState.str();
 }
+
+std::string WritersToolScenePanel::Kind() const { return TheatrePanelID.str().substr(0, TheatrePanelID.str().find('~')); }
+
+std::string WritersToolScenePanel::Camera() const {
+    auto camera = TheatrePanelID.str().find('~');
+    return camera == std::string::npos ? "" : TheatrePanelID.str().substr(camera + 1);
+}
+
+void WritersToolScenePanel::SetKind(const std::string& kind, const std::string& camera) { TheatrePanelID = camera.empty() ? kind : kind + "~" + camera; }
 
 WritersToolSpeechBubble* WritersToolScenePanel::GetSpeechBubbleAtPosition(int column, int row) {
     auto found = std::ranges::find_if(SpeechBubbles, [=](auto& b) { return b.ColumnID == column && b.RowID == row; });

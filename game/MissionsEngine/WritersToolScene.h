@@ -28,7 +28,7 @@ struct WritersToolProp {
 };
 
 struct WritersToolScenePanel {
-    Text TheatrePanelID;                   // the designed panel
+    Text TheatrePanelID;                   // the designed panel; "ComicPanel_Talk~Near": seen from there
     List<WritersToolSpeechBubble> SpeechBubbles = EMPTY;
     List<Text> Characters = EMPTY;         // by slot: an actor, a rig, or the name of a role; none or empty leaves it empty
     Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // by character slot
@@ -37,6 +37,9 @@ struct WritersToolScenePanel {
     int Picture = 0;                       // as TheaterPanelOverride has it
 
     WritersToolSpeechBubble* GetSpeechBubbleAtPosition(int column, int row);       // or none
+    std::string Kind() const;              // "ComicPanel_Talk", from wherever it is seen
+    std::string Camera() const;            // a PanelCamera's name; empty: any will do
+    void SetKind(const std::string& kind, const std::string& camera);
     DESCRIBED(WritersToolScenePanel);
 };
 

@@ -7,5 +7,8 @@ struct WritersToolBubbleTail {
     engine::Quaternion Rotation{0, 0, 0, 0};
     float Length = 0;
     bool HasMoved = false;                 // a writer has placed it
+
+    static WritersToolBubbleTail Between(engine::Vector2 base, engine::Vector2 tip);
+    engine::Vector2 Tip() const;
     DESCRIBED(WritersToolBubbleTail);
 };

@@ -1,7 +1,12 @@
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/Series.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
+#include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/tools/writers/PanelPhotographer.h"
@@ -41,6 +46,20 @@ struct WritersTool : ::testing::Test {
         return text;
     }
     static QuenorWritersToolDataHandler& story() { return *QuenorWritersToolDataHandler::Get(); }
+    // What the tool shows is what the game plays, to the letter.
+    static void expectItIsPlayed() {
+        using enum WritersToolSceneType;
+        constexpr WritersToolSceneType scenes[][2] = {{Issue1Intro, Issue1Outro}, {Issue2Intro, Issue2Outro}, {Issue3Intro, Issue3Outro}};
+        auto& series = *story().CurrentSeries();
+        for (int act = 0; act < 3; ++act) {
+            EXPECT_EQ(toXml(SequenceCreator::GetSequence(series, scenes[act][0])), toXml(SequenceCreator::GetIntro(series, act, story().ActiveHeroId())));
+            EXPECT_EQ(toXml(SequenceCreator::GetSequence(series, scenes[act][1])), toXml(SequenceCreator::GetOutro(series, act, story().ActiveHeroId())));
+        }
+    }
+    static std::string lineWith(const std::string& words) {
+        for (auto& line : linesOf(textOf("Stories/TheVeryBigLeftShoe"))) if (line.find(words) != std::string::npos) return line.substr(line.find('<'));
+        return "";
+    }
     static void say(const std::string& words) {
         story().Change([&](Series& series) { series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels[1].SpeechBubbles.at(0).BubbleText = words; });
     }
@@ -74,6 +93,83 @@ TEST_F(WritersTool, ChangesOneLineOfAStoryAndNothingElse) {
         EXPECT_EQ(toXml(*story().CurrentSeries()), written);
     }
     EXPECT_EQ(files.size(), 8u);
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+// Faces, the camera, styles, captions above and below, and a tail: told in the file, played in the theater.
+TEST_F(WritersTool, TellsHowAPanelLooks) {
+    story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
+    story().Change([](Series& all) {
+        auto& panel = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[1];
+        panel.SetKind("ComicPanel_Talk", "Near");
+        panel.FacialExp[1] = {{CharacterBlendShape::Sad, 1}};
+        panel.SpeechBubbles = {{0, 0, "Once upon a Tuesday", QuenorSpeechBubbleType::CaptionThought}, {1, 0, "Psst!", QuenorSpeechBubbleType::Whisper}, {0, 1, "Later.", QuenorSpeechBubbleType::Caption}};
+        panel.SpeechBubbles[1].Tail = WritersToolBubbleTail::Between({0, -60}, {200, -190});
+    });
+    ASSERT_EQ(story().Problem(), "");
+    EXPECT_EQ(lineWith("Once upon a Tuesday"), R"(<panel who="HERO, Ally" camera="Near" faces=", Sad" right="Psst!" rightAs="Whisper" tells="Once upon a Tuesday" tellsAs="CaptionThought" under="Later.">)");
+    EXPECT_EQ(lineWith("<tail"), R"(<tail of="right" from="0 -60" to="200 -190"/>)");
+    auto told = textOf("Stories/TheVeryBigLeftShoe");
+    story().LoadSeries(story().CurrentSeries()->UniqueID);
+    auto comic = SequenceCreator::GetIntro(*story().CurrentSeries(), 0, "tovira");
+    auto& panel = comic.ComicPanels.at(1);
+    for (int picture = 1; picture < 9; ++picture) {            // whatever else differs from picture to picture
+        panel.Picture = picture;
+        auto stage = TheaterActiveComicPanel::Load(panel, nullptr);
+        stage->object().setActive(true);
+        stage->RefreshPanelWritersTool();
+        stage->GetDialogHandler().ShowAllDialogue();
+        stage->Rest();
+        game.run(0.1);
+        EXPECT_EQ(stage->object().name, "ComicPanel_Talk~Near");
+        EXPECT_EQ(stage->CharacterSlots().at(1)->object().findBelow<Puppet>()->face, "Sad");
+        int tails = 0;
+        for (auto& bubble : stage->object().findAllBelow<TheaterPanelSpeechBubble>()) {
+            auto tip = bubble->FindTail().tip - bubble->transform().rectangle().centre();
+            tails += (tip - Vector2{200, -190}).length() < 1;
+        }
+        EXPECT_EQ(tails, 1);
+        stage->object().destroyNow();
+    }
+    say("Hm?");                                                // and it is told in the same way again
+    story().Undo();
+    EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), told);
+    story().Change([](Series& all) { all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[1].FacialExp = EMPTY; });
+    expectItIsPlayed();
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+// Whoever moves, copies or adds a panel finds all others as they were.
+TEST_F(WritersTool, KeepsPicturesWhenPanelsMove) {
+    game.openWindow(1920, 1080);
+    game.tap("The Very Big Left Shoe");
+    game.wait("Editor");
+    game.run(0.5);
+    auto pictures = [&] {
+        std::vector<int> all;
+        for (auto& [number, panel] : story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels) all.push_back(panel.Picture);
+        return all;
+    };
+    auto was = pictures();
+    ASSERT_EQ(was.size(), 3u);
+    auto text = textOf("Stories/TheVeryBigLeftShoe");
+    struct { std::function<void()> how; std::vector<int> is; } steps[] = {
+        {[&] { game.drag("Panel1", "Panel3"); }, {was[1], was[2], was[0]}},
+        {[&] { game.tap("Left"); }, {was[1], was[0], was[2]}},
+        {[&] { game.tap("Copy"); }, {was[1], was[0], was[0], was[2]}},
+        {[&] { game.tap("Delete"); }, {was[1], was[0], was[2]}},
+        {[&] { game.tap("Delete"); }, {was[1], was[2]}}};
+    for (auto& step : steps) {
+        step.how();
+        game.run(0.2);
+        EXPECT_EQ(pictures(), step.is);
+        expectItIsPlayed();
+    }
+    story().Change([](Series& all) { all.Title = "Another Shoe"; });
+    EXPECT_EQ(pictures(), steps[4].is);
+    expectItIsPlayed();
+    while (story().CanUndo()) story().Undo();
+    EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), text);
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
@@ -166,6 +262,53 @@ TEST_F(WritersTool, IsWrittenInLikeABook) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+// Straight from one thing to the next: words are being written, and something else is pressed.
+TEST_F(WritersTool, FollowsQuickHands) {
+    game.openWindow(1920, 1080);
+    game.tap("The Very Big Left Shoe");
+    game.wait("Editor");
+    game.tap("Panel2");
+    game.run(0.5);
+    auto panel = [&] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.find(1); };
+    auto says = [&](std::size_t bubble) { return SequenceCreator::GetComicPanel(*panel()).ComicPanelDialogCollection.at(bubble).Text.str(); };
+    game.tap("Words00");
+    game.type(" Eh");
+    game.tap("Words10");                       // the other one
+    game.type(" Oh");
+    game.tap("Whispers");
+    game.run(0.3);
+    EXPECT_TRUE(says(0).ends_with(" Eh")) << says(0);
+    EXPECT_TRUE(says(1).ends_with(" Oh")) << says(1);
+    EXPECT_EQ(panel()->SpeechBubbles[1].BubbleType, QuenorSpeechBubbleType::Whisper);
+    game.drag("TailTip", "600,500");
+    game.run(0.3);
+    EXPECT_TRUE(panel()->SpeechBubbles[1].Tail.HasMoved);
+    game.tap("TailTip");
+    game.tap("TailTip");                       // twice: it finds its speaker by itself again
+    game.run(0.3);
+    EXPECT_FALSE(panel()->SpeechBubbles[1].Tail.HasMoved);
+    game.tap("Character1");
+    game.tap("Sad");
+    game.run(0.3);
+    EXPECT_EQ(panel()->FacialExp.find(1)->front().CharacterBlendShape, CharacterBlendShape::Sad);
+    game.tap("Character0");
+    game.run(0.3);
+    game.tap("Nobody");                        // who is left keeps their face
+    game.run(0.3);
+    EXPECT_EQ(panel()->FacialExp.find(0)->front().CharacterBlendShape, CharacterBlendShape::Sad);
+    expectItIsPlayed();
+
+    story().Change([](Series& all) { all.Title = "Who? Me: both"; });
+    game.run(0.3);
+    game.tap("Pictures");
+    game.wait("Editor");
+    game.run(2);
+    int pictures = 0;
+    for (auto& file : std::filesystem::recursive_directory_iterator(game.host.dataFolder / "Pictures")) pictures += file.path().extension() == ".png";
+    EXPECT_EQ(pictures, 3);
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
 // Whatever somebody presses, the story can still be told.
 TEST_F(WritersTool, BearsWildHands) {
     int seed = settingOr("SEED", 1);
@@ -180,6 +323,7 @@ TEST_F(WritersTool, BearsWildHands) {
         game.run(1);
         input().focus(nullptr);
         EXPECT_EQ(story().Problem(), "") << "seed " << seed;
+        expectItIsPlayed();
         VelmoUIManager::Get()->ShowScreen(EnumName("Stories"));
         game.run(0.5);
     }

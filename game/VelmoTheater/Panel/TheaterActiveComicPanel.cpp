@@ -32,7 +32,8 @@ namespace {
 constexpr auto ComicPanelPath = "VelmoTheater/ComicPanels/", PACPanelPath = "VelmoTheater/VelmoPACTheater/";
 constexpr auto ComicFallback = "ComicPanel_C_Attack_PL_Fail", PACFallback = "Panel_Throw_Fail";
 
-// Many panels have several views: "Panel_Thief_Hit~2" shows the same as "Panel_Thief_Hit".
+// Many panels have several views: "Panel_Thief_Hit~2" shows the same as "Panel_Thief_Hit". A story may name the one that it wants,
+// "ComicPanel_Talk~Near"; where there is none, any will do.
 Ref<Object> templateOf(const std::string& id, bool isCardGames, unsigned picture) {
     for (auto* folder : {ComicPanelPath, PACPanelPath}) {
         if (id.empty() || (isCardGames && folder == ComicPanelPath) || !hasResource(folder + id, ".xml")) continue;
@@ -41,7 +42,8 @@ Ref<Object> templateOf(const std::string& id, bool isCardGames, unsigned picture
         while (hasResource(view(views + 1), ".xml")) ++views;
         return loadTemplate(view(picture % views + 1));
     }
-    return nullptr;
+    auto view = id.rfind('~');
+    return view == id.npos ? nullptr : templateOf(id.substr(0, view), isCardGames, picture);
 }
 
 const TheaterCharacter* designOf(const std::string& panelId, std::size_t slot) {
@@ -218,6 +220,7 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
     if (!isOwn) return;
     Chance chance(mPicture);
     PanelVariety::Pose(*this, chance);
+    for (auto& [slot, face] : mPanelData.FacialExpressions) for (auto& setting : face) SetBlendShape(slot, setting);          // whoever was given one keeps it
 }
 
 // ---- for photographs

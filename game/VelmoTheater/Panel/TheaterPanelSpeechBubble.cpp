@@ -45,10 +45,8 @@ void TheaterPanelSpeechBubble::SetText(const std::string& text) {
 void TheaterPanelSpeechBubble::SetTailPositionAndRotation(const WritersToolBubbleTail* place) {
     mHasOwnTail = place && place->Length > 0;
     if (!mHasOwnTail) return;
-    auto& r = place->Rotation;
-    bool isTurned = r.x != 0 || r.y != 0 || r.z != 0 || r.w != 0;              // nobody has turned a new one
     mTailBase = place->Position;
-    mTailTip = mTailBase + ((isTurned ? r : Quaternion()) * Vector3(0, -place->Length, 0)).xy();
+    mTailTip = place->Tip();
 }
 
 void TheaterPanelSpeechBubble::LateStep(float) {
@@ -119,28 +117,34 @@ TheaterPanelSpeechBubble::Mouth TheaterPanelSpeechBubble::FindMouth() const {
     return {middle, (here(place, {room.centre().x, room.max().y}) - middle).length() * 0.8f};
 }
 
+// From the edge that looks at the speaker: below or above, or aside when they stand beside it.
+TheaterPanelSpeechBubble::Tail TheaterPanelSpeechBubble::FindTail() const {
+    auto form = formOf(shape);
+    Vector2 middle = mBody.centre(), half = mBody.size * 0.5f - Vector2{form.depth, form.depth} * 0.6f;
+    float corner = shape == BubbleShape::Box ? 30 : std::min(half.y, 90.f) * 0.75f;
+    if (mHasOwnTail) {                         // its base keeps to the edge, however much is said
+        Vector2 at = transform().rectangle().centre() + mTailBase - middle, edge = half - Vector2{8, 8}, straight{std::max(0.f, half.x - corner), std::max(0.f, half.y - corner)};
+        bool isAside = std::abs(at.x) / half.x > std::abs(at.y) / half.y;
+        Vector2 base = isAside ? Vector2{std::copysign(edge.x, at.x), std::clamp(at.y, -straight.y, straight.y)} : Vector2{std::clamp(at.x, -straight.x, straight.x), std::copysign(edge.y, at.y)};
+        return {middle + base, transform().rectangle().centre() + mTailTip};
+    }
+    auto mouth = FindMouth();
+    Vector2 towards = mouth.at - middle;
+    bool isAside = std::abs(towards.y) < half.y || std::abs(towards.x) - half.x > 1.2f * (std::abs(towards.y) - half.y) + 120;
+    Vector2 base = isAside ? Vector2{std::copysign(half.x - 8, towards.x), std::clamp(towards.y * 0.5f, -half.y * 0.4f, half.y * 0.4f)}
+                           : Vector2{std::clamp(towards.x * 0.7f, -half.x + corner, half.x - corner), std::copysign(half.y - 8, towards.y)};
+    Vector2 way = towards - base;
+    float length = way.length(), wanted = std::clamp(length - mouth.room, shortestTail, longestTail);
+    return {middle + base, middle + base + way * (length > 0 ? wanted / length : 0)};
+}
+
 void TheaterPanelSpeechBubble::draw(Painter& painter) const {
     if (mBody.size.x <= 0) return;
     if (!mMaterial) mMaterial = Material::load("VelmoTheater/SpeechBubbles/Ink");
     if (!mMaterial) return;
     auto form = formOf(shape);
     Vector2 middle = mBody.centre(), half = mBody.size * 0.5f - Vector2{form.depth, form.depth} * 0.6f;
-    auto mouth = FindMouth();
-    Vector2 tip = mouth.at, towards = tip - middle;
-
-    // From the edge that looks at the speaker: below or above, or aside when they stand beside it.
-    float corner = shape == BubbleShape::Box ? 30 : std::min(half.y, 90.f) * 0.75f;
-    bool isAside = std::abs(towards.y) < half.y || std::abs(towards.x) - half.x > 1.2f * (std::abs(towards.y) - half.y) + 120;
-    Vector2 base = isAside ? Vector2{std::copysign(half.x - 8, towards.x), std::clamp(towards.y * 0.5f, -half.y * 0.4f, half.y * 0.4f)}
-                           : Vector2{std::clamp(towards.x * 0.7f, -half.x + corner, half.x - corner), std::copysign(half.y - 8, towards.y)};
-    Vector2 way = tip - middle - base;
-    float length = way.length(), wanted = std::clamp(length - mouth.room, shortestTail, longestTail);
-    tip = middle + base + way * (length > 0 ? wanted / length : 0);
-    if (mHasOwnTail) {
-        Vector2 centre = transform().rectangle().centre();
-        base = centre + mTailBase - middle;
-        tip = centre + mTailTip;
-    }
+    auto [base, tip] = FindTail();
 
     constexpr float margin = 60;
     Vector2 low{std::min(mBody.min.x, tip.x) - margin, std::min(mBody.min.y, tip.y) - margin};
@@ -151,7 +155,7 @@ void TheaterPanelSpeechBubble::draw(Painter& painter) const {
     m.set("_Room", place.size);
     m.set("_Middle", drawn(middle));
     m.set("_Half", half);
-    m.set("_Base", drawn(middle + base));
+    m.set("_Base", drawn(base));
     m.set("_Tip", drawn(tip));
     m.set("_Corner", shape == BubbleShape::Box ? 14.f : shape == BubbleShape::Zigzag ? 30.f : std::min(half.y, 90.f));
     m.set("_Shape", float(shape));

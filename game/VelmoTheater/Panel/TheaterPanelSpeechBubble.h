@@ -30,6 +30,8 @@ public:
     void SetTailPositionAndRotation(const WritersToolBubbleTail* tail);        // where a writer has put it; none, or one without a length: as above
     void draw(Painter&) const override;
     Rectangle Body() const { return mBody; }   // without its tail, in its object's units; known after a frame
+    struct Tail { Vector2 base, tip; };        // likewise
+    Tail FindTail() const;
 
 private:
     void LateStep(float seconds) override;

@@ -16,16 +16,19 @@ void PanelPhotographer::Show(const ComicPanel& panel, Ref<Image> where) {
     std::erase_if(mPlaces, [&](auto& place) { return place.first == where || !place.first; });
     mPlaces.emplace_back(where, key);
     if (mPictures.contains(key)) return Hang(key);
-    bool isComing = std::ranges::count(mWaiting, key, &Task::key) || std::ranges::count(mOnStage, key, &Shot::key);
+    bool isComing = std::ranges::count(mWaiting, key, &Task::key) || std::ranges::count(mOnStage, key, [](auto& shot) { return shot.task.key; });
     if (!isComing) mWaiting.push_back({key, panel});
 }
 
-void PanelPhotographer::ShowHead(const std::string& figure, Ref<Image> where) {
-    auto& picture = mPictures[figure];
+void PanelPhotographer::Save(const ComicPanel& panel, const std::filesystem::path& file) { mWaiting.push_back({"", panel, file}); }
+
+void PanelPhotographer::ShowHead(const std::string& figure, Ref<Image> where, const std::string& face) {
+    auto& picture = mPictures[figure.empty() ? "" : figure + " " + face];
     if (!picture && !figure.empty() && gpu::isReady()) {
         auto portrait = instantiate(loadTemplate("Prefabs/Makers/Portrait"));
         auto puppet = portrait->findBelow<Puppet>();
         puppet->figure = figure;
+        puppet->face = face;
         puppet->settle();
         auto camera = portrait->findBelow<Camera>();
         picture = camera->drawInto(192, 180);
@@ -45,20 +48,37 @@ void PanelPhotographer::Hang(const std::string& key) {
     std::erase_if(mPlaces, [&](auto& place) { return place.second == key; });
 }
 
+void PanelPhotographer::Finish(Shot& shot) {
+    auto& task = shot.task;
+    if (task.file.empty()) {
+        if (mPictures.size() > mostKept) mPictures.clear();
+        mPictures[task.key] = shot.panel->Photograph(512, 288);
+        return Hang(task.key);
+    }
+    std::string problem;
+    try {
+        constexpr int width = 1920, height = 1080;
+        if (!shot.panel->Photograph(width, height)) throw std::runtime_error("pictures need a window");
+        std::filesystem::create_directories(task.file.parent_path());
+        writePng(task.file, {width, height, shot.panel->MainCamera()->surface()->pixels()});
+    } catch (std::exception& e) {
+        problem = e.what();
+    }
+    OnSaved(problem);
+}
+
 // Bubbles and what is held find their places within two frames.
 void PanelPhotographer::Step(float) {
     for (auto& shot : mOnStage) {
         if (!shot.panel) continue;
         shot.panel->Rest();
         if (++shot.frames < 3) continue;
-        if (mPictures.size() > mostKept) mPictures.clear();
-        mPictures[shot.key] = shot.panel->Photograph(512, 288);
+        Finish(shot);
         shot.panel->object().destroy();
         shot.panel = nullptr;
-        Hang(shot.key);
     }
     std::erase_if(mOnStage, [](auto& shot) { return !shot.panel; });
-    std::erase_if(mWaiting, [&](auto& task) { return std::ranges::none_of(mPlaces, [&](auto& place) { return place.first && place.second == task.key; }); });
+    std::erase_if(mWaiting, [&](auto& task) { return task.file.empty() && std::ranges::none_of(mPlaces, [&](auto& place) { return place.first && place.second == task.key; }); });
     if (mWaiting.empty() || mOnStage.size() >= mostOnStage) return;
     auto next = mWaiting.front();
     mWaiting.pop_front();
@@ -68,10 +88,13 @@ void PanelPhotographer::Step(float) {
     panel->RefreshPanelWritersTool();
     panel->GetDialogHandler().ShowAllDialogue();
     panel->Rest();
-    mOnStage.push_back({next.key, panel});
+    mOnStage.push_back({next, panel});
 }
 
 void PanelPhotographer::Disabled() {
-    for (auto& shot : mOnStage) if (shot.panel) shot.panel->object().destroy();
+    for (auto& shot : mOnStage) {
+        if (shot.panel) shot.panel->object().destroy();
+        if (!shot.task.file.empty()) mWaiting.push_front(shot.task);           // later, then
+    }
     mOnStage.clear();
 }

@@ -6,6 +6,7 @@
 #include "game/Game.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
 #include <deque>
+#include <filesystem>
 #include <map>
 
 namespace engine { class Drawing; class Image; }
@@ -15,16 +16,19 @@ class PanelPhotographer : public Component {
 public:
     using ComicPanel = Tarnwick::MissionSystem::ComicPanel;
     void Show(const ComicPanel& panel, Ref<Image> where);      // the last one that is asked for counts; until it is there, the old one stays
-    void ShowHead(const std::string& figure, Ref<Image> where);                // at once; nobody's is empty
+    void ShowHead(const std::string& figure, Ref<Image> where, const std::string& face = "Rest");              // at once; nobody's is empty
+    void Save(const ComicPanel& panel, const std::filesystem::path& file);     // as a PNG, in the size of a screen
+    Event<std::string> OnSaved;                // each of them; not empty: why it isn't
     bool IsBusy() const { return !mWaiting.empty() || !mOnStage.empty(); }
 
 private:
     static constexpr std::size_t mostOnStage = 3, mostKept = 300;
-    struct Task { std::string key; ComicPanel panel; };
-    struct Shot { std::string key; Ref<TheaterActiveComicPanel> panel; int frames = 0; };
+    struct Task { std::string key; ComicPanel panel; std::filesystem::path file = {}; };
+    struct Shot { Task task; Ref<TheaterActiveComicPanel> panel; int frames = 0; };
     void Step(float) override;
     void Disabled() override;
     void Hang(const std::string& key);
+    void Finish(Shot& shot);
 
     std::map<std::string, std::shared_ptr<const Drawing>> mPictures;           // by what the panel says
     std::deque<Task> mWaiting;

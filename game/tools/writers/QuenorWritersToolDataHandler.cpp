@@ -5,8 +5,10 @@
 #include "game/content/ResourceContainer.h"
 #include "game/tools/writers/StoryText.h"
 #include "tools/Backdrops.h"
+#include "tools/PictureNumber.h"
 #include "tools/Storybook.h"
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 DESCRIBE(QuenorWritersToolDataHandler)
@@ -34,16 +36,43 @@ std::string joined(const List<engine::Text>& all) {
     return text;
 }
 
-StoryPanel written(const WritersToolScenePanel& panel, const std::string& usualPlace) {
-    auto who = joined(panel.Characters), as = panel.TheatrePanelID.str().substr(panelPrefix.size());
+bool isCaption(const WritersToolSpeechBubble* bubble) { return bubble && nameOf(bubble->BubbleType).starts_with("Caption"); }
+
+// What a place for words is called: a caption has the left one while nobody speaks there.
+std::string lineAt(WritersToolScenePanel& panel, const WritersToolSpeechBubble& bubble) {
+    auto said = [&](int row) {
+        auto* there = panel.GetSpeechBubbleAtPosition(0, row);
+        return there && !there->BubbleText.empty() ? there : nullptr;
+    };
+    if (bubble.ColumnID > 0) return "right";
+    if (bubble.RowID > 0) return said(0) && !isCaption(said(0)) ? "tells" : "under";
+    return isCaption(&bubble) ? "tells" : "left";
+}
+
+std::string facesOf(const WritersToolScenePanel& panel) {
+    std::string faces;
+    int last = -1;
+    for (auto& [slot, face] : panel.FacialExp) if (!face.empty()) last = std::max(last, slot);
+    for (int slot = 0; slot <= last; ++slot) {
+        auto* face = panel.FacialExp.find(slot);
+        faces += (slot ? ", " : "") + (face && !face->empty() ? std::string(nameOf(face->back().CharacterBlendShape)) : "");
+    }
+    return faces;
+}
+
+std::string rounded(Vector2 point) { return std::to_string(std::lround(point.x)) + " " + std::to_string(std::lround(point.y)); }
+
+StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
+    auto who = joined(panel.Characters), as = panel.Kind().substr(panelPrefix.size());
     std::map<std::string, std::string> says;
     StoryPanel made;
     for (auto& bubble : panel.SpeechBubbles) {
         if (bubble.BubbleText.empty()) continue;
-        bool isCaption = bubble.BubbleType == QuenorSpeechBubbleType::Caption;
-        std::string line = isCaption ? "tells" : bubble.ColumnID == 0 ? "left" : "right";
+        auto line = lineAt(panel, bubble);
+        auto usual = line == "left" || line == "right" ? QuenorSpeechBubbleType::Default : QuenorSpeechBubbleType::Caption;
         says[line] = bubble.BubbleText;
-        if (!isCaption && bubble.BubbleType != QuenorSpeechBubbleType::Default) says[line + "As"] = nameOf(bubble.BubbleType);
+        if (bubble.BubbleType != usual) says[line + "As"] = nameOf(bubble.BubbleType);
+        if (bubble.Tail.HasMoved) made.tails.push_back({{"of", line}, {"from", rounded(bubble.Tail.Position)}, {"to", rounded(bubble.Tail.Tip())}});
         for (auto& words : bubble.overriderTexts) {
             std::pair<std::string, std::string> hero("hero", nameOf(words.heroID));
             auto own = std::ranges::find(made.own, hero, [](auto& each) { return each.front(); });
@@ -55,17 +84,46 @@ StoryPanel written(const WritersToolScenePanel& panel, const std::string& usualP
     add("who", who);
     add("thing", QuenorWritersToolDataHandler::ThingIn(panel));
     add("as", as == (who.empty() ? "StarMiddle" : "Talk") ? "" : as);
+    add("camera", panel.Camera());
+    add("faces", facesOf(panel));
     add("place", panel.Background == usualPlace ? "" : panel.Background.str());
-    for (auto* line : {"left", "leftAs", "right", "rightAs", "tells"}) add(line, says[line]);
+    for (std::string line : {"left", "right", "tells", "under"}) {
+        add(line.c_str(), says[line]);
+        add((line + "As").c_str(), says[line + "As"]);
+    }
     return made;
+}
+
+std::string lookOf(const Series& series, const ActComic& comic) {
+    return series.Issues.at(std::size_t(comic.act)).UniqueID.str() + (comic.name == std::string("intro") ? "Intro" : "Outro");
 }
 
 std::vector<StoryPanel> written(const Series& series, const ActComic& comic) {
     std::vector<StoryPanel> panels;
+    auto look = lookOf(series, comic);
+    int picture = 0;
     auto& act = series.Issues.at(std::size_t(comic.act));
     auto place = backdropFor(act.MapLocationID, act.MapTime);
-    if (auto* scene = series.Scenes.find(comic.scene)) for (auto& [number, panel] : scene->ScenePanels) panels.push_back(written(panel, place));
+    if (auto* scene = series.Scenes.find(comic.scene)) for (auto& [number, panel] : scene->ScenePanels) {
+        panels.push_back(written(panel, place));
+        int usual = picture + 1;
+        picture = placeOfPicture(look, panel.Picture);
+        if (picture != usual) panels.back().settings.emplace_back("picture", std::to_string(picture));
+    }
     return panels;
+}
+
+// New panels get the picture that the game gives them.
+void numberPictures(Series& series) {
+    for (auto& comic : actComics()) {
+        auto look = lookOf(series, comic);
+        int picture = 0;
+        if (series.Scenes.find(comic.scene)) for (auto& [number, panel] : series.Scenes[comic.scene].ScenePanels) {
+            int known = placeOfPicture(look, panel.Picture);
+            picture = known ? known : picture + 1;
+            panel.Picture = pictureNumber(look, picture);
+        }
+    }
 }
 
 std::string contentOf(const std::string& path) {
@@ -105,7 +163,7 @@ std::string QuenorWritersToolDataHandler::ThingIn(const WritersToolScenePanel& p
 void QuenorWritersToolDataHandler::PutThing(WritersToolScenePanel& panel, const std::string& id) {
     panel.Props = EMPTY;
     if (id.empty()) return;
-    if (panel.Characters.size() > 1 && panel.TheatrePanelID != "ComicPanel_Give") panel.Props.emplace_back(own<WritersToolProp>());
+    if (panel.Characters.size() > 1 && panel.Kind() != "ComicPanel_Give") panel.Props.emplace_back(own<WritersToolProp>());
     panel.Props.emplace_back(own<WritersToolProp>())->UniqueObjectID = id;
 }
 
@@ -151,6 +209,7 @@ void QuenorWritersToolDataHandler::TryHero(const std::string& heroId) {
 void QuenorWritersToolDataHandler::Change(const std::function<void(Series&)>& how) {
     auto changed = std::make_shared<Series>(*mSeries);
     how(*changed);
+    numberPictures(*changed);
     if (toXml(*changed) == toXml(*mSeries)) return;
     mDone.push_back(Now());
     mUndone.clear();

@@ -10,6 +10,7 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/Manager.h"
 #include "game/tools/writers/PanelPhotographer.h"
@@ -18,7 +19,7 @@
 #include <cctype>
 #include <map>
 
-DESCRIBE(QuenorWritersToolSceneItemDropdown, REQUIRED(ListRoot_), REQUIRED(Person_), REQUIRED(Picture_), REQUIRED(Header_), REQUIRED(TextSearch_),
+DESCRIBE(QuenorWritersToolSceneItemDropdown, REQUIRED(ListRoot_), REQUIRED(Person_), REQUIRED(Picture_), REQUIRED(SpeechBubble_), REQUIRED(Variants_), REQUIRED(Variant_), REQUIRED(Header_), REQUIRED(TextSearch_),
     REQUIRED(Photographer_), REQUIRED(Kinds_))
 
 namespace {
@@ -27,6 +28,14 @@ struct Row { const char* id; const char* text; };
 constexpr Row roles[] = {{"HERO", "Hero"}, {"Ally", "Ally"}, {"Mastermind", "Mastermind"}, {"Henchmen", "Helper"}};
 constexpr Row meetings[] = {{"Talk", "Talk"}, {"Thanks", "Thanks"}, {"Trouble", "Trouble"}, {"Quarrel", "Quarrel"}, {"Give", "Give"}, {"Hooray", "Hooray"}};
 constexpr Row stars[] = {{"StarSmall", "A small thing"}, {"StarMiddle", "A thing"}, {"StarLarge", "A large thing"}, {"StarHuge", "A huge thing"}};
+constexpr Row styles[] = {{"Default", "Says"}, {"Whisper", "Whispers"}, {"Thought", "Thinks"}, {"Wavy", "Sings"}, {"DoubleOutline", "Calls"}, {"Double", "Goes on"}, {"Rough", "A noise"},
+    {"Electric", "A machine"}, {"Radio", "On the radio"}, {"RadioElectric", "On the phone"}, {"Caption", "Told"}, {"CaptionSmall", "Told, small"}, {"CaptionThought", "Remembered"},
+    {"CaptionBubbles", "Told by them"}};
+constexpr Row faces[] = {{"Happy", "Happy"}, {"Joy", "Laughing"}, {"Thinking", "Thinking"}, {"Determined", "Firm"}, {"Eyebrows", "Curious"}, {"Shocked", "Amazed"}, {"Sad", "Sad"},
+    {"Fear", "Afraid"}, {"Angry", "Cross"}, {"Blink", "Asleep"}};
+constexpr Row cameras[] = {{"Near", "From near"}, {"Middle", "Usual"}, {"Far", "From far"}};
+
+bool isSeenFrom(const std::string& kind, const std::string& camera) { return hasResource("VelmoTheater/ComicPanels/" + kind + "~" + camera, ".xml"); }
 
 std::string lower(std::string text) {
     std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
@@ -86,9 +95,16 @@ std::vector<QuenorWritersToolSceneItemDropdown::Option> QuenorWritersToolSceneIt
     case SceneItemDropdownType::Panel:
         if (mPanel.Characters.empty()) add(stars, "ComicPanel_"); else add(meetings, "ComicPanel_");
         break;
-    default: break;
+    case SceneItemDropdownType::SpeechBubble: add(styles); break;
     }
+    auto chosen = Chosen();                    // whatever somebody wrote into the file: it can be seen here, and stays
+    if (!chosen.empty() && std::ranges::find(all, chosen, &Option::UniqueID) == all.end()) all.insert(all.begin(), {readable(chosen.substr(chosen.find('_') + 1)), chosen});
     return all;
+}
+
+const WritersToolSpeechBubble* QuenorWritersToolSceneItemDropdown::Bubble() const {
+    auto found = std::ranges::find_if(mPanel.SpeechBubbles, [&](auto& bubble) { return BubbleAt(bubble.ColumnID, bubble.RowID) == mSlot; });
+    return found == mPanel.SpeechBubbles.end() ? nullptr : &*found;
 }
 
 std::string QuenorWritersToolSceneItemDropdown::Chosen() const {
@@ -98,7 +114,8 @@ std::string QuenorWritersToolSceneItemDropdown::Chosen() const {
     case SceneItemDropdownType::Hero: return story ? story->ActiveHeroId() : "";
     case SceneItemDropdownType::Prop: return QuenorWritersToolDataHandler::ThingIn(mPanel);
     case SceneItemDropdownType::Background: return mPanel.Background;
-    default: return mPanel.TheatrePanelID;
+    case SceneItemDropdownType::SpeechBubble: return Bubble() ? std::string(nameOf(Bubble()->BubbleType)) : "";
+    default: return mPanel.Kind();
     }
 }
 
@@ -107,14 +124,17 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
     mPanel = panel;
     mSlot = slot;
     static const std::map<SceneItemDropdownType, const char*> questions{{SceneItemDropdownType::Hero, "Who plays the story?"},
-        {SceneItemDropdownType::Prop, "With which thing?"}, {SceneItemDropdownType::Background, "Where is it?"}, {SceneItemDropdownType::Panel, "What happens?"}};
+        {SceneItemDropdownType::Prop, "With which thing?"}, {SceneItemDropdownType::Background, "Where is it?"}, {SceneItemDropdownType::Panel, "What happens?"},
+        {SceneItemDropdownType::SpeechBubble, "How is it said?"}};
     auto question = questions.find(kind);
     Header_->text = question != questions.end() ? question->second : slot == 0 ? "Who stands on the left?" : "Who stands on the right?";
     for (auto& tab : Kinds_->children()) tab->get<Image>()->colour = Colour::of(tab->name == nameOf(kind) ? "sun" : "paper");
 
-    auto offered = std::string(nameOf(kind)) + Chosen() + std::to_string(slot) + CastMember("HERO").figure + (ShowsPanels() ? toXml(SequenceCreator::GetComicPanel(panel)) : "");
+    bool showsAll = ShowsPanels() || kind == SceneItemDropdownType::SpeechBubble;
+    auto offered = std::string(nameOf(kind)) + Chosen() + ChosenVariant() + std::to_string(slot) + CastMember("HERO").figure + (showsAll ? toXml(SequenceCreator::GetComicPanel(panel)) : "");
     if (std::exchange(mOffered, offered) == offered) return;
-    TextSearch_->object().setActive(!ShowsPanels());
+    TextSearch_->object().setActive(!showsAll);
+    FillVariants();
     if (TextSearch_->text().empty()) Fill(""); else TextSearch_->setText("");
 }
 
@@ -122,10 +142,11 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
     constexpr int most = 80;
     auto grid = ListRoot_->get<GridLayout>();
     grid->cell = Person_->transform.rectangle().size;
-    if (ShowsPanels()) {                       // two beside each other, however narrow it is
-        constexpr float frame = 8, name = 38;
+    bool isBubble = mType == SceneItemDropdownType::SpeechBubble;
+    if (ShowsPanels() || isBubble) {           // two beside each other, however narrow it is
+        constexpr float frame = 8, name = 36;
         float width = (ListRoot_->transform.rectangle().size.x - grid->spacing) / 2;
-        grid->cell = {width - 1, (width - frame) * 9 / 16 + name};
+        grid->cell = {width - 1, isBubble ? SpeechBubble_->transform.rectangle().size.y : (width - frame) * 9 / 16 + name};
     }
     auto chosen = Chosen();
     int count = 0;
@@ -134,7 +155,7 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
         bool fits = lower(option.text).find(lower(words)) != std::string::npos;
         return !fits || (++count > most && option.UniqueID != chosen);
     });
-    fill(ListRoot_, ShowsPanels() ? Picture_ : Person_, options, [&](Object& item, const Option& option) { FillItem(item, option, option.UniqueID == chosen); });
+    fill(ListRoot_, isBubble ? SpeechBubble_ : ShowsPanels() ? Picture_ : Person_, options, [&](Object& item, const Option& option) { FillItem(item, option, option.UniqueID == chosen); });
 }
 
 void QuenorWritersToolSceneItemDropdown::FillItem(Object& item, const Option& option, bool isChosen) {
@@ -142,10 +163,20 @@ void QuenorWritersToolSceneItemDropdown::FillItem(Object& item, const Option& op
     item.find("Name")->get<Label>()->text = option.text;
     item.find("Chosen")->setActive(isChosen);
     item.get<Button>()->OnClick.add(this, [this, id = option.UniqueID] { ValueChanged(id); });
+    if (mType == SceneItemDropdownType::SpeechBubble) {
+        QuenorSpeechBubbleType style;
+        valueOf(option.UniqueID, style);
+        auto place = item.findBelow<DialogLocation>(Find::All);
+        auto lines = SequenceCreator::GetComicPanel(mPanel).ComicPanelDialogCollection;        // as this hero says it
+        auto line = std::ranges::find_if(lines, [&](auto& each) { return BubbleAt(each.SetId, each.RowId) == mSlot; });
+        place->Construct(line == lines.end() ? "..." : line->Text.str(), style, nullptr);
+        return place->SetDialogBoxActive(true);
+    }
     auto picture = item.find("Picture")->get<Image>();
     if (ShowsPanels()) {
         auto panel = mPanel;
-        (mType == SceneItemDropdownType::Panel ? panel.TheatrePanelID : panel.Background) = option.UniqueID;
+        if (mType == SceneItemDropdownType::Panel) panel.SetKind(option.UniqueID, isSeenFrom(option.UniqueID, panel.Camera()) ? panel.Camera() : "");
+        else panel.Background = option.UniqueID;
         Photographer_->Show(SequenceCreator::GetComicPanel(panel), picture);
     } else if (mType == SceneItemDropdownType::Prop) {
         auto prop = option.UniqueID.empty() ? nullptr : loadTemplate("VelmoTheater/Props/" + option.UniqueID);
@@ -155,4 +186,45 @@ void QuenorWritersToolSceneItemDropdown::FillItem(Object& item, const Option& op
     } else {
         Photographer_->ShowHead(CastMember(option.UniqueID).figure, picture);
     }
+}
+
+// ---- in which way
+
+std::vector<QuenorWritersToolSceneItemDropdown::Option> QuenorWritersToolSceneItemDropdown::Variants() const {
+    std::vector<Option> all;
+    if (mType == SceneItemDropdownType::Character && !Chosen().empty()) for (auto& [id, text] : faces) all.push_back({text, id});
+    if (mType == SceneItemDropdownType::Panel) for (auto& [id, text] : cameras) if (isSeenFrom(mPanel.Kind(), id)) all.push_back({text, id});
+    return all;
+}
+
+std::string QuenorWritersToolSceneItemDropdown::ChosenVariant() const {
+    if (mType == SceneItemDropdownType::Panel) return mPanel.Camera();
+    auto* face = mType == SceneItemDropdownType::Character ? mPanel.FacialExp.find(mSlot) : nullptr;
+    return face && !face->empty() ? std::string(nameOf(face->back().CharacterBlendShape)) : "";
+}
+
+void QuenorWritersToolSceneItemDropdown::FillVariants() {
+    auto variants = Variants();
+    auto grid = Variants_->get<GridLayout>();
+    bool isPerson = mType == SceneItemDropdownType::Character;
+    float width = (Variants_->transform.rectangle().size.x + grid->spacing) / (isPerson ? 5 : 3) - grid->spacing - 0.5f;
+    constexpr float name = 30;
+    grid->cell = {width, (isPerson ? width * 0.8f : (width - 8) * 9 / 16) + name};
+    auto chosen = ChosenVariant(), figure = CastMember(Chosen()).figure;
+    fill(Variants_, Variant_, variants, [&](Object& item, const Option& option) {
+        bool isChosen = option.UniqueID == chosen;
+        item.name = option.text;
+        item.find("Name")->get<Label>()->text = option.text;
+        item.find("Chosen")->setActive(isChosen);
+        item.get<Button>()->OnClick.add(this, [this, id = isChosen ? "" : option.UniqueID] { VariantChanged(id); });
+        auto picture = item.find("Picture")->get<Image>();
+        auto panel = mPanel;
+        panel.SetKind(panel.Kind(), option.UniqueID);
+        if (isPerson) Photographer_->ShowHead(figure, picture, option.UniqueID == "Blink" ? "Asleep" : option.UniqueID);
+        else Photographer_->Show(SequenceCreator::GetComicPanel(panel), picture);
+    });
+    float below = TextSearch_->object().isSwitchedOn() ? 66 : 12;              // the list takes what is left
+    Variants_->transform.setPosition(Vector2{0, below});
+    auto& list = ListRoot_->parent()->transform;
+    list.setOffsetMin({list.offsetMin().x, below + (variants.empty() ? 0 : float(isPerson ? 2 : 1) * (grid->cell.y + grid->spacing))});
 }

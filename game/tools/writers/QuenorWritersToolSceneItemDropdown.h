@@ -1,5 +1,6 @@
-// All that can be chosen for a panel, as pictures: what happens, who stands in a place, with which thing, and where. What happens and where are
-// shown with this very panel, so that the choice is between results. And who plays the story, to see it with another hero.
+// All that can be chosen for a panel, as pictures: what happens, seen from where; who stands in a place, with which face; with which thing,
+// where, and how it is said. They are shown with this very panel, so that the choice is between results. And who plays the story, to see it
+// with another hero.
 #pragma once
 #include "game/Game.h"
 #include "game/MissionsEngine/WritersToolScene.h"
@@ -16,9 +17,11 @@ struct CastMember {                            // of a role's or somebody's id, 
 
 class QuenorWritersToolSceneItemDropdown : public Component {
 public:
-    // The slot counts for characters.
+    // Of characters, or of bubbles: BubbleAt.
     void SetDropDownValues(SceneItemDropdownType kind, const WritersToolScenePanel& panel, int slot);
+    static int BubbleAt(int column, int row) { return row * 2 + column; }
     Event<std::string> ValueChanged;           // the id that was chosen
+    Event<std::string> VariantChanged;         // a character's face, a panel's camera; empty: as it comes
 
 private:
     struct Option { std::string text, UniqueID; };
@@ -28,8 +31,13 @@ private:
     std::vector<Option> Options() const;
     void Fill(std::string words);              // with what has these words in its name
     void FillItem(Object& item, const Option&, bool isChosen);
+    std::vector<Option> Variants() const;
+    std::string ChosenVariant() const;
+    void FillVariants();
+    const WritersToolSpeechBubble* Bubble() const;
 
-    Ref<Object> ListRoot_, Person_, Picture_;  // the templates of an item
+    Ref<Object> ListRoot_, Person_, Picture_, SpeechBubble_;   // the templates of an item
+    Ref<Object> Variants_, Variant_;           // below them, and the template of one
     Ref<Label> Header_;
     Ref<TextField> TextSearch_;
     Ref<PanelPhotographer> Photographer_;

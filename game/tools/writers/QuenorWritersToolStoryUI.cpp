@@ -1,5 +1,9 @@
 #include "game/tools/writers/QuenorWritersToolStoryUI.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/system/Files.h"
 #include "engine/screen/Image.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
@@ -10,7 +14,7 @@
 
 DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Intro_), REQUIRED(Outro_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
     REQUIRED(Title_), REQUIRED(Acts_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), REQUIRED(Player_), REQUIRED(Photographer_),
-    OPERATION(Undo), OPERATION(Redo), OPERATION(PreviewScene), OPERATION_WITH(ShowKind, std::string))
+    OPERATION(Undo), OPERATION(Redo), OPERATION(PreviewScene), OPERATION(ExportSequence), OPERATION_WITH(ShowKind, std::string))
 
 static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
 
@@ -19,11 +23,23 @@ void QuenorWritersToolStoryUI::Started() {
     for (auto& [strip, isOutro] : strips) {
         strip->OnPanelEditorOpen.add(this, [this, isOutro](int number) { OpenPanel(isOutro, number); });
         strip->OnPanelTool.add(this, [this, isOutro](int number, std::string what) { OnPanelTool(isOutro, number, what); });
+        strip->OnPanelMoved.add(this, [this, isOutro](int from, int to) {
+            mIsOutro = isOutro;
+            mNumber = to;
+            ChangePanels(isOutro, [&](Panels& panels) {
+                auto first = panels.begin();
+                if (from < to) std::rotate(first + from, first + from + 1, first + to + 1); else std::rotate(first + to, first + from, first + from + 1);
+            });
+        });
         strip->OnNewPanel.add(this, [this, isOutro] { OnPanelTool(isOutro, isOutro ? Outro_->Count() - 1 : Intro_->Count() - 1, "New"); });
     }
     PanelEditor_->OnBubbleTextCompleted.add(this, &QuenorWritersToolStoryUI::OnWords);
     PanelEditor_->OnCharacterButtonPressed.add(this, &QuenorWritersToolStoryUI::OnCharacterButton);
+    PanelEditor_->OnSpeechBubbleSelected.add(this, &QuenorWritersToolStoryUI::OnBubble);
+    PanelEditor_->OnBubbleTailEdit.add(this, &QuenorWritersToolStoryUI::OnTail);
     SceneItemDropdown_->ValueChanged.add(this, &QuenorWritersToolStoryUI::OnChoice);
+    SceneItemDropdown_->VariantChanged.add(this, &QuenorWritersToolStoryUI::OnVariant);
+    Photographer_->OnSaved.add(this, &QuenorWritersToolStoryUI::OnPanelSaved);
     Title_->OnEnd.add(this, [](const std::string& title) { if (!title.empty()) story()->Change([&](Series& series) { series.Title = title; }); });
     for (int act = 0; act < int(Acts_->childCount()); ++act)
         Acts_->child(std::size_t(act)).get<Button>()->OnClick.add(this, [this, act] {
@@ -31,8 +47,8 @@ void QuenorWritersToolStoryUI::Started() {
             mNumber = 0;
             story()->SwitchAct(act);
         });
-    story()->IssueSave.add(this, &QuenorWritersToolStoryUI::Refresh);
-    story()->ActChanged.add(this, &QuenorWritersToolStoryUI::Refresh);
+    // Who leaves a bubble by pressing something else finds it still there when they let go.
+    for (auto* event : {&story()->IssueSave, &story()->ActChanged}) event->add(this, [this] { mIsStale = true; mNews.clear(); });
 }
 
 void QuenorWritersToolStoryUI::Show() {
@@ -64,6 +80,7 @@ WritersToolScenePanel QuenorWritersToolStoryUI::CurrentPanel() const {
 
 void QuenorWritersToolStoryUI::Refresh() {
     if (!isActive()) return;
+    mIsStale = false;
     auto& series = *story()->CurrentSeries();
     auto &intro = *series.Scenes.find(Scene(false)), &outro = *series.Scenes.find(Scene(true));
     Intro_->PopulateSceneStrip(intro);
@@ -83,7 +100,7 @@ void QuenorWritersToolStoryUI::RefreshHead() {
     Undo_->get<Button>()->isInteractable = story()->CanUndo();
     Redo_->get<Button>()->isInteractable = story()->CanRedo();
     bool isSaved = story()->Problem().empty();
-    Saved_->get<Label>()->text = isSaved ? "Saved" : "Not saved: " + story()->Problem();
+    Saved_->get<Label>()->text = isSaved ? mNews.empty() ? "Saved" : mNews : "Not saved: " + story()->Problem();
     Saved_->get<Label>()->colour = Colour::of(isSaved ? "#6a5c86" : "rust");
     CastMember player(story()->ActiveHeroId());
     Photographer_->ShowHead(player.figure, Player_->find("Head")->get<Image>());
@@ -91,16 +108,19 @@ void QuenorWritersToolStoryUI::RefreshHead() {
 }
 
 void QuenorWritersToolStoryUI::OpenPanel(bool isOutro, int number) {
-    if (isOutro != mIsOutro || number != mNumber) mSlot = 0;
+    if (isOutro != mIsOutro || number != mNumber) mSlot = 0, mBubble = -1;
     mIsOutro = isOutro;
     mNumber = number;
     Intro_->Select(isOutro ? -1 : number);
     Outro_->Select(isOutro ? number : -1);
     auto panel = CurrentPanel();
     if (panel.Characters.empty() && mKind == SceneItemDropdownType::Character) mKind = SceneItemDropdownType::Panel;
+    bool isBubble = mKind == SceneItemDropdownType::SpeechBubble;
+    if (isBubble && mBubble < 0) for (auto& bubble : panel.SpeechBubbles) if (mBubble < 0 && !bubble.BubbleText.empty()) mBubble = SceneItemDropdown_->BubbleAt(bubble.ColumnID, bubble.RowID);
     PanelEditor_->OpenPanelEditor(panel);
     PanelEditor_->HighlightCharacter(mKind == SceneItemDropdownType::Character ? mSlot : -1);
-    SceneItemDropdown_->SetDropDownValues(mKind, panel, mSlot);
+    PanelEditor_->SelectSpeechBubble(isBubble && mBubble >= 0 ? mBubble % 2 : -1, mBubble / 2);
+    SceneItemDropdown_->SetDropDownValues(mKind, panel, isBubble ? mBubble : mSlot);
 }
 
 void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
@@ -111,6 +131,11 @@ void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
 void QuenorWritersToolStoryUI::OnCharacterButton(int slot) {
     mSlot = slot;
     ShowKind("Character");
+}
+
+void QuenorWritersToolStoryUI::OnBubble(int column, int row) {
+    mBubble = SceneItemDropdown_->BubbleAt(column, row);
+    ShowKind("SpeechBubble");
 }
 
 // ---- what is changed
@@ -144,6 +169,7 @@ void QuenorWritersToolStoryUI::OnPanelTool(bool isOutro, int number, const std::
             fresh.TheatrePanelID = "ComicPanel_Talk";
             fresh.Characters = {"HERO", "Ally"};
             fresh.Background = at->Background;
+            if (at + 1 != panels.end()) fresh.Picture = at->Picture;           // the others stay as they are
             panels.insert(at + 1, fresh);
         }
     });
@@ -168,11 +194,17 @@ void QuenorWritersToolStoryUI::OnChoice(std::string id) {
     ChangePanel([&](WritersToolScenePanel& panel) {
         auto thing = QuenorWritersToolDataHandler::ThingIn(panel);
         if (mKind == SceneItemDropdownType::Character) {
+            if (id.empty()) {                  // who stands behind moves up, with their face
+                auto faces = std::exchange(panel.FacialExp, EMPTY);
+                for (auto& [slot, face] : faces) if (slot != mSlot) panel.FacialExp[slot > mSlot ? slot - 1 : slot] = face;
+            }
             while (int(panel.Characters.size()) <= mSlot) panel.Characters.push_back("");
             panel.Characters[std::size_t(mSlot)] = id;
             std::erase(panel.Characters, engine::Text(""));
         } else if (mKind == SceneItemDropdownType::Panel) {
-            panel.TheatrePanelID = id;
+            panel.SetKind(id, panel.Camera());
+        } else if (mKind == SceneItemDropdownType::SpeechBubble) {
+            for (auto& bubble : panel.SpeechBubbles) if (SceneItemDropdown_->BubbleAt(bubble.ColumnID, bubble.RowID) == mBubble) valueOf(id, bubble.BubbleType);
         } else if (mKind == SceneItemDropdownType::Background) {
             panel.Background = id;
         } else {
@@ -182,8 +214,29 @@ void QuenorWritersToolStoryUI::OnChoice(std::string id) {
     });
 }
 
+void QuenorWritersToolStoryUI::OnVariant(std::string id) {
+    ChangePanel([&](WritersToolScenePanel& panel) {
+        if (mKind == SceneItemDropdownType::Panel) return panel.SetKind(panel.Kind(), id);
+        BlendShapeSetting face{.Value = 1};
+        panel.FacialExp.erase(mSlot);
+        if (valueOf(id, face.CharacterBlendShape)) panel.FacialExp[mSlot] = {face};
+    });
+}
+
+// It points at something in the picture, which is seen from there from now on.
+void QuenorWritersToolStoryUI::OnTail(int column, int row, WritersToolBubbleTail tail) {
+    ChangePanel([&](WritersToolScenePanel& panel) {
+        auto* bubble = panel.GetSpeechBubbleAtPosition(column, row);
+        if (!bubble) return;
+        bubble->Tail = tail;
+        auto camera = PanelEditor_->ShownCamera();
+        if (tail.HasMoved && hasResource("VelmoTheater/ComicPanels/" + panel.Kind() + "~" + camera, ".xml")) panel.SetKind(panel.Kind(), camera);
+    });
+}
+
 // Ctrl+Z, and back with Shift or Y
 void QuenorWritersToolStoryUI::Step(float) {
+    if (mIsStale && !input().isDown()) Refresh();
     auto& keys = input();
     if (keys.focused() || !(keys.isKeyDown("Left Ctrl") || keys.isKeyDown("Right Ctrl"))) return;
     bool isShift = keys.isKeyDown("Left Shift") || keys.isKeyDown("Right Shift");
@@ -196,12 +249,32 @@ void QuenorWritersToolStoryUI::Redo() { story()->Redo(); }
 
 // ---- and played: what the game would show now
 
-void QuenorWritersToolStoryUI::PreviewScene() {
+SequenceCreator::ComicPanelSequence QuenorWritersToolStoryUI::CurrentComic() const {
     auto &series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();
-    auto comic = mIsOutro ? SequenceCreator::GetOutro(series, story()->CurrentAct(), hero) : SequenceCreator::GetIntro(series, story()->CurrentAct(), hero);
+    return mIsOutro ? SequenceCreator::GetOutro(series, story()->CurrentAct(), hero) : SequenceCreator::GetIntro(series, story()->CurrentAct(), hero);
+}
+
+void QuenorWritersToolStoryUI::PreviewScene() {
     PanelEditor_->HidePanelEditor();
-    TheaterSession::Get()->Play({.strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>(comic), .isSkippable = true}, {this, &QuenorWritersToolStoryUI::OnPreviewOver});
+    TheaterSession::Get()->Play({.strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>(CurrentComic()), .isSkippable = true}, {this, &QuenorWritersToolStoryUI::OnPreviewOver});
 }
 
 void QuenorWritersToolStoryUI::OnPreviewOver() { Refresh(); }
+
+// ---- or as pictures
+
+void QuenorWritersToolStoryUI::ExportSequence() {
+    std::string title = story()->CurrentSeries()->Title;
+    for (auto& letter : title) if (std::string_view("/\\:*?\"<>|").find(letter) != std::string_view::npos) letter = '-';      // it names a folder, on any system
+    auto folder = host().dataFile("Pictures") / (isPlainFileName(title) ? title : "Story");
+    auto name = "Act " + std::to_string(story()->CurrentAct() + 1) + (mIsOutro ? " after " : " before ");
+    mToSave = 0;
+    for (auto& panel : CurrentComic().ComicPanels) Photographer_->Save(panel, folder / (name + std::to_string(++mToSave) + ".png"));
+    mNews = std::to_string(mToSave) + " pictures are in " + folder.string();
+}
+
+void QuenorWritersToolStoryUI::OnPanelSaved(std::string problem) {
+    if (!problem.empty()) mNews = "The pictures can't be saved: " + problem;
+    if (--mToSave == 0) RefreshHead();
+}

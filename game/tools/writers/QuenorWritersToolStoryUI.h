@@ -2,6 +2,7 @@
 // chosen for it.
 #pragma once
 #include "game/MissionsEngine/WritersToolScene.h"
+#include "game/VelmoTheater/ComicPanelSequence.h"
 #include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
 #include "game/tools/writers/WritersToolPanelEditor.h"
 #include "game/ui/UIScreenBase.h"
@@ -16,6 +17,7 @@ public:
     void Undo();
     void Redo();
     void PreviewScene();                       // as the player sees it
+    void ExportSequence();                     // the same comic as pictures
     void ShowKind(const std::string& kind);    // of what can be chosen: "Panel", "Hero"
 
 private:
@@ -28,11 +30,16 @@ private:
     void OnPanelTool(bool isOutro, int number, const std::string& what);
     void OnWords(WritersToolPanelEditor::Line line);
     void OnChoice(std::string id);
+    void OnVariant(std::string id);
+    void OnBubble(int column, int row);
+    void OnTail(int column, int row, WritersToolBubbleTail tail);
+    void OnPanelSaved(std::string problem);
     void OnCharacterButton(int slot);
     void OnPreviewOver();
 
     WritersToolSceneType Scene(bool isOutro) const;
     WritersToolScenePanel CurrentPanel() const;
+    Tarnwick::MissionSystem::ComicPanelSequence CurrentComic() const;
     void ChangePanels(bool isOutro, const std::function<void(Panels&)>& how);
     void ChangePanel(const std::function<void(WritersToolScenePanel&)>& how);
 
@@ -44,6 +51,10 @@ private:
     Ref<Object> Acts_, Undo_, Redo_, Saved_, Player_;
     bool mIsOutro = false;
     int mNumber = 0, mSlot = 0;                // of the chosen panel, and of who is chosen in it
+    int mBubble = -1;                          // likewise: QuenorWritersToolSceneItemDropdown::BubbleAt; -1: none
+    bool mIsStale = false;                     // something has changed, and isn't shown yet
+    int mToSave = 0;                           // so many pictures are on their way
+    std::string mNews;                         // in place of "Saved", until the next change
     SceneItemDropdownType mKind{};
     DESCRIBED(QuenorWritersToolStoryUI);
 };

@@ -18,11 +18,12 @@ std::string tagOf(const std::string& kind, const StoryPanel::Settings& settings)
     return tag + "/>";
 }
 
-std::string withOwn(const std::string& tag, const StoryPanel& panel, const std::string& indent) {
+std::string whole(const std::string& tag, const StoryPanel& panel, const std::string& indent) {
     auto open = tag.substr(0, tag.find_last_not_of("/> ") + 1);
-    if (panel.own.empty()) return open + "/>";
+    if (panel.own.empty() && panel.tails.empty()) return open + "/>";
     open += ">";
     for (auto& own : panel.own) open += indent + "  " + tagOf("for", own);
+    for (auto& tail : panel.tails) open += indent + "  " + tagOf("tail", tail);
     return open + indent + "</panel>";
 }
 
@@ -35,10 +36,15 @@ std::string changed(const std::string& text, const StoryPanel& before, const Sto
         if (value != valueIn(before.settings, name)) setSetting(tag, name, value, last);
         if (!value.empty()) last = name;
     }
-    return before.own == after.own ? tag + text.substr(end) : withOwn(tag, after, indent);
+    return before.own == after.own && before.tails == after.tails ? tag + text.substr(end) : whole(tag, after, indent);
 }
 
-// Which of the old panels each new one was: the same ones first, the others in their order.
+StoryPanel withoutPicture(StoryPanel panel) {
+    std::erase_if(panel.settings, [](auto& setting) { return setting.first == "picture"; });
+    return panel;
+}
+
+// Which of the old panels each new one was: the same ones first, then those that only look like another one now, the others in their order.
 std::vector<int> origins(const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after) {
     std::vector<int> from(after.size(), -1);
     std::vector<bool> isTaken(before.size());
@@ -46,6 +52,7 @@ std::vector<int> origins(const std::vector<StoryPanel>& before, const std::vecto
         for (std::size_t old = 0; old < before.size() && from[i] < 0; ++old) if (!isTaken[old] && fits(old)) from[i] = int(old), isTaken[old] = true;
     };
     for (std::size_t i = 0; i < after.size(); ++i) look(i, [&](std::size_t old) { return before[old] == after[i]; });
+    for (std::size_t i = 0; i < after.size(); ++i) look(i, [&](std::size_t old) { return withoutPicture(before[old]) == withoutPicture(after[i]); });
     for (std::size_t i = 0; i < after.size(); ++i) look(i, [](std::size_t) { return true; });
     return from;
 }
@@ -90,7 +97,7 @@ void StoryText::SetPanels(int act, const std::string& comic, const std::vector<S
     auto origin = origins(before, after);
     for (std::size_t i = 0; i < after.size(); ++i) {
         auto old = std::size_t(origin[i]);
-        if (origin[i] < 0) now += usual + withOwn(tagOf("panel", after[i].settings), after[i], usual);
+        if (origin[i] < 0) now += usual + whole(tagOf("panel", after[i].settings), after[i], usual);
         else now += leads[old] + (before[old] == after[i] ? panels[old] : changed(panels[old], before[old], after[i], usual));
     }
     mText.replace(start->end, from - start->end, now);

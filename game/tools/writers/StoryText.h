@@ -12,6 +12,7 @@ struct StoryPanel {                            // what a <panel> says
     using Settings = std::vector<std::pair<std::string, std::string>>;
     Settings settings;                         // who="HERO, Ally" left="Whose is it?", in the order in which a new one is written
     std::vector<Settings> own;                 // <for hero="nimbrel" left="Did you SEE?"/>
+    std::vector<Settings> tails;               // <tail of="left" from="-40 -90" to="120 -230"/>
     bool operator==(const StoryPanel&) const = default;
 };
 

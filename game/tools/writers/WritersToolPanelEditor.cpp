@@ -14,10 +14,12 @@
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
+#include "game/tools/writers/WritersToolHandle.h"
 #include <algorithm>
 
 DESCRIBE(WritersToolPanelEditorSpeechBubbleInput, BASE(TextField))
-DESCRIBE(WritersToolPanelEditor, REQUIRED(Background_), REQUIRED(SpeechBubbleTemplate_), REQUIRED(CharacterTemplate_), REQUIRED(SpeechBubbleRoot_), REQUIRED(CharacterRoot_))
+DESCRIBE(WritersToolPanelEditor, REQUIRED(Background_), REQUIRED(SpeechBubbleTemplate_), REQUIRED(CharacterTemplate_), REQUIRED(SpeechBubbleRoot_), REQUIRED(CharacterRoot_),
+    REQUIRED(TailBase_), REQUIRED(TailTip_))
 
 // ---- words
 
@@ -25,7 +27,7 @@ void WritersToolPanelEditorSpeechBubbleInput::SetUp(Ref<DialogLocation> location
     Location = location;
     ColumnID = location->GetSetId();
     RowID = location->UniqueDialogId();
-    bool isCaption = bubble ? bubble->BubbleType == QuenorSpeechBubbleType::Caption : location->speaker.empty() || RowID > 0;
+    bool isCaption = bubble ? nameOf(bubble->BubbleType).starts_with("Caption") : location->speaker.empty() || RowID > 0;
     Type = bubble ? bubble->BubbleType : isCaption ? QuenorSpeechBubbleType::Caption : QuenorSpeechBubbleType::Default;
     longest = std::max(isCaption ? 75 : 55, int(countCharacters(shown)));
     if (bubble) Attach();
@@ -69,11 +71,22 @@ void WritersToolPanelEditorSpeechBubbleInput::Follow(const std::function<Vector2
 
 // ---- the panel
 
+void WritersToolPanelEditor::Started() {
+    for (bool isTip : {false, true}) {
+        auto handle = (isTip ? TailTip_ : TailBase_)->get<WritersToolHandle>();
+        handle->OnMove.add(this, [this, isTip](Vector2 pointer) { MoveTail(isTip, pointer); });
+        handle->OnRelease.add(this, [this] { if (mTail.HasMoved) OnBubbleTailEdit(mColumn, mRow, mTail); });
+        handle->OnDoubleClick.add(this, [this] { OnBubbleTailEdit(mColumn, mRow, {}); });
+    }
+}
+
 void WritersToolPanelEditor::OpenPanelEditor(const WritersToolScenePanel& panel) {
     auto comic = SequenceCreator::GetComicPanel(panel);
     mScenePanel = panel;
     auto shown = toXml(comic);
     if (shown == mShown && mCurrentActivePanel) return;
+    auto written = std::ranges::find_if(mPanelSpeechBubbleInputs, [](auto& input) { return input && input->isSelected(); });
+    auto where = written == mPanelSpeechBubbleInputs.end() ? std::string() : (*written)->object().name;    // somebody went there from another one
     HidePanelEditor();
     mShown = shown;
     mCurrentActivePanel = TheaterActiveComicPanel::Load(comic, nullptr);
@@ -88,6 +101,7 @@ void WritersToolPanelEditor::OpenPanelEditor(const WritersToolScenePanel& panel)
     Background_->colour = {};
     CreateSpeechBubbles();
     CreateCharacterSelectionButtons();
+    for (auto& input : mPanelSpeechBubbleInputs) if (input->object().name == where) input->select();
 }
 
 void WritersToolPanelEditor::HidePanelEditor() {
@@ -111,6 +125,7 @@ void WritersToolPanelEditor::CreateSpeechBubbles() {
         auto input = object->get<WritersToolPanelEditorSpeechBubbleInput>();
         input->SetUp(location, bubble, shown);
         object->setActive(true);
+        if (bubble) input->OnSelect.add(this, [this, input] { OnSpeechBubbleSelected(input->ColumnID, input->RowID); });
         input->OnEnd.add(this, [this, input, shown](const std::string& words) {
             if (words != shown) OnBubbleTextCompleted({input->ColumnID, input->RowID, input->Type, words});
         });
@@ -149,6 +164,64 @@ Vector2 WritersToolPanelEditor::ToPicture(Vector3 worldPoint) const {
     return seen ? Vector2{(seen->x / whole.x - 0.5f) * size.x, (seen->y / whole.y - 0.5f) * size.y} : Vector2{};
 }
 
+std::string WritersToolPanelEditor::ShownCamera() const {
+    auto name = mCurrentActivePanel ? mCurrentActivePanel->object().name : "";
+    auto view = name.find('~');
+    auto camera = view == name.npos ? "Middle" : name.substr(view + 1);
+    return camera == "2" ? "Near" : camera == "3" ? "Far" : camera;
+}
+
+// ---- tails
+
+void WritersToolPanelEditor::SelectSpeechBubble(int column, int row) {
+    mColumn = column;
+    mRow = row;
+    mTail = {};
+}
+
+Ref<TheaterPanelSpeechBubble> WritersToolPanelEditor::ChosenBubble() const {
+    for (auto& input : mPanelSpeechBubbleInputs) {
+        if (!input || !input->Location || input->ColumnID != mColumn || input->RowID != mRow) continue;
+        auto bubble = input->Location->object().findBelow<TheaterPanelSpeechBubble>();
+        if (bubble && bubble->tail != BubbleTail::Nothing && bubble->Body().size.x > 0) return bubble;
+    }
+    return nullptr;
+}
+
+// The tail leaves where it was put, as long as that side looks at its end.
+void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
+    auto bubble = ChosenBubble();
+    auto onPicture = screen().toWorld(Background_->object(), pointer);
+    if (!bubble || !onPicture) return;
+    auto part = Background_->transform().toLocal(*onPicture).xy(), size = Background_->transform().rectangle().size, whole = screen().size();
+    auto camera = mCurrentActivePanel->MainCamera();
+    Vector2 at = bubble->transform().toLocal(camera->toWorld({(part.x / size.x + 0.5f) * whole.x, (part.y / size.y + 0.5f) * whole.y}, 1000)).xy();
+    Vector2 middle = bubble->Body().centre(), half = bubble->Body().size * 0.5f, centre = bubble->transform().rectangle().centre(), away = at - middle;
+    bool isOverWords = std::abs(away.x) < half.x && std::abs(away.y) < half.y;
+    if (isTip && isOverWords) return;
+    auto tail = bubble->FindTail();
+    (isTip ? tail.tip : tail.base) = at;
+    Vector2 base = tail.base - middle, way = tail.tip - tail.base;
+    bool isAside = std::abs(base.x) / half.x > std::abs(base.y) / half.y;
+    float ahead = isAside ? std::copysign(way.x, way.x * base.x) : std::copysign(way.y, way.y * base.y);
+    if (isTip && ahead < way.length() * 0.4f) tail.base = middle + away * 0.5f;
+    for (int i = 0; i < 2; ++i) {              // the second time with the base where it found its place on the edge
+        mTail = WritersToolBubbleTail::Between(tail.base - centre, tail.tip - centre);
+        bubble->SetTailPositionAndRotation(&mTail);
+        tail = bubble->FindTail();
+    }
+}
+
+void WritersToolPanelEditor::PlaceHandles() {
+    auto bubble = ChosenBubble();
+    TailBase_->setActive(bool(bubble));
+    TailTip_->setActive(bool(bubble));
+    if (!bubble) return;
+    auto tail = bubble->FindTail();
+    TailBase_->transform.setPosition(ToPicture(bubble->transform().toWorld(Vector3(tail.base))));
+    TailTip_->transform.setPosition(ToPicture(bubble->transform().toWorld(Vector3(tail.tip))));
+}
+
 // What is held, and bubbles, find their places in the first frames.
 void WritersToolPanelEditor::LateStep(float) {
     if (!mCurrentActivePanel) return;
@@ -157,12 +230,13 @@ void WritersToolPanelEditor::LateStep(float) {
     Background_->transform().setSize({height * 16 / 9, height});
     if (mFrames++ < 2) mCurrentActivePanel->Rest();
     bool isWritten = std::ranges::any_of(mPanelSpeechBubbleInputs, [](auto& input) { return input && input->isSelected(); });
-    bool isLive = !gpu::isReady() || !gpu::isSoftware() || isWritten || mFrames < 30;             // without a chip it rests as a picture
+    bool isLive = !gpu::isReady() || !gpu::isSoftware() || isWritten || mTail.HasMoved || mFrames < 30;             // without a chip it rests as a picture
     auto camera = mCurrentActivePanel->MainCamera();
     if (camera->isEnabled() && !isLive) camera->drawNow();
     camera->setEnabled(isLive);
     auto toPicture = [this](Vector3 point) { return ToPicture(point); };
     for (auto& input : mPanelSpeechBubbleInputs) if (input) input->Follow(toPicture);
+    PlaceHandles();
     auto slots = mCurrentActivePanel->CharacterSlots();
     for (std::size_t i = 0; i < std::min(slots.size(), mPanelCharacterSelectButtons.size()); ++i) {
         auto& place = mPanelCharacterSelectButtons[i]->transform;

@@ -1,5 +1,6 @@
 // The panel that is being written, live as in the theater. Its words are written right in its bubbles, and under everybody who stands in it
-// there is their name, to choose somebody else. It only shows and asks: who listens changes the story, and opens the panel again.
+// there is their name, to choose somebody else. The bubble that is chosen has handles on its tail. It only shows and asks: who listens changes
+// the story, and opens the panel again.
 #pragma once
 #include "engine/screen/TextField.h"
 #include "game/Game.h"
@@ -8,6 +9,7 @@
 namespace engine { class Image; }
 class DialogLocation;
 class TheaterActiveComicPanel;
+class TheaterPanelSpeechBubble;
 
 // Lies over a speech bubble, or over a place for one, and writes into it.
 class WritersToolPanelEditorSpeechBubbleInput : public TextField {
@@ -35,22 +37,33 @@ public:
     struct Line { int column, row; QuenorSpeechBubbleType type; std::string words; };
     Event<int> OnCharacterButtonPressed;       // the slot
     Event<Line> OnBubbleTextCompleted;
+    Event<int, int> OnSpeechBubbleSelected;    // its column and row; only those that have words
+    Event<int, int, WritersToolBubbleTail> OnBubbleTailEdit;   // likewise; an empty one: as it comes
+
+    void SelectSpeechBubble(int column, int row);              // -1: none
+    std::string ShownCamera() const;           // from where the panel is seen now, a PanelCamera's name
 
 private:
+    void Started() override;
     void LateStep(float) override;
     void Disabled() override { HidePanelEditor(); }
     void CreateSpeechBubbles();
     void CreateCharacterSelectionButtons();
     Vector2 ToPicture(Vector3 worldPoint) const;
+    Ref<TheaterPanelSpeechBubble> ChosenBubble() const;        // when it has a tail
+    void MoveTail(bool isTip, Vector2 pointer);
+    void PlaceHandles();
 
     Ref<Image> Background_;                    // shows the panel
     Ref<Object> SpeechBubbleTemplate_, CharacterTemplate_;
     Ref<Object> SpeechBubbleRoot_, CharacterRoot_;
+    Ref<Object> TailBase_, TailTip_;           // the handles
     WritersToolScenePanel mScenePanel;
     std::string mShown;                        // what the panel on the stage was made from
     Ref<TheaterActiveComicPanel> mCurrentActivePanel;
     std::vector<Ref<WritersToolPanelEditorSpeechBubbleInput>> mPanelSpeechBubbleInputs;
     std::vector<Ref<Object>> mPanelCharacterSelectButtons;     // by slot
-    int mFrames = 0, mHighlighted = -1;
+    int mFrames = 0, mHighlighted = -1, mColumn = -1, mRow = -1;               // the last two: of the chosen bubble
+    WritersToolBubbleTail mTail;               // as it is being moved
     DESCRIBED(WritersToolPanelEditor);
 };

@@ -3,9 +3,14 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Layout.h"
+#include "engine/screen/Screen.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/writers/PanelPhotographer.h"
+#include "game/tools/writers/WritersToolHandle.h"
+#include <algorithm>
+#include <cmath>
 
 DESCRIBE(WritersToolSceneStrip, REQUIRED(ScenePanelsRoot_), REQUIRED(ScenePanelTemplate_), REQUIRED(NewPanel_), REQUIRED(Photographer_))
 
@@ -17,11 +22,35 @@ void WritersToolSceneStrip::AddPanel() {
     panel->name = "Panel" + std::to_string(number + 1);
     panel->find("Number")->findBelow<Label>(Find::All)->text = std::to_string(number + 1);
     panel->get<Button>()->OnClick.add(this, [this, number] { OnPanelEditorOpen(number); });
+    auto handle = panel->get<WritersToolHandle>();
+    handle->OnMove.add(this, [this, number](Vector2 pointer) { Drag(number, pointer); });
+    handle->OnRelease.add(this, [this, number] { Drop(number); });
     for (auto& tool : panel->find("Tools")->children())
         tool->get<Button>()->OnClick.add(this, [this, number, what = tool->name] { OnPanelTool(number, what); });
     panel->setActive(true);
     mPanels.push_back(panel);
     NewPanel_->setSiblingIndex(int(ScenePanelsRoot_->childCount()));
+}
+
+// The others make room at once.
+void WritersToolSceneStrip::Drag(int number, Vector2 pointer) {
+    auto at = screen().toWorld(*ScenePanelsRoot_, pointer);
+    if (!at || number >= Count()) return;
+    auto& panel = *mPanels[std::size_t(number)];
+    float width = panel.transform.rectangle().size.x + ScenePanelsRoot_->get<HorizontalLayout>()->spacing;
+    float x = ScenePanelsRoot_->transform.toLocal(*at).x - ScenePanelsRoot_->transform.rectangle().min.x;
+    mPlace = std::clamp(int(std::floor(x / width)), 0, Count() - 1);
+    panel.setSiblingIndex(mPlace);
+    panel.find("Tools")->setActive(false);
+    panel.find("Chosen")->setActive(true);
+}
+
+void WritersToolSceneStrip::Drop(int number) {
+    int place = std::exchange(mPlace, -1);
+    if (place < 0 || number >= Count()) return;
+    mPanels[std::size_t(number)]->setSiblingIndex(number);
+    Select(mSelected);
+    if (place != number) OnPanelMoved(number, place);
 }
 
 void WritersToolSceneStrip::PopulateSceneStrip(const WritersToolScene& scene) {

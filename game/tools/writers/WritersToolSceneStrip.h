@@ -1,4 +1,4 @@
-// The panels of one comic, side by side. The chosen one has the buttons that move, copy and delete it.
+// The panels of one comic, side by side. Each can be dragged to another place; the chosen one has buttons that move, copy and delete it.
 #pragma once
 #include "game/Game.h"
 #include "game/MissionsEngine/WritersToolScene.h"
@@ -13,14 +13,17 @@ public:
 
     Event<int> OnPanelEditorOpen;              // its number
     Event<int, std::string> OnPanelTool;       // the number, and what to do: Left, Right, Copy, Delete
+    Event<int, int> OnPanelMoved;              // from, to
     Event<> OnNewPanel;
 
 private:
     void Started() override;
     void AddPanel();
+    void Drag(int number, Vector2 pointer);
+    void Drop(int number);
     Ref<Object> ScenePanelsRoot_, ScenePanelTemplate_, NewPanel_;
     Ref<PanelPhotographer> Photographer_;
     std::vector<Ref<Object>> mPanels;
-    int mSelected = -1;
+    int mSelected = -1, mPlace = -1;           // and where the one that is dragged would go; -1: none is
     DESCRIBED(WritersToolSceneStrip);
 };
