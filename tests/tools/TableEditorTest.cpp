@@ -90,10 +90,11 @@ TEST_F(TableEditor, AVillainAHenchmanAndAThemeComeAndGoToTheLetter) {
 
     for (int i = 0; i < 9 && tables().CanUndo(); ++i) game.tap("Undo"), game.frames(2);
     expectAsBefore();
-    EXPECT_FALSE(hasResource("Figures/LadyCrumble", ".figure"));
+    auto figure = game.host.resourceFolders[0] / "Figures/LadyCrumble.figure";
+    EXPECT_FALSE(std::filesystem::exists(figure));
     for (int i = 0; i < 9 && tables().CanRedo(); ++i) game.tap("Redo"), game.frames(2);
     EXPECT_THAT(whoIsWith("Mordrake", QuenorWritersToolTag::Henchmen), Contains("LittleCrumb"));
-    EXPECT_TRUE(hasResource("Figures/LadyCrumble", ".figure"));
+    EXPECT_TRUE(std::filesystem::exists(figure));
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
@@ -119,6 +120,24 @@ TEST_F(TableEditor, WhoIsDeletedIsMissedAndCanComeBack) {
     game.tap("Delete");
     EXPECT_TRUE(Cast::Has("Thief")) << "stories name him";
     while (tables().CanUndo() && tables().Problem().empty()) tables().Undo();
+    expectAsBefore();
+}
+
+// The same without undo, as on the next day.
+TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
+    add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
+    game.tap("WithMordrake");
+    add(EditorPanel::HenchmenAddOrModifyData, "Little Crumb");
+    game.tap("ChangeLook");
+    game.frames(2);
+    game.tap("mohawk");
+    EXPECT_EQ(Cast::Get("LittleCrumb", "hairstyle"), "mohawk");
+    add(EditorPanel::ThemesEventsAddOrModifyData, "All buns are square");
+    for (auto& [panel, id] : {std::pair(EditorPanel::VillainAddOrModifyData, "LadyCrumble"), {EditorPanel::HenchmenAddOrModifyData, "LittleCrumb"}, {EditorPanel::ThemesEventsAddOrModifyData, "AllBunsAreSquare"}}) {
+        open(panel, id);
+        game.frames(2);
+        game.tap("Delete");
+    }
     expectAsBefore();
 }
 

@@ -65,11 +65,21 @@ void save(const std::string& text) {
 
 // ---- who they are, and what they look like
 
-std::vector<std::string> Cast::Ids() {
-    std::vector<std::string> ids;
+std::vector<std::string> Cast::All(const std::string& setting) {
+    std::vector<std::string> all;
     auto text = textOf(File);
-    for (auto tag = findTag(text, "person", 0); tag; tag = findTag(text, "person", tag->end)) ids.push_back(settingIn(text.substr(tag->begin, tag->end - tag->begin), "id"));
-    return ids;
+    for (auto tag = findTag(text, "person", 0); tag; tag = findTag(text, "person", tag->end)) all.push_back(settingIn(text.substr(tag->begin, tag->end - tag->begin), setting));
+    return all;
+}
+
+Cast::Settings Cast::Look(const std::string& id) {
+    Settings look;
+    pugi::xml_document person;
+    auto text = textOf(File);
+    auto place = personIn(text, id);
+    person.load_string(text.substr(place.begin, place.end - place.begin).c_str());
+    for (auto a : person.document_element().attributes()) look.emplace_back(a.name(), a.value());
+    return look;
 }
 
 // Where the build puts what it makes of the cast.
@@ -80,8 +90,7 @@ bool Cast::IsFree(const std::string& id) {
     pugi::xml_document nobody;
     auto person = nobody.append_child("person");
     person.append_attribute("id").set_value(id.c_str());
-    auto built = buildFolder();
-    return !Has(id) && std::ranges::none_of(castTemplates(person), [&](auto& file) { return hasResource(file.first, ".xml") && findResource(file.first, ".xml") != built / (file.first + ".xml"); });
+    return !Has(id) && (hasResource("Figures/" + id, ".figure") || std::ranges::none_of(castTemplates(person), [](auto& file) { return hasResource(file.first, ".xml"); }));
 }
 
 std::string Cast::Get(const std::string& id, const std::string& setting) {
@@ -179,6 +188,10 @@ void ActorLibraryFile::RemoveActorFromLibrary(std::string_view id) {
     auto place = actorIn(text, id);
     if (!isThere(place)) return;
     removeWithItsLine(text, place);
+    for (auto all = findTag(text, "ArrayOfActor", 0); all; all = findTag(text, "ArrayOfActor", all->end)) {
+        auto item = text.rfind("<item>", all->begin);
+        if (childrenOf(text, *all).empty()) return removeWithItsLine(text, {item, text.find("</item>", all->end) + 7}), save(text);
+    }
     save(text);
 }
 
@@ -188,6 +201,8 @@ void ActorLibraryFile::ChangeActor(std::string_view id, const std::function<void
     auto old = GetActor(tag, id);
     auto changed = copyOf(*old);
     how(*changed);
+    for (auto kind : valuesOf<QuenorWritersToolTag>())         // a list that has lost its last one goes, too
+        if (auto* related = changed->RelatedActors.find(kind); related && related->empty() && !old->GetRelatedActors(kind).empty()) changed->RelatedActors.erase(kind);
     auto was = written(tag, old), is = written(tag, changed), text = textOf(File);
     auto members = [](const std::string& actor) { return childrenOf(actor, *findTag(actor, "Actor", 0)); };
     auto place = actorIn(text, id);

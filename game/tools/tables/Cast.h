@@ -14,7 +14,8 @@ struct Cast {
     static constexpr auto File = "Figures/Cast";
     using Settings = std::vector<std::pair<std::string, std::string>>;
 
-    static std::vector<std::string> Ids();
+    static std::vector<std::string> All(const std::string& setting);           // everybody's
+    static Settings Look(const std::string& id);               // all settings
     static bool Has(const std::string& id) { return !Get(id, "id").empty(); }
     static bool IsFree(const std::string& id); // for somebody new
     static std::string Get(const std::string& id, const std::string& setting);

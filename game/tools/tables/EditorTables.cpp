@@ -183,6 +183,18 @@ std::vector<EditorOption> EditorTable::Options(const EditorField& field, const s
     return all;
 }
 
+std::vector<EditorOption> EditorTable::Others() const {
+    std::vector<EditorOption> all;
+    if (!HasPeople()) return all;
+    bool isTrouble = role == QuenorWritersToolTag::Villains || role == QuenorWritersToolTag::Henchmen;
+    auto table = rows();
+    for (auto& [tag, actors] : QuenorWritersToolActorLibrary::Actors()) {
+        bool fits = tag == role || (isTrouble && (tag == QuenorWritersToolTag::Villains || tag == QuenorWritersToolTag::Henchmen));
+        if (fits) for (auto& actor : actors) if (!table->FindRow(actor->UniqueID)) all.push_back(OptionOf(actor->UniqueID));
+    }
+    return all;
+}
+
 // ---- and how it changes
 
 std::string EditorTable::Add(const std::string& name) const {

@@ -41,6 +41,8 @@ struct EditorTable {
     EditorOption OptionOf(const std::string& id) const;
     std::vector<EditorOption> Options(const EditorField&, const std::string& id) const;            // for that row
 
+    std::vector<EditorOption> Others() const;                  // who could be in it, and isn't
+
     std::string Add(const std::string& name) const;            // a new row, and somebody new in the cast; its id
     void Remove(const std::string& id) const;                  // who is in no table and no story any more leaves the cast, too
     std::vector<std::string> WhoWouldForget(const std::string& id) const;                          // the titles of other tables' rows

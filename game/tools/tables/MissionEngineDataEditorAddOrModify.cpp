@@ -1,6 +1,7 @@
 #include "game/tools/tables/MissionEngineDataEditorAddOrModify.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/TextField.h"
 #include "game/kernel/HiddenCopy.h"
@@ -9,7 +10,7 @@
 #include <algorithm>
 
 DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Who_), REQUIRED(Words_), REQUIRED(Lines_), REQUIRED(Choices_), REQUIRED(Acts_), REQUIRED(End_), REQUIRED(Name_),
-    REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Forget_), OPERATION(Delete))
+    REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Look_), REQUIRED(Forget_), OPERATION(Delete))
 
 static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
 
@@ -70,7 +71,14 @@ void MissionEngineDataEditorAddOrModify::ShowWho() {
     if (mTable->title) return;
     auto figure = mTable->OptionOf(mId).figure;
     Figure_->object().parent()->setActive(!figure.empty());
-    Figure_->figure = figure;
+    if (auto atlas = FigureAtlas::load(figure); std::exchange(mAtlas, atlas) != atlas) {       // a puppet keeps what it wears
+        auto fresh = copyHidden(&Figure_->object(), Figure_->object().parent());
+        Figure_->object().destroy();
+        Figure_ = fresh->get<Puppet>();
+        Figure_->figure = figure;
+        fresh->setActive(true);
+    }
+    Look_->setActive(!figure.empty());
     About_->object().setActive(!figure.empty());
     if (!Name_->isSelected()) Name_->setQuietly(mTable->TitleOf(mId));
     if (!About_->isSelected()) About_->setQuietly(Cast::Get(mId, "about"));

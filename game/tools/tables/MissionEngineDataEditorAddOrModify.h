@@ -2,7 +2,7 @@
 #pragma once
 #include "game/tools/tables/EditorTiles.h"
 
-namespace engine { class Label; class Puppet; class TextField; }
+namespace engine { class FigureAtlas; class Label; class Puppet; class TextField; }
 
 class MissionEngineDataEditorAddOrModify : public Component {
 public:
@@ -23,6 +23,8 @@ private:
     Ref<Object> Content_, Who_, Words_, Lines_, Choices_, Acts_, End_;      // all but Content, Who and End are templates
     Ref<TextField> Name_, About_;
     Ref<Puppet> Figure_;
+    Ref<Object> Look_;                         // the button that changes it
+    std::shared_ptr<const FigureAtlas> mAtlas; // that it wears
     Ref<Label> Forget_;
     const EditorTable* mTable = nullptr;
     std::string mId;

@@ -4,12 +4,13 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/tools/tables/CastLook.h"
 #include "game/tools/tables/MissionEngineDataEditorAddOrModify.h"
 #include "game/tools/tables/MissionEngineDataEditorView.h"
 #include <algorithm>
 
-DESCRIBE(MissionEngineDataEditorPanelRight, BASE(UIOverlayScreenBase), REQUIRED(Tables_), REQUIRED(Table_), REQUIRED(View_), REQUIRED(Form_), REQUIRED(Undo_),
-    REQUIRED(Redo_), REQUIRED(Saved_), OPERATION(Undo), OPERATION(Redo))
+DESCRIBE(MissionEngineDataEditorPanelRight, BASE(UIOverlayScreenBase), REQUIRED(Tables_), REQUIRED(Table_), REQUIRED(View_), REQUIRED(Form_), REQUIRED(Look_), REQUIRED(Undo_),
+    REQUIRED(Redo_), REQUIRED(Saved_), OPERATION(ToggleLook), OPERATION(Undo), OPERATION(Redo))
 
 static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
 
@@ -20,6 +21,10 @@ void MissionEngineDataEditorPanelRight::Started() {
     });
     View_->OnChoose.add(this, [this](const std::string& id) { ShowPanel(mPanel, id); });
     View_->OnAdd.add(this, [this](const std::string& name) { Add(name); });
+    View_->OnTake.add(this, [this](const std::string& id) {
+        tables()->Change([&] { TableOf(mPanel).rows()->PutRow(id, nullptr); });
+        ShowPanel(mPanel, id);
+    });
     tables()->OnChange.add(this, &MissionEngineDataEditorPanelRight::Refresh);
     Refresh();
 }
@@ -36,11 +41,20 @@ void MissionEngineDataEditorPanelRight::ShowPanel(EditorPanel panel, const std::
     Refresh();
 }
 
+void MissionEngineDataEditorPanelRight::ToggleLook() {
+    bool isOpen = !Look_->object().isSwitchedOn();
+    Look_->object().setActive(isOpen);
+    View_->object().setActive(!isOpen);
+    if (isOpen) Look_->ShowLook(mItem);
+}
+
 void MissionEngineDataEditorPanelRight::Refresh() {
     auto& shown = TableOf(mPanel);
     auto ids = shown.rows()->RowIds();
     if (!std::ranges::count(ids, mItem)) mItem = ids.empty() ? "" : ids[0];
-    tables()->Place = std::string(nameOf(mPanel)) + "/" + mItem;
+    auto place = std::string(nameOf(mPanel)) + "/" + mItem;
+    if (Look_->object().isSwitchedOn() && place != tables()->Place) ToggleLook();
+    tables()->Place = place;
 
     for (auto& table : EditorTables()) if (auto button = Tables_->find(nameOf(table.form))) {
         button->find("Caption")->get<Label>()->text = table.name;

@@ -6,6 +6,7 @@
 #include "game/ui/UIScreenBase.h"
 
 namespace engine { class Button; class Label; }
+class CastLook;
 class MissionEngineDataEditorView;
 class MissionEngineDataEditorAddOrModify;
 
@@ -13,6 +14,7 @@ class MissionEngineDataEditorPanelRight : public UIOverlayScreenBase {
 public:
     void Show() override;
     void ShowPanel(EditorPanel, const std::string& itemId = {});               // a table's list or form; none: its first row
+    void ToggleLook();                         // shows in place of the list what somebody could look like
     void Undo() { GoBack(&MissionEngineDataManager::Undo); }
     void Redo() { GoBack(&MissionEngineDataManager::Redo); }
 
@@ -25,6 +27,7 @@ private:
     Ref<Object> Tables_, Table_;               // the buttons that lead to each, and the template of one
     Ref<MissionEngineDataEditorView> View_;
     Ref<MissionEngineDataEditorAddOrModify> Form_;
+    Ref<CastLook> Look_;
     Ref<Button> Undo_, Redo_;
     Ref<Label> Saved_;
     EditorPanel mPanel = EditorPanel::VillainAddOrModifyData;

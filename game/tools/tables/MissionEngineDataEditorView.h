@@ -7,13 +7,14 @@ namespace engine { class Button; class Label; class TextField; }
 class MissionEngineDataEditorView : public Component {
 public:
     void UpdateData(const EditorTable&, const std::string& chosen);            // the row that is highlighted
-    Event<std::string> OnChoose, OnAdd;        // a row's id; the name of a new one
+    Event<std::string> OnChoose, OnAdd, OnTake;                // a row's id; the name of a new one; who is in the cast already
 
 private:
     void Started() override;
     void Fill();
     void Add();
-    Ref<EditorTiles> List_;
+    Ref<EditorTiles> List_, Others_;
+    Ref<Object> OthersLabel_;
     Ref<TextField> TextSearch_, NewName_;
     Ref<Label> NewHint_;
     Ref<Button> Add_;

@@ -3,6 +3,7 @@
 #include "engine/core/RecordXml.h"
 #include "engine/core/Template.h"
 #include "engine/screen/Camera.h"
+#include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
@@ -23,6 +24,8 @@ void PanelPhotographer::Show(const ComicPanel& panel, Ref<Image> where) {
 void PanelPhotographer::Save(const ComicPanel& panel, const std::filesystem::path& file) { mWaiting.push_back({"", panel, file}); }
 
 void PanelPhotographer::ShowHead(const std::string& figure, Ref<Image> where, const std::string& face) {
+    auto atlas = FigureAtlas::load(figure);    // another one, once somebody looks different
+    if (std::exchange(mFigures[figure], atlas) != atlas) std::erase_if(mPictures, [&](auto& head) { return head.first.starts_with(figure + " "); });
     auto& picture = mPictures[figure.empty() ? "" : figure + " " + face];
     if (!picture && !figure.empty() && gpu::isReady()) {
         auto portrait = instantiate(loadTemplate("Prefabs/Makers/Portrait"));

@@ -9,7 +9,7 @@
 #include <filesystem>
 #include <map>
 
-namespace engine { class Drawing; class Image; }
+namespace engine { class Drawing; class FigureAtlas; class Image; }
 class TheaterActiveComicPanel;
 
 class PanelPhotographer : public Component {
@@ -31,6 +31,7 @@ private:
     void Finish(Shot& shot);
 
     std::map<std::string, std::shared_ptr<const Drawing>> mPictures;           // by what the panel says
+    std::map<std::string, std::shared_ptr<const FigureAtlas>> mFigures;        // whose heads were photographed
     std::deque<Task> mWaiting;
     std::vector<Shot> mOnStage;
     std::vector<std::pair<Ref<Image>, std::string>> mPlaces;   // that wait for one
