@@ -1,7 +1,9 @@
 #include "engine/core/TableXml.h"
 #include "engine/core/RecordXml.h"
+#include <algorithm>
 #include <pugixml.hpp>
 #include <sstream>
+#include <unordered_map>
 
 namespace engine {
 
@@ -28,20 +30,47 @@ static std::string_view comment(std::string_view text) {
     return text.substr(0, end);
 }
 
+// Up to the end of its key.
+static std::string keyOf(std::string_view row) { return std::string(row.substr(0, std::min(row.find("</key>"), row.size()))); }
+
+// What people have written between the rows, by the key of the row that follows; "" is the end.
+static std::unordered_map<std::string, std::string> remarks(std::string_view old) {
+    std::unordered_map<std::string, std::string> all;
+    std::string between;
+    auto text = old.substr(comment(old).size());
+    for (std::size_t at = text.find('\n', text.find_first_not_of('\n')); at < text.size();) {
+        auto end = std::min(text.find('\n', at + 1), text.size());
+        auto line = text.substr(at + 1, end - at - 1);
+        auto first = line.find_first_not_of(" \t");
+        auto row = first == line.npos ? std::string_view() : line.substr(first);
+        if (row.starts_with("<item") || row.starts_with("</")) {
+            auto remark = comment(between);
+            bool isAll = between.find_first_not_of(" \t\n", remark.size()) == between.npos;      // else it is part of a row
+            if (!between.empty() && isAll) all[row.starts_with("</") ? "" : keyOf(row)] = between;
+            between.clear();
+        } else {
+            between += std::string(line) + '\n';
+        }
+        at = end;
+    }
+    return all;
+}
+
 std::string tableXml(const Type& map, const void* rows, std::string_view old) {
     pugi::xml_document document;
     document.load_string(toXml(map, rows, "").c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
     auto table = document.document_element();
+    auto between = remarks(old);
     std::ostringstream text;
     if (auto above = comment(old); !above.empty()) text << above << '\n';
     text << '<' << table.name() << (table.first_child() ? ">\n" : "/>\n");
     for (auto row : table.children()) {
         tidy(row);
-        text << "  ";
-        row.print(text, "", pugi::format_raw);
-        text << '\n';
+        std::ostringstream line;
+        row.print(line, "", pugi::format_raw);
+        text << between[keyOf(line.str())] << "  " << line.str() << '\n';
     }
-    if (table.first_child()) text << "</" << table.name() << ">\n";
+    if (table.first_child()) text << between[""] << "</" << table.name() << ">\n";
     return text.str();
 }
 

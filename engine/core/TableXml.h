@@ -1,5 +1,5 @@
 // A table that people edit as well as tools: one row a line, and as little around it as can be, below the comment that `old` begins with.
-// fromXml reads it.
+// What they have remarked between its rows stays before the row that follows. fromXml reads it.
 #pragma once
 #include "engine/core/Type.h"
 #include <string>

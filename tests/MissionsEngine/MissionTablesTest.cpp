@@ -83,6 +83,9 @@ TEST_F(MissionTables, WhoIsRemovedIsForgottenByAllOthers) {
 }
 
 TEST_F(MissionTables, NothingChangesToTheLetterWhenTheyAreSaved) {
+    auto villains = textOf("MissionsEngine/VillainDb");
+    villains.insert(villains.rfind("  <item>"), "\n  <!-- Hot:\n       mind the toast. -->\n");
+    game.write("MissionsEngine/VillainDb.xml", villains.insert(villains.rfind("</"), "  <!-- Who is next? -->\n"));
     std::map<std::string, std::string> before;
     for (auto& path : resourcesIn("MissionsEngine", ".xml")) before[path] = textOf(path);
     open();
@@ -90,7 +93,7 @@ TEST_F(MissionTables, NothingChangesToTheLetterWhenTheyAreSaved) {
     game.frames(1);
     for (auto& [path, text] : before) {
         EXPECT_EQ(textOf(path), text);
-        EXPECT_EQ(readFile("resources/" + path + ".xml"), text) << "a test writes into its own folder";
+        EXPECT_EQ(readFile("resources/" + path + ".xml") == text, !path.ends_with("VillainDb")) << "a test writes into its own folder";
         EXPECT_TRUE(std::filesystem::exists(game.host.resourceFolders[0] / (path + ".xml")));
     }
     get<VillainDataHandler>().AddOrUpdateVillainData(VillainOld("Somebody & Sons"));

@@ -170,7 +170,8 @@ static std::shared_ptr<Actor> copyOf(const Actor& actor) {
 }
 
 void ActorLibraryFile::AddActorToLibrary(QuenorWritersToolTag tag, const Actor& actor) {
-    if (!IsNewActor(actor.UniqueID)) return;
+    bool isStored = tag != QuenorWritersToolTag::AltHeroes && tag != QuenorWritersToolTag::NPC;
+    if (!isStored || !IsNewActor(actor.UniqueID)) return;
     const std::string name(nameOf(tag));
     auto text = textOf(File), line = "    " + written(tag, copyOf(actor)) + "\n";
     for (auto all = findTag(text, "ArrayOfActor", 0); all; all = findTag(text, "ArrayOfActor", all->end)) {

@@ -93,6 +93,8 @@ void MissionEngineDataEditorAddOrModify::ShowWhoWouldForget() {
     auto tables = mTable->WhoWouldForget(mId), stories = mTable->title ? std::vector<std::string>() : EditorTable::StoriesWith(mId);
     std::string text = tables.empty() ? "Nothing else in the tables names this." : listed(tables) + " would forget this.";
     if (!stories.empty()) text += "\nStays in the cast for " + listed(stories) + ".";
+    bool isHero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(mId)) != nullptr;
+    if (mTable->form == EditorPanel::HeroAddOrModifyData && !isHero) text += "\nCan't be played yet: docs/figures.md tells what a hero needs.";
     Forget_->text = text;
 }
 

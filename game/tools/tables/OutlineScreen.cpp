@@ -1,5 +1,6 @@
 #include "game/tools/tables/OutlineScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/core/World.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
@@ -129,6 +130,8 @@ void OutlineScreen::ShowChoices() {
 }
 
 void OutlineScreen::Press(int choice) {
+    constexpr double doubleClick = 0.3;        // would choose one of the next cards, unread
+    if (host().clock.realNow() - std::exchange(mPressed, host().clock.realNow()) < doubleClick) return;
     auto title = Choices_->children().at(std::size_t(choice))->find("Title")->get<Label>()->text;
     bool isBeat = Outline_->GetEventInformation(choice).empty();
     mTold += (mTold.empty() ? "" : "\n\n") + (isBeat ? Act_->text + " ends." : title + "\n" + Outline_->GetEventDescription(choice));

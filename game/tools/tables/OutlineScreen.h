@@ -28,5 +28,6 @@ private:
     Ref<Label> Act_, Count_, Told_;
     std::string mHero, mComic, mTold;
     std::vector<EditorOption> mCast;
+    double mPressed = -1;                      // when the last choice was made
     DESCRIBED(OutlineScreen);
 };
