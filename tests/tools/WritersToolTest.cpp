@@ -275,14 +275,14 @@ TEST_F(WritersTool, FollowsQuickHands) {
     game.type(" Eh");
     game.tap("Words10");                       // the other one
     game.type(" Oh");
+    game.drag("TailTip", "600,500");
+    game.run(0.3);
+    EXPECT_TRUE(panel()->SpeechBubbles[1].Tail.HasMoved);
     game.tap("Whispers");
     game.run(0.3);
     EXPECT_TRUE(says(0).ends_with(" Eh")) << says(0);
     EXPECT_TRUE(says(1).ends_with(" Oh")) << says(1);
     EXPECT_EQ(panel()->SpeechBubbles[1].BubbleType, QuenorSpeechBubbleType::Whisper);
-    game.drag("TailTip", "600,500");
-    game.run(0.3);
-    EXPECT_TRUE(panel()->SpeechBubbles[1].Tail.HasMoved);
     game.tap("TailTip");
     game.tap("TailTip");                       // twice: it finds its speaker by itself again
     game.run(0.3);

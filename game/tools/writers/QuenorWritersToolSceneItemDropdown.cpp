@@ -95,7 +95,7 @@ std::vector<QuenorWritersToolSceneItemDropdown::Option> QuenorWritersToolSceneIt
     case SceneItemDropdownType::Panel:
         if (mPanel.Characters.empty()) add(stars, "ComicPanel_"); else add(meetings, "ComicPanel_");
         break;
-    case SceneItemDropdownType::SpeechBubble: add(styles); break;
+    case SceneItemDropdownType::SpeechBubble: if (Bubble()) add(styles); break;
     }
     auto chosen = Chosen();                    // whatever somebody wrote into the file: it can be seen here, and stays
     if (!chosen.empty() && std::ranges::find(all, chosen, &Option::UniqueID) == all.end()) all.insert(all.begin(), {readable(chosen.substr(chosen.find('_') + 1)), chosen});
@@ -128,6 +128,7 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
         {SceneItemDropdownType::SpeechBubble, "How is it said?"}};
     auto question = questions.find(kind);
     Header_->text = question != questions.end() ? question->second : slot == 0 ? "Who stands on the left?" : "Who stands on the right?";
+    if (kind == SceneItemDropdownType::SpeechBubble && !Bubble()) Header_->text = "Nobody speaks yet";
     for (auto& tab : Kinds_->children()) tab->get<Image>()->colour = Colour::of(tab->name == nameOf(kind) ? "sun" : "paper");
 
     bool showsAll = ShowsPanels() || kind == SceneItemDropdownType::SpeechBubble;
@@ -169,6 +170,8 @@ void QuenorWritersToolSceneItemDropdown::FillItem(Object& item, const Option& op
         auto place = item.findBelow<DialogLocation>(Find::All);
         auto lines = SequenceCreator::GetComicPanel(mPanel).ComicPanelDialogCollection;        // as this hero says it
         auto line = std::ranges::find_if(lines, [&](auto& each) { return BubbleAt(each.SetId, each.RowId) == mSlot; });
+        float scale = ListRoot_->get<GridLayout>()->cell.x / 700;              // with room beside the largest
+        place->transform().setScale({scale, scale, 1});
         place->Construct(line == lines.end() ? "..." : line->Text.str(), style, nullptr);
         return place->SetDialogBoxActive(true);
     }

@@ -11,6 +11,7 @@
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/WritersToolSceneStrip.h"
 #include <algorithm>
+#include <map>
 
 DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Intro_), REQUIRED(Outro_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
     REQUIRED(Title_), REQUIRED(Acts_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), REQUIRED(Player_), REQUIRED(Photographer_),
@@ -24,6 +25,7 @@ void QuenorWritersToolStoryUI::Started() {
         strip->OnPanelEditorOpen.add(this, [this, isOutro](int number) { OpenPanel(isOutro, number); });
         strip->OnPanelTool.add(this, [this, isOutro](int number, std::string what) { OnPanelTool(isOutro, number, what); });
         strip->OnPanelMoved.add(this, [this, isOutro](int from, int to) {
+            if (std::max(from, to) >= PanelCount(isOutro)) return;
             mIsOutro = isOutro;
             mNumber = to;
             ChangePanels(isOutro, [&](Panels& panels) {
@@ -107,7 +109,10 @@ void QuenorWritersToolStoryUI::RefreshHead() {
     Player_->findBelow<Label>()->text = player.name;
 }
 
+int QuenorWritersToolStoryUI::PanelCount(bool isOutro) const { return int(story()->CurrentSeries()->Scenes.find(Scene(isOutro))->ScenePanels.size()); }
+
 void QuenorWritersToolStoryUI::OpenPanel(bool isOutro, int number) {
+    number = std::clamp(number, 0, std::max(0, PanelCount(isOutro) - 1));
     if (isOutro != mIsOutro || number != mNumber) mSlot = 0, mBubble = -1;
     mIsOutro = isOutro;
     mNumber = number;
@@ -152,11 +157,13 @@ void QuenorWritersToolStoryUI::ChangePanels(bool isOutro, const std::function<vo
 }
 
 void QuenorWritersToolStoryUI::ChangePanel(const std::function<void(WritersToolScenePanel&)>& how) {
-    ChangePanels(mIsOutro, [&](Panels& panels) { how(panels.at(std::size_t(mNumber))); });
+    ChangePanels(mIsOutro, [&](Panels& panels) { how(panels.at(std::min(std::size_t(mNumber), panels.size() - 1))); });
 }
 
 void QuenorWritersToolStoryUI::OnPanelTool(bool isOutro, int number, const std::string& what) {
     int next = what == "Left" ? number - 1 : what == "Delete" ? std::max(0, number - 1) : number + 1;
+    int count = PanelCount(isOutro);           // quick hands press what isn't there any more
+    if (number >= count || next < 0 || (what == "Right" && next >= count) || (what == "Delete" && count == 1)) return;
     mIsOutro = isOutro;
     mNumber = next;
     ChangePanels(isOutro, [&](Panels& panels) {
@@ -218,8 +225,12 @@ void QuenorWritersToolStoryUI::OnVariant(std::string id) {
     ChangePanel([&](WritersToolScenePanel& panel) {
         if (mKind == SceneItemDropdownType::Panel) return panel.SetKind(panel.Kind(), id);
         BlendShapeSetting face{.Value = 1};
-        panel.FacialExp.erase(mSlot);
-        if (valueOf(id, face.CharacterBlendShape)) panel.FacialExp[mSlot] = {face};
+        std::map<int, List<BlendShapeSetting>> faces;          // in the order of their places
+        for (auto& [slot, old] : panel.FacialExp) faces[slot] = old;
+        faces.erase(mSlot);
+        if (valueOf(id, face.CharacterBlendShape)) faces[mSlot] = {face};
+        panel.FacialExp = EMPTY;
+        for (auto& [slot, each] : faces) panel.FacialExp[slot] = each;
     });
 }
 

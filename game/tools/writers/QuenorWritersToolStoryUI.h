@@ -38,6 +38,7 @@ private:
     void OnPreviewOver();
 
     WritersToolSceneType Scene(bool isOutro) const;
+    int PanelCount(bool isOutro) const;
     WritersToolScenePanel CurrentPanel() const;
     Tarnwick::MissionSystem::ComicPanelSequence CurrentComic() const;
     void ChangePanels(bool isOutro, const std::function<void(Panels&)>& how);

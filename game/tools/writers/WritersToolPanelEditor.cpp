@@ -194,8 +194,9 @@ void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     auto onPicture = screen().toWorld(Background_->object(), pointer);
     if (!bubble || !onPicture) return;
     auto part = Background_->transform().toLocal(*onPicture).xy(), size = Background_->transform().rectangle().size, whole = screen().size();
-    auto camera = mCurrentActivePanel->MainCamera();
-    Vector2 at = bubble->transform().toLocal(camera->toWorld({(part.x / size.x + 0.5f) * whole.x, (part.y / size.y + 0.5f) * whole.y}, 1000)).xy();
+    Vector3 there = mCurrentActivePanel->MainCamera()->toWorld({(part.x / size.x + 0.5f) * whole.x, (part.y / size.y + 0.5f) * whole.y}, 1000);
+    constexpr float right = 690, top = 510;    // of what every camera shows, also that of the player's book
+    Vector2 at = bubble->transform().toLocal({std::clamp(there.x, -right, right), std::clamp(there.y, -top, top), there.z}).xy();
     Vector2 middle = bubble->Body().centre(), half = bubble->Body().size * 0.5f, centre = bubble->transform().rectangle().centre(), away = at - middle;
     bool isOverWords = std::abs(away.x) < half.x && std::abs(away.y) < half.y;
     if (isTip && isOverWords) return;
