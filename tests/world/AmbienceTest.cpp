@@ -1,3 +1,5 @@
+#include "engine/screen/Input.h"
+#include "engine/screen/Screen.h"
 #include "engine/sound/Sound.h"
 #include "game/world/ambience/AmbientZone.h"
 #include "game/world/ambience/FootstepAudio.h"
@@ -82,6 +84,19 @@ TEST(Cameras, SumUp) {
     EXPECT_EQ(ClosestOnLine({3, 4, 0}, {1, 0, 0}, {2, 0, 0}), Vector3(3, 0, 0));
     EXPECT_EQ(FExpo(3, 0.5f), 3);
     EXPECT_LT((VRotate({1, 0, 0}, 90, {0, 0, 2}) - Vector3(0, 1, 0)).length(), 1e-4f);
+}
+
+TEST(Layers, DriftWhileTheDeviceIsTiltedAndNoFarther) {
+    TestGame game;
+    auto layer = game.add("<object position='100 5'><ParallaxCamera ClampHorizontal='10' Speed='20'/></object>");
+    auto lean = [&](float tilt) {              // as the mouse has it
+        input().take({.kind = InputEvent::Move, .position = {(tilt + 1) * screen().size().x / 2, 100}});
+        game.run(2);
+        return layer->transform.position();
+    };
+    EXPECT_EQ(lean(0.04f), Vector3(100, 5, 0));            // no hand is steady
+    EXPECT_EQ(lean(0.5f), Vector3(90, 5, 0));
+    EXPECT_EQ(lean(-1), Vector3(110, 5, 0));
 }
 
 }

@@ -67,6 +67,7 @@ struct IEventCamera {                      // NASCameraControl
     virtual void DisableCameraControl() = 0;
     virtual void FocusOnObject(Ref<Object>, Vector3 offset) = 0;
     virtual void UnFocus() = 0;
+    virtual void TriggerShake() = 0;
 };
 
 struct IRoomLight {                        // NASLightingManager

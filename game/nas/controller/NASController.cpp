@@ -114,8 +114,15 @@ void NASController::BeginTheater() {
 
 // ---- after each comic
 
+// What is done with strength is felt all over the room.
+bool NASController::IsMighty(const Sentence& sentence) {
+    auto how = sentence.adverb.empty() ? nullptr : NASObjectDataHandler::GetAdverbByID(sentence.adverb);
+    return how && how->Category == "Strength";
+}
+
 void NASController::GoOn() {
     mTheaterIsActive = mIsInWordGame = false;
+    bool isMighty = std::ranges::any_of(mSentences, IsMighty);
     mSentences.clear();
     mHeroActions.clear();
     mCurrentPanelProgress = mCurrentSentenceProgress = 0;
@@ -126,6 +133,7 @@ void NASController::GoOn() {
     tell(&IRoomLight::EnableLighting);
     tell(&IEventScreen::ShowView);
     for (auto& each : mRoomObjects) if (std::exchange(each.hasChanged, false) && each.object) each.object->ShowAnew();
+    if (isMighty) tell(&IEventCamera::TriggerShake);
     mCurrentActionSequenceLength = mActiveEvent->GetActionSequenceLength(mCurrentMeanwhileLevel);
     if (mCurrentState == NASState::Intro) {
         mCurrentState = NASState::Running;

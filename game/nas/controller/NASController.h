@@ -104,6 +104,7 @@ private:
     void SetUpObjectives();
     void FocusOnHenchman();
     void OnExitTheater() { if (!StartWordGame()) GoOn(); }
+    static bool IsMighty(const Sentence&);
     void GoOn();                           // with the next turn, or back to the story
     void Leave(EventExitResult, int storyPoints);              // once
     Routine FinishWithoutComic();

@@ -10,7 +10,7 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(NASCameraControl, MEMBER(AngleClamp_), MEMBER(DirectionalLight_), MEMBER(RaisedBy))
+DESCRIBE(NASCameraControl, MEMBER(AngleClamp_), MEMBER(DirectionalLight_), MEMBER(CameraShake_), MEMBER(RaisedBy))
 
 void NASCameraControl::Started() {
     mStart = transform().position();
@@ -59,7 +59,7 @@ void NASCameraControl::LateStep(float seconds) {
     mTurn += (mWanted - mTurn) * part(8);
     mNear += ((mFocusing ? 1 : 0) - mNear) * part(5);
     mRaised += (RaisedBy - mRaised) * part(5);
-    float lower = std::atan(mRaised * object().get<Camera>()->unitAt(1)) * 57.29578f;
+    float lower = std::atan(mRaised * object().findBelow<Camera>()->unitAt(1)) * 57.29578f;
 
     // Around the middle of the floor, so that what stands there stays in the picture.
     Vector3 wide = Quaternion::euler({0, mTurn, 0}) * mStart;

@@ -2,10 +2,11 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/screen/Camera.h"
-#include "engine/screen/Input.h"
+#include "engine/screen/Tilt.h"
 #include "game/ui/ScreenAspectRatio.h"
 #include "game/world/ambience/HeroModel.h"
 #include <algorithm>
+#include <cmath>
 
 DESCRIBE(CameraFOVChanger, MEMBER(FOV_))
 DESCRIBE(ScreenShake, MEMBER(ShakeDuration_), MEMBER(ShakeMagnitude_), MEMBER(DampingSpeed_), OPERATION(TriggerShake), OPERATION(OnHitObstacle))
@@ -29,8 +30,10 @@ void ScreenShake::Step(float seconds) {
 }
 
 void ParallaxCamera::Step(float seconds) {
-    float tilt = float(input().isKeyDown("Right")) - float(input().isKeyDown("Left"));
+    constexpr float steady = 0.08f;            // no hand is
+    float leans = tilt();
+    if (std::abs(leans) < steady) return;
     auto place = transform().position();
-    place.x = std::clamp(place.x - tilt * Speed_ * seconds, mStart.x - ClampHorizontal_, mStart.x + ClampHorizontal_);
+    place.x = std::clamp(place.x - leans * Speed_ * seconds, mStart.x - ClampHorizontal_, mStart.x + ClampHorizontal_);
     transform().setPosition(place);
 }

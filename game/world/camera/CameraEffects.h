@@ -26,7 +26,7 @@ private:
     DESCRIBED(ScreenShake);
 };
 
-class ParallaxCamera : public Component {      // drifts aside while the device is tilted; the arrow keys stand for that
+class ParallaxCamera : public Component {      // drifts aside while the device is tilted. So does a layer of a picture: near ones farther
 public:
     float ClampHorizontal_ = 1, ClampVertical_ = 1, Speed_ = 1;
 
