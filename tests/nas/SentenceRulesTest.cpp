@@ -5,6 +5,19 @@
 #include "tests/nas/PlayedEvent.h"
 
 namespace Tarnwick::NAS {
+
+struct FeltShake : Component, IEventCamera {
+    int shakes = 0;
+    void EnableCameraControl() override {}
+    void DisableCameraControl() override {}
+    void FocusOnObject(Ref<Object>, Vector3) override {}
+    void UnFocus() override {}
+    void TriggerShake() override { ++shakes; }
+    DESCRIBED(FeltShake);
+};
+
+DESCRIBE(FeltShake)
+
 namespace {
 
 using ::testing::Contains;
@@ -67,6 +80,21 @@ TEST_F(SentenceRules, ASentenceComesTrueAndOnlyThenWordsAreMatched) {
     ASSERT_TRUE(played->say("GUARD", "Bump", ""));
     played->go();
     EXPECT_EQ(played->stage->games.size(), 2u) << "not after every sentence";
+}
+
+TEST_F(SentenceRules, WhatIsDoneMightilyShakesTheRoom) {
+    begin();
+    auto camera = game.add("<object><FeltShake/></object>")->get<FeltShake>();
+    for (auto* how : {"Calmly", "Mightily"}) {
+        auto bump = [&] {
+            played->rules->InteractWithObject(played->key("GUARD"));
+            played->rules->InteractWithAction("Bump", "Bump");
+            played->rules->InteractWithAdverb(how, how);
+            played->go();
+        };
+        bump();
+        EXPECT_EQ(camera->shakes, how == std::string("Mightily"));
+    }
 }
 
 TEST_F(SentenceRules, AGameOfSkillDecidesWhatDependsOnIt) {
