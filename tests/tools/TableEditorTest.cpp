@@ -11,6 +11,7 @@
 #include "game/tools/tables/MissionManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
+#include "tests/Trouble.h"
 #include "tests/WildHands.h"
 #include <algorithm>
 #include <map>
@@ -161,6 +162,23 @@ TEST_F(TableEditor, AChangeThatFailsLeavesNothingHalfDone) {
     EXPECT_THAT(tables().Problem(), HasSubstr("Nobody at all"));
     EXPECT_TRUE(tables().VillainData->FindRow("Thief"));
     expectAsBefore();
+}
+
+TEST_F(TableEditor, AFullDiskIsToldAndNothingIsHalfWritten) {
+    auto text = before["MissionsEngine/VillainDb"];
+    for (auto bytes : {text.size() + 200, std::size_t(100)}) { // the cast finds no room, or nothing does
+        {
+            FullDisk disk(bytes);
+            tables().Change([] { TableOf(EditorPanel::VillainAddOrModifyData).Add("Lady Crumble"); });
+            tables().Change([] { TableOf(EditorPanel::VillainAddOrModifyData).Remove("Flarrock"); });
+        }
+        EXPECT_THAT(tables().Problem(), HasSubstr("can't be written"));
+        EXPECT_FALSE(tables().VillainData->FindRow("LadyCrumble"));
+        while (tables().CanUndo()) tables().Undo();
+        expectAsBefore();
+    }
+    add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
+    EXPECT_TRUE(tables().VillainData->FindRow("LadyCrumble"));
 }
 
 // Every form shows each row, and looking changes nothing.

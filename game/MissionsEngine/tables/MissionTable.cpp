@@ -17,13 +17,15 @@ void MissionTableBase::Load() {
         ? engine::guarded(file, [&] { engine::fromXml(*mType, rows, text, engine::Written::ByHand); })
         : !hasResource(Path(), ".xml");        // somebody else's
     if (!mIsReadable) mType->clear(rows);
+    mIsSaved = true;
 }
 
 void MissionTableBase::Write(const void* rows) const {
+    mIsSaved = false;
     if (!mIsReadable) return engine::logError(Path() + " isn't saved, because what it holds can't be read. Mend it, and load it again.");
     std::string old;
     readResource(Path(), ".xml", old);
-    engine::guarded("saving " + Path(), [&] { writeResource(Path(), ".xml", engine::tableXml(*mType, rows, old)); });
+    mIsSaved = engine::guarded("saving " + Path(), [&] { writeResource(Path(), ".xml", engine::tableXml(*mType, rows, old)); });
 }
 
 void MissionTableBase::Step(float) {

@@ -25,8 +25,10 @@ public:
     virtual void SetUpRelations() {}
     void Load();
     void RefreshData() { Initialize(); }
+    bool IsSaved() const { return mIsSaved; }                  // false when the last change couldn't be written
 
     // For who shows any table, whatever its rows are made of.
+    std::string FileName() const { return Path() + ".xml"; }
     const engine::Type& RowType() const { return mType->item(); }
     virtual std::vector<std::string> RowIds() const = 0;
     virtual const void* FindRow(const std::string& key) const = 0;             // or none
@@ -50,6 +52,7 @@ private:
 
     const engine::Type* mType;
     bool mIsInitialized = false, mIsReadable = true;
+    mutable bool mIsSaved = true;
 };
 
 template<class Row> class MissionTable : public MissionTableBase {

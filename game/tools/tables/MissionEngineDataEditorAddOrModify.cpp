@@ -53,7 +53,11 @@ void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Obj
     auto& type = table->RowType();
     auto* row = const_cast<void*>(table->FindRow(mId));
     if (!row) return;
-    if (auto acts = shown.get<ActsField>()) return acts->Show(*ActsIn(type, row));
+    if (auto field = shown.get<ActsField>()) {
+        auto& acts = *ActsIn(type, row);
+        shown.find("Label")->get<Label>()->text = acts.size() < 3 ? "Acts: a comic needs three" : "Acts";
+        return field->Show(acts);
+    }
     auto* text = TextIn(type, row, field.member);
     auto* list = ListIn(type, row, field.member);
     if (auto words = shown.findBelow<TextField>()) {

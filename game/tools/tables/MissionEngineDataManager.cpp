@@ -4,6 +4,7 @@
 #include "game/tools/tables/Cast.h"
 #include <algorithm>
 #include <set>
+#include <stdexcept>
 #include <tuple>
 
 using namespace Tarnwick::MissionSystem;
@@ -106,12 +107,14 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
     try {
         auto relations = relationsIn(*this);
         how();
+        for (auto& table : object().findAllBelow<MissionTableBase>()) if (!table->IsSaved()) throw std::runtime_error(table->FileName() + " can't be written");
         tellLibrary(relations, relationsIn(*this));
         Cast::CutOut(before[Cast::File]);
     } catch (std::exception& e) {
         mProblem = e.what();
         logError("The tables aren't changed: " + mProblem);
-        Take(ReadFiles(), before);
+        guarded("taking a change back", [&] { Take(ReadFiles(), before); });
+        ReadAgain();
         return OnChange();
     }
     mFiles = ReadFiles();
