@@ -142,6 +142,20 @@ TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
     expectAsBefore();
 }
 
+TEST_F(TableEditor, WhatIsPressedTwiceIsAsItWas) {
+    for (auto& [panel, id, options] : {std::tuple(EditorPanel::HeroAddOrModifyData, "tovira", std::vector{"Zorvath", "HighStreet", "Yelna"}), {EditorPanel::VillainAddOrModifyData, "Thief", {"WithMordrake", "WithZorvath"}}})
+        for (auto* option : options) {
+            open(panel, id);
+            game.frames(3);
+            for (int i = 0; i < 2; ++i) {
+                game.tap(option);
+                game.frames(2);
+                EXPECT_EQ(textOf(ActorLibraryFile::File) == before[ActorLibraryFile::File], i == 1) << option;
+            }
+        }
+    expectAsBefore();
+}
+
 TEST_F(TableEditor, WhatSomebodyElseWritesIsNeitherLostNorUndone) {
     add(EditorPanel::BaddieTagAddOrModifyData, "Loud");
     auto theirs = textOf("MissionsEngine/BaddieTagsDb");

@@ -202,8 +202,10 @@ void ActorLibraryFile::ChangeActor(std::string_view id, const std::function<void
     auto old = GetActor(tag, id);
     auto changed = copyOf(*old);
     how(*changed);
-    for (auto kind : valuesOf<QuenorWritersToolTag>())         // a list that has lost its last one goes, too
-        if (auto* related = changed->RelatedActors.find(kind); related && related->empty() && !old->GetRelatedActors(kind).empty()) changed->RelatedActors.erase(kind);
+    Map<QuenorWritersToolTag, List<Text>> related = EMPTY;     // in the usual order, and a list that has lost its last one goes, too
+    for (auto kind : valuesOf<QuenorWritersToolTag>())
+        if (auto* list = changed->RelatedActors.find(kind); list && !(list->empty() && !old->GetRelatedActors(kind).empty())) related[kind] = *list;
+    if (related.size() != old->RelatedActors.size()) changed->RelatedActors = related;
     auto was = written(tag, old), is = written(tag, changed), text = textOf(File);
     auto members = [](const std::string& actor) { return childrenOf(actor, *findTag(actor, "Actor", 0)); };
     auto place = actorIn(text, id);

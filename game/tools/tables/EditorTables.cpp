@@ -97,9 +97,9 @@ const std::vector<EditorTable>& EditorTables() {
     static const Field baddieTags{Field::Choices, "BadiePoolTags", "What they are like", {BaddieTagAddOrModifyData}};
     static const std::vector<EditorTable> all = {
         {HeroAddOrModifyData, HeroViewData, "Heroes", "hero: name", rows<&M::HeroData>, nullptr, QuenorWritersToolTag::Generic, {
-            {Field::ByDay, "AlterEgoName", "By day"},
             {Field::Choices, "Masterminds", "Has to do with", {MasterMindAddOrModifyData}},
-            {Field::Choices, "Locations", "Is often at", {MissionLocationsAddOrModifyData}}}},
+            {Field::Choices, "Locations", "Is often at", {MissionLocationsAddOrModifyData}},
+            {Field::ByDay, "AlterEgoName", "By day"}}},
         {MasterMindAddOrModifyData, MasterMindViewData, "Masterminds", "mastermind: name", rows<&M::MasterMindData>, nullptr, QuenorWritersToolTag::Mastermind, {
             {Field::Choices, "BaddiePoolTagsForAssociatedVillains", "Villains who work for them: all with a tag, or by name", {BaddieTagAddOrModifyData, VillainAddOrModifyData}},
             {Field::Choices, "BaddiePoolTagsForAssociatedHenchmens", "And henchmen", {BaddieTagAddOrModifyData, HenchmenAddOrModifyData}},

@@ -125,9 +125,10 @@ void MissionEngineDataEditorAddOrModify::SetWords(const EditorField& field, cons
 void MissionEngineDataEditorAddOrModify::Press(const EditorField& field, const std::string& option) {
     ChangeRow([&](auto& type, void* row) {
         if (auto* list = ListIn(type, row, field.member)) {
-            list->make();
-            if (std::erase(*list, Text(option)) == 0) list->push_back(option);
-            return;
+            if (std::erase(*list, Text(option)) > 0) return;
+            std::vector<std::string> order;
+            for (auto& other : mTable->Options(field, mId)) order.push_back(other.id);
+            return InsertInOrder(*list, option, order);
         }
         auto* text = TextIn(type, row, field.member);
         *text = *text == option ? "" : option;

@@ -3,7 +3,6 @@
 #include "engine/resources/Resources.h"
 #include "game/tools/tables/Cast.h"
 #include <algorithm>
-#include <set>
 #include <stdexcept>
 #include <tuple>
 
@@ -16,9 +15,9 @@ namespace {
 // Who belongs to whom, as the tables say: an actor, and the part that the other one plays for them.
 using Relation = std::tuple<std::string, QuenorWritersToolTag, std::string>;
 
-std::set<Relation> relationsIn(const MissionEngineDataManager& tables) {
-    std::set<Relation> all;
-    auto add = [&](const std::string& actor, QuenorWritersToolTag tag, const auto& others) { for (auto& other : others) all.emplace(actor, tag, other); };
+std::vector<Relation> relationsIn(const MissionEngineDataManager& tables) {
+    std::vector<Relation> all;
+    auto add = [&](const std::string& actor, QuenorWritersToolTag tag, const auto& others) { for (auto& other : others) all.emplace_back(actor, tag, other); };
     for (auto& id : tables.MasterMindData->GetMasterMindIds()) {
         add(id, QuenorWritersToolTag::Villains, tables.VillainsOf(id));
         add(id, QuenorWritersToolTag::Henchmen, tables.HenchmenOf(id));
@@ -27,22 +26,27 @@ std::set<Relation> relationsIn(const MissionEngineDataManager& tables) {
     for (auto& hero : tables.HeroData->GetHeroData()) {
         add(hero.UniqueName, QuenorWritersToolTag::Mastermind, hero.Masterminds);
         add(hero.UniqueName, QuenorWritersToolTag::Location, hero.Locations);
-        if (hero.HaveAlterEgo && byDay) for (auto& actor : *byDay) if (actor->Name == hero.AlterEgoName) all.emplace(hero.UniqueName, QuenorWritersToolTag::AlterEgo, actor->UniqueID);
+        if (hero.HaveAlterEgo && byDay) for (auto& actor : *byDay) if (actor->Name == hero.AlterEgoName) all.emplace_back(hero.UniqueName, QuenorWritersToolTag::AlterEgo, actor->UniqueID);
     }
     return all;
 }
 
 // What has changed between them is told to the library, which stories are played with.
-void tellLibrary(const std::set<Relation>& before, const std::set<Relation>& after) {
-    auto each = [](const std::set<Relation>& these, const std::set<Relation>& without, auto how) {
+void tellLibrary(const std::vector<Relation>& before, const std::vector<Relation>& after) {
+    auto each = [](const std::vector<Relation>& these, const std::vector<Relation>& without, auto change) {
         for (auto& relation : these) {
             auto& [actor, tag, other] = relation;
-            if (!without.contains(relation) && !QuenorWritersToolActorLibrary::IsNewActor(actor))
-                ActorLibraryFile::ChangeActor(actor, [&, tag = tag, &other = other](Actor& changed) { (changed.*how)(tag, other); });
+            if (!std::ranges::count(without, relation) && !QuenorWritersToolActorLibrary::IsNewActor(actor))
+                ActorLibraryFile::ChangeActor(actor, [&, tag = tag, &other = other](Actor& changed) { change(changed, tag, other); });
         }
     };
-    each(before, after, &Actor::RemoveRelatedActor);
-    each(after, before, &Actor::AddRelatedActor);
+    each(before, after, [](Actor& actor, QuenorWritersToolTag tag, const std::string& other) { actor.RemoveRelatedActor(tag, other); });
+    each(after, before, [&](Actor& actor, QuenorWritersToolTag tag, const std::string& other) {
+        std::vector<std::string> order;
+        for (auto& [whose, kind, who] : after) if (whose == actor.UniqueID && kind == tag) order.push_back(who);
+        auto& related = actor.RelatedActors[tag];
+        if (!std::ranges::count(related, Text(other))) InsertInOrder(related, other, order);
+    });
 }
 
 template<class Tagged, class All> std::vector<std::string> named(const List<Text>& list, const Tagged& withTags, const All& all) {
@@ -51,6 +55,13 @@ template<class Tagged, class All> std::vector<std::string> named(const List<Text
     return ids;
 }
 
+}
+
+void InsertInOrder(List<Text>& list, const std::string& id, const std::vector<std::string>& order) {
+    auto place = [&](const std::string& one) { return std::ranges::find(order, one) - order.begin(); };
+    auto next = std::ranges::find_if(list, [&](auto& other) { return place(other) > place(id) && place(other) < std::ssize(order); });
+    list.make();
+    list.insert(next, id);
 }
 
 std::vector<std::string> MissionEngineDataManager::VillainsOf(const std::string& mastermind) const {

@@ -12,6 +12,9 @@
 #include <functional>
 #include <map>
 
+// Puts somebody into a list where they stand in `order`, so that who is taken out and put back stands where they stood.
+void InsertInOrder(List<Text>& list, const std::string& id, const std::vector<std::string>& order);
+
 class MissionEngineDataManager : public VelmoSingleton<MissionEngineDataManager> {
 public:
     Ref<Tarnwick::MissionSystem::HeroDataHandler> HeroData;
