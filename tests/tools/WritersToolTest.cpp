@@ -300,9 +300,14 @@ TEST_F(WritersTool, FollowsQuickHands) {
 
     story().Change([](Series& all) { all.Title = "Who? Me: both"; });
     game.run(0.3);
+    std::ofstream(game.host.dataFolder / "Pictures") << "somebody's";         // in the way
     game.tap("Pictures");
-    game.wait("Editor");
     game.run(2);
+    EXPECT_TRUE(game.sees("The pictures can't be saved"));
+    std::filesystem::remove(game.host.dataFolder / "Pictures");
+    game.tap("Pictures");
+    game.run(2);
+    EXPECT_TRUE(game.sees("3 pictures are in"));
     int pictures = 0;
     for (auto& file : std::filesystem::recursive_directory_iterator(game.host.dataFolder / "Pictures")) pictures += file.path().extension() == ".png";
     EXPECT_EQ(pictures, 3);

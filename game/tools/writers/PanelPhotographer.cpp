@@ -7,6 +7,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
+#include "engine/system/Files.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include <algorithm>
 
@@ -59,13 +60,18 @@ void PanelPhotographer::Finish(Shot& shot) {
         return Hang(task.key);
     }
     std::string problem;
+    auto beside = task.file;                   // the old one stays whole until the new one is
+    beside += ".new";
     try {
         constexpr int width = 1920, height = 1080;
         if (!shot.panel->Photograph(width, height)) throw std::runtime_error("pictures need a window");
-        std::filesystem::create_directories(task.file.parent_path());
-        writePng(task.file, {width, height, shot.panel->MainCamera()->surface()->pixels()});
+        makeFolder(task.file.parent_path());
+        writePng(beside, {width, height, shot.panel->MainCamera()->surface()->pixels()});
+        std::filesystem::rename(beside, task.file);
     } catch (std::exception& e) {
         problem = e.what();
+        std::error_code ignored;
+        std::filesystem::remove(beside, ignored);
     }
     OnSaved(problem);
 }

@@ -28,6 +28,7 @@ struct Row { const char* id; const char* text; };
 constexpr Row roles[] = {{"HERO", "Hero"}, {"Ally", "Ally"}, {"Mastermind", "Mastermind"}, {"Henchmen", "Helper"}};
 constexpr Row meetings[] = {{"Talk", "Talk"}, {"Thanks", "Thanks"}, {"Trouble", "Trouble"}, {"Quarrel", "Quarrel"}, {"Give", "Give"}, {"Hooray", "Hooray"}};
 constexpr Row stars[] = {{"StarSmall", "A small thing"}, {"StarMiddle", "A thing"}, {"StarLarge", "A large thing"}, {"StarHuge", "A huge thing"}};
+constexpr Row onTheWay[] = {{"Ahead", "On the way"}};          // to a thing
 constexpr Row styles[] = {{"Default", "Says"}, {"Whisper", "Whispers"}, {"Thought", "Thinks"}, {"Wavy", "Sings"}, {"DoubleOutline", "Calls"}, {"Double", "Goes on"}, {"Rough", "A noise"},
     {"Electric", "A machine"}, {"Radio", "On the radio"}, {"RadioElectric", "On the phone"}, {"Caption", "Told"}, {"CaptionSmall", "Told, small"}, {"CaptionThought", "Remembered"},
     {"CaptionBubbles", "Told by them"}};
@@ -94,6 +95,7 @@ std::vector<QuenorWritersToolSceneItemDropdown::Option> QuenorWritersToolSceneIt
         break;
     case SceneItemDropdownType::Panel:
         if (mPanel.Characters.empty()) add(stars, "ComicPanel_"); else add(meetings, "ComicPanel_");
+        if (!mPanel.Characters.empty() && !QuenorWritersToolDataHandler::ThingIn(mPanel).empty()) add(onTheWay, "ComicPanel_");
         break;
     case SceneItemDropdownType::SpeechBubble: if (Bubble()) add(styles); break;
     }
