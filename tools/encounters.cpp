@@ -125,15 +125,16 @@ private:
         out << "</Dialogs></VARORAPanel></value></item>\n";
     }
 
-    struct Met { string id; bool isFriend, isThing; };
+    struct Met { string id; bool isFriend, isThing; string called; };          // "ZedraHenchman as tired": for this encounter
     std::vector<Met> meets(xml_node encounter) const {
         std::vector<Met> all;
         for (auto& name : split(encounter.attribute("meets").value(), ',')) {
             bool isFriend = name.starts_with('+');
-            string id = "Target_" + name.substr(isFriend);
+            auto as = name.find(" as ");
+            string id = "Target_" + name.substr(isFriend, as - isFriend), called = as == string::npos ? "" : name.substr(as + 4);
             auto type = mTypes.find(id);
             if (type == mTypes.end()) throw std::runtime_error("there is no " + id);
-            all.push_back({id, isFriend, type->second.starts_with("Inanimate")});
+            all.push_back({id, isFriend, type->second.starts_with("Inanimate"), called});
         }
         return all;
     }
@@ -180,7 +181,9 @@ private:
         string more = encounter.attribute("friend") ? signal : "";             // a friend comes when a sentence was strong enough
         if (int(!best.empty()) + int(!works.empty() && !weak.empty()) + int(!help.empty()) != 1)
             throw std::runtime_error(own + ": " + verb.name() + " is the best way, or it works, or it helps");
-        if (!help.empty()) return helps(named(help, own), more);
+        string calls = verb.attribute("calls").value();
+        if (help.empty() && !calls.empty()) throw std::runtime_error(own + ": who gives in needs no other name");
+        if (!help.empty()) return helps(named(help, own), more, calls);
         if (!best.empty()) return result("Fail", named(best, own) + defeat) + result("Success", named(best, own) + defeat);
         return result("Fail", named(weak, own)) + result("Success", named(works, own) + defeat + more);
     }
@@ -188,13 +191,18 @@ private:
     static constexpr auto defeat = "<ReactionBase xsi:type=\"ReactionTargetDefets\"><IsTargetDefets>true</IsTargetDefets></ReactionBase>";
     static constexpr auto signal = "<ReactionBase xsi:type=\"ReactionSignalEventTrigger\"><EventTriggerIndex>0</EventTriggerIndex></ReactionBase>";
 
-    static string result(const char* how, const string& reactions) {
+    static string result(const char* how, const string& reactions, const string& names = "") {
         return string("<item><key><ActionResult>") + how + "</ActionResult></key><value><NASReactionSetBase xsi:type=\"NASReactionSetCustom\"><Reactions>" + reactions
-            + "</Reactions></NASReactionSetBase></value></item>";
+            + "</Reactions>" + names + "</NASReactionSetBase></value></item>";
     }
-    static string helps(const string& reactions, const string& more) {
+    static string helps(const string& reactions, const string& more, const string& calls = "") {
         bool givesCard = reactions.find("Unlock") != string::npos;
-        return result("Fail", reactions.substr(0, reactions.find("<ReactionBase", 1))) + result("Success", reactions + (givesCard ? "" : card("Hero_Effect_PowerUp")) + more);
+        string names;                          // what the target is called from then on
+        if (!calls.empty())
+            for (auto verb : {"Attack", "Throw", "Examine", "Talk", "Give", "Use"})
+                names += string("<item><key><ActionCardType>") + verb + "</ActionCardType></key><value><string>adjective_" + calls + "</string></value></item>";
+        return result("Fail", reactions.substr(0, reactions.find("<ReactionBase", 1)))
+            + result("Success", reactions + (givesCard ? "" : card("Hero_Effect_PowerUp")) + more, names.empty() ? "" : "<OverrideAdjective>" + names + "</OverrideAdjective>");
     }
 
     // A card that comes of it: one that makes an action stronger or weaker, one that goes with any sentence, or one that a mastermind can't resist.
@@ -238,6 +246,7 @@ private:
         for (auto& target : met) {
             out << "<EventTarget><TargetId>" << target.id << "</TargetId>";
             if (!target.isFriend) out << "<IsReactionSetOverridden>true</IsReactionSetOverridden><OverridenReactionSetId>Bundle_" << id << target.id.substr(target.id.find('_')) << "</OverridenReactionSetId>";
+            if (!target.called.empty()) out << "<IsTargetAdjectiveOverridden>true</IsTargetAdjectiveOverridden><OverridenAdjectiveId>adjective_" << target.called << "</OverridenAdjectiveId>";
             out << "</EventTarget>";
         }
         string helper = encounter.attribute("friend").value();

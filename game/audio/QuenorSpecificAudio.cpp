@@ -56,7 +56,7 @@ constexpr Finisher finishers[] = {
     {QuenorHeroID::tovira, SFX::SFX_UI_HF_Tovira}, {QuenorHeroID::quarrix, SFX::SFX_UI_HF_Quarrix}, {QuenorHeroID::belvane, SFX::SFX_UI_HF_Belvane},
     {QuenorHeroID::dorrant, SFX::SFX_UI_HF_Dorrant}, {QuenorHeroID::kestro, SFX::SFX_UI_HFKestro}, {QuenorHeroID::lumira, SFX::SFX_UI_HF_Lumira},
     {QuenorHeroID::pellucis, SFX::SFX_UI_HF_Pellucis}, {QuenorHeroID::fennix, SFX::SFX_UI_HF_Fennix}, {QuenorHeroID::ombrak, SFX::SFX_UI_HF_Ombrak},
-    {QuenorHeroID::ilvena, SFX::SFX_UI_HF_Ilvena}, {QuenorHeroID::jorrun, SFX::SFX_UI_HF_Jorrun},
+    {QuenorHeroID::ilvena, SFX::SFX_UI_HF_Ilvena}, {QuenorHeroID::jorrun, SFX::SFX_UI_HF_Jorrun}, {QuenorHeroID::raskel, SFX::SFX_UI_HF_Raskel},
 };
 
 }
@@ -272,6 +272,6 @@ DESCRIBE(UIAudioTrigger, MEMBER(SFXSoundToPlay))
 
 // Not before: who looks whether the button leads anywhere doesn't mean this.
 void UIAudioTrigger::Started() {
-    auto button = object().get<Button>();
-    if (button) button->OnClick.add(this, [this] { PlayFX(SFXSoundToPlay); });
+    if (auto button = object().get<Button>()) button->OnClick.add(this, [this] { PlayFX(SFXSoundToPlay); });
+    if (auto toggle = object().get<Toggle>()) toggle->OnChange.add(this, [this](bool) { PlayFX(SFXSoundToPlay); });
 }

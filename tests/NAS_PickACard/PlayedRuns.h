@@ -115,6 +115,7 @@ public:
 
     void ShowMastermindsCards(const CardList&, MastermindId, Action done) override { done(); }
     void ShowUnlockedCards(const CardList&, Action done) override { done(); }
+    void ShowLearntTrick(const InPlay<RuntimeCardBase>&, Action, Action done) override { done(); }
     void ShowPowerUp(const CardList& c, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> done) override { done(RandomItem(c)); }
     void ShowPowerDown(const CardList&, const InPlay<RuntimeCardBase>&, Action done) override { done(); }
     void ShowSuccess(const std::string&, const std::string&, Action done) override { success = done; done(); }

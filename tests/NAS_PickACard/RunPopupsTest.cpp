@@ -76,6 +76,18 @@ TEST_F(RunPopupsTest, NewCardsAreShown) {
     EXPECT_EQ(said, std::vector<std::string>{"taken"});
 }
 
+TEST_F(RunPopupsTest, WhoHasLearntATrickMaySeeThemAll) {
+    auto tricks = Controller::PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId());
+    popups().ShowLearntTrick(tricks.back(), says("deck"), says("on"));
+    game.run(2);
+    game.picture("run-trick");
+    game.tap("DeckButton");
+    popups().ShowLearntTrick(tricks.back(), says("deck"), says("on"));
+    game.run(2);
+    game.tap("ContineButton");
+    EXPECT_EQ(said, (std::vector<std::string>{"deck", "on"}));
+}
+
 TEST_F(RunPopupsTest, APowerUpNeedsAChoiceEachTime) {
     auto cards = actions();
     InPlay<RuntimeCardBase> chosen;

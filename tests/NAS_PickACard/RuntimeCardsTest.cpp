@@ -91,12 +91,16 @@ TEST(Targets, AnAdjectiveOfTheEventGivesWayToThatOfAPlayedReaction) {
     auto card = targetCard("t", 10);
     card->ActionAjectives[Use]->AjectivePool[TargetActionAdjectiveType::Primary] = "plain";
     (*card->DefaultReactions.ActionReaultSpecificReactionSets[Attack].find(ActionResult::Success))->OverrideAdjective = {{Use, ""}, {Give, "soggy"}};
-    RunTimeCardNASTarget t(card, std::make_shared<NASReactionBundle>(), "famous", 0);
+    auto events = std::make_shared<NASReactionBundle>(NASReactionBundle::CreateNASReactionBundle("own"));
+    (*events->ActionReaultSpecificReactionSets[Talk].find(ActionResult::Success))->OverrideAdjective = {{Throw, "hopeful"}};
+    RunTimeCardNASTarget t(card, events, "famous", 0);
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Use), "famous");
     t.UpdateTargetActiveAdjectives(*action(Attack), ActionResult::Success);
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Give), "soggy");
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Use), "plain");
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Throw), "famous");
+    t.UpdateTargetActiveAdjectives(*action(Talk), ActionResult::Success);
+    EXPECT_EQ(t.GetActiveActionAdjectiveId(Throw), "hopeful");
 }
 
 TEST(Targets, ADazzledOneCannotHurtTheHeroForARound) {

@@ -84,6 +84,21 @@ TEST_F(FrontEnd, WhoComesFromARunSeesItLeaveTheMapBeforeTheNewOnes) {
     EXPECT_EQ(runs().size(), runManager.CurrentRunList.size());
 }
 
+TEST_F(FrontEnd, WhoWantsToSeeTheirTricksAfterARunIsLedThere) {
+    knowsTheGame();
+    MarkOnboardingDone(OnBoardingEventUniqueId::HeroDeckScreen);
+    open(GameContextId::PAC_Run);
+    Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->TakeHero("tovira");
+    FrontEndContext::Find()->ShowTricksNext();
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    game.run(3);
+    game.picture("tricks");
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::PACHeroDecksScreen);
+    EXPECT_TRUE(game.sees("Comet Dash"));
+    LoadedFrontEnd()->GetActiveScreen()->Back();
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+}
+
 TEST_F(FrontEnd, TheMapOpensQuicklyAlsoForThoseWhoHavePlayedALot) {
     knowsTheGame();
     auto& profile = UserSaveDataManager::Get()->ActiveProfile();

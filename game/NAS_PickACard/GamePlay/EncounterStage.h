@@ -45,6 +45,7 @@ struct IRunPopups {
     virtual ~IRunPopups() = default;
     virtual void ShowMastermindsCards(const CardList& cards, MastermindId, Action onContinue) = 0;     // which they put into the run's deck
     virtual void ShowUnlockedCards(const CardList& cards, Action onConfirm) = 0;
+    virtual void ShowLearntTrick(const InPlay<RuntimeCardBase>& trick, Action onSeeDeck, Action onConfirm) = 0;
     virtual void ShowPowerUp(const CardList& candidates, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> onSelect) = 0;
     virtual void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) = 0;
     virtual void ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) = 0;     // closes by itself after 3 s
@@ -55,6 +56,11 @@ struct IRunPopups {
 struct ICollectableFound {                     // shows the comic that a piece was just found of, as it is without it
     virtual ~ICollectableFound() = default;
     virtual void ShowFoundCollectable(const std::string& collectableId) = 0;
+};
+
+struct ITrickPages {                           // where the hero's tricks lie, to choose from
+    virtual ~ITrickPages() = default;
+    virtual void ShowTricksNext() = 0;         // the next visit to the front end begins there
 };
 
 // ---- the world

@@ -43,6 +43,12 @@ public:
     void TransitFromNasCameraToTraversal() override;
     void ChangeDefaultCameraTargetAtHero(QuenorHeroID) override;       // shown when the default is enabled next
 
+    // For developers: how the running encounter and its first target are looked at.
+    void Test1() { EnableDefaultCamera(); }
+    void Test2() { EnableTagetDefaultCamera(0); }
+    void Test3() { EnableTagetLeftCamera(0); }
+    void Test4() { EnableTagetRightCamera(0); }
+
 private:
     void Step(float seconds) override;
     void Disabled() override { EndTransit(); }

@@ -261,7 +261,7 @@ void VARORARunManager::ShowCardUpgradePopup() {
     if (auto hero = manager<IEncounterHero>()) hero->Pause();
     auto goOn = [this, popups] {
         auto trick = ActiveRun && !ActiveRun->OnBoardingRun ? LearnTrick(ActiveHeroDeckId) : nullptr;
-        if (trick && popups) popups->ShowUnlockedCards({trick}, {this, &VARORARunManager::ReturnToFrontEnd});
+        if (trick && popups) popups->ShowLearntTrick(trick, {this, &VARORARunManager::ReturnToTricks}, {this, &VARORARunManager::ReturnToFrontEnd});
         else ReturnToFrontEnd();
     };
     popups->ShowCardUpgrade(GetCardToUpgrade(), {this, goOn});
@@ -306,6 +306,12 @@ CardList VARORARunManager::GetCardToUpgrade() const {
 
 Routine VARORARunManager::ReturnLater() {
     co_await nextFrame();
+    ReturnToFrontEnd();
+}
+
+void VARORARunManager::ReturnToTricks() {
+    auto contexts = GameContextManager::Get();
+    if (auto pages = contexts ? contexts->GetGameContext(GameContextId::FrontEnd).as<ITrickPages>() : nullptr) pages->ShowTricksNext();
     ReturnToFrontEnd();
 }
 

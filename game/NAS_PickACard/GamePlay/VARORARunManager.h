@@ -34,6 +34,7 @@ public:
     void LoadOutro();
     void CheckRunFinished();                                   // after every encounter
     void ReturnToFrontEnd();
+    void ReturnToTricks();                     // the same, to the page where the hero's tricks lie
     int NumberOfEvents() const { return int(EventSpawned.size()); }
     bool CanBePlayed() const;                                  // there is something to do, and a hero who can do it
     bool IsCompleted() const { return mRunCompleted; }         // its last encounter was won

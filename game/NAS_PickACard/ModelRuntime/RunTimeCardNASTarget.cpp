@@ -42,7 +42,7 @@ RunTimeCardNASTarget::RunTimeCardNASTarget(const Designed<TargetCard>& card, con
     const Text& overriddenAdjectiveId, int eventTargetIndex)
     : RuntimeCard(complete(card)), ReactionBundle(overridenReactions ? overridenReactions : Designed<NASReactionBundle>(card, &card->DefaultReactions)),
       CurrentHealth(GetTargetAttributeValue(CardAttributeType::Health)), TargetType(card->TypeOfNPC),
-      DamageSecondaryAdjectiveThrehold01(card->DamageSecondaryAdjectiveThrehold01), EventTargetIndex(eventTargetIndex) {
+      DamageSecondaryAdjectiveThrehold01(card->DamageSecondaryAdjectiveThrehold01), EventTargetIndex(eventTargetIndex), mEventsReactions(overridenReactions) {
     if (!card->TryGetCardAttribute(CardAttributeType::Health)) logError("Target " + card->CardID + " have no health info ");
     for (auto& [action, info] : record().ActionAjectives) ActionAdjectiveIds[action] = TargetActionAdjectiveType::Primary;
     if (!overriddenAdjectiveId.empty())
@@ -70,8 +70,9 @@ Text RunTimeCardNASTarget::GetActiveActionAdjectiveId(ActionCardType action) con
 
 void RunTimeCardNASTarget::UpdateTargetActiveAdjectives(const RunTimeActionCard& card, ActionResult result) {
     auto action = card.ActionCardType();
-    if (auto* set = record().DefaultReactions.GetReactionSet(action, result))
-        for (auto& [overridden, adjective] : set->OverrideAdjective) OverrideReactionAdjective[overridden] = adjective;
+    for (auto* reactions : {&record().DefaultReactions, mEventsReactions.get()})           // the event's count more
+        if (auto* set = reactions ? reactions->GetReactionSet(action, result) : nullptr)
+            for (auto& [overridden, adjective] : set->OverrideAdjective) OverrideReactionAdjective[overridden] = adjective;
 
     bool isSwitching = card.BehaviourType() == ActionCardBehaviourType::Physical
         ? GetCurrentHealthPercentage01() <= DamageSecondaryAdjectiveThrehold01 : result == ActionResult::Fail;

@@ -62,6 +62,9 @@ public:
     Map<ActionCardType, TargetActionAdjectiveType> ActionAdjectiveIds;
     Map<ActionCardType, Text> OverrideReactionAdjective;           // wins over the card's adjectives
     Map<TargetStatusEffectsId, InPlay<RuntimeTargetStatusEffectBase>> ActiveTargetStatusEffect;
+
+private:
+    Designed<NASReactionBundle> mEventsReactions;                  // none: its own
 };
 
 }

@@ -1,9 +1,11 @@
 #include "game/VelmoTheater/Dev/ComicBookBuilder.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/content/ResourceContainer.h"
 #include <algorithm>
+#include <cstdio>
 
 DESCRIBE(ComicBookBuilder, MEMBER(TimeBetweenLetters_), MEMBER(mText), OPERATION(AddBlankPanel), OPERATION(StartTheatre), OPERATION(SkipPrintOut), OPERATION(Clear))
 
@@ -88,15 +90,32 @@ void ComicBookBuilder::PrintText(const std::string& text) {
     if (mStringQueue.size() == 1) start(Print());
 }
 
+// A letter fades in, bold, and then joins the others.
+Routine ComicBookBuilder::FadeIn(std::string before, std::string letter) {
+    constexpr float speed = 50, enough = 0.95f;
+    for (float alpha = 0; alpha < enough && !mSkipPrintOut;) {
+        char colour[] = "#24163400";
+        std::snprintf(colour + 7, 3, "%02x", unsigned(alpha * 255));
+        mText->text = before + "<color=" + colour + "><b>" + letter + "</b></color>";
+        co_await endOfFrame();
+        alpha += (1 - alpha) * std::min(1.f, clock().frameSeconds() * speed);
+    }
+}
+
 // A full stop follows its word; everything else leaves a blank before it.
 Routine ComicBookBuilder::Print() {
     while (!mStringQueue.empty()) {
         std::string text = mStringQueue.front(), before = mText->text;
         if (text == "." && before.ends_with(' ')) before.pop_back();
         if (text != "." && text != "...") before += ' ';
-        for (std::size_t end = 0; end < text.size();) {
+        for (std::size_t start = 0, end = 0; end < text.size(); start = end) {
             do ++end; while (end < text.size() && (text[end] & 0xc0) == 0x80);         // a letter may be several bytes
-            mText->text = before + text.substr(0, end);
+            std::string soFar = before + text.substr(0, start), letter = text.substr(start, end - start);
+            if (mText->hasMarkup && letter != " ") {
+                auto fade = FadeIn(soFar, letter);
+                co_await std::move(fade);
+            }
+            mText->text = soFar + letter;
             if (!mSkipPrintOut) co_await seconds(TimeBetweenLetters_);
         }
         mStringQueue.pop_front();

@@ -37,6 +37,7 @@ public:
 private:
     std::optional<ComicPanel> PanelFor(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines, const std::string& size) const;
     Routine Print();
+    Routine FadeIn(std::string before, std::string letter);
 
     float TimeBetweenLetters_ = 0.01f;
     Ref<Label> mText;

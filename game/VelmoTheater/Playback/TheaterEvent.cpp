@@ -40,5 +40,6 @@ void TheaterEventController::Initialise() {
 
 void TheaterEventController::OnExitTheatre() {
     TheaterManager::Get()->OnFinishEvents.remove(this, &TheaterEventController::OnExitTheatre);
+    PlayFX(GameSFX::SFX::EVENT_COMPLETE);
     if (auto story = manager<IStoryInPlay>()) story->CompleteActiveEvent(EventExitResult::Success, 0);
 }

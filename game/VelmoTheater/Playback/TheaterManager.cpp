@@ -104,6 +104,21 @@ void TheaterManager::LoadPACTheater(const PACPanelSequence& sequence) {
     ShowFirstPanel(true);
 }
 
+void TheaterManager::StartDemo() {
+    auto strip = std::make_shared<ComicPanelSequence>();
+    auto& panel = strip->ComicPanels.emplace_back();
+    panel.TypeOfPanel = "ComicPanel_Trip";
+    panel.TimeOfDay = PartOfTheDay::Evening;
+    panel.Characters = {"tovira_Theatre_Rig"};
+    panel.OverriddenBackgroundId = "StreetEvening";
+    panel.EnterTransition = own<ComicPanelTransition>(CameraTransition::LetterBox, TransitionDirection::Right);
+    panel.ExitTransition = own<ComicPanelTransition>(CameraTransition::LetterBox, TransitionDirection::Left);
+    int row = 0;
+    for (auto* words : {"The first bubble.", "The second one.", "And the last."})
+        panel.ComicPanelDialogCollection.push_back({row == 1, row == 2, words, QuenorSpeechBubbleType::CaptionThought}), ++row;
+    LoadTheater(strip, false);
+}
+
 void TheaterManager::Begin(Strip sequence) {
     SetWorldVisible(false);
     OnStartTheater();

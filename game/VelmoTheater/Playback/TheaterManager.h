@@ -28,6 +28,7 @@ public:
 
     void LoadTheater(Strip sequence, bool isSkippable);
     void LoadPACTheater(const PACPanelSequence& sequence);     // of panels with the same id only the first plays; its first panel speaks all at once
+    void StartDemo();                          // one panel, for makers: it shows what a comic is made of
     void CleanTheater();
     void ClearAllActivePanels();
 

@@ -8,6 +8,7 @@
 #include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckTabs.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/frontend/hub/FrontEndContext.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
@@ -87,6 +88,7 @@ const FrontEndDeckScreenBase::Differences& FrontEndHeroDeckScreen::differences()
 
 void FrontEndHeroDeckScreen::Show() {
     FrontEndDeckScreenBase::Show();
+    if (auto mode = FrontEndContext::Find(); mode && std::exchange(mode->ShowsTricks, false)) OnUserSelectTabAction(Tab::HeroFinishers);
     if (auto audio = GameAudio()) audio->PlayScientificMusic();
     auto* deck = PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(GlobalData::Get()->ActiveSelectedDeckId);
     int stars = 1;                             // and one for each that the hero's cards have won

@@ -4,6 +4,7 @@
 #include "engine/resources/Records.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "game/Localisation/LocalizationManager.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/VelmoSceneManager.h"
@@ -18,12 +19,18 @@ DESCRIBE(ParentsCornerCredits, OPERATION(OnClick))
 
 // ---- a line
 
+// Names are the same in all of them.
+static std::string InThisLanguage(const Text& words) {
+    auto texts = LocalizationManager::Get();
+    return texts && words.str().starts_with("CREDITS_") ? texts->RequestText(words.str()) : words.str();
+}
+
 void CreditLineInstance::Go(Ref<CreditsRoll> roll, const Credit& credit) {
     mRoll = roll;
     Fade_->alpha = 0;
     const Text* words[] = {&credit.Data, &credit.Data2};
     auto labels = object().findAllBelow<Label>(Find::All);
-    for (std::size_t i = 0; i < std::min(labels.size(), std::size(words)); ++i) labels[i]->text = *words[i];
+    for (std::size_t i = 0; i < std::min(labels.size(), std::size(words)); ++i) labels[i]->text = InThisLanguage(*words[i]);
     if (credit.Type == CreditType::Image) object().findBelow<Image>(Find::All)->drawing = Drawing::load(credit.Data.str());
     transform().setPosition(Vector2{0, -transform().size().y});
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/story/StoryStart.h"
@@ -13,7 +14,7 @@
 DESCRIBE(FrontEndManager)
 DESCRIBE(FrontEndTitleScreen, REQUIRED(IssueButton), REQUIRED(IssueButtonParent))
 DESCRIBE(FrontEndCharacterSlot, MEMBER(AssignedCharacter), REQUIRED(SelectedSpaotLight))
-DESCRIBE(FrontEndCharacterSelectScreen, REQUIRED(NextButton), OPERATION_WITH(SelectHero, std::string), OPERATION(OnPressNext), OPERATION(OnPressBack))
+DESCRIBE(FrontEndCharacterSelectScreen, REQUIRED(NextButton), REQUIRED(MindScore), REQUIRED(BodyScore), REQUIRED(SpiritScore), OPERATION_WITH(SelectHero, std::string), OPERATION(OnPressNext), OPERATION(OnPressBack))
 
 // ---- the manager
 
@@ -56,13 +57,24 @@ void FrontEndTitleScreen::Show() {
 
 // ---- two heroes
 
-void FrontEndCharacterSelectScreen::Created() { NextButton->isInteractable = false; }
+void FrontEndCharacterSelectScreen::Created() {
+    NextButton->isInteractable = false;
+    for (auto& score : {MindScore, BodyScore, SpiritScore}) score->text = "0";
+}
 
 void FrontEndCharacterSelectScreen::SelectHero(std::string heroId) {
     PlayFX(GameSFX::SFX::BUTTON_CLICK);
     DemoDataHandler::Get()->SetHeroID(heroId);
     for (auto& slot : object().findAllBelow<FrontEndCharacterSlot>(Find::All)) slot->SetSelectCharacterSlot(slot->AssignedCharacter == heroId);
     NextButton->isInteractable = true;
+    const std::tuple<Ref<Label>, const char*, const char*> scores[] = {{MindScore, "Intellect", "Skill"}, {BodyScore, "Strength", "Speed"}, {SpiritScore, "Charisma", "Agility"}};
+    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
+        for (auto& [label, one, other] : scores) {
+            if (hero->UniqueID != heroId) continue;
+            int score = 0;
+            for (auto& stat : hero->HeroStats) if (stat.Category == one || stat.Category == other) score += stat.Level;
+            label->text = std::to_string(score);
+        }
 }
 
 void FrontEndCharacterSelectScreen::OnPressNext() {

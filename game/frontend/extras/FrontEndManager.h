@@ -62,5 +62,6 @@ public:
 private:
     void Created() override;
     Ref<Button> NextButton;
+    Ref<Label> MindScore, BodyScore, SpiritScore;              // of the chosen hero
     DESCRIBED(FrontEndCharacterSelectScreen);
 };

@@ -17,6 +17,7 @@
 #include "game/kernel/StringExtensions.h"
 #include "game/ui/ScreenAspectRatio.h"
 #include "game/ui/UIPopupCollection.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include <cmath>
 #include <map>
 
@@ -87,6 +88,7 @@ void FrontEndPanel::OnClickStories() { mScreen->ShowIssuesOf(mHero->UniqueID.str
 void FrontEndPanel::OnClickEgo() {
     if (!OtherSelf()) return;
     mAlterEgoShowing = mAlterEgoShowing == AlterEgoShowingEnum::Civilian ? AlterEgoShowingEnum::Hero : AlterEgoShowingEnum::Civilian;
+    PlayFX(mAlterEgoShowing == AlterEgoShowingEnum::Hero ? GameSFX::SFX::PANEL_SERIOUS : GameSFX::SFX::PANEL_SILLY);
     TriggerOnReadEvent();
     ReportBio();
     Ref<FrontEndPanel> self = this;

@@ -20,8 +20,10 @@ Routine FrontEndContext::OnEnterContextIEnu() {
     co_await nextFrame();
     guarded("opening the front end", [] { VelmoUIManager::Get()->OpenUIView(ViewID::FrontEndView); });         // the cover goes in any case
     if (ComesFromRun()) {
-        if (auto view = VelmoUIManager::Get()->ActiveOverlayView()) view->ShowScreen(FrontEndUIViewScreens::MapScreen);
+        auto view = VelmoUIManager::Get()->ActiveOverlayView();
+        if (view) view->ShowScreen(FrontEndUIViewScreens::MapScreen);
         if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
+        if (view && ShowsTricks) view->ShowScreen(FrontEndUIViewScreens::PACHeroDecksScreen);
     }
     auto loading = LoadingScreen::Get();
     if (!loading || !loading->IsCovering()) co_return;

@@ -2,11 +2,12 @@
 //
 //   FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
 #pragma once
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/kernel/GameContext.h"
 #include "game/world/view/IComicShelf.h"
 
-class FrontEndContext : public Component, public IGameContext, public IComicShelf {
+class FrontEndContext : public Component, public IGameContext, public IComicShelf, public Tarnwick::NASPickACard::GamePlay::ITrickPages {
 public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
@@ -20,6 +21,8 @@ public:
     static Ref<FrontEndContext> Find();                        // the game's, or none
     void GoToMyComics() override { ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser); }
     static void ReturnTo(EnumName screen);            // from another mode, to this page
+    void ShowTricksNext() override { ShowsTricks = true; }
+    bool ShowsTricks = false;                                  // after a run; the hero's deck opens on that page, once
 
     DESCRIBED(FrontEndContext);
 };

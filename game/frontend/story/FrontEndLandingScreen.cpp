@@ -6,10 +6,11 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/frontend/story/LogoAnimation.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(StartText), REQUIRED(Hero), OPERATION(OnClickStartStory), OPERATION(OnClickMenu))
+DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu))
 
 static bool HasStoryToContinue() { return UserSaveDataManager::Get() && !UserSaveDataManager::Get()->IsNewGame(); }
 
@@ -21,6 +22,8 @@ void FrontEndLandingScreen::Show() {
     StartText->text = goesOn ? "Go on" : "New story";
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
     Hero->figure = goesOn ? UserSaveDataManager::Get()->ActiveProfile().LastHeroPlayed.str() : std::string(nameOf(player->WhoPlays()));
+    Stage->ResetMe();
+    Stage->EnabelAnimationIntro();
     if (auto banner = EventBanner()) start(banner->ShowIEnu());
 }
 
@@ -37,15 +40,23 @@ Ref<UIWidgetBase> FrontEndLandingScreen::EventBanner() const {
 // A press counts once.
 void FrontEndLandingScreen::SetActiveButtons(bool areActive) { ButtonStartStory->isInteractable = ButtonMenu->isInteractable = areActive; }
 
-void FrontEndLandingScreen::OnClickStartStory() {
+// First the stage empties.
+void FrontEndLandingScreen::TriggerButtonClickAnimations(Action onFinish) {
     SetActiveButtons(false);
-    if (HasStoryToContinue()) UserSaveDataManager::Get()->ContinueGame();
-    else ShowPage(FrontEndUIViewScreens::IssueSelectScreen);
+    Stage->StartAnimationOutro(std::move(onFinish));
+}
+
+void FrontEndLandingScreen::OnClickStartStory() {
+    TriggerButtonClickAnimations({this, &FrontEndLandingScreen::ExecuteStartButtonActions});
     ReportScreen("MainMenu_Start", ScreenClass::Menus);
 }
 
+void FrontEndLandingScreen::ExecuteStartButtonActions() {
+    if (HasStoryToContinue()) UserSaveDataManager::Get()->ContinueGame();
+    else ShowPage(FrontEndUIViewScreens::IssueSelectScreen);
+}
+
 void FrontEndLandingScreen::OnClickMenu() {
-    SetActiveButtons(false);
-    ShowPage(FrontEndUIViewScreens::StartStoryScreen);
+    TriggerButtonClickAnimations({this, &FrontEndLandingScreen::ExecuteMenuButtonActions});
     ReportScreen("MainMenu_Menu", ScreenClass::Menus);
 }

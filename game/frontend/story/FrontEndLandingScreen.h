@@ -3,6 +3,7 @@
 #include "game/frontend/hub/HubScreen.h"
 
 namespace engine { class Button; class Label; class Puppet; }
+class LogoAnimation;
 class UIWidgetBase;
 
 class FrontEndLandingScreen : public HubScreen {
@@ -17,9 +18,13 @@ public:
 private:
     Ref<UIWidgetBase> EventBanner() const;     // or none
     void SetActiveButtons(bool areActive);
+    void TriggerButtonClickAnimations(Action onFinish);
+    void ExecuteStartButtonActions();
+    void ExecuteMenuButtonActions() { ShowPage(FrontEndUIViewScreens::StartStoryScreen); }
 
     Ref<Button> ButtonStartStory, ButtonMenu;
     Ref<Label> StartText;
     Ref<Puppet> Hero;                          // of the story that goes on; otherwise whoever plays
+    Ref<LogoAnimation> Stage;
     DESCRIBED(FrontEndLandingScreen);
 };

@@ -87,6 +87,7 @@ void NASController::InteractWithObject(const std::string& roomKey) {
     auto* chosen = Find(roomKey);
     if (!chosen || chosen->isLeaving) return ResetOptions();
     Current().object = roomKey;
+    PlayFX(GameSFX::SFX::SELECT_OBJECT_BUTTON);
     OnFirstObjectInteraction(roomKey);
     ReportEvent("Nas_Object_Selected", {{"Object", roomKey}});
     FocusOn(*chosen);

@@ -5,6 +5,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -112,6 +113,7 @@ void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
         if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreviewPreposition(verb->Preposition) + " the");
     } else NASSentenceUI_->ResetSentences();
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
+    if (isTarget) PlayFX(GameSFX::SFX::NAS150_SFX_Deal2);
     NASSentenceUI_->SetCurrentFocus(gap);
     ObjectMarkers_->Bottom = NASSentenceUI_->transform().offsetMax().y + 6;
     for (auto& thing : things) {
@@ -135,6 +137,7 @@ void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool
     auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->Live()->Active.ActionId) : nullptr;
     auto adjective = thing.GetAdjective();
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
+    PlayFX(isTarget ? GameSFX::SFX::NAS150_SFX_Card_Into_Track : GameSFX::SFX::NAS150_SFX_WordCardSelect);
     NASSentenceUI_->SetWord(adjective && showsAdjective ? adjective->Id.str() + " " + thing.Name() : thing.Name(), gap);
     if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreposition(verb->Preposition, data && data->IsContainer) + (isNamed ? "" : " the"));
     if (!isTarget) NASSentenceUI_->Panel().SetDeterminerBlock(isNamed ? "" : "the");
@@ -177,12 +180,14 @@ void VelmoNASEnvironmentScreen::OfferAll(const std::vector<std::string>& coreWor
     NASSentenceUI_->SetCurrentFocus(type == SynonymType::Verb ? NASWordType::Verb : NASWordType::Adverb);
     if (auto learning = NAS::LearningManager::Get()) learning->ResetActiveSynonyms();
     for (auto& word : coreWords) Offer(word, type);
+    PlayFX(type == SynonymType::Verb ? GameSFX::SFX::NAS150_SFX_Deck_Appear : GameSFX::SFX::NAS150_SFX_Deal3);
     OpenSideBar(true);
 }
 
 std::string VelmoNASEnvironmentScreen::Sentence() const { return NASSentenceUI_->Sentence(); }
 
 void VelmoNASEnvironmentScreen::HideActions() {
+    PlayFX(GameSFX::SFX::NAS150_SFX_Card_Slide);
     Clear();
     OpenSideBar(false);
     NASSentenceUI_->SetCurrentFocus(NASWordType::None);

@@ -5,15 +5,17 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "game/NAS_PickACard/GamePlay/VARORACameraManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GameContextManager.h"
+#include <algorithm>
 #include <sstream>
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
 DESCRIBE(VARORADebugScreen, MEMBER(DebugTextRoot_), MEMBER(Text_), MEMBER(ActionsDropDown), MEMBER(ShaderUserButton_), OPERATION(OnUserClickUseAllHeroFinishers),
-    OPERATION(OnPressSelectActionButton), OPERATION(DebugFinishRun), OPERATION(DebugFinishRunCardUpgrade), OPERATION(DebugToggleShaderUse))
+    OPERATION(OnPressSelectActionButton), OPERATION(DebugFinishRun), OPERATION(DebugFinishRunCardUpgrade), OPERATION(DebugToggleShaderUse), OPERATION_WITH(TestCamera, int))
 
 namespace {
 
@@ -90,6 +92,11 @@ void VARORADebugScreen::DebugToggleShaderUse() {
     auto runs = VARORARunManager::Get();
     runs->UseShaders = !runs->UseShaders;
     ShaderUserButton_->colour = Colour::of(runs->UseShaders ? "leaf" : "coral");
+}
+
+void VARORADebugScreen::TestCamera(int shot) {
+    constexpr void (VARORACameraManager::*tests[])() = {&VARORACameraManager::Test1, &VARORACameraManager::Test2, &VARORACameraManager::Test3, &VARORACameraManager::Test4};
+    for (auto& cameras : World::current().findAll<VARORACameraManager>()) (cameras.get()->*tests[std::clamp(shot, 1, 4) - 1])();
 }
 
 }

@@ -14,6 +14,7 @@ public:
     void DebugFinishRun();                     // back to the map
     void DebugFinishRunCardUpgrade();          // to its reward
     void DebugToggleShaderUse();
+    void TestCamera(int shot);                 // 1 to 4: how the encounter and its first target are looked at
 
 private:
     void Created() override;

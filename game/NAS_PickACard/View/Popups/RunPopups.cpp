@@ -36,6 +36,14 @@ void RunPopups::ShowUnlockedCards(const CardList& cards, Action onConfirm) {
     }, onConfirm);
 }
 
+void RunPopups::ShowLearntTrick(const InPlay<RuntimeCardBase>& trick, Action onSeeDeck, Action onConfirm) {
+    With<VARORAUnlockHeroFinisherCard>(object(), [&](auto& popup) {
+        popup.SetUpActions(onSeeDeck, onConfirm);
+        popup.Show();
+        popup.SetUp({trick});
+    }, onConfirm);
+}
+
 void RunPopups::ShowPowerUp(const CardList& candidates, const InPlay<RuntimeHeroEffectCard>& effect, ActionOf<InPlay<RuntimeCardBase>> onSelect) {
     With<VARORAHeroCardPowerUpPopup>(object(), [&](auto& popup) {
         popup.Show();

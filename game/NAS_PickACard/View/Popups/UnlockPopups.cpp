@@ -18,6 +18,7 @@
 namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(VARORAUnlockCardListPopUp, BASE(UIPopupBase), MEMBER(CardsRoot_), MEMBER(SingleCardUnLockText_), MEMBER(MultipleCardsUnLockText_), OPERATION(OnClickContinue))
+DESCRIBE(VARORAUnlockHeroFinisherCard, BASE(UIPopupBase), MEMBER(CardsRoot_), OPERATION(OnClickViewDeck), OPERATION(OnClickContinue))
 DESCRIBE(VARORAMastermindRunLandingNarativeCardsPopup, BASE(UIPopupBase), MEMBER(RootOfCards_), MEMBER(Track_), OPERATION(OnClickContinue))
 DESCRIBE(VARORAUnlockNewHero, BASE(UIPopupBase), MEMBER(HeroRoot_), MEMBER(LoadingTime_))
 
@@ -48,6 +49,24 @@ void VARORAUnlockCardListPopUp::OnClickContinue() {
     if (!IsVisible()) return;
     Hide();
     OnPressOption01Action();
+}
+
+EnumName VARORAUnlockHeroFinisherCard::GetPopupId() const { return TraversalViewPopups::UnlockFinisherCard; }
+
+void VARORAUnlockHeroFinisherCard::SetUp(const CardList& tricks) {
+    DealPictures(*CardsRoot_, tricks);
+    for (auto& texts : CardsRoot_->object().findAllBelow<VARORACardUI>()) texts->ShowFlavorText();
+}
+
+void VARORAUnlockHeroFinisherCard::Show() {
+    UIPopupBase::Show();
+    PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
+}
+
+void VARORAUnlockHeroFinisherCard::Answer(Event<>& option) {
+    if (!IsVisible()) return;
+    Hide();
+    option();
 }
 
 EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const { return TraversalViewPopups::VARORAMastermindRunLandingNarativePopUp; }

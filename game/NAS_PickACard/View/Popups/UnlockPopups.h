@@ -26,6 +26,21 @@ private:
     DESCRIBED(VARORAUnlockCardListPopUp);
 };
 
+// A trick that the hero has learnt. One is used at a time, so the way to the others is there, too.
+class VARORAUnlockHeroFinisherCard : public UIPopupBase, public IPopupWithTwoActions {
+public:
+    EnumName GetPopupId() const override;
+    void SetUp(const CardList& tricks);
+    void Show() override;
+    void OnClickViewDeck() { Answer(OnPressOption01Action); }
+    void OnClickContinue() { Answer(OnPressOption02Action); }
+
+private:
+    void Answer(Event<>& option);
+    Ref<CardRow> CardsRoot_;
+    DESCRIBED(VARORAUnlockHeroFinisherCard);
+};
+
 // Cards that a mastermind adds to the deck when their run begins.
 class VARORAMastermindRunLandingNarativeCardsPopup : public UIPopupBase, public IPopupWithSingleAction {
 public:

@@ -56,6 +56,7 @@ void VARORAPlayButton::OnClickButton() {
 
 void VARORAPlayButton::SetInteractable(bool state) {
     using enum OnBoardingEventUniqueId;
+    if (state && !std::exchange(Button_->isInteractable, state)) PlayFX(GameSFX::SFX::BUTTON_APPEAR);
     Button_->isInteractable = state;
     if (!state || !IsOnboardingDone(FrontendMap) || IsOnboardingDone(IntroEventPlayCard)) return;
     SetEnableArrow(true);

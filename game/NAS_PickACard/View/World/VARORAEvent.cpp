@@ -138,19 +138,37 @@ void VARORAEvent::SetUpByRule() {
             place->transform.setPosition(Vector3(thing.at.x, 0, thing.at.y));
             showThing(*place, thing.what, thing.scale, thing.height);
         }
-    // Who asks for help stands by.
-    if (event->IntroDialogs.empty()) return;
-    std::string speaker = event->IntroDialogs[0].SpeakerId;
+    // Who asks for help stands by, and so does a friend who will take over.
+    std::string speaker = event->IntroDialogs.empty() ? "" : event->IntroDialogs[0].SpeakerId.str();
     bool isTarget = std::ranges::any_of(looks, [&](auto& look) { return look.id == speaker || look.figure == speaker; });
-    auto person = speaker.empty() || isTarget ? nullptr : loadTemplate("Prefabs/Street/Person");
-    if (!person) return;
-    auto helper = instantiate(person, Ref<Object>(&object()));
-    helper->name = speaker;
-    helper->transform.setPosition(Vector3(-0.7f, 0, 1.6f));
-    helper->transform.setRotation(Quaternion::euler({0, 90, 0}));
-    auto figure = helper->findBelow<Puppet>();
-    figure->figure = speaker;
-    figure->pose = "Talking";
+    if (!speaker.empty() && !isTarget) StandBy(speaker, "Talking");
+    auto runs = VARORARunManager::Get();
+    for (auto& trigger : event->EventTriggers)
+        for (auto& action : trigger.TriggerActions) {
+            auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
+            bool isPlayed = change && runs && runs->ActiveHeroId == change->HeroId;
+            auto waiting = change && !isPlayed ? StandBy(std::string(nameOf(change->HeroId)), "Proud") : nullptr;
+            auto shots = object().get<VARORAEventCameraHandler>();
+            if (!waiting || !shots || !shots->DefaultCamera_) continue;
+            auto hero = waiting->add<VARORAEventSecondaryHero>();
+            hero->HeroId_ = change->HeroId;
+            hero->HeroDefaultCamera_ = instantiate(shots->DefaultCamera_, Ref<Object>(&object()));
+            hero->HeroDefaultCamera_->transform.setPosition(shots->DefaultCamera_->transform.position() + Vector3(-0.3f, 0.1f, 0.3f));
+            SecondaryHeroes_.push_back(hero);
+        }
+}
+
+Ref<Object> VARORAEvent::StandBy(const std::string& figure, const std::string& pose) {
+    auto design = loadTemplate("Prefabs/Street/Person");
+    if (!design) return nullptr;
+    auto person = instantiate(design, Ref<Object>(&object()));
+    person->name = figure;
+    person->transform.setPosition(Vector3(-0.7f, 0, 1.6f));
+    person->transform.setRotation(Quaternion::euler({0, 90, 0}));
+    auto puppet = person->findBelow<Puppet>();
+    puppet->figure = figure;
+    puppet->pose = pose;
+    return person;
 }
 
 // ---- music

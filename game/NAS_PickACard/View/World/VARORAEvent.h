@@ -53,6 +53,7 @@ private:
     void Created() override;
     void SetUpByRule();
     void InitializeCamera();
+    Ref<Object> StandBy(const std::string& figure, const std::string& pose);
     DESCRIBED(VARORAEvent);
 };
 

@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/screen/Puppet.h"
 #include "game/world/ambience/CharacterDamageEffectController.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
@@ -8,6 +9,11 @@ namespace Tarnwick::NASPickACard::GamePlay {
 DESCRIBE(VARORAEventTarget, MEMBER(TargetId_), MEMBER(TargetIndex_), MEMBER(MeshRoot_), MEMBER(DazzledRoot_), MEMBER(AnimatorComponent_),
     MEMBER(StartingAnimation_), MEMBER(CharacterDamageEffectController_))
 DESCRIBE(VARORAEventSecondaryHero, MEMBER(HeroId_), MEMBER(HeroDefaultCamera_))
+
+void VARORAEventSecondaryHero::OnHeroChanged(const std::string& before, const std::string& now) {
+    std::string own(nameOf(HeroId_));
+    if (auto figure = object().findBelow<Puppet>()) figure->figure = now == own ? before : own;
+}
 
 namespace {
 

@@ -34,10 +34,11 @@ private:
     DESCRIBED(VARORAEventTarget);
 };
 
-class VARORAEventSecondaryHero : public Component {            // who can take the hero's place in the event
+class VARORAEventSecondaryHero : public Component {            // who can take the hero's place in the event, and stands by until then
 public:
     QuenorHeroID HeroId_{};
     Ref<Object> HeroDefaultCamera_;
+    void OnHeroChanged(const std::string& before, const std::string& now);     // they change places
     DESCRIBED(VARORAEventSecondaryHero);
 };
 

@@ -1,6 +1,8 @@
 #include "game/NAS_PickACard/View/World/VARORAPlayerManager.h"
 #include "engine/core/Describe.h"
+#include "engine/core/World.h"
 #include "engine/screen/Puppet.h"
+#include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
@@ -37,7 +39,10 @@ bool VARORAPlayerManager::EnableDamageEffect(bool isShown) {
 
 void VARORAPlayerManager::ShowHero(QuenorHeroID id) {
     auto hero = VelmoPlayerController::Get();
-    if (auto figure = hero ? hero->object().findBelow<Puppet>() : nullptr) figure->figure = nameOf(id);
+    auto figure = hero ? hero->object().findBelow<Puppet>() : nullptr;
+    if (!figure) return;
+    auto before = std::exchange(figure->figure, std::string(nameOf(id)));
+    for (auto& friendly : World::current().findAll<VARORAEventSecondaryHero>()) friendly->OnHeroChanged(before, figure->figure);
 }
 
 }

@@ -1,0 +1,93 @@
+#include "game/frontend/story/LogoAnimation.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Puppet.h"
+#include "engine/screen/Tween.h"
+#include "game/kernel/LoadingScreen.h"
+#include <algorithm>
+#include <cmath>
+
+DESCRIBE(FrontEndLandingWorldSpaceCharactor)
+DESCRIBE(LogoAnimation, MEMBER(AnimatedCharactors_))
+
+using enum CharactorAnimationState;
+
+// ---- one of them
+
+void FrontEndLandingWorldSpaceCharactor::ResetMe() {
+    auto puppet = object().findBelow<Puppet>(Find::All);
+    if (!std::exchange(mIsKnown, true)) {
+        mPlace = transform().position();
+        mPose = puppet->pose;
+        mIsMirrored = puppet->isMirrored;
+    }
+    stopTweens(&object());
+    CurrentState = Off;
+    object().setActive(false);
+}
+
+void FrontEndLandingWorldSpaceCharactor::Run(bool isEntering, float delay, std::function<void()> then) {
+    constexpr float behindTheCurtain = 1500, seconds = 0.5f;
+    Vector3 wings = mPlace;
+    wings.x = std::copysign(behindTheCurtain, mPlace.x);
+    auto puppet = object().findBelow<Puppet>(Find::All);
+    bool isFromLeft = mPlace.x < 0;
+    puppet->pose = "Run";
+    puppet->isMirrored = isFromLeft != isEntering;
+    auto from = isEntering ? wings : transform().position(), to = isEntering ? mPlace : wings;
+    transform().setPosition(from);
+    object().setActive(true);
+    Ref<Object> self = &object();
+    tween(self, from, to, {.seconds = seconds, .delay = delay, .ease = isEntering ? Ease::OutQuad : Ease::InQuad},
+        [self](const Vector3& at) { self->transform.setPosition(at); }, std::move(then));
+}
+
+void FrontEndLandingWorldSpaceCharactor::Enter(float delay) {
+    CurrentState = AnimateIn;
+    Run(true, delay, [this] {
+        auto puppet = object().findBelow<Puppet>(Find::All);
+        puppet->pose = mPose;
+        puppet->isMirrored = mIsMirrored;
+        CurrentState = idle;
+    });
+}
+
+void FrontEndLandingWorldSpaceCharactor::Leave() {
+    stopTweens(&object());
+    CurrentState = AnimateOut;
+    Run(false, 0, [this] { OnFinishedAnimation(); });
+}
+
+void FrontEndLandingWorldSpaceCharactor::OnFinishedAnimation() {
+    CurrentState = Finished;
+    if (mHandler) mHandler->OnFinishAnimateOut();
+}
+
+// ---- all of them
+
+void LogoAnimation::ResetMe() {
+    mOnFinishAnimateOutAction = {};
+    mStartMethod = false;
+    for (auto& each : AnimatedCharactors_) {
+        each->InjectHandlerDependancy(this);
+        each->ResetMe();
+    }
+}
+
+void LogoAnimation::Step(float) {
+    auto loading = mStartMethod ? LoadingScreen::Get() : nullptr;
+    if (!mStartMethod || (loading && loading->IsCovering())) return;
+    mStartMethod = false;
+    float delay = 0.1f;
+    for (auto& each : AnimatedCharactors_) each->Enter(std::exchange(delay, delay + 0.15f));
+}
+
+void LogoAnimation::StartAnimationOutro(Action onFinish) {
+    mStartMethod = false;
+    mOnFinishAnimateOutAction = std::move(onFinish);
+    if (AnimatedCharactors_.empty()) return OnFinishAnimateOut();
+    for (auto& each : AnimatedCharactors_) each->Leave();
+}
+
+void LogoAnimation::OnFinishAnimateOut() {
+    if (std::ranges::all_of(AnimatedCharactors_, [](auto& each) { return each->CurrentState == Finished; })) std::exchange(mOnFinishAnimateOutAction, {})();
+}

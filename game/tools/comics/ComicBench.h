@@ -1,0 +1,22 @@
+// A bench on which makers put comics together out of actions: who does what with which thing. It plays them, and writes down what
+// happens. ./play development ComicBench
+#pragma once
+#include "game/Game.h"
+
+namespace engine { class Dropdown; }
+
+class ComicBench : public Component {
+public:
+    void Add();                                // the panel that was chosen
+    void Play();                               // all of them, and begins anew
+    void Demo();                               // the theater's own
+
+private:
+    void Created() override;
+    void Started() override;
+    void Watch();
+    void OnFinish();
+    Ref<Dropdown> Who, Verb, Thing;
+    Ref<Object> Page;                          // hidden while a comic plays
+    DESCRIBED(ComicBench);
+};
