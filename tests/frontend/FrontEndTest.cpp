@@ -88,7 +88,7 @@ TEST_F(FrontEnd, WhoWantsToSeeTheirTricksAfterARunIsLedThere) {
     knowsTheGame();
     MarkOnboardingDone(OnBoardingEventUniqueId::HeroDeckScreen);
     open(GameContextId::PAC_Run);
-    Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->TakeHero("tovira");
+    GlobalData::Get()->ActiveSelectedDeckId = "deck_tovira";
     FrontEndContext::Find()->ShowTricksNext();
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     game.run(3);
