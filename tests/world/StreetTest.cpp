@@ -54,6 +54,27 @@ TEST_P(Course, LeadsToEachEventOverEveryObstacle) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
     EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("finds no way"))));
 }
+// Fingers that turn round on an obstacle, tap twice, and are gone again.
+TEST_P(Course, QuickFingersLeaveTheHeroOnTheirFeet) {
+    game.run(3.1);
+    std::set<ActionState> met;
+    for (int frameRate : {60, 5}) {
+        for (int i = 0; i < 60; ++i) {
+            bool isEarly = i % 12 < 7;         // there, and back
+            press({float(game.host.chance.between(isEarly ? 1100 : 20, isEarly ? 1900 : 800)), float(game.host.chance.between(200, 270))});
+            for (int frame = game.host.chance.between(1, frameRate); frame > 0; --frame) game.step(1.f / float(frameRate)), met.insert(hero->CurrentActionState());
+            release();
+            if (i % 3) game.step(1.f / float(frameRate));
+        }
+        game.run(4);
+        EXPECT_EQ(hero->CurrentActionState(), ActionState::Default);
+        EXPECT_EQ(hero->CurrentMovementState(), MovementState::Idle);
+        EXPECT_TRUE(hero->IsControlsEnabled());
+        EXPECT_EQ(hero->CharacterRootTransform_->transform.position().y, 0);
+    }
+    EXPECT_GE(met.size(), 2u) << "no obstacle was met";
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
 INSTANTIATE_TEST_SUITE_P(, Course, testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight", "22_HighStreetRun", "24_MarketRun", "25_PondRun", "27_PlaygroundRun", "28_HarbourRun"), [](auto& info) { return std::string(info.param).substr(3); });
 
 TEST_F(Street, APauseOnAnObstacleEndsWithTheHeroGoingOn) {
