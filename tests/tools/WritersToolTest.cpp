@@ -139,6 +139,37 @@ TEST_F(WritersTool, TellsHowAPanelLooks) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+// Any panel that can be chosen can be told, and comes out of its file as it went in.
+TEST_F(WritersTool, TellsWhateverIsChosen) {
+    story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
+    Chance chance(unsigned(settingOr("SEED", 1)));
+    auto any = [&](auto... all) { return std::vector<std::string>{all...}.at(std::size_t(chance.between(0, sizeof...(all)))); };
+    auto style = [&] { return QuenorSpeechBubbleType(chance.between(0, 18)); };
+    for (int round = 0; round < settingOr("RUNS", 10); ++round) {
+        story().Change([&](Series& all) {
+            auto& panels = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels;
+            panels = EMPTY;
+            for (int i = 0; i < 8; ++i) {
+                auto& panel = panels[i];
+                int people = chance.between(0, 3);
+                for (int slot = 0; slot < people; ++slot) {
+                    panel.Characters.push_back(any("HERO", "Ally", "Tam", "Mastermind"));
+                    if (chance.between(0, 2)) panel.FacialExp[slot] = {{CharacterBlendShape(chance.between(0, 10)), 1}};
+                }
+                panel.SetKind("ComicPanel_" + (people ? any("Talk", "Give", "Trouble", "Hooray") : any("StarSmall", "StarMiddle")), people ? any("", "", "Near", "Far") : "");
+                panel.Background = any("Street", "PondNight");
+                QuenorWritersToolDataHandler::PutThing(panel, any("", "Boot", "LEFT_SHOE"));
+                if (chance.between(0, 2)) panel.SpeechBubbles.push_back({0, 0, any("One", "<Two> & \"three\""), style()});
+                if (people && chance.between(0, 2)) panel.SpeechBubbles.push_back({1, 0, "Four", style()});
+                if (people && chance.between(0, 2)) panel.SpeechBubbles.push_back({0, 1, "Five", style()});
+            }
+        });
+        ASSERT_EQ(story().Problem(), "");
+        expectItIsPlayed();
+        ASSERT_FALSE(HasFailure()) << "round " << round << "\n" << textOf("Stories/TheVeryBigLeftShoe").substr(0, 4000);
+    }
+}
+
 // Whoever moves, copies or adds a panel finds all others as they were.
 TEST_F(WritersTool, KeepsPicturesWhenPanelsMove) {
     game.openWindow(1920, 1080);
