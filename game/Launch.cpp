@@ -14,7 +14,7 @@ engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFold
     host.build = build;
     host.dataFolder = dataFolder;
     host.resourceFolders = {SOURCE_FOLDER "/resources", BUILD_FOLDER "/resources"};
-    if (build == engine::Build::Development) host.resourceFolders.emplace_back(SOURCE_FOLDER "/makers");
+    if (build == engine::Build::Development && *MAKERS_FOLDER) host.resourceFolders.emplace_back(MAKERS_FOLDER);
     if (auto* publishers = std::getenv("TARNWICK_RESOURCES")) host.resourceFolders.insert(host.resourceFolders.begin(), publishers);
     return host;
 }

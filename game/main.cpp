@@ -39,6 +39,7 @@ int main(int count, char** words) {
             World world(gameHost(build, folder));
             if (folder == otherDataFolder()) ReportSaveTrouble(SaveTrouble::SavedBeside);
             launch(world, where);
+            if (world.scenes.canLoad("DeveloperTools")) world.scenes.load("DeveloperTools");
             Speakers speakers(world);
             Window(world, {.title = "Tarnwick", .isCalled = [&] { return game.wasCalled(); }}).run();
             if (auto& missing = world.part<BrokenGame>().what; !missing.empty()) throw std::runtime_error("the game can't do without the scene " + missing);

@@ -148,7 +148,7 @@ struct DeveloperView::Panels {
     World& world;
     ImGuiContext* context = ImGui::CreateContext();
     std::unique_ptr<PanelPainter> painter;
-    bool isShown = false;
+    bool& isShown = world.part<DeveloperPanels>().areShown;
     Ref<Object> chosen;
     std::array<float, 240> frames{}, busy{};   // milliseconds
     std::size_t now = 0;

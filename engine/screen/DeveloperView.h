@@ -6,6 +6,12 @@
 
 namespace engine {
 
+// For who has another way to them than F1.
+struct DeveloperPanels {
+    explicit DeveloperPanels(World&) {}
+    bool areShown = false;
+};
+
 class DeveloperView {
 public:
     explicit DeveloperView(World&);

@@ -175,7 +175,7 @@ void Input::release(const InputEvent& event, bool isCancelled) {
 void Input::key(const InputEvent& event) {
     if (event.kind == InputEvent::KeyPress) {
         if (mKeys.insert(event.text).second) {
-            mKeysDown.insert(event.text);
+            if (!mFocus) mKeysDown.insert(event.text);                     // what is typed into a field means nothing elsewhere
             mAnythingWentDown = true;
         }
         tell(mFocus, [&](auto& h) { h.KeyPressed(event.text); });          // also when it repeats

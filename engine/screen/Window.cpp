@@ -1,6 +1,7 @@
 #include "engine/screen/Window.h"
 #include "engine/core/World.h"
 #include "engine/screen/DeveloperView.h"
+#include "engine/screen/FrameRate.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
@@ -243,7 +244,9 @@ void Window::run() {
         s.world.step(std::min(seconds, longest), seconds);
         s.busySeconds = std::chrono::duration<float>(Time::now() - now).count();
         SDL_GL_SwapWindow(s.window);
-        if (gpu::isSoftware()) std::this_thread::sleep_until(now + shortest);
+        int most = s.world.part<FrameRate>().most;
+        if (most > 0) std::this_thread::sleep_until(now + std::chrono::microseconds(1000000 / most));
+        else if (gpu::isSoftware()) std::this_thread::sleep_until(now + shortest);
     }
 }
 

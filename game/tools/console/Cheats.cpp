@@ -1,0 +1,178 @@
+#include "game/tools/console/Cheats.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/FrameRate.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/Play/MissionController.h"
+#include "game/NAS_PickACard/View/World/VARORACollectibleManager.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/frontend/achievements/AchievementManager.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/minigames/synonyms/WordMiniGameManager.h"
+#include "game/nas/controller/NASController.h"
+#include "game/persistence/Serialization.h"
+#include "game/services/parents/ParentsCornerInfo.h"
+#include "game/services/quality/VelmoQualityManager.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/ui/ViewID.h"
+#include "game/world/tokens/TokenManager.h"
+
+using Achievements::AchievementManager;
+using Onboarding::OnboardingManager;
+using Tarnwick::MissionSystem::MissionController;
+using Tarnwick::NAS::NASController;
+using Tarnwick::NASPickACard::GamePlay::VARORACollectibleManager;
+
+DESCRIBE(Cheats, REQUIRED(cheatsPanel), REQUIRED(openButton), REQUIRED(performanceOverlay), REQUIRED(appVersion), REQUIRED(statsText), REQUIRED(speedText),
+    REQUIRED(QualityLevel_), REQUIRED(FixedFPS_), REQUIRED(FreeRoamLauncher_),
+    OPERATION(Open), OPERATION(Close), OPERATION(SkipCutscene), OPERATION(WinEvent), OPERATION(LoseEvent), OPERATION(SkipEvent), OPERATION(GiveStoryPoint),
+    OPERATION(FreeRoamLauncher), OPERATION(CloseFreeRoamLauncher), OPERATION(AddNASTurns), OPERATION(RemoveNASTurns), OPERATION(WinWordGame),
+    OPERATION(WordCraftingGame), OPERATION(GiveToken), OPERATION(PACOpenCollectalbePopUp), OPERATION(SkipOnBoarding), OPERATION(SaveLoadDummyData),
+    OPERATION(UnlockAchievement), OPERATION(CallAnalyticsEvent), OPERATION(Stats), OPERATION(Speed), OPERATION(SetQualityLevel), OPERATION(FixFPS),
+    OPERATION(StartBenchmark), OPERATION(UnloadUnusedAssets))
+
+namespace {
+
+bool IsEventPlayed() { auto missions = MissionController::Get(); return missions && missions->IsPlayingEvent(); }
+bool HasStory() { auto missions = MissionController::Get(); return missions && missions->HasStory(); }
+bool CanChangeMode() { auto modes = GameContextManager::Get(); return modes && !modes->IsMiddleOfContextChange(); }
+template<class Manager> bool IsThere() { return bool(Manager::Get()); }
+
+// What buttons need, by their names. All others always work.
+constexpr struct { const char* button; bool (*isPossible)(); } Needs[] = {
+    {"WinEvent", IsEventPlayed}, {"LoseEvent", IsEventPlayed}, {"SkipEvent", IsEventPlayed}, {"GiveStoryPoint", HasStory}, {"SkipCutscene", IsThere<TheaterManager>},
+    {"AddNASTurns", IsThere<NASController>}, {"RemoveNASTurns", IsThere<NASController>}, {"WinWordGame", IsThere<WordMiniGameManager>},
+    {"WordCraftingGame", CanChangeMode}, {"FreeRoam", CanChangeMode}, {"SkipOnBoarding", CanChangeMode}, {"GiveToken", IsThere<TokenManager>},
+    {"Collectables", IsThere<VARORACollectibleManager>}, {"SaveLoadDummyData", IsThere<UserSaveDataManager>}, {"UnlockAchievement", IsThere<AchievementManager>},
+    {"SetQualityLevel", IsThere<VelmoQualityManager>},
+};
+
+}
+
+std::string GameVersion() {
+    auto build = SerializationResources::ReadFileFromXML<BuildVersion>("XML/BuildNumber");
+    return "1.0" + (build && !build->BuildNumber.empty() ? ", build " + build->BuildNumber : std::string());
+}
+
+void Cheats::Started() {
+    appVersion->text = "App Version: " + GameVersion() + " | App ID: tarnwick";
+    ShowQuality();
+    ShowFrameRate();
+    Close();
+}
+
+void Cheats::Step(float) {
+    if (input().keyWentDown("F3")) Toggle();
+    if (!cheatsPanel->isActive()) return;
+    for (auto& button : cheatsPanel->findAllBelow<Button>())
+        for (auto& [name, isPossible] : Needs) if (button->object().name == name) button->isInteractable = isPossible();
+}
+
+void Cheats::Open() {
+    cheatsPanel->setActive(true);
+    openButton->setActive(false);
+    ShowQuality();
+}
+
+void Cheats::Close() {
+    cheatsPanel->setActive(false);
+    openButton->setActive(true);
+}
+
+void Cheats::Toggle() { if (cheatsPanel->isSwitchedOn()) Close(); else Open(); }
+
+// ---- stories
+
+void Cheats::SkipCutscene() { TheaterManager::Get()->SkipTheater(); }
+void Cheats::WinEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::Success, 3); }
+void Cheats::LoseEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::Fail, 0); }
+void Cheats::SkipEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::QuitEarly, 0); }
+
+void Cheats::GiveStoryPoint() {
+    auto missions = MissionController::Get();
+    ++missions->MissionTracker().Act().StoryPoint;
+    missions->UpdateStoryPointProgress();
+    UserSaveDataManager::Get()->Save();
+}
+
+void Cheats::FreeRoamLauncher() { FreeRoamLauncher_->setActive(true); }
+void Cheats::CloseFreeRoamLauncher() { FreeRoamLauncher_->setActive(false); }
+
+// ---- sentences, words and runs
+
+void Cheats::AddNASTurns() { NASController::Get()->AddNASTurns(1); }
+void Cheats::RemoveNASTurns() { NASController::Get()->RemoveNASTurns(1); }
+void Cheats::WinWordGame() { for (int i = 0; i < 2; ++i) WordMiniGameManager::Get()->OnDragCorrect(); }
+void Cheats::WordCraftingGame() { GameContextManager::Get()->ChangeContext(GameContextId::WordGame); }
+void Cheats::PACOpenCollectalbePopUp() { VARORACollectibleManager::Get()->SetUpCollectables(QuenorHeroID::tovira); }
+
+void Cheats::GiveToken() {
+    if (auto achievements = AchievementManager::Get()) achievements->MakeProgress("Progression_CollectedToken_5", 1);
+    TokenManager::OnGiveTokenCheat();
+}
+
+// ---- the player
+
+void Cheats::SkipOnBoarding() {
+    if (auto tutorial = OnboardingManager::Get()) tutorial->CompleteOnboarding();
+    auto view = VelmoUIManager::Get()->ActiveOverlayView();
+    if (!view || view->GetUiViewId() != ViewID::FrontEndView) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+}
+
+void Cheats::SaveLoadDummyData() { UserSaveDataManager::Get()->LoadDummyDataForOnboarding(); }
+
+void Cheats::UnlockAchievement() {
+    auto achievements = AchievementManager::Get();
+    achievements->Initialise();
+    achievements->MakeProgress("Progression_CompleteRescueEvent_1", 1);
+}
+
+void Cheats::CallAnalyticsEvent() { ReportEvent("Nas_Object_Selected", {{"DidWin", std::int64_t(1)}}); }
+
+// ---- the machine
+
+void Cheats::Stats() {
+    statsActive = !statsActive;
+    performanceOverlay->setActive(statsActive);
+    statsText->text = std::string("Stats ") + (statsActive ? "TRUE" : "FALSE");
+}
+
+void Cheats::Speed() {
+    speedActual = speedActual == 5 ? 1 : speedActual + 2;
+    host().clock.timeScale = float(speedActual);
+    speedText->text = "Speed x " + std::to_string(speedActual);
+}
+
+void Cheats::SetQualityLevel() {
+    auto quality = VelmoQualityManager::Get();
+    quality->Choose(VelmoQualityLevel((int(quality->QualityLevel()) + 1) % 3));
+    ShowQuality();
+}
+
+void Cheats::FixFPS() {
+    IsFixed30 = !IsFixed30;
+    world().part<FrameRate>().most = IsFixed30 ? 30 : 60;
+    ShowFrameRate();
+}
+
+void Cheats::ShowQuality() {
+    auto quality = VelmoQualityManager::Get();
+    QualityLevel_->text = "QualityLevel " + std::to_string(quality ? int(quality->QualityLevel()) : 0);
+}
+
+void Cheats::ShowFrameRate() {
+    int most = world().part<FrameRate>().most;
+    FixedFPS_->text = "Fixed FPS: " + (most ? std::to_string(most) : "no");
+}
+
+// All other scenes go, but this one stays: it also leads out of there.
+void Cheats::StartBenchmark() {
+    auto own = object().scene();
+    for (auto* scene : world().scenes.loaded()) if (scene != own) world().scenes.unload(scene->name);
+    world().scenes.load("Benchmark");
+}
+
+void Cheats::UnloadUnusedAssets() { releaseMemory(); }

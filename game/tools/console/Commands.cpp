@@ -1,0 +1,118 @@
+// The console's commands.
+#include "engine/core/Describe.h"
+#include "game/MissionsEngine/Play/MissionController.h"
+#include "game/kernel/StringExtensions.h"
+#include "game/tools/console/Cheats.h"
+#include "game/tools/console/CheatConsoleManager.h"
+#include "game/tools/console/DeveloperCommandsManager.h"
+#include "game/tools/console/FpsDisplay.h"
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+class HelpCommand : public Component, public ICheatCommand {
+public:
+    std::string GetCommandText() const override { return "help"; }
+    std::string Execute(const Words& args) override { return args.size() > 1 ? HelpFor(args[1]) : AllWords(); }
+    std::string ExecuteHelp() const override { return "help: help [pattern ...]\n    Display helpful information about builtin commands."; }
+
+protected:
+    static std::string HelpFor(const std::string& word) {
+        auto command = DeveloperCommandsManager::Get()->GetCommand(word);
+        return command ? command->ExecuteHelp() : std::string(DeveloperCommandsManager::CheatSystemName) + " : no help topics match '" + word + "'";
+    }
+
+private:
+    static std::string AllWords() {
+        std::string all;
+        int count = 0;
+        for (auto& word : DeveloperCommandsManager::Get()->CommandList()) all += word + (++count % 4 ? "\t " : "\n\t");
+        return all;
+    }
+    DESCRIBED(HelpCommand);
+};
+DESCRIBE(HelpCommand)
+
+class ExitCommand : public HelpCommand {
+public:
+    std::string GetCommandText() const override { return "exit"; }
+    std::string Execute(const Words& args) override {
+        if (args.size() > 1) return HelpFor(args[1]);
+        start(Leave());
+        return "Exit command received !";
+    }
+
+private:
+    static Routine Leave() {
+        co_await seconds(1);
+        CheatConsoleManager::Get()->Hide();
+    }
+    DESCRIBED(ExitCommand);
+};
+DESCRIBE(ExitCommand)
+
+class ClearCommand : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "clr"; }
+    std::string Execute(const Words&) override {
+        CheatConsoleManager::Get()->ClearConsole();
+        return "";
+    }
+    std::string ExecuteHelp() const override { return "clr : clr\n\tClear the terminal"; }
+    DESCRIBED(ClearCommand);
+};
+DESCRIBE(ClearCommand)
+
+class VersionCommand : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "ver"; }
+    std::string Execute(const Words&) override { return GameVersion(); }
+    std::string ExecuteHelp() const override { return "ver: ver[pattern ...]\n    Display version information about Build"; }
+    DESCRIBED(VersionCommand);
+};
+DESCRIBE(VersionCommand)
+
+class FPSToggleCommand : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "fps"; }
+    std::string Execute(const Words& args) override {
+        std::string wish = args.size() > 1 ? args[1] : "";
+        if (wish != "on" && wish != "off") return "[" + wish + "] is not a command. Please type [on] or [off].";
+        if (wish == "on") FPSDisplay_->Enable(); else FPSDisplay_->Disable();
+        return "Toggled " + wish;
+    }
+    std::string ExecuteHelp() const override { return "fps: fps on, off\n   Toggle FPS display"; }
+    Ref<FpsDisplay> FPSDisplay_;
+    DESCRIBED(FPSToggleCommand);
+};
+DESCRIBE(FPSToggleCommand, REQUIRED(FPSDisplay_))
+
+class ImDevToggleCommand : public Component, public ICheatCommand {
+    static constexpr auto cFlagCommand = "imdev";
+    std::string GetCommandText() const override { return cFlagCommand; }
+    std::string Execute(const Words&) override {
+        mToggle = !mToggle;
+        DeveloperCommandsManager::Get()->SetFlag(cFlagCommand, mToggle);
+        return mToggle ? "Congrats you a are dev" : "Boo you are not a dev";
+    }
+    std::string ExecuteHelp() const override { return "imdev: imdev on, off\n   Toggle Dev mode"; }
+    bool mToggle = false;
+    DESCRIBED(ImDevToggleCommand);
+};
+DESCRIBE(ImDevToggleCommand)
+
+// Ids of events are written in capitals, which the console doesn't keep.
+class SpawnEventCommand : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "spn"; }
+    std::string Execute(const Words& args) override {
+        auto missions = Tarnwick::MissionSystem::MissionController::Get();
+        if (args.size() < 2) return ExecuteHelp();
+        if (!missions || !missions->HasStory()) return "No story is played that it could belong to.";
+        auto id = StringExtensions::ToUpper(args[1]);
+        bool isThere = missions->EventController().SpawnEventByID(id, true);
+        return "Attempting to spawn event [" + id + "]." + (isThere ? "" : " There is no such event, or no room for it.");
+    }
+    std::string ExecuteHelp() const override { return "spn: e.g.spn G_001_A"; }
+    DESCRIBED(SpawnEventCommand);
+};
+DESCRIBE(SpawnEventCommand)
+
+}

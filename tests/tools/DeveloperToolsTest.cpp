@@ -1,0 +1,93 @@
+#include "engine/screen/FrameRate.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/ScrollList.h"
+#include "engine/screen/TextField.h"
+#include "game/tools/console/CheatConsoleManager.h"
+#include "game/tools/console/DeveloperCommandsManager.h"
+#include "game/tools/pages/Tip.h"
+#include "tests/TestGame.h"
+#include <gmock/gmock.h>
+
+namespace {
+
+using ::testing::ElementsAre;
+
+struct DeveloperTools : ::testing::Test {
+    TestGame game{"DeveloperTools"};
+    std::vector<std::string> lines() {
+        std::vector<std::string> all;
+        for (auto& row : game.scenes.find("Lines")->children()) if (auto label = row->findBelow<Label>(Find::All)) all.push_back(label->text);
+        return all;
+    }
+    void enter(const std::string& line) {
+        game.type(line);
+        game.press("Return");
+        game.run(0.1f);
+    }
+    std::vector<std::string> replyTo(const std::string& line) {
+        enter("clr");
+        enter(line);
+        auto all = lines();
+        all.erase(all.begin());
+        return all;
+    }
+};
+
+TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
+    game.run(0.1f);
+    EXPECT_FALSE(game.Player::find("Input"));
+    game.press("`");
+    game.run(0.1f);
+    enter(" FPS ON ");
+    EXPECT_THAT(lines(), ElementsAre("$  fps on ", "    Toggled on"));
+    EXPECT_THAT(replyTo("fps  on"), ElementsAre("    [] is not a command. Please type [on] or [off]."));
+    EXPECT_THAT(replyTo("help"), ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     "));
+    EXPECT_THAT(replyTo("help me"), ElementsAre("    RozoVazUdaz : no help topics match 'me'"));
+    EXPECT_THAT(replyTo("jump"), ElementsAre("    <color=#ff0000ff>RozoVazUdaz command not found</color>"));
+    EXPECT_THAT(replyTo("imdev"), ElementsAre("    Congrats you a are dev"));
+    EXPECT_TRUE(DeveloperCommandsManager::Get()->GetFlag("imdev"));
+    for (int i = 0; i < 20; ++i) enter("ver");
+    EXPECT_NEAR(game.scenes.find("List")->get<ScrollList>()->position().y, 0, 0.01) << "the last line is seen";
+    game.picture("console");
+    enter("exit");
+    game.run(1.2f);
+    EXPECT_FALSE(game.Player::find("Input"));
+}
+
+TEST_F(DeveloperTools, ButtonsForTestersWorkWhereTheyCan) {
+    game.run(0.1f);
+    game.press("F3");
+    game.run(0.1f);
+    auto speed = game.scenes.find("Speed")->findBelow<Label>();
+    for (auto* text : {"Speed x 3", "Speed x 5", "Speed x 1"}) {
+        game.tap("Speed");
+        EXPECT_EQ(speed->text, text);
+    }
+    for (int most : {30, 60}) {
+        game.tap("FixFPS");
+        EXPECT_EQ(game.part<FrameRate>().most, most);
+    }
+    EXPECT_FALSE(game.scenes.find("WinEvent")->get<Button>()->isInteractable) << "no event is played";
+    game.tap("Stats");
+    game.run(1.2f);
+    game.picture("cheats");
+    game.tap("Close");
+    EXPECT_FALSE(game.Player::find("Speed"));
+}
+
+TEST_F(DeveloperTools, AnIconTellsItsNameToAMouseThatRests) {
+    game.run(0.1f);
+    auto open = game.scenes.find("Open");
+    auto tip = open->get<Tip>();
+    auto move = [&](Vector2 by) {
+        input().take({.kind = InputEvent::Move, .position = screen().toScreen(*open, open->transform.worldPosition()).value() + by});
+        game.run(0.7f);
+    };
+    move({});
+    EXPECT_TRUE(tip->IsShown());
+    game.picture("tip");
+    move({200, -200});
+    EXPECT_FALSE(tip->IsShown());
+}
+
+}
