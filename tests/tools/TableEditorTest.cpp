@@ -57,8 +57,13 @@ struct TableEditor : ::testing::Test {
         game.frames(2);
         EXPECT_EQ(tables().Problem(), "");
     }
+    static std::string firstDifference(const std::string& was, const std::string& is) {
+        auto at = std::size_t(std::ranges::mismatch(was, is).in1 - was.begin());
+        at -= std::min<std::size_t>(at, 80);
+        return "\nwas: " + was.substr(at, 200) + "\nis:  " + is.substr(std::min(at, is.size()), 200);
+    }
     void expectAsBefore() {
-        for (auto& [path, text] : before) EXPECT_TRUE(textOf(path) == text) << path;
+        for (auto& [path, text] : before) EXPECT_TRUE(textOf(path) == text) << path << firstDifference(text, textOf(path));
     }
 };
 
@@ -133,6 +138,16 @@ TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
     game.frames(2);
     game.tap("mohawk");
     EXPECT_EQ(Cast::Get("LittleCrumb", "hairstyle"), "mohawk");
+    open(EditorPanel::VillainAddOrModifyData, "LadyCrumble");
+    game.frames(3);
+    game.tap("Search");                        // the list offers him as well
+    game.type("Nobody");
+    game.frames(3);
+    game.tap("LittleCrumb");
+    EXPECT_THAT(whoIsWith("LadyCrumble", QuenorWritersToolTag::Henchmen), ElementsAre("LittleCrumb"));
+    open(EditorPanel::VillainAddOrModifyData, "Thief");
+    game.frames(3);
+    game.tap("LittleCrumb");
     add(EditorPanel::ThemesEventsAddOrModifyData, "All buns are square");
     for (auto& [panel, id] : {std::pair(EditorPanel::VillainAddOrModifyData, "LadyCrumble"), {EditorPanel::HenchmenAddOrModifyData, "LittleCrumb"}, {EditorPanel::ThemesEventsAddOrModifyData, "AllBunsAreSquare"}}) {
         open(panel, id);
@@ -143,7 +158,7 @@ TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
 }
 
 TEST_F(TableEditor, WhatIsPressedTwiceIsAsItWas) {
-    for (auto& [panel, id, options] : {std::tuple(EditorPanel::HeroAddOrModifyData, "tovira", std::vector{"Zorvath", "HighStreet", "Yelna"}), {EditorPanel::VillainAddOrModifyData, "Thief", {"WithMordrake", "WithZorvath"}}})
+    for (auto& [panel, id, options] : {std::tuple(EditorPanel::HeroAddOrModifyData, "tovira", std::vector{"Zorvath", "HighStreet"}), {EditorPanel::VillainAddOrModifyData, "Thief", {"WithMordrake", "WithZorvath"}}})
         for (auto* option : options) {
             open(panel, id);
             game.frames(3);

@@ -48,7 +48,10 @@ std::string written(QuenorWritersToolTag tag, const ActorRecord& actor) {
     auto at = findTag(text, "Actor", 0);
     auto opened = text.substr(at->begin, at->end - at->begin);
     setSetting(opened, "xmlns:xsi", "");       // the library declares it for everybody
-    return opened + text.substr(at->end, endOfElement(text, *at) - at->end);
+    auto rest = text.substr(at->end, endOfElement(text, *at) - at->end);
+    constexpr std::string_view nobody = "<RelatedActors/>";
+    if (auto empty = rest.find(nobody); empty != rest.npos) rest.erase(empty, nobody.size());
+    return opened + rest;
 }
 
 QuenorWritersToolTag tagOf(std::string_view id) {
@@ -212,6 +215,10 @@ void ActorLibraryFile::ChangeActor(std::string_view id, const std::function<void
     if (was == is || !isThere(place)) return;
     auto actor = text.substr(place.begin, place.end - place.begin);
     auto find = [](const std::vector<XmlTag>& all, const std::string& name) { return std::ranges::find(all, name, &XmlTag::name); };
+    for (auto& member : members(was)) {
+        auto after = members(is), now = members(actor);
+        if (auto place = find(now, member.name); find(after, member.name) == after.end() && place != now.end()) actor.erase(place->begin, place->end - place->begin);
+    }
     std::string last;
     for (auto& member : members(is)) {
         auto words = is.substr(member.begin, member.end - member.begin);

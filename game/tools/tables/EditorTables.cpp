@@ -99,13 +99,16 @@ const std::vector<EditorTable>& EditorTables() {
         {HeroAddOrModifyData, HeroViewData, "Heroes", "hero: name", rows<&M::HeroData>, nullptr, QuenorWritersToolTag::Generic, {
             {Field::Choices, "Masterminds", "Has to do with", {MasterMindAddOrModifyData}},
             {Field::Choices, "Locations", "Is often at", {MissionLocationsAddOrModifyData}},
+            {Field::Related, "Ally", "Best friend", {HeroAddOrModifyData}},
             {Field::ByDay, "AlterEgoName", "By day"}}},
         {MasterMindAddOrModifyData, MasterMindViewData, "Masterminds", "mastermind: name", rows<&M::MasterMindData>, nullptr, QuenorWritersToolTag::Mastermind, {
             {Field::Choices, "BaddiePoolTagsForAssociatedVillains", "Villains who work for them: all with a tag, or by name", {BaddieTagAddOrModifyData, VillainAddOrModifyData}},
             {Field::Choices, "BaddiePoolTagsForAssociatedHenchmens", "And henchmen", {BaddieTagAddOrModifyData, HenchmenAddOrModifyData}},
             {Field::Choices, "AssociatedTheamedEventsId", "What they get up to", {ThemesEventsAddOrModifyData}},
             baddieTags}},
-        {VillainAddOrModifyData, VillainViewData, "Villains", "villain: name", rows<&M::VillainData>, nullptr, QuenorWritersToolTag::Villains, {baddieTags}},
+        {VillainAddOrModifyData, VillainViewData, "Villains", "villain: name", rows<&M::VillainData>, nullptr, QuenorWritersToolTag::Villains, {
+            baddieTags,
+            {Field::Related, "Henchmen", "Who works for them", {HenchmenAddOrModifyData}}}},
         {HenchmenAddOrModifyData, HenchmenViewData, "Henchmen", "henchman: name", rows<&M::HenchmenData>, nullptr, QuenorWritersToolTag::Henchmen, {baddieTags}},
         {BystandersAddOrModifyData, BystandersViewData, "Passers-by", "passer-by: name", rows<&M::ByStandersData>, nullptr, QuenorWritersToolTag::Ally, {
             {Field::Choices, "BystanderPoolTags", "What they are like", {BystanderTagAddOrModifyData}}}},
@@ -153,6 +156,28 @@ std::string* TextIn(const engine::Type& row, void* record, const char* member) {
 List<Text>* ListIn(const engine::Type& row, void* record, const char* member) { return static_cast<List<Text>*>(memberIn(row, record, member, typeid(List<Text>))); }
 
 List<IssueAct>* ActsIn(const engine::Type& row, void* record) { return static_cast<List<IssueAct>*>(memberIn(row, record, "Acts", typeid(List<IssueAct>))); }
+
+// ---- who belongs to whom
+
+static QuenorWritersToolTag tagOf(const EditorField& field) {
+    QuenorWritersToolTag tag{};
+    valueOf(field.member, tag);
+    return tag;
+}
+
+std::vector<std::string> EditorField::RelatedTo(const std::string& id) const {
+    auto actor = kind == Related ? QuenorWritersToolActorLibrary::GetActor(id) : nullptr;
+    if (!actor) return {};
+    auto related = actor->GetRelatedActors(tagOf(*this));
+    return {related.begin(), related.end()};
+}
+
+void EditorField::Relate(const std::string& id, const std::string& other, const std::vector<std::string>& order) const {
+    ActorLibraryFile::ChangeActor(id, [&](Actor& actor) {
+        auto& related = actor.RelatedActors[tagOf(*this)];
+        if (std::erase(related, Text(other)) == 0) InsertInOrder(related, other, order);
+    });
+}
 
 // ---- what is in them
 
@@ -216,6 +241,10 @@ std::string EditorTable::Add(const std::string& name) const {
 
 void EditorTable::Remove(const std::string& id) const {
     rows()->RemoveRow(id);
+    for (auto& other : EditorTables()) for (auto& field : other.fields) {
+        if (field.kind != EditorField::Related || !std::ranges::count(field.from, form)) continue;
+        for (auto& row : other.rows()->RowIds()) if (std::ranges::count(field.RelatedTo(row), id)) field.Relate(row, id, {});
+    }
     if (title) return;
     for (auto& other : EditorTables()) if (!other.title && other.rows()->FindRow(id)) return;
     auto actor = QuenorWritersToolActorLibrary::GetActor(id);
@@ -231,6 +260,7 @@ std::vector<std::string> EditorTable::WhoWouldForget(const std::string& id) cons
         auto holds = [&](const std::string& row) {
             return std::ranges::any_of(other.fields, [&](auto& field) {
                 if (!std::ranges::count(field.from, form)) return false;
+                if (field.kind == EditorField::Related) return std::ranges::count(field.RelatedTo(row), id) > 0;
                 auto* record = const_cast<void*>(table->FindRow(row));
                 if (auto* list = ListIn(table->RowType(), record, field.member)) return std::ranges::count(*list, Text(id)) > 0;
                 auto* text = TextIn(table->RowType(), record, field.member);

@@ -21,11 +21,15 @@ struct EditorField {
         Choice, Choices,                       // of the rows of other tables
         ByDay,                                 // who a hero is without the cape
         Used,                                  // what other rows say here
+        Related,                               // of the rows of other tables, who belongs to them in the cast; the member is a QuenorWritersToolTag
         Acts                                   // of a comic
     } kind;
     const char* member;                        // of the row; empty: the row itself is a text
     const char* label;
     std::vector<EditorPanel> from = {};        // the forms of those tables
+
+    std::vector<std::string> RelatedTo(const std::string& id) const;
+    void Relate(const std::string& id, const std::string& other, const std::vector<std::string>& order) const;         // or no longer
 };
 
 struct EditorTable {

@@ -67,7 +67,9 @@ void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Obj
     auto options = mTable->Options(field, mId);
     std::erase_if(options, [&](auto& option) { return option.id == mId; });
     shown.setActive(!options.empty());
-    shown.findBelow<EditorTiles>(Find::All)->Show(options, [&](const std::string& id) { return list ? std::ranges::count(*list, Text(id)) > 0 : text && *text == id; });
+    shown.findBelow<EditorTiles>(Find::All)->Show(options, [&, related = field.RelatedTo(mId)](const std::string& id) {
+        return field.kind == EditorField::Related ? std::ranges::count(related, id) > 0 : list ? std::ranges::count(*list, Text(id)) > 0 : text && *text == id;
+    });
 }
 
 void MissionEngineDataEditorAddOrModify::ShowWho() {
@@ -123,11 +125,12 @@ void MissionEngineDataEditorAddOrModify::SetWords(const EditorField& field, cons
 }
 
 void MissionEngineDataEditorAddOrModify::Press(const EditorField& field, const std::string& option) {
+    std::vector<std::string> order;
+    for (auto& other : mTable->Options(field, mId)) order.push_back(other.id);
+    if (field.kind == EditorField::Related) return tables()->Change([&] { field.Relate(mId, option, order); });
     ChangeRow([&](auto& type, void* row) {
         if (auto* list = ListIn(type, row, field.member)) {
             if (std::erase(*list, Text(option)) > 0) return;
-            std::vector<std::string> order;
-            for (auto& other : mTable->Options(field, mId)) order.push_back(other.id);
             return InsertInOrder(*list, option, order);
         }
         auto* text = TextIn(type, row, field.member);
