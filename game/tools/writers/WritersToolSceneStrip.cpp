@@ -5,6 +5,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/Screen.h"
+#include "engine/screen/ScrollList.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/writers/PanelPhotographer.h"
@@ -40,9 +41,22 @@ void WritersToolSceneStrip::Drag(int number, Vector2 pointer) {
     float width = panel.transform.rectangle().size.x + ScenePanelsRoot_->get<HorizontalLayout>()->spacing;
     float x = ScenePanelsRoot_->transform.toLocal(*at).x - ScenePanelsRoot_->transform.rectangle().min.x;
     mPlace = std::clamp(int(std::floor(x / width)), 0, Count() - 1);
+    mDragged = number;
+    mPointer = pointer;
     panel.setSiblingIndex(mPlace);
     panel.find("Tools")->setActive(false);
     panel.find("Chosen")->setActive(true);
+}
+
+// At the screen's edges the list goes on.
+void WritersToolSceneStrip::Step(float seconds) {
+    constexpr float edge = 140, pace = 8;
+    auto list = mPlace >= 0 ? object().findAbove<ScrollList>() : nullptr;
+    float pull = std::min(0.f, mPointer.x - edge) + std::max(0.f, mPointer.x - screen().size().x + edge);
+    if (!list || pull == 0 || !list->hasMore()) return;
+    float room = list->content->transform.rectangle().size.x - list->transform().rectangle().size.x;
+    list->setPosition({std::clamp(list->position().x + pull * pace * seconds / room, 0.f, 1.f), 0});
+    Drag(mDragged, mPointer);
 }
 
 void WritersToolSceneStrip::Drop(int number) {

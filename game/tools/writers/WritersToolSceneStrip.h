@@ -18,12 +18,15 @@ public:
 
 private:
     void Started() override;
+    void Step(float seconds) override;
     void AddPanel();
     void Drag(int number, Vector2 pointer);
     void Drop(int number);
     Ref<Object> ScenePanelsRoot_, ScenePanelTemplate_, NewPanel_;
     Ref<PanelPhotographer> Photographer_;
     std::vector<Ref<Object>> mPanels;
-    int mSelected = -1, mPlace = -1;           // and where the one that is dragged would go; -1: none is
+    int mSelected = -1;
+    int mDragged = -1, mPlace = -1;            // which one, and where it would go; -1: none is
+    Vector2 mPointer;
     DESCRIBED(WritersToolSceneStrip);
 };
