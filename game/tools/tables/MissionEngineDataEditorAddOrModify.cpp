@@ -12,6 +12,8 @@
 DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Who_), REQUIRED(Words_), REQUIRED(Lines_), REQUIRED(Choices_), REQUIRED(Acts_), REQUIRED(End_), REQUIRED(Name_),
     REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Look_), REQUIRED(Forget_), OPERATION(Delete))
 
+static constexpr float whoWidth = 636;         // of the form's page
+
 static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
 
 void MissionEngineDataEditorAddOrModify::Started() {
@@ -76,7 +78,10 @@ void MissionEngineDataEditorAddOrModify::ShowWho() {
     Who_->setActive(!mTable->title);
     if (mTable->title) return;
     auto figure = mTable->OptionOf(mId).figure;
-    Figure_->object().parent()->setActive(!figure.empty());
+    bool isSomebody = !figure.empty();
+    Who_->transform.setSize({whoWidth, isSomebody ? 310.f : 52.f});
+    Name_->transform().setSize({isSomebody ? 410.f : whoWidth, 52});
+    Figure_->object().parent()->setActive(isSomebody);
     if (auto atlas = FigureAtlas::load(figure); std::exchange(mAtlas, atlas) != atlas) {       // a puppet keeps what it wears
         auto fresh = copyHidden(&Figure_->object(), Figure_->object().parent());
         Figure_->object().destroy();
@@ -84,8 +89,8 @@ void MissionEngineDataEditorAddOrModify::ShowWho() {
         Figure_->figure = figure;
         fresh->setActive(true);
     }
-    Look_->setActive(!figure.empty());
-    About_->object().setActive(!figure.empty());
+    Look_->setActive(isSomebody);
+    About_->object().setActive(isSomebody);
     if (!Name_->isSelected()) Name_->setQuietly(mTable->TitleOf(mId));
     if (!About_->isSelected()) About_->setQuietly(Cast::Get(mId, "about"));
 }
@@ -98,7 +103,7 @@ void MissionEngineDataEditorAddOrModify::ShowWhoWouldForget() {
     };
     auto tables = mTable->WhoWouldForget(mId), stories = mTable->title ? std::vector<std::string>() : EditorTable::StoriesWith(mId);
     std::string text = tables.empty() ? "Nothing else in the tables names this." : listed(tables) + " would forget this.";
-    if (!stories.empty()) text += "\nStays in the cast for " + listed(stories) + ".";
+    if (!stories.empty()) text += "\nNamed in " + listed(stories) + ", and stays there.";
     bool isHero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(mId)) != nullptr;
     if (mTable->form == EditorPanel::HeroAddOrModifyData && !isHero) text += "\nCan't be played yet: docs/figures.md tells what a hero needs.";
     Forget_->text = text;

@@ -88,6 +88,7 @@ void MissionEngineDataManager::Created() {
 
 void MissionEngineDataManager::Started() {
     for (auto& table : object().findAllBelow<MissionTableBase>()) table->SetUpRelations();
+    guarded("the cast's figures", [this] { Cast::CutOut(mFiles[Cast::File]); });               // that were left undone
 }
 
 void MissionEngineDataManager::Load() {
