@@ -1,0 +1,42 @@
+#include "game/tools/demos/BrellDemoUIHandler.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include <algorithm>
+#include <sstream>
+
+DESCRIBE(BrellDemoUIHandler, REQUIRED(BackButton), REQUIRED(RootOfSplashScreen), REQUIRED(RootOfDemoScene), OPERATION(OnClickSplashScreenButton),
+    OPERATION_WITH(Open, std::string), OPERATION(OnClickBackButton))
+
+void BrellDemoUIHandler::OnClickSplashScreenButton() {
+    RootOfSplashScreen->setActive(false);
+    RootOfDemoScene->setActive(true);
+    BackButton->setActive(true);
+}
+
+void BrellDemoUIHandler::Open(const std::string& scenes) {
+    RootOfDemoScene->setActive(false);
+    mOlderScenes.clear();
+    for (auto* scene : world().scenes.loaded()) mOlderScenes.push_back(scene->name);
+    start(IENULoadAddictive(scenes));
+}
+
+Routine BrellDemoUIHandler::IENULoadAddictive(std::string names) {
+    std::istringstream words(names);
+    for (std::string name; words >> name;) {
+        co_await scenes().load(name);
+        scenes().setActive(name);
+    }
+}
+
+void BrellDemoUIHandler::OnClickBackButton() {
+    bool isInMenu = RootOfDemoScene->isSwitchedOn();
+    RootOfSplashScreen->setActive(isInMenu);
+    RootOfDemoScene->setActive(!isInMenu);
+    if (isInMenu) return;
+    auto all = world().scenes.loaded();
+    for (auto scene = all.rbegin(); scene != all.rend(); ++scene)
+        if (!std::ranges::count(mOlderScenes, (*scene)->name)) world().scenes.unload((*scene)->name);
+    world().part<Shortcut>() = Shortcut(world());
+    host().clock.timeScale = 1;
+}

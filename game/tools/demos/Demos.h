@@ -1,0 +1,65 @@
+// What the small scenes of the demo menu show.
+#pragma once
+#include "game/Game.h"
+
+namespace engine { class Agent; class Button; class Dropdown; class Puppet; }
+
+// Somebody who runs from point to point, and waits at each until the player has nearly caught them.
+class DemoRunAwayEvent : public Component {
+public:
+    void StartInterlude();
+    bool IsActive() const { return mIsActive; }
+
+private:
+    void Started() override { StartInterlude(); }
+    void Step(float) override;
+    void SetNextPoint();
+    void RunTo(Vector3 point);
+    void SetRunning(bool);
+
+    Ref<Agent> Character_;
+    Ref<Object> Player_;
+    float PlayerDistance_ = 5;
+    List<Ref<Object>> RoutePoints_;
+    bool mIsActive = false, mIsRunning = false, mWaitForNavMesh = false;
+    std::size_t mCurrentPointNumber = 0;
+    DESCRIBED(DemoRunAwayEvent);
+};
+
+// Flies from one place to another in an arc, again and again; A throws it at once.
+class ParabolicCurve : public Component {
+public:
+    // With which speed something must start at so many degrees, to come down at the target.
+    static Vector3 calcBallisticVelocityVector(Vector3 source, Vector3 target, float angle);
+    void Throw();
+
+private:
+    void Started() override { Throw(); }
+    void Step(float seconds) override;
+
+    Ref<Object> Target_, Start_;
+    Vector3 mVelocity;
+    float mRests = 0;                          // seconds
+    bool mIsFlying = false;
+    DESCRIBED(ParabolicCurve);
+};
+
+// Every hero's own loading page, one after the other.
+class Test_QuenorHeroLoadingScreens : public Component {
+    void Started() override { start(IEnuTestHeroLoadingScreens()); }
+    static Routine IEnuTestHeroLoadingScreens();
+    DESCRIBED(Test_QuenorHeroLoadingScreens);
+};
+
+// A list of all events, to play any of them in its room.
+class EventsPlaygroundManagerStarter : public Component {
+public:
+    void PlayEvent();
+
+private:
+    void Started() override;
+    Routine EnterRoom();
+    Ref<Object> Loading_;
+    Ref<Dropdown> EventsListDropdown_;
+    DESCRIBED(EventsPlaygroundManagerStarter);
+};
