@@ -1,7 +1,9 @@
 #include "game/tools/DebugUtils.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
+#include "engine/core/RecordXml.h"
 #include "engine/core/World.h"
+#include "engine/resources/Resources.h"
 #include "game/persistence/Serialization.h"
 #include <charconv>
 #include <ctime>
@@ -40,9 +42,14 @@ std::string DebugUtils::LogFileName() { return host().dataFile("VelmoLogFile.xml
 
 void DebugUtils::Initialise() {
     std::ofstream(LogFileName(), std::ios::trunc);
-    Config = SerializationResources::ReadFileFromXML<DebugConfig>("VelmoConfiguration").value_or(DebugConfig());
+    Config = LoadDebugConfig();
     sFilter = Config.GetFilter();
 }
+
+static constexpr auto configuration = "VelmoConfiguration";
+
+DebugConfig DebugUtils::LoadDebugConfig() { return SerializationResources::ReadFileFromXML<DebugConfig>(configuration).value_or(DebugConfig()); }
+void DebugUtils::SaveDebugConfig(const DebugConfig& config) { writeResource(configuration, ".xml", toXml(config) + "\n"); }
 
 std::string DebugUtils::PrefixMessageFilter(MessageFilter filter, std::string_view text) {
     return "[" + upperCase(std::string(nameOf(filter))) + "]  - " + std::string(text);

@@ -26,7 +26,9 @@ public:
 
     template<class... A> static bool AssertMessage(bool, std::string_view, const A&...) { return true; }       // has no effect
 
-    void Initialise();                         // empties the log file, and reads the resource "VelmoConfiguration"
+    void Initialise();                         // empties the log file, and reads the configuration
+    static DebugConfig LoadDebugConfig();      // the resource "VelmoConfiguration"; without one nothing is enabled
+    static void SaveDebugConfig(const DebugConfig& config);    // for makers: into the project's resources
     // {0}, {1} ... stand for the arguments. A text that asks for more than there are is logged as it stands, and says so.
     template<class... A> void LogMessage(MessageFilter filter, std::string_view text, const A&... arguments) { Log(filter, text, Texts(arguments...)); }
     template<class... A> static void LogWarning(std::string_view text, const A&... arguments) { logWarning(Format(text, Texts(arguments...))); }

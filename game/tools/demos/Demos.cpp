@@ -72,7 +72,7 @@ Vector3 ParabolicCurve::calcBallisticVelocityVector(Vector3 source, Vector3 targ
 
 void ParabolicCurve::Throw() {
     transform().setWorldPosition(Start_->transform.worldPosition());
-    mVelocity = calcBallisticVelocityVector(Start_->transform.worldPosition(), Target_->transform.worldPosition(), 60);
+    mVelocity = calcBallisticVelocityVector(Start_->transform.worldPosition(), Target_->transform.worldPosition(), 30);
     mIsFlying = true;
 }
 

@@ -1,0 +1,72 @@
+#include "engine/core/RecordXml.h"
+#include "engine/screen/Button.h"
+#include "game/tools/DebugUtils.h"
+#include "game/tools/demos/Demos.h"
+#include "tests/TestGame.h"
+#include <gmock/gmock.h>
+
+namespace {
+
+using ::testing::ElementsAre;
+
+std::vector<std::string> scenesOf(World& world) {
+    std::vector<std::string> names;
+    for (auto* scene : world.scenes.loaded()) names.push_back(scene->name);
+    return names;
+}
+
+TEST(DemoMenu, TakesAwayWhatAPageHasBroughtAndNothingElse) {
+    TestGame game("DeveloperTools", "DemoMenu");
+    auto before = scenesOf(game);
+    game.tap("Enter");
+    for (auto* page : {"TableEditorPage", "ThrowPage", "MapGenerationExamplePage"}) {
+        game.run(0.2);
+        game.tap(page);
+        game.run(2);
+        EXPECT_GT(scenesOf(game).size(), before.size()) << page;
+        game.tap("Back");
+        game.run(0.5);
+        EXPECT_EQ(scenesOf(game), before) << page;
+    }
+    game.tap("Back");
+    game.run(0.2);
+    EXPECT_TRUE(game.Player::find("Splash"));
+    EXPECT_EQ(scenesOf(game), before) << "the menu's own scene stays";
+}
+
+TEST(DemoMenu, TheLogKeepsWhatIsChosen) {
+    TestGame game("LogFilters");
+    game.run(0.2);
+    game.picture("log-filters");
+    game.tap("\"Scene\"");
+    game.tap("\"Tools\"");
+    EXPECT_EQ(DebugUtils::LoadDebugConfig().GetFilter(), int(MessageFilter::Scene) + int(MessageFilter::Tools));
+    EXPECT_TRUE(DebugUtils::Get().MessageFilterIsActive(MessageFilter::Tools));
+    game.tap("\"Tools\"");
+    EXPECT_FALSE(DebugUtils::Get().MessageFilterIsActive(MessageFilter::Tools));
+}
+
+TEST(DemoScenes, WhoIsChasedWaitsAtEachPoint) {
+    TestGame game("RunAway");
+    auto thief = game.scenes.find("Thief"), player = game.scenes.find("Player");
+    auto x = [&] { return thief->transform.worldPosition().x; };
+    game.run(4);
+    EXPECT_NEAR(x(), 2.5, 1.1);
+    game.run(4);
+    EXPECT_NEAR(x(), 2.5, 1.1) << "nobody comes";
+    player->transform.setWorldPosition({0, 0, 0});
+    game.run(4);
+    EXPECT_NEAR(x(), 11, 1.1);
+}
+
+TEST(DemoScenes, AThrowComesDownAtItsTarget) {
+    Vector3 from{-2, 1, 0}, to{6, 2.5f, 3};
+    auto speed = ParabolicCurve::calcBallisticVelocityVector(from, to, 45);
+    float time = (to.x - from.x) / speed.x;
+    EXPECT_NEAR(from.z + speed.z * time, to.z, 0.01);
+    EXPECT_GT(time, 0);
+    auto flat = ParabolicCurve::calcBallisticVelocityVector({}, {10, 0, 0}, 30);
+    EXPECT_NEAR(flat.length(), std::sqrt(10 * 9.81 / std::sin(3.14159265 / 3)), 0.01);
+}
+
+}
