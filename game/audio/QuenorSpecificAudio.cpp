@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Letters.h"
+#include "engine/resources/Resources.h"
 #include "engine/screen/Button.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/kernel/GlobalData.h"
@@ -198,7 +199,10 @@ void QuenorSpecificAudio::Play(const std::string& effect, std::shared_ptr<const 
 }
 
 void QuenorSpecificAudio::PlayHeroFinisherSFX(QuenorHeroID hero) {
-    for (auto& finisher : finishers) if (finisher.hero == hero) PlayFX(finisher.key);
+    for (auto& finisher : finishers) if (finisher.hero == hero) return PlayFX(finisher.key);
+    std::string own(nameOf(hero));             // who joined later has a sound, and no key
+    own[0] = upperCase(own[0]);
+    if (hasResource("Sounds/HF_" + own, ".wav")) PlayFX(EnumName("HF_" + own));
 }
 
 void QuenorSpecificAudio::SetPowerScalePitch(int cardCount) {

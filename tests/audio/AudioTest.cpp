@@ -1,5 +1,6 @@
 #include "engine/screen/Button.h"
 #include "game/MissionsEngine/MapData.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
@@ -260,6 +261,15 @@ TEST_F(Audio, TheSameTapIsNotHeardTwiceInARow) {
 
 TEST_F(Audio, MusicTakesItsTimeBeforeItComesRound) {
     for (auto& s : controller->object().find("Music")->findAllBelow<Sound>()) EXPECT_GE(s->length(), 90) << s->object().name;
+}
+
+TEST_F(Audio, EveryHeroWhoPlaysCardsHasATuneForTheirTrick) {
+    game.load("05_GlobalManagers");
+    for (auto& [id, deck] : Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.QuenorHeroDecks) {
+        game.log.clear();
+        sounds->PlayHeroFinisherSFX(deck->UniqueHeroId);
+        EXPECT_THAT(game.log, ElementsAre(HasSubstr("HF"))) << id;
+    }
 }
 
 TEST_F(Audio, PathsOfActionSoundsAreTriedInOrder) {
