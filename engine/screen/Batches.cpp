@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <limits>
 #include <utility>
 
 namespace engine {
@@ -45,8 +46,9 @@ std::uint8_t byte(float part) { return std::uint8_t(part <= 0 ? 0 : part >= 1 ? 
 
 }
 
-void Batches::begin(const Matrix& toClip, const Camera* camera) {
+void Batches::begin(const Matrix& toClip, const Camera* camera, bool isAmongSolids) {
     mMoment = {.toClip = toClip, .camera = camera, .isShadow = camera && camera->seesOnlyShapes()};
+    mIsAmongSolids = isAmongSolids || mMoment.isShadow;
     auto& white = atlas().white();
     mPlain = {white.texture.get(), white.from, white.to};
     mVertices.clear();
@@ -164,9 +166,9 @@ void Batches::special(std::function<void(const Moment&)> draw, std::size_t look,
     auto& piece = mPieces.emplace_back(
         Piece{.first = mIndices.size(), .firstVertex = mVertices.size(), .endVertex = mVertices.size(), .within = int(mShapes.size()), .special = std::move(draw), .moment = mMoment});
     if (!look || isEmpty(place)) return;
-    piece.specialLook = lookWith(lookWith(lookWith(look, mMoment.toWorld), mMoment.alpha), mMoment.tint);
-    std::array<Vertex, 4> corners{};
-    for (std::size_t i = 0; i < 4; ++i) corners[i].at = mMoment.toWorld.point(Vector3(place.min + place.size * Vector2{float(i & 1), float(i / 2)}));
+    std::array<Seen, 4> corners{};
+    for (std::size_t i = 0; i < 4; ++i) corners[i] = seen({.at = mMoment.toWorld.point(Vector3(place.min + place.size * Vector2{float(i & 1), float(i / 2)}))});
+    piece.specialLook = lookWith(lookWith(lookWith(look, corners), mMoment.alpha), mMoment.tint);
     piece.room = roomOf(corners);
 }
 
@@ -194,29 +196,44 @@ void Batches::leaveShape() {
 
 // ---- the chip
 
-// All of the picture, when some of it lies behind the camera.
-Rectangle Batches::roomOf(std::span<const Vertex> vertices) const {
+namespace {
+constexpr float steps = 8192;                  // from the picture's middle to its edge
+constexpr std::int32_t behindCamera = std::numeric_limits<std::int32_t>::min();
+}
+
+Batches::Seen Batches::seen(const Vertex& v) const {
     auto& m = mMoment.toClip.m;
-    Vector2 low{2, 2}, high{-2, -2};
-    for (auto& v : vertices) {
-        auto row = [&](int i) { return m[i] * v.at.x + m[4 + i] * v.at.y + m[8 + i] * v.at.z + m[12 + i]; };
-        float depth = row(3);
-        if (depth <= 0) return everywhere;
-        Vector2 at{row(0) / depth, row(1) / depth};
-        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    auto row = [&](int i) { return m[i] * v.at.x + m[4 + i] * v.at.y + m[8 + i] * v.at.z + m[12 + i]; };
+    auto step = [depth = row(3)](float at) { return std::int32_t(std::floor(std::clamp(at / depth, -1e4f, 1e4f) * steps)); };
+    Seen seen{behindCamera, std::int32_t(lookWith(0, v.at)), v.from, v.letter, {}};
+    if (row(3) > 0) { seen.x = step(row(0)); seen.y = step(row(1)); }
+    std::copy_n(v.colour, 4, seen.colour);
+    return seen;
+}
+
+// All of the picture, when some of it lies behind the camera.
+Rectangle Batches::roomOf(std::span<const Seen> all) {
+    if (all.empty()) return {};
+    Seen low = all[0], high = all[0];
+    for (auto& v : all) {
+        if (v.x == behindCamera) return everywhere;
+        low.x = std::min(low.x, v.x); low.y = std::min(low.y, v.y);
+        high.x = std::max(high.x, v.x); high.y = std::max(high.y, v.y);
     }
-    return shared({low, high - low}, everywhere);
+    Vector2 from{float(low.x), float(low.y)}, to{float(high.x + 1), float(high.y + 1)};
+    return shared({from * (1 / steps), (to - from) * (1 / steps)}, everywhere);
 }
 
 // Finds out where each piece is, and takes all to the chip.
 void Batches::prepare() {
+    mSeen.clear();
+    for (auto& v : mVertices) mSeen.push_back(seen(v));
     std::vector<Rectangle> shapes{everywhere};                 // that hold, one within another; one without an outline shows nothing
     auto shape = [&](std::size_t number) { return number < shapes.size() ? shapes[number] : Rectangle{}; };
     const Piece* last = nullptr;
     for (auto& p : mPieces) {
         auto within = std::size_t(p.within);
-        if (!p.special) p.room = roomOf(std::span(mVertices).subspan(p.firstVertex, p.endVertex - p.firstVertex));
+        if (!p.special) p.room = roomOf(seen(p.firstVertex, p.endVertex));
         p.around = shape(p.kind == Piece::Seen ? within : within - 1);
         p.room = shared(p.room, p.around);
         if (p.kind == Piece::AddShape) {
@@ -232,7 +249,7 @@ void Batches::prepare() {
 void Batches::draw(const Piece& p) const {
     // A shape's own outline is drawn within the ones around it.
     gpu::keepWithin(p.kind == Piece::AddShape ? p.within - 1 : p.within);
-    gpu::State state{.testsDepth = mMoment.camera != nullptr, .writesDepth = mMoment.isShadow};
+    gpu::State state{.testsDepth = mIsAmongSolids, .writesDepth = mMoment.isShadow};
     if (p.special) {
         gpu::drawOutlines(gpu::Outline::None);
         gpu::use(state);
@@ -279,13 +296,13 @@ void Batches::finish() {
 // 0 for what may look different in every frame.
 std::size_t Batches::stateOf(const Piece& p) const {
     if (p.special) return p.specialLook;
-    if (p.material && !p.material->effect.empty()) return 0;
-    return lookWith(lookWith(lookWith(lookWith(1, p.texture), p.texture->version()), p.tint), p.within * 4 + p.kind);
+    std::size_t effect = p.material ? p.material->look() : 1;
+    return effect ? lookWith(lookWith(lookWith(lookWith(effect, p.texture), p.texture->version()), p.tint), p.within * 4 + p.kind) : 0;
 }
 
 std::size_t Batches::lookOf(const Piece& p) const {
     auto state = stateOf(p);
-    return state ? lookWith(state, std::span<const Vertex>(mVertices).subspan(p.firstVertex, p.endVertex - p.firstVertex)) : 0;
+    return state ? lookWith(state, seen(p.firstVertex, p.endVertex)) : 0;
 }
 
 std::vector<Still::Element> Batches::elements() const {
@@ -293,7 +310,7 @@ std::vector<Still::Element> Batches::elements() const {
     for (std::size_t i = 0; i < mStarts.size(); ++i) {
         auto start = mStarts[i], end = i + 1 < mStarts.size() ? mStarts[i + 1] : Start{mVertices.size(), mPieces.size()};
         bool goesOn = start.piece > 0 && mPieces[start.piece - 1].endVertex > start.vertex;    // in the piece of the one before
-        auto vertices = std::span<const Vertex>(mVertices).subspan(start.vertex, end.vertex - start.vertex);
+        auto vertices = seen(start.vertex, end.vertex);
         Still::Element element{lookWith(1, vertices), {}};
         if (!vertices.empty()) element.room = shared(roomOf(vertices), mPieces[goesOn ? start.piece - 1 : start.piece].around);
         for (auto piece = start.piece - goesOn; piece < end.piece; ++piece) {

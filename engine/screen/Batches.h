@@ -32,7 +32,7 @@ std::vector<Rectangle> joined(const std::vector<Rectangle>& parts);
 class Batches final : public Painter {
 public:
     // ---- for each camera, and for what lies over the screen
-    void begin(const Matrix& toClip, const Camera*);
+    void begin(const Matrix& toClip, const Camera*, bool isAmongSolids = false);           // which hide what is farther
     void element(const Matrix& toWorld, float alpha, const Tint& tint = {}, bool isTurned = false);
     void beginShape();                         // what comes now is the outline of a shape
     void endShape();                           // what comes now is seen only within it
@@ -82,13 +82,20 @@ private:
         Rectangle around{{-1, -1}, {2, 2}};    // and the shapes that it is within
     };
     struct Start { std::size_t vertex, piece; };               // of an element
+    struct Seen {                              // a vertex as an eye tells it from others: what creeps a tenth of a pixel looks the same
+        std::int32_t x, y;
+        Vector2 from, letter;
+        std::uint8_t colour[4];
+    };
     float pixelsInUnit() const;
     Piece& piece(const gpu::Texture&);
     bool tint(const Colour&, Vertex&) const;
     void quad(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, Vector2 letter);
     Vector2 inPlace(Vector2 at) const;
     void prepare();
-    Rectangle roomOf(std::span<const Vertex>) const;
+    Seen seen(const Vertex&) const;
+    static Rectangle roomOf(std::span<const Seen>);
+    std::span<const Seen> seen(std::size_t first, std::size_t end) const { return std::span(mSeen).subspan(first, end - first); }
     void draw(const Piece&) const;
     void draw(std::size_t firstPiece, std::size_t end, const Rectangle& part) const;
     std::size_t stateOf(const Piece&) const;
@@ -97,11 +104,13 @@ private:
     std::size_t outsideShapes(std::size_t piece) const;
 
     Moment mMoment;
+    bool mIsAmongSolids = false;
     Drawing::Patch mPlain;
     const Material* mMaterial = nullptr;
     Drawing::Patch mDrawing;                   // that it is used on, and where
     Rectangle mPlace;
     std::vector<Vertex> mVertices;
+    std::vector<Seen> mSeen;                   // these, once all are there
     std::vector<std::uint32_t> mIndices;
     std::vector<Piece> mPieces;
     std::vector<Start> mStarts;

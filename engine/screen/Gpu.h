@@ -91,6 +91,7 @@ public:
     void set(const char* name, std::span<const float>) const;             // float name[]
     void set(const char* name, std::span<const Colour>) const;            // vec4 name[]
     void set(const char* name, std::span<const Matrix>) const;            // mat4 name[]
+    bool uses(const char* name) const { return place(name) >= 0; }
 
 private:
     int place(const char* name) const;

@@ -3,6 +3,7 @@
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/Batches.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/PictureShaders.h"
 #include <pugixml.hpp>
@@ -113,6 +114,16 @@ const gpu::Shader* Material::shader() const {
         shader->set(name.c_str(), place++);
     }
     return shader.get();
+}
+
+std::size_t Material::look() const {
+    if (effect.empty()) return 1;
+    auto& shader = effectAt(effect).shader;
+    if (shader && shader->uses("seconds")) return 0;
+    std::size_t look = lookWith(1, std::span<const char>(effect));
+    for (auto& [name, value] : mValues) look = lookWith(lookWith(look, std::span<const char>(name)), value.parts);
+    for (auto& [name, drawing] : mDrawings) if (drawing) look = lookWith(lookWith(look, std::span<const char>(name)), drawing->texture().version());
+    return look;
 }
 
 const Type& describe(Tag<Material>) {

@@ -38,6 +38,8 @@ public:
 
     // The shader with this effect and these values, in use; none when it has no effect, or one that can't be built.
     const gpu::Shader* shader() const;
+    // Another number whenever that would look different; 0 when its effect changes with the clock.
+    std::size_t look() const;
 
 private:
     struct Value { Colour parts; int count; };

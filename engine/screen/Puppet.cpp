@@ -8,6 +8,7 @@
 #include "engine/screen/Painter.h"
 #include "engine/screen/PuppetBody.h"
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <cmath>
 
@@ -53,11 +54,12 @@ template<class T> T between(const T& a, const T& b, float part, float when) {
 
 constexpr float figureHeight = 1000;           // units of a figure in the height of its rectangle
 
-// For shadows, what is less than half there is cut away. Only some parts are shaded at their edge, and looking for it takes time.
+// For shadows, what is less than half there is cut away. Only some parts are shaded at their edge, and looking for it takes time; but
+// so does going from one shader to the other, which is worth it only for large figures.
 struct FigureShader {
-    explicit FigureShader(bool cuts = false) : cuts(cuts), plain(shaderFor(false)), shaded(cuts ? nullptr : shaderFor(true)) {}
-    std::unique_ptr<gpu::Shader> shaderFor(bool isShaded) const {
-        return std::make_unique<gpu::Shader>(vertices, gpu::constant("cuts", cuts) + gpu::constant("isShaded", isShaded) + pixels);
+    explicit FigureShader(bool cuts = false) : cuts(cuts), plain(shaderFor(false, true)), shaded(cuts ? nullptr : shaderFor(true, false)), both(cuts ? nullptr : shaderFor(true, true)) {}
+    std::unique_ptr<gpu::Shader> shaderFor(bool hasShaded, bool hasPlain) const {
+        return std::make_unique<gpu::Shader>(vertices, gpu::constant("cuts", cuts) + gpu::constant("hasShaded", hasShaded) + gpu::constant("hasPlain", hasPlain) + pixels);
     }
     static constexpr auto vertices = R"(
         layout(location = 0) in vec2 at;
@@ -92,14 +94,16 @@ struct FigureShader {
             vec2 dx = dFdx(joint), dy = dFdy(joint);
             float pixels = inversesqrt(max(1e-8, .5 * (dot(dx, dx) + dot(dy, dy))));              // in a unit
             float hasGap = float(gap > 0.), fromJoint = length(joint), cover = inside(paint.a);
-            vec3 seen = paint.rgb;
-            if (isShaded) {
+            vec3 seen = paint.rgb, shadedSeen = seen;
+            float shadedCover = cover;
+            if (hasShaded) {
                 vec2 lowerRight = (dFdx(uv) * 6.5 - dFdy(uv) * 11.) * pixels;
                 float shade = 1. - clamp(inside(texture(atlas, uv + lowerRight).a) * pixels + .5, 0., 1.);
                 shade *= mix(1., smoothstep(gap * .5, gap, fromJoint), hasGap);
-                seen = mix(seen, seen * mix(seen, vec3(1.), .58) * vec3(.9, .84, .98), shade) * tint.rgb;
-                cover = clamp(cover * pixels + .5, 0., 1.);
-            } else {
+                shadedSeen = mix(seen, seen * mix(seen, vec3(1.), .58) * vec3(.9, .84, .98), shade) * tint.rgb;
+                shadedCover = clamp(cover * pixels + .5, 0., 1.);
+            }
+            if (hasPlain) {
                 // Ink is never thinner than a pixel.
                 float isRim = float(layer == 0.), isInk = float(layer == 1.);
                 float line = max(inkWidth, 1.2 / pixels) * mix(1., smoothstep(gap - 14., gap + 16., fromJoint), hasGap);
@@ -107,32 +111,34 @@ struct FigureShader {
                 cover = clamp(cover * pixels + .5, 0., 1.) * mix(1., step(gap - 14., fromJoint), isInk * hasGap);
                 seen = isRim > 0. ? vec3(1., .99, .96) : isInk > 0. ? ink.rgb : seen * tint.rgb;
             }
+            if (hasShaded && (!hasPlain || layer == 2.)) {
+                seen = shadedSeen;
+                cover = shadedCover;
+            }
             if (cuts && cover < .5) discard;
             colour = vec4(mix(seen * light.rgb, haze.rgb, haze.a), 1.) * cover * tint.a;
         })";
     bool cuts;
-    std::unique_ptr<gpu::Shader> plain, shaded;
+    std::unique_ptr<gpu::Shader> plain, shaded, both;
     gpu::Shape shape{{{2}, {2}, {2}, {2}}};
     std::vector<std::uint32_t> indices;
 
-    template<class F> void prepare(const F& set) const {
-        for (auto* shader : {plain.get(), shaded.get()}) if (shader) {
-            shader->use();
-            set(*shader);
-        }
-    }
-
-    void draw(const std::vector<PuppetVertex>& vertices) {
+    template<class F> void draw(const std::vector<PuppetVertex>& vertices, bool isLarge, const F& set) {
         while (indices.size() < vertices.size() / 4 * 6) {
             auto first = std::uint32_t(indices.size() / 6 * 4);
             for (std::uint32_t i : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(first + i);
         }
         auto count = vertices.size() / 4;
         shape.fill(std::span(vertices), std::span(indices).first(count * 6));
-        auto isShaded = [&](std::size_t i) { return !cuts && vertices[i * 4].layer == float(PuppetLayer::Flat); };
+        auto* forShaded = cuts ? plain.get() : isLarge ? shaded.get() : both.get();
+        auto* forRest = cuts || isLarge ? plain.get() : both.get();
+        auto prepare = [&](const gpu::Shader& shader) { shader.use(); set(shader); };
+        prepare(*forRest);
+        if (forShaded != forRest) prepare(*forShaded);
+        auto shaderFor = [&](std::size_t i) { return vertices[i * 4].layer == float(PuppetLayer::Flat) ? forShaded : forRest; };
         for (std::size_t first = 0, end; first < count; first = end) {
-            for (end = first + 1; end < count && isShaded(end) == isShaded(first);) ++end;
-            (isShaded(first) ? shaded : plain)->use();
+            for (end = first + 1; end < count && shaderFor(end) == shaderFor(first);) ++end;
+            shaderFor(first)->use();
             shape.draw(first * 6, (end - first) * 6);
         }
     }
@@ -311,9 +317,12 @@ void Puppet::draw(Painter& painter) const {
         mIsStale = false;
         mWasMirrored = mirrored;
         mWasFromBehind = fromBehind;
-        mLook = lookWith(1, std::span<const PuppetVertex>(*mVertices));
+        float pixels = moment.pixelsInUnit * unit;
+        mLook = 1;
         Vector2 low, high;
         for (auto& v : *mVertices) {
+            auto step = [&](float at) { return std::floor(at * pixels * 8); };                    // less is no other picture
+            mLook = lookWith(mLook, std::array{step(v.at.x), step(v.at.y), v.from.x, v.from.y, v.layer, v.gap});
             low = {std::min(low.x, v.at.x), std::min(low.y, v.at.y)};
             high = {std::max(high.x, v.at.x), std::max(high.y, v.at.y)};
         }
@@ -322,7 +331,8 @@ void Puppet::draw(Painter& painter) const {
     auto draw = [vertices = mVertices, atlas = mAtlas, place, pixels = moment.pixelsInUnit * unit, ink = ink, tint = colour, inkWidth = inkWidth, rimWidth = rimWidth](const Painter::Moment& now) {
         static gpu::Kept<FigureShader> kept, keptForShadows;
         auto& figure = now.isShadow ? keptForShadows([] { return std::make_unique<FigureShader>(true); }) : kept();
-        figure.prepare([&](const gpu::Shader& shader) {
+        atlas->texture(pixels).use(0);
+        figure.draw(*vertices, pixels > 0.25f, [&](const gpu::Shader& shader) {
             shader.set("place", now.toClip * place);
             shader.set("ink", ink);
             shader.set("tint", tint.withAlpha(tint.a * now.alpha));
@@ -333,8 +343,6 @@ void Puppet::draw(Painter& painter) const {
             shader.set("haze", now.tint.haze);
             shader.set("atlas", 0);
         });
-        atlas->texture(pixels).use(0);
-        figure.draw(*vertices);
     };
     mAtlas->texture(moment.pixelsInUnit * unit);               // stays on the chip, also while nothing is drawn anew
     auto look = lookWith(lookWith(lookWith(lookWith(mLook, mAtlas.get()), ink), colour), Vector3(inkWidth, rimWidth, unit));

@@ -215,7 +215,7 @@ void Screen::drawCamera(Camera& camera, gpu::Surface& into) {
     gpu::drawInto(&into);
     gpu::viewport(left, bottom, right - left, top - bottom);
     mOrder->sortByDistance(camera);
-    mBatches->begin(camera.toClip(), &camera);
+    mBatches->begin(camera.toClip(), &camera, around);
     drawElements(&camera, *mBatches);
     if (camera.background.a > 0) gpu::clear(camera.background); else gpu::clearDepth();
     if (around) guarded("drawing", [&] { around->draw(camera); });
@@ -308,7 +308,7 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
             if (around) guarded("drawing", [&] { around->draw(*camera); });
         };
     }
-    mBatches->begin(toClip, camera);
+    mBatches->begin(toClip, camera, !behind.isPlain);
     if (camera) drawElements(camera, *mBatches);
 
     std::size_t lastLook = mStill->looks.empty() ? 0 : mStill->looks[0];

@@ -111,49 +111,69 @@ struct SolidShaders {
     }
 };
 
-// Layers of cut paper: air in bands, the sun or the moon, and two rows of hills that hide the end of the world.
+// Layers of cut paper: air in bands, the sun or the moon, and two rows of hills that hide the end of the world. Their edges are found
+// for a few columns, as it is the pixels that take time.
 struct SkyShader : gpu::Shader {
-    SkyShader() : Shader(R"(
+    explicit SkyShader(bool hasStars) : Shader(R"(
         layout(location = 0) in vec2 at;
         uniform vec3 ahead, right, up;
         out vec3 look;
+        out vec4 bands;
+        out vec2 rows;
+        out float aside;
         void main() {
             gl_Position = vec4(at, 1, 1);
             look = ahead + right * at.x + up * at.y;
-        })", R"(
+            float turn = atan(look.x, look.z);
+            vec4 n = vec4(0, 1, 2, 3);
+            bands = .13 + n * .06 + .008 * sin(turn * (5. + n * 2.) + n * 2.);
+            rows = vec2(.075 + .022 * sin(turn * 4. + 1.) + .012 * sin(turn * 9.), .035 + .015 * sin(turn * 6. + 4.) + .008 * sin(turn * 13.));
+            aside = atan(look.x * ahead.z - look.z * ahead.x, dot(look.xz, ahead.xz));
+        })", gpu::constant("hasStars", hasStars) + R"(
         in vec3 look;
+        in vec4 bands;
+        in vec2 rows;
+        in float aside;
         uniform vec4 low, high, hills, disc, air;
-        uniform vec3 sunPlace;
+        uniform vec3 sunPlace, ahead;
         uniform float fog, night;
         out vec4 colour;
         float below(float edge, float height) { return clamp((edge - height) / fwidth(height) + .5, 0., 1.); }
         void main() {
-            vec3 d = normalize(look);
-            float turn = atan(d.x, d.z), height = d.y / length(d.xz);
+            float height = look.y * inversesqrt(dot(look.xz, look.xz)), fine = 1. / fwidth(height);
+            vec4 isBand = clamp((bands - height) * fine + .5, 0., 1.);
             vec3 c = high.rgb;
-            for (int i = 3; i >= 0; --i) {
-                float n = float(i), edge = .13 + n * .06 + .008 * sin(turn * (5. + n * 2.) + n * 2.);
-                vec3 band = mix(low.rgb, high.rgb, n / 4.);
-                c = mix(c, band, below(edge, height));
+            for (int i = 3; i >= 0; --i) c = mix(c, mix(low.rgb, high.rgb, float(i) / 4.), isBand[i]);
+            if (hasStars) {
+                float turn = aside + atan(ahead.x, ahead.z);
+                turn -= 6.2831853 * floor(turn / 6.2831853 + .5);
+                vec2 spot = floor(vec2(turn, height) * 26.), in_ = fract(vec2(turn, height) * 26.) - .5;
+                float chance = fract(sin(dot(spot, vec2(12.9898, 78.233))) * 43758.5453);
+                c = mix(c, vec3(1., .96, .8), step(.86, chance) * night * below(.05 + .05 * fract(chance * 50.), length(in_)));
             }
-            vec2 spot = floor(vec2(turn, height) * 26.), in_ = fract(vec2(turn, height) * 26.) - .5;
-            float chance = fract(sin(dot(spot, vec2(12.9898, 78.233))) * 43758.5453);
-            if (night > 0. && chance > .86) c = mix(c, vec3(1., .96, .8), night * below(.05 + .05 * fract(chance * 50.), length(in_)));
-            float away = acos(clamp(dot(d, normalize(sunPlace)), -1., 1.));
+            float away = distance(look * inversesqrt(dot(look, look)), sunPlace);
             c = mix(c, mix(disc.rgb, vec3(1), .45), below(.07, away));
             c = mix(c, disc.rgb, below(.052, away));
-            float far = .075 + .022 * sin(turn * 4. + 1.) + .012 * sin(turn * 9.), near = .035 + .015 * sin(turn * 6. + 4.) + .008 * sin(turn * 13.);
-            c = mix(c, mix(hills.rgb, low.rgb, .45), below(far, height));
-            c = mix(c, hills.rgb, below(near, height));
+            vec2 isHill = clamp((rows - height) * fine + .5, 0., 1.);
+            c = mix(c, mix(hills.rgb, low.rgb, .45), isHill.x);
+            c = mix(c, hills.rgb, isHill.y);
             colour = vec4(mix(c, air.rgb, fog * clamp(1.3 - height * 1.6, 0., 1.)), 1);
-        })") {}
-    gpu::Shape all{{{2}}};
-    void draw() {
-        const Vector2 corners[] = {{-1, -1}, {3, -1}, {-1, 3}};
-        const std::uint32_t indices[] = {0, 1, 2};
+        })") {
+        constexpr std::uint32_t columns = 80, lines = 4;
+        std::vector<Vector2> corners;
+        std::vector<std::uint32_t> indices;
+        for (std::uint32_t y = 0; y <= lines; ++y) for (std::uint32_t x = 0; x <= columns; ++x) {
+            corners.push_back({float(x) * 2 / columns - 1, float(y) * 2 / lines - 1});
+            if (x == columns || y == lines) continue;
+            auto first = y * (columns + 1) + x, above = first + columns + 1;
+            indices.insert(indices.end(), {first, first + 1, above + 1, first, above + 1, above});
+        }
         all.fill(std::span<const Vector2>(corners), indices);
-        all.draw();
     }
+    gpu::Shape all{{{2}}};
+};
+struct SkyShaders {
+    SkyShader day{false}, night{true};
 };
 
 template<class T> T& kept() {
@@ -339,7 +359,8 @@ void Light::drawSolids(const Camera& camera, const Sky& sky) const {
 }
 
 void Light::drawSky(const Camera& camera, const Sky& sky) const {
-    auto& shader = kept<SkyShader>();
+    float night = std::clamp(sky.lamps * 10 - 9, 0.f, 1.f);
+    auto& shader = night > 0 ? kept<SkyShaders>().night : kept<SkyShaders>().day;
     shader.use();
     auto turn = camera.transform().worldRotation();
     Vector2 half = camera.canvasSize() * camera.unitAt(1) * 0.5f;
@@ -352,11 +373,11 @@ void Light::drawSky(const Camera& camera, const Sky& sky) const {
     shader.set("hills", cold(sky.hills, rgb(0xeaf0ff)));
     shader.set("disc", sky.disc);
     shader.set("air", sky.low);
-    shader.set("sunPlace", Vector3(0.3f + sky.sun.x * 0.35f, 0.135f, 1));
+    shader.set("sunPlace", Vector3(0.3f + sky.sun.x * 0.35f, 0.135f, 1).normalized());
     shader.set("fog", isFoggy ? 1.f : 0.f);
-    shader.set("night", std::clamp(sky.lamps * 10 - 9, 0.f, 1.f));
+    shader.set("night", night);
     gpu::use({.blends = false, .testsDepth = true});
-    shader.draw();
+    shader.all.draw();
 }
 
 // ---- what stands in it

@@ -58,7 +58,7 @@ void Acting::Place() {
     auto& rig = object().child(0).transform;
     if (isHeadHere) {
         Vector3 at = transform().toLocal(head->transform.worldPosition());
-        rig.setPosition(rig.position().xy() - at.xy());
+        if (at.xy().length() > 0.05f) rig.setPosition(rig.position().xy() - at.xy());              // or it would tremble, and be drawn in each frame
     } else if (ceiling < 1000) {
         rig.setPosition(Vector2{});
         float over = object().parent()->transform.toLocal(head->transform.worldPosition()).y - ceiling;
