@@ -374,14 +374,14 @@ std::vector<Rectangle> Batches::changes(const Background& background, Still& sti
 }
 
 std::vector<Rectangle> joined(const std::vector<Rectangle>& parts) {
-    constexpr std::size_t most = 5;
-    constexpr float worth = 1.2f;              // a little more to draw is better than another turn
+    constexpr std::size_t most = 8;
+    constexpr float turn = 0.02f;              // one takes as long as so much more to draw
     std::vector<Rectangle> all;
     for (auto next : parts) {
         for (bool isAlone = false; !isAlone && !isEmpty(next);) {
-            auto growth = [&](const Rectangle& r) { return area(around(r, next)) / (area(r) + area(next)); };
+            auto growth = [&](const Rectangle& r) { return area(around(r, next)) - area(r) - area(next); };
             auto nearest = std::ranges::min_element(all, {}, growth);
-            isAlone = nearest == all.end() || (growth(*nearest) > worth && all.size() < most);
+            isAlone = nearest == all.end() || (growth(*nearest) > turn && all.size() < most);
             if (isAlone) { all.push_back(next); break; }
             next = around(*nearest, next);
             all.erase(nearest);

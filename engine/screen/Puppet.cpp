@@ -54,12 +54,15 @@ template<class T> T between(const T& a, const T& b, float part, float when) {
 
 constexpr float figureHeight = 1000;           // units of a figure in the height of its rectangle
 
-// For shadows, what is less than half there is cut away. Only some parts are shaded at their edge, and looking for it takes time; but
-// so does going from one shader to the other, which is worth it only for large figures.
+// For shadows, what is less than half there is cut away. Rims are plain, and only some parts are shaded at their edge: looking for what
+// isn't there takes time. But so does going from one shader to the other, which is worth it only for large figures.
 struct FigureShader {
-    explicit FigureShader(bool cuts = false) : cuts(cuts), plain(shaderFor(false, true)), shaded(cuts ? nullptr : shaderFor(true, false)), both(cuts ? nullptr : shaderFor(true, true)) {}
-    std::unique_ptr<gpu::Shader> shaderFor(bool hasShaded, bool hasPlain) const {
-        return std::make_unique<gpu::Shader>(vertices, gpu::constant("cuts", cuts) + gpu::constant("hasShaded", hasShaded) + gpu::constant("hasPlain", hasPlain) + pixels);
+    struct Needs { bool cuts = false, hasRims = false, hasShaded = false, hasPlain = false; };
+    explicit FigureShader(bool cuts = false) : rims(shaderFor({.cuts = cuts, .hasRims = true})), plain(shaderFor({.cuts = cuts, .hasPlain = true})),
+        shaded(cuts ? nullptr : shaderFor({.hasShaded = true})), both(cuts ? nullptr : shaderFor({.hasShaded = true, .hasPlain = true})) {}
+    static std::unique_ptr<gpu::Shader> shaderFor(const Needs& needs) {
+        return std::make_unique<gpu::Shader>(vertices, gpu::constant("cuts", needs.cuts) + gpu::constant("hasRims", needs.hasRims)
+            + gpu::constant("hasShaded", needs.hasShaded) + gpu::constant("hasPlain", needs.hasPlain) + pixels);
     }
     static constexpr auto vertices = R"(
         layout(location = 0) in vec2 at;
@@ -96,20 +99,25 @@ struct FigureShader {
             float hasGap = float(gap > 0.), fromJoint = length(joint), cover = inside(paint.a);
             vec3 seen = paint.rgb, shadedSeen = seen;
             float shadedCover = cover;
+            if (hasRims) {
+                seen = vec3(1., .99, .96);
+                cover = clamp((cover + inkWidth + rimWidth) * pixels + .5, 0., 1.);
+            }
             if (hasShaded) {
-                vec2 lowerRight = (dFdx(uv) * 6.5 - dFdy(uv) * 11.) * pixels;
-                float shade = 1. - clamp(inside(texture(atlas, uv + lowerRight).a) * pixels + .5, 0., 1.);
+                // In a small figure that is the next pixel, which its slope tells.
+                vec2 lowerRight = vec2(6.5, -11.) * pixels;
+                float there = hasPlain ? paint.a + dot(vec2(dFdx(paint.a), dFdy(paint.a)), lowerRight) : texture(atlas, uv + dFdx(uv) * lowerRight.x + dFdy(uv) * lowerRight.y).a;
+                float shade = 1. - clamp(inside(there) * pixels + .5, 0., 1.);
                 shade *= mix(1., smoothstep(gap * .5, gap, fromJoint), hasGap);
                 shadedSeen = mix(seen, seen * mix(seen, vec3(1.), .58) * vec3(.9, .84, .98), shade) * tint.rgb;
                 shadedCover = clamp(cover * pixels + .5, 0., 1.);
             }
             if (hasPlain) {
                 // Ink is never thinner than a pixel.
-                float isRim = float(layer == 0.), isInk = float(layer == 1.);
+                float isInk = float(layer == 1.);
                 float line = max(inkWidth, 1.2 / pixels) * mix(1., smoothstep(gap - 14., gap + 16., fromJoint), hasGap);
-                cover += isRim * (rimWidth > 0. ? inkWidth + rimWidth : -1e3) + isInk * line;
-                cover = clamp(cover * pixels + .5, 0., 1.) * mix(1., step(gap - 14., fromJoint), isInk * hasGap);
-                seen = isRim > 0. ? vec3(1., .99, .96) : isInk > 0. ? ink.rgb : seen * tint.rgb;
+                cover = clamp((cover + isInk * line) * pixels + .5, 0., 1.) * mix(1., step(gap - 14., fromJoint), isInk * hasGap);
+                seen = isInk > 0. ? ink.rgb : seen * tint.rgb;
             }
             if (hasShaded && (!hasPlain || layer == 2.)) {
                 seen = shadedSeen;
@@ -118,27 +126,39 @@ struct FigureShader {
             if (cuts && cover < .5) discard;
             colour = vec4(mix(seen * light.rgb, haze.rgb, haze.a), 1.) * cover * tint.a;
         })";
-    bool cuts;
-    std::unique_ptr<gpu::Shader> plain, shaded, both;
+    std::unique_ptr<gpu::Shader> rims, plain, shaded, both;
     gpu::Shape shape{{{2}, {2}, {2}, {2}}};
     std::vector<std::uint32_t> indices;
 
-    template<class F> void draw(const std::vector<PuppetVertex>& vertices, bool isLarge, const F& set) {
+    // They lie below the rest.
+    static std::size_t rimsEnd(const std::vector<PuppetVertex>& vertices) {
+        std::size_t end = 0;
+        while (end < vertices.size() && vertices[end].layer == float(PuppetLayer::Rim)) end += 4;
+        return end / 4;
+    }
+    template<class F> void draw(const std::vector<PuppetVertex>& vertices, bool isLarge, bool hasRim, const F& set) {
         while (indices.size() < vertices.size() / 4 * 6) {
             auto first = std::uint32_t(indices.size() / 6 * 4);
             for (std::uint32_t i : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(first + i);
         }
         auto count = vertices.size() / 4;
         shape.fill(std::span(vertices), std::span(indices).first(count * 6));
-        auto* forShaded = cuts ? plain.get() : isLarge ? shaded.get() : both.get();
-        auto* forRest = cuts || isLarge ? plain.get() : both.get();
-        auto prepare = [&](const gpu::Shader& shader) { shader.use(); set(shader); };
-        prepare(*forRest);
-        if (forShaded != forRest) prepare(*forShaded);
-        auto shaderFor = [&](std::size_t i) { return vertices[i * 4].layer == float(PuppetLayer::Flat) ? forShaded : forRest; };
-        for (std::size_t first = 0, end; first < count; first = end) {
-            for (end = first + 1; end < count && shaderFor(end) == shaderFor(first);) ++end;
-            shaderFor(first)->use();
+        auto* forFlat = !shaded ? plain.get() : isLarge ? shaded.get() : both.get();
+        auto* forRest = !shaded || isLarge ? plain.get() : both.get();
+        auto shaderFor = [&](std::size_t i) {
+            auto layer = PuppetLayer(int(vertices[i * 4].layer));
+            return layer == PuppetLayer::Rim ? rims.get() : layer == PuppetLayer::Flat ? forFlat : forRest;
+        };
+        const gpu::Shader* ready[4] = {};      // they have this figure's values
+        for (std::size_t first = hasRim ? 0 : rimsEnd(vertices), end; first < count; first = end) {
+            auto* shader = shaderFor(first);
+            for (end = first + 1; end < count && shaderFor(end) == shader;) ++end;
+            shader->use();
+            auto known = std::find(std::begin(ready), std::end(ready), shader);
+            if (known == std::end(ready)) {
+                *std::find(std::begin(ready), std::end(ready), nullptr) = shader;
+                set(*shader);
+            }
             shape.draw(first * 6, (end - first) * 6);
         }
     }
@@ -332,7 +352,7 @@ void Puppet::draw(Painter& painter) const {
         static gpu::Kept<FigureShader> kept, keptForShadows;
         auto& figure = now.isShadow ? keptForShadows([] { return std::make_unique<FigureShader>(true); }) : kept();
         atlas->texture(pixels).use(0);
-        figure.draw(*vertices, pixels > 0.25f, [&](const gpu::Shader& shader) {
+        figure.draw(*vertices, pixels > 0.25f, rimWidth > 0, [&](const gpu::Shader& shader) {
             shader.set("place", now.toClip * place);
             shader.set("ink", ink);
             shader.set("tint", tint.withAlpha(tint.a * now.alpha));
