@@ -37,6 +37,18 @@ struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
     std::shared_ptr<gpu::Texture> texture = std::make_shared<gpu::Texture>(wide, high, gpu::Format::Colour, levels);
     std::list<Row> rows{{0, high}};            // from the top
     int tenants = 0;
+    std::vector<bool> used = std::vector<bool>(std::size_t(wide / edge) * (high / edge));          // squares that somebody had before
+
+    // Whatever shows other places of the texture still looks the same, unless this one is given for the second time.
+    bool use(int x, int y, int width, int height) {
+        bool wasUsed = false;
+        for (int row = y / edge; row < (y + height) / edge; ++row) for (int column = x / edge; column < (x + width) / edge; ++column) {
+            auto square = used[std::size_t(row * (wide / edge) + column)];
+            wasUsed |= square;
+            square = true;
+        }
+        return wasUsed;
+    }
 
     // In the lowest row that is high enough; unless it must be, not where much would be lost above it. None when there is no room.
     std::shared_ptr<Vector2> take(int width, int height, bool mayWaste) {
@@ -105,9 +117,10 @@ Atlas::Place Atlas::add(const Pixels& p) {
     }
     auto all = framed(p, width, height);
     int x = int(place->x), y = int(place->y);
+    bool wasUsed = page->use(x, y, width, height);
     for (int level = 0; level < levels; ++level) {
         if (level) all = halved(all);
-        page->texture->write(x >> level, y >> level, all.width, all.height, all.bytes.data(), level);
+        page->texture->write(x >> level, y >> level, all.width, all.height, all.bytes.data(), level, wasUsed);
     }
     auto part = [&](int right, int down) { return Vector2{float(x + edge + right) / wide, float(y + edge + down) / high}; };
     return {page->texture, part(0, 0), part(p.width, p.height), place};

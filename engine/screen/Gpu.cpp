@@ -101,8 +101,8 @@ Texture::~Texture() {
     framesSinceChange = 0;
 }
 
-void Texture::write(int x, int y, int width, int height, const void* pixels, int level) {
-    ++mVersion;
+void Texture::write(int x, int y, int width, int height, const void* pixels, int level, bool wasSeen) {
+    mVersion += wasSeen;
     auto kind = kindOf(mFormat);
     glBindTexture(GL_TEXTURE_2D, mId);
     glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, kind.given, kind.type, pixels);

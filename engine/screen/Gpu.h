@@ -57,12 +57,12 @@ public:
 
     int width() const { return mWidth; }
     int height() const { return mHeight; }
-    void write(int x, int y, int width, int height, const void* pixels, int level = 0);
+    void write(int x, int y, int width, int height, const void* pixels, int level = 0, bool wasSeen = true);
     void write(const Pixels&);             // all of it, in all levels
     void repeat();                         // goes on beyond its edges
 
     void use(int place) const;             // for the sampler of this number
-    long version() const { return mVersion; }                 // grows when its pixels change
+    long version() const { return mVersion; }                 // grows when pixels change that may have been seen
     unsigned id() const { return mId; }
 
 private:

@@ -11,6 +11,7 @@
 #include <array>
 #include <charconv>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 
@@ -57,12 +58,13 @@ constexpr float figureHeight = 1000;           // units of a figure in the heigh
 // For shadows, what is less than half there is cut away. Rims are plain, and only some parts are shaded at their edge: looking for what
 // isn't there takes time. But so does going from one shader to the other, which is worth it only for large figures.
 struct FigureShader {
-    struct Needs { bool cuts = false, hasRims = false, hasShaded = false, hasPlain = false; };
-    explicit FigureShader(bool cuts = false) : rims(shaderFor({.cuts = cuts, .hasRims = true})), plain(shaderFor({.cuts = cuts, .hasPlain = true})),
-        shaded(cuts ? nullptr : shaderFor({.hasShaded = true})), both(cuts ? nullptr : shaderFor({.hasShaded = true, .hasPlain = true})) {}
-    static std::unique_ptr<gpu::Shader> shaderFor(const Needs& needs) {
-        return std::make_unique<gpu::Shader>(vertices, gpu::constant("cuts", needs.cuts) + gpu::constant("hasRims", needs.hasRims)
-            + gpu::constant("hasShaded", needs.hasShaded) + gpu::constant("hasPlain", needs.hasPlain) + pixels);
+    enum Kind { Rims, Plain, Shaded, Both };
+    explicit FigureShader(bool cuts = false) : cuts(cuts) {}
+    const gpu::Shader& of(Kind kind) {
+        auto& shader = made[kind];
+        if (!shader) shader = std::make_unique<gpu::Shader>(vertices, gpu::constant("cuts", cuts) + gpu::constant("hasRims", kind == Rims)
+            + gpu::constant("hasShaded", kind == Shaded || kind == Both) + gpu::constant("hasPlain", kind == Plain || kind == Both) + pixels);
+        return *shader;
     }
     static constexpr auto vertices = R"(
         layout(location = 0) in vec2 at;
@@ -126,7 +128,8 @@ struct FigureShader {
             if (cuts && cover < .5) discard;
             colour = vec4(mix(seen * light.rgb, haze.rgb, haze.a), 1.) * cover * tint.a;
         })";
-    std::unique_ptr<gpu::Shader> rims, plain, shaded, both;
+    bool cuts;
+    std::unique_ptr<gpu::Shader> made[4];
     gpu::Shape shape{{{2}, {2}, {2}, {2}}};
     std::vector<std::uint32_t> indices;
 
@@ -143,22 +146,18 @@ struct FigureShader {
         }
         auto count = vertices.size() / 4;
         shape.fill(std::span(vertices), std::span(indices).first(count * 6));
-        auto* forFlat = !shaded ? plain.get() : isLarge ? shaded.get() : both.get();
-        auto* forRest = !shaded || isLarge ? plain.get() : both.get();
-        auto shaderFor = [&](std::size_t i) {
+        auto kindOf = [&](std::size_t i) {
             auto layer = PuppetLayer(int(vertices[i * 4].layer));
-            return layer == PuppetLayer::Rim ? rims.get() : layer == PuppetLayer::Flat ? forFlat : forRest;
+            if (layer == PuppetLayer::Rim) return Rims;
+            return cuts ? Plain : !isLarge ? Both : layer == PuppetLayer::Flat ? Shaded : Plain;
         };
-        const gpu::Shader* ready[4] = {};      // they have this figure's values
+        bool isReady[4] = {};                  // with this figure's values
         for (std::size_t first = hasRim ? 0 : rimsEnd(vertices), end; first < count; first = end) {
-            auto* shader = shaderFor(first);
-            for (end = first + 1; end < count && shaderFor(end) == shader;) ++end;
-            shader->use();
-            auto known = std::find(std::begin(ready), std::end(ready), shader);
-            if (known == std::end(ready)) {
-                *std::find(std::begin(ready), std::end(ready), nullptr) = shader;
-                set(*shader);
-            }
+            auto kind = kindOf(first);
+            for (end = first + 1; end < count && kindOf(end) == kind;) ++end;
+            auto& shader = of(kind);
+            shader.use();
+            if (!std::exchange(isReady[kind], true)) set(shader);
             shape.draw(first * 6, (end - first) * 6);
         }
     }

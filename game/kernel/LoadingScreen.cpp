@@ -64,7 +64,7 @@ void LoadingScreen::DrawRestOnce() {
 // A page shown meanwhile counts anew, and goes when its own time is over.
 void LoadingScreen::Step(float) {
     auto cover = LoadingScreenRoot_->get<Canvas>();
-    if (cover && World::current().frame() > mRestDrawnIn + 1) cover->hidesRest = true;
+    if (cover && World::current().frame() > mRestDrawnIn) cover->hidesRest = true;
     if (mIsHideTimerRunning && !mRestDrawnIn && !ChipPicture::isBringing()) DrawRestOnce();
     if (mIsHideTimerRunning && HasBeenUpLongEnough()) Uncover();
 }
