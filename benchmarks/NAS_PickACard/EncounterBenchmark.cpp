@@ -40,6 +40,6 @@ void drawEncounter(benchmark::State& state) {
     }
     std::filesystem::remove_all(data);
 }
-BENCHMARK(drawEncounter)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK(drawEncounter)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime()->Iterations(120);       // cards cost more while they go their way: always as many
 
 }

@@ -390,6 +390,36 @@ std::vector<Rectangle> joined(const std::vector<Rectangle>& parts) {
     return all;
 }
 
+void Batches::drawLayer(const std::vector<Rectangle>& changes, Still& still, int width, int height) {
+    auto& layer = still.layer;
+    bool isNew = !layer || layer->width() != width || layer->height() != height;
+    if (isNew) layer = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
+    gpu::drawInto(layer.get());
+    gpu::viewport(0, 0, width, height);
+    for (auto& part : isNew ? std::vector{everywhere} : joined(changes)) {
+        gpu::drawOnlyIn(part);
+        gpu::clear({0, 0, 0, 0});
+        draw(0, mPieces.size(), part);
+    }
+}
+
+// In bands, each as wide as there is something to see.
+void Batches::putOver(const Still& still) {
+    constexpr int bands = 16;
+    begin({}, nullptr);
+    element({}, 1);
+    for (int i = 0; i < bands; ++i) {
+        Rectangle band{{-1, float(i) * 2 / bands - 1}, {2, 2.f / bands}}, seen;
+        for (auto& e : still.elements) seen = around(seen, shared(e.room, band));
+        if (isEmpty(seen)) continue;
+        Vector2 low = (band.min + Vector2{1, 1}) * 0.5f, high = (band.max() + Vector2{1, 1}) * 0.5f;
+        low.x = (seen.min.x + 1) / 2;
+        high.x = (seen.max().x + 1) / 2;
+        picture(*still.layer->texture(), {{seen.min.x, band.min.y}, {seen.size.x, band.size.y}}, {low.x, high.y}, {high.x, low.y}, {1, 1, 1, 1});
+    }
+    finish();
+}
+
 void Batches::draw(const Background& background, gpu::Surface& into, Still& still, const Rectangle& part) {
     gpu::drawOnlyIn(part);
     if (still.kept) into.copyFrom(*still.picture); else background.draw();

@@ -24,6 +24,8 @@ struct Still {
     std::size_t due = 0;                       // so many are to be, as soon as this frame is drawn
     long changes = 0;                          // grows whenever anything looks different
     std::unique_ptr<gpu::Surface> picture;
+    int moving = 0;                            // for so many frames, all that is behind has been moving
+    std::unique_ptr<gpu::Surface> layer;       // then the elements are drawn by themselves
 };
 
 // As few parts of the picture as are worth their own turn, from (-1, -1) to (1, 1).
@@ -48,6 +50,9 @@ public:
     };
     std::vector<Rectangle> changes(const Background&, Still&);                 // where elements look different from the last frame; to be asked first
     void draw(const Background&, gpu::Surface& into, Still&, const Rectangle& part);
+    // Or without a background, into the layer, which holds the last frame but for the changes; to be put over what is behind.
+    void drawLayer(const std::vector<Rectangle>& changes, Still&, int width, int height);
+    void putOver(const Still&);
 
     void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) override;
     void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) override;

@@ -315,7 +315,14 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     auto parts = mBatches->changes(behind, *mStill);
     mStill->changes += !isOneView;
     Batches::Background view{[] {}, std::size_t(mStill->changes), true};       // what is behind those over the screen
-    for (auto& part : mOver->changes(view, *mStillOver)) parts.push_back(part);
+    auto changesOver = mOver->changes(view, *mStillOver);
+    parts.insert(parts.end(), changesOver.begin(), changesOver.end());
+    constexpr int patience = 3;
+    auto& moving = mStillOver->moving;
+    moving = lastLook == behind.look ? 0 : moving + 1;
+    bool hasLayer = moving >= patience;
+    if (moving == patience) mStillOver->layer.reset();         // it is from another time
+    if (hasLayer) mOver->drawLayer(changesOver, *mStillOver, into.width(), into.height());
     bool isDue = mStillOver->due || (mStill->due && !mStillOver->kept);
     parts = isAsLeft && isOneView && !isDue && lastLook == behind.look ? joined(parts) : std::vector{everywhere};
 
@@ -325,9 +332,10 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     for (auto& part : parts) {
         if (!mStillOver->kept) mBatches->draw(behind, into, *mStill, part);
         if (!isOneView) drawOthers(seen, into);
-        mOver->draw(view, into, *mStillOver, part);
+        if (!hasLayer) mOver->draw(view, into, *mStillOver, part);
     }
     gpu::drawOnlyIn(everywhere);
+    if (hasLayer) mBatches->putOver(*mStillOver);
     if (isOneView) mLeftAt = into.drawnAt();
 }
 

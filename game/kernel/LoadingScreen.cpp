@@ -6,6 +6,8 @@
 #include "engine/core/World.h"
 #include "engine/screen/Canvas.h"
 #include "engine/screen/ChipPicture.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
 
 DESCRIBE(LoadingScreen, MEMBER(LoadingScreenRoot_), MEMBER(DynamicLodingScreenRoot_), MEMBER(StartVisible_))
 
@@ -55,16 +57,21 @@ void LoadingScreen::Hide() {
     ChipPicture::bringAhead();
 }
 
-// What is behind the page is ready now. Drawn once, all that it needs is on the graphics chip before anybody sees it.
+// What is behind the page is ready now. Drawn once, all that it needs is on the graphics chip before anybody sees it. A small picture
+// does as well, and takes a part of the time.
 void LoadingScreen::DrawRestOnce() {
-    if (auto cover = LoadingScreenRoot_->get<Canvas>()) cover->hidesRest = false;
     mRestDrawnIn = World::current().frame();
+    auto cover = LoadingScreenRoot_->get<Canvas>();
+    if (!cover || !engine::gpu::isReady()) return;
+    constexpr int height = 180;
+    engine::gpu::Surface small(int(height * screen().size().x / screen().size().y), height, engine::gpu::Format::Colour, 1);
+    cover->hidesRest = false;
+    screen().draw(small);
+    cover->hidesRest = true;
 }
 
 // A page shown meanwhile counts anew, and goes when its own time is over.
 void LoadingScreen::Step(float) {
-    auto cover = LoadingScreenRoot_->get<Canvas>();
-    if (cover && World::current().frame() > mRestDrawnIn) cover->hidesRest = true;
     if (mIsHideTimerRunning && !mRestDrawnIn && !ChipPicture::isBringing()) DrawRestOnce();
     if (mIsHideTimerRunning && HasBeenUpLongEnough()) Uncover();
 }

@@ -1,5 +1,5 @@
 #include "engine/core/Describe.h"
-#include "engine/screen/Canvas.h"
+#include "engine/screen/Graphic.h"
 #include "game/kernel/LoadingScreen.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
@@ -15,6 +15,13 @@ struct TestPage : Component, ILoadingSubScreen {
     DESCRIBED(TestPage);
 };
 DESCRIBE(TestPage)
+
+struct Counted : Graphic {
+    mutable int drawn = 0;
+    void draw(Painter&) const override { ++drawn; }
+    DESCRIBED(Counted);
+};
+DESCRIBE(Counted, BASE(Graphic))
 
 struct Cover : ::testing::Test {
     TestGame game{"04_LoadingScreen"};
@@ -45,15 +52,14 @@ TEST_F(Cover, StaysUpForThreeSecondsAndReportsOnce) {
 
 // So that the first moment without the page doesn't wait for pictures.
 TEST_F(Cover, WhatIsBehindIsDrawnOnceBeforeItIsSeen) {
-    auto canvas = root->get<Canvas>();
+    auto behind = game.add("<object><Canvas/><Counted/></object>")->get<Counted>();
+    auto frames = [&](int count) { while (count-- > 0) { game.frames(1); game.picture("cover"); } return behind->drawn; };
     cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
-    game.run(1);
-    EXPECT_TRUE(canvas->hidesRest);
+    EXPECT_EQ(frames(5), 0);
     cover->Hide();
-    game.frames(1);
-    EXPECT_FALSE(canvas->hidesRest);
-    game.frames(3);
-    EXPECT_TRUE(canvas->hidesRest);
+    int drawn = frames(5);
+    EXPECT_GT(drawn, 0);
+    EXPECT_EQ(frames(5), drawn);
     EXPECT_TRUE(cover->IsLoading());
 }
 

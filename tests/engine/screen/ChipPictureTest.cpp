@@ -29,6 +29,19 @@ TEST(ChipPicture, IsAsFineAsItIsShownAndLeavesWhenNobodyDrawsIt) {
     EXPECT_EQ(picture.at(0.25f).texture->width(), 200);
 }
 
+// Or all that shows one of its places would be drawn anew with each new letter.
+TEST(Atlas, ChangesForOthersOnlyWhereSomebodyWasBefore) {
+    TestScreen world;
+    auto add = [] { return atlas().add({30, 30, std::vector<std::uint8_t>(30 * 30 * 4, 255)}); };
+    auto kept = add();
+    long version = kept.texture->version();
+    auto left = add();
+    EXPECT_EQ(kept.texture->version(), version);
+    left = {};
+    left = add();
+    EXPECT_GT(kept.texture->version(), version);
+}
+
 TEST(Atlas, GivesPlacesAgain) {
     TestScreen world;
     auto add = [](int width, int height) { return atlas().add({width, height, std::vector<std::uint8_t>(std::size_t(width) * height * 4, 255)}); };

@@ -41,6 +41,25 @@ TEST(Material, ReadsAsNothingWhatOnlyAnotherOneWithItsEffectWasGiven) {
     EXPECT_EQ(colourAt(world.picture("material"), {1500, 500}), "#ffffff");
 }
 
+// What looks the same isn't drawn again where the processor draws.
+TEST(Material, TellsWhenItWouldLookDifferent) {
+    TestScreen world;
+    auto burning = Material::load("Effects/Burning");
+    auto look = burning->look();
+    EXPECT_NE(look, 0u);
+    EXPECT_EQ(burning->look(), look);
+    burning->set("_Amount", 0.5f);
+    EXPECT_NE(burning->look(), look);
+
+    std::filesystem::path folder = testing::TempDir() + "blinking";
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "Blinking.glsl") << "vec4 effect(vec4 colour, vec2 at) { return colour * fract(seconds); }";
+    world.host.resourceFolders.push_back(folder);
+    Material blinking;
+    blinking.effect = "Blinking";
+    EXPECT_EQ(blinking.look(), 0u) << "always";
+}
+
 TEST(Material, IsAlsoAnyDrawingAndNoneForAnythingElse) {
     TestScreen world;
     auto shown = Material::load("UI/Button");

@@ -150,10 +150,11 @@ TEST(Camera, ShowsChangesOfWhatStoodStill) {
 // Where the processor draws, a frame only holds what changed; it must look as if all had been drawn.
 TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
     TestScreen world(480, 270);
-    world.add(R"(<object position="0 0 -500"><Camera isFlat="true" background="#d3f1ee"/></object>)");
+    auto eye = world.add(R"(<object position="0 0 -500"><Camera isFlat="true" background="#d3f1ee"/></object>)");
     world.add(R"(<object><Canvas kind="Camera"/><object position="-300 -500" size="500 900"><Puppet figure="tovira"/></object>
         <object position="300 -500" size="500 900"><Puppet figure="jorrun" pose="Walk"/></object></object>)");
     auto over = world.add(R"(<object at="fill"><Canvas order="3"/><object name="Window" at="left" position="40 0" size="500 600"><Mask/><Image colour="#ffffff"/></object>
+        <object name="Crumbling" position="300 0" size="300 300"><Image drawing="UI/Card" colour="#ffffff80" material="Effects/Burning"/></object>
         <object name="Shut" size="0 0"><Mask/><Image colour="#ffffff"/><object size="90 60"><Image colour="#ff0000"/></object></object></object>)");
     auto add = [&](int i) {
         auto parent = i % 3 ? over : over->find("Window");
@@ -168,21 +169,26 @@ TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
         bool isQuiet = frame % 100 > 50;       // long enough for what stands still to be kept
         if (!isQuiet && !things.empty()) {
             auto thing = things[std::size_t(chance.between(0, int(things.size())))];
-            switch (chance.between(0, 6)) {
+            switch (chance.between(0, 7)) {
             case 0: thing->destroy(); break;
             case 1: add(frame); break;
             case 2: thing->get<Image>()->colour.a = chance.real(); break;
             case 3: over->find("Window")->transform.setSize({chance.real(100, 900), 600}); break;
+            case 4: over->find("Crumbling")->get<Image>()->material->set("_Amount", chance.real()); break;
             default: thing->transform.setPosition(Vector2{chance.real(-700, 700), chance.real(-400, 400)});
             }
         }
+        if (frame % 60 > 40) eye->transform.setPosition(Vector2{float(frame % 7) * 40, 0});
         world.frames(1);
         screen().draw(kept);
         if (frame % 9) continue;
         gpu::Surface whole(480, 270, gpu::Format::Colour, 1);
         auto parts = kept.pixels();
         screen().draw(whole);
-        ASSERT_EQ(parts == whole.pixels(), true) << "frame " << frame;
+        auto all = whole.pixels();
+        int most = 0;
+        for (std::size_t i = 0; i < all.size(); ++i) most = std::max(most, std::abs(int(parts[i]) - int(all[i])));
+        ASSERT_LE(most, 2) << "frame " << frame;               // what lies over something that moved was rounded once more
     }
 }
 
