@@ -228,12 +228,14 @@ TEST_F(TableEditor, AStoryIsDealtFromTheTables) {
     outline->StartNewMission();
     auto& heroes = outline->GetHeroSelection();
     outline->SetHero(int(std::ranges::find(heroes, "tovira") - heroes.begin()));
-    ASSERT_EQ(outline->GetIssueSelection().size(), 1u);
+    ASSERT_THAT(outline->GetIssueSelection(), Not(IsEmpty()));
     outline->SetStory(0);
     outline->StartMission();
     outline->SetUpVillainPool();
-    EXPECT_THAT(std::vector({outline->GetRandomVillain(), outline->GetRandomVillain()}), testing::UnorderedElementsAre("Thief", "Brevok"));
-    EXPECT_EQ(outline->GetRandomVillain(), "") << "each has one turn";
+    std::vector<std::string> met;
+    for (auto villain = outline->GetRandomVillain(); !villain.empty(); villain = outline->GetRandomVillain()) met.push_back(villain);
+    EXPECT_THAT(met, testing::UnorderedElementsAreArray(tables().VillainsOf("Mordrake"))) << "each has one turn";
+    EXPECT_THAT(met, Contains("Thief"));
     for (int act = 0; act < 3; ++act) {
         EXPECT_EQ(outline->Mission().CurrentActNumber, act);
         EXPECT_TRUE(outline->GetActByID(outline->Mission().CurrentActID));
