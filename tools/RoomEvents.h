@@ -238,7 +238,8 @@ protected:
         pugi::xml_document file;
         auto event = add(file, "EventData", {{"ID", visit.event}, {"Name", room.name}, {"SceneName", room.name}, {"EventType", text(room.xml, "type")},
             {"EventSpawnLocations", text(room.xml, "spawns", kind.spawns)}, {"EventMarker", kind.first == 'O' ? visit.event : "Marker"}, {"MissionEventType", kind.type}, {"TurnCount", "6"},
-            {"ObjectiveTurnCount", "3"}, {"EventExpositionText", visit.goal}, {"EventEndState", kind.end}, {"EventSequenceFinished", kind.first == 'A' ? "true" : ""}, {"NextVisitID", visit.next}});
+            {"ObjectiveTurnCount", "3"}, {"EventExpositionText", visit.goal}, {"EventEndState", kind.end}, {"EventSequenceFinished", kind.first == 'A' && text(room.xml, "then").empty() ? "true" : ""}, {"NextVisitID", visit.next},
+            {kind.first == 'S' ? "ConnectedEventsBySuccess" : "ConnectedEventIDs", text(room.xml, "then")}, {"ConnectedEventsByFail", text(room.xml, "otherwise")}});
         auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
         add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", visit.wins}});
         auto wishes = event.append_child("Objectives");        // what was a goal before is one of the wishes now

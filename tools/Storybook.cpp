@@ -102,10 +102,28 @@ private:
         auto actors = series.append_child("Actors");
         for (auto& hero : mHeroes)             // who plays the lead has Pim with them
             members(item(actors, "string", hero, "ActorsPerHero"), {{"heroID", hero}, {"henchmen", helper}, {"mastermind", mastermind}, {"ally", hero == lead ? "pim" : lead}});
+        auto finales = series.append_child("HeroSequenceOverrides");
+        for (auto& hero : mHeroes) {
+            auto own = finales.append_child("HeroSequenceOverride");
+            members(own, {{"HeroID", hero}});
+            auto sequences = own.append_child("Sequences");
+            int which = 0;
+            for (auto act : story.children("act"))
+                if (++which; act.child("finale")) item(sequences, "WritersToolSceneType", "Issue" + std::to_string(which) + "StoryEventIntro", "string").text().set((comicOf(story, which) + "_Finale").c_str());
+        }
+    }
+
+    static std::string comicOf(xml_node story, int act) { return fileName(story) + "_" + std::to_string(act); }
+
+    // Which events of an act come only after another one.
+    static std::set<std::string> followers(xml_node act) {
+        std::set<std::string> all;
+        for (auto event : act.children()) for (auto* way : {"then", "otherwise"}) for (auto& id : split(text(event, way), ',')) all.insert(id);
+        return all;
     }
 
     void addAct(xml_node to, xml_node story, xml_node act, int number, int which) const {
-        std::string id = storyGuid(number, which), place = text(act, "place"), time = text(act, "time", "Day"), comic = fileName(story) + "_" + std::to_string(which);
+        std::string id = storyGuid(number, which), place = text(act, "place"), time = text(act, "time", "Day"), comic = comicOf(story, which);
         if (!mRegions.contains(place)) throw std::runtime_error("there is no place " + place);
         auto issue = item(to, "guid", id, "SeriesIssue");
         members(issue, {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")}, {"IssueNumber", std::to_string(which - 1)},
@@ -117,8 +135,10 @@ private:
         }
         std::string alterEgo;
         std::vector<std::string> beats;
+        auto later = followers(act);
         for (auto room : act.children("room")) {
             auto event = text(room, "event");
+            if (later.contains(event)) continue;
             if (event.starts_with("A_")) alterEgo = event;
             else if (event.starts_with("S_")) beats.push_back(event);
             else throw std::runtime_error("the event " + event + " of a story should begin with A_ or S_");
@@ -128,7 +148,7 @@ private:
             members(issue, {{"IsFreeRoam", "true"}});
         } else {
             if (beats.empty()) throw std::runtime_error("act " + std::to_string(which) + " has no room for its end: an event S_...");
-            members(issue, {{"StoryTriggerThreshhold", "SpawnStoryEvent"}, {"StoryPoints", pointsForStoryBeat}});
+            members(issue, {{"StoryTriggerThreshhold", act.child("finale") ? "TriggerTheater" : "SpawnStoryEvent"}, {"StoryPoints", pointsForStoryBeat}});
             list(issue, "StoryEvents", beats);
         }
         if (act.child("street")) {             // beside the others, and once
@@ -145,10 +165,10 @@ private:
         auto moods = issue.append_child("PedestrianMoodData");
         for (auto& mood : split(text(act, "moods"), ',')) item(moods, "Mood", mood, "int").text().set("1");
         list(issue, "IssueHeros", mHeroes);
-        for (std::string part : {"Intro", "Outro"}) {
+        for (std::string part : {"Intro", "Finale", "Outro"}) {
             auto name = comic + "_" + part;
-            auto told = act.child(part == "Intro" ? "intro" : "outro");
-            if (part == "Intro" || !IsWalk(story)) write("VelmoTheater/HeroOverrides/" + name, comicStrip(name, told, backdropFor(place, time), id + part));          // a title may change
+            auto told = act.child(part == "Intro" ? "intro" : part == "Outro" ? "outro" : "finale");
+            if (part == "Intro" || (!IsWalk(story) && (part == "Outro" || told))) write("VelmoTheater/HeroOverrides/" + name, comicStrip(name, told, backdropFor(place, time), id + part));           // a title may change
         }
     }
 

@@ -206,8 +206,7 @@ TEST(Missions, TheLastEventMayBeToldFirstInAComicOrByAnotherEvent) {
     EXPECT_TRUE(told.isIn(GameContextId::StoryBeatIntro));
     told.killAndGoOn();                        // it wasn't seen to its end
     EXPECT_TRUE(told.isIn(GameContextId::StoryBeatIntro));
-    told.missions()->ExitStoryIntro();
-    told.enter(GameContextId::Explore);
+    told.readOn();
     EXPECT_EQ(told.onMap().back(), "S_1");
     expectSameAfterKill(told, "after the comic");
     told.play("S_1", Success, 0);
@@ -389,6 +388,7 @@ TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
                     auto event = next == waiting.end() ? waiting[std::size_t(played) % waiting.size()] : *next;
                     hadAlterEgo |= event.starts_with("A_");
                     story.play(event, played == 1 ? Fail : Success, 3);
+                    story.readOn();
                 }
                 EXPECT_TRUE(story.act().IsActCompleted);
                 EXPECT_TRUE(hadAlterEgo);
@@ -452,6 +452,7 @@ TEST(Missions, NoEventComesTwiceInAnEvening) {
                 auto event = next == waiting.end() ? waiting.at(std::size_t(played) % waiting.size()) : *next;
                 EXPECT_TRUE(met.insert(event).second) << event << " came before";
                 story.play(event, Success, 1);
+                story.readOn();
             }
             EXPECT_GE(played, 11);
             EXPECT_TRUE(story.act().IsActCompleted);

@@ -59,6 +59,12 @@ struct PlayedStory {
     }
     void play(const std::string& eventId, EventExitResult result, int points) { start(eventId), finish(result, points); }
 
+    void readOn() {                            // the comic before the last event, if it is shown
+        if (!isIn(GameContextId::StoryBeatIntro)) return;
+        missions()->ExitStoryIntro();
+        enter(GameContextId::Explore);
+    }
+
     void killAndGoOn() {
         TestFolder kept;
         std::filesystem::copy(game->host.dataFolder, kept.folder, copyAll);

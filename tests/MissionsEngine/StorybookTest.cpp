@@ -39,6 +39,13 @@ std::set<std::string> eventsOf(const SeriesIssue& act) {
     for (auto& [id, isOn] : act.GeneralEvents) if (isOn) ids.insert(id);
     for (auto& own : act.AlterEgoEvents) ids.insert(own.AlterEgoEvent);
     for (auto& id : act.StoryEvents) ids.insert(id);
+    for (std::size_t before = 0; before != ids.size();) {      // and what follows from them
+        before = ids.size();
+        for (auto& id : std::set(ids)) {
+            auto event = ResourceContainer::GetEvent(id);
+            if (event) for (auto* next : {&event->ConnectedEventIDs, &event->ConnectedEventsBySuccess, &event->ConnectedEventsByFail}) for (auto& each : *next) ids.insert(each);
+        }
+    }
     return ids;
 }
 
@@ -116,6 +123,8 @@ std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::
                 if (path.starts_with("VelmoTheater/Sequences/" + event->SceneName.str() + "_") && !path.ends_with("_Intro") && !path.ends_with("_Before"))
                     comics.push_back({path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path), hero, event->SceneName});
         }
+        auto finale = own.IntroEvent.str().substr(0, own.IntroEvent.str().rfind('_')) + "_Finale";
+        if (act->StoryTriggerThreshhold == StoryEventTriggerThreshold::TriggerTheater && !series.IsFreeRoam) comics.push_back({finale, ResourceContainer::LoadHeroOverride(finale), hero, ""});
         if (!series.IsFreeRoam) comics.push_back({own.OutroEvent, ResourceContainer::LoadHeroOverride(own.OutroEvent.str()), hero, ""});
     }
     return comics;

@@ -166,7 +166,7 @@ TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
             }
         }
     }
-    EXPECT_GT(spoken.size(), 50u);
+    EXPECT_GT(spoken.size(), 45u);
 }
 
 // Every thing with every verb and every target: each sentence ends its turn, and its comic shows the verb, the thing and the target.

@@ -19,7 +19,7 @@ DESCRIBE(StoryBeatOutroContext, BASE(StoryComicContext))
 
 ComicPanelSequence StoryBeatIntroContext::Comic() {
     auto missions = MissionController::Get();
-    return SequenceCreator::GetIntro(*missions->ActiveSeries(), missions->ActiveIssueNumber(), missions->ActiveHeroId());
+    return SequenceCreator::GetStoryEventIntro(*missions->ActiveSeries(), missions->ActiveIssueNumber(), missions->ActiveHeroId());
 }
 
 void StoryBeatIntroContext::PlayMusic() { if (auto audio = GameAudio()) audio->PlayIntroPanelMusic(""); }

@@ -167,16 +167,20 @@ ComicPanelSequence SequenceCreator::GetSequence(const Series& series, WritersToo
     return strip;
 }
 
+static ComicPanelSequence everybodys(const Series& series, int issueNumber, const std::array<WritersToolSceneType, 3>& scenes) {
+    bool isKnown = issueNumber >= 0 && issueNumber < int(scenes.size());
+    return isKnown ? SequenceCreator::GetSequence(series, scenes[std::size_t(issueNumber)]) : ComicPanelSequence();
+}
+
 static ComicPanelSequence storyComic(const Series& series, int issueNumber, std::string_view heroId, Text IssueCharacterStoryEvent::*own,
-    const std::array<WritersToolSceneType, 3>& everybodys) {
+    const std::array<WritersToolSceneType, 3>& scenes) {
     for (auto& issue : series.IssuesList()) {
         if (issue->IssueNumber != issueNumber) continue;
         for (auto& each : issue->CharacterStorys)
             if (each.HeroID == heroId && !(each.*own).empty())
                 if (auto designed = ResourceContainer::LoadHeroOverride((each.*own).str())) return SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
     }
-    bool isKnown = issueNumber >= 0 && issueNumber < int(everybodys.size());
-    return isKnown ? SequenceCreator::GetSequence(series, everybodys[std::size_t(issueNumber)]) : ComicPanelSequence();
+    return everybodys(series, issueNumber, scenes);
 }
 
 ComicPanelSequence SequenceCreator::GetIntro(const Series& series, int issueNumber, std::string_view heroId) {
@@ -186,6 +190,15 @@ ComicPanelSequence SequenceCreator::GetIntro(const Series& series, int issueNumb
 ComicPanelSequence SequenceCreator::GetOutro(const Series& series, int issueNumber, std::string_view heroId) {
     using enum WritersToolSceneType;
     return storyComic(series, issueNumber, heroId, &IssueCharacterStoryEvent::OutroEvent, {Issue1Outro, Issue2Outro, Issue3Outro});
+}
+ComicPanelSequence SequenceCreator::GetStoryEventIntro(const Series& series, int issueNumber, std::string_view heroId) {
+    using enum WritersToolSceneType;
+    static const std::array scenes{Issue1StoryEventIntro, Issue2StoryEventIntro, Issue3StoryEventIntro};
+    for (auto& own : series.HeroSequenceOverrides) {
+        auto* name = own.HeroID == heroId && issueNumber >= 0 && issueNumber < int(scenes.size()) ? own.Sequences.find(scenes[std::size_t(issueNumber)]) : nullptr;
+        if (auto designed = name && !name->empty() ? ResourceContainer::LoadHeroOverride(name->str()) : nullptr) return GetSequenceFromTheaterPanelSequence(*designed);
+    }
+    return everybodys(series, issueNumber, scenes);
 }
 
 ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {

@@ -23,6 +23,7 @@ struct SequenceCreator {
     // The comics at both ends of an issue: the hero's own, or everybody's.
     static ComicPanelSequence GetIntro(const Series& series, int issueNumber, std::string_view heroId);
     static ComicPanelSequence GetOutro(const Series& series, int issueNumber, std::string_view heroId);
+    static ComicPanelSequence GetStoryEventIntro(const Series& series, int issueNumber, std::string_view heroId);          // before its last event
     static Tarnwick::MissionSystem::ComicPanel GetComicPanel(const WritersToolScenePanel& panel);
     static PACPanelSequence GetPACSequence(const std::vector<Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel>& panels);
 
