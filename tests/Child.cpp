@@ -20,6 +20,8 @@
 #include "game/nas/RoomObjects.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/nas/room/NASObject.h"
+#include "game/nas/room/RoomThing.h"
 #include "game/nas/ui/NASWordButtons.h"
 #include "game/nas/ui/WordStack.h"
 #include "game/nas_1_5/street/NASDialogue.h"
@@ -147,28 +149,17 @@ bool Child::matchWords() {
     return isBrought;                          // otherwise something lies in front of them
 }
 
-// "Calm" of the star itself, "Chimney_Calm" of what leads it there.
-static bool leadsTo(const std::string& state, const std::string& wanted) { return state == wanted || state.ends_with("_" + wanted); }
-
 bool Child::saySentence() {
     using namespace Tarnwick::NAS;
     auto event = NASController::Get();
     if (!event || event->CurrentState() != NASState::Running || event->IsTheaterActive() || !mPlayer.find("Noun_Object")) return false;
     if (auto narrator = FindPopup(GlobalPopUps::NarrativePopUp); narrator && narrator->IsVisible()) return false;          // listens first
-    std::vector<std::array<std::string, 4>> known;             // object, verb, adverb, target
-    for (auto& key : event->RoomKeys()) {
-        auto* object = event->GetObjectData(key);
-        if (!object->CurrentState) continue;
-        for (auto& rule : object->CurrentState->Behaviours) {
-            if (!leadsTo(rule.NewState.str(), event->ActiveEvent()->WinConditions.at(0).WinConditionRules.at(0).StateID.str())) continue;
-            bool isTarget = rule.Target == BehaviourTarget::ReactTo;
-            auto adverbs = NASObjectDataHandler::GetActionByID(rule.Action)->Adverbs;
-            known.push_back({isTarget ? rule.Tag.str() : object->ID.str(), rule.Action, adverbs.at(std::size_t(any(0, int(adverbs.size())))), isTarget ? object->ID.str() : ""});
-        }
-    }
-    if (known.empty()) return false;
-    auto [object, verb, adverb, target] = known[std::size_t(any(0, int(known.size())))];
-    auto nameOf = [](const std::string& id) { return NASObjectDataHandler::GetUniqueObjectByID(id)->Name.str(); };
+    auto ways = event->WaysToGoal();
+    if (ways.empty()) return false;
+    auto [object, verb, target] = ways[std::size_t(any(0, int(ways.size())))];
+    auto adverbs = NASObjectDataHandler::GetActionByID(verb)->Adverbs;
+    auto adverb = adverbs.at(std::size_t(any(0, int(adverbs.size())))).str();
+    auto nameOf = [&](const std::string& key) { return NASObjectDataHandler::GetUniqueObjectByID(event->GetRoomObject(key)->object().get<RoomThing>()->id)->Name.str(); };
     auto take = [&](const std::string& word, const char* gap) {
         mPlayer.drag('"' + word + '"', gap);
         run(1.6);
@@ -179,7 +170,7 @@ bool Child::saySentence() {
     take(mPlayer.find('"' + lowerCase(verb) + '"') || own.empty() ? lowerCase(verb) : own, "Verb");
     take(lowerCase(adverb), "Adverb");
     if (!target.empty()) take(nameOf(target), "Noun_Subject");
-    mPlayer.tap("\"Let's go\"");
+    if (mPlayer.find("\"Let's go\"")) mPlayer.tap("\"Let's go\"");                       // otherwise the turn has another sentence
     run(0.5);
     return true;
 }

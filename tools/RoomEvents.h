@@ -4,6 +4,7 @@
 // A sentence that names the star changes it at once. One that doesn't changes nothing but the room, and the room changes the star.
 #pragma once
 #include "tools/Backdrops.h"
+#include "tools/ComicStrip.h"
 #include "tools/Writing.h"
 #include <algorithm>
 #include <map>
@@ -26,7 +27,12 @@ public:
     // `stage` is the room's template; its things are in it already.
     void Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
         Room r{room, text(room, "name"), things.front().id, things.front().heights, {}};
-        for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) r.rules.push_back(Parse(one, r.star, text(state, "id")));
+        for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
+            r.rules.push_back(Parse(one, r.star, text(state, "id")));
+            auto& rule = r.rules.back();
+            rule.from = text(state, "from");
+            if (!rule.from.empty() && rule.thing != r.star && rule.target != r.star) throw std::runtime_error(r.name + ": '" + one + "' should name the star, as its state comes from another");
+        }
         auto manager = add(stage, "NASEnvironmentManager").append_child("EnvironmentEventStates");
         for (auto thing : room.children("thing")) {
             auto kind = std::find_if(things.begin(), things.end(), [&](auto& each) { return each.id == text(thing, "id"); });
@@ -40,6 +46,31 @@ public:
         write(mTo / "SerialisedData/UniqueObjects/Rooms.xml", mUniqueFile);
     }
 
+    // An event that is only read: the hero comes by, and sees it.
+    void AddTale(pugi::xml_node tale) const {
+        std::string id = text(tale, "event"), name = text(tale, "name");
+        auto& kind = KindOf(id);
+        pugi::xml_document file;
+        auto event = add(file, "EventData", {{"ID", id}, {"Name", name}, {"EventVariation", "Theater"}, {"EventType", text(tale, "type")}, {"EventSpawnLocations", text(tale, "spawns", kind.spawns)},
+            {"EventMarker", "Marker"}, {"MissionEventType", kind.type}, {"EventEndState", "Remove"}, {"EventSequenceFinished", kind.first == 'A' ? "true" : ""}});
+        AddFollowers(event, tale);
+        auto act = tale.parent();
+        event.append_attribute("IntroComicPanelSequence").set_value(Save(name + "_Tale", comicStrip(name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day")))).c_str());
+        write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
+    }
+
+    // A thing that is another one each time: <thing id="FOUND" oneOf="Umbrella, Kettle"/>
+    struct Choice { std::string id, looks, name; };
+    static std::vector<Choice> ChoicesOf(pugi::xml_node thing) {
+        std::vector<Choice> all;
+        for (auto& looks : split(text(thing, "oneOf"), ',')) {
+            std::string name;                  // "IceCream": ice cream
+            for (char letter : looks) name += std::isupper(static_cast<unsigned char>(letter)) ? (name.empty() ? "" : " ") + std::string(1, char(std::tolower(letter))) : std::string(1, letter);
+            all.push_back({text(thing, "id") + "_" + looks, looks, name});
+        }
+        return all;
+    }
+
     // Who plays there, in its comics and pictures.
     static std::string HeroOf(pugi::xml_node room) {
         auto event = text(room, "event");
@@ -47,13 +78,13 @@ public:
     }
 
 protected:
-    struct Rule { std::string verb, thing, target, state; };               // the target may be empty; the state is the star's
+    struct Rule { std::string verb, thing, target, state, from; };         // the target may be empty; the states are the star's. From none: from any
     struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };      // of the star
 
     // "Give BUN >", "Tie LACE > LAMP_POST": who is not named is the star.
     static Rule Parse(const std::string& sentence, const std::string& star, const std::string& state) {
         std::istringstream in(sentence);
-        Rule rule{.verb = {}, .thing = star, .target = {}, .state = state};
+        Rule rule{.verb = {}, .thing = star, .target = {}, .state = state, .from = {}};
         in >> rule.verb;
         for (std::string word; in >> word;) {
             if (word == ">") rule.target = star;
@@ -74,9 +105,11 @@ protected:
             object = add(mObjects, "GenericObject", {{"ID", kind.id}, {"IsCharacter", kind.rig.empty() ? "" : "true"}, {"IsAntagonist", isStar && !kind.rig.empty() ? "true" : ""},
                 {"Determiner", isNamed ? "None" : "THE"}});
             object.append_child("States");
-            add(mUniques, "UniqueObject", {{"ID", kind.id}, {"Name", kind.name}, {"Tags", tags}});
+            auto choices = ChoicesOf(thing);
+            if (choices.empty()) choices.push_back({kind.id, "", kind.name});
+            for (auto& one : choices) add(mUniques, "UniqueObject", {{"ID", one.id}, {"Name", one.name}, {"Tags", tags}});
         }
-        add(placed, "NASObject", {{"GenericObjectData", kind.id}});
+        add(placed, "NASObject", {{"GenericObjectData", kind.id}, {"PanelObjectOverrideID", thing.attribute("oneOf") ? kind.id : ""}});
         std::vector<std::string> states;
         for (auto state : thing.children("state")) states.push_back(text(state, "id"));
         if (states.empty()) states.push_back(room.name);       // it looks in each room as that room wants it
@@ -84,7 +117,7 @@ protected:
             add(add(placed, "object", {{"name", id}}), "GenericSwitchState");
             auto state = add(object.child("States"), "State", {{"StateID", id}, {"ObjectTags", tags}});
             AddVerbs(room, thing, kind, state.append_child("StateActions"));
-            AddBehaviours(room, kind.id, state.append_child("Behaviours"));
+            AddBehaviours(room, kind.id, id, state.append_child("Behaviours"));
             AddSequence(room, thing.find_child_by_attribute("state", "id", id.c_str()), state);
         }
         if (isStar) LeadOthers(room, placed, manager);
@@ -122,9 +155,11 @@ protected:
     // What the room hears when a sentence without the star shall change it.
     static std::string SignalFor(const Room& room, const std::string& state) { return room.name + "_" + state; }
 
-    static void AddBehaviours(const Room& room, const std::string& id, pugi::xml_node to) {
+    // Where a turn has several sentences, those after the right one leave it as it is.
+    static void AddBehaviours(const Room& room, const std::string& id, const std::string& now, pugi::xml_node to) {
+        if (room.xml.attribute("sentences") && id == room.star && now == WinningState(room)) return;
         for (auto& rule : room.rules) {
-            if (id != (rule.target.empty() ? rule.thing : rule.target)) continue;
+            if (id != (rule.target.empty() ? rule.thing : rule.target) || (!rule.from.empty() && rule.from != now)) continue;
             std::string state = id == room.star ? rule.state : SignalFor(room, rule.state);
             add(to, "Behaviour", {{"Action", rule.verb}, {"Tag", rule.target.empty() ? "" : rule.thing}, {"Target", rule.target.empty() ? "Self" : "ReactTo"},
                 {"NewState", state}, {"NewStateFail", state}});
@@ -166,10 +201,12 @@ protected:
 
     // ---- comics
 
+    static constexpr int turnCount = 6;
+
+    static std::string BackdropOf(const Room& room) { return backdropFor(text(room.xml, "place"), text(room.xml.parent(), "time", "Day")); }         // a story's act knows when it plays
     struct Bubble { int column, row; std::string words, kind; };
     static void AddPanel(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters, const std::string& props, const std::vector<Bubble>& bubbles) {
-        auto backdrop = backdropFor(text(room.xml, "place"), text(room.xml.parent(), "time", "Day"));      // a story's act knows when it plays
-        auto made = add(sequence, "Panel", {{"PanelID", panel}, {"Characters", characters}, {"Props", props}, {"Background", backdrop}});
+        auto made = add(sequence, "Panel", {{"PanelID", panel}, {"Characters", characters}, {"Props", props}, {"Background", BackdropOf(room)}});
         auto lines = made.append_child("Dialogue");
         for (auto& says : bubbles) if (!says.words.empty())
             add(lines, "Line", {{"Column", std::to_string(says.column)}, {"Row", std::to_string(says.row)}, {"Text", says.words}, {"Type", says.kind}});
@@ -210,9 +247,12 @@ protected:
         static const Kind kinds[] = {{'G', "", "", "RespawnAnotherEvent", "HERO"},
             {'O', "Onboarding", "", "RespawnAnotherEvent", "HERO"},    // the tutorial knows its events by their markers
             {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},       // without a cape in its comics, too
-            {'S', "StoryBeat", "Story", "RespawnOnFail", "HERO"}};
+            {'S', "StoryBeat", "Story", "RespawnOnFail", "HERO"},
+            {'T', "Themed", "Universal01", "RespawnAnotherEvent", "HERO"},        // what only this story has, one at a time
+            {'N', "SubStory", "Universal01", "RespawnOnFail", "HERO"},            // beside the story, once
+            {'Q', "", "Universal01", "RespawnOnFail", "HERO"}};                          // a quest
         for (auto& kind : kinds) if (event.starts_with(kind.first)) return kind;
-        throw std::runtime_error("the event " + event + " should begin with G, O, A or S");
+        throw std::runtime_error("the event " + event + " should begin with G, O, A, S, T, N or Q");
     }
 
     // A room may come again, with another goal: then it has other things to say, too. Their comics are numbered, as a state may be called Lost.
@@ -237,11 +277,14 @@ protected:
         auto kind = KindOf(visit.event);
         pugi::xml_document file;
         auto event = add(file, "EventData", {{"ID", visit.event}, {"Name", room.name}, {"SceneName", room.name}, {"EventType", text(room.xml, "type")},
-            {"EventSpawnLocations", text(room.xml, "spawns", kind.spawns)}, {"EventMarker", kind.first == 'O' ? visit.event : "Marker"}, {"MissionEventType", kind.type}, {"TurnCount", "6"},
+            {"EventSpawnLocations", text(room.xml, "spawns", kind.spawns)}, {"EventMarker", kind.first == 'O' ? visit.event : "Marker"}, {"MissionEventType", kind.type}, {"TurnCount", std::to_string(turnCount)},
             {"ObjectiveTurnCount", "3"}, {"EventExpositionText", visit.goal}, {"EventEndState", kind.end}, {"EventSequenceFinished", kind.first == 'A' && text(room.xml, "then").empty() ? "true" : ""}, {"NextVisitID", visit.next},
-            {kind.first == 'S' ? "ConnectedEventsBySuccess" : "ConnectedEventIDs", text(room.xml, "then")}, {"ConnectedEventsByFail", text(room.xml, "otherwise")}});
+            {"IsQuestChain", kind.first == 'Q' ? "true" : ""}});
+        AddFollowers(event, room.xml);
+        AddTurns(room, event);
         auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
         add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", visit.wins}});
+        if (kind.first == 'Q') event.append_attribute("PersistentObjects").set_value(SameThings(room.xml).c_str());
         auto wishes = event.append_child("Objectives");        // what was a goal before is one of the wishes now
         for (auto state : room.xml.child("thing").children("state")) {
             auto id = text(state, "id"), wish = id == WinningState(room) ? text(room.xml, "goal") : text(state, "wish");
@@ -249,6 +292,37 @@ protected:
         }
         AddComics(room, visit, event);
         write(mTo / "SerialisedData/EventData" / (visit.event + ".xml"), file);
+    }
+
+    static void AddFollowers(pugi::xml_node event, pugi::xml_node told) {
+        std::string id = text(told, "event"), then = text(told, "then"), otherwise = text(told, "otherwise");
+        bool isByResult = id[0] == 'Q' || id[0] == 'S';
+        if (!then.empty()) event.append_attribute(isByResult ? "ConnectedEventsBySuccess" : "ConnectedEventIDs").set_value(then.c_str());
+        if (!otherwise.empty()) event.append_attribute("ConnectedEventsByFail").set_value(otherwise.c_str());
+    }
+
+    static std::string SameThings(pugi::xml_node room) {
+        std::string ids;
+        for (auto thing : room.children("thing")) if (thing.attribute("oneOf")) ids += (ids.empty() ? "" : ", ") + text(thing, "id");
+        return ids;
+    }
+
+    // How many sentences a turn has, and what happens elsewhere after each.
+    void AddTurns(const Room& room, pugi::xml_node event) const {
+        auto elsewhere = room.xml.child("meanwhile");
+        std::string sentences = text(room.xml, "sentences", "1");
+        if (!elsewhere && sentences == "1") return;
+        if (elsewhere) event.append_attribute("UseMeanwhile").set_value("true");
+        auto turns = event.append_child("MeanwhilePoints");
+        auto panel = elsewhere.child("panel");
+        for (int turn = 1; turn <= turnCount; ++turn, panel = panel.next_sibling("panel")) {
+            auto section = add(turns, "Turn", {{"ActionSequenceLength", sentences}});
+            if (!panel) continue;
+            pugi::xml_document told;
+            told.append_child("meanwhile").append_copy(panel);
+            auto name = room.name + "_Meanwhile" + std::to_string(turn);
+            section.append_attribute("PanelSequence").set_value(Save(name, comicStrip(name, told.first_child(), BackdropOf(room))).c_str());
+        }
     }
 
     // When six sentences were not enough. Nobody shall hear the same thing each time.
@@ -275,6 +349,29 @@ protected:
             ShowStar(room, panels, "Default", visit.trouble);
             AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), host + ", " + hero, "", {{0, 0, visit.asks, "Default"}, {1, 0, visit.answer, "Default"}});
         });
+        pugi::xml_node own, lost;
+        for (auto intro : room.xml.children("intro")) {        // in this hero's own words; the trouble is the same
+            if (!own) own = event.append_child("HeroIntroPanelSequences");
+            std::string who = text(intro, "hero"), name = visit.comics + "_Intro_" + who;
+            pugi::xml_document file;
+            auto panels = add(file, "TheaterPanelSequence").append_child("Panels");
+            ShowStar(room, panels, "Default", visit.trouble);
+            for (auto panel : comicStrip(name, intro, BackdropOf(room)).child("TheaterPanelSequence").child("Panels").children()) {
+                auto copy = panels.append_copy(panel);
+                copy.remove_attribute("Picture");
+            }
+            add(own, "Intro", {{"HeroID", who}, {"ComicPanelSequence", Save(name, file)}});
+        }
+        for (auto state : room.xml.child("thing").children("state")) {
+            if (!state.attribute("loses")) continue;           // some things shouldn't have been said
+            if (!lost) lost = event.append_child("FailConditions");
+            auto id = text(state, "id"), name = visit.comics + "_LostBy" + id;
+            pugi::xml_document file;
+            AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_Talk", hero + ", " + host, "",
+                {{0, 0, text(state, "sorry", "Did I say that?"), "Default"}, {1, 0, text(state, "loses"), "Default"}});
+            auto condition = add(lost, "Condition", {{"OutroComicPanelSequence", Save(name, file)}});
+            add(condition.append_child("WinConditionRules"), "Rule", {{"ObjectID", room.star}, {"StateID", id}});
+        }
         sequence("OutroSuccessComicPanelSequence", "_Won", [&](pugi::xml_node panels) {
             AddPanel(room, panels, "ComicPanel_Thanks", hero + ", " + host, "", {{1, 0, visit.thanks, "Default"}});
         });

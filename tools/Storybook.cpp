@@ -134,26 +134,33 @@ private:
             item(general, "string", event, "boolean").text().set("true");
         }
         std::string alterEgo;
-        std::vector<std::string> beats;
+        std::vector<std::string> beats, themed;
+        pugi::xml_node beside;                 // the others, each once
         auto later = followers(act);
-        for (auto room : act.children("room")) {
-            auto event = text(room, "event");
-            if (later.contains(event)) continue;
-            if (event.starts_with("A_")) alterEgo = event;
+        for (auto told : act.children()) {
+            std::string kind = told.name(), event = text(told, "event");
+            if ((kind != "room" && kind != "tale" && kind != "street") || later.contains(event)) continue;
+            if (kind == "street" || event.starts_with("N_") || event.starts_with("Q_")) {
+                if (!beside) beside = issue.append_child("SubStoryEvents");
+                members(beside.append_child("IssueSubStoryEvent"), {{"SubStoryEvent", event}, {"UnlockThreshold", text(told, "after", "0")}});
+            }
+            else if (event.starts_with("A_")) alterEgo = event;
             else if (event.starts_with("S_")) beats.push_back(event);
-            else throw std::runtime_error("the event " + event + " of a story should begin with A_ or S_");
+            else if (event.starts_with("T_")) themed.push_back(event);
+            else throw std::runtime_error("the event " + event + " of a story should begin with A_, S_, T_, N_ or Q_");
         }
         members(issue, {{"NumGeneralEvents", eventsAtATime}});
+        if (!themed.empty()) {
+            auto all = issue.append_child("ThemedEvents");
+            for (auto& event : themed) item(all, "string", event, "boolean").text().set("true");
+            members(issue, {{"NumThemedEvents", "1"}});
+        }
         if (IsWalk(story)) {
             members(issue, {{"IsFreeRoam", "true"}});
         } else {
             if (beats.empty()) throw std::runtime_error("act " + std::to_string(which) + " has no room for its end: an event S_...");
             members(issue, {{"StoryTriggerThreshhold", act.child("finale") ? "TriggerTheater" : "SpawnStoryEvent"}, {"StoryPoints", pointsForStoryBeat}});
             list(issue, "StoryEvents", beats);
-        }
-        if (act.child("street")) {             // beside the others, and once
-            auto events = issue.append_child("SubStoryEvents");
-            for (auto street : act.children("street")) members(events.append_child("IssueSubStoryEvent"), {{"SubStoryEvent", text(street, "event")}, {"UnlockThreshold", text(street, "after", "0")}});
         }
         if (!alterEgo.empty()) {
             auto events = issue.append_child("AlterEgoEvents");

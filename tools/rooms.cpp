@@ -39,6 +39,7 @@ public:
         for (auto room : rooms) mRules.Learn(room);
         for (auto room : rooms) furnish(room);
         for (auto& file : files) for (auto& street : file.select_nodes("//street")) furnishStreet(street.node());
+        for (auto& file : files) for (auto& tale : file.select_nodes("//tale")) mRules.AddTale(tale.node());
         mRules.Write();
     }
 
@@ -106,7 +107,7 @@ private:
     void addRest(xml_node to, xml_node row, double below) const {
         for (auto part : row)
             if (std::string kind = part.name(); kind == "with") addMore(to, part, below);
-            else if (kind != "state") to.append_copy(part);
+            else if (kind != "state" && kind != "panel") to.append_copy(part);
     }
 
     // A thing in one of its states, or as it always is. `others` is how people look on, `takes` what leaves its place.
@@ -186,7 +187,13 @@ private:
                 "RoomThing", {{"id", id}, {"name", text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id))}, {"state", hasStates ? "Default" : name}});
             kinds.push_back({id, text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id)), isPerson ? looksOf(thing) : "", {}});
             if (isPerson && looksOf(thing) != id) addRig(id, looksOf(thing));
-            if (!hasStates) for (auto& prop : {id + "_" + name, id}) draw(prop, thing, {});        // the second for whoever asks without a room
+            if (!hasStates && !thing.attribute("oneOf")) for (auto& prop : {id + "_" + name, id}) draw(prop, thing, {});           // the second for whoever asks without a room
+            for (auto& one : RoomEvents::ChoicesOf(thing)) {
+                pugi::xml_document copy;       // each of them looks like itself
+                auto drawn = copy.append_copy(thing);
+                drawn.append_attribute("looks").set_value(one.looks.c_str());
+                for (auto& prop : {one.id + "_" + name, one.id}) draw(prop, drawn, {});
+            }
             int count = 0;
             for (auto state : thing.children("state")) {
                 std::string usual = count == 0 || thing != star ? "" : count == 1 ? "Cheer Joy" : "Laugh Joy";
@@ -195,8 +202,28 @@ private:
                 ++count;
             }
         }
+        if (auto elsewhere = room.child("meanwhile"); elsewhere.attribute("way")) addWay(stage, elsewhere, name + "_Meanwhile");
         mRules.Add(room, stage, kinds);
         ::write(mEvents / (name + ".xml"), file);
+    }
+
+    // Somebody has a way of their own through the room, and is a stop further after each turn.
+    void addWay(xml_node stage, xml_node elsewhere, const std::string& picture) const {
+        auto way = add(stage, "object", {{"name", "Meanwhile"}});
+        std::string stops, first;
+        for (auto& stop : split(text(elsewhere, "way"), ',')) {
+            auto [x, z] = numbers<2>(stop);
+            auto name = "Stop" + std::to_string(std::distance(way.begin(), way.end()));
+            add(add(way, "object", {{"name", name}, {"position", words(x, 0, z)}}), "MeanwhilePoint");
+            stops += (stops.empty() ? "" : ", ") + name;
+            if (first.empty()) first = words(x, 0, z);
+        }
+        bool isPerson = mCast.contains(looksOf(elsewhere));
+        double scale = std::stod(text(elsewhere, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
+        draw(picture, elsewhere, {});
+        add(add(way, "template", {{"from", "Events/Thing"}, {"name", "Walker"}, {"position", first}, {"scale", words(scale, scale, 1)}}), "RoomThing", {{"id", picture}});
+        add(way, "MeanwhileTurns");
+        add(way, "MeanwhilePath", {{"MeanwhilePoints", stops}, {"ObjectGroup", "Walker"}});
     }
 
     // What is played in the street itself: things stand on the pavement, and nothing is around them. Their pictures are the event's own.

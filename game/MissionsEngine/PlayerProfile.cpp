@@ -2,7 +2,7 @@
 #include "engine/core/Describe.h"
 
 DESCRIBE(HeroActionProgressTracker, MEMBER(HeroID), MEMBER(Action), MEMBER(CurrentProgress), MEMBER(UnlockedPopUpShown))
-DESCRIBE(PlayedIssueData, MEMBER(Issue), MEMBER(ActsPlayed))
+DESCRIBE(PlayedIssueData, MEMBER(Issue), MEMBER(ActsPlayed), MEMBER(MacGuffin))
 DESCRIBE(PlayerProfile, MEMBER(FirstTimePlay), MEMBER(IsSeenSandBoxPopup), MEMBER(HasSelectedCharacter), MEMBER(CurrentSelectedHeroID),
     MEMBER(UnlockedHeroID), MEMBER(ControlScheme), MEMBER(ScoresPerWordGroup), MEMBER(UsagePerWord), MEMBER(HeroActionProgress), MEMBER(LastIssuePlayed),
     MEMBER(LastActPlayed), MEMBER(LastHeroPlayed), MEMBER(LastLocationPlayed), MEMBER(NumberOfCompletedAlterEgoEvents), MEMBER(UnlockedIssues),

@@ -16,6 +16,7 @@ struct HeroActionProgressTracker {         // towards unlocking one action for o
 struct PlayedIssueData {
     Guid Issue;                            // of the series
     List<int> ActsPlayed;                  // the issue numbers that were started, each once
+    Text MacGuffin;                        // the thing that it is about
     DESCRIBED(PlayedIssueData);
 };
 

@@ -22,6 +22,8 @@ struct UserIssueProfile {
     int TokenCollected = 0;
     float TimePlayed = 0;
     int GeneralEventsPlayed = 0, TotalEventsPlayed = 0;
+    Text QuestEvent = "";                  // of the quest that is played: what comes next. Empty: none is
+    Map<std::string, Text> QuestObjects = EMPTY;               // what quests have found stays the same. An empty one isn't chosen yet
     DESCRIBED(UserIssueProfile);
 };
 

@@ -1,6 +1,7 @@
 // A story in the city, from its first event to its end: what the map shows, what is saved, and that nothing is lost or comes twice,
 // wherever somebody closes the game.
 #include "game/content/SavedComics.h"
+#include "game/frontend/story/StoryStart.h"
 #include "tests/InParts.h"
 #include "tests/MissionsEngine/PlayedStory.h"
 #include <random>
@@ -237,6 +238,8 @@ TEST(Missions, AQuestStandsAloneUntilItIsOver) {
     EXPECT_THAT(story.onMap(), ElementsAre("Q_2"));
     EXPECT_EQ(story.missions()->PersistentObject("Thief"), "Mordrake");
     EXPECT_EQ(story.missions()->PersistentObject("Stranger"), "");
+    expectSameAfterKill(story, "in the middle of the quest");
+    EXPECT_EQ(story.missions()->PersistentObject("Thief"), "Mordrake");
     story.play("Q_2", Success, 1);
     EXPECT_THAT(story.onMap(), testing::Not(IsEmpty()));
     EXPECT_FALSE(std::ranges::count(story.onMap(), "Q_2"));
@@ -332,6 +335,34 @@ TEST(Missions, TheNextPartFollowsAtOnceAndTheComicIsKept) {
     expectSameAfterKill(story, "in the next part");
 }
 
+TEST(Missions, AStoryIsAboutItsOwnObjectWhateverWasPlayedInBetween) {
+    PlayedStory story;
+    auto stories = SeriesCollection::Library()->Series.begin();
+    auto shoe = stories->first, bus = (++stories)->first;
+    auto objectIn = [&](const Guid& series, int act) {
+        story.missions()->ClearMission();
+        story.enter(GameContextId::FrontEnd);
+        StartStoryAfresh(series, act, "lumira");
+        story.enter(GameContextId::Explore);
+        return story.missions()->GetMacGuffinID();
+    };
+    EXPECT_EQ(objectIn(shoe, 0), "LEFT_SHOE");
+    EXPECT_EQ(objectIn(bus, 0), "BUS_BELL");
+    EXPECT_EQ(objectIn(shoe, 1), "LEFT_SHOE");
+    story.killAndGoOn();
+    EXPECT_EQ(story.missions()->GetMacGuffinID(), "LEFT_SHOE");
+}
+
+TEST(Missions, DevelopersGivePointsAndTheNextEventShowsWhatTheyLeadTo) {
+    PlayedStory story(tale(wholeAct));
+    story.begin(Tale, 0, "lumira");
+    for (int i = 0; i < 5; ++i) story.missions()->GiveStoryPoint();
+    EXPECT_EQ(story.act().StoryPoint, 5);
+    EXPECT_THAT(story.onMap(), SizeIs(3));
+    story.play(story.onMap().front(), Success, 0);
+    EXPECT_EQ(story.onMap().front(), "A_1");
+}
+
 TEST(Missions, WhatWasBegunOfTheNextPartIsntLost) {
     PlayedStory story;
     auto series = SeriesCollection::Library()->Series.begin()->first;
@@ -384,7 +415,7 @@ TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
                 for (; played < 20 && !story.act().IsActCompleted; ++played) {
                     auto waiting = story.onMap();
                     ASSERT_THAT(waiting, testing::Not(IsEmpty()));
-                    auto next = std::ranges::find_if(waiting, [](auto& event) { return !event.starts_with("G_"); });
+                    auto next = std::ranges::find_if(waiting, [](auto& event) { return !event.starts_with("G_") && !event.starts_with("T_"); });
                     auto event = next == waiting.end() ? waiting[std::size_t(played) % waiting.size()] : *next;
                     hadAlterEgo |= event.starts_with("A_");
                     story.play(event, played == 1 ? Fail : Success, 3);
@@ -448,7 +479,7 @@ TEST(Missions, NoEventComesTwiceInAnEvening) {
             int played = 0;
             for (; played < 30 && !story.act().IsActCompleted; ++played) {
                 auto waiting = story.onMap();
-                auto next = std::ranges::find_if(waiting, [](auto& event) { return !event.starts_with("G_"); });
+                auto next = std::ranges::find_if(waiting, [](auto& event) { return !event.starts_with("G_") && !event.starts_with("T_"); });
                 auto event = next == waiting.end() ? waiting.at(std::size_t(played) % waiting.size()) : *next;
                 EXPECT_TRUE(met.insert(event).second) << event << " came before";
                 story.play(event, Success, 1);

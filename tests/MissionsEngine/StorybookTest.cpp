@@ -39,6 +39,8 @@ std::set<std::string> eventsOf(const SeriesIssue& act) {
     for (auto& [id, isOn] : act.GeneralEvents) if (isOn) ids.insert(id);
     for (auto& own : act.AlterEgoEvents) ids.insert(own.AlterEgoEvent);
     for (auto& id : act.StoryEvents) ids.insert(id);
+    for (auto& [id, isOn] : act.ThemedEvents) ids.insert(id);
+    for (auto& beside : act.SubStoryEvents) if (auto event = ResourceContainer::GetEvent(beside.SubStoryEvent.str()); !event || !event->IsNewEvent) ids.insert(beside.SubStoryEvent);        // not those in the street itself
     for (std::size_t before = 0; before != ids.size();) {      // and what follows from them
         before = ids.size();
         for (auto& id : std::set(ids)) {
@@ -89,13 +91,13 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
             for (auto& id : eventsOf(*act)) {
                 auto event = ResourceContainer::GetEvent(id);
                 ASSERT_TRUE(event) << id;
-                EXPECT_TRUE(hasResource("Events/" + event->SceneName.str(), ".xml")) << id;
+                EXPECT_TRUE(event->EventVariation == EventVariation::Theater || hasResource("Events/" + event->SceneName.str(), ".xml")) << id;
                 ++needed[event->EventSpawnLocations.at(0)];
             }
             int room = 0;
             for (auto& [kind, count] : needed) {
                 EXPECT_GE(spots[kind], 1) << nameOf(kind);
-                if (kind != EventLocation::AlterEgo && kind != EventLocation::Story) room += std::min(count, spots[kind]);
+                if (kind != EventLocation::AlterEgo && kind != EventLocation::Story && kind != EventLocation::Universal01) room += std::min(count, spots[kind]);
             }
             EXPECT_GT(room, act->NumGeneralEvents);
             for (auto& hero : series->Heroes) EXPECT_TRUE(isWalk || std::ranges::count(act->AlterEgoEvents, hero, &IssueAlterEgoEvent::HeroID)) << hero.str() << " can't go on";
@@ -118,13 +120,14 @@ std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::
             auto event = ResourceContainer::GetEvent(id);
             if (event->IntroBridgingSequence) comics.push_back({id, event->IntroBridgingSequence, hero, event->SceneName});
             for (auto visit = event; visit; visit = visit->NextVisitID.empty() ? nullptr : ResourceContainer::GetEvent(visit->NextVisitID.str()))
-                comics.push_back({visit->ID, visit->IntroComicPanelSequence, hero, visit->SceneName});
+                comics.push_back({visit->ID, visit->IntroComicPanelSequence, hero, visit->Name});
+            if (event->EventVariation == EventVariation::Theater) continue;
             for (auto& path : resourcesIn("VelmoTheater/Sequences", ".xml"))
                 if (path.starts_with("VelmoTheater/Sequences/" + event->SceneName.str() + "_") && !path.ends_with("_Intro") && !path.ends_with("_Before"))
                     comics.push_back({path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path), hero, event->SceneName});
         }
         auto finale = own.IntroEvent.str().substr(0, own.IntroEvent.str().rfind('_')) + "_Finale";
-        if (act->StoryTriggerThreshhold == StoryEventTriggerThreshold::TriggerTheater && !series.IsFreeRoam) comics.push_back({finale, ResourceContainer::LoadHeroOverride(finale), hero, ""});
+        if (act->StoryTriggerThreshhold == StoryEventTriggerThreshold::TriggerTheater && !series.IsFreeRoam) comics.push_back({finale, ResourceContainer::LoadHeroOverride(finale), hero, finale});
         if (!series.IsFreeRoam) comics.push_back({own.OutroEvent, ResourceContainer::LoadHeroOverride(own.OutroEvent.str()), hero, ""});
     }
     return comics;

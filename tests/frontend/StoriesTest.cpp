@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/MissionsEngine/Play/MissionController.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -53,12 +54,13 @@ struct Stories : ::testing::Test {
 TEST_F(Stories, AFurtherActGoesOnWithTheSameObject) {
     EXPECT_TRUE(IsNew(**SeriesCollection::Library()->Series.find(shoe)));
     EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Started", "plays 0 as lumira, after the ?"));
-    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = "LEFT_SHOE";
+    auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
+    played.at(0).MacGuffin = "LEFT_SHOE";
+    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = "BUS_BELL";        // of another story, played in between
     EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Continued", "plays 0 as lumira, after the ?"));
     EXPECT_THAT(start(shoe, 1), ElementsAre("Issues_Total_Started", "plays 1 as lumira, after the LEFT_SHOE"));
     EXPECT_THAT(start(bus, 2), ElementsAre("Issues_Total_Started", "plays 2 as lumira, after the ?"));
 
-    auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     ASSERT_THAT(played, SizeIs(2));
     EXPECT_THAT(played[0].ActsPlayed, ElementsAre(0, 1));
 }
@@ -80,8 +82,10 @@ TEST(UnfinishedStories, AreSeenByTheirMakersOnly) {
         SeriesIssue open, draft;
         open.Availability = draft.Availability = Availability::Available;
         open.IsInternal = false;
+        draft.IssueNumber = 1;
         IssueCollection issues;
         for (auto* act : {&open, &draft}) issues.Issues[act->UniqueID] = std::make_shared<const SeriesIssue>(*act);
+        game.write("scenes/Saves.xml", "<scene><object><UserSaveDataManager/></object></scene>");
         game.write("WritersTool/IssueData/IssueLibrary.xml", toXml(issues));
         Series begun, unfinished;
         begun.IssueID = {open.UniqueID.str(), draft.UniqueID.str()};
@@ -89,6 +93,12 @@ TEST(UnfinishedStories, AreSeenByTheirMakersOnly) {
         bool isMaker = build == Build::Development;
         EXPECT_THAT(ShownActs(begun), SizeIs(isMaker ? 2 : 1));
         EXPECT_TRUE(IsNew(begun));
+        game.load("Saves");
+        for (int act = 0; act < int(ShownActs(begun).size()); ++act) {
+            EXPECT_TRUE(IsNew(begun)) << "a part of it still is";
+            Tarnwick::MissionSystem::MissionController::NoteAsPlayed(begun.UniqueID, act);
+        }
+        EXPECT_FALSE(IsNew(begun));
         EXPECT_THAT(ShownActs(unfinished), SizeIs(isMaker ? 1 : 0));
         EXPECT_EQ(IsNew(unfinished), isMaker);
     }

@@ -24,6 +24,7 @@ struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelB
     std::vector<Word> words;
     std::map<NASWordType, std::string> line;
     std::vector<ActionPanelVariables> panels;                  // actions and reactions
+    std::vector<std::string> nextStates;                       // of the things in a turn's later sentences, when these are shown
     std::vector<std::string> games;                            // the words of each, "Toss=Throw"
     std::vector<EventExitResult> results;
     int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0;
@@ -57,6 +58,7 @@ struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelB
 
     void SetWord(const std::string& word, NASWordType gap) override { line[gap] = word; }
     void StartNewSentence() override {}
+    void ResetSentences() override { line.clear(); }
     void ShowTargetingBlock(bool) override {}
     void SetCurrentFocus(NASWordType) override {}
 
@@ -69,7 +71,7 @@ struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelB
     void AddActionToTheatre(const ActionPanelVariables& panel, const DefaultDialogueData*) override { panels.push_back(panel); }
     void AddPanelToActiveTheatre(const ActionPanelVariables& panel, const DefaultDialogueData*) override { panels.push_back(panel); ++addedPanels; }
     void AddEnvironmentChangePanel(const std::string&, CharacterBlendShape, const std::string&) override {}
-    void AddSequenceToTheater(int) override {}
+    void AddSequenceToTheater(int, const std::string& objectState) override { nextStates.push_back(objectState); }
     void AddMeanwhilePanel(int) override {}
     void AddOutroPanels(bool, DesignedSequence) override {}
 
@@ -140,8 +142,10 @@ public:
     void go(bool isGameWon = true) {
         stage->canGo = false;
         rules->BeginTheater();
-        stage->onReady();
-        if (stage->takesSkill) rules->CompleteWordGame(isGameWon);
+        for (int sentence = 0; sentence < 2; ++sentence) {     // a turn has two at most
+            stage->onReady();
+            if (stage->takesSkill) rules->CompleteWordGame(isGameWon);
+        }
         stage->onFinish();
         auto goOn = isGameWon ? stage->onWon : stage->onLost;
         stage->onWon = stage->onLost = {};

@@ -13,8 +13,21 @@ namespace {
 
 using Store = NASObjectDataHandler;
 
-struct Told { std::string verb, thing, target, state, needs; };        // a sentence of a room, what it makes of the star, and what only few heroes are good at
+struct Told {                                  // a sentence of a room, what it makes of the star, and what only few heroes are good at
+    std::string verb, thing, target, state, needs, from;       // the star has to be in that state before
+    bool loses = false;
+};
 struct ToldRoom { std::string name, star, wins; std::vector<Told> sentences; };
+
+bool say(PlayedEvent& played, const Told& told) { return played.say(told.thing, told.verb, told.target); }
+
+// A whole turn with this sentence in it. Where two are asked for, the first leads to it, or it is said twice.
+bool sayTurn(PlayedEvent& played, const ToldRoom& room, const Told& told) {
+    played.stage->canGo = false;
+    auto before = std::ranges::find_if(room.sentences, [&](auto& each) { return !told.from.empty() && each.state == told.from; });
+    if (before != room.sentences.end() && !say(played, *before)) return false;
+    return say(played, told) && (played.stage->canGo || say(played, told)) && played.stage->canGo;
+}
 
 void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) {
     pugi::xml_document file;
@@ -27,7 +40,7 @@ void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) 
         for (auto state : star.children("state")) {
             std::istringstream all(state.attribute("by").value());
             for (std::string one; std::getline(all, one, ';');) {
-                Told sentence{"", told.star, "", state.attribute("id").value()};
+                Told sentence{"", told.star, "", state.attribute("id").value(), "", state.attribute("from").value(), bool(state.attribute("loses"))};
                 std::istringstream in(one);
                 in >> sentence.verb;
                 for (std::string word; in >> word;) {
@@ -72,12 +85,12 @@ TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
             SCOPED_TRACE(room.name + ": " + told.verb + " " + told.thing + " > " + told.target);
             playAsWhoCan(told);
             PlayedEvent played(game, event);
-            ASSERT_TRUE(played.say(told.thing, told.verb, told.target));
-            EXPECT_TRUE(played.stage->canGo);
+            ASSERT_TRUE(sayTurn(played, room, told));
             played.go();
             EXPECT_EQ(played.stateOf(room.star), told.state);
-            EXPECT_EQ(played.isOver(), told.state == room.wins);
-            EXPECT_EQ(played.stage->toldStates, 1) << "the comic tells what became of the star";
+            EXPECT_EQ(played.isOver(), told.state == room.wins || told.loses);
+            for (auto result : played.stage->results) EXPECT_EQ(result, told.loses ? EventExitResult::Fail : EventExitResult::Success);
+            EXPECT_EQ(played.stage->toldStates, event->GetActionSequenceLength(0)) << "the comic tells what became of the star";
             right += told.state == room.wins;
         }
     }
@@ -129,38 +142,41 @@ TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
     auto& chance = game.host.chance;
     std::set<std::string> spoken;
     for (auto& room : mine(toldRooms())) {
+        auto event = eventIn(room.name);
         for (int round = 0; round < 6; ++round) {
-            PlayedEvent played(game, eventIn(room.name));
+            PlayedEvent played(game, event);
             int turns = 0;
             for (; !played.isOver() && turns < 7; ++turns) {
                 auto any = [&](auto& list) { return list.at(std::size_t(chance.between(0, int(list.size())))); };
                 SCOPED_TRACE(room.name + " " + std::to_string(turns));
-                auto object = any(played.stage->markers);
-                played.rules->InteractWithObject(object);
-                ASSERT_FALSE(played.stage->words.empty()) << object;
-                auto verb = any(played.stage->words);
-                played.rules->InteractWithAction(verb.core, verb.word);
-                ASSERT_FALSE(played.stage->words.empty()) << verb.core;
-                auto adverb = any(played.stage->words);
-                played.rules->InteractWithAdverb(adverb.core, adverb.word);
-                if (!played.stage->canGo) played.rules->InteractWithTargetObject(any(played.stage->markers));
-                ASSERT_TRUE(played.stage->canGo) << object << " " << verb.core;
-                spoken.insert(verb.core);
+                for (int sentence = event->GetActionSequenceLength(turns); sentence > 0; --sentence) {
+                    auto object = any(played.stage->markers);
+                    played.rules->InteractWithObject(object);
+                    ASSERT_FALSE(played.stage->words.empty()) << object;
+                    auto verb = any(played.stage->words);
+                    played.rules->InteractWithAction(verb.core, verb.word);
+                    ASSERT_FALSE(played.stage->words.empty()) << verb.core;
+                    auto adverb = any(played.stage->words);
+                    played.rules->InteractWithAdverb(adverb.core, adverb.word);
+                    if (Store::GetActionByID(verb.core)->TargetType == TargetType::All) played.rules->InteractWithTargetObject(any(played.stage->markers));
+                    EXPECT_EQ(played.stage->canGo, sentence == 1) << object << " " << verb.core;
+                    spoken.insert(verb.core);
+                }
                 played.go(chance.between(0, 4) > 0);
             }
             EXPECT_LE(turns, 6) << room.name;
             EXPECT_EQ(played.stage->results.size(), 1u) << room.name;
         }
         for (auto& funny : room.sentences) {                   // a wrong sentence leaves every right one
-            if (funny.state == room.wins) continue;
+            if (funny.state == room.wins || funny.loses) continue;
             for (auto& right : room.sentences) {
                 if (right.state != room.wins) continue;
                 playAsWhoCan(funny);
-                PlayedEvent played(game, eventIn(room.name));
-                ASSERT_TRUE(played.say(funny.thing, funny.verb, funny.target));
+                PlayedEvent played(game, event);
+                ASSERT_TRUE(sayTurn(played, room, funny));
                 played.go(false);
                 EXPECT_EQ(played.stateOf(room.star), funny.state);
-                ASSERT_TRUE(played.say(right.thing, right.verb, right.target)) << room.name << ": " << funny.state << ", then " << right.verb;
+                ASSERT_TRUE(sayTurn(played, room, right)) << room.name << ": " << funny.state << ", then " << right.verb;
                 played.go();
                 EXPECT_TRUE(played.isOver()) << room.name << ": " << funny.state << ", then " << right.verb;
             }
@@ -172,13 +188,15 @@ TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
 // Every thing with every verb and every target: each sentence ends its turn, and its comic shows the verb, the thing and the target.
 TEST_P(EverySentence, IsShown) {
     auto shows = [](const ActionPanelVariables& panel, const std::string& id) {
-        auto isId = [&](auto& text) { return text == id || text == id + "_Theatre_Rig"; };
+        auto isId = [&](auto& text) { return text == id || text == id + "_Theatre_Rig" || (id == "FOUND" && text.str().starts_with("FOUND_")); };
         return std::ranges::any_of(panel.UsedObjects, isId) || std::ranges::any_of(panel.Characters, isId);
     };
     int said = 0;
     for (auto& room : mine(toldRooms())) {
         auto endless = *eventIn(room.name);
         endless.TurnCount = 0;
+        endless.MeanwhilePoints = {};          // one sentence a turn
+        endless.FailConditions = {};
         auto event = std::make_shared<const EventData>(endless);
         auto played = std::make_unique<PlayedEvent>(game, event);
         std::vector<std::array<std::string, 3>> sentences;

@@ -134,6 +134,7 @@ TEST_F(SentenceRules, EachSentenceOfATurnHasItsOwnWords) {
     begin();
     ASSERT_TRUE(played->say("BOX", "Open", ""));
     EXPECT_FALSE(played->stage->canGo);
+    EXPECT_TRUE(played->stage->line.empty()) << "the next sentence begins in an empty line";
     ASSERT_TRUE(played->say("GUARD", "Bump", ""));
     EXPECT_TRUE(played->stage->canGo);
     auto& panels = played->stage->panels;
@@ -151,6 +152,35 @@ TEST_F(SentenceRules, EachSentenceOfATurnHasItsOwnWords) {
 
     played->say("BOX", "Open", "");                          // from now on one a turn; a second thought is allowed
     EXPECT_TRUE(played->stage->canGo);
+}
+
+// Who opens the box, and then throws it, throws an open one.
+TEST_F(SentenceRules, ATurnsNextSentenceIsAboutWhatTheFirstHasMade) {
+    event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
+    begin();
+    ASSERT_TRUE(played->say("BOX", "Open", ""));
+    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));
+    played->go();
+    EXPECT_THAT(played->stage->nextStates, ElementsAre("Broken"));
+    EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Default") << "only a whole box is wooden";
+}
+
+TEST_F(SentenceRules, WhatLiesInAThingFromTheStartIsThereInTheFirstTurn) {
+    PlayedEvent basket(game, std::make_shared<const EventData>(event), "<object name='BOX'><NASObject GenericObjectData='BOX'/><object name='Default'>"
+        "<GenericSwitchState ContainedObjects='COIN'/></object></object><object name='COIN'><NASObject GenericObjectData='COIN' IsContained='true'/><object name='Default'><GenericSwitchState/></object></object>");
+    EXPECT_TRUE(basket.say("COIN", "Find", ""));
+}
+
+TEST_F(SentenceRules, SomebodyElsewhereIsAStepFurtherAfterEachTurn) {
+    event.UseMeanwhile = true;
+    begin();
+    auto snail = game.add("<object><MeanwhileTurns/><MeanwhilePath MeanwhilePoints='Here, There' ObjectGroup='Snail'/><object name='Here'><MeanwhilePoint/></object>"
+        "<object name='There' position='4 0 0'><MeanwhilePoint/></object><object name='Snail'/></object>")->find("Snail");
+    game.frames(1);
+    ASSERT_TRUE(played->say("GUARD", "Bump", ""));
+    EXPECT_EQ(snail->transform.worldPosition().x, 0);
+    played->go();
+    EXPECT_EQ(snail->transform.worldPosition().x, 4);
 }
 
 TEST_F(SentenceRules, ALostGameOfSkillDropsTheRestOfTheTurn) {

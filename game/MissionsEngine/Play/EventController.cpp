@@ -7,6 +7,7 @@
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/MissionsEngine/MissionSignals.h"
 #include "game/MissionsEngine/Play/MissionProgressTracker.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
@@ -162,7 +163,7 @@ void EventController::ClearAllEvents() {
     mActiveEventPool.clear();
     mClosedEvents.clear();
     mActiveEventID.clear();
-    mIsInEvent = mIsInQuestChain = false;
+    mIsInEvent = false;
     if (auto markers = EventMarkerManager::Get()) markers->ClearMarkers();
 }
 
@@ -203,7 +204,7 @@ bool EventController::StartActiveEvent() {
     if (mIsTutorial && event->ID == "O_001_A") ReportEvent("Onboarding_O_001_Loading_Started");
     mIsInEvent = true;
     mSecondsInEvent = 0;
-    if (event->IsQuestChain) for (auto& thing : event->PersistentObjects) mCurrentPersistentObjects[thing];
+    if (event->IsQuestChain && !mIsTutorial) for (auto& thing : event->PersistentObjects) MissionProgressTracker::Act().QuestObjects[thing.str()];
     if (!isTheater) LoadNasEnvironment(where);
     auto ambience = AmbienceFolder + std::string(nameOf(where));
     if (auto audio = GameAudio(); audio && (hasResource(ambience, ".wav") || hasResource(ambience, ".ogg"))) audio->PlayNASAmbientSFX(Clip::load(ambience));
@@ -242,7 +243,7 @@ bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     }
     ++EventsPlayed;
     ReportCompletion(*event);
-    if (exitResult == EventExitResult::Success && !mIsTutorial && event->MissionEventType == General) RememberAsWon(*event);
+    if (exitResult == EventExitResult::Success && !mIsTutorial && (event->MissionEventType == General || event->MissionEventType == Themed)) RememberAsWon(*event);
     bool isFollowed = SpawnWhatFollows(id, event, exitResult);
     bool isQuest = event->IsQuestChain && event->MissionEventType != StoryBeat;
     if (isQuest && !isFollowed && exitResult == EventExitResult::Success) mFinishedSequences.insert(event->ID);
@@ -260,9 +261,9 @@ bool EventController::SpawnWhatFollows(const std::string& id, const EventRecord&
     }
     auto next = FollowUps(*event, exitResult);
     auto isFollowed = !next.empty();
-    if (event->IsQuestChain && type != StoryBeat) {            // the next event of a quest stands alone until the quest is over
+    if (event->IsQuestChain && type != StoryBeat && !mIsTutorial) {            // the next event of a quest stands alone until the quest is over
         RemoveEvents([&](auto& other, auto&) { return other != id; });
-        mIsInQuestChain = isFollowed;
+        MissionProgressTracker::Act().QuestEvent = isFollowed ? next.front()->ID : Text("");
     }
     if (fate == Fate::Again) next.push_back(event);
     if (fate == Fate::Another && !isFollowed && (type == General || type == Themed)) next.push_back(DrawEvent(type));
@@ -302,16 +303,30 @@ void EventController::LeaveEvent() {
 
 // ---- quests' own things
 
-void EventController::RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId) {
-    auto* bound = mCurrentPersistentObjects.find(persistentId);
-    if (!bound || !bound->empty()) return;
+bool EventController::GoesOnWithQuest() {
+    auto& next = MissionProgressTracker::Act().QuestEvent;
+    if (next.empty()) return false;
+    if (InstanceOf(next.str()).empty() && !SpawnEventByID(next.str(), false)) next = "";       // the game no longer has it
+    return !next.empty();
+}
+
+static Text* questObject(const std::string& persistentId) {    // none: no quest asks for it
+    auto saves = UserSaveDataManager::Get();
+    auto act = saves ? saves->ActiveUserActData() : nullptr;
+    return act ? act->QuestObjects.find(persistentId) : nullptr;
+}
+
+bool EventController::RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId) {
+    auto* bound = questObject(persistentId);
+    if (!bound || !bound->empty()) return false;
     *bound = uniqueId;
     logInfo("Recording [" + persistentId + "] as [" + uniqueId + "]");
+    return true;
 }
 
 std::string EventController::PersistentObject(const std::string& persistentId) const {
-    auto* bound = mCurrentPersistentObjects.find(persistentId);
-    return bound ? *bound : "";
+    auto* bound = questObject(persistentId);
+    return bound ? bound->str() : "";
 }
 
 }

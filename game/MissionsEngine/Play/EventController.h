@@ -43,14 +43,14 @@ public:
     std::vector<EventRecord> EventsOnMap() const;
     bool HasEvent(MissionEventType type) const;
     bool IsSequenceFinished(const NAS::EventData& event) const { return event.EventSequenceFinished || mFinishedSequences.contains(event.ID); }
-    bool IsInQuestChain() const { return mIsInQuestChain; }    // its next event stands alone
+    bool GoesOnWithQuest();                    // its next event stands alone on the map. False when no quest is played
 
     bool StartActiveEvent();                   // leads to its mode. False: it can't now, and nothing has changed
     bool CompleteActiveEvent(EventExitResult exitResult);      // in the story. True when others follow from it
     void LeaveEvent();                         // its mode has ended: the city comes back. Without one nothing happens
 
     // ---- things that stay the same through a chain of events: which one stands for `persistentId`
-    void RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId);
+    bool RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId); // false when no quest wants to know, or knows already
     std::string PersistentObject(const std::string& persistentId) const;       // empty: not chosen yet
 
 private:
@@ -74,10 +74,9 @@ private:
     std::string mActiveEventID;
     int mSpawnedEventCount = 0;
     std::set<std::string> mFinishedSequences;  // ids of quests that were played to their end
-    Map<std::string, std::string> mCurrentPersistentObjects;   // an empty one isn't chosen yet
     Ref<Object> mActiveEnvironment;
     float mSecondsInEvent = 0;
-    bool mIsInEvent = false, mIsInQuestChain = false, mIsTutorial = false;
+    bool mIsInEvent = false, mIsTutorial = false;
     DESCRIBED(EventController);
 };
 

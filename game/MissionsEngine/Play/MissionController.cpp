@@ -21,13 +21,27 @@ using NAS::NASObjectDataHandler;
 using PlayerController::VelmoPlayerController;
 using enum MissionEventType;
 
-DESCRIBE(MissionController, MEMBER(UseTestEvents_), OPERATION(PlayNextIssue))
+DESCRIBE(MissionController, MEMBER(UseTestEvents_), OPERATION(PlayNextIssue), OPERATION(GiveStoryPoint))
 
 namespace {
 
 bool isTutorial() {
     auto tutorial = Onboarding::OnboardingManager::Get();
     return tutorial && tutorial->IsOnboardingActive();
+}
+
+PlayedIssueData* playedData(const Guid& seriesId) {            // none when it was never begun
+    auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
+    auto found = std::ranges::find(played, seriesId, &PlayedIssueData::Issue);
+    return found == played.end() ? nullptr : &*found;
+}
+
+// What a story is about, whichever were played since. Older saves know it of the last one only.
+Text objectOf(const Guid& seriesId) {
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    auto* played = playedData(seriesId);
+    if (played && !played->MacGuffin.empty()) return played->MacGuffin;
+    return profile.LastIssuePlayed == seriesId.str() ? profile.MacGuffin : Text("");
 }
 
 std::shared_ptr<const SeriesIssue> findIssue(const Series& series, int number) {
@@ -76,8 +90,8 @@ bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int 
     auto saves = UserSaveDataManager::Get();
     auto& profile = saves->ActiveProfile();
     auto& act = mMissionProgressTracker->Act();
-    bool goesOn = std::exchange(act.IsActSaved, true) && profile.LastIssuePlayed == series->UniqueID.str();
-    ChooseMacGuffin(goesOn && macGuffin.empty() ? profile.MacGuffin : macGuffin);
+    bool goesOn = std::exchange(act.IsActSaved, true);
+    ChooseMacGuffin(goesOn && macGuffin.empty() ? objectOf(series->UniqueID) : macGuffin);
     profile.LastIssuePlayed = series->UniqueID.str();
     profile.LastActPlayed = issueNumber;
     profile.LastHeroPlayed = heroId;
@@ -102,15 +116,19 @@ bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int 
 
 // The thing that the story is about: one that can stand for what the writers thought of.
 void MissionController::ChooseMacGuffin(const Text& macGuffin) {
-    mMacGuffinID = macGuffin.str();
-    if (!mMacGuffinID.empty()) return;
+    mMacGuffinID = macGuffin.empty() ? NewMacGuffin() : macGuffin.str();
+    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = mMacGuffinID;
+    if (auto* played = playedData(mActiveSeries->UniqueID)) played->MacGuffin = mMacGuffinID;
+}
+
+std::string MissionController::NewMacGuffin() const {
     std::string kind = mActiveSeries->MacGuffin.empty() ? "BOTTLE_SQUIRT" : mActiveSeries->MacGuffin.str();
     NASObjectDataHandler::LoadUniqueObjects();
     auto& things = NASObjectDataHandler::LoadGenericObjects();
     auto thing = std::ranges::find_if(things, [&](auto& each) { return each->ID == kind; });
     if (thing != things.end() && !(*thing)->States.empty())
-        if (auto chosen = NASObjectDataHandler::GetRandomUniqueObject((*thing)->States.front().ObjectTags, {})) mMacGuffinID = chosen->ID.str();
-    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = mMacGuffinID;
+        if (auto chosen = NASObjectDataHandler::GetRandomUniqueObject((*thing)->States.front().ObjectTags, {})) return chosen->ID.str();
+    return "";
 }
 
 void MissionController::ClearMission() {
@@ -121,18 +139,17 @@ void MissionController::ClearMission() {
 }
 
 Text MissionController::NoteAsPlayed(const Guid& seriesId, int issueNumber) {
-    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
-    auto played = std::ranges::find(profile.PlayedIssues, seriesId, &PlayedIssueData::Issue);
-    bool isKnown = played != profile.PlayedIssues.end();
-    if (isKnown && std::ranges::count(played->ActsPlayed, issueNumber)) {
+    auto* played = playedData(seriesId);
+    if (played && std::ranges::count(played->ActsPlayed, issueNumber)) {
         ReportEvent("Issues_Total_Continued");
         return "";
     }
-    if (isKnown) played->ActsPlayed.push_back(issueNumber);
-    else profile.PlayedIssues.push_back({seriesId, {issueNumber}});
+    auto object = played ? objectOf(seriesId) : Text("");
+    if (played) played->ActsPlayed.push_back(issueNumber);
+    else UserSaveDataManager::Get()->ActiveProfile().PlayedIssues.push_back({seriesId, {issueNumber}, ""});
     ReportEvent(QuenorAnalytics::GetIssueStartedEventID(seriesId, issueNumber));
     ReportEvent("Issues_Total_Started");
-    return isKnown ? profile.MacGuffin : Text("");
+    return object;
 }
 
 bool MissionController::HaveNextIssue() const {
@@ -188,7 +205,7 @@ void MissionController::SetUpMap() {
     if (act.IsActCompleted || OfferOnboardingEvent()) return;
     if (act.AlterEgoEventSpawned && !act.AlterEgoEvenCompleted) OfferAlterEgoEvents();
     if (act.StoryBeatSpawned) OfferStoryEvents();
-    if (!act.IsPlayingAlterEgo && !act.IsPlayingStoryBeat && !mEventController->IsInQuestChain()) OfferGeneralEvents();
+    if (!act.IsPlayingAlterEgo && !act.IsPlayingStoryBeat && !mEventController->GoesOnWithQuest()) OfferGeneralEvents();
 }
 
 // An alter ego without an event that could be played would end the story for good, so it has had its turn.
@@ -387,5 +404,16 @@ void MissionController::TryEvent(const std::string& eventId) {
 
 void MissionController::ShowProgressPopUp() { if (HasStory() && !isTutorial()) mProgressDisplay->ShowProgressPopUp(mLastExitResult); }
 void MissionController::UpdateStoryPointProgress() { mProgressDisplay->UpdateStoryPointProgress(); }
+
+void MissionController::RecordPersistentObject(const std::string& persistentId, const std::string& uniqueObjectId) {
+    if (mEventController->RecordPersistentObject(persistentId, uniqueObjectId)) UserSaveDataManager::Get()->Save();
+}
+
+void MissionController::GiveStoryPoint() {
+    if (!HasStory() || IsSandboxModeOn()) return;
+    ++mMissionProgressTracker->Act().StoryPoint;
+    UpdateStoryPointProgress();
+    UserSaveDataManager::Get()->Save();
+}
 
 }

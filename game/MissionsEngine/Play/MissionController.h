@@ -67,13 +67,15 @@ public:
     void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;        // once; whatever comes after it doesn't count
     void OnExitCurrentEvent() override;        // its mode has ended
     std::string PersistentObject(const std::string& persistentId) const override { return mEventController->PersistentObject(persistentId); }
-    void RecordPersistentObject(const std::string& persistentId, const std::string& uniqueObjectId) override { mEventController->RecordPersistentObject(persistentId, uniqueObjectId); }
+    void RecordPersistentObject(const std::string& persistentId, const std::string& uniqueObjectId) override;
 
     // ---- one that is played in the street itself: no mode is entered for it, and none is left
     void SetActiveNewEvent(const std::string& eventId) { mEventController->SetActiveEvent(eventId); }
     void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);
 
     void ExitStoryIntro();                     // the comic before the story's last event has
+
+    void GiveStoryPoint();                     // in development: one more. What it leads to comes with the next event that is won
 
     // ---- the tutorial's street
     void SetupOnboarding(const std::string& eventId);          // Tower Street, with this event of the tutorial
@@ -91,6 +93,7 @@ private:
     void Step(float seconds) override;
     void BeginNextIssue();
     void ChooseMacGuffin(const Text& macGuffin);
+    std::string NewMacGuffin() const;
     void SetUpMap();
     void OfferAlterEgoEvents();
     void OfferStoryEvents();

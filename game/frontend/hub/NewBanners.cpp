@@ -20,7 +20,7 @@ void UINewBannerBase::ShowBanner(bool show) {
 }
 
 bool StartStoryNewBanner::HasNew() const {
-    return UserSaveDataManager::Get() && std::ranges::any_of(ResourceContainer::GetSeriesByAvailablity(Availability::Available), [](auto& series) { return IsNew(*series); });
+    return UserSaveDataManager::Get() && std::ranges::any_of(ResourceContainer::GetSeriesByAvailablity(Availability::Available), [](auto& series) { return IsAnyActAvailable(*series) && !WasBegun(*series); });
 }
 
 bool MyNewsNewBanner::HasNew() const {

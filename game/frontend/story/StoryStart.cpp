@@ -28,11 +28,15 @@ bool IsAnyActAvailable(const Series& series) {
     return std::ranges::any_of(ShownActs(series), [](auto& act) { return act->Availability == Availability::Available; });
 }
 
-bool IsNew(const Series& series) { return IsAnyActAvailable(series) && !begunActs(series.UniqueID); }
+bool WasBegun(const Series& series) { return begunActs(series.UniqueID); }
 
 bool IsNew(const Series& series, const SeriesIssue& act) {
     auto begun = begunActs(series.UniqueID);
     return act.Availability == Availability::Available && (!begun || !std::ranges::count(*begun, act.IssueNumber));
+}
+
+bool IsNew(const Series& series) {
+    return std::ranges::any_of(ShownActs(series), [&](auto& act) { return IsNew(series, *act); });
 }
 
 void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId) {

@@ -4,7 +4,8 @@
 
 std::vector<std::shared_ptr<const SeriesIssue>> ShownActs(const Series& series);           // players don't see those that are still in the making
 bool IsAnyActAvailable(const Series& series);
-bool IsNew(const Series& series);              // it can be played, and never was
+bool WasBegun(const Series& series);
+bool IsNew(const Series& series);              // some of it can be played, and never was
 bool IsNew(const Series& series, const SeriesIssue& act);
 
 // Plays an act that has a saved record: first its comic, if the hero hasn't seen that yet, then the city.

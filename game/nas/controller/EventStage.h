@@ -29,6 +29,7 @@ struct ISentenceLine {                     // NASSentenceUI
     virtual ~ISentenceLine() = default;
     virtual void SetWord(const std::string& word, NASWordType) = 0;
     virtual void StartNewSentence() = 0;
+    virtual void ResetSentences() = 0;     // all gaps are empty
     virtual void ShowTargetingBlock(bool show) = 0;
     virtual void SetCurrentFocus(NASWordType) = 0;             // the gap that is asked for
 };
@@ -111,7 +112,7 @@ struct IPanelBuilder {                     // NASPanelBuilder
     virtual void AddActionToTheatre(const ActionPanelVariables&, const DefaultDialogueData* replacementDialogue) = 0;
     virtual void AddPanelToActiveTheatre(const ActionPanelVariables&, const DefaultDialogueData* replacementDialogue) = 0;     // a reaction
     virtual void AddEnvironmentChangePanel(const std::string& dialogue, CharacterBlendShape, const std::string& adverbCategory) = 0;
-    virtual void AddSequenceToTheater(int index) = 0;
+    virtual void AddSequenceToTheater(int index, const std::string& objectState) = 0;          // of this sentence, with its thing as it is by then
     virtual void AddMeanwhilePanel(int meanwhilePoint) = 0;
     virtual void AddOutroPanels(bool addInRuntime, DesignedSequence) = 0;
 };

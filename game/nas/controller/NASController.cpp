@@ -72,8 +72,8 @@ Routine NASController::FinishWithoutComic() {
 
 void NASController::StartNAS() {
     tell(&IEventCamera::EnableCameraControl);
-    ShowObjectMarkers(false, false);
     for (auto& key : RoomKeys()) if (auto object = GetRoomObject(key)) object->InitialiseState();          // more may join them
+    ShowObjectMarkers(false, false);
     mCurrentTurnCount = mActiveEvent->TurnCount;
     tell(&IEventScreen::SetTurns, mCurrentTurnCount, mActiveEvent->TurnCount);
     static const std::pair<MissionEventType, const char*> counted[] = {{MissionEventType::General, "EventTotal_General"},

@@ -73,6 +73,8 @@ public:
     NASState CurrentState() const { return mCurrentState; }
     RunningState CurrentRunningState() const { return mCurrentRunningState; }
     int CurrentTurnCount() const { return mCurrentTurnCount; }                 // turns left
+    struct Way { std::string object, verb, target; };          // room keys; the target may be empty
+    std::vector<Way> WaysToGoal() const;   // sentences that win, or else lead nearer, after what this turn has said already
     bool IsGoodHint(const std::string& choice) const;          // an object, a verb or a target. From the third miss on only what leads to the goal is one
 
     void ShowActivePanelName();            // the comic panel's id, in development
@@ -126,6 +128,7 @@ private:
     std::string CategoryOf(const Sentence&) const;             // its adverb's
 
     // ---- outcome
+    const GenericObjectState* StateByNow(const RoomObject&) const;             // when this turn's sentences so far have come true
     struct Rules { std::optional<Behaviours> object, target; };                // what becomes of them
     Rules RulesFor(const Sentence&) const;
     bool IsDecidedByGame(const Sentence&) const;

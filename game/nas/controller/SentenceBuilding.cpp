@@ -288,26 +288,45 @@ void NASController::InteractWithTargetObject(const std::string& roomKey) {
 
 // ---- for those who are stuck
 
+std::vector<NASController::Way> NASController::WaysToGoal() const {
+    if (!mActiveEvent || mActiveEvent->WinConditions.empty() || mActiveEvent->WinConditions.front().WinConditionRules.empty()) return {};
+    auto& goal = mActiveEvent->WinConditions.front().WinConditionRules.front();
+    auto star = std::ranges::find_if(mRoomObjects, [&](auto& each) { return each.data.ID == goal.ObjectID; });
+    auto stateOf = [&](const RoomObject& each) {               // who has won already may say it once more
+        auto* state = StateByNow(each);
+        return &each == &*star && state && state->StateID == goal.StateID ? each.data.CurrentState.get() : state;
+    };
+    auto leadingTo = [&](const std::vector<std::string>& wanted) {
+        std::vector<Way> ways;
+        for (auto& each : mRoomObjects) {
+            auto* state = stateOf(each);
+            if (!state) continue;
+            for (auto& rule : state->Behaviours) {
+                bool isTarget = rule.Target == BehaviourTarget::ReactTo;
+                auto object = std::ranges::find_if(mRoomObjects, [&](auto& other) { return isTarget ? other.data.ID == rule.Tag : &other == &each; });
+                auto leads = [&](auto& id) { return rule.NewState == id || rule.NewState.str().ends_with("_" + id); };         // "Calm" of the star itself, "Chimney_Calm" of what leads it there
+                if (object != mRoomObjects.end() && std::ranges::any_of(wanted, leads)) ways.push_back({object->key, rule.Action, isTarget ? each.key : ""});
+            }
+        }
+        return ways;
+    };
+    auto ways = leadingTo({goal.StateID.str()});
+    if (!ways.empty() || star == mRoomObjects.end()) return ways;
+    std::vector<std::string> nearer;
+    for (auto& state : star->data.States) for (auto& rule : state.Behaviours) if (rule.NewState == goal.StateID) nearer.push_back(state.StateID.str());
+    return leadingTo(nearer);
+}
+
 bool NASController::IsGoodHint(const std::string& choice) const {
     constexpr int patience = 3;                // turns
-    if (!mActiveEvent || mActiveEvent->TurnCount - mCurrentTurnCount < patience || mActiveEvent->WinConditions.empty()) return true;
-    auto& goal = mActiveEvent->WinConditions.front().WinConditionRules;
-    auto leadsThere = [&](const std::string& state) {          // "Calm" of the star itself, "Chimney_Calm" of what leads it there
-        return !goal.empty() && (state == goal.front().StateID.str() || state.ends_with("_" + goal.front().StateID.str()));
-    };
+    if (!mActiveEvent || mActiveEvent->TurnCount - mCurrentTurnCount < patience) return true;
     auto at = std::size_t(mCurrentSentenceProgress);
     auto said = at < mSentences.size() ? mSentences[at] : Sentence();
     bool isKnown = false;
-    for (auto& each : mRoomObjects) {
-        if (!each.data.CurrentState) continue;
-        for (auto& rule : each.data.CurrentState->Behaviours) {
-            bool isTarget = rule.Target == BehaviourTarget::ReactTo;
-            auto object = std::ranges::find_if(mRoomObjects, [&](auto& other) { return isTarget ? other.data.ID == rule.Tag : &other == &each; });
-            if (object == mRoomObjects.end() || !leadsThere(rule.NewState.str())) continue;
-            if ((!said.object.empty() && said.object != object->key) || (said.action && said.action->ID != rule.Action)) continue;
-            isKnown = true;
-            if (choice == (said.object.empty() ? object->key : said.action ? each.key : rule.Action.str())) return true;
-        }
+    for (auto& [object, verb, target] : WaysToGoal()) {
+        if ((!said.object.empty() && said.object != object) || (said.action && said.action->ID != verb)) continue;
+        isKnown = true;
+        if (choice == (said.object.empty() ? object : said.action ? target : verb)) return true;
     }
     return !isKnown;                           // what was begun leads elsewhere; that is a good sentence, too
 }
@@ -322,6 +341,7 @@ void NASController::CompleteSentence() {
     mCurrentRunningState = RunningState::Targeting;
     ++mCurrentSentenceProgress;
     if (mCurrentSentenceProgress < mCurrentActionSequenceLength) {
+        if (auto sentence = line()) sentence->ResetSentences();
         ResetOptions();
         tell(&IPanelBuilder::StartNewSequence);
         ShowActivePanelName();

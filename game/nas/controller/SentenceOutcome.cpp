@@ -19,9 +19,9 @@ namespace {
 using Store = NASObjectDataHandler;
 
 // The first rule for this verb and side of the sentence, whose tag the acting object carries.
-std::optional<Behaviours> ruleFor(const GenericObject& object, const Text& verb, const List<Text>& tags, BehaviourTarget side) {
-    if (!object.CurrentState) return std::nullopt;
-    for (auto& rule : object.CurrentState->Behaviours)
+std::optional<Behaviours> ruleFor(const GenericObjectState* state, const Text& verb, const List<Text>& tags, BehaviourTarget side) {
+    if (!state) return std::nullopt;
+    for (auto& rule : state->Behaviours)
         if (rule.Action == verb && rule.Target == side && (rule.Tag.empty() || std::ranges::find(tags, rule.Tag) != tags.end())) return rule;
     return std::nullopt;
 }
@@ -101,10 +101,23 @@ NASController::Rules NASController::RulesFor(const Sentence& sentence) const {
     auto& verb = sentence.action->ID;
     auto tags = object->data.CurrentState ? object->data.CurrentState->ObjectTags : List<Text>();
     Rules rules;
-    if (target) rules.target = ruleFor(target->data, verb, tags, BehaviourTarget::ReactTo);
-    rules.object = ruleFor(object->data, verb, tags, BehaviourTarget::Targeting);
-    if (!rules.object) rules.object = ruleFor(object->data, verb, tags, BehaviourTarget::Self);
+    if (target) rules.target = ruleFor(target->data.CurrentState.get(), verb, tags, BehaviourTarget::ReactTo);
+    rules.object = ruleFor(object->data.CurrentState.get(), verb, tags, BehaviourTarget::Targeting);
+    if (!rules.object) rules.object = ruleFor(object->data.CurrentState.get(), verb, tags, BehaviourTarget::Self);
     return rules;
+}
+
+const GenericObjectState* NASController::StateByNow(const RoomObject& each) const {
+    const GenericObjectState* state = each.data.CurrentState.get();
+    for (int i = 0; i < mCurrentSentenceProgress && i < int(mSentences.size()); ++i) {
+        auto& said = mSentences[std::size_t(i)];
+        auto* object = Find(said.object);
+        if (!object || !said.action || (object != &each && said.target != each.key)) continue;
+        auto tags = object->data.CurrentState ? object->data.CurrentState->ObjectTags : List<Text>();
+        auto rule = ruleFor(state, said.action->ID, tags, object == &each ? BehaviourTarget::Self : BehaviourTarget::ReactTo);
+        if (auto* next = rule ? each.data.GetState(rule->NewState.str()) : nullptr) state = next;
+    }
+    return state;
 }
 
 // Most things come true however the game went.
@@ -219,7 +232,8 @@ void NASController::AddStatePanels() {
 void NASController::UpdateActionPanelProgress(bool isSuccess) {
     ++mCurrentPanelProgress;
     if (isSuccess && mCurrentPanelProgress < int(mSentences.size())) {
-        tell(&IPanelBuilder::AddSequenceToTheater, mCurrentPanelProgress);
+        auto* next = GetObjectData(mSentences[std::size_t(mCurrentPanelProgress)].object);
+        tell(&IPanelBuilder::AddSequenceToTheater, mCurrentPanelProgress, next ? stateOf(*next) : "");
     } else {
         if (!isSuccess) {                      // the rest of the turn is dropped
             tell(&IPanelBuilder::ResetSequenceList);

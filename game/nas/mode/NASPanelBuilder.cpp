@@ -141,19 +141,26 @@ void NASPanelBuilder::PlayIntroTheatre() {
 
 void NASPanelBuilder::StartNewSequence() {
     mComicPanelSequence = std::make_shared<ComicPanelSequence>();
-    mActiveSequences.push_back(mComicPanelSequence);
+    mActiveSequences.push_back({mComicPanelSequence, {}});
 }
 
 void NASPanelBuilder::StartTheatre() {
-    auto strip = mActiveSequences.empty() ? mComicPanelSequence : mActiveSequences.front();
+    auto strip = mActiveSequences.empty() ? mComicPanelSequence : mActiveSequences.front().strip;
     SequenceCreator::ForceAddSequenceToStory(strip);           // what comes of it is added while it plays
     if (auto theater = TheaterManager::Get()) theater->LoadTheater(strip, false);
     if (auto sounds = GameAudio()) sounds->StartPanelAudio();
     ShowTheaterInFront();
 }
 
-void NASPanelBuilder::AddSequenceToTheater(int index) {
-    if (index >= 0 && index < int(mActiveSequences.size())) addToTheater(*mActiveSequences[std::size_t(index)]);
+// The sentence before may have changed what this one is about.
+void NASPanelBuilder::AddSequenceToTheater(int index, const std::string& objectState) {
+    if (index < 0 || index >= int(mActiveSequences.size())) return;
+    auto& [strip, said] = mActiveSequences[std::size_t(index)];
+    if (!said.ObjectStates.empty() && !objectState.empty() && said.ObjectStates[0] != objectState && !strip->ComicPanels.empty()) {
+        said.ObjectStates = {objectState};
+        strip->ComicPanels[0] = BuildPanelHere(said);
+    }
+    addToTheater(*strip);
 }
 
 void NASPanelBuilder::AddMeanwhilePanel(int meanwhilePoint) {
@@ -218,6 +225,7 @@ void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, c
     else if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = (*usual)->RandomDialogueStrings;
     if (!panel.Characters.empty()) panel.Dialogue = afterWhatThePlayerSaid(panel.Dialogue);
     mComicPanelSequence->ComicPanels.push_back(BuildPanelHere(panel));
+    if (!mActiveSequences.empty()) mActiveSequences.back().said = panel;
 }
 
 void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction, const DefaultDialogueData* replacementDialogue) {

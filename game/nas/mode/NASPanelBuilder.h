@@ -30,7 +30,7 @@ public:
     void AddActionToTheatre(const ActionPanelVariables&, const DefaultDialogueData* replacementDialogue) override;
     void AddPanelToActiveTheatre(const ActionPanelVariables&, const DefaultDialogueData* replacementDialogue) override;
     void AddEnvironmentChangePanel(const std::string& dialogue, CharacterBlendShape, const std::string& adverbCategory) override;
-    void AddSequenceToTheater(int index) override;
+    void AddSequenceToTheater(int index, const std::string& objectState) override;
     void AddMeanwhilePanel(int meanwhilePoint) override;
     void AddOutroPanels(bool addInRuntime, DesignedSequence) override;
 
@@ -47,7 +47,11 @@ private:
 
     std::shared_ptr<const EventData> mActiveEvent;
     std::string mActiveHero;                   // the figure that plays the player's hero
-    std::vector<std::shared_ptr<ComicPanelSequence>> mActiveSequences;         // by sentence; the theater plays the first
+    struct Told {
+        std::shared_ptr<ComicPanelSequence> strip;
+        ActionPanelVariables said;             // in its first panel
+    };
+    std::vector<Told> mActiveSequences;        // by sentence; the theater plays the first
     std::shared_ptr<ComicPanelSequence> mComicPanelSequence = std::make_shared<ComicPanelSequence>();          // that is being filled
     Map<std::string, std::shared_ptr<const DefaultDialogueData>> mNASPanelDialogues = EMPTY;                   // by verb, and by hero
     bool mIsHerosOwnTurn = false;              // to say what no other hero would

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/screen/Image.h"
+#include "game/nas/controller/NASController.h"
 #include "game/nas/room/NASObject.h"
 #include <algorithm>
 
@@ -10,6 +11,7 @@ namespace Tarnwick::NAS {
 DESCRIBE(MeanwhileTriggerEvent, MEMBER(NASObject), MEMBER(NewState))
 DESCRIBE(MeanwhilePoint, MEMBER(NASObjectsToEnable_), MEMBER(NASObjectsToDisable_), MEMBER(OnArriveTriggerEvents), OPERATION(ActivatePoint))
 DESCRIBE(MeanwhilePath, MEMBER(MeanwhilePoints_), MEMBER(ObjectGroup_), MEMBER(Camera_), OPERATION(ProgressMeanwhile))
+DESCRIBE(MeanwhileTurns)
 DESCRIBE(MeanwhileLocation, MEMBER(Activation_), MEMBER(Deactivation_))
 DESCRIBE(MeanwhileController, OPERATION_WITH(SetLocation, int), OPERATION(Reset))
 DESCRIBE(MeanwhileObjectContainer, OPERATION(Activate), OPERATION(Deactivate))
@@ -36,6 +38,15 @@ void MeanwhilePath::ProgressMeanwhile() {
     Camera_->setParent(Ref<Object>(&before->object()));
     Camera_->transform.setWorldPosition({place.x, Camera_->transform.worldPosition().y, place.z});
     Camera_->transform.setWorldRotation(before->transform().worldRotation());
+}
+
+void MeanwhileTurns::Started() { if (auto controller = NASController::Get()) controller->OnMeanwhileTrigger.add(this, &MeanwhileTurns::OnMeanwhileTrigger); }
+
+void MeanwhileTurns::OnMeanwhileTrigger() {
+    ++mTurns;
+    if (auto path = MeanwhilePath::Get()) path->ProgressMeanwhile();
+    if (auto places = MeanwhileController::Get()) places->SetLocation(mTurns);
+    if (auto things = MeanwhileObjectManager::Get()) things->SetMeanwhileLevel(mTurns);
 }
 
 void MeanwhileController::Created() {

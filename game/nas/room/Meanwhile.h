@@ -1,7 +1,7 @@
 // What goes on elsewhere while an event is played: it moves on with the turns, and the event's scene shows it. Each part can stand
-// alone; the scene's own listeners call the steps, with constants. A step beyond the last place changes nothing.
+// alone; a scene's own listeners may call the steps, too, with constants. A step beyond the last place changes nothing.
 //
-//   <object name="Elsewhere"><MeanwhilePath MeanwhilePoints="Gate, Bridge, Tower" ObjectGroup="Robbers" Camera="Lookout"/> ... </object>
+//   <object name="Elsewhere"><MeanwhileTurns/><MeanwhilePath MeanwhilePoints="Gate, Bridge, Tower" ObjectGroup="Robbers" Camera="Lookout"/> ... </object>
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
@@ -37,6 +37,15 @@ private:
     Ref<Object> Camera_;
     int mCurrentLevel = 0;
     DESCRIBED(MeanwhilePath);
+};
+
+// Tells all of it when a turn of the event is over.
+class MeanwhileTurns : public Component {
+private:
+    void Started() override;
+    void OnMeanwhileTrigger();
+    int mTurns = 0;
+    DESCRIBED(MeanwhileTurns);
 };
 
 class MeanwhileLocation : public Component {

@@ -50,7 +50,7 @@ public:
     void StartNewSentence() override;          // from now on it can be cleared
     void ShowTargetingBlock(bool show) override { Panel().ShowTargetingBlock(show); }
     void SetCurrentFocus(NASWordType) override;
-    void ResetSentences();
+    void ResetSentences() override;
     std::string Word(NASWordType) const;       // as it is written in the line
     std::string Sentence() const;              // the whole line, once it is complete: "I'll kindly hug the kettle."
     Ref<DropSlot> GetTarget(NASWordType);      // none when the line has no such gap
