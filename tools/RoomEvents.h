@@ -55,7 +55,7 @@ public:
             {"EventMarker", "Marker"}, {"MissionEventType", kind.type}, {"EventEndState", "Remove"}, {"EventSequenceFinished", kind.first == 'A' ? "true" : ""}});
         AddFollowers(event, tale);
         auto act = tale.parent();
-        event.append_attribute("IntroComicPanelSequence").set_value(Save(name + "_Tale", comicStrip(name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day")))).c_str());
+        event.append_attribute("IntroComicPanelSequence").set_value(Save(name + "_Tale", comicStrip(name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day")), name)).c_str());
         write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
     }
 
@@ -321,7 +321,7 @@ protected:
             pugi::xml_document told;
             told.append_child("meanwhile").append_copy(panel);
             auto name = room.name + "_Meanwhile" + std::to_string(turn);
-            section.append_attribute("PanelSequence").set_value(Save(name, comicStrip(name, told.first_child(), BackdropOf(room))).c_str());
+            section.append_attribute("PanelSequence").set_value(Save(name, comicStrip(name, told.first_child(), BackdropOf(room), name)).c_str());
         }
     }
 
@@ -356,10 +356,8 @@ protected:
             pugi::xml_document file;
             auto panels = add(file, "TheaterPanelSequence").append_child("Panels");
             ShowStar(room, panels, "Default", visit.trouble);
-            for (auto panel : comicStrip(name, intro, BackdropOf(room)).child("TheaterPanelSequence").child("Panels").children()) {
-                auto copy = panels.append_copy(panel);
-                copy.remove_attribute("Picture");
-            }
+            auto strip = comicStrip(name, intro, BackdropOf(room), name + "_Told");
+            for (auto panel : strip.child("TheaterPanelSequence").child("Panels").children()) panels.append_copy(panel);
             add(own, "Intro", {{"HeroID", who}, {"ComicPanelSequence", Save(name, file)}});
         }
         for (auto state : room.xml.child("thing").children("state")) {

@@ -40,9 +40,9 @@ template<class... N> std::string words(N... n) {
     return out.str().substr(0, out.str().size() - 1);
 }
 
-inline void numberPictures(pugi::xml_node panels, const std::string& comic) {
+inline void numberPictures(pugi::xml_node panels, const std::string& comic) {              // those that have no number yet
     int place = 0;
-    for (auto panel : panels.children()) panel.append_attribute("Picture").set_value(pictureNumber(comic, ++place));
+    for (auto panel : panels.children()) if (++place; !panel.attribute("Picture")) panel.append_attribute("Picture").set_value(pictureNumber(comic, place));
 }
 
 // "Grab; Ask" by ';': Grab, Ask

@@ -1,5 +1,6 @@
 // A story in the city, from its first event to its end: what the map shows, what is saved, and that nothing is lost or comes twice,
 // wherever somebody closes the game.
+#include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
 #include "tests/InParts.h"
@@ -433,6 +434,36 @@ TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
     }
 }
 IN_PARTS(EveryStory);
+
+// Side stories, quests, events of the story's own, follow-ups, and comics before the last event: closed after each step.
+struct ActOfItsOwnKind { const char* title; int act; std::set<std::string> met; };
+struct ActsOfAllKinds : testing::TestWithParam<ActOfItsOwnKind> {};
+TEST_P(ActsOfAllKinds, GoOnFromWhereverTheyWereClosed) {
+    PlayedStory story;
+    story.begin(ResourceContainer::GetSeriesByName(GetParam().title)->UniqueID, GetParam().act, "kestro");
+    std::set<std::string> met;
+    for (int played = 0; played < 25 && !story.act().IsActCompleted; ++played) {
+        auto waiting = story.onMap();
+        ASSERT_THAT(waiting, testing::Not(IsEmpty()));
+        auto next = std::ranges::find_if(waiting, [&](auto& event) { return GetParam().met.contains(event) && !met.contains(event); });
+        if (next == waiting.end()) next = std::ranges::find_if(waiting, [](auto& event) { return event.starts_with("A_") || event.starts_with("S_"); });
+        auto event = next == waiting.end() ? waiting[std::size_t(played) % waiting.size()] : *next;
+        met.insert(event);
+        story.play(event, Success, 2);
+        if (story.isIn(GameContextId::StoryBeatIntro)) {
+            met.insert("finale");
+            story.killAndGoOn();
+            EXPECT_TRUE(story.isIn(GameContextId::StoryBeatIntro)) << "it wasn't read to its end";
+            story.readOn();
+        }
+        if (!story.act().IsActCompleted) expectSameAfterKill(story, "after " + event);
+    }
+    EXPECT_TRUE(story.act().IsActCompleted);
+    for (auto& event : GetParam().met) EXPECT_TRUE(met.contains(event)) << event << " never came";
+}
+INSTANTIATE_TEST_SUITE_P(, ActsOfAllKinds, testing::Values(ActOfItsOwnKind{"The Very Big Left Shoe", 0, {"N_111", "Q_111_A", "Q_111_B"}}, ActOfItsOwnKind{"The Very Big Left Shoe", 1, {"finale"}},
+    ActOfItsOwnKind{"The Bus That Could Not Stop", 2, {"S_231_A", "S_231_B"}}, ActOfItsOwnKind{"Snow in July", 1, {"T_521_A", "T_521_B"}}),
+    [](auto& kind) { return "Kind" + std::to_string(kind.index + 1); });
 
 // The city's rooms are few, so a room that comes again has another goal, and waits until the others had their turn, in all stories.
 TEST(Missions, ARoomThatComesAgainHasAnotherGoal) {

@@ -87,6 +87,13 @@ TEST_F(SentenceScreen, ATurnsNextSentenceKeepsNothingOfTheOneBefore) {
     line().SetWord("Hug", NASWordType::Verb);
     line().SetWord("Kindly", NASWordType::Adverb);
     EXPECT_EQ(line().Sentence(), "I'll kindly hug the kettle.");
+    line().SetWord("Then I'll", NASWordType::None);
+    EXPECT_EQ(line().Sentence(), "Then I'll kindly hug the kettle.");
+    line().ResetSentences();
+    line().SetWord("kettle", NASWordType::Noun_Object);
+    line().SetWord("Hug", NASWordType::Verb);
+    line().SetWord("Kindly", NASWordType::Adverb);
+    EXPECT_EQ(line().Sentence(), "I'll kindly hug the kettle.");
 }
 
 TEST_F(SentenceScreen, TabletsHaveTheLineInTwoRows) {

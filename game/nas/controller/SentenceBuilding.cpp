@@ -69,6 +69,7 @@ void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
     mCurrentRunningState = RunningState::Objects;
     auto sentence = line();
     if (sentence && isTarget) sentence->ShowTargetingBlock(true);
+    if (mCurrentActionSequenceLength > 1) write(mCurrentSentenceProgress == 0 ? "First I'll" : "Then I'll", NASWordType::None);        // what begins the line
     ask(isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object);
 
     const Sentence chosen = IsBuilding() ? Current() : Sentence();

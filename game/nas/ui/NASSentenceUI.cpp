@@ -9,7 +9,7 @@
 namespace Tarnwick::NAS {
 
 DESCRIBE(SentenceWordBlock, MEMBER(WordType), REQUIRED(Text_), REQUIRED(Underline_), REQUIRED(TargetIcon_), REQUIRED(SetWord_))
-DESCRIBE(NASSentencePanel, MEMBER(BubbleHeight), REQUIRED(PrepositionBlock_), REQUIRED(Determiner_), MEMBER(TargetingBlocks_))
+DESCRIBE(NASSentencePanel, MEMBER(BubbleHeight), REQUIRED(Beginning_), REQUIRED(PrepositionBlock_), REQUIRED(Determiner_), MEMBER(TargetingBlocks_))
 DESCRIBE(NASSentenceUI, REQUIRED(SentencePanelStandard_), REQUIRED(SentencePaneliPad_), REQUIRED(Bubble_), REQUIRED(ClearButton_))
 
 // ---- a gap
@@ -80,6 +80,7 @@ NASSentencePanel& NASSentenceUI::Panel() const {
 
 // Within the sentence words are small; names of things come as they are written.
 void NASSentenceUI::SetWord(const std::string& word, NASWordType type) {
+    if (type == NASWordType::None) return Panel().SetBeginning(word);
     bool isThing = type == NASWordType::Noun_Object || type == NASWordType::Noun_Subject;
     if (auto block = Panel().GetWordBlock(type)) block->SetWord(isThing ? word : lowerCase(word));
 }
@@ -124,6 +125,7 @@ void NASSentenceUI::ResetSentences() {
     ShowTargetingBlock(false);
     SetCurrentFocus(NASWordType::Noun_Object);
     Panel().SetDeterminerBlock("the");
+    Panel().SetBeginning("I'll");
     HideClearButton();
 }
 

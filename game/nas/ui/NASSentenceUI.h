@@ -34,11 +34,12 @@ public:
     void ShowTargetingBlock(bool show);
     void SetPrepositionBlock(const std::string&);
     void SetDeterminerBlock(const std::string&);
+    void SetBeginning(const std::string& words) { SetSmallWord(Beginning_, words); }       // "I'll", "Then I'll"
     std::string Sentence() const;
 
 private:
     static void SetSmallWord(Ref<Label>, const std::string&);  // an empty one takes no room
-    Ref<Label> PrepositionBlock_, Determiner_;
+    Ref<Label> Beginning_, PrepositionBlock_, Determiner_;
     List<Ref<Object>> TargetingBlocks_;        // there only when a target is asked for
     DESCRIBED(NASSentencePanel);
 };
