@@ -12,9 +12,9 @@ namespace comics {
 // One of an enumeration's names; a mistake is told when the game is built.
 template<class E> std::string named(const std::string& name) {
     std::string all = enumText(E());
-    auto colon = all.find(':');
-    auto names = split(all.substr(colon + 1), ',');
-    if (std::ranges::find(names, name) == names.end()) throw std::runtime_error("'" + name + "' is no " + all.substr(0, colon) + ", which are " + all.substr(colon + 1));
+    all.erase(0, all.find(':') + 1);
+    auto names = split(all, ',');
+    if (std::ranges::find(names, name) == names.end()) throw std::runtime_error("'" + name + "' is none of " + all);
     return name;
 }
 

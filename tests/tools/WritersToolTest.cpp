@@ -350,7 +350,7 @@ TEST_F(WritersTool, BearsWildHands) {
     int seed = settingOr("SEED", 1);
     Counter changes(story().IssueSave);
     for (int round = 0; round < settingOr("RUNS", 3); ++round, ++seed) {
-        game.tap("The Very Big Left Shoe");
+        game.tap(SeriesCollection::Library()->Series.begin()->second->Title);          // whatever they called it
         game.run(0.5);
         WildHands hands(game, unsigned(seed), 30);
         hands.play(40);
