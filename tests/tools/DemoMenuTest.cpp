@@ -1,13 +1,12 @@
-#include "engine/core/RecordXml.h"
 #include "engine/screen/Button.h"
 #include "game/tools/DebugUtils.h"
 #include "game/tools/demos/Demos.h"
+#include "game/tools/demos/StoryDebuggerUI.h"
 #include "tests/TestGame.h"
+#include "tests/WildHands.h"
 #include <gmock/gmock.h>
 
 namespace {
-
-using ::testing::ElementsAre;
 
 std::vector<std::string> scenesOf(World& world) {
     std::vector<std::string> names;
@@ -44,6 +43,42 @@ TEST(DemoMenu, TheLogKeepsWhatIsChosen) {
     EXPECT_TRUE(DebugUtils::Get().MessageFilterIsActive(MessageFilter::Tools));
     game.tap("\"Tools\"");
     EXPECT_FALSE(DebugUtils::Get().MessageFilterIsActive(MessageFilter::Tools));
+}
+
+// The game itself comes up beside the page, and what the mission controller says is seen there.
+TEST(StoryDebugger, ReadsOutAStoryAndPlaysWhatIsChosen) {
+    TestGame game("StoryDebugger");
+    game.wait("Choice", 90);
+    EXPECT_TRUE(game.sees("act 1, with"));
+    auto panel = game.scenes.find("Sheet")->get<StoryDebuggerUI>();
+    EXPECT_NE(panel->StoryLog().find("<b>"), std::string::npos);
+    game.tap("Export");
+    EXPECT_EQ(panel->StoryLog().find("<b>"), std::string::npos) << "a text for people";
+    int texts = 0;
+    for (auto& file : std::filesystem::directory_iterator(game.host.dataFolder)) texts += file.path().filename().string().starts_with("Story_");
+    EXPECT_EQ(texts, 1);
+    game.tap("Choice");
+    game.run(8);
+    EXPECT_TRUE(game.sees("Plays "));
+}
+
+// Whoever taps everything, in any order, finds nothing that breaks.
+TEST(DeveloperToolsByChance, BearWildHands) {
+    int uses = 0;
+    for (unsigned seed : {1, 2}) {
+        TestGame game("StoryDebugger", "DeveloperTools");
+        game.wait("Choice", 90);
+        Counter used(Control::OnAnyUse);
+        WildHands hands(game, seed, 20);
+        hands.stay = true;
+        for (int i = 0; i < 8; ++i) {
+            if (!game.Player::find("Speed")) game.press("F3");
+            hands.play(5);
+        }
+        EXPECT_THAT(game.errors(), ::testing::IsEmpty()) << "seed " << seed << ", last: " << ::testing::PrintToString(hands.last);
+        uses += used;
+    }
+    EXPECT_GT(uses, 20);
 }
 
 TEST(DemoScenes, WhoIsChasedWaitsAtEachPoint) {
