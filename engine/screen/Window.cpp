@@ -123,7 +123,10 @@ struct Window::System {
 Window::Window(World& world, const Options& options) : mSystem(std::make_shared<System>(world)) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");             // a touch is not a mouse too
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
-    if (options.isHidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (options.isHidden) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // a game that nobody sees ends when it is told to, whatever it does
+    }
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("there is no display");
     SDL_GL_LoadLibrary(nullptr);                               // stays, so that the next window opens faster
     auto& s = *mSystem;
