@@ -39,7 +39,7 @@ namespace {
 
 // How much a child wants to touch it.
 int appeal(const Object& object, bool givesUp) {
-    const std::pair<const char*, int> known[] = {{"PlayButton", 2}, {"ContineButton", 6}, {"RetryButton", 6}, {"MapButton", givesUp ? 3 : 0}, {"BtnBackWidgets", givesUp ? 1 : 0}};
+    const std::pair<const char*, int> known[] = {{"PlayButton", 2}, {"ContineButton", 6}, {"RetryButton", 6}, {"MapButton", givesUp ? 3 : 0}, {"BtnBackWidgets", givesUp ? 1 : 0}, {"BackToWriting", 0}};
     for (auto* o = &object; o; o = o->parent().get()) for (auto& [name, wish] : known) if (o->name == name) return wish;
     return 1;
 }

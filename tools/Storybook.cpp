@@ -40,17 +40,22 @@ public:
             auto rooms = read(file);
             for (auto& room : rooms.select_nodes("//room")) mEvents.insert(text(room.node(), "event"));
         }
+        mRooms = mEvents;
 
+        std::set<std::string> names;
         std::map<int, pugi::xml_document> stories;             // in the order in which they are told
         for (auto& file : files.all("Stories")) {
             auto document = read(file);
             int number = document.child("story").attribute("number").as_int();
+            for (auto& room : document.select_nodes("//act/*[@name and @event]")) mRooms.insert(text(room.node(), "event"));
+            if (!names.insert(fileName(document.child("story"))).second) throw std::runtime_error(file + ": another story has its title");
             if (!stories.emplace(number, std::move(document)).second) throw std::runtime_error(file + ": another story has its number");
         }
         auto series = mSeriesFile.append_child("SeriesCollection").append_child("Series"), issues = mIssueFile.append_child("IssueCollection").append_child("Issues");
         for (auto& [number, document] : stories) {
             auto story = document.child("story");
             try {
+                mPlayers = story.attribute("heroes") ? split(text(story, "heroes"), ',') : mHeroes;
                 addSeries(series, story, number);
                 int act = 0;
                 for (auto told : story.children("act")) addAct(issues, story, told, number, ++act);
@@ -80,6 +85,7 @@ private:
     static std::string fileName(xml_node story) {
         std::string name, word;
         for (std::istringstream in(text(story, "title")); in >> word; name += word) word[0] = char(std::toupper(word[0]));
+        for (auto& letter : name) if (letter == '/' || letter == '\\') letter = '-';      // it leads nowhere else
         return name;
     }
 
@@ -95,15 +101,15 @@ private:
         for (auto act : story.children("act")) { (void)act; acts.push_back(storyGuid(number, int(acts.size()) + 1)); }
         list(series, "IssueID", acts);
         members(series, {{"Hero", lead}});
-        list(series, "Heroes", mHeroes);
+        list(series, "Heroes", mPlayers);
         members(series, {{"SelectedMastermind", mastermind}});
         list(series, "SelectedMasterminds", {mastermind});
         members(series, {{"SelectedHenchmen", helper}, {"SelectedAlly", lead}, {"MacGuffin", text(story, "object")}, {"Availability", isDraft ? "ComingSoonAndHaveData" : "Available"}, {"IsFreeRoam", isWalk ? "true" : ""}});
         auto actors = series.append_child("Actors");
-        for (auto& hero : mHeroes)             // who plays the lead has Pim with them
+        for (auto& hero : mPlayers)             // who plays the lead has Pim with them
             members(item(actors, "string", hero, "ActorsPerHero"), {{"heroID", hero}, {"henchmen", helper}, {"mastermind", mastermind}, {"ally", hero == lead ? "pim" : lead}});
         auto finales = series.append_child("HeroSequenceOverrides");
-        for (auto& hero : mHeroes) {
+        for (auto& hero : mPlayers) {
             auto own = finales.append_child("HeroSequenceOverride");
             members(own, {{"HeroID", hero}});
             auto sequences = own.append_child("Sequences");
@@ -140,6 +146,7 @@ private:
         for (auto told : act.children()) {
             std::string kind = told.name(), event = text(told, "event");
             if ((kind != "room" && kind != "tale" && kind != "street") || later.contains(event)) continue;
+            if (!mRooms.contains(event)) throw std::runtime_error("nobody tells the event " + event);
             if (kind == "street" || event.starts_with("N_") || event.starts_with("Q_")) {
                 if (!beside) beside = issue.append_child("SubStoryEvents");
                 members(beside.append_child("IssueSubStoryEvent"), {{"SubStoryEvent", event}, {"UnlockThreshold", text(told, "after", "0")}});
@@ -164,14 +171,14 @@ private:
         }
         if (!alterEgo.empty()) {
             auto events = issue.append_child("AlterEgoEvents");
-            for (auto& hero : mHeroes) members(events.append_child("IssueAlterEgoEvent"), {{"HeroID", hero}, {"AlterEgoEvent", alterEgo}});
+            for (auto& hero : mPlayers) members(events.append_child("IssueAlterEgoEvent"), {{"HeroID", hero}, {"AlterEgoEvent", alterEgo}});
             members(issue, {{"AlterEgoEventStoryPoint", pointsForAlterEgo}});
         }
         auto comics = issue.append_child("CharacterStorys");
-        for (auto& hero : mHeroes) members(comics.append_child("IssueCharacterStoryEvent"), {{"HeroID", hero}, {"IntroEvent", comic + "_Intro"}, {"OutroEvent", IsWalk(story) ? "" : comic + "_Outro"}});
+        for (auto& hero : mPlayers) members(comics.append_child("IssueCharacterStoryEvent"), {{"HeroID", hero}, {"IntroEvent", comic + "_Intro"}, {"OutroEvent", IsWalk(story) ? "" : comic + "_Outro"}});
         auto moods = issue.append_child("PedestrianMoodData");
         for (auto& mood : split(text(act, "moods"), ',')) item(moods, "Mood", mood, "int").text().set("1");
-        list(issue, "IssueHeros", mHeroes);
+        list(issue, "IssueHeros", mPlayers);
         for (std::string part : {"Intro", "Finale", "Outro"}) {
             auto name = comic + "_" + part;
             auto told = act.child(part == "Intro" ? "intro" : part == "Outro" ? "outro" : "finale");
@@ -194,9 +201,9 @@ private:
     }
 
     const StoryFiles& mFiles;
-    std::vector<std::string> mHeroes;
+    std::vector<std::string> mHeroes, mPlayers;                 // and those of this story
     std::map<std::string, std::string> mRegions;               // by place
-    std::set<std::string> mEvents;                             // of the city
+    std::set<std::string> mEvents, mRooms;                     // of the city; and with those of all stories
     pugi::xml_document mSeriesFile, mIssueFile;
 };
 

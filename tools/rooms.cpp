@@ -35,11 +35,11 @@ public:
         std::vector<pugi::xml_document> files;
         for (auto* folder : {"Rooms", "Stories"}) for (auto& file : fs::directory_iterator(mResources / folder)) files.push_back(read(file));
         std::vector<xml_node> rooms;
-        for (auto& file : files) for (auto& room : file.select_nodes("//room")) rooms.push_back(room.node());
+        for (auto& file : files) for (auto& room : file.select_nodes("//room[@name]")) rooms.push_back(room.node());      // the others are named again
         for (auto room : rooms) mRules.Learn(room);
         for (auto room : rooms) furnish(room);
-        for (auto& file : files) for (auto& street : file.select_nodes("//street")) furnishStreet(street.node());
-        for (auto& file : files) for (auto& tale : file.select_nodes("//tale")) mRules.AddTale(tale.node());
+        for (auto& file : files) for (auto& street : file.select_nodes("//street[@name]")) furnishStreet(street.node());
+        for (auto& file : files) for (auto& tale : file.select_nodes("//tale[@name]")) mRules.AddTale(tale.node());
         mRules.Write();
     }
 

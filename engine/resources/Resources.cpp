@@ -48,6 +48,10 @@ struct Loaded {
     }
 };
 
+void forget(std::string_view path) {           // what was loaded from it
+    if (auto* world = World::find()) std::erase_if(world->part<Loaded>().all, [&](auto& entry) { return entry.first.first == path; });
+}
+
 struct SceneFiles : Scenes::Source {
     static std::string path(std::string_view name) { return "scenes/" + std::string(name); }
     bool knows(std::string_view name) const override { return hasResource(path(name), ".xml"); }
@@ -100,7 +104,12 @@ void writeResource(std::string_view path, std::string_view extension, std::strin
     auto found = std::ranges::find_if(folders, [&](auto& folder) { return !likeThis.empty() && fs::exists(folder / other); });
     auto file = (found == folders.end() ? folders.at(0) : *found) / (name + std::string(extension));
     replaceFile(file, bytes);
-    if (auto* world = World::find()) std::erase_if(world->part<Loaded>().all, [&](auto& entry) { return entry.first.first == name; });
+    forget(name);
+}
+
+void removeResource(std::string_view path, std::string_view extension) {
+    if (auto file = findResource(path, extension); !file.empty()) fs::remove(file);
+    forget(path);
 }
 
 std::shared_ptr<const void> loadedOnce(const std::type_info& kind, std::string_view path, const std::function<std::shared_ptr<const void>()>& load) {

@@ -20,6 +20,8 @@ std::vector<std::string> resourcesIn(std::string_view folder, std::string_view e
 // For tools: writes it into the first folder, which hides the others, or into the one that has another resource: there the build makes it
 // as well. Who asks for it from now on gets what it holds now; only templates stay as they are until the game starts again.
 void writeResource(std::string_view path, std::string_view extension, std::string_view bytes, std::string_view likeThis = {});
+// And takes it away again, from the folder where it is found.
+void removeResource(std::string_view path, std::string_view extension);
 
 // From now on the world's scenes come from scenes/NAME.xml, templates from their path, and colours from Palette.txt.
 void useResources(World&);

@@ -58,7 +58,7 @@ std::vector<std::string> Series::AllHenchmen() const {
     return henchmen;
 }
 
-Text Series::GetResourceId() const { return StringExtensions::ToPascalCase(Title); }
+Text Series::GetResourceId() const { return StringExtensions::ToResourceName(Title); }
 
 std::vector<Guid> SeriesCollection::GetIssueIdsWhereHeroAvailable(std::string_view heroId) const {
     std::vector<Guid> ids;

@@ -5,4 +5,4 @@
 DESCRIBE(Comic, MEMBER(SeriesTitle), MEMBER(IssueTitle), MEMBER(SeriesID), MEMBER(IssueNumber), MEMBER(UniqueID), MEMBER(HeroID), MEMBER(Sequence),
     MEMBER(Opened))
 
-Text Comic::GetSeriesResourceId() const { return StringExtensions::ToPascalCase(SeriesTitle); }
+Text Comic::GetSeriesResourceId() const { return StringExtensions::ToResourceName(SeriesTitle); }

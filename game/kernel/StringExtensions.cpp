@@ -25,6 +25,11 @@ Text StringExtensions::ToPascalCase(const Text& text) {
     return text.str().size() < 2 ? changed(text, upper) : joined(text);
 }
 
+Text StringExtensions::ToResourceName(const Text& text) {
+    auto name = ToPascalCase(text);
+    return name.isNone() ? name : Text(changed(name, [](char c) { return c == '/' || c == '\\' ? '-' : c; }));
+}
+
 Text StringExtensions::ToCamelCase(const Text& text) {
     if (text.str().size() < 2) return text;
     std::istringstream words(text.str());

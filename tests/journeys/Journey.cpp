@@ -83,6 +83,7 @@ void Journey::step(const Words& words) {
         choosePlace({words.begin() + (isDevelopment ? 2 : 1), words.end()});
         return start();
     }
+    if (what == "copies") return copyResources({words.begin() + 1, words.end()});
     if (!mWorld) start();
     auto& player = *mPlayer;
     if (what == "wait") player.wait(word(1), number(2, 10));
@@ -195,10 +196,24 @@ void Journey::set(const std::string& name, const std::string& component, const s
     fail(plain(name) + " has no " + component);
 }
 
+void Journey::copyResources(const Words& folders) {
+    stop();
+    mCopies = fs::absolute(mData.string() + "-resources");
+    fs::remove_all(mCopies);
+    auto from = gameHost(mBuild, mData).resourceFolders;
+    std::reverse(from.begin(), from.end());    // the first hides the others
+    for (auto& root : from) for (auto& folder : folders) if (fs::exists(root / folder)) {
+        fs::create_directories(mCopies / folder);
+        fs::copy(root / folder, mCopies / folder, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+    }
+}
+
 void Journey::start() {
     fs::create_directories(mData);
     mLog.clear();
-    mWorld = std::make_unique<World>(gameHost(mBuild, fs::absolute(mData)));
+    auto host = gameHost(mBuild, fs::absolute(mData));
+    if (!mCopies.empty()) host.resourceFolders.insert(host.resourceFolders.begin(), mCopies);
+    mWorld = std::make_unique<World>(std::move(host));
     mWorld->host.chance.seed(1);
     mWorld->host.shuffles.seed(1);
     mWindow = std::make_unique<Window>(*mWorld, Window::Options{.width = mWidth, .height = mHeight, .isHidden = true});

@@ -4,6 +4,7 @@
 //                            the development build
 //   fresh in Explore         the same, straight into a mode, or to a screen of it: `fresh development in FrontEnd MapScreen`.
 //                            `fresh development SCENE...` starts with other scenes than the game's first
+//   copies Stories WritersTool/SeriesData    from now on it plays on copies of these resources, for what makers change
 //   set Sun Light hour 19    changes a setting of an object's component
 //   call Pointing.Tap(Play)  an operation, as a listener in a scene names it
 //   tap 960 300              a point of the screen; `tap 960 300 until FrontEnd` goes on until the game is in that mode, as through a comic
@@ -50,6 +51,7 @@ private:
     using Words = std::vector<std::string>;
     void step(const Words&);
     void choosePlace(Words);
+    void copyResources(const Words& folders);
     void start();
     void stop();
     void checkMemory(double most);             // MB
@@ -60,7 +62,7 @@ private:
     void show(const std::string& path, bool hidesRest);
     std::string situation() const;
 
-    std::filesystem::path mFile, mData;
+    std::filesystem::path mFile, mData, mCopies;               // resources of its own
     engine::Build mBuild = engine::Build::Release;
     Words mPlace;                              // where it starts; none: as players do
     int mWidth = 1920, mHeight = 1080;

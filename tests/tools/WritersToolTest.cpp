@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/content/ResourceContainer.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
@@ -261,6 +262,88 @@ TEST(StoryText, WritesAsItsWritersDo) {
     text.Set(0, "about", "B");
     text.Set(1, "title", "");
     EXPECT_EQ(text.str(), replaced(" title='C'", ""));
+    text.Set(1, "thing", "Boot", "cover");
+    EXPECT_EQ(text.str(), replaced(" title='C'>", ">\n    <cover thing=\"Boot\"/>"));
+}
+
+// Whoever begins needs a title, and nothing else.
+TEST_F(WritersTool, BeginsStoriesThatCanBePlayedAtOnce) {
+    game.openWindow(1920, 1080);
+    auto find = [](const std::string& title) { return ResourceContainer::GetSeriesByName(title); };
+    game.tap("NewStory");                      // without a title it asks for one
+    game.type("A / B");
+    game.press("Return");
+    game.wait("AboutTab");
+    ASSERT_EQ(story().Problem(), "");
+    auto series = find("A / B");
+    ASSERT_TRUE(series);
+    EXPECT_EQ(series->Availability, Availability::ComingSoonAndHaveData);
+    auto acts = series->IssuesList();
+    ASSERT_EQ(acts.size(), 3u);
+    for (auto& act : acts) {
+        ASSERT_EQ(act->StoryEvents.size(), 1u);
+        auto end = ResourceContainer::GetEvent(act->StoryEvents[0].str());
+        ASSERT_TRUE(end);
+        EXPECT_EQ(end->MissionEventType, MissionEventType::StoryBeat);
+        EXPECT_TRUE(hasResource("Events/" + end->SceneName.str(), ".xml"));
+        EXPECT_GE(QuenorWritersToolDataHandler::EventsIn(act->MapLocationID).size(), act->GeneralEvents.size());
+    }
+    story().CreateNewSeries("A / B");          // nobody else's title is taken
+    EXPECT_EQ(story().CurrentSeries()->Title, "A / B 2");
+    story().Change([](Series& all) { all.Title = "Snow in July"; });
+    EXPECT_THAT(story().Problem(), ::testing::HasSubstr("another story has its title"));
+    story().Undo();
+    EXPECT_EQ(story().Problem(), "");
+
+    story().DeleteCurrentSeries();
+    EXPECT_FALSE(find("A / B 2"));
+    EXPECT_TRUE(find("A / B"));
+    VelmoUIManager::Get()->ShowScreen(EnumName("Stories"));
+    game.run(0.3);
+    game.tap("Restore");
+    EXPECT_TRUE(find("A / B 2"));
+    EXPECT_THAT(game.errors(), ::testing::SizeIs(1));          // the title
+}
+
+TEST_F(WritersTool, CopiesEachStoryWithAllItsEvents) {
+    auto stories = SeriesCollection::Library();
+    for (auto& [id, series] : stories->Series) {
+        if (series->IsFreeRoam) continue;
+        story().LoadSeries(id);
+        auto original = story().CurrentSeries();
+        story().SaveCurrentSeriesAsNew();
+        ASSERT_EQ(story().Problem(), "");
+        auto& copy = *story().CurrentSeries();
+        EXPECT_EQ(copy.Title, original->Title + " 2");
+        for (auto& [type, scene] : original->Scenes) EXPECT_EQ(copy.Scenes.find(type)->ScenePanels.size(), scene.ScenePanels.size());
+        for (std::size_t i = 0; i < 3; ++i) {
+            EXPECT_EQ(copy.Issues[i].StoryEvents, original->Issues[i].StoryEvents);
+            EXPECT_EQ(copy.Issues[i].AlterEgoEvents.size(), original->Issues[i].AlterEgoEvents.size());
+            EXPECT_EQ(copy.Issues[i].SubStoryEvents.size(), original->Issues[i].SubStoryEvents.size());
+        }
+    }
+}
+
+// Each by what is pressed on the page, and each is one step back.
+TEST_F(WritersTool, TellsWhatAStoryIsAbout) {
+    game.openWindow(1920, 1080);
+    game.tap("Snow in July");
+    game.wait("AboutTab");
+    game.tap("AboutTab");
+    game.run(0.5);
+    auto before = textOf("Stories/SnowInJuly");
+    auto choose = [&](std::initializer_list<const char*> taps, const std::string& expected) {
+        for (auto* tap : taps) game.tap(tap), game.run(0.3);
+        EXPECT_EQ(story().Problem(), "");
+        EXPECT_THAT(textOf("Stories/SnowInJuly"), ::testing::HasSubstr(expected));
+    };
+    choose({"Mastermind", "Vantor"}, "mastermind=\"vantor\" helper=\"Quillia\"");
+    choose({"Draft"}, "isDraft=\"true\"");
+    choose({"Cover", "Pose", "Wave"}, "pose=\"Wave\"");
+    choose({"\"High Street, snow", "Market Square"}, "place=\"Market\" time=\"Day\"");
+    while (story().CanUndo()) game.tap("Undo");
+    EXPECT_EQ(textOf("Stories/SnowInJuly"), before);
+    EXPECT_THAT(game.errors(), IsEmpty());
 }
 
 // As somebody writes: opens a story, its second act, says something else, lets somebody else say it, goes back, and plays it.
@@ -280,7 +363,7 @@ TEST_F(WritersTool, IsWrittenInLikeABook) {
     game.press("Return");
     game.run(0.5);
     EXPECT_EQ(words(), "Who wears it on Sundays?");
-    game.tap("PlayIt");
+    game.tap("PlayComic");
     game.wait("_ExitButton");
     game.run(1);
     game.tap(Vector2{900, 500});               // its first panel
@@ -347,23 +430,29 @@ TEST_F(WritersTool, FollowsQuickHands) {
 
 // Whatever somebody presses, the story can still be told.
 TEST_F(WritersTool, BearsWildHands) {
-    int seed = settingOr("SEED", 1);
-    Counter changes(story().IssueSave);
+    int seed = settingOr("SEED", 1), changes = 0;
     for (int round = 0; round < settingOr("RUNS", 3); ++round, ++seed) {
-        game.tap(SeriesCollection::Library()->Series.begin()->second->Title);          // whatever they called it
+        story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);            // they may have deleted what was there before
+        VelmoUIManager::Get()->ShowScreen(EnumName("Story"));
         game.run(0.5);
+        auto before = textOf("Stories/TheVeryBigLeftShoe");
         WildHands hands(game, unsigned(seed), 30);
         hands.play(40);
         ASSERT_THAT(game.errors(), IsEmpty()) << "seed " << seed << ", last: " << testing::PrintToString(hands.last);
+        for (int i = 0; i < 60 && !QuenorWritersToolDataHandler::Get(); ++i) {             // they play what they wrote
+            if (game.Player::find("BackToWriting")) game.tap("BackToWriting");
+            game.run(0.5);
+        }
         if (game.Player::find("_ExitButton")) game.tap("_ExitButton");
         game.run(1);
+        changes += textOf("Stories/TheVeryBigLeftShoe") != before;
         input().focus(nullptr);
         EXPECT_EQ(story().Problem(), "") << "seed " << seed;
         expectItIsPlayed();
         VelmoUIManager::Get()->ShowScreen(EnumName("Stories"));
         game.run(0.5);
     }
-    EXPECT_GE(changes, 3);
+    EXPECT_GE(changes, 1);
 }
 
 }

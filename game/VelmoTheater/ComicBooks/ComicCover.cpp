@@ -38,7 +38,9 @@ CoverPicture anyPicture(const Text& title) {   // always the same for the same t
     return picture;
 }
 
-void dress(Object& cover, const std::string& heroId, const CoverPicture& shown, const Text& title) {
+}
+
+void dressCover(Object& cover, const std::string& heroId, const CoverPicture& shown, const Text& title) {
     auto settings = HeroSettingsManager::Get() ? HeroSettingsManager::Get()->GetHeroSettingsByID(heroId) : nullptr;
     if (settings) cover.get<Image>()->colour = settings->UIColour;
     say(cover, "Title", heroName(heroId));
@@ -52,8 +54,6 @@ void dress(Object& cover, const std::string& heroId, const CoverPicture& shown, 
     picture->face = shown.Face;
 }
 
-}
-
 std::string heroName(const std::string& heroId) {
     auto hero = QuenorWritersToolActorLibrary::GetActor(heroId);
     return hero && !hero->Name.empty() ? hero->Name.str() : heroId;
@@ -63,7 +63,7 @@ void dressComicCover(Object& cover, const Comic& comic) {
     auto pictures = picturesOf(comic);
     bool hasOwn = pictures && comic.IssueNumber >= 0 && std::size_t(comic.IssueNumber) < pictures->Issues.size();
     auto picture = hasOwn ? pictures->Issues[std::size_t(comic.IssueNumber)] : anyPicture(comic.SeriesTitle);
-    dress(cover, comic.HeroID.str(), picture, picture.Title.empty() ? comic.SeriesTitle : picture.Title);
+    dressCover(cover, comic.HeroID.str(), picture, picture.Title.empty() ? comic.SeriesTitle : picture.Title);
     say(cover, "Number/Words", std::to_string(comic.IssueNumber + 1));
 }
 
@@ -71,7 +71,7 @@ void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string&
     Comic comic;
     comic.SeriesTitle = seriesTitle;
     auto pictures = picturesOf(comic);
-    dress(cover, heroId, pictures ? pictures->Series : anyPicture(seriesTitle), seriesTitle);
+    dressCover(cover, heroId, pictures ? pictures->Series : anyPicture(seriesTitle), seriesTitle);
     if (auto number = cover.find("Number")) number->setActive(false);
 }
 

@@ -20,4 +20,6 @@ Ref<Object> makeComicCover(const Comic& comic, Ref<Object> parent);
 void dressComicCover(Object& cover, const Comic& comic);       // one that stands there already, and was never shown
 void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string& heroId);      // of the whole series
 
+void dressCover(Object& cover, const std::string& heroId, const CoverPicture& shown, const Text& title);
+
 std::string heroName(const std::string& heroId);               // "Tovira"; an unknown one keeps its id

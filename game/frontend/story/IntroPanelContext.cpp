@@ -3,6 +3,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GameContextManager.h"
 #include <algorithm>
 
@@ -27,6 +28,15 @@ Tarnwick::MissionSystem::ComicPanelSequence IntroPanelContext::Comic() {
     if (!series || std::ranges::count(UserSaveDataManager::Get()->ActiveUserActData()->UnlockedTheatre, Seen())) return {};
     auto& played = *UserSaveDataManager::Get()->ActiveUserSeriesData();
     return SequenceCreator::GetIntro(*series, played.ActiveAct, played.HeroID.str());
+}
+
+// "7a4e1d52-... 2 quarrix": a story, its act, and who plays it.
+void IntroPanelContext::ChooseForShortcut(std::vector<std::string>& words) {
+    constexpr std::size_t needed = 3;
+    auto series = words.size() < needed ? std::nullopt : Guid::of(words[0]);
+    if (!series) return;
+    StartStoryAfresh(*series, std::atoi(words[1].c_str()) - 1, words[2]);
+    words.erase(words.begin(), words.begin() + needed);
 }
 
 void IntroPanelContext::PlayMusic() {

@@ -8,6 +8,7 @@ ENUM(IntroSequenceViewScreens, SkipSequence)
 class IntroPanelContext : public StoryComicContext {
 public:
     Routine OnExitContextIEnu(EnumName nextContext) override;
+    void ChooseForShortcut(std::vector<std::string>& words) override;
 
 private:
     Tarnwick::MissionSystem::ComicPanelSequence Comic() override;

@@ -9,15 +9,15 @@
 #include "engine/screen/Puppet.h"
 #include "engine/system/Files.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/kernel/HiddenCopy.h"
 #include <algorithm>
 
 DESCRIBE(PanelPhotographer)
 
 void PanelPhotographer::Show(const ComicPanel& panel, Ref<Image> where) {
     auto key = toXml(panel);
-    std::erase_if(mPlaces, [&](auto& place) { return place.first == where || !place.first; });
-    mPlaces.emplace_back(where, key);
-    if (mPictures.contains(key)) return Hang(key);
+    if (IsThere(key, where)) return;
     bool isComing = std::ranges::count(mWaiting, key, &Task::key) || std::ranges::count(mOnStage, key, [](auto& shot) { return shot.task.key; });
     if (!isComing) mWaiting.push_back({key, panel});
 }
@@ -41,6 +41,42 @@ void PanelPhotographer::ShowHead(const std::string& figure, Ref<Image> where, co
     }
     where->drawing = picture;
     where->setEnabled(bool(picture));
+}
+
+void PanelPhotographer::ShowCover(const CoverPicture& cover, const std::string& figure, const std::string& title, Ref<Image> where) {
+    auto key = toXml(cover) + figure + " " + title;
+    if (IsThere(key, where) || std::ranges::count(mCovers, key, &Cover::key)) return;
+    auto portrait = copyHidden(loadTemplate("Prefabs/Makers/CoverPortrait"));
+    auto book = portrait->find("Stage/Cover");
+    dressCover(*book, figure, cover, title);
+    if (auto number = book->find("Number")) number->setActive(false);
+    portrait->setActive(true);
+    portrait->findBelow<Puppet>()->settle();
+    mCovers.push_back({key, portrait});
+}
+
+// Its words find their places in the first frame.
+void PanelPhotographer::ShootCovers() {
+    for (auto& cover : mCovers) {
+        if (!cover.portrait || cover.frames++ < 1) continue;
+        auto camera = cover.portrait->findBelow<Camera>();
+        if (gpu::isReady()) {
+            mPictures[cover.key] = camera->drawInto(316, 446);
+            camera->drawNow();
+        }
+        cover.portrait->destroy();
+        cover.portrait = nullptr;
+        Hang(cover.key);
+    }
+    std::erase_if(mCovers, [](auto& cover) { return !cover.portrait; });
+}
+
+bool PanelPhotographer::IsThere(const std::string& key, Ref<Image> where) {
+    std::erase_if(mPlaces, [&](auto& place) { return place.first == where || !place.first; });
+    mPlaces.emplace_back(where, key);
+    bool isThere = mPictures.contains(key);
+    if (isThere) Hang(key);
+    return isThere;
 }
 
 void PanelPhotographer::Hang(const std::string& key) {
@@ -78,6 +114,7 @@ void PanelPhotographer::Finish(Shot& shot) {
 
 // Bubbles and what is held find their places within two frames.
 void PanelPhotographer::Step(float) {
+    ShootCovers();
     for (auto& shot : mOnStage) {
         if (!shot.panel) continue;
         shot.panel->Rest();
@@ -106,4 +143,6 @@ void PanelPhotographer::Disabled() {
         if (!shot.task.file.empty()) mWaiting.push_front(shot.task);           // later, then
     }
     mOnStage.clear();
+    for (auto& cover : mCovers) if (cover.portrait) cover.portrait->destroy();
+    mCovers.clear();
 }

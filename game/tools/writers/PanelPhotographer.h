@@ -11,12 +11,14 @@
 
 namespace engine { class Drawing; class FigureAtlas; class Image; }
 class TheaterActiveComicPanel;
+struct CoverPicture;
 
 class PanelPhotographer : public Component {
 public:
     using ComicPanel = Tarnwick::MissionSystem::ComicPanel;
     void Show(const ComicPanel& panel, Ref<Image> where);      // the last one that is asked for counts; until it is there, the old one stays
     void ShowHead(const std::string& figure, Ref<Image> where, const std::string& face = "Rest");              // at once; nobody's is empty
+    void ShowCover(const CoverPicture& cover, const std::string& figure, const std::string& title, Ref<Image> where);
     void Save(const ComicPanel& panel, const std::filesystem::path& file);     // as a PNG, in the size of a screen
     Event<std::string> OnSaved;                // each of them; not empty: why it isn't
     bool IsBusy() const { return !mWaiting.empty() || !mOnStage.empty(); }
@@ -27,6 +29,8 @@ private:
     struct Shot { Task task; Ref<TheaterActiveComicPanel> panel; int frames = 0; };
     void Step(float) override;
     void Disabled() override;
+    void ShootCovers();
+    bool IsThere(const std::string& key, Ref<Image> where);    // or hangs there as soon as it is
     void Hang(const std::string& key);
     void Finish(Shot& shot);
 
@@ -34,6 +38,8 @@ private:
     std::map<std::string, std::shared_ptr<const FigureAtlas>> mFigures;        // whose heads were photographed
     std::deque<Task> mWaiting;
     std::vector<Shot> mOnStage;
+    struct Cover { std::string key; Ref<Object> portrait; int frames = 0; };
+    std::vector<Cover> mCovers;
     std::vector<std::pair<Ref<Image>, std::string>> mPlaces;   // that wait for one
     DESCRIBED(PanelPhotographer);
 };

@@ -1,15 +1,22 @@
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
+#include "game/MissionsEngine/MapData.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/content/ResourceContainer.h"
-#include "game/tools/writers/StoryText.h"
+#include "game/kernel/StringExtensions.h"
+#include "game/world/events/EventMarkers.h"
 #include "tools/Backdrops.h"
 #include "tools/PictureNumber.h"
 #include "tools/Storybook.h"
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <set>
 
 DESCRIBE(QuenorWritersToolDataHandler)
 
@@ -132,6 +139,35 @@ std::string contentOf(const std::string& path) {
     return text;
 }
 
+// All or nothing: when the stories can be told with these files, those are written, the truth first. An empty one goes.
+void publish(const std::map<std::string, std::string>& files) {
+    std::map<std::string, std::string> made;
+    auto read = [&](const std::string& path) {
+        auto own = files.find(path);
+        return own == files.end() ? contentOf(path) : own->second;
+    };
+    auto all = [&](const std::string& folder) {
+        auto paths = resourcesIn(folder, ".xml");
+        for (auto& [path, text] : files) {
+            std::erase(paths, path);
+            if (!text.empty() && path.starts_with(folder + "/")) paths.push_back(path);
+        }
+        return paths;
+    };
+    auto keep = [&](const std::string& path, const std::string& words) { made[path] = words; };
+    tellStories({read, all, keep});
+
+    auto write = [](const std::string& path, const std::string& text, const char* likeThis) {
+        std::string old;
+        if (text.empty()) removeResource(path, ".xml");
+        else if (!readResource(path, ".xml", old) || old != text) writeResource(path, ".xml", text, likeThis);
+    };
+    for (auto& [path, text] : files) write(path, text, "");
+    for (auto& [path, text] : made) write(path, text, library);
+    SeriesCollection::Refresh();
+    IssueCollection::Refresh();
+}
+
 std::string fileOf(const Guid& series) {
     for (auto& path : resourcesIn("Stories", ".xml"))
         if (storyGuid(std::atoi(StoryText(contentOf(path)).Get(0, "number").c_str()), 0) == series.str()) return path;
@@ -169,6 +205,16 @@ void QuenorWritersToolDataHandler::PutThing(WritersToolScenePanel& panel, const 
 
 // ---- the story
 
+struct QuenorWritersToolDataHandler::Kept {
+    explicit Kept(World&) {}
+    struct { std::string file, text, hero; int act = 0; std::vector<Step> done, undone; } last;
+};
+
+void QuenorWritersToolDataHandler::Destroyed() {
+    VelmoSingleton::Destroyed();
+    if (mSeries) World::current().part<Kept>().last = {mFile, mText, mHero, mAct, mDone, mUndone};
+}
+
 void QuenorWritersToolDataHandler::LoadSeries(const Guid& uniqueID) {
     auto played = ResourceContainer::GetISeries(uniqueID);
     if (!played || played->IsFreeRoam) return;
@@ -186,15 +232,75 @@ void QuenorWritersToolDataHandler::LoadSeries(const Guid& uniqueID) {
     mFile = file;
     mText = contentOf(file);
     mSeries = mSaved = series;
+    mCovers = mSavedCovers = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
     mHero = series->Hero;
     mAct = 0;
     mDone.clear();
     mUndone.clear();
     mProblem.clear();
+    if (auto& kept = World::current().part<Kept>().last; kept.file == mFile && kept.text == mText) {
+        mDone.swap(kept.done);
+        mUndone.swap(kept.undone);
+        mHero = kept.hero;
+        mAct = kept.act;
+        kept.file.clear();
+    }
     IssueLoad();
 }
 
-std::string QuenorWritersToolDataHandler::ActTitle(int act) const { return StoryText(contentOf(mFile)).Get(act + 1, "title"); }
+// Its file and its comics are named after its title, and saved games know it by its number: neither is somebody else's.
+void QuenorWritersToolDataHandler::AddSeries(StoryText text, const std::string& title) {
+    std::set<std::string> names;
+    int number = 0;
+    for (auto& path : resourcesIn("Stories", ".xml")) {
+        StoryText other(contentOf(path));
+        names.insert(StringExtensions::ToResourceName(other.Get(0, "title")));
+        names.insert(path.substr(path.rfind('/') + 1));
+        number = std::max(number, std::atoi(other.Get(0, "number").c_str()));
+    }
+    auto free = title;
+    for (int i = 2; names.contains(StringExtensions::ToResourceName(free)); ++i) free = title + " " + std::to_string(i);
+    text.Set(0, "number", std::to_string(++number));
+    text.Set(0, "title", free);
+    text.Set(0, "isDraft", "true");
+    if (!Try([&] { publish({{"Stories/" + StringExtensions::ToResourceName(free), text.str()}}); })) return;
+    LoadSeries(*Guid::of(storyGuid(number, 0)));
+    IssueCreated();
+}
+
+void QuenorWritersToolDataHandler::CreateNewSeries(const std::string& title) { AddSeries(StoryText(contentOf("Makers/NewStory")), title); }
+
+// It has the same rooms: they are named in it, and told where they were before.
+void QuenorWritersToolDataHandler::SaveCurrentSeriesAsNew() {
+    StoryText copy(contentOf(mFile));
+    copy.NameRooms();
+    AddSeries(copy, mSeries->Title);
+}
+
+void QuenorWritersToolDataHandler::DeleteCurrentSeries() {
+    auto text = contentOf(mFile);
+    if (!Try([&] { publish({{mFile, ""}}); })) return;
+    mDeleted = {mFile, text};
+    mSeries = mSaved = nullptr;
+    IssueDelete();
+}
+
+void QuenorWritersToolDataHandler::RestoreSeries() {
+    if (mDeleted.second.empty() || !Try([&] { publish({{mDeleted.first, mDeleted.second}}); })) return;
+    mDeleted = {};
+    IssueDelete();
+}
+
+bool QuenorWritersToolDataHandler::Try(const std::function<void()>& what) {
+    mProblem.clear();
+    try {
+        what();
+    } catch (std::exception& e) {
+        mProblem = e.what();
+        logError("The story isn't saved: " + mProblem);
+    }
+    return mProblem.empty();
+}
 
 void QuenorWritersToolDataHandler::SwitchAct(int act) {
     mAct = act;
@@ -206,14 +312,17 @@ void QuenorWritersToolDataHandler::TryHero(const std::string& heroId) {
     ActChanged();
 }
 
-void QuenorWritersToolDataHandler::Change(const std::function<void(Series&)>& how) {
+void QuenorWritersToolDataHandler::Change(const std::function<void(Series&, SeriesPictures&)>& how) {
     auto changed = std::make_shared<Series>(*mSeries);
-    how(*changed);
+    auto covers = std::make_shared<SeriesPictures>(*mCovers);
+    how(*changed, *covers);
     numberPictures(*changed);
-    if (toXml(*changed) == toXml(*mSeries)) return;
+    bool isSame = toXml(*changed) == toXml(*mSeries), isSameCover = toXml(*covers) == toXml(*mCovers);
+    if (isSame && isSameCover) return;
     mDone.push_back(Now());
     mUndone.clear();
-    mSeries = changed;
+    if (!isSame) mSeries = changed;
+    if (!isSameCover) mCovers = covers;
     SaveCurrentSeries();
 }
 
@@ -223,54 +332,130 @@ void QuenorWritersToolDataHandler::GoBack(std::vector<Step>& from, std::vector<S
     auto step = from.back();
     from.pop_back();
     mSeries = step.series;
+    mCovers = step.covers;
     mAct = step.act;
-    bool isOurs = contentOf(mFile) == mText;   // nobody else has written into it
+    std::string text;
+    bool isOurs = readResource(mFile, ".xml", text) && text == mText;              // nobody else has written into it
     SaveCurrentSeries(isOurs ? step.text : "");
+}
+
+// ---- acts
+
+namespace {
+
+const MapLocation* findPlace(const std::string& id) {
+    for (auto& region : MapData::All()) for (auto& place : region->MapLocations) if (place.LocationID == id) return &place;
+    return nullptr;
+}
+
+std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> eventsThat(const std::function<bool(const Tarnwick::NAS::EventData&)>& suit) {
+    std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> events;
+    std::set<std::string> again;               // later visits to a room come by themselves
+    for (auto& path : resourcesIn("SerialisedData/EventData", ".xml")) {
+        auto event = ResourceContainer::GetEvent(path.substr(path.rfind('/') + 1));
+        if (event && !event->NextVisitID.empty()) again.insert(event->NextVisitID);
+        if (event && suit(*event)) events.push_back(event);
+    }
+    std::erase_if(events, [&](auto& event) { return again.contains(event->ID); });
+    return events;
+}
+
+}
+
+std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::EventsIn(const std::string& placeId) {
+    auto* place = findPlace(placeId);
+    auto spots = place ? loadTemplate("Prefabs/EventGroup/" + place->MarkerGroup.str()) : nullptr;
+    std::set<EventLocation> kinds;
+    if (spots) for (auto& spot : spots->findAllBelow<Tarnwick::MissionSystem::EventObjectiveMarker>(Find::All)) kinds.insert(spot->Location());
+    return eventsThat([&](auto& event) {
+        bool fits = std::ranges::any_of(event.EventSpawnLocations, [&](auto kind) { return kinds.contains(kind); });
+        return fits && event.MissionEventType == MissionEventType::General && !event.IsNewEvent;
+    });
+}
+
+std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::Endings() {
+    return eventsThat([](auto& event) { return event.MissionEventType == MissionEventType::StoryBeat; });
+}
+
+void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, const std::string& time) {
+    Change([&](Series& series) {
+        auto& issue = series.Issues.at(std::size_t(act));
+        auto before = backdropFor(issue.MapLocationID, issue.MapTime), after = backdropFor(place, time);
+        for (auto& comic : actComics()) {
+            if (comic.act != act) continue;
+            for (auto& [number, panel] : series.Scenes[comic.scene].ScenePanels) if (panel.Background == before) panel.Background = after;
+        }
+        if (issue.MapLocationID != place) {
+            issue.GeneralEvents = EMPTY;
+            for (auto& event : EventsIn(place)) issue.GeneralEvents[event->ID.str()] = true;
+        }
+        issue.MapLocationID = place;
+        issue.MapTime = time;
+    });
 }
 
 // ---- and its file
 
-std::string QuenorWritersToolDataHandler::Told(const Series& now) const {
+std::string QuenorWritersToolDataHandler::Told() const {
     StoryText text(contentOf(mFile));
-    auto set = [&](int act, const char* name, const std::string& before, const std::string& after) { if (before != after) text.Set(act, name, after); };
-    set(0, "title", mSaved->Title, now.Title);
-    set(0, "about", mSaved->Synopsis, now.Synopsis);
-    set(0, "lead", mSaved->Hero, now.Hero);
-    set(0, "mastermind", mSaved->SelectedMastermind, now.SelectedMastermind);
-    set(0, "helper", mSaved->SelectedHenchmen, now.SelectedHenchmen);
-    set(0, "object", mSaved->MacGuffin, now.MacGuffin);
+    auto set = [&](int act, const char* name, const std::string& before, const std::string& after, const char* part = "") { if (before != after) text.Set(act, name, after, part); };
+    auto setCover = [&](int act, const CoverPicture& before, const CoverPicture& after) {
+        auto named = [](const std::string& drawing) { return drawing.substr(drawing.rfind('/') + 1); };
+        set(act, "scene", named(before.Scene), named(after.Scene), "cover");
+        set(act, "thing", named(before.Thing), named(after.Thing), "cover");
+        set(act, "pose", before.Pose, after.Pose, "cover");
+        set(act, "face", before.Face, after.Face, "cover");
+    };
+    auto keys = [](auto& all, auto name) {
+        std::string text;
+        for (auto& [key, value] : all) if (value) text += (text.empty() ? "" : ", ") + std::string(name(key));
+        return text;
+    };
+    auto &saved = *mSaved, &now = *mSeries;
+    set(0, "title", saved.Title, now.Title);
+    set(0, "about", saved.Synopsis, now.Synopsis);
+    set(0, "lead", saved.Hero, now.Hero);
+    set(0, "mastermind", saved.SelectedMastermind, now.SelectedMastermind);
+    set(0, "helper", saved.SelectedHenchmen, now.SelectedHenchmen);
+    set(0, "object", saved.MacGuffin, now.MacGuffin);
+    auto players = [](const Series& series) { return series.Heroes.size() == QuenorWritersToolActorLibrary::GetHeroes().size() ? "" : joined(series.Heroes); };
+    set(0, "heroes", players(saved), players(now));
+    auto isDraft = [](const Series& series) { return series.Availability == Availability::Available ? "" : "true"; };
+    set(0, "isDraft", isDraft(saved), isDraft(now));
+    setCover(0, mSavedCovers->Series, mCovers->Series);
     for (std::size_t i = 0; i < now.Issues.size(); ++i) {
-        auto &before = mSaved->Issues.at(i), &after = now.Issues[i];
-        set(int(i) + 1, "about", before.IssueSynopsis, after.IssueSynopsis);
-        set(int(i) + 1, "place", before.MapLocationID, after.MapLocationID);
-        set(int(i) + 1, "time", before.MapTime, after.MapTime);
+        auto &before = saved.Issues.at(i), &after = now.Issues[i];
+        int act = int(i) + 1;
+        set(act, "title", mSavedCovers->Issues.at(i).Title, mCovers->Issues.at(i).Title);
+        set(act, "about", before.IssueSynopsis, after.IssueSynopsis);
+        set(act, "place", before.MapLocationID, after.MapLocationID);
+        set(act, "time", before.MapTime, after.MapTime);
+        auto id = [](const std::string& event) { return event; };
+        auto mood = [](Mood each) { return nameOf(each); };
+        set(act, "events", keys(before.GeneralEvents, id), keys(after.GeneralEvents, id));
+        set(act, "moods", keys(before.PedestrianMoodData, mood), keys(after.PedestrianMoodData, mood));
+        setCover(act, mSavedCovers->Issues[i], mCovers->Issues[i]);
+        if (before.StoryEvents != after.StoryEvents && !after.StoryEvents.empty()) text.SetLastRoom(act, after.StoryEvents[0]);
     }
-    for (auto& comic : actComics()) text.SetPanels(comic.act + 1, comic.name, written(*mSaved, comic), written(now, comic));
+    for (auto& comic : actComics()) text.SetPanels(comic.act + 1, comic.name, written(saved, comic), written(now, comic));
     return text.str();
 }
 
-// All or nothing: what can't be told isn't written, and stays in the tool until it can.
+// What can't be told isn't written, and stays in the tool until it can.
 void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
-    mProblem.clear();
-    try {
-        auto text = known.empty() ? Told(*mSeries) : known;
-        std::map<std::string, std::string> made;
-        auto read = [&](const std::string& path) { return path == mFile ? text : contentOf(path); };
-        auto all = [](const std::string& folder) { return resourcesIn(folder, ".xml"); };
-        auto write = [&](const std::string& path, const std::string& words) { made[path] = words; };
-        tellStories({read, all, write});
-        made[mFile] = text;
-        for (auto& [path, words] : made) {
-            std::string old;
-            if (!readResource(path, ".xml", old) || old != words) writeResource(path, ".xml", words, path == mFile ? "" : library);
+    Try([&] {
+        auto text = known.empty() ? Told() : known;
+        publish({{mFile, text}});
+        auto now = std::make_shared<Series>(*mSeries);         // with the cast of each hero, and the region of each place, as the game has them
+        if (auto told = ResourceContainer::GetISeries(now->UniqueID)) {
+            now->Actors = told->Actors;
+            now->SelectedAlly = told->SelectedAlly;
+            now->SelectedMasterminds = told->SelectedMasterminds;
+            for (auto& act : told->IssuesList()) now->Issues.at(std::size_t(act->IssueNumber)) = *act;
         }
-        mSaved = mSeries;
+        mSeries = mSaved = now;
+        mSavedCovers = mCovers;
         mText = text;
-        SeriesCollection::Refresh();
-        IssueCollection::Refresh();
-    } catch (std::exception& e) {
-        mProblem = e.what();
-        logError("The story isn't saved: " + mProblem);
-    }
+    });
     IssueSave();
 }

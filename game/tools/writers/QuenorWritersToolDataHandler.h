@@ -5,10 +5,13 @@
 //   story->Change([](Series& series) { series.Synopsis = "Whose is it?"; });
 //   story->Undo();
 //
-// While it is open, its cast fills the roles in comics.
+// While it is open, its cast fills the roles in comics. New stories and copies are drafts: only their makers can play them.
 #pragma once
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/kernel/VelmoSingleton.h"
+#include "game/nas/EventData.h"
 #include "game/nas/IStoryInPlay.h"
+#include "game/tools/writers/StoryText.h"
 #include <functional>
 
 class QuenorWritersToolDataHandler : public VelmoSingleton<QuenorWritersToolDataHandler>, public IStoryInPlay {
@@ -16,13 +19,24 @@ public:
     using Record = std::shared_ptr<const Series>;
 
     void LoadSeries(const Guid& uniqueID);
-    const Record& CurrentSeries() const { return mSeries; }   // none before one is loaded. A change makes a new one, so it can be kept
-    const SeriesIssue& CurrentIssue() const { return mSeries->Issues.at(std::size_t(mAct)); }
-    std::string ActTitle(int act) const;
+    void CreateNewSeries(const std::string& title);            // three acts with a first panel each, and an end: it can be played at once
+    void SaveCurrentSeriesAsNew();                             // a copy, which is the current one from now on
+    void DeleteCurrentSeries();
+    void RestoreSeries();                                      // the one that was deleted last
+    std::string DeletedTitle() const { return mDeleted.second.empty() ? "" : StoryText(mDeleted.second).Get(0, "title"); }
 
-    void Change(const std::function<void(Series&)>& how);      // a step that can be undone; nothing when it changes nothing
+    const Record& CurrentSeries() const { return mSeries; }   // none before one is loaded. A change makes a new one, so it can be kept
+    const SeriesPictures& Covers() const { return *mCovers; }  // and the titles of its acts
+    const SeriesIssue& CurrentIssue() const { return mSeries->Issues.at(std::size_t(mAct)); }
+    std::string ActTitle(int act) const { return mCovers->Issues.at(std::size_t(act)).Title; }
+
+    // A step that can be undone; nothing when it changes nothing.
+    void Change(const std::function<void(Series&, SeriesPictures&)>& how);
+    void Change(const std::function<void(Series&)>& how) { Change([&](Series& series, SeriesPictures&) { how(series); }); }
+    void MoveAct(int act, const std::string& place, const std::string& time);  // with its comics, and with events that can happen there
     void Undo() { GoBack(mDone, mUndone); }
     void Redo() { GoBack(mUndone, mDone); }
+    bool CanChooseEnd(int act) const { return !StoryText(mText).LastRoom(act + 1).empty(); }             // it has no room of its own for that
     bool CanUndo() const { return !mDone.empty(); }
     bool CanRedo() const { return !mUndone.empty(); }
     const std::string& Problem() const { return mProblem; }    // why it isn't saved; usually empty
@@ -32,6 +46,11 @@ public:
     void TryHero(const std::string& heroId);                   // who plays it for now
 
     Event<> IssueLoad, IssueSave, ActChanged;                  // IssueSave: after each change, undone ones too
+    Event<> IssueCreated, IssueDelete;                         // IssueDelete: when one comes back, too
+
+    // Events of the city that can happen in a place: where there is a spot for their kind.
+    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> EventsIn(const std::string& place);
+    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> Endings();         // rooms that end an act
 
     static WritersToolScenePanel ConvertToScenePanel(const TheaterPanelOverride&);
     static std::string ThingIn(const WritersToolScenePanel&);
@@ -48,17 +67,24 @@ public:
     void CompleteActiveEvent(EventExitResult, int) override {}
 
 private:
-    struct Step { Record series; int act; std::string text; }; // as it was, where one looked, and its file; empty: it wasn't saved
+    using Covered = std::shared_ptr<const SeriesPictures>;
+    void Destroyed() override;
+    struct Step { Record series; Covered covers; int act; std::string text; }; // as it was, where one looked, and its file; empty: it wasn't saved
     void GoBack(std::vector<Step>& from, std::vector<Step>& to);
-    Step Now() const { return {mSeries, mAct, mSeries == mSaved ? mText : ""}; }
+    Step Now() const { return {mSeries, mCovers, mAct, mSeries == mSaved && mCovers == mSavedCovers ? mText : ""}; }
     void SaveCurrentSeries(const std::string& text = {});      // none: the file's, changed
-    std::string Told(const Series& now) const;                 // the file's, with what differs from what it holds
+    std::string Told() const;                  // the file's, with what differs from what it holds
+    void AddSeries(StoryText text, const std::string& title);
+    bool Try(const std::function<void()>& what);               // false, and a problem, when that can't be
 
     std::string mFile;                         // "Stories/TheVeryBigLeftShoe"
     std::string mHero = "tovira", mProblem;
     Record mSeries, mSaved;                    // and as the file has it
+    Covered mCovers, mSavedCovers;
     std::string mText;                         // that the file was left with
     std::vector<Step> mDone, mUndone;
+    struct Kept;                               // of the last story, while an act of it is tried out
+    std::pair<std::string, std::string> mDeleted;              // its file, and what that said
     int mAct = 0;
     DESCRIBED(QuenorWritersToolDataHandler);
 };

@@ -38,12 +38,13 @@ constexpr Row cameras[] = {{"Near", "From near"}, {"Middle", "Usual"}, {"Far", "
 
 bool isSeenFrom(const std::string& kind, const std::string& camera) { return hasResource("VelmoTheater/ComicPanels/" + kind + "~" + camera, ".xml"); }
 
+}
+
 std::string lower(std::string text) {
     std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
     return text;
 }
 
-// "WinterJar" and "WINTER_JAR" are both a "Winter jar".
 std::string readable(const std::string& id) {
     std::string text;
     for (std::size_t i = 0; i < id.size(); ++i) {
@@ -54,6 +55,12 @@ std::string readable(const std::string& id) {
     return text;
 }
 
+void drawThing(const std::string& id, Ref<Image> where) {
+    auto prop = id.empty() ? nullptr : loadTemplate("VelmoTheater/Props/" + id);
+    auto body = prop ? prop->find("Body") : nullptr;
+    auto look = body ? body->findBelow<Image>(Find::All) : nullptr;
+    where->drawing = look ? look->drawing : nullptr;
+    where->setEnabled(bool(look));
 }
 
 CastMember::CastMember(const std::string& id) : name("Nobody") {
@@ -184,10 +191,7 @@ void QuenorWritersToolSceneItemDropdown::FillItem(Object& item, const Option& op
         else panel.Background = option.UniqueID;
         Photographer_->Show(SequenceCreator::GetComicPanel(panel), picture);
     } else if (mType == SceneItemDropdownType::Prop) {
-        auto prop = option.UniqueID.empty() ? nullptr : loadTemplate("VelmoTheater/Props/" + option.UniqueID);
-        auto body = prop ? prop->find("Body") : nullptr;
-        auto look = body ? body->findBelow<Image>(Find::All) : nullptr;
-        if (look) picture->drawing = look->drawing; else picture->setEnabled(false);
+        drawThing(option.UniqueID, picture);
     } else {
         Photographer_->ShowHead(CastMember(option.UniqueID).figure, picture);
     }

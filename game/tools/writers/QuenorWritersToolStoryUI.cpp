@@ -9,12 +9,15 @@
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include "game/tools/writers/Tryout.h"
+#include "game/tools/writers/WritersToolAbout.h"
 #include "game/tools/writers/WritersToolSceneStrip.h"
 #include <algorithm>
 #include <map>
 
 DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Intro_), REQUIRED(Outro_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
     REQUIRED(Title_), REQUIRED(Acts_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), REQUIRED(Player_), REQUIRED(Photographer_),
+    REQUIRED(About_), REQUIRED(AboutTab_), REQUIRED(PanelPage_), OPERATION(PlayAct), OPERATION(ShowAbout),
     OPERATION(Undo), OPERATION(Redo), OPERATION(PreviewScene), OPERATION(ExportSequence), OPERATION_WITH(ShowKind, std::string))
 
 static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
@@ -36,6 +39,7 @@ void QuenorWritersToolStoryUI::Started() {
         strip->OnNewPanel.add(this, [this, isOutro] { OnPanelTool(isOutro, isOutro ? Outro_->Count() - 1 : Intro_->Count() - 1, "New"); });
     }
     PanelEditor_->OnBubbleTextCompleted.add(this, &QuenorWritersToolStoryUI::OnWords);
+    PanelEditor_->OnOwnWords.add(this, &QuenorWritersToolStoryUI::OnOwnWords);
     PanelEditor_->OnCharacterButtonPressed.add(this, &QuenorWritersToolStoryUI::OnCharacterButton);
     PanelEditor_->OnSpeechBubbleSelected.add(this, &QuenorWritersToolStoryUI::OnBubble);
     PanelEditor_->OnBubbleTailEdit.add(this, &QuenorWritersToolStoryUI::OnTail);
@@ -47,6 +51,7 @@ void QuenorWritersToolStoryUI::Started() {
         Acts_->child(std::size_t(act)).get<Button>()->OnClick.add(this, [this, act] {
             mIsOutro = false;
             mNumber = 0;
+            ShowPage(false);
             story()->SwitchAct(act);
         });
     // Who leaves a bubble by pressing something else finds it still there when they let go.
@@ -58,7 +63,19 @@ void QuenorWritersToolStoryUI::Show() {
     mIsOutro = false;
     mNumber = 0;
     mKind = SceneItemDropdownType::Panel;
-    if (story()->CurrentSeries()) Refresh();
+    if (!story()->CurrentSeries()) return;
+    ShowPage(story()->CurrentSeries()->Synopsis.empty());     // who begins says first what it is about
+    Refresh();
+}
+
+void QuenorWritersToolStoryUI::ShowPage(bool isAbout) {
+    About_->object().setActive(isAbout);
+    for (auto& part : PanelPage_) part->setActive(!isAbout);
+}
+
+void QuenorWritersToolStoryUI::ShowAbout() {
+    ShowPage(true);
+    Refresh();
 }
 
 void QuenorWritersToolStoryUI::Hide() {
@@ -83,6 +100,10 @@ WritersToolScenePanel QuenorWritersToolStoryUI::CurrentPanel() const {
 void QuenorWritersToolStoryUI::Refresh() {
     if (!isActive()) return;
     mIsStale = false;
+    if (About_->isActive()) {
+        About_->Refresh();
+        return RefreshHead();
+    }
     auto& series = *story()->CurrentSeries();
     auto &intro = *series.Scenes.find(Scene(false)), &outro = *series.Scenes.find(Scene(true));
     Intro_->PopulateSceneStrip(intro);
@@ -97,8 +118,9 @@ void QuenorWritersToolStoryUI::RefreshHead() {
     for (int act = 0; act < int(Acts_->childCount()); ++act) {
         auto& tab = Acts_->child(std::size_t(act));
         tab.findBelow<Label>()->text = std::to_string(act + 1) + "  " + story()->ActTitle(act);
-        tab.get<Image>()->colour = Colour::of(act == story()->CurrentAct() ? "sun" : "paper");
+        tab.get<Image>()->colour = Colour::of(act == story()->CurrentAct() && !About_->isActive() ? "sun" : "paper");
     }
+    AboutTab_->get<Image>()->colour = Colour::of(About_->isActive() ? "sun" : "paper");
     Undo_->get<Button>()->isInteractable = story()->CanUndo();
     Redo_->get<Button>()->isInteractable = story()->CanRedo();
     bool isSaved = story()->Problem().empty();
@@ -161,6 +183,10 @@ void QuenorWritersToolStoryUI::ChangePanel(const std::function<void(WritersToolS
 }
 
 void QuenorWritersToolStoryUI::OnPanelTool(bool isOutro, int number, const std::string& what) {
+    if (what == "Play") {
+        OpenPanel(isOutro, number);
+        return PreviewScene();
+    }
     int next = what == "Left" ? number - 1 : what == "Delete" ? std::max(0, number - 1) : number + 1;
     int count = PanelCount(isOutro);           // quick hands press what isn't there any more
     if (number >= count || next < 0 || (what == "Right" && next >= count) || (what == "Delete" && count == 1)) return;
@@ -190,9 +216,23 @@ void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
         for (auto& own : bubble->overriderTexts) {
             if (nameOf(own.heroID) != story()->ActiveHeroId()) continue;
             own.overriderText = line.words;
+            std::erase_if(bubble->overriderTexts, [](auto& each) { return each.overriderText.empty(); });
             return;
         }
         bubble->BubbleText = line.words;
+    });
+}
+
+// Who plays gets words of their own there, or says what all say again. Others are tried.
+void QuenorWritersToolStoryUI::OnOwnWords(int column, int row, std::string hero) {
+    if (hero != story()->ActiveHeroId()) return story()->TryHero(hero);
+    ChangePanel([&](WritersToolScenePanel& panel) {
+        auto* bubble = panel.GetSpeechBubbleAtPosition(column, row);
+        if (!bubble || std::erase_if(bubble->overriderTexts, [&](auto& own) { return nameOf(own.heroID) == hero; })) return;
+        auto& own = bubble->overriderTexts.emplace_back();
+        valueOf(hero, own.heroID);
+        own.overriderText = bubble->BubbleText;
+        PanelEditor_->WriteNext(column, row);
     });
 }
 
@@ -259,6 +299,12 @@ void QuenorWritersToolStoryUI::Undo() { story()->Undo(); }
 void QuenorWritersToolStoryUI::Redo() { story()->Redo(); }
 
 // ---- and played: what the game would show now
+
+void QuenorWritersToolStoryUI::PlayAct() {
+    auto& series = *story()->CurrentSeries();
+    auto hero = story()->ActiveHeroId();
+    Tryout::Begin(series, story()->CurrentAct(), series.ContainHero(hero) ? hero : series.Heroes.at(0).str());
+}
 
 SequenceCreator::ComicPanelSequence QuenorWritersToolStoryUI::CurrentComic() const {
     auto &series = *story()->CurrentSeries();

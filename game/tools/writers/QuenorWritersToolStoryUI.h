@@ -8,6 +8,7 @@
 #include "game/ui/UIScreenBase.h"
 
 namespace engine { class TextField; }
+class WritersToolAbout;
 class WritersToolSceneStrip;
 
 class QuenorWritersToolStoryUI : public UIOverlayScreenBase {
@@ -17,6 +18,8 @@ public:
     void Undo();
     void Redo();
     void PreviewScene();                       // as the player sees it
+    void PlayAct();                            // and all that comes after it
+    void ShowAbout();                          // in place of the act's panels
     void ExportSequence();                     // the same comic as pictures
     void ShowKind(const std::string& kind);    // of what can be chosen: "Panel", "Hero"
 
@@ -25,10 +28,12 @@ private:
     void Started() override;
     void Step(float) override;
     void Refresh();
+    void ShowPage(bool isAbout);
     void RefreshHead();
     void OpenPanel(bool isOutro, int number);
     void OnPanelTool(bool isOutro, int number, const std::string& what);
     void OnWords(WritersToolPanelEditor::Line line);
+    void OnOwnWords(int column, int row, std::string hero);
     void OnChoice(std::string id);
     void OnVariant(std::string id);
     void OnBubble(int column, int row);
@@ -48,6 +53,9 @@ private:
     Ref<WritersToolPanelEditor> PanelEditor_;
     Ref<QuenorWritersToolSceneItemDropdown> SceneItemDropdown_;
     Ref<PanelPhotographer> Photographer_;
+    Ref<WritersToolAbout> About_;
+    Ref<Object> AboutTab_;
+    List<Ref<Object>> PanelPage_;       // what is there in its place
     Ref<TextField> Title_;
     Ref<Object> Acts_, Undo_, Redo_, Saved_, Player_;
     bool mIsOutro = false;

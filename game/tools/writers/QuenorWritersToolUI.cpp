@@ -3,21 +3,52 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/TextField.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
+#include "game/tools/writers/Tryout.h"
 
-DESCRIBE(QuenorWritersToolSeriesList, BASE(UIOverlayScreenBase), REQUIRED(ListRoot_), REQUIRED(ListItemTemplate_), REQUIRED(Photographer_))
+DESCRIBE(QuenorWritersToolSeriesList, BASE(UIOverlayScreenBase), REQUIRED(ListRoot_), REQUIRED(ListItemTemplate_), REQUIRED(Photographer_), REQUIRED(NewTitle_),
+    REQUIRED(NewStory_), REQUIRED(Restore_), REQUIRED(Deleted_))
+
+static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
+
+void QuenorWritersToolSeriesList::Started() {
+    NewStory_->OnClick.add(this, [this] {
+        auto title = NewTitle_->text();
+        if (title.find_first_not_of(' ') == std::string::npos) return NewTitle_->select();
+        story()->CreateNewSeries(title);
+        if (!story()->Problem().empty()) PopulateSeriesList();
+    });
+    NewTitle_->OnSubmit.add(this, [this](const std::string&) { NewStory_->OnClick(); });
+    Restore_->OnClick.add(this, [] { story()->RestoreSeries(); });
+    story()->IssueDelete.add(this, &QuenorWritersToolSeriesList::PopulateSeriesList);
+    story()->IssueCreated.add(this, [this] {
+        NewTitle_->setQuietly("");
+        mViewBaseContainer->ShowScreen(EnumName("Story"));
+    });
+}
+
+void QuenorWritersToolSeriesList::OpenStory(const Guid& id) {
+    story()->LoadSeries(id);
+    mViewBaseContainer->ShowScreen(EnumName("Story"));
+}
 
 void QuenorWritersToolSeriesList::Show() {
     UIOverlayScreenBase::Show();
     PopulateSeriesList();
+    if (auto id = Tryout::ComesBackTo()) OpenStory(*id);
 }
 
 void QuenorWritersToolSeriesList::PopulateSeriesList() {
+    auto deleted = story()->DeletedTitle(), problem = story()->Problem();
+    Deleted_->text = !problem.empty() ? problem : deleted.empty() ? "" : "\"" + deleted + "\" is deleted.";
+    Deleted_->colour = Colour::of(problem.empty() ? "#6a5c86" : "rust");
+    Restore_->object().setActive(!deleted.empty());
     std::vector<std::shared_ptr<const Series>> stories;
     for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) stories.push_back(series);         // a walk has no comics to write
     fill(ListRoot_, ListItemTemplate_, stories, [this](Object& item, auto& series) {
@@ -27,9 +58,19 @@ void QuenorWritersToolSeriesList::PopulateSeriesList() {
         item.find("About")->get<Label>()->text = series->Synopsis;
         const Text* cast[] = {&series->Hero, &series->SelectedMastermind, &series->SelectedHenchmen};
         for (std::size_t i = 0; i < std::size(cast); ++i) Photographer_->ShowHead(CastMember(*cast[i]).figure, item.find("Cast")->child(i).find("Head")->get<Image>());
-        item.get<Button>()->OnClick.add(this, [this, id = series->UniqueID] {
-            QuenorWritersToolDataHandler::Get()->LoadSeries(id);
-            mViewBaseContainer->ShowScreen(EnumName("Story"));
+        bool isDraft = series->Availability != Availability::Available;
+        item.find("Draft")->setActive(isDraft);
+        item.find("Tools/Delete")->setActive(isDraft);
+        item.get<Button>()->OnClick.add(this, [this, id = series->UniqueID] { OpenStory(id); });
+        item.find("Tools/Copy")->get<Button>()->OnClick.add(this, [this, id = series->UniqueID] {
+            story()->LoadSeries(id);
+            story()->SaveCurrentSeriesAsNew();
+            if (!story()->Problem().empty()) PopulateSeriesList();
+        });
+        item.find("Tools/Delete")->get<Button>()->OnClick.add(this, [this, id = series->UniqueID] {
+            story()->LoadSeries(id);
+            story()->DeleteCurrentSeries();
+            if (!story()->Problem().empty()) PopulateSeriesList();
         });
     });
 }

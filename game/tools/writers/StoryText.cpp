@@ -71,11 +71,57 @@ std::string StoryText::Get(int act, const std::string& setting) const {
     return settingIn(mText.substr(place, endOfTag(mText, place) - place), setting);
 }
 
-void StoryText::Set(int act, const std::string& setting, const std::string& value) {
-    auto place = Place(act), end = endOfTag(mText, place);
+void StoryText::Set(int act, const std::string& setting, const std::string& value, const std::string& part) {
+    auto place = Place(act);
+    if (!part.empty()) {                       // what stands first in it
+        auto end = endOfTag(mText, place);
+        auto next = nextTag(mText, end);
+        if (!next || next->name != part) {
+            auto line = mText.rfind('\n', place);
+            auto indent = line == std::string::npos ? "\n  " : mText.substr(line, mText.find_first_not_of(" \t\n", line) - line) + "  ";
+            mText.insert(end, indent + "<" + part + "/>");
+            next = nextTag(mText, end);
+        }
+        place = next->begin;
+    }
+    auto end = endOfTag(mText, place);
     auto tag = mText.substr(place, end - place);
     setSetting(tag, setting, value);
     mText.replace(place, end - place, tag);
+}
+
+// ---- rooms
+
+static std::optional<XmlTag> lastRoom(const std::string& text, std::size_t act) {
+    auto end = findTag(text, "/act", act);
+    for (auto room = findTag(text, "room", act, end ? end->begin : text.size()); room; room = findTag(text, "room", room->end, end ? end->begin : text.size())) {
+        auto tag = text.substr(room->begin, room->end - room->begin);
+        if (settingIn(tag, "event").starts_with("S_") && settingIn(tag, "name").empty()) return room;
+    }
+    return std::nullopt;
+}
+
+std::string StoryText::LastRoom(int act) const {
+    auto room = lastRoom(mText, Place(act));
+    return room ? settingIn(mText.substr(room->begin, room->end - room->begin), "event") : "";
+}
+
+void StoryText::SetLastRoom(int act, const std::string& event) {
+    auto room = lastRoom(mText, Place(act));
+    if (!room) throw std::runtime_error("act " + std::to_string(act) + " has an end of its own");
+    auto tag = mText.substr(room->begin, room->end - room->begin);
+    setSetting(tag, "event", event);
+    mText.replace(room->begin, room->end - room->begin, tag);
+}
+
+void StoryText::NameRooms() {
+    for (auto* kind : {"room", "street", "tale"})
+        for (auto room = findTag(mText, kind, 0); room; room = findTag(mText, kind, room->begin + 1)) {
+            auto tag = mText.substr(room->begin, room->end - room->begin);
+            std::string named = std::string("<") + kind + "/>";
+            for (auto* setting : {"otherwise", "then", "after", "event"}) setSetting(named, setting, settingIn(tag, setting));
+            mText.replace(room->begin, endOfElement(mText, *room) - room->begin, named);
+        }
 }
 
 void StoryText::SetPanels(int act, const std::string& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after) {

@@ -3,6 +3,7 @@
 //
 //   StoryText story(words);
 //   story.Set(2, "title", "Nine Tailors");                    // of the second act; 0: of the story itself
+//   story.Set(0, "thing", "Boot", "cover");                   // of its <cover>
 #pragma once
 #include <string>
 #include <utility>
@@ -22,7 +23,10 @@ public:
     const std::string& str() const { return mText; }
 
     std::string Get(int act, const std::string& setting) const;
-    void Set(int act, const std::string& setting, const std::string& value);
+    void Set(int act, const std::string& setting, const std::string& value, const std::string& part = {});
+    std::string LastRoom(int act) const;       // the event that ends the act, where it is only named, and not told here
+    void SetLastRoom(int act, const std::string& event);       // likewise
+    void NameRooms();                          // of another story, in place of telling them: for a copy
     // The comic called "intro" or "outro". What it said before tells which panels are still the same.
     void SetPanels(int act, const std::string& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after);
 

@@ -15,6 +15,7 @@
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
 #include "game/tools/writers/WritersToolHandle.h"
+#include "game/tools/writers/WritersToolOwnWords.h"
 #include <algorithm>
 
 DESCRIBE(WritersToolPanelEditorSpeechBubbleInput, BASE(TextField))
@@ -84,6 +85,7 @@ void WritersToolPanelEditor::OpenPanelEditor(const WritersToolScenePanel& panel)
     auto comic = SequenceCreator::GetComicPanel(panel);
     mScenePanel = panel;
     auto shown = toXml(comic);
+    for (auto& bubble : panel.SpeechBubbles) for (auto& own : bubble.overriderTexts) shown += nameOf(own.heroID);
     if (shown == mShown && mCurrentActivePanel) return;
     auto written = std::ranges::find_if(mPanelSpeechBubbleInputs, [](auto& input) { return input && input->isSelected(); });
     auto where = written == mPanelSpeechBubbleInputs.end() ? std::string() : (*written)->object().name;    // somebody went there from another one
@@ -101,7 +103,9 @@ void WritersToolPanelEditor::OpenPanelEditor(const WritersToolScenePanel& panel)
     Background_->colour = {};
     CreateSpeechBubbles();
     CreateCharacterSelectionButtons();
-    for (auto& input : mPanelSpeechBubbleInputs) if (input->object().name == where) input->select();
+    auto next = std::exchange(mToWrite, {-1, -1});
+    for (auto& input : mPanelSpeechBubbleInputs)
+        if (std::pair(input->ColumnID, input->RowID) == next) input->selectAll(); else if (input->object().name == where) input->select();
 }
 
 void WritersToolPanelEditor::HidePanelEditor() {
@@ -124,6 +128,11 @@ void WritersToolPanelEditor::CreateSpeechBubbles() {
         object->name = "Words" + std::to_string(location->GetSetId()) + std::to_string(location->UniqueDialogId());
         auto input = object->get<WritersToolPanelEditorSpeechBubbleInput>();
         input->SetUp(location, bubble, shown);
+        if (bubble) {
+            auto heads = object->get<WritersToolOwnWords>();
+            heads->Show(*bubble);
+            heads->OnHero.add(this, [this, input](std::string hero) { OnOwnWords(input->ColumnID, input->RowID, hero); });
+        }
         object->setActive(true);
         if (bubble) input->OnSelect.add(this, [this, input] { OnSpeechBubbleSelected(input->ColumnID, input->RowID); });
         input->OnEnd.add(this, [this, input, shown](const std::string& words) {

@@ -37,6 +37,8 @@ public:
     struct Line { int column, row; QuenorSpeechBubbleType type; std::string words; };
     Event<int> OnCharacterButtonPressed;       // the slot
     Event<Line> OnBubbleTextCompleted;
+    Event<int, int, std::string> OnOwnWords;   // the column, the row, and the hero whose words are asked for
+    void WriteNext(int column, int row) { mToWrite = {column, row}; }          // as soon as it is opened again
     Event<int, int> OnSpeechBubbleSelected;    // its column and row; only those that have words
     Event<int, int, WritersToolBubbleTail> OnBubbleTailEdit;   // likewise; an empty one: as it comes
 
@@ -63,6 +65,7 @@ private:
     Ref<TheaterActiveComicPanel> mCurrentActivePanel;
     std::vector<Ref<WritersToolPanelEditorSpeechBubbleInput>> mPanelSpeechBubbleInputs;
     std::vector<Ref<Object>> mPanelCharacterSelectButtons;     // by slot
+    std::pair<int, int> mToWrite{-1, -1};
     int mFrames = 0, mHighlighted = -1, mColumn = -1, mRow = -1;               // the last two: of the chosen bubble
     WritersToolBubbleTail mTail;               // as it is being moved
     DESCRIBED(WritersToolPanelEditor);

@@ -15,7 +15,10 @@
 
 DESCRIBE(WritersToolSceneStrip, REQUIRED(ScenePanelsRoot_), REQUIRED(ScenePanelTemplate_), REQUIRED(NewPanel_), REQUIRED(Photographer_))
 
-void WritersToolSceneStrip::Started() { NewPanel_->get<Button>()->OnClick.add(this, [this] { OnNewPanel(); }); }
+void WritersToolSceneStrip::Started() {
+    NewPanel_->get<Button>()->OnClick.add(this, [this] { OnNewPanel(); });
+    object().find("Heading/PlayComic")->get<Button>()->OnClick.add(this, [this] { OnPanelTool(0, "Play"); });
+}
 
 void WritersToolSceneStrip::AddPanel() {
     int number = Count();

@@ -12,7 +12,7 @@ public:
     int Count() const { return int(mPanels.size()); }
 
     Event<int> OnPanelEditorOpen;              // its number
-    Event<int, std::string> OnPanelTool;       // the number, and what to do: Left, Right, Copy, Delete
+    Event<int, std::string> OnPanelTool;       // the number, and what to do: Left, Right, Copy, Delete; Play the comic
     Event<int, int> OnPanelMoved;              // from, to
     Event<> OnNewPanel;
 

@@ -1,0 +1,379 @@
+#include "game/tools/writers/WritersToolAbout.h"
+#include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Drawing.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Layout.h"
+#include "engine/screen/TextField.h"
+#include "game/MissionsEngine/MapData.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/content/ResourceContainer.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/tools/writers/PanelPhotographer.h"
+#include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
+#include "tools/Backdrops.h"
+#include <algorithm>
+
+DESCRIBE(WritersToolAbout, REQUIRED(Story_), REQUIRED(Acts_), REQUIRED(Question_), REQUIRED(Parts_), REQUIRED(Search_), REQUIRED(List_), REQUIRED(Person_),
+    REQUIRED(Scene_), REQUIRED(Cover_), REQUIRED(Photographer_))
+
+namespace {
+
+using Role = QuenorWritersToolTag;
+
+Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
+SeriesIssue& actOf(Series& series, int act) { return series.Issues.at(std::size_t(act)); }
+const SeriesIssue& act(int number) { return story()->CurrentSeries()->Issues.at(std::size_t(number)); }
+
+constexpr const char* poses[] = {"Hold", "Cheer", "Jump", "Wave", "Point", "Give", "Reach", "Think", "Talk", "Shout", "Shrug", "Proud", "Use", "Throw", "Run", "Sneak", "Hug", "Cower"};
+constexpr const char* faces[] = {"Happy", "Joy", "SayingOh", "Thinking", "Shocked", "Sad", "Sly", "Determined", "Angry", "Asleep"};
+
+// What passers-by have in mind.
+struct Thought { Mood mood; const char* text; const char* drawing; };
+constexpr Thought thoughts[] = {{Mood::Delivery, "Parcels", "Things/Parcel"}, {Mood::Hungry, "Lunch", "Things/Sandwich"}, {Mood::Shoes, "Shoes", "Things/Shoe"},
+    {Mood::Shopping, "Shopping", "Things/Trolley"}, {Mood::Phone, "A talk", "Things/Said"}, {Mood::Money, "Money", "Things/Ticket"}, {Mood::Sick, "A cold", "Things/Plaster"},
+    {Mood::Toilet, "A hurry", "VelmoTheater/Bits/Speed"}, {Mood::Goblin, "Something odd", "Things/ShadowMan"}, {Mood::Meteor, "The sky", "Scenery/Comet"}};
+
+void draw(const std::string& path, Ref<Image> where) {
+    where->drawing = path.empty() ? nullptr : Drawing::load(path);
+    where->setEnabled(bool(where->drawing));
+}
+
+std::vector<std::string> namesIn(const std::string& folder) {
+    std::vector<std::string> names;
+    for (auto& path : resourcesIn(folder, ".drawing")) names.push_back(path.substr(path.rfind('/') + 1));
+    return names;
+}
+
+// "MarketNight": where comics are that play there
+WritersToolScenePanel viewOf(const std::string& place, const std::string& time) {
+    WritersToolScenePanel panel;
+    panel.TheatrePanelID = "ComicPanel_StarMiddle";
+    panel.Background = backdropFor(place, time);
+    return panel;
+}
+
+std::string nameOfPlace(const std::string& id, const std::string& time) {
+    for (auto& region : MapData::All())
+        for (auto& place : region->MapLocations)
+            if (place.LocationID == id) return place.LocationName.str() + (time == "Night" ? ", night" : time == "Winter" ? ", snow" : "");
+    return id;
+}
+
+std::string counted(std::size_t count, const std::string& what, const char* many = "s") { return std::to_string(count) + " " + what + (count == 1 ? "" : many); }
+
+}
+
+// ---- the forms
+
+void WritersToolAbout::Started() {
+    auto ask = [this](Ref<Object> button, Question question) { button->get<Button>()->OnClick.add(this, [this, question] { Ask(question); }); };
+    ask(Story_->find("Cover"), Question::Cover);
+    ask(Story_->find("Cast/Hero/Who"), Question::Hero);
+    ask(Story_->find("Cast/Mastermind/Who"), Question::Mastermind);
+    ask(Story_->find("Cast/Helper/Who"), Question::Helper);
+    ask(Story_->find("Cast/Thing/Who"), Question::Thing);
+    ask(Story_->find("Players"), Question::Players);
+    Story_->find("About")->get<TextField>()->OnEnd.add(this, [](const std::string& text) { story()->Change([&](Series& series) { series.Synopsis = text; }); });
+    Story_->find("Draft")->get<Button>()->OnClick.add(this, [] {
+        story()->Change([](Series& series) { series.Availability = series.Availability == Availability::Available ? Availability::ComingSoonAndHaveData : Availability::Available; });
+    });
+    for (int number = 0; number < int(Acts_->childCount()); ++number) ListenTo(Acts_->child(std::size_t(number)), number);
+    for (auto& part : Parts_->children())
+        part->get<Button>()->OnClick.add(this, [this, name = part->name] {
+            mPart = name;
+            Ask(Question::Cover, mAct);
+        });
+    Search_->OnChange.add(this, [this](const std::string&) { ShowOptions(); });
+}
+
+void WritersToolAbout::ListenTo(Object& card, int number) {
+    card.find("Title")->get<TextField>()->OnEnd.add(this, [number](const std::string& title) {
+        if (!title.empty()) story()->Change([&](Series&, SeriesPictures& covers) { covers.Issues.at(std::size_t(number)).Title = title; });
+    });
+    card.find("About")->get<TextField>()->OnEnd.add(this, [number](const std::string& text) { story()->Change([&](Series& series) { actOf(series, number).IssueSynopsis = text; }); });
+    for (auto& [name, question] : {std::pair("Place", Question::Place), {"Cover", Question::Cover}, {"More/Events", Question::Events}, {"More/Moods", Question::Moods}, {"More/Ending", Question::Ending}})
+        card.find(name)->get<Button>()->OnClick.add(this, [this, number, asked = question] { Ask(asked, number); });
+}
+
+void WritersToolAbout::Refresh() {
+    auto write = [](Ref<Object> field, const std::string& text) { if (auto input = field->get<TextField>(); !input->isSelected()) input->setQuietly(text); };
+    auto& series = *story()->CurrentSeries();
+    write(Story_->find("About"), series.Synopsis);
+    DrawCover(-1, Cover(-1), Story_->find("Cover/Picture")->get<Image>());
+    ShowSomebody("Hero", series.Hero);
+    ShowSomebody("Mastermind", series.SelectedMastermind);
+    ShowSomebody("Helper", series.SelectedHenchmen);
+    auto thing = Story_->find("Cast/Thing/Who");
+    drawThing(series.MacGuffin, thing->find("Picture")->get<Image>());
+    thing->find("Name")->get<Label>()->text = readable(series.MacGuffin);
+    auto all = QuenorWritersToolActorLibrary::GetHeroes().size();
+    Story_->find("Players")->findBelow<Label>()->text = series.Heroes.size() == all ? "For all heroes" : "For " + counted(series.Heroes.size(), "hero", "es");
+    bool isDraft = series.Availability != Availability::Available;
+    auto draft = Story_->find("Draft");
+    draft->findBelow<Label>()->text = isDraft ? "A draft" : "For all players";
+    draft->get<Image>()->colour = Colour::of(isDraft ? "paper" : "mint");
+    for (int number = 0; number < int(Acts_->childCount()); ++number) {
+        auto& card = Acts_->child(std::size_t(number));
+        write(card.find("Title"), story()->ActTitle(number));
+        write(card.find("About"), act(number).IssueSynopsis);
+        ShowAct(card, number);
+    }
+    Ask(mQuestion, mAct);
+}
+
+void WritersToolAbout::ShowSomebody(const char* role, const std::string& id) {
+    auto place = Story_->find(std::string("Cast/") + role + "/Who");
+    CastMember member(id);
+    Photographer_->ShowHead(member.figure, place->find("Picture")->get<Image>());
+    place->find("Name")->get<Label>()->text = member.name;
+}
+
+void WritersToolAbout::ShowAct(Object& card, int number) {
+    auto& now = act(number);
+    DrawCover(number, Cover(number), card.find("Cover/Picture")->get<Image>());
+    Photographer_->Show(SequenceCreator::GetComicPanel(viewOf(now.MapLocationID, now.MapTime)), card.find("Place/Picture")->get<Image>());
+    card.find("Place/Name")->get<Label>()->text = nameOfPlace(now.MapLocationID, now.MapTime);
+    auto on = [](auto& all) {
+        std::size_t count = 0;
+        for (auto& [id, isOn] : all) count += isOn ? 1 : 0;
+        return count;
+    };
+    card.find("More/Events")->findBelow<Label>()->text = counted(on(now.GeneralEvents), "event");
+    card.find("More/Moods")->findBelow<Label>()->text = counted(on(now.PedestrianMoodData), "thought");
+    auto end = now.StoryEvents.empty() ? nullptr : ResourceContainer::GetEvent(now.StoryEvents[0].str());
+    card.find("More/Ending")->findBelow<Label>()->text = end ? end->EventExpositionText.str() : "No end yet";
+}
+
+// ---- questions
+
+void WritersToolAbout::Ask(Question question, int number) {
+    if (question != mQuestion || number != mAct) Search_->setQuietly("");
+    mQuestion = question;
+    mAct = number;
+    auto mark = [](Ref<Object> button, bool isAsked) { if (auto ring = button->find("Chosen")) ring->setActive(isAsked); };
+    mark(Story_->find("Cast/Hero/Who"), question == Question::Hero);
+    mark(Story_->find("Cast/Mastermind/Who"), question == Question::Mastermind);
+    mark(Story_->find("Cast/Helper/Who"), question == Question::Helper);
+    mark(Story_->find("Cast/Thing/Who"), question == Question::Thing);
+    Story_->find("Players")->get<Image>()->colour = Colour::of(question == Question::Players ? "sun" : "paper");
+    mark(Story_->find("Cover"), question == Question::Cover && number < 0);
+    for (int each = 0; each < int(Acts_->childCount()); ++each) {
+        auto& card = Acts_->child(std::size_t(each));
+        mark(card.find("Place"), question == Question::Place && each == number);
+        mark(card.find("Cover"), question == Question::Cover && each == number);
+        for (auto& [name, asked] : {std::pair("Events", Question::Events), {"Moods", Question::Moods}, {"Ending", Question::Ending}})
+            card.find(std::string("More/") + name)->get<Image>()->colour = Colour::of(question == asked && each == number ? "sun" : "paper");
+    }
+    Parts_->setActive(question == Question::Cover);
+    for (auto& part : Parts_->children()) part->get<Image>()->colour = Colour::of(part->name == mPart ? "sun" : "paper");
+    Question_->text = QuestionText();
+    ShowOptions();
+}
+
+std::string WritersToolAbout::QuestionText() const {
+    auto inAct = " act " + std::to_string(mAct + 1);
+    switch (mQuestion) {
+    case Question::Cover: return mAct < 0 ? "What is on the cover?" : "What is on the cover of" + inAct + "?";
+    case Question::Hero: return "Who comes along?";
+    case Question::Mastermind: return "Who is behind it all?";
+    case Question::Helper: return "Who helps the mastermind?";
+    case Question::Thing: return "What is everybody after?";
+    case Question::Players: return "Which heroes may play it?";
+    case Question::Place: return "Where is" + inAct + "?";
+    case Question::Events: return "What can happen in" + inAct + "?";
+    case Question::Moods: return "What do people think of?";
+    default: return "How does" + inAct + " end?";
+    }
+}
+
+WritersToolAbout::Options WritersToolAbout::Offered() const {
+    switch (mQuestion) {
+    case Question::Cover: return OfferCovers();
+    case Question::Thing: return OfferThings([](auto& id) { return id == story()->CurrentSeries()->MacGuffin; }, [](auto& id) { story()->Change([&](Series& series) { series.MacGuffin = id; }); });
+    case Question::Players: return OfferPlayers();
+    case Question::Place: return OfferPlaces();
+    case Question::Events: case Question::Ending: return OfferEvents();
+    case Question::Moods: return OfferMoods();
+    default: return OfferPeople();
+    }
+}
+
+// The items stay while the same is offered: only what is chosen changes then.
+void WritersToolAbout::ShowOptions() {
+    auto options = Offered();
+    auto words = lower(Search_->text());
+    std::erase_if(options, [&](auto& option) { return lower(option.text).find(words) == std::string::npos; });
+    bool isCover = mQuestion == Question::Cover && mPart != "Thing";
+    bool isWide = mQuestion == Question::Place || mQuestion == Question::Events || mQuestion == Question::Ending;
+    auto shown = std::to_string(int(mQuestion)) + " " + std::to_string(mAct) + (isCover ? toXml(Cover(mAct)) : "");
+    for (auto& option : options) shown += " " + option.id;
+    if (std::exchange(mShown, shown) != shown) {
+        auto grid = List_->get<GridLayout>();
+        auto& design = isCover ? Cover_ : isWide ? Scene_ : Person_;
+        grid->cell = design->transform.rectangle().size;
+        int across = isCover ? 3 : 2;          // beside each other, however narrow it is
+        float width = (List_->transform.rectangle().size.x - grid->spacing * float(across - 1)) / float(across) - 1;
+        if (isCover) grid->cell = {width, (width - 8) * 446 / 316 + 38};
+        if (isWide) grid->cell = {width, (width - 8) * 9 / 16 + 38};
+        mItems.clear();
+        fill(List_, design, options, [&](Object& item, const Option& option) {
+            mItems.emplace_back(&item);
+            item.name = option.text;
+            item.find("Name")->get<Label>()->text = option.text;
+            option.draw(item.find("Picture")->get<Image>());
+            item.get<Button>()->OnClick.add(this, option.choose);
+        });
+    }
+    for (std::size_t i = 0; i < mItems.size(); ++i) mItems[i]->find("Chosen")->setActive(options[i].isOn);
+}
+
+// ---- what is offered
+
+const CoverPicture& WritersToolAbout::Cover(int number) const {
+    auto& covers = story()->Covers();
+    return number < 0 ? covers.Series : covers.Issues.at(std::size_t(number));
+}
+
+void WritersToolAbout::DrawCover(int number, const CoverPicture& cover, Ref<Image> where) const {
+    auto& series = *story()->CurrentSeries();
+    Photographer_->ShowCover(cover, series.Hero, number < 0 ? series.Title : cover.Title, where);
+}
+
+WritersToolAbout::Options WritersToolAbout::OfferCovers() const {
+    Options all;
+    auto add = [&](const std::string& text, std::string CoverPicture::*part, const std::string& value) {
+        auto cover = Cover(mAct);
+        bool isOn = cover.*part == value;
+        cover.*part = value;
+        all.push_back({value, text, isOn, [this, cover](Ref<Image> where) { DrawCover(mAct, cover, where); }, [act = mAct, part, value] {
+            story()->Change([&](Series&, SeriesPictures& covers) { (act < 0 ? covers.Series : covers.Issues.at(std::size_t(act))).*part = value; });
+        }});
+    };
+    if (mPart == "Scene") for (auto& name : namesIn("Cards/Meanings")) add(name, &CoverPicture::Scene, "Cards/Meanings/" + name);
+    if (mPart == "Pose") for (auto* name : poses) add(readable(name), &CoverPicture::Pose, name);
+    if (mPart == "Face") for (auto* name : faces) add(readable(name), &CoverPicture::Face, name);
+    if (mPart != "Thing") return all;
+    add("Nothing", &CoverPicture::Thing, "");
+    for (auto& name : namesIn("Things")) add(readable(name), &CoverPicture::Thing, "Things/" + name);
+    for (auto& option : all) option.draw = [path = option.id](Ref<Image> where) { draw(path, where); };
+    return all;
+}
+
+// Who belongs to whom stands in the library of actors; who is there already stays on offer.
+WritersToolAbout::Options WritersToolAbout::OfferPeople() const {
+    auto& series = *story()->CurrentSeries();
+    std::vector<std::string> ids;
+    auto chosen = mQuestion == Question::Hero ? series.Hero : mQuestion == Question::Mastermind ? series.SelectedMastermind : series.SelectedHenchmen;
+    auto add = [&](const std::string& id) { if (!id.empty() && !std::ranges::count(ids, id)) ids.push_back(id); };
+    auto related = [&](const Text& to, Role tag) {
+        auto actor = QuenorWritersToolActorLibrary::GetActor(to);
+        return actor ? actor->GetRelatedActors(tag) : List<Text>(EMPTY);
+    };
+    if (mQuestion == Question::Hero) for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(hero->UniqueID);
+    if (mQuestion == Question::Mastermind) for (auto& id : related(series.Hero, Role::Mastermind)) add(id);
+    if (mQuestion == Question::Helper) for (auto tag : {Role::Henchmen, Role::Villains}) for (auto& id : related(series.SelectedMastermind, tag)) add(id);
+    add(chosen);
+
+    Options all;
+    for (auto& id : ids) {
+        CastMember member(id);
+        all.push_back({id, member.name, chosen == id, [this, figure = member.figure](Ref<Image> where) { Photographer_->ShowHead(figure, where); }, [question = mQuestion, id, related] {
+            story()->Change([&](Series& now) {
+                auto keep = [&](Text& who, const List<Text>& those) { if (!those.empty() && !std::ranges::count(those, who)) who = those[0]; };
+                auto before = now.SelectedMastermind;
+                (question == Question::Hero ? now.Hero : question == Question::Mastermind ? now.SelectedMastermind : now.SelectedHenchmen) = id;
+                if (question == Question::Hero) keep(now.SelectedMastermind, related(id, Role::Mastermind));
+                if (now.SelectedMastermind != before) keep(now.SelectedHenchmen, related(now.SelectedMastermind, Role::Henchmen));
+            });
+        }});
+    }
+    return all;
+}
+
+WritersToolAbout::Options WritersToolAbout::OfferPlayers() const {
+    Options all;
+    auto heroes = QuenorWritersToolActorLibrary::GetHeroes();
+    for (auto& hero : heroes) {
+        auto id = hero->UniqueID;
+        all.push_back({id, hero->Name, std::ranges::count(story()->CurrentSeries()->Heroes, id) > 0, [this, id](Ref<Image> where) { Photographer_->ShowHead(id, where); }, [id, heroes] {
+            story()->Change([&](Series& series) {
+                auto before = series.Heroes;
+                series.Heroes = EMPTY;         // in the library's order; somebody has to play it
+                for (auto& each : heroes) if ((std::ranges::count(before, each->UniqueID) > 0) != (each->UniqueID == id)) series.Heroes.push_back(each->UniqueID);
+                if (series.Heroes.empty()) series.Heroes = before;
+            });
+        }});
+    }
+    return all;
+}
+
+WritersToolAbout::Options WritersToolAbout::OfferThings(const std::function<bool(const std::string&)>& isOn, const std::function<void(const std::string&)>& choose) const {
+    Options all;
+    auto add = [&](const std::string& id) { all.push_back({id, readable(id), isOn(id), [id](Ref<Image> where) { drawThing(id, where); }, [choose, id] { choose(id); }}); };
+    auto now = story()->CurrentSeries()->MacGuffin.str();
+    if (!now.empty()) add(now);
+    for (auto& name : namesIn("Things")) if (name != now && hasResource("VelmoTheater/Props/" + name, ".xml")) add(name);
+    return all;
+}
+
+WritersToolAbout::Options WritersToolAbout::OfferPlaces() const {
+    Options all;
+    auto& now = act(mAct);
+    for (auto& region : MapData::All())
+        for (auto& place : region->MapLocations)
+            for (auto time : valuesOf<TimeOfDay>()) {
+                if (!hasResource("scenes/" + place.GetSceneName(time), ".xml") || region->RegionID == "Onboarding") continue;
+                std::string id = place.LocationID, when(nameOf(time));
+                all.push_back({id + when, nameOfPlace(id, when), now.MapLocationID == id && now.MapTime == when,
+                    [this, id, when](Ref<Image> where) { Photographer_->Show(SequenceCreator::GetComicPanel(viewOf(id, when)), where); },
+                    [number = mAct, id, when] { story()->MoveAct(number, id, when); }});
+            }
+    return all;
+}
+
+// With the picture that begins their comic. Those that are on stay on offer.
+WritersToolAbout::Options WritersToolAbout::OfferEvents() const {
+    Options all;
+    bool isEnd = mQuestion == Question::Ending;
+    auto& now = act(mAct);
+    auto events = isEnd ? QuenorWritersToolDataHandler::Endings() : QuenorWritersToolDataHandler::EventsIn(now.MapLocationID);
+    for (auto& [id, isOn] : now.GeneralEvents)
+        if (!isEnd && isOn && std::ranges::none_of(events, [&](auto& event) { return event->ID == id; })) if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
+    if (isEnd && !story()->CanChooseEnd(mAct)) std::erase_if(events, [&](auto& event) { return now.StoryEvents.empty() || event->ID != now.StoryEvents[0]; });
+    for (auto& event : events) {
+        std::string id = event->ID;
+        auto* isOn = now.GeneralEvents.find(id);
+        bool isChosen = isEnd ? !now.StoryEvents.empty() && now.StoryEvents[0] == id : isOn && *isOn;
+        auto comic = event->IntroComicPanelSequence ? event->IntroComicPanelSequence : event->IntroBridgingSequence;
+        all.push_back({id, event->EventExpositionText, isChosen, [this, comic](Ref<Image> where) {
+            if (comic && !comic->Panels.empty()) Photographer_->Show(SequenceCreator::GetSequenceFromTheaterPanelSequence(*comic).ComicPanels.at(0), where);
+        }, [number = mAct, id, isEnd, isChosen] {
+            story()->Change([&](Series& series) {
+                auto& changed = actOf(series, number);
+                if (isEnd) changed.StoryEvents = {id};
+                else if (auto* old = changed.GeneralEvents.find(id)) *old = !*old;
+                else changed.GeneralEvents[id] = true;
+            });
+        }});
+    }
+    return all;
+}
+
+WritersToolAbout::Options WritersToolAbout::OfferMoods() const {
+    Options all;
+    for (auto& thought : thoughts) {
+        auto* isOn = act(mAct).PedestrianMoodData.find(thought.mood);
+        all.push_back({std::string(nameOf(thought.mood)), thought.text, isOn && *isOn, [path = thought.drawing](Ref<Image> where) { draw(path, where); }, [number = mAct, mood = thought.mood] {
+            story()->Change([&](Series& series) {
+                auto& moods = actOf(series, number).PedestrianMoodData;
+                if (auto* old = moods.find(mood)) *old = !*old; else moods[mood] = 1;
+            });
+        }});
+    }
+    return all;
+}
