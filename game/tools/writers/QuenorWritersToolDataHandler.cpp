@@ -369,7 +369,7 @@ std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDa
     if (spots) for (auto& spot : spots->findAllBelow<Tarnwick::MissionSystem::EventObjectiveMarker>(Find::All)) kinds.insert(spot->Location());
     return eventsThat([&](auto& event) {
         bool fits = std::ranges::any_of(event.EventSpawnLocations, [&](auto kind) { return kinds.contains(kind); });
-        return fits && event.MissionEventType == MissionEventType::General && !event.IsNewEvent;
+        return fits && event.ID.str().starts_with("G_") && !event.IsNewEvent;      // the others belong to a story
     });
 }
 
