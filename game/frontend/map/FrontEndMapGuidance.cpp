@@ -66,7 +66,7 @@ void FrontEndMapScreen::FinishOnboarding() {
     PickACardPlayerSaveDataManager::Get()->Save();
 }
 
-void FrontEndMapScreen::OnBoardingFirstMasterMind() {
+void FrontEndMapScreen::OnBoardingFirstMasterMind(Object& sign) {
     if (IsOnboardingDone(FirstMastermindRun)) return;
     auto session = GameSessionManager::Get();
     int played = session ? int(session->GetTotalTime()) : 0;
@@ -77,16 +77,14 @@ void FrontEndMapScreen::OnBoardingFirstMasterMind() {
         MarkOnboardingDone(FirstMastermindRun);
         OnBoardingHalcyreTower1();
     };
+    Pointing_->Look(&sign);
     Narrate("Onboarding_MasterMind_FTUE", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, explainTower)});
 }
 
 void FrontEndMapScreen::OnBoardingHalcyreTower1() {
     HalcyreTower_->setActive(true);
     Pointing_->Tap(HalcyreTower_);
-    auto done = [this] {
-        MarkOnboardingDone(HalcyreTower1);
-        Pointing_->Off();
-    };
+    auto done = [] { MarkOnboardingDone(HalcyreTower1); };     // the hand stays until the map is left
     Narrate("Onboarding_HalcyreTower_CallToAction", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, done)});
 }
 

@@ -73,6 +73,7 @@ void FrontEndMapScreen::Show() {
 
 void FrontEndMapScreen::Hide() {
     HubScreen::Hide();
+    if (Pointing_->target == HalcyreTower_) Pointing_->Off();  // the tower was found, or something else is more fun
     RunIconReset = true;
 }
 
@@ -98,7 +99,8 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
     HalcyreTower_->setActive(IsOnboardingDone(ThirdGeneralRun));
     if (!IsOnboardingDone(FirstMastermindRun)) return;
     if (!IsOnboardingDone(HalcyreTower1)) OnBoardingHalcyreTower1();
-    if (!IsOnboardingDone(FirstAnnouncement) && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun.empty()) {
+    bool isParcelWaiting = FrontEndMapDataManager::CheckHeroUnlock(FrontEndMapDataManager::CheckNextHeroToUnlock());         // which comes first
+    if (!isParcelWaiting && !IsOnboardingDone(FirstAnnouncement) && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun.empty()) {
         ShowAnnouncement();
         MarkOnboardingDone(FirstAnnouncement);
     }
@@ -136,7 +138,7 @@ void FrontEndMapScreen::SetMapIcon(FrontEndMapScreenButton& icon, const MapRun& 
     icon.Initialise({this, &FrontEndMapScreen::OnClickRunButton}, run);
     if (run->GetRunType() == RunType::Mastermind && std::exchange(runs->hasNewMastermindRun, false)) {
         icon.ShowNewLabel();
-        OnBoardingFirstMasterMind();
+        OnBoardingFirstMasterMind(icon.object());
     }
     if (run->GetRunType() != RunType::Emergency) return;
     if (std::exchange(runs->hasNewEmergencyRun, false)) icon.ShowNewLabel();

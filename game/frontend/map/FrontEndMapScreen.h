@@ -73,7 +73,7 @@ private:
     void OnBoardingOnBoardingShowProgress();
     void OnBoardingSpawnRun();
     void FinishOnboarding();
-    void OnBoardingFirstMasterMind();
+    void OnBoardingFirstMasterMind(Object& sign);
     void OnBoardingHalcyreTower1();
     void ShowRating();
     void ShowAnnouncement();

@@ -4,6 +4,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/Manager.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
@@ -35,7 +36,13 @@ void OnBoardingControlSystem::Step(float seconds) {
     if (mIsPointing == (mRest > patience)) return;
     mIsPointing = !mIsPointing;
     Ahead->transform.setWorldPosition(place + Vector3(ahead, 0.2f, -0.5f));
-    PointAt(Ahead, mIsPointing);
+    ShowWay(mIsPointing);
+}
+
+// A finger that stays: after a tap the hero stands again.
+void OnBoardingControlSystem::ShowWay(bool isOn) const {
+    if (auto pointing = manager<Pointing>(); pointing && isOn) pointing->Hold(Ahead);
+    else PointAt(Ahead, false);
 }
 
 Routine OnBoardingControlSystem::StartOnBoarding() {
@@ -46,8 +53,8 @@ Routine OnBoardingControlSystem::StartOnBoarding() {
     hero->Active();
     ReportEvent("FTUE_controls");
     hero->Resume();
-    PointAt(Ahead);
+    ShowWay(true);
     auto isThere = [this, hero] { return !hero || hero->GetPosition().x > Ahead->transform.worldPosition().x - 1; };
     co_await until(isThere);
-    PointAt(Ahead, false);
+    ShowWay(false);
 }

@@ -10,6 +10,7 @@ private:
     void Started() override;
     void Step(float seconds) override;
     Routine StartOnBoarding();
+    void ShowWay(bool isOn) const;
     bool mIsFirstRun = false, mIsPointing = false;
     float mRest = 0;                           // seconds since the hero last moved
     Vector3 mPlace;                            // theirs
