@@ -4,32 +4,25 @@
 #include "game/Game.h"
 #include "game/nas/EventClass.h"
 
-ENUM(PanelStingType, Preparation, Action)
-
 class MultiLayeredAudioController : public Component {
 public:
     void StartNASAudioLayers(EventClass eventClass);
-    void StartWordGameLayer() { WordGameAudioLayer_->isMuted = false; }
+    void StartWordGameLayer();
     void StopWordGameLayer();
     void StartResolutionLayer(bool success);
-    void StartNASAudio();
-    void StartPanelAudio() {}
-    void ActivateLayer(int index);             // of the tension layers; the one before falls silent
-    void PlayPanelSting(PanelStingType type);
+    void StartNASAudio();                      // the player says a sentence
+    void StartPanelAudio();                    // and reads what comes of it: the music is heard as through a wall
     void StopMusic();
     void FadeInLowPass(float frequency, ::Action onComplete = {});
     void FadeOutLowPass(::Action onComplete = {});
 
 private:
-    using Clips = List<std::shared_ptr<const Clip>>;
-    List<Ref<Sound>> MusicSources_;
-    Ref<Sound> NASAudioLayer_, WordGameAudioLayer_, ResolutionLayer_, SuccessNASSting_, FailNASSting_, PanelStingSource_;
+    void FadeLowPass(float from, float to, ::Action onComplete);
+    Ref<Sound> NASAudioLayer_, WordGameAudioLayer_, ResolutionLayer_, SuccessNASSting_, FailNASSting_;
     std::shared_ptr<const Clip> NASDefaultClip_, NASInvestigationClip_, NASConfrontationClip_, NASScientific_, NASVictimClip_;
-    Clips ConfrontationPreparationStings_, InvestigationPreparationStings_, ConfrontationSuccessStings_, InvestigationSuccessStings_;
     float LowPassFadeTime_ = 1;
     std::string NASLowPassParameter_ = "NAS_LowPass";
 
-    EventClass mCurrentEventType = EventClass::Investigation;
-    Ref<Sound> mCurrentTensionLayer;
+    Ref<Run> mLowPassFade;
     DESCRIBED(MultiLayeredAudioController);
 };

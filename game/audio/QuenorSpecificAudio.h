@@ -46,10 +46,8 @@ public:
     void StartWordGameLayer() { MultiLayeredAudioController_->StartWordGameLayer(); }
     void StopWordGameLayer() { MultiLayeredAudioController_->StopWordGameLayer(); }
     void PlayResolutionLayer(bool success) { MultiLayeredAudioController_->StartResolutionLayer(success); }
-    void PlayMusicLayer(int layer) { MultiLayeredAudioController_->ActivateLayer(layer); }
     void StartNASAudio() { MultiLayeredAudioController_->StartNASAudio(); }
     void StartPanelAudio() { MultiLayeredAudioController_->StartPanelAudio(); }
-    void PlayPanelSting(PanelStingType type) { MultiLayeredAudioController_->PlayPanelSting(type); }
 
     // ---- effects
     void PlayHeroFinisherSFX(QuenorHeroID hero);

@@ -39,7 +39,7 @@ TEST_F(Audio, EveryKeyHasASoundThatCanBeHeard) {
     }
     for (auto& s : controller->object().findAllBelow<Sound>()) {
         auto& name = s->object().name;
-        bool isFilledInPlay = name == "HeroTraversal" || name == "PanelSFX" || name == "Single" || name == "NASAmbientSFX" || name == "Encounter" || name == "PanelSting";
+        bool isFilledInPlay = name == "HeroTraversal" || name == "PanelSFX" || name == "Single" || name == "NASAmbientSFX" || name == "Encounter";
         if (!isFilledInPlay) { EXPECT_GT(s->length(), 0.02f) << name; }
     }
     sounds->PlayFX(SFX::SFX_UI_CollectablePiece);
@@ -202,6 +202,12 @@ TEST_F(Audio, LayersRunInStepAndOnlyTheirMutesChange) {
     EXPECT_EQ(layer("Encounter")->clip->name, "Music/NASVictim");
     EXPECT_EQ(layer("Encounter")->position(), layer("Resolution")->position());
     EXPECT_EQ(layer("Encounter")->length(), layer("Resolution")->length());
+    sounds->StartPanelAudio();                 // a comic is read
+    game.run(2);
+    EXPECT_LT(mixer().value("NAS_LowPass"), 2000);
+    sounds->StartNASAudio();
+    game.run(2);
+    EXPECT_EQ(mixer().value("NAS_LowPass"), 22000);
     sounds->StartWordGameLayer();
     sounds->PlayResolutionLayer(true);
     EXPECT_TRUE(layer("Encounter")->isMuted);
@@ -212,6 +218,10 @@ TEST_F(Audio, LayersRunInStepAndOnlyTheirMutesChange) {
     EXPECT_TRUE(layer("WordGame")->isPlaying());
     sounds->StopWordGameLayer();
     EXPECT_FALSE(layer("WordGame")->isPlaying()) << "nobody would ever stop it";
+    sounds->StartPanelAudio();                 // left in the middle of it
+    sounds->StartLayeredMusic(EventClass::Rescue);
+    game.run(2);
+    EXPECT_EQ(mixer().value("NAS_LowPass"), 22000);
 }
 
 TEST(PlacesOfStories, HaveMusicOfTheirOwn) {

@@ -6,15 +6,12 @@
 #include "game/nas/EventData.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/room/NASCameraControl.h"
-#include "game/nas/room/NASNPCBehaviour.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas/ui/NASGrammarManager.h"
-#include "game/nas/ui/NASHPBar.h"
 #include "game/nas/ui/NASObjectiveUI.h"
 #include "game/nas/ui/NASSentenceUI.h"
 #include "game/nas/ui/NASSimpleUI.h"
-#include "game/nas/ui/NASThreatLevelUI.h"
 #include "game/nas/ui/NASTipManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/ProcessorTime.h"
@@ -235,55 +232,6 @@ TEST_F(EventGoals, CountOnceAndAreAnnouncedOneAfterTheOther) {
     EXPECT_TRUE(game.sees("Wake everybody!"));
     game.run(5);
     EXPECT_FALSE(game.sees("Wake everybody!"));
-}
-
-// ---- pieces that rooms may use
-
-TEST(RoomPieces, HitPointsDrainOneAfterTheOther) {
-    TestScreen world;
-    auto bar = world.add("<object><Canvas/><NASHPBar HPObject='Bar' HPIconParent='Bar' HPSlider='Heart'/><object name='Bar'><object name='Heart'><Slider value='1'/></object></object></object>")->get<NASHPBar>();
-    auto target = world.add("<object/>");
-    bar->SetUp(3, target);
-    auto hearts = [&] {
-        std::string levels;
-        for (auto& heart : bar->object().findAllBelow<Slider>()) levels += heart->value() > 0 ? "*" : ".";
-        return levels;
-    };
-    EXPECT_EQ(hearts(), "***");
-    bar->UpdateHP(2);
-    world.frames(500);
-    EXPECT_EQ(hearts(), "**.");
-    bar->UpdateHP(-1);
-    world.frames(500);
-    EXPECT_EQ(hearts(), "*..") << "one drains at a time";
-}
-
-TEST(RoomPieces, AThreatIsRevealedWhenItIsSeen) {
-    TestScreen world;
-    auto row = world.add("<object active='false'><NASThreatLevelUI Pips='A, B, C'/><object name='A'/><object name='B'/><object name='C'/></object>");
-    row->get<NASThreatLevelUI>()->SetThreatLevel(2);
-    row->setActive(true);
-    auto lit = [&] { return std::ranges::count_if(row->children(), [](auto& pip) { return pip->isSwitchedOn(); }); };
-    world.frames(5);
-    EXPECT_EQ(lit(), 0);
-    world.frames(25);
-    EXPECT_EQ(lit(), 1);
-    world.frames(60);
-    EXPECT_EQ(lit(), 2);
-    row->get<NASThreatLevelUI>()->SetThreatLevel(0);
-    world.frames(60);
-    EXPECT_EQ(lit(), 0);
-}
-
-TEST(RoomPieces, AScuffleTellsWhenItIsOver) {
-    TestScreen world;
-    auto somebody = world.add("<object><Animator/><NASNPCBehaviour Animator='.'/></object>")->get<NASNPCBehaviour>();
-    bool isOver = false;
-    somebody->TriggerAttack({somebody.get(), [&] { isOver = true; }});
-    world.frames(100);
-    EXPECT_FALSE(isOver);
-    world.frames(30);
-    EXPECT_TRUE(isOver);
 }
 
 TEST(RoomCamera, ClampsAnglesThroughZero) {

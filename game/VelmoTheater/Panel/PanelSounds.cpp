@@ -2,11 +2,9 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/sound/Sound.h"
-#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include <algorithm>
 
 DESCRIBE(TheaterActiveComicPanelAudioHandler, MEMBER(BackgroundSource_), MEMBER(BackgroundLoopFadeInLengthInSeconds_))
-DESCRIBE(TheaterPanelDecalAudioHandler, MEMBER(FadeInLengthInSeconds_))
 
 void TheaterActiveComicPanelAudioHandler::PlayAudioClip(std::shared_ptr<const Clip> clip) {
     auto sound = object().get<Sound>();
@@ -35,23 +33,3 @@ Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeOut(float speed) {
 }
 
 void TheaterActiveComicPanelAudioHandler::Disabled() { if (auto sound = object().get<Sound>()) sound->stop(); }
-
-void TheaterPanelDecalAudioHandler::Started() {
-    auto panel = object().findAbove<TheaterActiveComicPanel>();
-    if (panel && panel->HasAudioClip()) start(PlayAudioClipWithDelay());
-    else PlayAudioClip();
-}
-
-void TheaterPanelDecalAudioHandler::PlayAudioClip() {
-    auto sound = object().get<Sound>();
-    if (!sound || !sound->clip) return;
-    sound->loops = false;
-    sound->play();
-}
-
-Routine TheaterPanelDecalAudioHandler::PlayAudioClipWithDelay() {
-    co_await seconds(FadeInLengthInSeconds_);
-    PlayAudioClip();
-}
-
-void TheaterPanelDecalAudioHandler::Disabled() { if (auto sound = object().get<Sound>()) sound->stop(); }

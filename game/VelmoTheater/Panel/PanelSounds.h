@@ -1,4 +1,4 @@
-// What is heard of a comic panel: its own clip, once the panel has come, and those of its decals.
+// What is heard of a comic panel once it has come: its own clip.
 #pragma once
 #include "game/Game.h"
 
@@ -18,17 +18,4 @@ private:
     Ref<Sound> BackgroundSource_;
     float BackgroundLoopFadeInLengthInSeconds_ = 1;            // a speed, in spite of its name: 2 takes half a second
     DESCRIBED(TheaterActiveComicPanelAudioHandler);
-};
-
-// Beside a decal's Sound, which follows the panel's own clip, if it has one.
-class TheaterPanelDecalAudioHandler : public Component {
-public:
-    void PlayAudioClip();
-    Routine PlayAudioClipWithDelay();
-
-private:
-    void Started() override;
-    void Disabled() override;
-    float FadeInLengthInSeconds_ = 1;
-    DESCRIBED(TheaterPanelDecalAudioHandler);
 };

@@ -4,14 +4,9 @@
 #include "engine/screen/Graphic.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 
-DESCRIBE(DialogRootReference, MEMBER(DialogRootReference_), MEMBER(RootCanvasGroup_), MEMBER(RootOfDialogs_), MEMBER(RootOfCharactorReferences_), MEMBER(RootOfPropReferences_))
-DESCRIBE(TheaterActiveCommicPanelDialogHandler, MEMBER(DialogRootReference_), MEMBER(RootCanvasGroup_), MEMBER(RootOfDialogs_), MEMBER(RootOfCharactorReferences_),
-    MEMBER(RootOfPropReferences_))
+DESCRIBE(TheaterActiveCommicPanelDialogHandler, MEMBER(RootCanvasGroup_), MEMBER(RootOfDialogs_))
 
-void TheaterActiveCommicPanelDialogHandler::Created() {
-    if (RootOfDialogs_) RootOfDialogs_->setActive(true);
-    for (auto& marks : {RootOfCharactorReferences_, RootOfPropReferences_}) if (marks) marks->setActive(false);
-}
+void TheaterActiveCommicPanelDialogHandler::Created() { if (RootOfDialogs_) RootOfDialogs_->setActive(true); }
 
 Ref<DialogLocation> TheaterActiveCommicPanelDialogHandler::GetPanelDialogWithId(int setId, int row) const {
     for (auto& location : object().findAllBelow<DialogLocation>(Find::All))

@@ -6,15 +6,6 @@
 namespace engine { class CanvasGroup; }
 class DialogLocation;
 
-// The roots of a panel's layout, for panel tools.
-class DialogRootReference : public Component {
-public:
-    Ref<DialogRootReference> DialogRootReference_;
-    Ref<CanvasGroup> RootCanvasGroup_;
-    Ref<Object> RootOfDialogs_, RootOfCharactorReferences_, RootOfPropReferences_;
-    DESCRIBED(DialogRootReference);
-};
-
 struct ITheaterActiveCommicPanelDialogHandler {
     virtual ~ITheaterActiveCommicPanelDialogHandler() = default;
     virtual void Reset() = 0;                                  // what is shown already stays
@@ -39,10 +30,8 @@ public:
 
     int BubbleCount() const { return int(mQueuedDialogLocations.size()); }
 
-    Ref<DialogRootReference> DialogRootReference_;
     Ref<CanvasGroup> RootCanvasGroup_;
     Ref<Object> RootOfDialogs_;
-    Ref<Object> RootOfCharactorReferences_, RootOfPropReferences_;             // marks for panel tools, hidden in play
 
 private:
     void Created() override;

@@ -2,10 +2,9 @@
 #include "engine/core/Describe.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 
-DESCRIBE(TheaterComicCharacterSlot, MEMBER(GenericTalkingSprite_), MEMBER(AssignedDummyCharacter_), MEMBER(ActionPoseList_), MEMBER(SlotId_), MEMBER(IsNeverOverriden_),
+DESCRIBE(TheaterComicCharacterSlot, MEMBER(GenericTalkingSprite_), MEMBER(AssignedDummyCharacter_), MEMBER(SlotId_), MEMBER(IsNeverOverriden_),
     MEMBER(NonActionBase_), MEMBER(CharacterScale_))
-DESCRIBE(TheaterComicPropSlot, MEMBER(PropFootprint), MEMBER(PropHeight))
-DESCRIBE(TheaterComicBackgroundSlot)
+DESCRIBE(TheaterComicPropSlot)
 
 namespace {
 
@@ -50,10 +49,3 @@ void TheaterComicPropSlot::Reset() {
     for (auto& child : object().children()) child->destroy();
     mHasProp = false;
 }
-
-float PropSizes::GetFootprintSize(TheaterPropFootprint footprint) {
-    constexpr float sizes[] = {0, 0.5f, 1, 2, 5};
-    return sizes[std::size_t(footprint)];
-}
-
-float PropSizes::GetHeightSize(TheaterPropHeight height) { return float(height); }

@@ -1,7 +1,6 @@
 // The places of a comic panel where characters and things stand. A strip names by their order who stands in which.
 #pragma once
 #include "game/Game.h"
-#include "game/VelmoTheater/TheaterPropSizes.h"
 
 class TheaterComicPanelCharacterBase;
 
@@ -20,7 +19,6 @@ public:
     float CharacterScale() const { return CharacterScale_; }
 
     int SlotId_ = 0;
-    List<Text> ActionPoseList_;                // for the panel tools
 
 private:
     void Created() override;
@@ -36,9 +34,6 @@ private:
 
 class TheaterComicPropSlot : public Component {
 public:
-    TheaterPropFootprint PropFootprint{};
-    TheaterPropHeight PropHeight{};
-
     void SetProp(Ref<Object> prop);            // in place of what is there
     bool HasProp() const { return mHasProp; }
     void Reset();
@@ -47,11 +42,4 @@ private:
     void Created() override { if (!mHasProp) Reset(); }
     bool mHasProp = false;
     DESCRIBED(TheaterComicPropSlot);
-};
-
-class TheaterComicBackgroundSlot : public Component { DESCRIBED(TheaterComicBackgroundSlot); };
-
-struct PropSizes {                             // in metres
-    static float GetFootprintSize(TheaterPropFootprint);
-    static float GetHeightSize(TheaterPropHeight);
 };

@@ -131,6 +131,7 @@ void NASController::GoOn() {
     tell(&IEventCamera::EnableCameraControl);
     tell(&IEventTheater::Renew);
     tell(&IRoomLight::EnableLighting);
+    if (auto audio = GameAudio()) audio->StartNASAudio();
     tell(&IEventScreen::ShowView);
     for (auto& each : mRoomObjects) if (std::exchange(each.hasChanged, false) && each.object) each.object->ShowAnew();
     if (isMighty) tell(&IEventCamera::TriggerShake);

@@ -7,12 +7,9 @@
 namespace Tarnwick::NAS {
 
 DESCRIBE(StateDialogueHandler, MEMBER(Dialogues))
-DESCRIBE(StateBase, MEMBER(AnimatorTrigger_), MEMBER(ContainedObjects_), MEMBER(ThreatLevelChange_), MEMBER(DefaultPosition_), MEMBER(MovedPosition_),
+DESCRIBE(StateBase, MEMBER(AnimatorTrigger_), MEMBER(ContainedObjects_), MEMBER(DefaultPosition_), MEMBER(MovedPosition_),
     MEMBER(UseMoveRotation_), MEMBER(DisableTargeting_), MEMBER(OverrideTargetLocation_))
 DESCRIBE(SeenState, BASE(StateBase))
-DESCRIBE(DefaultState, BASE(SeenState))
-DESCRIBE(BrokenState, BASE(SeenState))
-DESCRIBE(FilledState, BASE(SeenState))
 DESCRIBE(GenericSwitchState, BASE(SeenState))
 DESCRIBE(MovedState, BASE(StateBase))
 

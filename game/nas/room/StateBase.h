@@ -36,7 +36,6 @@ public:
     Ref<StateDialogueHandler> GetStateDialogueHandler() const { return mStateDialogueHandler; }
     bool TargetingDisabled() const { return DisableTargeting_; }
     Ref<Object> OverrideTargetLocation() const { return OverrideTargetLocation_; }
-    int ThreatLevelChange() const { return ThreatLevelChange_; }
 
 protected:
     Vector3 mLastPosition, mCurrentPosition;                   // of the thing, before and after its last move
@@ -46,7 +45,6 @@ private:
 
     NASAnimatorTrigger AnimatorTrigger_{};
     List<Ref<NASObject>> ContainedObjects_;                    // come into play when this state does
-    int ThreatLevelChange_ = 0;
     Ref<Object> DefaultPosition_, MovedPosition_;              // each time, the thing goes to the other one
     bool UseMoveRotation_ = false;
     bool DisableTargeting_ = false;                            // the thing can't be a sentence's target
@@ -63,9 +61,6 @@ public:
     void Deactivate() override;
     DESCRIBED(SeenState);
 };
-class DefaultState : public SeenState { DESCRIBED(DefaultState); };
-class BrokenState : public SeenState { std::string GetStateID() const override { return "Broken"; } DESCRIBED(BrokenState); };
-class FilledState : public SeenState { std::string GetStateID() const override { return "Filled"; } DESCRIBED(FilledState); };
 class GenericSwitchState : public SeenState { std::string GetStateID() const override; DESCRIBED(GenericSwitchState); };      // named as its object
 
 class MovedState : public StateBase {                          // moves the thing, which stays in the state that it is in

@@ -60,8 +60,9 @@ void VelmoNASEnvironmentScreen::Close() {
 
 void VelmoNASEnvironmentScreen::Back() {
     auto game = NASManager::Get();
-    if (game->Live() && !game->Live()->Active.InstanceId.empty()) Cancel();
-    else game->WalkOut();
+    if (!game->Live() || game->Live()->Active.InstanceId.empty()) return game->WalkOut();
+    PlayFX(GameSFX::SFX::NAS150_SFX_WordCardDeselect);
+    Cancel();
 }
 
 void VelmoNASEnvironmentScreen::Cancel() { NASManager::Get()->OnCancelInteraction(); }

@@ -7,29 +7,8 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
 
-DESCRIBE(RotateObject, MEMBER(mRotateSpeed))
-DESCRIBE(DestroyEmpty)
-DESCRIBE(NPCAnimationSetter, MEMBER(AnimationTrigger_), MEMBER(AnimatorSubStateId_), MEMBER(IsUsingGameResAnimator_))
 DESCRIBE(ActivateRandomObjectOnEnable, MEMBER(ObjectToToggle_), MEMBER(SuccessText_))
 DESCRIBE(PaperRustle)
-
-void NPCAnimationSetter::SetAnimation(const std::string& trigger, int subStateId) {
-    auto animator = object().get<Animator>();
-    if (!animator) return;
-    animator->setTrigger("Trigger_Exit_Generic");
-    animator->setTrigger(trigger);
-    animator->setInt("SubStateId", subStateId);
-}
-
-void NPCAnimationSetter::Enabled() {
-    if (!IsUsingGameResAnimator_) return SetAnimation(AnimationTrigger_, AnimatorSubStateId_);
-    if (auto animator = object().get<Animator>()) animator->setBool("Thief_Idle", true);
-}
-
-void NPCAnimationSetter::SetRunning(bool isRunning) {
-    auto animator = object().get<Animator>();
-    if (animator && IsUsingGameResAnimator_) animator->setBool("Thief_Run", isRunning);
-}
 
 void ActivateRandomObjectOnEnable::Enabled() {
     for (auto& each : ObjectToToggle_) if (each) each->setActive(false);

@@ -124,6 +124,7 @@ void ThreholdMeterManager::ShowAnimated(Action onFinishShow) {
     Root_->setActive(true);
     AnimatorRef_->OnceComplete(onFinishShow);
     AnimatorRef_->AnimateForwardFromCurrentValue();
+    PlayFX(SFX::SFX_UI_Threshold_Bar_Fly_In);
     PlayFX(SFX::SFX_UI_WordCardSelect);
     onFinishShow();
 }
