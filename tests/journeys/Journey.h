@@ -7,7 +7,7 @@
 //   copies Stories WritersTool/SeriesData    from now on it plays on copies of these resources, for what makers change
 //   set Sun Light hour 19    changes a setting of an object's component
 //   call Pointing.Tap(Play)  an operation, as a listener in a scene names it
-//   tap 960 300              a point of the screen; `tap 960 300 until FrontEnd` goes on until the game is in that mode, as through a comic
+//   tap 960 300              a point of the screen, in units from its lower left corner; `tap 960 300 until FrontEnd` goes on until the game is in that mode, as through a comic
 //   wait TitleView 10        until an object of this name is seen; at most 10 s of game time
 //   tap PlayButton           presses and releases its middle; fails if something else is in front. A text works too: tap "Play"
 //   drag CardHero SentenceSlot
