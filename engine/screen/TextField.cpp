@@ -99,7 +99,7 @@ void TextField::write(const std::string& text) {
     replaceAll(mText.substr(0, byteOf(mText, from)) + text + mText.substr(byteOf(mText, to)), from + int(countCharacters(text)));
 }
 
-void TextField::Typed(const std::string& text) { write(text); }
+void TextField::Typed(const std::string& text) { paste(text); }        // several letters at once, where they are put together first
 
 void TextField::KeyPressed(const std::string& key) {
     bool isShift = isHeld("Shift"), isCtrl = isHeld("Ctrl") || isHeld("GUI");

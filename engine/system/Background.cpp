@@ -12,7 +12,7 @@ struct Background::Worker {
     std::mutex mutex;
     std::condition_variable news;
     std::deque<Piece> waiting, done;
-    bool isOver = false;
+    bool isOver = false, isWorking = false;
     std::thread thread;
 
     void run() {
@@ -22,12 +22,22 @@ struct Background::Worker {
             if (waiting.empty()) return;
             auto piece = std::move(waiting.front());
             waiting.pop_front();
+            isWorking = true;
             lock.unlock();
             guarded("in the background", piece.work);
             piece.work = {};
             lock.lock();
             done.push_back(std::move(piece));
+            isWorking = false;
+            news.notify_all();
         }
+    }
+
+    void finish() {
+        std::unique_lock lock(mutex);
+        news.wait(lock, [this] { return waiting.empty() && !isWorking; });
+        lock.unlock();
+        handOut();
     }
 
     void handOut() {
@@ -52,7 +62,7 @@ Background::~Background() {
         std::lock_guard lock(mWorker->mutex);
         mWorker->isOver = true;
     }
-    mWorker->news.notify_one();
+    mWorker->news.notify_all();
     mWorker->thread.join();
 }
 
@@ -63,8 +73,10 @@ void Background::add(std::function<void()> work, std::function<void()> whenDone)
         std::lock_guard lock(w.mutex);
         w.waiting.push_back({std::move(work), std::move(whenDone)});
     }
-    w.news.notify_one();
+    w.news.notify_all();
 }
+
+void Background::finish() { mWorker->finish(); }
 
 void Background::addApart(std::function<void()> work, std::function<void()> whenDone) {
     std::thread([worker = mWorker, piece = Worker::Piece{std::move(work), std::move(whenDone)}]() mutable {

@@ -21,6 +21,7 @@ public:
     ~Background();
     void add(std::function<void()> work, std::function<void()> whenDone);
     void addApart(std::function<void()> work, std::function<void()> whenDone);
+    void finish();                             // waits for all of it but what is apart, and hands it over: for who takes a picture
 private:
     struct Worker;
     std::shared_ptr<Worker> mWorker;

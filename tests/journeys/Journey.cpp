@@ -4,6 +4,7 @@
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
+#include "engine/system/Background.h"
 #include "game/Launch.h"
 #include "tests/Child.h"
 #include <cstdio>
@@ -75,6 +76,7 @@ void Journey::step(const Words& words) {
         return words[i];
     };
     auto number = [&](std::size_t i, double otherwise) { return i < words.size() ? std::stod(words[i]) : otherwise; };
+    if ((what == "type" || what == "see" || what == "log") && words.size() > 2) fail("several words stand in quotes: " + what + " \"" + plain(words[1]) + " " + plain(words[2]) + "...\"");
     if (what == "fresh") {
         stop();
         fs::remove_all(mData);
@@ -157,6 +159,8 @@ void Journey::resize(const std::string& size) {
 void Journey::savePicture(const std::string& name) {
     auto file = fs::path("build/pictures") / name;
     fs::create_directories(file.parent_path());
+    background().finish();                     // a journey is quicker than what is drawn or read beside the game
+    mPlayer->run(frame);
     screen().savePicture(file);
     std::cout << file.string() << "\n";
 }

@@ -121,16 +121,21 @@ TEST_F(TableEditor, WhoIsDeletedIsMissedAndCanComeBack) {
     game.tap("Undo");
     EXPECT_TRUE(tables().VillainData->FindRow("LadyCrumble"));
     EXPECT_TRUE(Cast::Has("LadyCrumble"));
-    open(EditorPanel::VillainAddOrModifyData, "Thief");
+    open(EditorPanel::VillainAddOrModifyData, "Flarrock");
     game.frames(2);
     game.tap("Delete");
-    EXPECT_TRUE(Cast::Has("Thief")) << "stories name him";
+    EXPECT_TRUE(Cast::Has("Flarrock")) << "stories name him";
     while (tables().CanUndo() && tables().Problem().empty()) tables().Undo();
     expectAsBefore();
 }
 
 // The same without undo, as on the next day.
 TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
+    add(EditorPanel::VillainAddOrModifyData, "Button");        // a word that files use for something else
+    game.tap("Delete");
+    game.frames(2);
+    EXPECT_FALSE(game.sees("Nothing else in the tables")) << "a second click would delete somebody else";
+    expectAsBefore();
     add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
     game.tap("WithMordrake");
     add(EditorPanel::HenchmenAddOrModifyData, "Little Crumb");
@@ -198,8 +203,8 @@ TEST_F(TableEditor, AFullDiskIsToldAndNothingIsHalfWritten) {
     for (auto bytes : {text.size() + 200, std::size_t(100)}) { // the cast finds no room, or nothing does
         {
             FullDisk disk(bytes);
-            tables().Change([] { TableOf(EditorPanel::VillainAddOrModifyData).Add("Lady Crumble"); });
             tables().Change([] { TableOf(EditorPanel::VillainAddOrModifyData).Remove("Flarrock"); });
+            tables().Change([] { TableOf(EditorPanel::VillainAddOrModifyData).Add("Lady Crumble"); });
         }
         EXPECT_THAT(tables().Problem(), HasSubstr("can't be written"));
         EXPECT_FALSE(tables().VillainData->FindRow("LadyCrumble"));

@@ -15,7 +15,7 @@
 #include <algorithm>
 #include <set>
 
-DESCRIBE(CastLook, REQUIRED(Kinds_), REQUIRED(Kind_), REQUIRED(Colours_), REQUIRED(Content_), REQUIRED(Tile_), REQUIRED(Swatch_))
+DESCRIBE(CastLook, REQUIRED(Kinds_), REQUIRED(Kind_), REQUIRED(Colours_), REQUIRED(Colour_), REQUIRED(Content_), REQUIRED(Tile_), REQUIRED(Swatch_))
 
 namespace {
 
@@ -52,7 +52,7 @@ void CastLook::Started() {
         button.get<Button>()->OnClick.add(this, [this, setting] { Open(setting); });
     };
     fill(Kinds_, Kind_, pieces, [&](Object& button, auto& piece) { addButton(button, piece.setting, piece.text); });
-    fill(Colours_, Kind_, colours, [&](Object& button, auto& colour) { addButton(button, "colour-" + std::string(colour.first), colour.second); });
+    fill(Colours_, Colour_, colours, [&](Object& button, auto& colour) { addButton(button, "colour-" + std::string(colour.first), colour.second); });
     if (!mId.empty()) Open(mSetting);          // its buttons are there only now
 }
 
@@ -115,6 +115,10 @@ void CastLook::Open(const std::string& setting) {
     mLook = Cast::Look(mId);
     ++*mNumber;
     for (auto& buttons : {Kinds_, Colours_}) for (auto& button : buttons->children()) button->get<Image>()->colour = Colour::of(button->name == mSetting ? "sun" : "paper");
+    for (auto& button : Colours_->children()) {
+        auto worn = Worn(button->name.substr(7));
+        button->find("Worn")->get<Image>()->colour = Colour::of(worn.empty() ? "clear" : worn);
+    }
     auto* piece = pieceOf(mSetting);
     auto design = piece ? Tile_ : Swatch_;
     Content_->get<GridLayout>()->cell = design->transform.rectangle().size;

@@ -20,7 +20,7 @@ private:
     void Picture(Ref<Object> tile, const std::string& value);
     std::string With(const std::string& value) const;          // the setting, when this is pressed
 
-    Ref<Object> Kinds_, Kind_, Colours_;       // the buttons for pieces and for colours, and the template of one
+    Ref<Object> Kinds_, Kind_, Colours_, Colour_;              // the buttons for pieces and for colours, each with the template of one
     Ref<Object> Content_, Tile_, Swatch_;      // the choices, with templates for a piece and for a colour
     std::string mId, mSetting = "hairstyle";
     std::vector<std::pair<std::string, std::string>> mLook;    // their settings

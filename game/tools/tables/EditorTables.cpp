@@ -79,11 +79,12 @@ bool holdsWord(const std::string& text, const std::string& word) {
 // In anything that the game is made of, besides the tables and their own templates.
 bool isNamed(const std::string& id) {
     namespace fs = std::filesystem;
-    auto cast = fs::path(findResource(Cast::File, ".xml")), library = fs::path(findResource(ActorLibraryFile::File, ".xml"));
-    for (auto& entry : fs::recursive_directory_iterator(cast.parent_path().parent_path())) {
+    std::error_code none;
+    for (auto& folder : host().resourceFolders) for (auto& entry : fs::recursive_directory_iterator(folder, none)) {
         auto& file = entry.path();
-        if (file.extension() != ".xml" || file == cast || file == library || file.parent_path().filename() == "MissionsEngine" || holdsWord(file.stem(), id)) continue;
-        if (holdsWord(readFile(file), id)) return true;
+        if (file.extension() != ".xml" || file.parent_path().filename() == "MissionsEngine" || holdsWord(file.stem(), id)) continue;
+        auto path = fs::path(file).lexically_relative(folder).replace_extension();
+        if (path != Cast::File && path != ActorLibraryFile::File && holdsWord(readFile(file), id)) return true;
     }
     return false;
 }
@@ -225,7 +226,9 @@ std::vector<EditorOption> EditorTable::Others() const {
 std::string EditorTable::Add(const std::string& name) const {
     auto table = rows();
     bool isInCast = !title;
-    auto id = idFor(name, [&](const std::string& id) { return table->FindRow(id) || (isInCast && (!Cast::IsFree(id) || !QuenorWritersToolActorLibrary::IsNewActor(id))); });
+    auto id = idFor(name, [&](const std::string& id) {         // a word that files use for something else would keep them in the cast for good
+        return table->FindRow(id) || (isInCast && (!Cast::IsFree(id) || !QuenorWritersToolActorLibrary::IsNewActor(id) || isNamed(id)));
+    });
     if (HasPeople()) addToCast(id, name, table->RowIds());
     if (isInCast) addToLibrary(role, id, name);
     table->PutRow(id, nullptr);

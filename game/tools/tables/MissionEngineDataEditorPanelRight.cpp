@@ -38,6 +38,8 @@ void MissionEngineDataEditorPanelRight::Show() {
 void MissionEngineDataEditorPanelRight::ShowPanel(EditorPanel panel, const std::string& itemId) {
     mPanel = TableOf(panel).form;
     mItem = itemId;
+    auto ids = TableOf(panel).rows()->RowIds();
+    if (!std::ranges::count(ids, mItem)) mItem = ids.empty() ? "" : ids[0];
     Refresh();
 }
 
@@ -50,8 +52,7 @@ void MissionEngineDataEditorPanelRight::ToggleLook() {
 
 void MissionEngineDataEditorPanelRight::Refresh() {
     auto& shown = TableOf(mPanel);
-    auto ids = shown.rows()->RowIds();
-    if (!std::ranges::count(ids, mItem)) mItem = ids.empty() ? "" : ids[0];
+    if (!shown.rows()->FindRow(mItem)) mItem.clear();          // deleted: no other takes its place, or a second click would delete that, too
     auto place = std::string(nameOf(mPanel)) + "/" + mItem;
     if (Look_->object().isSwitchedOn() && place != tables()->Place) ToggleLook();
     tables()->Place = place;
