@@ -56,6 +56,7 @@ void Player::send(InputEvent::Kind kind, Vector2 at) { input().take({.kind = kin
 void Player::tap(const std::string& name) {
     auto object = find(name);
     Vector2 at = placeOf(name);
+    if (!object) return tap(at);               // a point, whatever is there
     auto met = screen().at(at);
     auto* front = met.empty() ? nullptr : &met.front()->object();
     if (!front) fail(plain(name) + " can't be touched");

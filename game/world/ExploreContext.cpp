@@ -20,7 +20,7 @@
 
 DESCRIBE(ExploreContext)
 
-// "Pond Night G_121": where, when, and an event there. Without a place it is High Street by day.
+// "lumira Pond Night G_121": who, where, when, and an event there. Each may be left out; without a place it is High Street by day.
 void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
     auto places = LocationHandler::Get();
     auto take = [&] {
@@ -28,6 +28,8 @@ void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
         if (!words.empty()) words.erase(words.begin());
         return word;
     };
+    auto heroes = HeroSettingsManager::Get();
+    if (!words.empty() && heroes->GetHeroSettingsByID(words.front())) heroes->SetHero(take());
     for (auto& region : MapData::All()) {
         if (words.empty() || !LocationHandler::GetLocationFromRegion(*region, words.front())) continue;
         auto place = take();

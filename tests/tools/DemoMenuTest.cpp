@@ -1,6 +1,11 @@
 #include "engine/screen/Button.h"
+#include "engine/screen/Screen.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/kernel/GameContextManager.h"
 #include "game/tools/DebugUtils.h"
 #include "game/tools/demos/Demos.h"
+#include "game/tools/demos/MapPlan.h"
+#include "game/tools/demos/RunAway.h"
 #include "game/tools/demos/StoryDebuggerUI.h"
 #include "tests/TestGame.h"
 #include "tests/WildHands.h"
@@ -81,17 +86,58 @@ TEST(DeveloperToolsByChance, BearWildHands) {
     EXPECT_GT(uses, 20);
 }
 
-TEST(DemoScenes, WhoIsChasedWaitsAtEachPoint) {
+TEST(DemoScenes, WhoIsChasedWaitsAtEachPointAndGetsAcrossWhatIsInTheWay) {
     TestGame game("RunAway");
     auto thief = game.scenes.find("Thief"), player = game.scenes.find("Player");
     auto x = [&] { return thief->transform.worldPosition().x; };
     game.run(4);
-    EXPECT_NEAR(x(), 2.5, 1.1);
+    EXPECT_NEAR(x(), 0.5, 1.1);
     game.run(4);
-    EXPECT_NEAR(x(), 2.5, 1.1) << "nobody comes";
-    player->transform.setWorldPosition({0, 0, 0});
-    game.run(4);
-    EXPECT_NEAR(x(), 11, 1.1);
+    EXPECT_NEAR(x(), 0.5, 1.1) << "nobody comes";
+    auto moves = thief->get<NPCController>();
+    using enum Tarnwick::PlayerController::ActionState;
+    for (auto [point, obstacle] : {std::pair{11.f, Vaulting}, {20.f, Sliding}, {11.f, Sliding}, {-14.f, Parkour}}) {
+        player->transform.setWorldPosition({x(), 0, 2});
+        bool wasOnObstacle = false;
+        for (int i = 0; i < 90; ++i) {
+            game.run(0.05);
+            wasOnObstacle |= moves->CurrentActionState() == obstacle;
+        }
+        EXPECT_TRUE(wasOnObstacle) << "on the way to " << point;
+        EXPECT_NEAR(x(), point, 1.1);
+        EXPECT_EQ(moves->CurrentActionState(), Default);
+    }
+    EXPECT_TRUE(game.scenes.find("Chase")->get<DemoRunAwayEvent>()->IsActive()) << "until the player is there, too";
+}
+
+TEST(DemoScenes, ShapesAreFoundInAPlan) {
+    TestGame game("Structures");
+    game.run(0.1);
+    EXPECT_TRUE(game.sees("1 x 5: 6")) << ::testing::PrintToString(game.texts());
+    EXPECT_TRUE(game.sees("3 x 3: 2"));
+}
+
+TEST(DemoScenes, AHeroStepsForwardAndGoesOutToTheCity) {
+    TestGame game("DemoMenu");
+    game.tap("Enter");
+    game.tap("CharacterSelectionTestPage");
+    game.run(1);
+    auto place = [&](const char* hero) { return game.scenes.find(hero)->transform.worldPosition(); };
+    auto tap = [&](const char* hero) { game.tap(*screen().toScreen(*game.scenes.find(hero), place(hero) + Vector3(0, 1, 0))); };
+    tap("lumira");
+    game.run(2);
+    EXPECT_NEAR(place("lumira").z, -2, 0.1);
+    tap("kestro");
+    game.run(2);
+    EXPECT_NEAR(place("lumira").z, 0, 0.1) << "steps back for the next one";
+    tap("kestro");
+    auto isThere = [] { auto modes = GameContextManager::Get(); return modes && !modes->IsMiddleOfContextChange() && modes->CurrentContextId() == GameContextId::Explore; };
+    for (int i = 0; i < 60 && !isThere(); ++i) game.run(1);
+    ASSERT_TRUE(isThere());
+    EXPECT_EQ(HeroSettingsManager::Get()->GetActiveHeroID(), "kestro");
+    game.tap("Back");
+    game.run(1);
+    EXPECT_EQ(scenesOf(game), std::vector<std::string>{"DemoMenu"});
 }
 
 TEST(DemoScenes, AThrowComesDownAtItsTarget) {

@@ -1,4 +1,4 @@
-// What the console can do. A command is a component below this one: write it, put it there in makers/Prefabs/Makers/DeveloperTools.xml,
+// What the console can do. A command is a component below this one: write it, put it there in makers/scenes/DeveloperTools.xml,
 // and `help` knows it.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"

@@ -3,8 +3,6 @@
 #include "engine/core/World.h"
 #include "engine/screen/Dropdown.h"
 #include "engine/screen/Input.h"
-#include "engine/screen/Puppet.h"
-#include "engine/space/Agent.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/QuenorHeroID.h"
@@ -14,47 +12,9 @@
 #include <cmath>
 #include <numbers>
 
-DESCRIBE(DemoRunAwayEvent, REQUIRED(Character_), REQUIRED(Player_), MEMBER(PlayerDistance_), REQUIRED(RoutePoints_), OPERATION(StartInterlude))
 DESCRIBE(ParabolicCurve, REQUIRED(Target_), REQUIRED(Start_), OPERATION(Throw))
 DESCRIBE(Test_QuenorHeroLoadingScreens)
 DESCRIBE(EventsPlaygroundManagerStarter, REQUIRED(Loading_), REQUIRED(EventsListDropdown_), OPERATION(PlayEvent))
-
-// ---- somebody runs away
-
-static float distanceOnGround(Vector3 a, Vector3 b) { return std::hypot(a.x - b.x, a.z - b.z); }
-
-void DemoRunAwayEvent::StartInterlude() {
-    mCurrentPointNumber = 0;
-    mIsActive = mWaitForNavMesh = !RoutePoints_.empty();
-}
-
-void DemoRunAwayEvent::Step(float) {
-    if (!mIsActive) return;
-    auto point = RoutePoints_[mCurrentPointNumber]->transform.worldPosition();
-    if (mWaitForNavMesh) {
-        mWaitForNavMesh = !Character_->isOnMesh();
-        if (!mWaitForNavMesh) RunTo(point);
-    } else if (mIsRunning) {
-        if (distanceOnGround(Character_->transform().worldPosition(), point) < 1) SetRunning(false);
-    } else if (distanceOnGround(Player_->transform.worldPosition(), point) < PlayerDistance_) {
-        SetNextPoint();
-    }
-}
-
-void DemoRunAwayEvent::SetNextPoint() {
-    mIsActive = ++mCurrentPointNumber < RoutePoints_.size();
-    if (mIsActive) RunTo(RoutePoints_[mCurrentPointNumber]->transform.worldPosition());
-}
-
-void DemoRunAwayEvent::RunTo(Vector3 point) {
-    Character_->setDestination(point);
-    SetRunning(true);
-}
-
-void DemoRunAwayEvent::SetRunning(bool isRunning) {
-    mIsRunning = isRunning;
-    Character_->object().findBelow<Puppet>()->pose = isRunning ? "Run" : "Waving";
-}
 
 // ---- something is thrown
 

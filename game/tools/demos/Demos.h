@@ -2,29 +2,7 @@
 #pragma once
 #include "game/Game.h"
 
-namespace engine { class Agent; class Button; class Dropdown; class Puppet; }
-
-// Somebody who runs from point to point, and waits at each until the player has nearly caught them.
-class DemoRunAwayEvent : public Component {
-public:
-    void StartInterlude();
-    bool IsActive() const { return mIsActive; }
-
-private:
-    void Started() override { StartInterlude(); }
-    void Step(float) override;
-    void SetNextPoint();
-    void RunTo(Vector3 point);
-    void SetRunning(bool);
-
-    Ref<Agent> Character_;
-    Ref<Object> Player_;
-    float PlayerDistance_ = 5;
-    List<Ref<Object>> RoutePoints_;
-    bool mIsActive = false, mIsRunning = false, mWaitForNavMesh = false;
-    std::size_t mCurrentPointNumber = 0;
-    DESCRIBED(DemoRunAwayEvent);
-};
+namespace engine { class Dropdown; }
 
 // Flies from one place to another in an arc, again and again; A throws it at once.
 class ParabolicCurve : public Component {

@@ -1,5 +1,6 @@
 #include "game/tools/demos/MapPlan.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
@@ -13,6 +14,7 @@ DESCRIBE(GridPieceObjectTest, MEMBER(EntranceColour), MEMBER(ExitColour), MEMBER
     REQUIRED(East), REQUIRED(South), REQUIRED(West), REQUIRED(Room))
 DESCRIBE(GridTestObjectManager, REQUIRED(GridPiece), REQUIRED(Parent), REQUIRED(GridLayout), REQUIRED(KeyText))
 DESCRIBE(MapTestUI, REQUIRED(Button), REQUIRED(ButtonParent))
+DESCRIBE(StructureTest, REQUIRED(Text_), REQUIRED(Counts_))
 
 // A small door is half as wide as a large one, and a raised way has none.
 void GridPieceObjectTest::Show(const MapPiece& piece) {
@@ -53,6 +55,43 @@ void MapTestUI::Started() {
         button.findBelow<Label>(Find::All)->text = theme->Name;
         button.get<engine::Button>()->OnClick.add(this, [name = theme->Name.str()] { PlaySetController::Get()->LoadNewGame(name); });
     });
+}
+
+// ---- shapes in a plan
+
+void StructureTest::CreateStructures() {
+    constexpr const char* plan[side] = {"1111111111", "1111111011", "1100000011", "1101111011", "1101111011",
+                                        "1101111011", "1000100011", "1000000001", "1000111111", "1101111111"};
+    for (int y = 0; y < side; ++y) for (int x = 0; x < side; ++x) mGrid[y][x] = plan[y][x] - '0';
+    int first = LookForShape({1, 5}, 9), second = LookForShape({3, 3}, 7);
+
+    std::string text;
+    for (auto& row : mGrid) {
+        for (int cell : row) {
+            auto digit = std::to_string(cell);
+            text += cell == 9 ? "<color=#e0503c>9</color>" : cell == 7 ? "<color=#2f7fd0>7</color>" : digit;
+        }
+        text += "\n";
+    }
+    Text_->text = text;
+    Counts_->text = "1 x 5: <color=#e0503c>" + std::to_string(first) + "</color>      3 x 3: <color=#2f7fd0>" + std::to_string(second) + "</color>";
+    logInfo("Shape 1 Count: " + std::to_string(first));
+    logInfo("Shape 2 Count: " + std::to_string(second));
+}
+
+int StructureTest::LookForShape(Vector2 shape, int marker) {
+    int width = int(shape.x), height = int(shape.y), count = 0;
+    for (int top = 0; top < side; ++top)
+        for (int left = 0; left < side; ++left) {
+            std::vector<int*> cells;
+            for (int y = top; y < std::min(top + height, side); ++y) for (int x = left; x < std::min(left + width, side); ++x) cells.push_back(&mGrid[y][x]);
+            int sum = 0;
+            for (auto* cell : cells) sum += *cell;
+            if (sum != width * height) continue;
+            ++count;
+            for (auto* cell : cells) *cell = marker;
+        }
+    return count;
 }
 
 }

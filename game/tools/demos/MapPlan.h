@@ -37,4 +37,18 @@ class MapTestUI : public Component {
     DESCRIBED(MapTestUI);
 };
 
+// Looks for shapes of ones in a small plan, and marks what it has found: ./play development Structures
+class StructureTest : public Component {
+public:
+    void CreateStructures();
+    int LookForShape(Vector2 shape, int marker);               // how many there are; what was marked counts with its marker from then on
+
+private:
+    void Started() override { CreateStructures(); }
+    static constexpr int side = 10;
+    Ref<Label> Text_, Counts_;
+    int mGrid[side][side] = {};                // row by row
+    DESCRIBED(StructureTest);
+};
+
 }

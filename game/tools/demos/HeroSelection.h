@@ -1,0 +1,32 @@
+// Some heroes stand there. One tap, and a hero steps forward; one more, and they are off to the city: ./play development CharacterSelectionTest
+#pragma once
+#include "game/Game.h"
+
+class DemoHeroObject : public Component {
+public:
+    bool Select();                             // false when it was selected already
+    void Deselect();
+    const std::string& HeroName() const { return HeroName_; }
+
+private:
+    void Started() override { mDefaultPosition = mTargetPosition = CharacterSlot_->transform.worldPosition(); }
+    void Step(float seconds) override;
+
+    std::string HeroName_;
+    Ref<Object> CharacterSlot_;                // that moves
+    float MoveSpeed_ = 1, ForwardMovementAmount_ = 2;
+    Vector3 mDefaultPosition, mTargetPosition;
+    bool mSelected = false;
+    DESCRIBED(DemoHeroObject);
+};
+
+class DemoHeroSelection : public Component {
+public:
+    void SelectHero(int number);
+    void OnContinue(const std::string& heroName);
+
+private:
+    List<Ref<DemoHeroObject>> Heroes_;
+    Ref<DemoHeroObject> mPreviousSelection;
+    DESCRIBED(DemoHeroSelection);
+};

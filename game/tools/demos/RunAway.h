@@ -1,0 +1,64 @@
+// Somebody runs away, over whatever lies in their way, and waits to be caught up with: ./play development RunAway
+#pragma once
+#include "engine/space/Collider.h"
+#include "game/world/player/TraversalActions.h"
+
+namespace engine { class Agent; }
+
+// Runs where it is sent, and gets across the obstacles for which it has an action below it, as the player does.
+class NPCController : public Component, public Tarnwick::PlayerController::IActionCharacter, public ZoneHandler {
+    using ActionState = Tarnwick::PlayerController::ActionState;
+    using VelmoActionBase = Tarnwick::PlayerController::VelmoActionBase;
+
+public:
+    void SetTarget(Vector3 target, Action onComplete = {}) override;           // nobody is told that it has arrived
+    Ref<Animator> CharacterAnimator() const override { return object().findBelow<Animator>(Find::All); }
+    bool IsPlayerControlled() const override { return false; }
+    void ResetTargetToPosition() { SetTarget(transform().worldPosition()); }
+    void StartRunning() { Run(true); }
+    void StopRunning() { Run(false); }
+    engine::Agent& Agent() const;
+    ActionState CurrentActionState() const { return mCurrentActionState; }
+
+private:
+    void Enabled() override;
+    void Started() override;
+    void Step(float) override;
+    void ZoneEntered(Collider& zone) override;
+    void ZoneLeft(Collider& zone) override;
+    void SetActionState(ActionState);
+    void SendAgent();
+    void Run(bool);
+
+    std::string AnimationTrigger_;             // how it stands there, unless it is animated as the game's thieves are
+    int AnimatorSubStateId_ = 0;
+    bool IsUsingGameResAnimator_ = false;
+    Ref<Object> CharacterRootTransform_;       // leaps
+    Map<ActionState, Ref<VelmoActionBase>> mActionStates;
+    Map<std::string, ActionState> mPlayerObstacles;            // by their tag
+    Ref<Tarnwick::PlayerController::AutoTraverseObstacle> mCurrentObstacle;
+    ActionState mCurrentActionState = ActionState::Default;
+    Vector3 mTarget, mPrevTargetPosition;
+    DESCRIBED(NPCController);
+};
+
+// Sends them from point to point, each time the player has nearly caught them.
+class DemoRunAwayEvent : public Component {
+public:
+    void StartInterlude();
+    bool IsActive() const { return mIsActive; }
+
+private:
+    void Started() override { StartInterlude(); }
+    void Step(float) override;
+    void SetNextPoint();
+    void SetTarget(const Object& point);
+
+    Ref<NPCController> Character_;
+    Ref<Object> Player_;
+    float PlayerDistance_ = 5;
+    List<Ref<Object>> RoutePoints_;
+    bool mIsActive = false, mIsRunning = false, mWaitForNavMesh = false;
+    std::size_t mCurrentPointNumber = 0;
+    DESCRIBED(DemoRunAwayEvent);
+};
