@@ -30,6 +30,7 @@
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/StartEventWidget.h"
 #include "tests/SkilledHands.h"
+#include <array>
 
 using namespace engine;
 using namespace Tarnwick::NASPickACard::GamePlay;
@@ -199,7 +200,7 @@ bool Child::sayInStreet() {
     return true;
 }
 
-// Those that lead the story on come first; then the nearest.
+// What only this story has comes first; then the nearest.
 bool Child::walkToEvent() {
     using namespace Tarnwick;
     auto missions = MissionSystem::MissionController::Get();
@@ -212,7 +213,7 @@ bool Child::walkToEvent() {
     for (auto& event : mWorld.findAll<NAS_1_5::NASEvent>()) places.push_back({event->transform().worldPosition(), event->InstanceId()});
     auto isGreat = [&](const Place& place) {
         auto event = missions->EventController().GetEventData(place.event);
-        return event && (event->MissionEventType == MissionEventType::AlterEgo || event->MissionEventType == MissionEventType::StoryBeat);
+        return event && (event->IsQuestChain || !std::ranges::count(std::array{MissionEventType::General, MissionEventType::Themed}, event->MissionEventType));
     };
     auto way = [&](const Place& place) { return place.at - hero->GetPosition(); };
     if (std::ranges::any_of(places, isGreat)) std::erase_if(places, [&](auto& place) { return !isGreat(place); });

@@ -173,7 +173,7 @@ TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
                 if (right.state != room.wins) continue;
                 playAsWhoCan(funny);
                 PlayedEvent played(game, event);
-                ASSERT_TRUE(sayTurn(played, room, funny));
+                ASSERT_TRUE(sayTurn(played, room, funny)) << room.name << ": " << funny.verb << " " << funny.thing;
                 played.go(false);
                 EXPECT_EQ(played.stateOf(room.star), funny.state);
                 ASSERT_TRUE(sayTurn(played, room, right)) << room.name << ": " << funny.state << ", then " << right.verb;
