@@ -187,12 +187,13 @@ private:
                 "RoomThing", {{"id", id}, {"name", text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id))}, {"state", hasStates ? "Default" : name}});
             kinds.push_back({id, text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id)), isPerson ? looksOf(thing) : "", {}});
             if (isPerson && looksOf(thing) != id) addRig(id, looksOf(thing));
-            if (!hasStates && !thing.attribute("oneOf")) for (auto& prop : {id + "_" + name, id}) draw(prop, thing, {});           // the second for whoever asks without a room
-            for (auto& one : RoomEvents::ChoicesOf(thing)) {
-                pugi::xml_document copy;       // each of them looks like itself
+            auto choices = RoomEvents::ChoicesOf(thing);
+            if (!hasStates && choices.empty()) for (auto& prop : {id + "_" + name, id}) draw(prop, thing, {});                     // the second for whoever asks without a room
+            for (auto& one : choices) {
+                pugi::xml_document copy;       // each of them looks like itself; as long as nobody has chosen, the first one is there
                 auto drawn = copy.append_copy(thing);
                 drawn.append_attribute("looks").set_value(one.looks.c_str());
-                for (auto& prop : {one.id + "_" + name, one.id}) draw(prop, drawn, {});
+                for (auto& prop : {one.id, id}) if (&one == &choices.front() || prop != id) for (auto& where : {prop + "_" + name, prop}) draw(where, drawn, {});
             }
             int count = 0;
             for (auto state : thing.children("state")) {
