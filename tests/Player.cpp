@@ -92,11 +92,19 @@ void Player::letGo() {
     run(frame);
 }
 
-void Player::press(const std::string& key) {
-    input().take({.kind = InputEvent::KeyPress, .text = key});
-    run(frame);
-    input().take({.kind = InputEvent::KeyRelease, .text = key});
-    run(frame);
+// "Ctrl+A" holds one for the other.
+void Player::press(const std::string& keys) {
+    auto plus = keys.find('+');
+    std::string held = plus < keys.size() - 1 ? "Left " + keys.substr(0, plus) : "", key = held.empty() ? keys : keys.substr(plus + 1);
+    auto send = [this](InputEvent::Kind kind, const std::string& key) {
+        if (key.empty()) return;
+        input().take({.kind = kind, .text = key});
+        run(frame);
+    };
+    send(InputEvent::KeyPress, held);
+    send(InputEvent::KeyPress, key);
+    send(InputEvent::KeyRelease, key);
+    send(InputEvent::KeyRelease, held);
 }
 
 void Player::type(const std::string& text) {

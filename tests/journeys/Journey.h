@@ -14,7 +14,7 @@
 //   listen                   taps until the narrator has said all
 //   hold CardHero            presses it and stays there; `hold CardHero SentenceSlot` stays at the end of a drag. For pictures, then `let go`
 //                            `hold 1700,330` is a point of the screen
-//   key Escape               a key's name; `type "Good morning"` types it
+//   key Escape               a key's name, or two: `key Ctrl+A`; `type "Good morning"` types it
 //   see "Play"               a text that is seen holds these words; `not see` the opposite
 //   mode FrontEnd            the game's current mode
 //   log "New Active Scene"   a line that was logged since the start

@@ -1,6 +1,7 @@
 #include "game/tools/sheets/SheetImporters.h"
 #include "engine/resources/Resources.h"
 #include "game/kernel/Manager.h"
+#include "game/tools/tables/MissionEngineDataManager.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 
@@ -19,19 +20,16 @@ struct Sheets : ::testing::Test {
     Sheets() {
         game.write("Deployment.xml", "<ApplicationSpecific><LOCALIZATION_WEB_SERVICE_URL>" + server.url + "</LOCALIZATION_WEB_SERVICE_URL>"
             "<LOCALIZATION_SPREAD_SHEET_ID>sheet7</LOCALIZATION_SPREAD_SHEET_ID></ApplicationSpecific>");
-        game.add("<object name='Script'><WebScriptClient/></object>");
-        game.add("<object name='Lines'><DialogueSheetImporter Table='ExportToProject'/></object>");
-    }
-    Ref<LocalizationSheetImporter> texts(const std::string& table) {
-        auto importer = game.add("<object name='Texts'><LocalizationSheetImporter Table='" + table + "'/></object>")->get<LocalizationSheetImporter>();
-        game.frames(1);
-        return importer;
+        game.load("TableEditor");
+        game.wait("Tables");
     }
     void run(SheetImporter& importer) {
-        Counter answers(WebScriptClient::Get()->OnStatus);
         importer.Execute();
-        for (int i = 0; i < 500 && !answers; ++i) game.frames(1), std::this_thread::sleep_for(std::chrono::milliseconds(4));
-        ASSERT_GT(answers, 0);
+        waitWhile("Waiting for the sheet ...");
+    }
+    void waitWhile(const std::string& status) {
+        for (int i = 0; i < 500 && WebScriptClient::Get()->Status() == status; ++i) game.frames(1), std::this_thread::sleep_for(std::chrono::milliseconds(4));
+        ASSERT_NE(WebScriptClient::Get()->Status(), status);
     }
     static std::string textOf(const std::string& path) {
         std::string text;
@@ -43,7 +41,9 @@ struct Sheets : ::testing::Test {
 TEST_F(Sheets, BringTextsInAllLanguages) {
     answer = "TBL_DATA_FrontEnd_ENDTYPE\n[{\"TextTag\":\"TEA\",\"English\":\"Tea[comma]\\\\nat four \\u000b& five\",\"French\":\"Du thé\"},"
         "{\"TextTag\":\"TEA\",\"English\":\"Coffee\",\"French\":\"Du café\"}]";
-    run(*texts("FrontEnd"));
+    auto before = textOf("XML/Localization/LocalizedText_EN");
+    run(*manager<LocalizationSheetImporter>());
+    EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr("1 texts came from the sheet."));
     EXPECT_THAT(asked, HasSubstr("action=getTable"));
     EXPECT_THAT(asked, HasSubstr("ssid=sheet7"));
     EXPECT_THAT(asked, HasSubstr("type=FrontEnd"));
@@ -53,27 +53,50 @@ TEST_F(Sheets, BringTextsInAllLanguages) {
     EXPECT_THAT(textOf("XML/Localization/LocalizedText_FR"), HasSubstr("Du thé"));
     EXPECT_TRUE(hasResource("XML/Localization/LocalizedText_US", ".xml"));
     EXPECT_FALSE(hasResource("XML/DialogueData", ".xml")) << "nobody else takes this table";
+    MissionEngineDataManager::Get()->Undo();
+    EXPECT_EQ(textOf("XML/Localization/LocalizedText_EN"), before);
+    EXPECT_FALSE(hasResource("XML/Localization/LocalizedText_US", ".xml")) << "what wasn't there is gone again";
 }
 
-// What comes from outside never chooses where it is written, and half a table is none.
+// What comes from outside never chooses where it is written, and half a table is none. A failure never reads as a success.
 TEST_F(Sheets, WriteNothingOfABadAnswer) {
     auto before = textOf("XML/Localization/LocalizedText_EN");
-    answer = "TBL_DATA_../../x_ENDTYPE\n[{\"TextTag\":\"A\"}]";
-    run(*texts("../../x"));
-    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("no name for a file")));
-    auto importer = texts("FrontEnd");
-    for (auto* bad : {"TBL_DATA_FrontEnd_ENDTYPE\n[{\"English\":\"no tag\"}]", "TBL_DATA_FrontEnd_ENDTYPE\nno table", "TBL_DATA", "TBLS_DATA", "OBJ_CREATED_OK?", "CONN_ERROR nobody there"}) {
-        answer = bad;
-        run(*importer);
+    auto outside = game.add("<object name='Texts'><LocalizationSheetImporter Table='../../x'/></object>")->get<LocalizationSheetImporter>();
+    game.frames(1);
+    struct { Ref<SheetImporter> who; const char *answer, *status; } cases[] = {
+        {outside, "TBL_DATA_../../x_ENDTYPE\n[{\"TextTag\":\"A\"}]", "no name for a file"},
+        {manager<LocalizationSheetImporter>(), "TBL_DATA_FrontEnd_ENDTYPE\n[{\"TextTag\":\"A\",\"English\":\"a\"},{\"English\":\"no tag\"}]", "Nothing is written: the sheet has a text without a TextTag"},
+        {manager<LocalizationSheetImporter>(), "TBL_DATA_FrontEnd_ENDTYPE\n[]", "Nothing is written: the sheet has no rows"},
+        {manager<LocalizationSheetImporter>(), "TBL_DATA_FrontEnd_ENDTYPE\n{\"error\":\"no sheet\"}", "no rows"},
+        {manager<LocalizationSheetImporter>(), "TBL_DATA_FrontEnd_ENDTYPE\nno table", "Nothing is written: "},
+        {manager<LocalizationSheetImporter>(), "TBL_DATA_Other_ENDTYPE\n[{\"TextTag\":\"A\"}]", "Nobody here asked for"},
+        {manager<LocalizationSheetImporter>(), "TBL_DATA", "Undefined server response"},
+        {manager<LocalizationSheetImporter>(), "OBJ_CREATED_OK?", "Undefined server response"},
+        {manager<LocalizationSheetImporter>(), "CONN_ERROR nobody there", "nobody there"},
+        {manager<DialogueSheetImporter>(), "TBL_DATA_ExportToProject_ENDTYPE\nnull", "no rows"},
+    };
+    for (auto& c : cases) {
+        answer = c.answer;
+        run(*c.who);
+        EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr(c.status)) << c.answer;
     }
-    EXPECT_EQ(WebScriptClient::Get()->Status(), "nobody there");
     EXPECT_EQ(textOf("XML/Localization/LocalizedText_EN"), before);
+    EXPECT_FALSE(hasResource("XML/Localization/LocalizedText_US", ".xml"));
+    EXPECT_FALSE(MissionEngineDataManager::Get()->CanUndo());
+}
+
+// As a sheet whose first row was changed by mistake.
+TEST_F(Sheets, LeaveALanguageWhoseColumnIsMissing) {
+    auto before = textOf("XML/Localization/LocalizedText_EN");
+    answer = "TBL_DATA_FrontEnd_ENDTYPE\n[{\"TextTag\":\"TEA\",\"english\":\"Tea\",\"French\":\"Du thé\"}]";
+    run(*manager<LocalizationSheetImporter>());
+    EXPECT_EQ(textOf("XML/Localization/LocalizedText_EN"), before);
+    EXPECT_THAT(textOf("XML/Localization/LocalizedText_FR"), HasSubstr("Du thé"));
 }
 
 TEST_F(Sheets, BringAndTakeWhatIsSaidInComics) {
     answer = "TBLS_DATA_TYPE_Other_ENDTYPE\n[]TYPE_ExportToProject_ENDTYPE\n[{\"SequenceID\":\"A\",\"PanelID\":\"P\",\"DialogueIndex\":\"0\",\"TextType\":\"Caption\",\"GenericDialogue\":\"Hm\\\\n\"}]";
     auto lines = manager<DialogueSheetImporter>();
-    game.frames(1);
     run(*lines);
     EXPECT_THAT(textOf("XML/DialogueData"), HasSubstr("<GenericDialogue>Hm\\n</GenericDialogue>"));
     answer = "OBJ_CREATED_OK";

@@ -9,6 +9,7 @@
 #include "game/persistence/FilePaths.h"
 #include "game/persistence/Serialization.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/tools/tables/MissionEngineDataManager.h"
 #include <algorithm>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
@@ -26,6 +27,13 @@ namespace {
 using Json = nlohmann::json;
 
 std::string in(const Json& row, const char* member) { return row.contains(member) && row[member].is_string() ? row[member].get<std::string>() : ""; }
+
+// An empty sheet is a mistake, and no reason to empty a file.
+Json rowsIn(const std::string& json) {
+    auto rows = Json::parse(json);
+    if (!rows.is_array() || rows.empty()) throw std::runtime_error("the sheet has no rows");
+    return rows;
+}
 
 // What is there already in the same words keeps its date, so that nobody takes it for new.
 void OverwriteLocalXmlIfDifferentToCloudData(const std::string& path, const engine::Type& type, const void* record) {
@@ -66,26 +74,36 @@ std::string InsertEscapeSequenceCharacters(std::string_view text) {
 
 void SheetImporter::Started() {
     WebScriptClient::Get()->OnTables.add(this, [this](const WebScriptTables& tables) {
-        for (std::size_t i = 0; i < tables.types.size(); ++i) if (tables.types[i] == mTableTypeName && isActive()) ParseData(tables.types[i], tables.jsonData[i]);
+        for (std::size_t i = 0; i < tables.types.size(); ++i) {
+            if (tables.types[i] != mTableTypeName || !isActive()) continue;
+            auto makers = MissionEngineDataManager::Get();
+            std::string told;
+            makers->Change([&] { told = ParseData(tables.types[i], tables.jsonData[i]); });
+            WebScriptClient::Get()->Say(makers->Problem().empty() ? told + "\nUndo, beside the makers' tables, brings back what was there." : "Nothing is written: " + makers->Problem());
+        }
     });
 }
 
-void SheetImporter::Execute() { WebScriptClient::Get()->Send(WebScriptAction::getTable, {{"type", mTableTypeName}}); }
+void SheetImporter::Execute() {
+    auto script = WebScriptClient::Get();
+    script->Say("Waiting for the sheet ...");
+    script->Send(WebScriptAction::getTable, {{"type", mTableTypeName}});
+}
 
 // ---- the game's texts
 
-void LocalizationSheetImporter::ParseData(const std::string& module, const std::string& json) {
+std::string LocalizationSheetImporter::ParseData(const std::string& module, const std::string& json) {
     static constexpr std::pair<eLanguage, const char*> columns[] = {{eLanguage::English, "English"}, {eLanguage::French, "French"}, {eLanguage::Italian, "Italian"},
         {eLanguage::German, "German"}, {eLanguage::Spanish, "Spanish"}, {eLanguage::Portuguese, "Portuguese"}, {eLanguage::Russian, "Russian"},
         {eLanguage::Chinese, "Chinese"}, {eLanguage::American, "American"}};
     bool isGame = module == "FrontEnd";
-    if (!isGame && !isPlainFileName(module)) return logError("Texts for '" + module + "' aren't written: that is no name for a file");
-    auto rows = Json::parse(json);
+    if (!isGame && !isPlainFileName(module)) throw std::runtime_error("'" + module + "' is no name for a file");
+    auto rows = rowsIn(json);
     Map<eLanguage, Map<std::string, std::string>> texts;
     for (auto& [language, column] : columns) texts[language] = EMPTY;
     for (auto& row : rows) {
         auto tag = in(row, "TextTag");
-        if (tag.empty()) throw std::runtime_error("the sheet has a text without a tag: nothing is written");
+        if (tag.empty()) throw std::runtime_error("the sheet has a text without a TextTag");
         if (texts[eLanguage::English].contains(tag)) {
             logWarning("Warning: dictionary already contains tag " + tag);
             continue;
@@ -94,20 +112,26 @@ void LocalizationSheetImporter::ParseData(const std::string& module, const std::
     }
     const std::string folder(FilePaths::LOCALIZATION_READ_DIRECTORY), prefix(FileNames::LOCALIZED_LANGUAGE_FILE_NAME_PREFIX);
     auto names = SerializationResources::ReadFileFromXML<LocalizedFileMapping>(folder + std::string(FileNames::LOCALIZED_TEXT_MAPPING)).value_or(LocalizedFileMapping{});
+    std::size_t gone = 0;
     for (auto& [language, table] : texts) {
         auto letters = LocalizationManager::GetLanguageTwoLetterIdentifier(language);
         auto* mapped = names.Languages.find(language);
         auto name = !isGame ? prefix + module + "_" + letters : mapped ? *mapped : prefix + letters;
+        auto old = SerializationResources::ReadFileFromXML<Map<std::string, std::string>>(folder + name);
+        bool isInSheet = false;                // its column
+        for (auto& [tag, text] : table) isInSheet |= !text.empty();
+        if (old && !isInSheet) continue;
+        if (old && language == eLanguage::English) for (auto& [tag, text] : *old) gone += !table.contains(tag);
         OverwriteLocalXmlIfDifferentToCloudData(folder + name, type_of<Map<std::string, std::string>>(), &table);
     }
-    logInfo(std::to_string(rows.size()) + " texts of " + module + " came from the sheet");
+    return std::to_string(texts[eLanguage::English].size()) + " texts came from the sheet." + (gone ? " " + std::to_string(gone) + " that were here aren't in it, and are gone." : "");
 }
 
 // ---- what is said in comics
 
-void DialogueSheetImporter::ParseData(const std::string&, const std::string& json) {
+std::string DialogueSheetImporter::ParseData(const std::string&, const std::string& json) {
     List<DialogueImportFile> lines = EMPTY;
-    for (auto& row : Json::parse(json)) {
+    for (auto& row : rowsIn(json)) {
         auto& line = lines.emplace_back();
         line.SequenceID = in(row, "SequenceID");
         line.PanelID = in(row, "PanelID");
@@ -116,7 +140,7 @@ void DialogueSheetImporter::ParseData(const std::string&, const std::string& jso
         line.GenericDialogue = in(row, "GenericDialogue");
     }
     OverwriteLocalXmlIfDifferentToCloudData("XML/DialogueData", type_of<List<DialogueImportFile>>(), &lines);
-    logInfo(std::to_string(lines.size()) + " lines of dialogue came from the sheet");
+    return std::to_string(lines.size()) + " lines came from the sheet.";
 }
 
 static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro) {

@@ -1,5 +1,6 @@
 // Texts that the makers keep in a spreadsheet, taken into the game's resources, and comics' words sent there. Each importer asks for a table
-// of its own, and takes no other; what comes from outside never chooses where it is written.
+// of its own, and takes no other; what comes from outside never chooses where it is written. It is a step of the makers' tables, so it comes
+// whole or not at all, and can be undone.
 #pragma once
 #include "game/Localisation/LocalizationManager.h"
 #include "game/tools/sheets/WebScriptClient.h"
@@ -10,7 +11,7 @@ public:
     DESCRIBED(SheetImporter);
 
 protected:
-    virtual void ParseData(const std::string& type, const std::string& json) = 0;
+    virtual std::string ParseData(const std::string& type, const std::string& json) = 0;           // writes it, and tells what came
     std::string mTableTypeName;
 
 private:
@@ -20,7 +21,7 @@ private:
 // A row is a text in nine languages. The table "FrontEnd" holds the game's own texts, any other those of the LocalizationModule that is
 // called like it.
 class LocalizationSheetImporter : public SheetImporter {
-    void ParseData(const std::string& type, const std::string& json) override;
+    std::string ParseData(const std::string& type, const std::string& json) override;
     DESCRIBED(LocalizationSheetImporter);
 };
 
@@ -30,7 +31,7 @@ public:
     void Export();                             // all that is said in comics, a row each second
     void ExportIntro();                        // only before and after acts and runs
 private:
-    void ParseData(const std::string& type, const std::string& json) override;
+    std::string ParseData(const std::string& type, const std::string& json) override;
     void Send(bool isIntro);
     Routine SendToSheet(bool isIntro);
     Ref<Run> mSending;

@@ -77,6 +77,7 @@ void WebScriptClient::Process(const std::string& answer) {
     }
     Say(code->status);
     OnTables(tables);
+    if (mStatus == code->status) Say("Nobody here asked for what the sheet sent: nothing is written.");
 }
 
 void WebScriptClient::Say(const std::string& status) {

@@ -22,9 +22,9 @@ public:
     Event<const WebScriptTables&> OnTables;    // of any request's answer
     Event<std::string> OnStatus;
     const std::string& Status() const { return mStatus; }      // how the last request went
+    void Say(const std::string& status);       // for who took a table: what came of it
 
 private:
-    void Say(const std::string& status);
     std::string mStatus;
     DESCRIBED(WebScriptClient);
 };

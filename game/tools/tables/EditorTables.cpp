@@ -80,11 +80,15 @@ bool holdsWord(const std::string& text, const std::string& word) {
 bool isNamed(const std::string& id) {
     namespace fs = std::filesystem;
     std::error_code none;
-    for (auto& folder : host().resourceFolders) for (auto& entry : fs::recursive_directory_iterator(folder, none)) {
-        auto& file = entry.path();
-        if (file.extension() != ".xml" || file.parent_path().filename() == "MissionsEngine" || holdsWord(file.stem(), id)) continue;
-        auto path = fs::path(file).lexically_relative(folder).replace_extension();
-        if (path != Cast::File && path != ActorLibraryFile::File && holdsWord(readFile(file), id)) return true;
+    for (auto& folder : host().resourceFolders) {
+        bool isBuilt = fs::exists(folder / "Figures/tovira.figure") && !fs::exists(folder / "Figures/Cast.xml");
+        if (isBuilt) continue;                 // there, deleted stories live on for a while
+        for (auto& entry : fs::recursive_directory_iterator(folder, none)) {
+            auto& file = entry.path();
+            if (file.extension() != ".xml" || file.parent_path().filename() == "MissionsEngine" || holdsWord(file.stem(), id)) continue;
+            auto path = fs::path(file).lexically_relative(folder).replace_extension();
+            if (path != Cast::File && path != ActorLibraryFile::File && holdsWord(readFile(file), id)) return true;
+        }
     }
     return false;
 }

@@ -3,6 +3,7 @@
 #include "engine/resources/Resources.h"
 #include "game/tools/tables/Cast.h"
 #include <algorithm>
+#include <filesystem>
 #include <stdexcept>
 #include <tuple>
 
@@ -105,10 +106,9 @@ void MissionEngineDataManager::ReadAgain() {
 
 MissionEngineDataManager::Texts MissionEngineDataManager::ReadFiles() const {
     Texts files;
-    auto read = [&](const std::string& path) { readResource(path, ".xml", files[path]); };
-    for (auto& path : resourcesIn("MissionsEngine", ".xml")) read(path);
-    read(Cast::File);
-    read(ActorLibraryFile::File);
+    auto read = [&](const std::string& path) { if (std::string text; readResource(path, ".xml", text)) files[path] = text; };
+    for (auto* folder : {"MissionsEngine", "XML/Localization"}) for (auto& path : resourcesIn(folder, ".xml")) read(path);
+    for (auto* path : {Cast::File, ActorLibraryFile::File, "XML/DialogueData"}) read(path);
     return files;
 }
 
@@ -125,7 +125,9 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
     } catch (std::exception& e) {
         mProblem = e.what();
         logError("The tables aren't changed: " + mProblem);
-        guarded("taking a change back", [&] { Take(ReadFiles(), before); });
+        auto now = ReadFiles();
+        for (auto& [path, text] : now) before.try_emplace(path);               // wasn't there
+        guarded("taking a change back", [&] { Take(now, before); });
         ReadAgain();
         return OnChange();
     }
@@ -142,7 +144,10 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
 bool MissionEngineDataManager::Take(const Texts& from, const Texts& to) {
     auto now = ReadFiles();
     for (auto& [path, text] : from) if (now[path] != text) return mProblem = "somebody else has changed " + path + ".xml since then", false;
-    for (auto& [path, text] : to) if (now[path] != text) writeResource(path, ".xml", text);
+    for (auto& [path, text] : to) {
+        if (text.empty()) std::filesystem::remove(findResource(path, ".xml"));                 // it wasn't there
+        else if (now[path] != text) writeResource(path, ".xml", text);
+    }
     Load();
     Cast::CutOut(now[Cast::File]);
     return true;

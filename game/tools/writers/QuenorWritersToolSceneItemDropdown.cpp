@@ -13,6 +13,7 @@
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/Manager.h"
+#include "game/tools/tables/Cast.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include <algorithm>
@@ -83,9 +84,7 @@ std::vector<QuenorWritersToolSceneItemDropdown::Option> QuenorWritersToolSceneIt
     case SceneItemDropdownType::Character:
         add(roles);
         all.push_back({"Nobody", ""});
-        eachIn("Figures", ".figure", [&](const std::string& id) {
-            if (hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml")) all.push_back({heroName(id), id});
-        });
+        for (auto& id : Cast::All("id")) if (hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml")) all.push_back({heroName(id), id});
         std::ranges::sort(all.begin() + std::size(roles) + 1, all.end(), {}, byName);
         break;
     case SceneItemDropdownType::Hero:
