@@ -89,7 +89,6 @@ struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelB
     void AddPanels(const TheaterPanelSequence&) override { ++toldStates; }
     void Remember(const TheaterPanelSequence&) override {}
     void Renew() override {}
-    std::string ActivePanelID() const override { return ""; }
     std::string ActorOf(QuenorWritersToolTag) const override { return ""; }
 
     void SetUpObjectives(const EventObjective&, const std::string&, const std::string&, int) override {}

@@ -1,16 +1,12 @@
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
-#include "engine/screen/Image.h"
-#include "engine/screen/Label.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 
-DESCRIBE(DialogLocation, MEMBER(SetId_), MEMBER(UniqueDialogId_), MEMBER(TextureRef_), MEMBER(TextObjRef_), MEMBER(speaker), MEMBER(hugs), MEMBER(sinks), MEMBER(gap))
+DESCRIBE(DialogLocation, MEMBER(SetId_), MEMBER(UniqueDialogId_), MEMBER(speaker), MEMBER(hugs), MEMBER(sinks), MEMBER(gap))
 
 void DialogLocation::Construct(const std::string& text, QuenorSpeechBubbleType style, const WritersToolBubbleTail* tail) {
-    if (TextObjRef_) TextObjRef_->setEnabled(false);
-    if (TextureRef_) TextureRef_->setEnabled(false);
     auto original = loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubble" + std::string(nameOf(style)));
     auto bubble = original ? instantiate(original, &object())->findBelow<TheaterPanelSpeechBubble>(Find::All) : nullptr;
     if (!bubble) return;

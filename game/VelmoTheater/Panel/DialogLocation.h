@@ -4,8 +4,6 @@
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/VelmoTheater/WritersToolBubbleTail.h"
 
-namespace engine { class Image; class Label; }
-
 class DialogLocation : public Component {
 public:
     void Construct(const std::string& text, QuenorSpeechBubbleType style, const WritersToolBubbleTail* tail);      // makes its bubble
@@ -18,8 +16,6 @@ public:
     Vector2 hugs{0, 1};                        // where in its place the bubble stays
     float sinks = 0;                           // so far down towards a small speaker
     float gap = 0;                             // the tail ends so much earlier: for hats
-    Ref<Image> TextureRef_;                    // what panel tools show in its place
-    Ref<Label> TextObjRef_;
 
 private:
     Ref<Object> FindSpeaker() const;

@@ -7,7 +7,6 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Gpu.h"
-#include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
 #include "engine/sound/Clip.h"
 #include "game/content/ResourceContainer.h"
@@ -22,7 +21,7 @@
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
 
-DESCRIBE(TheaterActiveComicPanel, MEMBER(ComicPanelId_), MEMBER(AudioHandler_), MEMBER(PanelAudioClip_), MEMBER(MainCamera_), MEMBER(Background_), MEMBER(DecalMesh_),
+DESCRIBE(TheaterActiveComicPanel, MEMBER(ComicPanelId_), MEMBER(AudioHandler_), MEMBER(PanelAudioClip_), MEMBER(MainCamera_),
     MEMBER(RootOfPanelCharacterSlots_), MEMBER(RootOfPanelPropsSlots_))
 
 using namespace Tarnwick::MissionSystem;
@@ -106,7 +105,6 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     SetUpCharacters();
     SetUpProps(panel.Props);
     SetUpPlace();
-    SetUpDecal();
     PanelVariety::ShowManner(*this, panel.Background);
     LeaveEmptySlotsOut();
 }
@@ -118,9 +116,7 @@ void TheaterActiveComicPanel::SetUpCharacters() {
         auto character = id.empty() ? nullptr : TheaterManager::LoadCharacterFromResource(id);
         if (!character) continue;
         slots[i]->AssignCharacter(character);
-        slots[i]->SetActiveGenericTalkingSign(false);
-        if (slots[i]->AssignedCharacter() != character) character->object().destroy();         // the slot keeps its own
-        else if (auto* face = mPanelData.FacialExpressions.find(int(i))) character->SetUpBlendShapes(*face);
+        if (auto* face = mPanelData.FacialExpressions.find(int(i))) character->SetUpBlendShapes(*face);
     }
 }
 
@@ -144,32 +140,16 @@ void TheaterActiveComicPanel::SetUpPlace() {
     instantiate(loadTemplate(path), backdrop);
 }
 
-void TheaterActiveComicPanel::SetUpDecal() {
-    if (!DecalMesh_) return;
-    if (mPanelData.Decal.empty()) DecalMesh_->setActive(false);
-    else SetBackground(mPanelData.Decal);
-}
-
 // So that nothing speaks, holds or casts a shadow there.
 void TheaterActiveComicPanel::LeaveEmptySlotsOut() {
-    for (auto& slot : CharacterSlots()) slot->object().setActive(slot->AssignedCharacter() || slot->DummyCharacter());
+    for (auto& slot : CharacterSlots()) slot->object().setActive(bool(slot->AssignedCharacter()));
     for (auto& slot : PropsSlot()) slot->object().setActive(slot->HasProp());
-}
-
-void TheaterActiveComicPanel::SetBackground(const std::string& name) {
-    auto material = ResourceContainer::GetBackground(name);
-    if (material && Background_) Background_->material = Own<Material>(std::move(material));
 }
 
 void TheaterActiveComicPanel::SetBlendShape(int slot, const BlendShapeSetting& setting) {
     auto slots = CharacterSlots();
     if (slot < 0 || slot >= int(slots.size())) return;
     if (auto character = slots[std::size_t(slot)]->AssignedCharacter()) character->SetUpBlendShapes(setting);
-}
-
-void TheaterActiveComicPanel::ShowGenericTalkingSign(const std::string& characterId) {
-    for (auto& slot : CharacterSlots())
-        if (slot->AssignedCharacterUniqueId() == characterId) return slot->SetActiveGenericTalkingSign(true);
 }
 
 // ---- on the stage
@@ -205,17 +185,10 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
     auto slots = CharacterSlots();
     bool isOwn = panelId == mPanelData.TypeOfPanel.str();
     for (std::size_t i = 0; i < slots.size(); ++i) {
-        bool keepsOwn = slots[i]->IsNeverOverridden();
         auto character = slots[i]->AssignedCharacter();
-        if (!character && keepsOwn) character = slots[i]->DummyCharacter();
-        if (!character || (keepsOwn && !slots[i]->NoneActionBase())) continue;
-        if (auto* design = designOf(isOwn ? object().name : panelId, i)) {
-            character->SetUpPose(design->DefaultAnimationEvent, design->SubStateId);
-            if (keepsOwn) character->SetUpBlendShapes(design->BlendShapeSettings);
-        } else {
-            character->ShowCharacter();
-        }
-        character->SetScale(slots[i]->CharacterScale());
+        if (!character) continue;
+        if (auto* design = designOf(isOwn ? object().name : panelId, i)) character->SetUpPose(design->DefaultAnimationEvent, design->SubStateId);
+        else character->ShowCharacter();
     }
     if (!isOwn) return;
     Chance chance(mPicture);

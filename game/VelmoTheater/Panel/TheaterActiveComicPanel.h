@@ -7,7 +7,7 @@
 #include "game/Game.h"
 #include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
 
-namespace engine { class Camera; class Clip; class Drawing; class Image; class Material; }
+namespace engine { class Camera; class Clip; class Drawing; }
 class TheaterActiveComicPanelAudioHandler;
 class TheaterComicCharacterSlot;
 class TheaterComicPanelCharacterBase;
@@ -34,9 +34,7 @@ public:
     bool HasAudioClip() const { return bool(PanelAudioClip_); }
     std::shared_ptr<const Clip> GetAudioClip() const;          // the best of those that the record names; or none
 
-    void SetBackground(const std::string& name);               // a material of VelmoTheater/Backgrounds; an unknown one changes nothing
     void SetBlendShape(int slot, const BlendShapeSetting&);
-    void ShowGenericTalkingSign(const std::string& characterId);               // in the first slot where they stand
 
     // ---- for photographs
     void Play();                               // from its beginning
@@ -57,18 +55,14 @@ private:
     void SetUpCharacters();
     void SetUpProps(const List<Text>& props);
     void SetUpPlace();                         // a strip's Background may name one of VelmoTheater/Places, or an adverb's category
-    void SetUpDecal();
     void LeaveEmptySlotsOut();
 
     std::string ComicPanelId_;                 // empty: the template's name
     Ref<TheaterActiveComicPanelAudioHandler> AudioHandler_;
     std::shared_ptr<const Clip> PanelAudioClip_;               // heard once when it stands there; the record may name another
     Ref<Camera> MainCamera_;
-    Ref<Image> Background_;                    // whose material a strip may change
-    Ref<Object> DecalMesh_;
     Ref<Object> RootOfPanelCharacterSlots_, RootOfPanelPropsSlots_;
     ComicPanel mPanelData;
     unsigned mPicture = 0;
-    std::shared_ptr<Material> mBackground;
     DESCRIBED(TheaterActiveComicPanel);
 };

@@ -4,7 +4,7 @@
 #include "engine/screen/Puppet.h"
 #include "game/VelmoTheater/Panel/Acting.h"
 
-DESCRIBE(TheaterComicPanelCharacterBase, MEMBER(UniqueCharacterId), MEMBER(UniqueCharacterSlotId_))
+DESCRIBE(TheaterComicPanelCharacterBase, MEMBER(UniqueCharacterId))
 DESCRIBE(TheaterComicPanelCharacterHumanoid, BASE(TheaterComicPanelCharacterBase), MEMBER(Animator_))
 
 void TheaterComicPanelCharacterBase::ShowCharacter() { object().setActive(true); }

@@ -8,7 +8,6 @@ namespace engine { class Puppet; }
 class TheaterComicPanelCharacterBase : public Component {
 public:
     std::string UniqueCharacterId;             // the template's name
-    int UniqueCharacterSlotId() const { return UniqueCharacterSlotId_; }
 
     virtual void ShowCharacter();
     virtual void HideCharacter();
@@ -18,8 +17,6 @@ public:
     virtual TheaterCharacterType GetCharacterType() const = 0;
     virtual void SetScale(float factor) = 0;   // of what it is now; 0 changes nothing
 
-protected:
-    int UniqueCharacterSlotId_ = 0;
     DESCRIBED(TheaterComicPanelCharacterBase);
 };
 

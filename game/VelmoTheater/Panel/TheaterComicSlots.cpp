@@ -2,8 +2,7 @@
 #include "engine/core/Describe.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 
-DESCRIBE(TheaterComicCharacterSlot, MEMBER(GenericTalkingSprite_), MEMBER(AssignedDummyCharacter_), MEMBER(SlotId_), MEMBER(IsNeverOverriden_),
-    MEMBER(NonActionBase_), MEMBER(CharacterScale_))
+DESCRIBE(TheaterComicCharacterSlot, MEMBER(SlotId_))
 DESCRIBE(TheaterComicPropSlot)
 
 namespace {
@@ -16,24 +15,13 @@ void putInto(Object& slot, Object& thing) {
 
 }
 
-void TheaterComicCharacterSlot::Created() {
-    if (AssignedDummyCharacter_ && !IsNeverOverriden_) AssignedDummyCharacter_->HideCharacter();
-}
-
 void TheaterComicCharacterSlot::AssignCharacter(Ref<TheaterComicPanelCharacterBase> character) {
-    if (IsNeverOverriden_) {
-        mAssignedCharacter = object().childCount() > 0 ? object().child(0).get<TheaterComicPanelCharacterBase>() : nullptr;
-        return;
-    }
-    if (AssignedDummyCharacter_) AssignedDummyCharacter_->HideCharacter();
     if (mAssignedCharacter && mAssignedCharacter != character) mAssignedCharacter->object().destroy();
     mAssignedCharacter = character;
     if (character) putInto(object(), character->object());
 }
 
 std::string TheaterComicCharacterSlot::AssignedCharacterUniqueId() const { return mAssignedCharacter ? mAssignedCharacter->UniqueCharacterId : ""; }
-
-void TheaterComicCharacterSlot::SetActiveGenericTalkingSign(bool isShown) { if (GenericTalkingSprite_) GenericTalkingSprite_->setActive(isShown); }
 
 void TheaterComicPropSlot::SetProp(Ref<Object> prop) {
     Reset();

@@ -139,7 +139,6 @@ struct IEventTheater {                     // EventTheater, over the comic theat
     virtual void AddPanels(const TheaterPanelSequence&) = 0;   // to the comic that plays
     virtual void Remember(const TheaterPanelSequence&) = 0;    // in the player's comic book, without showing it
     virtual void Renew() = 0;              // a fresh theater for the next turn
-    virtual std::string ActivePanelID() const = 0;
     virtual std::string ActorOf(QuenorWritersToolTag role) const = 0;          // empty: nobody plays it
 };
 

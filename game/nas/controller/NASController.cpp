@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/World.h"
-#include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
@@ -17,8 +16,7 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(NASController, MEMBER(NASEventLoader_), MEMBER(AchievementInterpreter_), MEMBER(PanelName_), MEMBER(PanelNameShadow_), MEMBER(SkipEventLoad_),
-    MEMBER(ShowPanelID_))
+DESCRIBE(NASController, MEMBER(NASEventLoader_), MEMBER(AchievementInterpreter_))
 
 // ---- beginning
 
@@ -38,7 +36,7 @@ void NASController::Created() {
     mCurrentActionSequenceLength = mActiveEvent->GetActionSequenceLength(mCurrentMeanwhileLevel);
     if (auto audio = GameAudio()) audio->StartLayeredMusic(mActiveEvent->EventType);
     else logWarning("No audio controller found in the NAS..?");
-    if (!SkipEventLoad_ && NASEventLoader_) NASEventLoader_->LoadNASEvent(mActiveEvent->SceneName);
+    if (NASEventLoader_) NASEventLoader_->LoadNASEvent(mActiveEvent->SceneName);
 }
 
 void NASController::ChooseEvent() {
@@ -60,7 +58,6 @@ void NASController::Started() {
     tell(&IEventScreen::HideView);
     tell(&IEventScreen::SetObjectiveText, mActiveEvent->EventExpositionText);
     tell(&IPanelBuilder::StartNewSequence);
-    ShowActivePanelName();
 }
 
 Routine NASController::FinishWithoutComic() {
@@ -108,7 +105,6 @@ void NASController::BeginTheater() {
         && tell(&IPanelBuilder::StartTheatre);
     tell(&IEventScreen::ResetButtons);
     tell(&IEventScreen::HideView);
-    ShowActivePanelName();
     if (!mPlaysComic) OnReadyToClose();
 }
 
@@ -149,7 +145,6 @@ void NASController::GoOn() {
         FocusOnHenchman();
         OnCompleteRunningTheater(mLastWordGameWasWin);
     }
-    HideActivePanelName();
 }
 
 void NASController::QuitEvent() { Leave(EventExitResult::QuitEarly, 0); }
@@ -162,21 +157,6 @@ void NASController::Leave(EventExitResult result, int storyPoints) {
     auto playground = NASEventPlaygroundManager::Get();
     if (mIsTest && playground) return playground->CompleteTestEvent(result);
     if (auto story = manager<IStoryInPlay>()) story->CompleteActiveEvent(result, storyPoints);
-}
-
-// ---- in development
-
-void NASController::ShowActivePanelName() {
-    auto theater = manager<IEventTheater>();
-    if (host().build != Build::Development || !ShowPanelID_ || !PanelName_ || !PanelNameShadow_ || !theater || theater->ActivePanelID().empty()) return;
-    for (auto& label : {PanelName_, PanelNameShadow_}) {
-        label->setActive(true);
-        label->get<Label>()->text = theater->ActivePanelID();
-    }
-}
-
-void NASController::HideActivePanelName() {
-    for (auto& label : {PanelName_, PanelNameShadow_}) if (label) label->setActive(false);
 }
 
 }

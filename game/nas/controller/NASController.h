@@ -77,8 +77,6 @@ public:
     std::vector<Way> WaysToGoal() const;   // sentences that win, or else lead nearer, after what this turn has said already
     bool IsGoodHint(const std::string& choice) const;          // an object, a verb or a target. From the third miss on only what leads to the goal is one
 
-    void ShowActivePanelName();            // the comic panel's id, in development
-    void HideActivePanelName();
 
 private:
     struct RoomObject {
@@ -154,9 +152,6 @@ private:
 
     Ref<NASEventLoader> NASEventLoader_;
     Ref<NASAchievementInterpreter> AchievementInterpreter_;
-    Ref<Object> PanelName_, PanelNameShadow_;
-    bool SkipEventLoad_ = false;           // the room stands in the scene already
-    bool ShowPanelID_ = false;
 
     std::shared_ptr<const EventData> mActiveEvent;
     bool mIsTest = false;                  // it is no story's

@@ -345,7 +345,6 @@ void NASController::CompleteSentence() {
         if (auto sentence = line()) sentence->ResetSentences();
         ResetOptions();
         tell(&IPanelBuilder::StartNewSequence);
-        ShowActivePanelName();
     } else {
         tell(&ITips::DismissTip);
         tell(&IEventScreen::ShowStartTheaterScreen);

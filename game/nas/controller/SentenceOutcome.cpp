@@ -295,7 +295,6 @@ void NASController::End(EventExitResult result, DesignedSequence outro) {
     }
     auto objectives = manager<IObjectives>();
     mStoryPointReward = objectives ? objectives->GetCompletedObjectiveCount() : 0;
-    ShowActivePanelName();
 }
 
 void NASController::AddNASTurns(int) { tell(&IEventScreen::SetTurns, ++mCurrentTurnCount, mActiveEvent->TurnCount); }

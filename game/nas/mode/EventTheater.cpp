@@ -61,11 +61,6 @@ Routine EventTheater::LoadAnew() {
     if (auto theater = TheaterManager::Get()) theater->CleanTheater();         // its page would cover the room
 }
 
-std::string EventTheater::ActivePanelID() const {
-    auto theater = TheaterManager::Get();
-    return theater ? theater->ActivePanelID() : "";
-}
-
 std::string EventTheater::ActorOf(QuenorWritersToolTag role) const { return SequenceCreator::GetCharacterFromTag(role); }
 
 }

@@ -13,7 +13,6 @@ public:
     void AddPanels(const TheaterPanelSequence&) override;
     void Remember(const TheaterPanelSequence&) override;
     void Renew() override { start(LoadAnew()); }
-    std::string ActivePanelID() const override;
     std::string ActorOf(QuenorWritersToolTag role) const override;
 
 private:
