@@ -43,7 +43,7 @@ TEST_F(Sheets, BringTextsInAllLanguages) {
         "{\"TextTag\":\"TEA\",\"English\":\"Coffee\",\"French\":\"Du café\"}]";
     auto before = textOf("XML/Localization/LocalizedText_EN");
     run(*manager<LocalizationSheetImporter>());
-    EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr("1 texts came from the sheet."));
+    EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr("came from the sheet: 1."));
     EXPECT_THAT(asked, HasSubstr("action=getTable"));
     EXPECT_THAT(asked, HasSubstr("ssid=sheet7"));
     EXPECT_THAT(asked, HasSubstr("type=FrontEnd"));

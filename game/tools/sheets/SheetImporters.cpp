@@ -124,7 +124,7 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
         if (old && language == eLanguage::English) for (auto& [tag, text] : *old) gone += !table.contains(tag);
         OverwriteLocalXmlIfDifferentToCloudData(folder + name, type_of<Map<std::string, std::string>>(), &table);
     }
-    return std::to_string(texts[eLanguage::English].size()) + " texts came from the sheet." + (gone ? " " + std::to_string(gone) + " that were here aren't in it, and are gone." : "");
+    return "Texts that came from the sheet: " + std::to_string(texts[eLanguage::English].size()) + "." + (gone ? " " + std::to_string(gone) + " that were here aren't in it, and are gone." : "");
 }
 
 // ---- what is said in comics
@@ -140,7 +140,7 @@ std::string DialogueSheetImporter::ParseData(const std::string&, const std::stri
         line.GenericDialogue = in(row, "GenericDialogue");
     }
     OverwriteLocalXmlIfDifferentToCloudData("XML/DialogueData", type_of<List<DialogueImportFile>>(), &lines);
-    return std::to_string(lines.size()) + " lines came from the sheet.";
+    return "Lines that came from the sheet: " + std::to_string(lines.size()) + ".";
 }
 
 static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro) {
@@ -173,6 +173,7 @@ Routine DialogueSheetImporter::SendToSheet(bool isIntro) {
     for (std::size_t i = 0; i < rows.size(); ++i) {
         rows[i]["isJson"] = "false";
         rows[i]["type"] = isIntro ? "ImportFromProject(Intro&Outro)" : "ImportFromProject";
+        WebScriptClient::Get()->Say("Sending line " + std::to_string(i + 1) + " of " + std::to_string(rows.size()) + " ...");
         WebScriptClient::Get()->Send(WebScriptAction::createObject, rows[i]);
         logInfo("Imported          ::::    " + std::to_string(i));
         co_await seconds(1);
@@ -181,5 +182,9 @@ Routine DialogueSheetImporter::SendToSheet(bool isIntro) {
 
 void SheetStatus::Started() {
     auto label = object().get<Label>();
-    WebScriptClient::Get()->OnStatus.add(this, [label](const std::string& status) { label->text = status; });
+    label->hasMarkup = false;                  // the answer may be a whole web page
+    WebScriptClient::Get()->OnStatus.add(this, [label](const std::string& status) {
+        constexpr std::size_t most = 400;
+        label->text = status.size() > most ? status.substr(0, previousCharacter(status, most)) + " ..." : status;
+    });
 }
