@@ -7,6 +7,7 @@
 #include "game/kernel/Manager.h"
 #include "game/tools/tables/Cast.h"
 #include "game/tools/tables/EditorTables.h"
+#include "game/tools/tables/MissionEngineDataEditorAddOrModify.h"
 #include "game/tools/tables/MissionEngineDataEditorPanelRight.h"
 #include "game/tools/tables/MissionManager.h"
 #include "game/ui/VelmoUIManager.h"
@@ -135,6 +136,10 @@ TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
     game.tap("Delete");
     game.frames(2);
     EXPECT_FALSE(game.sees("Nothing else in the tables")) << "a second click would delete somebody else";
+    expectAsBefore();
+    add(EditorPanel::MasterMindAddOrModifyData, "Count Sheep");
+    EXPECT_THAT(whoIsWith("tovira", QuenorWritersToolTag::Mastermind), Contains("CountSheep")) << "or no story could be about him";
+    manager<MissionEngineDataEditorAddOrModify>()->Delete();
     expectAsBefore();
     add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
     game.tap("WithMordrake");

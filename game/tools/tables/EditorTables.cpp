@@ -69,6 +69,17 @@ void addToLibrary(QuenorWritersToolTag role, const std::string& id, const std::s
     }
 }
 
+// Who has to do with all masterminds has to do with a new one, too, so stories with them can begin at once.
+void introduceToHeroes(const std::string& mastermind, const std::vector<std::string>& others) {
+    auto heroes = MissionEngineDataManager::Get()->HeroData;
+    for (auto hero : heroes->GetHeroData()) {
+        bool knowsAll = std::ranges::all_of(others, [&](auto& other) { return std::ranges::count(hero.Masterminds, Text(other)) > 0; });
+        if (!knowsAll) continue;
+        hero.Masterminds.push_back(mastermind);
+        heroes->AddOrUpdateHeroData(hero);
+    }
+}
+
 bool holdsWord(const std::string& text, const std::string& word) {
     auto isLetter = [&](std::size_t at) { return at < text.size() && std::isalnum(static_cast<unsigned char>(text[at])); };
     for (auto at = text.find(word); at != text.npos; at = text.find(word, at + 1))
@@ -235,6 +246,7 @@ std::string EditorTable::Add(const std::string& name) const {
     });
     if (HasPeople()) addToCast(id, name, table->RowIds());
     if (isInCast) addToLibrary(role, id, name);
+    if (role == QuenorWritersToolTag::Mastermind) introduceToHeroes(id, table->RowIds());
     table->PutRow(id, nullptr);
     if (!title) return id;
     auto& type = table->RowType();
