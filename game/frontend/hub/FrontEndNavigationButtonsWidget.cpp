@@ -10,7 +10,7 @@
 #include "game/ui/UITween2DGroup.h"
 #include "game/ui/UITweens.h"
 
-DESCRIBE(FrontEndNavigationButtonsWidget, BASE(UIWidgetBase), MEMBER(OnEnterTweenHandler), MEMBER(Buttons), MEMBER(CharacterSelectTextTween), MEMBER(buttonScaleUp),
+DESCRIBE(FrontEndNavigationButtonsWidget, BASE(UIWidgetBase), MEMBER(OnEnterTweenHandler), MEMBER(Buttons), REQUIRED(Tutorial), MEMBER(CharacterSelectTextTween), MEMBER(buttonScaleUp),
     MEMBER(buttonScaleDown), OPERATION(OnClickNews), OPERATION(OnClickAchievements), OPERATION(OnClickHeros), OPERATION(OnClickMyComics), OPERATION(OnClickGrownUpCorner),
     OPERATION(OnClickTutorial))
 
@@ -19,6 +19,7 @@ void FrontEndNavigationButtonsWidget::Show() {
     auto modes = GameContextManager::Get();
     bool isInNews = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::VelmoNews;
     bool comesFromNews = modes && modes->PreviousContexts().Count() > 0 && modes->PreviousContexts().Peek()->GetContextId() == GameContextId::VelmoNews;
+    Tutorial->setActive(!isInNews);
     if (isInNews || comesFromNews) OnEnterTweenHandler->ResetToEnd();      // it was there before
     else OnEnterTweenHandler->PlayForward();
     if (isInNews) TweenUIButton(News);

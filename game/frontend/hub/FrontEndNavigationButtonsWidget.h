@@ -1,4 +1,5 @@
-// The row of buttons below the story pages: news, achievements, heroes, my comics, and the grown-ups' corner, always in this order.
+// The row of buttons below the story pages: news, achievements, heroes, my comics, the first steps, and the grown-ups' corner, always in
+// this order.
 // It also stands in the news, from where its pages lead back here.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
@@ -29,6 +30,7 @@ public:
 private:
     Ref<UITween2DGroupComplex> OnEnterTweenHandler;
     Array<Ref<Object>> Buttons;
+    Ref<Object> Tutorial;                      // the way to the first steps, which begin in the front end
     Ref<UITween2DPositionFromTo> CharacterSelectTextTween;
     float buttonScaleUp = 0.9f, buttonScaleDown = 0.8f;
     DESCRIBED(FrontEndNavigationButtonsWidget);
