@@ -24,15 +24,19 @@ public:
         for (auto thing : room.children("thing")) if (text(thing, "isContainer") == "true") mContainers[text(thing, "id")] = true;
     }
 
+    void LearnVerbs(pugi::xml_node verbs) { for (auto verb : verbs.children("Action")) mTakesTwo[text(verb, "ID")] = text(verb, "TargetType") == "All"; }
+
     // `stage` is the room's template; its things are in it already.
     void Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
         Room r{room, text(room, "name"), things.front().id, things.front().heights, {}};
         for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
             r.rules.push_back(Parse(one, r.star, text(state, "id")));
             auto& rule = r.rules.back();
+            CheckVerb(r, rule, one);
             rule.from = text(state, "from");
             if (!rule.from.empty() && rule.thing != r.star && rule.target != r.star) throw std::runtime_error(r.name + ": '" + one + "' should name the star, as its state comes from another");
         }
+        if (room.attribute("sentences") && room.child("again")) throw std::runtime_error(r.name + " can't come again: its turns have several sentences");
         auto manager = add(stage, "NASEnvironmentManager").append_child("EnvironmentEventStates");
         for (auto thing : room.children("thing")) {
             auto kind = std::find_if(things.begin(), things.end(), [&](auto& each) { return each.id == text(thing, "id"); });
@@ -49,13 +53,11 @@ public:
     // An event that is only read: the hero comes by, and sees it.
     void AddTale(pugi::xml_node tale) const {
         std::string id = text(tale, "event"), name = text(tale, "name");
-        auto& kind = KindOf(id);
         pugi::xml_document file;
-        auto event = add(file, "EventData", {{"ID", id}, {"Name", name}, {"EventVariation", "Theater"}, {"EventType", text(tale, "type")}, {"EventSpawnLocations", text(tale, "spawns", kind.spawns)},
-            {"EventMarker", "Marker"}, {"MissionEventType", kind.type}, {"EventEndState", "Remove"}, {"EventSequenceFinished", kind.first == 'A' ? "true" : ""}});
-        AddFollowers(event, tale);
+        auto event = AddEvent(file, tale, id, {{"EventVariation", "Theater"}, {"EventExpositionText", text(tale, "goal")}});
+        if (text(tale, "goal").empty()) throw std::runtime_error(name + " has no goal: what do children read before they begin?");
         auto act = tale.parent();
-        event.append_attribute("IntroComicPanelSequence").set_value(Save(name + "_Tale", comicStrip(name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day")), name)).c_str());
+        event.append_attribute("IntroComicPanelSequence").set_value(Save(name + "_Tale", Panels(id, name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day")), name)).c_str());
         write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
     }
 
@@ -91,6 +93,12 @@ protected:
             else (rule.target.empty() ? rule.thing : rule.target) = word;
         }
         return rule;
+    }
+
+    void CheckVerb(const Room& room, const Rule& rule, const std::string& sentence) const {
+        auto verb = mTakesTwo.find(rule.verb);
+        if (verb == mTakesTwo.end()) throw std::runtime_error(room.name + ": nobody knows the verb of '" + sentence + "'. SerialisedData/Actions/Verbs.xml has them all");
+        if (verb->second == rule.target.empty()) throw std::runtime_error(room.name + ": '" + sentence + "' can't be said. " + rule.verb + (verb->second ? " needs a second thing, behind a >" : " takes one thing only"));
     }
 
     static std::string WinningState(const Room& room) {
@@ -274,17 +282,13 @@ protected:
     void WriteEvent(const Room& room) const { for (auto& visit : VisitsOf(room)) WriteVisit(room, visit); }
 
     void WriteVisit(const Room& room, const Visit& visit) const {
-        auto kind = KindOf(visit.event);
         pugi::xml_document file;
-        auto event = add(file, "EventData", {{"ID", visit.event}, {"Name", room.name}, {"SceneName", room.name}, {"EventType", text(room.xml, "type")},
-            {"EventSpawnLocations", text(room.xml, "spawns", kind.spawns)}, {"EventMarker", kind.first == 'O' ? visit.event : "Marker"}, {"MissionEventType", kind.type}, {"TurnCount", std::to_string(turnCount)},
-            {"ObjectiveTurnCount", "3"}, {"EventExpositionText", visit.goal}, {"EventEndState", kind.end}, {"EventSequenceFinished", kind.first == 'A' && text(room.xml, "then").empty() ? "true" : ""}, {"NextVisitID", visit.next},
-            {"IsQuestChain", kind.first == 'Q' ? "true" : ""}});
-        AddFollowers(event, room.xml);
+        auto event = AddEvent(file, room.xml, visit.event, {{"SceneName", room.name}, {"TurnCount", std::to_string(turnCount)}, {"ObjectiveTurnCount", "3"}, {"EventExpositionText", visit.goal},
+            {"NextVisitID", visit.next}});
         AddTurns(room, event);
         auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
         add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", visit.wins}});
-        if (kind.first == 'Q') event.append_attribute("PersistentObjects").set_value(SameThings(room.xml).c_str());
+        if (visit.event[0] == 'Q') event.append_attribute("PersistentObjects").set_value(SameThings(room.xml).c_str());
         auto wishes = event.append_child("Objectives");        // what was a goal before is one of the wishes now
         for (auto state : room.xml.child("thing").children("state")) {
             auto id = text(state, "id"), wish = id == WinningState(room) ? text(room.xml, "goal") : text(state, "wish");
@@ -294,11 +298,31 @@ protected:
         write(mTo / "SerialisedData/EventData" / (visit.event + ".xml"), file);
     }
 
-    static void AddFollowers(pugi::xml_node event, pugi::xml_node told) {
-        std::string id = text(told, "event"), then = text(told, "then"), otherwise = text(told, "otherwise");
-        bool isByResult = id[0] == 'Q' || id[0] == 'S';
-        if (!then.empty()) event.append_attribute(isByResult ? "ConnectedEventsBySuccess" : "ConnectedEventIDs").set_value(then.c_str());
-        if (!otherwise.empty()) event.append_attribute("ConnectedEventsByFail").set_value(otherwise.c_str());
+    // Panels that are told one by one, with the hero as this event has them.
+    static pugi::xml_document Panels(const std::string& event, const std::string& name, pugi::xml_node told, const std::string& backdrop, const std::string& look) {
+        auto strip = comicStrip(name, told, backdrop, look);
+        for (auto panel : strip.child("TheaterPanelSequence").child("Panels").children()) {
+            auto characters = panel.attribute("Characters");
+            std::string who = characters.value();
+            if (auto at = who.find("HERO"); at != who.npos) characters.set_value(who.replace(at, 4, KindOf(event).hero).c_str());
+        }
+        return strip;
+    }
+
+    // What a room and a tale have in common. Of a quest, and of a story's end, the next event can depend on the result.
+    using Members = std::vector<std::pair<std::string, std::string>>;
+    static pugi::xml_node AddEvent(pugi::xml_document& file, pugi::xml_node told, const std::string& id, const Members& own) {
+        auto& kind = KindOf(id);
+        std::string then = text(told, "then"), otherwise = text(told, "otherwise");
+        bool isByResult = kind.first == 'Q' || kind.first == 'S';
+        if (!otherwise.empty() && !isByResult) throw std::runtime_error(id + " goes on however it went: it has a 'then', but no 'otherwise'. Only events Q_ and S_ have");
+        bool comesAgain = otherwise.empty() && (isByResult || then.empty());
+        auto event = add(file, "EventData", {{"ID", id}, {"Name", text(told, "name")}, {"EventType", text(told, "type")}, {"EventSpawnLocations", text(told, "spawns", kind.spawns)},
+            {"EventMarker", kind.first == 'O' ? id : "Marker"}, {"MissionEventType", kind.type}, {"EventEndState", !comesAgain && kind.end == std::string("RespawnOnFail") ? "Remove" : kind.end},
+            {"EventSequenceFinished", kind.first == 'A' && then.empty() ? "true" : ""}, {"IsQuestChain", kind.first == 'Q' ? "true" : ""},
+            {isByResult ? "ConnectedEventsBySuccess" : "ConnectedEventIDs", then}, {"ConnectedEventsByFail", otherwise}});
+        for (auto& [name, value] : own) if (!value.empty()) event.append_attribute(name.c_str()).set_value(value.c_str());
+        return event;
     }
 
     static std::string SameThings(pugi::xml_node room) {
@@ -321,7 +345,7 @@ protected:
             pugi::xml_document told;
             told.append_child("meanwhile").append_copy(panel);
             auto name = room.name + "_Meanwhile" + std::to_string(turn);
-            section.append_attribute("PanelSequence").set_value(Save(name, comicStrip(name, told.first_child(), BackdropOf(room), name)).c_str());
+            section.append_attribute("PanelSequence").set_value(Save(name, Panels(text(room.xml, "event"), name, told.first_child(), BackdropOf(room), name)).c_str());
         }
     }
 
@@ -356,7 +380,7 @@ protected:
             pugi::xml_document file;
             auto panels = add(file, "TheaterPanelSequence").append_child("Panels");
             ShowStar(room, panels, "Default", visit.trouble);
-            auto strip = comicStrip(name, intro, BackdropOf(room), name + "_Told");
+            auto strip = Panels(visit.event, name, intro, BackdropOf(room), name + "_Told");
             for (auto panel : strip.child("TheaterPanelSequence").child("Panels").children()) panels.append_copy(panel);
             add(own, "Intro", {{"HeroID", who}, {"ComicPanelSequence", Save(name, file)}});
         }
@@ -379,7 +403,7 @@ protected:
     }
 
     std::filesystem::path mTo;
-    std::map<std::string, bool> mContainers;
+    std::map<std::string, bool> mContainers, mTakesTwo;       // things; verbs: "give the bun to the duck"
     pugi::xml_document mObjectFile, mUniqueFile;
     pugi::xml_node mObjects, mUniques;
 };

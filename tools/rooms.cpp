@@ -36,6 +36,7 @@ public:
         for (auto* folder : {"Rooms", "Stories"}) for (auto& file : fs::directory_iterator(mResources / folder)) files.push_back(read(file));
         std::vector<xml_node> rooms;
         for (auto& file : files) for (auto& room : file.select_nodes("//room[@name]")) rooms.push_back(room.node());      // the others are named again
+        mRules.LearnVerbs(read(mResources / "SerialisedData/Actions/Verbs.xml").first_child());
         for (auto room : rooms) mRules.Learn(room);
         for (auto room : rooms) furnish(room);
         for (auto& file : files) for (auto& street : file.select_nodes("//street[@name]")) furnishStreet(street.node());

@@ -229,7 +229,7 @@ TEST(Missions, TheLastEventMayBeToldFirstInAComicOrByAnotherEvent) {
 TEST(Missions, AQuestStandsAloneUntilItIsOver) {
     std::string quest = "IsQuestChain='true' PersistentObjects='Thief' EventEndState='Remove' ";
     PlayedStory story(tale("<StoryPoints>9</StoryPoints>", {{"G_1", event("G_1", "General", "Street", quest + "ConnectedEventsBySuccess='Q_2' ConnectedEventsByFail='Q_1'")},
-        {"Q_1", event("Q_1", "General", "Alley, Street", quest)}, {"Q_2", event("Q_2", "General", "Alley, Street", quest)}}));
+        {"Q_1", event("Q_1", "General", "Alley, Street", quest)}, {"Q_2", event("Q_2", "General", "Alley, Street", "EventEndState='Remove' ")}}));
     story.begin(Tale, 0, "lumira");
     while (!std::ranges::count(story.onMap(), "G_1")) story.play(story.onMap().front(), Success, 0);
     story.start("G_1");

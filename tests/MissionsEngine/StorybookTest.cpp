@@ -91,6 +91,7 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
             for (auto& id : eventsOf(*act)) {
                 auto event = ResourceContainer::GetEvent(id);
                 ASSERT_TRUE(event) << id;
+                EXPECT_NE(event->EventExpositionText, "") << id << " says nothing before it begins";
                 EXPECT_TRUE(event->EventVariation == EventVariation::Theater || hasResource("Events/" + event->SceneName.str(), ".xml")) << id;
                 ++needed[event->EventSpawnLocations.at(0)];
             }

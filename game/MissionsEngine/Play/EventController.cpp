@@ -264,6 +264,8 @@ bool EventController::SpawnWhatFollows(const std::string& id, const EventRecord&
     if (event->IsQuestChain && type != StoryBeat && !mIsTutorial) {            // the next event of a quest stands alone until the quest is over
         RemoveEvents([&](auto& other, auto&) { return other != id; });
         MissionProgressTracker::Act().QuestEvent = isFollowed ? next.front()->ID : Text("");
+    } else if (!mIsTutorial && MissionProgressTracker::Act().QuestEvent == event->ID) {
+        MissionProgressTracker::Act().QuestEvent = "";         // its last event need not know that it is one
     }
     if (fate == Fate::Again) next.push_back(event);
     if (fate == Fate::Another && !isFollowed && (type == General || type == Themed)) next.push_back(DrawEvent(type));
