@@ -15,6 +15,7 @@
 #include "game/tools/writers/StoryText.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
+#include "tests/Trouble.h"
 #include "tests/WildHands.h"
 #include <algorithm>
 #include <map>
@@ -233,6 +234,52 @@ TEST_F(WritersTool, KeepsWhatCantBeToldUntilItCan) {
     EXPECT_EQ(story().Problem(), "");
     story().LoadSeries(story().CurrentSeries()->UniqueID);
     EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.find(1)->SpeechBubbles[0].BubbleText, "Still here");
+}
+
+TEST_F(WritersTool, GoesOnFromWhatIsWrittenWhoeverWroteIt) {
+    auto id = SeriesCollection::Library()->Series.begin()->first;
+    auto panels = [] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.size(); };
+    story().LoadSeries(id);
+    auto count = panels();
+    {                                          // the story finds room, what is made of it doesn't
+        FullDisk disk(60'000);
+        story().Change([](Series& series) {
+            series.Issues[1].IssueSynopsis = "One panel more.";
+            auto& all = series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels;
+            all[int(all.size())] = WritersToolScenePanel(all[0]);
+        });
+    }
+    EXPECT_THAT(story().Problem(), ::testing::HasSubstr("can't be written"));
+    say("There is room again");
+    EXPECT_EQ(story().Problem(), "");
+    expectItIsPlayed();
+
+    std::string file = "Stories/TheVeryBigLeftShoe", theirs = textOf(file), line = lineWith("There is room again");
+    game.write(file + ".xml", theirs.insert(theirs.find(line), "<panel tells=\"By hand\" thing=\"Shoe\"/>\n      "));
+    story().LoadSeries(id);
+    EXPECT_EQ(panels(), count + 2);
+    story().Change([](Series& series) { series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels[1].SpeechBubbles.at(0).BubbleText = "And by mouse"; });
+    EXPECT_EQ(story().Problem(), "");
+    EXPECT_THAT(textOf(file), ::testing::HasSubstr("And by mouse"));
+    expectItIsPlayed();
+}
+
+// Covers and panels go along with what a story is all about.
+TEST_F(WritersTool, ShowsAnotherThingEverywhere) {
+    game.tap("The Very Big Left Shoe");
+    game.wait("Editor");
+    game.tap("AboutTab");
+    game.tap("Thing");
+    game.tap("Search");
+    game.type("kettle");
+    game.frames(2);
+    game.tap("\"Kettle\"");
+    auto text = textOf("Stories/TheVeryBigLeftShoe");
+    EXPECT_THAT(text, ::testing::HasSubstr("object=\"Kettle\""));
+    EXPECT_THAT(lineWith("stands on the crossing.\"/"), ::testing::HasSubstr("thing=\"Kettle\""));
+    EXPECT_EQ(story().Problem(), "");
+    game.tap("Undo");
+    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("object=\"LEFT_SHOE\""));
 }
 
 TEST(StoryText, WritesAsItsWritersDo) {

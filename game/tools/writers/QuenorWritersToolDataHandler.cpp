@@ -215,7 +215,10 @@ void QuenorWritersToolDataHandler::Destroyed() {
     if (mSeries) World::current().part<Kept>().last = {mFile, mText, mHero, mAct, mDone, mUndone};
 }
 
-void QuenorWritersToolDataHandler::LoadSeries(const Guid& uniqueID) {
+void QuenorWritersToolDataHandler::ReadStories() { Try([] { publish({}); }); }
+
+void QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
+    ReadStories();
     auto played = ResourceContainer::GetISeries(uniqueID);
     if (!played || played->IsFreeRoam) return;
     auto file = fileOf(uniqueID);
@@ -237,7 +240,6 @@ void QuenorWritersToolDataHandler::LoadSeries(const Guid& uniqueID) {
     mAct = 0;
     mDone.clear();
     mUndone.clear();
-    mProblem.clear();
     if (auto& kept = World::current().part<Kept>().last; kept.file == mFile && kept.text == mText) {
         mDone.swap(kept.done);
         mUndone.swap(kept.undone);
@@ -279,7 +281,8 @@ void QuenorWritersToolDataHandler::SaveCurrentSeriesAsNew() {
 
 void QuenorWritersToolDataHandler::DeleteCurrentSeries() {
     auto text = contentOf(mFile);
-    if (!Try([&] { publish({{mFile, ""}}); })) return;
+    Try([&] { publish({{mFile, ""}}); });
+    if (hasResource(mFile, ".xml")) return;
     mDeleted = {mFile, text};
     mSeries = mSaved = nullptr;
     IssueDelete();
@@ -443,8 +446,9 @@ std::string QuenorWritersToolDataHandler::Told() const {
 
 // What can't be told isn't written, and stays in the tool until it can.
 void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
-    Try([&] {
-        auto text = known.empty() ? Told() : known;
+    std::string text, there;
+    bool isDone = Try([&] {
+        text = known.empty() ? Told() : known;
         publish({{mFile, text}});
         auto now = std::make_shared<Series>(*mSeries);         // with the cast of each hero, and the region of each place, as the game has them
         if (auto told = ResourceContainer::GetISeries(now->UniqueID)) {
@@ -457,5 +461,10 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
         mSavedCovers = mCovers;
         mText = text;
     });
+    if (!isDone && !text.empty() && readResource(mFile, ".xml", there) && there == text) {             // but not all that is made of it: the next one does that
+        mSaved = mSeries;
+        mSavedCovers = mCovers;
+        mText = text;
+    }
     IssueSave();
 }

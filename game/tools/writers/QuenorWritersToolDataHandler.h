@@ -18,7 +18,8 @@ class QuenorWritersToolDataHandler : public VelmoSingleton<QuenorWritersToolData
 public:
     using Record = std::shared_ptr<const Series>;
 
-    void LoadSeries(const Guid& uniqueID);
+    void ReadStories();                        // as their files are now, whoever wrote into them
+    void LoadSeries(Guid uniqueID);            // likewise
     void CreateNewSeries(const std::string& title);            // three acts with a first panel each, and an end: it can be played at once
     void SaveCurrentSeriesAsNew();                             // a copy, which is the current one from now on
     void DeleteCurrentSeries();

@@ -56,12 +56,16 @@ std::string readable(const std::string& id) {
     return text;
 }
 
-void drawThing(const std::string& id, Ref<Image> where) {
-    auto prop = id.empty() ? nullptr : loadTemplate("VelmoTheater/Props/" + id);
+std::shared_ptr<const Drawing> drawingOf(const std::string& thing) {
+    auto prop = thing.empty() ? nullptr : loadTemplate("VelmoTheater/Props/" + thing);
     auto body = prop ? prop->find("Body") : nullptr;
     auto look = body ? body->findBelow<Image>(Find::All) : nullptr;
-    where->drawing = look ? look->drawing : nullptr;
-    where->setEnabled(bool(look));
+    return look ? look->drawing : nullptr;
+}
+
+void drawThing(const std::string& id, Ref<Image> where) {
+    where->drawing = drawingOf(id);
+    where->setEnabled(bool(where->drawing));
 }
 
 CastMember::CastMember(const std::string& id) : name("Nobody") {

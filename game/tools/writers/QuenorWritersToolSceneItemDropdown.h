@@ -5,14 +5,15 @@
 #include "game/Game.h"
 #include "game/MissionsEngine/WritersToolScene.h"
 
-namespace engine { class Image; class Label; class TextField; }
+namespace engine { class Drawing; class Image; class Label; class TextField; }
 class PanelPhotographer;
 
 ENUM(SceneItemDropdownType, Character, Prop, Background, SpeechBubble, Panel, Hero)
 
 std::string lower(std::string text);
 std::string readable(const std::string& id);                   // "WinterJar" and "WINTER_JAR" are both a "Winter jar"
-void drawThing(const std::string& id, Ref<Image> where);       // as comics show it
+std::shared_ptr<const engine::Drawing> drawingOf(const std::string& thing);     // as comics show it; none: they don't
+void drawThing(const std::string& id, Ref<Image> where);
 
 struct CastMember {                            // of a role's or somebody's id, as the story has them now; none: "Nobody"
     explicit CastMember(const std::string& id);

@@ -187,6 +187,7 @@ void QuenorWritersToolStoryUI::OnPanelTool(bool isOutro, int number, const std::
         OpenPanel(isOutro, number);
         return PreviewScene();
     }
+    if (what == "New") mKind = SceneItemDropdownType::Panel;                   // what happens in it comes first
     int next = what == "Left" ? number - 1 : what == "Delete" ? std::max(0, number - 1) : number + 1;
     int count = PanelCount(isOutro);           // quick hands press what isn't there any more
     if (number >= count || next < 0 || (what == "Right" && next >= count) || (what == "Delete" && count == 1)) return;
@@ -210,6 +211,7 @@ void QuenorWritersToolStoryUI::OnPanelTool(bool isOutro, int number, const std::
 
 // A hero's own words are changed for that hero, everybody's for all the others.
 void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
+    mBubble = line.words.empty() ? -1 : SceneItemDropdown_->BubbleAt(line.column, line.row);       // how it is said is chosen next
     ChangePanel([&](WritersToolScenePanel& panel) {
         auto* bubble = panel.GetSpeechBubbleAtPosition(line.column, line.row);
         if (!bubble) bubble = &panel.SpeechBubbles.emplace_back(WritersToolSpeechBubble{line.column, line.row, "", line.type});

@@ -40,6 +40,7 @@ void QuenorWritersToolSeriesList::OpenStory(const Guid& id) {
 
 void QuenorWritersToolSeriesList::Show() {
     UIOverlayScreenBase::Show();
+    story()->ReadStories();
     PopulateSeriesList();
     if (auto id = Tryout::ComesBackTo()) OpenStory(*id);
 }

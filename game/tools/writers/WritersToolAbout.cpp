@@ -64,6 +64,19 @@ std::string nameOfPlace(const std::string& id, const std::string& time) {
     return id;
 }
 
+// Covers and panels that show what it was all about show the new one.
+void changeThing(const std::string& id) {
+    story()->Change([&](Series& series, SeriesPictures& covers) {
+        auto before = std::exchange(series.MacGuffin, id);
+        auto follow = [&, old = drawingOf(before)](CoverPicture& cover) { if (old && !cover.Thing.empty() && Drawing::load(cover.Thing) == old) cover.Thing = "Things/" + id; };
+        follow(covers.Series);
+        for (auto& cover : covers.Issues) follow(cover);
+        for (auto& [type, scene] : series.Scenes)
+            for (auto& [number, panel] : scene.ScenePanels)
+                if (!before.empty() && QuenorWritersToolDataHandler::ThingIn(panel) == before) QuenorWritersToolDataHandler::PutThing(panel, id);
+    });
+}
+
 std::string counted(std::size_t count, const std::string& what, const char* many = "s") { return std::to_string(count) + " " + what + (count == 1 ? "" : many); }
 
 }
@@ -194,7 +207,7 @@ std::string WritersToolAbout::QuestionText() const {
 WritersToolAbout::Options WritersToolAbout::Offered() const {
     switch (mQuestion) {
     case Question::Cover: return OfferCovers();
-    case Question::Thing: return OfferThings([](auto& id) { return id == story()->CurrentSeries()->MacGuffin; }, [](auto& id) { story()->Change([&](Series& series) { series.MacGuffin = id; }); });
+    case Question::Thing: return OfferThings([](auto& id) { return id == story()->CurrentSeries()->MacGuffin; }, changeThing);
     case Question::Players: return OfferPlayers();
     case Question::Place: return OfferPlaces();
     case Question::Events: case Question::Ending: return OfferEvents();
