@@ -244,10 +244,11 @@ std::string EditorTable::Add(const std::string& name) const {
     auto id = idFor(name, [&](const std::string& id) {         // a word that files use for something else would keep them in the cast for good
         return table->FindRow(id) || (isInCast && (!Cast::IsFree(id) || !QuenorWritersToolActorLibrary::IsNewActor(id) || isNamed(id)));
     });
-    if (HasPeople()) addToCast(id, name, table->RowIds());
+    auto others = table->RowIds();
+    table->PutRow(id, nullptr);                // first: should this be cut off in the middle, there is a row to be deleted
+    if (HasPeople()) addToCast(id, name, others);
     if (isInCast) addToLibrary(role, id, name);
-    if (role == QuenorWritersToolTag::Mastermind) introduceToHeroes(id, table->RowIds());
-    table->PutRow(id, nullptr);
+    if (role == QuenorWritersToolTag::Mastermind) introduceToHeroes(id, others);
     if (!title) return id;
     auto& type = table->RowType();
     std::unique_ptr<void, void (*)(void*)> row(type.make(), type.destroy);
@@ -266,8 +267,7 @@ void EditorTable::Remove(const std::string& id) const {
     }
     if (title) return;
     for (auto& other : EditorTables()) if (!other.title && other.rows()->FindRow(id)) return;
-    auto actor = QuenorWritersToolActorLibrary::GetActor(id);
-    if (!actor || std::dynamic_pointer_cast<const Hero>(actor) || isNamed(id)) return;
+    if (std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(id)) || isNamed(id)) return;
     ActorLibraryFile::RemoveActorFromLibrary(id);
     if (HasPeople()) Cast::Remove(id);
 }
