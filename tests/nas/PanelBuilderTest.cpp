@@ -43,7 +43,7 @@ TEST_F(PanelBuilder, ASentenceWithoutAPanelHasAnEmptyOneThatStillWaitsForItsGame
     EXPECT_EQ(panel.TypeOfPanel, NASPanelBuilder::BlankPanel);
     Counter ready(TheaterManager::Get()->OnReadyToCloseEvent);
     builder->StartNewSequence();
-    builder->AddActionToTheatre(sentence, nullptr);
+    builder->AddActionToTheatre(sentence);
     builder->StartTheatre();
     for (int i = 0; i < 3; ++i) {
         game.run(2);

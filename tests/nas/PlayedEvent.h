@@ -68,8 +68,8 @@ struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelB
     void StartNewSequence() override {}
     void ResetSequenceList() override {}
     void StartTheatre() override {}
-    void AddActionToTheatre(const ActionPanelVariables& panel, const DefaultDialogueData*) override { panels.push_back(panel); }
-    void AddPanelToActiveTheatre(const ActionPanelVariables& panel, const DefaultDialogueData*) override { panels.push_back(panel); ++addedPanels; }
+    void AddActionToTheatre(const ActionPanelVariables& panel) override { panels.push_back(panel); }
+    void AddPanelToActiveTheatre(const ActionPanelVariables& panel) override { panels.push_back(panel); ++addedPanels; }
     void AddEnvironmentChangePanel(const std::string&, CharacterBlendShape, const std::string&) override {}
     void AddSequenceToTheater(int, const std::string& objectState) override { nextStates.push_back(objectState); }
     void AddMeanwhilePanel(int) override {}

@@ -108,9 +108,8 @@ struct IPanelBuilder {                     // NASPanelBuilder
     virtual void StartNewSequence() = 0;                       // for the next sentence
     virtual void ResetSequenceList() = 0;
     virtual void StartTheatre() = 0;
-    // A replacement dialogue is the object's own; or none.
-    virtual void AddActionToTheatre(const ActionPanelVariables&, const DefaultDialogueData* replacementDialogue) = 0;
-    virtual void AddPanelToActiveTheatre(const ActionPanelVariables&, const DefaultDialogueData* replacementDialogue) = 0;     // a reaction
+    virtual void AddActionToTheatre(const ActionPanelVariables&) = 0;
+    virtual void AddPanelToActiveTheatre(const ActionPanelVariables&) = 0;     // a reaction
     virtual void AddEnvironmentChangePanel(const std::string& dialogue, CharacterBlendShape, const std::string& adverbCategory) = 0;
     virtual void AddSequenceToTheater(int index, const std::string& objectState) = 0;          // of this sentence, with its thing as it is by then
     virtual void AddMeanwhilePanel(int meanwhilePoint) = 0;

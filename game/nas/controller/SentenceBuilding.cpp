@@ -78,7 +78,7 @@ void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
         if (each.isLeaving || !each.object || (skipCurrentObject && each.key == chosen.object)) continue;
         bool isFriend = each.data.IsCharacter && !each.data.IsAntagonist;
         bool hasActions = each.data.CurrentState && !each.data.CurrentState->StateActions.empty();
-        if (isTarget ? (isFriend && isFight) || each.object->TargetingDisabled() : !hasActions) continue;
+        if (isTarget ? isFriend && isFight : !hasActions) continue;
         tell(&IEventScreen::SpawnObjectMarker, Ref<Object>(&each.object->object()), each.object->GetObjectOffset(), each.key, each.uniqueName, isTarget, true);
     }
 }
@@ -241,8 +241,7 @@ void NASController::TargetSelf() {
     panel.Footprints = {TheaterPropFootprint::FP_NOT_DEFINED};
     panel.Heights = {TheaterPropHeight::NOT_DEFINED};
     if (chosen && sentence.action->IsDialogue) {
-        auto own = chosen->object ? chosen->object->GetDialogue(sentence.action->ID) : nullptr;
-        sentence.dialogue = own ? own : Store::GetDialogueByID(sentence.action->ID);
+        sentence.dialogue = Store::GetDialogueByID(sentence.action->ID);
         panel.IsReaction = chosen->data.CurrentState && std::ranges::any_of(chosen->data.CurrentState->Behaviours, [&](auto& rule) { return rule.Action == sentence.action->ID; });
         if (auto& says = sentence.dialogue)
             panel.Dialogue = {{.Type = says->QuestionType, .RandomDialogueStrings = {says->GetActionSentence(panel.AdverbCategory.str())}}};
@@ -257,7 +256,7 @@ void NASController::TargetSelf() {
             panel.ObjectStates = {state->StateID};
         }
     }
-    tell(&IPanelBuilder::AddActionToTheatre, panel, chosen && chosen->object ? chosen->object->GetReplacementDialogue(panel.Action.str()) : nullptr);
+    tell(&IPanelBuilder::AddActionToTheatre, panel);
     CompleteSentence();
 }
 
@@ -282,7 +281,7 @@ void NASController::InteractWithTargetObject(const std::string& roomKey) {
             panel.Heights = {state->Height};
         }
     }
-    tell(&IPanelBuilder::AddActionToTheatre, panel, chosen && chosen->object ? chosen->object->GetReplacementDialogue(panel.Action.str()) : nullptr);
+    tell(&IPanelBuilder::AddActionToTheatre, panel);
     OnSelectObject(roomKey);
     CompleteSentence();
 }

@@ -206,7 +206,7 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
         panel.Dialogue = {{.Column = 1, .Type = says->ResponseType, .RandomDialogueStrings = {isSuccess && changesSomething ? says->GetPositiveSentence(panel.AdverbCategory.str())
             : says->GetNegativeSentence(panel.AdverbCategory.str())}}};
     if (sentence.action->TargetType == TargetType::Self && isSuccess && sentence.usesHeroAction) panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
-    tell(&IPanelBuilder::AddPanelToActiveTheatre, panel, object->object ? object->object->GetReplacementDialogue(panel.Action.str()) : nullptr);
+    tell(&IPanelBuilder::AddPanelToActiveTheatre, panel);
 
     if (auto says = std::exchange(mEnvironmentPanelDialogue, ""); !says.empty())
         tell(&IPanelBuilder::AddEnvironmentChangePanel, says, mEnvironmentReactionBlendShape, panel.AdverbCategory);

@@ -218,24 +218,23 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanelHere(const ActionPanelVar
     return panel;
 }
 
-void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, const DefaultDialogueData* replacementDialogue) {
+void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence) {
     auto panel = sentence;
     auto* usual = mNASPanelDialogues.find(sentence.Action.str());
-    if (replacementDialogue) panel.Dialogue = replacementDialogue->RandomDialogueStrings;
-    else if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = (*usual)->RandomDialogueStrings;
+    if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = (*usual)->RandomDialogueStrings;
     if (!panel.Characters.empty()) panel.Dialogue = afterWhatThePlayerSaid(panel.Dialogue);
     mComicPanelSequence->ComicPanels.push_back(BuildPanelHere(panel));
     if (!mActiveSequences.empty()) mActiveSequences.back().said = panel;
 }
 
-void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction, const DefaultDialogueData* replacementDialogue) {
+void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction) {
     auto panel = reaction;
     panel.UseReadyToCloseTrigger = false;      // a reaction never holds the comic
     auto heroes = HeroSettingsManager::Get();
     auto* usual = mNASPanelDialogues.find(reaction.Action.str());
     mIsHerosOwnTurn = !mIsHerosOwnTurn;
     if (auto* own = heroes ? mNASPanelDialogues.find(heroes->GetActiveHeroID()) : nullptr; own && mIsHerosOwnTurn) usual = own;
-    auto* lines = replacementDialogue ? replacementDialogue : panel.Dialogue.empty() && usual ? usual->get() : nullptr;
+    auto* lines = panel.Dialogue.empty() && usual ? usual->get() : nullptr;
     if (lines) panel.Dialogue = reaction.Success ? lines->SuccessDialogueStrings : lines->FailDialogueStrings;
     if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanelHere(panel));
 }

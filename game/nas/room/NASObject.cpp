@@ -9,15 +9,13 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_), MEMBER(DefaultState_), MEMBER(TargetLocation_), MEMBER(Placeholder_),
-    MEMBER(IsContained_), MEMBER(ReplacementDialogue_), MEMBER(AttachedObjects_))
+DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_), MEMBER(IsContained_))
 DESCRIBE(MeanwhileState, MEMBER(TriggerNumber), MEMBER(StateNumber), MEMBER(State))
 DESCRIBE(NASObjectStatusTracker, MEMBER(MeanwhileStates), MEMBER(UseHitPoints), MEMBER(HitPoints), MEMBER(StateToTriggerOnNoHP))
 
 // ---- joining and leaving
 
 void NASObject::Activate() {
-    if (Placeholder_) Placeholder_->setActive(false);
     mThing = object().get<RoomThing>();
     mAffector = object().get<NASEnvironmentAffector>();
     mStatus = object().get<NASObjectStatusTracker>();
@@ -29,14 +27,12 @@ void NASObject::Activate() {
         if (StateOf(id)) logError("OBJ: " + object().name + " | We already have a key for [" + id + "] on STATE [" + child->parent()->name + "]");
         else mInteractionStates.emplace_back(id, state);
     }
-    if (DefaultState_) mCurrentState = DefaultState_->name;
-    else if (StateOf("Default")) mCurrentState = "Default";
+    if (StateOf("Default")) mCurrentState = "Default";
     else if (!mInteractionStates.empty()) mCurrentState = mInteractionStates.front().first;
     for (auto& [id, state] : mInteractionStates) if (id != mCurrentState) state->Deactivate();
 
     auto controller = NASController::Get();
     if (!IsContained_ && controller) controller->SetObject(GenericObjectData_, mCurrentState, this);
-    for (auto& attached : AttachedObjects_) if (attached) attached->setParent(&object(), Object::Keep::World);
     if (IsContained_) {
         if (mThing) mThing->Show(false);
     } else {
@@ -86,43 +82,16 @@ void NASObject::SetState(const std::string& id) {
         if (before && before != state) before->Deactivate();
         mCurrentState = id;
     }
-    if (auto moved = isMove && state ? state.as<MovedState>() : nullptr)
-        for (auto& attached : AttachedObjects_)
-            if (auto follower = attached ? attached->get<NASObject>() : nullptr) follower->MoveToAttachedObjectPosition(moved->LastPosition(), moved->CurrentPosition());
     if (mAffector) mAffector->TriggerAffector(id);
     if (state && controller) controller->CheckReaction(id, GenericObjectData_);
 }
-
-void NASObject::MoveToAttachedObjectPosition(Vector3 previous, Vector3 now) { transform().setWorldPosition(transform().worldPosition() + now - previous); }
 
 void NASObject::ShowAnew() { if (mThing) mThing->ShowAnew(); }
 void NASObject::RemoveHP() { if (mStatus) mStatus->RemoveHP(1); }
 
 // ---- what others ask
 
-Vector3 NASObject::GetObjectOffset() const {
-    auto state = GetCurrentState();
-    auto place = TargetLocation_ ? TargetLocation_ : state ? state->OverrideTargetLocation() : nullptr;
-    if (place) return transform().worldPosition() - place->transform.worldPosition();
-    return mThing ? transform().worldPosition() - mThing->Middle() : Vector3();
-}
-
-bool NASObject::TargetingDisabled() const {
-    auto state = GetCurrentState();
-    return state && state->TargetingDisabled();
-}
-
-const DefaultDialogueData* NASObject::GetReplacementDialogue(std::string_view actionId) const {
-    auto found = std::ranges::find_if(ReplacementDialogue_, [=](auto& each) { return each.ActionID == actionId; });
-    return found == ReplacementDialogue_.end() ? nullptr : &*found;
-}
-
-std::shared_ptr<const DialogueData> NASObject::GetDialogue(std::string_view actionId) const {
-    auto state = GetCurrentState();
-    auto talk = state ? state->GetStateDialogueHandler() : nullptr;
-    auto* says = talk ? talk->GetDialogueData(actionId) : nullptr;
-    return says ? std::make_shared<DialogueData>(*says) : nullptr;
-}
+Vector3 NASObject::GetObjectOffset() const { return mThing ? transform().worldPosition() - mThing->Middle() : Vector3(); }
 
 // ---- what happens by itself
 

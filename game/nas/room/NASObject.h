@@ -4,7 +4,6 @@
 //   <template from="Events/Thing" name="CRATE"><NASObject GenericObjectData="CRATE"/> ... </template>
 #pragma once
 #include "game/Game.h"
-#include "game/nas/EventDialogue.h"
 
 class RoomThing;
 
@@ -32,23 +31,16 @@ public:
     void SetState(const std::string&);     // "None": nothing; "Moved": moves it, in the state that it is in
     void ShowAnew();                       // how it came into its state
     void RemoveHP();
-    void MoveToAttachedObjectPosition(Vector3 previous, Vector3 now);
 
     // Where markers and the camera look, from the thing's own place.
     Vector3 GetObjectOffset() const;
-    bool TargetingDisabled() const;
-    const DefaultDialogueData* GetReplacementDialogue(std::string_view actionId) const;        // or none
-    std::shared_ptr<const DialogueData> GetDialogue(std::string_view actionId) const;          // of its state; or none
 
 private:
     void Created() override { Activate(); }
     Ref<StateBase> StateOf(const std::string& id) const;       // or none
     void Look(const std::string& state);
 
-    Ref<Object> DefaultState_, TargetLocation_, Placeholder_;
     bool IsContained_ = false;             // joins the room when another one's state lets it
-    List<DefaultDialogueData> ReplacementDialogue_;
-    List<Ref<Object>> AttachedObjects_;    // follow it when it is moved
 
     std::string mUniqueID, mCurrentState;
     std::vector<std::pair<std::string, Ref<StateBase>>> mInteractionStates;

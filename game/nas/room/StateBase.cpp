@@ -6,21 +6,13 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(StateDialogueHandler, MEMBER(Dialogues))
 DESCRIBE(StateBase, MEMBER(AnimatorTrigger_), MEMBER(ContainedObjects_), MEMBER(DefaultPosition_), MEMBER(MovedPosition_),
-    MEMBER(UseMoveRotation_), MEMBER(DisableTargeting_), MEMBER(OverrideTargetLocation_))
+    MEMBER(UseMoveRotation_))
 DESCRIBE(SeenState, BASE(StateBase))
 DESCRIBE(GenericSwitchState, BASE(SeenState))
 DESCRIBE(MovedState, BASE(StateBase))
 
-const DialogueData* StateDialogueHandler::GetDialogueData(std::string_view actionId) const {
-    auto own = std::ranges::find_if(Dialogues, [=](auto& each) { return each.ActionID == actionId; });
-    if (own != Dialogues.end()) return &*own;
-    return Dialogues.empty() ? nullptr : &Dialogues.front();
-}
-
 void StateBase::Activate() {
-    mStateDialogueHandler = object().get<StateDialogueHandler>();
     for (auto& inside : std::exchange(ContainedObjects_, {})) if (inside) inside->SetEnabled();            // once for all
     if (DefaultPosition_ && MovedPosition_) Move();
 }
@@ -36,10 +28,9 @@ void StateBase::Move() {
     auto thing = object().parent();
     if (!thing) return;
     auto place = mIsMoved ? DefaultPosition_ : MovedPosition_;
-    mLastPosition = thing->transform.worldPosition();
-    mCurrentPosition = place->transform.worldPosition();       // before the thing moves, and this place with it
+    auto position = place->transform.worldPosition();          // before the thing moves, and this place with it
     auto rotation = place->transform.worldRotation();
-    thing->transform.setWorldPosition(mCurrentPosition);
+    thing->transform.setWorldPosition(position);
     if (UseMoveRotation_) thing->transform.setWorldRotation(rotation);
     mIsMoved = !mIsMoved;
 }

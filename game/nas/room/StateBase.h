@@ -6,7 +6,6 @@
 //   <object name="Broken"><GenericSwitchState ContainedObjects="../COIN"/></object>
 #pragma once
 #include "game/Game.h"
-#include "game/nas/EventDialogue.h"
 
 namespace engine { class Animator; }
 
@@ -19,26 +18,12 @@ ENUM(NASAnimatorTrigger, Idle, Angry, Cowering, Distressed, Searching, Attack_01
     Defensive, Restrained, Downed, Axolanfied, Illness, Zorvath, Gunman, Left_Hand, Left_HandRecoil, Right_Hand, Right_HandRecoil, Big_Torso,
     Kestro_Attack, Bomb_Tossing, Quarrix_Attack)
 
-class StateDialogueHandler : public Component {                // what is said when somebody talks to a thing in this state
-public:
-    List<DialogueData> Dialogues;
-    const DialogueData* GetDialogueData(std::string_view actionId) const;      // the verb's own, or else the first; or none
-    DESCRIBED(StateDialogueHandler);
-};
-
 class StateBase : public Component {
 public:
     virtual void Activate();
     virtual void Deactivate();
     virtual void SetPose(Ref<Animator>);
     virtual std::string GetStateID() const { return "Default"; }
-
-    Ref<StateDialogueHandler> GetStateDialogueHandler() const { return mStateDialogueHandler; }
-    bool TargetingDisabled() const { return DisableTargeting_; }
-    Ref<Object> OverrideTargetLocation() const { return OverrideTargetLocation_; }
-
-protected:
-    Vector3 mLastPosition, mCurrentPosition;                   // of the thing, before and after its last move
 
 private:
     void Move();
@@ -47,10 +32,7 @@ private:
     List<Ref<NASObject>> ContainedObjects_;                    // come into play when this state does
     Ref<Object> DefaultPosition_, MovedPosition_;              // each time, the thing goes to the other one
     bool UseMoveRotation_ = false;
-    bool DisableTargeting_ = false;                            // the thing can't be a sentence's target
-    Ref<Object> OverrideTargetLocation_;                       // where markers and the camera look
 
-    Ref<StateDialogueHandler> mStateDialogueHandler;
     bool mIsMoved = false;
     DESCRIBED(StateBase);
 };
@@ -66,8 +48,6 @@ class GenericSwitchState : public SeenState { std::string GetStateID() const ove
 class MovedState : public StateBase {                          // moves the thing, which stays in the state that it is in
 public:
     std::string GetStateID() const override { return "Moved"; }
-    Vector3 LastPosition() const { return mLastPosition; }
-    Vector3 CurrentPosition() const { return mCurrentPosition; }
     DESCRIBED(MovedState);
 };
 
