@@ -297,7 +297,7 @@ void Batches::finish() {
 std::size_t Batches::stateOf(const Piece& p) const {
     if (p.special) return p.specialLook;
     std::size_t effect = p.material ? p.material->look() : 1;
-    return effect ? lookWith(lookWith(lookWith(lookWith(effect, p.texture), p.texture->version()), p.tint), p.within * 4 + p.kind) : 0;
+    return effect ? lookWith(lookWith(lookWith(effect, p.texture->version()), p.tint), p.within * 4 + p.kind) : 0;
 }
 
 std::size_t Batches::lookOf(const Piece& p) const {

@@ -74,13 +74,18 @@ int session() { return isOpen ? sessions : 0; }
 bool isReady() { return isOpen; }
 bool isSoftware() { return isSlow; }
 
+static long nextVersion() {
+    static long versions = 0;
+    return ++versions;
+}
+
 static std::optional<Quality> chosenQuality;
 Quality quality() { return chosenQuality.value_or(isSlow ? Quality::Low : Quality::High); }
 void setQuality(Quality quality) { chosenQuality = quality; }
 
 // ---- textures
 
-Texture::Texture(int width, int height, Format format, int levels) : mWidth(width), mHeight(height), mLevels(levels), mFormat(format) {
+Texture::Texture(int width, int height, Format format, int levels) : mWidth(width), mHeight(height), mLevels(levels), mFormat(format), mVersion(nextVersion()) {
     need(isOpen, "a texture needs a window");
     int most = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
@@ -102,7 +107,7 @@ Texture::~Texture() {
 }
 
 void Texture::write(int x, int y, int width, int height, const void* pixels, int level, bool wasSeen) {
-    mVersion += wasSeen;
+    if (wasSeen) mVersion = nextVersion();
     auto kind = kindOf(mFormat);
     glBindTexture(GL_TEXTURE_2D, mId);
     glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, kind.given, kind.type, pixels);
@@ -288,7 +293,7 @@ void copy(unsigned from, unsigned to, const Box& part, GLbitfield what = GL_COLO
 }
 
 void Surface::finish() {
-    ++mTexture->mVersion;
+    mTexture->mVersion = nextVersion();
     if (isSmoothed()) copy(mDrawn, mFinished, {0, 0, width(), height()});
 }
 void Surface::copyToWindow() { copy(mFinished, 0, {0, 0, width(), height()}); }
@@ -320,6 +325,8 @@ void viewport(int x, int y, int width, int height) {
     glViewport(view.left, view.bottom, view.width, view.height);
     glScissor(open.left, open.bottom, open.width, open.height);
 }
+
+void fitInto(int x, int y, int width, int height) { glViewport(x, y, width, height); }
 
 void drawOnlyIn(const Rectangle& part) {
     auto pixels = [](float at, int whole) { return (std::clamp(at, -1.f, 1.f) + 1) / 2 * float(whole); };

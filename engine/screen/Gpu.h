@@ -62,7 +62,7 @@ public:
     void repeat();                         // goes on beyond its edges
 
     void use(int place) const;             // for the sampler of this number
-    long version() const { return mVersion; }                 // grows when pixels change that may have been seen
+    long version() const { return mVersion; }                 // another one when pixels change that may have been seen; no two textures ever have the same
     unsigned id() const { return mId; }
 
 private:
@@ -70,7 +70,7 @@ private:
     unsigned mId = 0;
     int mWidth, mHeight, mLevels;
     Format mFormat;
-    long mVersion = 0;
+    long mVersion;
 };
 
 // GLSL ES 3.00 without its first lines. A vertex's parts are `layout(location = N) in ...`, in the order of the Shape's.
@@ -155,6 +155,7 @@ private:
 
 void drawInto(Surface*);                                        // none: the window
 void viewport(int x, int y, int width, int height);            // in pixels, from the lower left; drawing ends at its edges
+void fitInto(int x, int y, int width, int height);             // what is drawn; its edges stay where they are
 void drawOnlyIn(const Rectangle& part);                        // of the viewport, from (-1, -1) to (1, 1); until the next one of both
 void clear(const Colour&);                                     // the viewport, and its depth
 void clearDepth();

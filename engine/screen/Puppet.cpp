@@ -363,8 +363,8 @@ void Puppet::draw(Painter& painter) const {
             shader.set("atlas", 0);
         });
     };
-    mAtlas->texture(moment.pixelsInUnit * unit);               // stays on the chip, also while nothing is drawn anew
-    auto look = lookWith(lookWith(lookWith(lookWith(mLook, mAtlas.get()), ink), colour), Vector3(inkWidth, rimWidth, unit));
+    auto& texture = mAtlas->texture(moment.pixelsInUnit * unit);               // stays on the chip, also while nothing is drawn anew
+    auto look = lookWith(lookWith(lookWith(lookWith(mLook, texture.version()), ink), colour), Vector3(inkWidth, rimWidth, unit));
     painter.special(draw, lookWith(look, feet), {feet + mRoom.min * unit, mRoom.size * unit});
 }
 

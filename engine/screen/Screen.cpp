@@ -48,6 +48,22 @@ Matrix placeFor(const Camera* camera, const DrawOrder::Layer& layer, const Graph
     return Matrix::place(eye + way * part, Quaternion::look({ahead.x, 0, ahead.z}), t.worldScale() * part);
 }
 
+// In pixels of a picture, beyond which it may go.
+struct Place { int left, bottom, width, height; };
+Place placeOf(const Camera& camera, const gpu::Surface& in) {
+    auto view = camera.surface() ? Rectangle{{0, 0}, {1, 1}} : camera.viewport;         // its own picture it fills
+    auto pixel = [](float part, int whole) { return int(std::lround(part * float(whole))); };
+    int left = pixel(view.min.x, in.width()), bottom = pixel(view.min.y, in.height());
+    return {left, bottom, pixel(view.max().x, in.width()) - left, pixel(view.max().y, in.height()) - bottom};
+}
+
+// From what fills that place to the whole picture.
+Matrix toWhole(const Place& p, const gpu::Surface& in) {
+    Vector2 part{float(p.width) / float(in.width()), float(p.height) / float(in.height())};
+    Vector2 corner{float(p.left) / float(in.width()), float(p.bottom) / float(in.height())};
+    return Matrix::place(Vector3(corner * 2 + part - Vector2{1, 1}, 0), {}, {part.x, part.y, 1});
+}
+
 // Where the line from the camera through a point of the screen meets a plane, in the plane's coordinates.
 std::optional<Vector2> onPlane(const Matrix& plane, const Camera* camera, Vector2 point) {
     auto inverse = plane.inverse();
@@ -205,15 +221,12 @@ void Screen::drawElements(const Camera* camera, Batches& batches) {
 }
 
 void Screen::drawCamera(Camera& camera, gpu::Surface& into) {
-    auto view = camera.surface() ? Rectangle{{0, 0}, {1, 1}} : camera.viewport;         // its own picture it fills
-    auto pixel = [](float part, int whole) { return int(std::lround(part * float(whole))); };
-    int left = pixel(view.min.x, into.width()), bottom = pixel(view.min.y, into.height());
-    int right = pixel(view.max().x, into.width()), top = pixel(view.max().y, into.height());
-    if (right <= left || top <= bottom) return;
+    auto [left, bottom, width, height] = placeOf(camera, into);
+    if (width <= 0 || height <= 0) return;
     auto* around = mOrder->around(camera);
     if (around && !camera.seesOnlyShapes()) guarded("drawing", [&] { around->prepare(camera); });
     gpu::drawInto(&into);
-    gpu::viewport(left, bottom, right - left, top - bottom);
+    gpu::viewport(left, bottom, width, height);
     mOrder->sortByDistance(camera);
     mBatches->begin(camera.toClip(), &camera, around);
     drawElements(&camera, *mBatches);
@@ -300,14 +313,20 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
         auto* around = mOrder->around(*camera);
         if (around) guarded("drawing", [&] { around->prepare(*camera); });
         mOrder->sortByDistance(*camera);
-        toClip = camera->toClip();
+        auto place = placeOf(*camera, into);
+        toClip = toWhole(place, into) * camera->toClip();
         behind.look = lookWith(lookWith(std::size_t(around ? around->version() : 0), toClip), camera->background);
         behind.isPlain = !around;
-        behind.draw = [=] {
+        behind.draw = [=, &into] {
             gpu::clear(camera->background.a > 0 ? camera->background : black);
+            gpu::fitInto(place.left, place.bottom, place.width, place.height);
             if (around) guarded("drawing", [&] { around->draw(*camera); });
+            gpu::fitInto(0, 0, into.width(), into.height());
         };
     }
+    // What was kept for a window of another size, or for a small picture, is of no use here.
+    for (auto* still : {mStill.get(), mStillOver.get()})
+        if (still->picture && (still->picture->width() != into.width() || still->picture->height() != into.height())) still->kept = 0;
     mBatches->begin(toClip, camera, !behind.isPlain);
     if (camera) drawElements(camera, *mBatches);
 

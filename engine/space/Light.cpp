@@ -262,9 +262,9 @@ void Light::look() {
         for (auto& person : world().findAll<Puppet>()) if (person->isActive() && person->throwsShadow() && isInSpace(person->object())) mPeople.push_back(person.get());
     }
     auto look = lookWith(0, mSun->toClip());
-    for (auto* solid : mSolids) look = lookWith(look, solid->toWorld());
+    for (auto* solid : mSolids) look = lookWith(lookWith(look, solid->toWorld()), solid->look());
     mSolidsLook = look;
-    look = lookWith(look, Vector2{hour, float(isFoggy)});
+    look = lookWith(look, Vector3(hour, float(isFoggy), float(isWinter)));
     for (auto* person : mPeople) look = lookWith(look, person->transform().toWorld());
     mLook = look;
     mPoses = 0;

@@ -47,6 +47,7 @@ void Body::card(Vector3 a, Vector2 size, const Colour* outlineOnly) {
 struct Solid::Made {
     Body body;
     Room room;
+    long number;
     mutable gpu::Kept<gpu::Shape> shape;
 };
 
@@ -55,10 +56,13 @@ Solid::~Solid() = default;
 Matrix Solid::toWorld() const { return transform().toWorld(); }
 std::shared_ptr<const Drawing> Solid::picture() const { return nullptr; }
 const Room& Solid::room() const { return made().room; }
+long Solid::look() const { return made().number; }
 
 const Solid::Made& Solid::made() const {
     if (mMade) return *mMade;
     auto made = std::make_unique<Made>();
+    static long numbers = 0;
+    made->number = ++numbers;
     build(made->body);
     if (!made->body.corners.empty()) made->room = {made->body.corners[0].at, made->body.corners[0].at};
     for (auto& c : made->body.corners) {

@@ -43,6 +43,7 @@ public:
     virtual std::shared_ptr<const Drawing> picture() const;    // on its faces
     virtual bool hidesSun() const { return true; }             // from who stands behind it
     const gpu::Shape& shape() const;
+    long look() const;                         // no two solids ever have the same
 
 private:
     virtual void build(Body&) const = 0;

@@ -1,0 +1,65 @@
+// Where the processor draws, solid things are kept as a picture: it must look as if all had been drawn.
+#include "engine/screen/Camera.h"
+#include "engine/screen/Gpu.h"
+#include "engine/space/Light.h"
+#include "tests/engine/screen/TestScreen.h"
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+// Also when its camera sees more than the screen shows.
+TEST(Light, ShowsThingsWhereTouchesMeetThem) {
+    TestScreen world(960, 540);
+    auto all = world.add(R"(<object name="All">
+      <object name="Camera" position="0 1 -9"><Camera viewport="0 -0.1 1 1.6" fieldOfView="68" background="#000080"/></object>
+      <object><Light/></object><object name="Ground"><Block size="60 0.1 60" colour="#00ff00"/></object>
+      <object name="Somebody" position="2 1.2 0"><Image colour="#ff0000"/></object></object>)");
+    all->find("Somebody")->transform.setSize({2, 2});
+    gpu::Surface surface(960, 540, gpu::Format::Colour, 1);
+    for (int i = 0; i < 40; ++i) {
+        world.frames();
+        screen().draw(surface);
+    }
+    Pixels quick{960, 540, surface.pixels()}, whole = world.picture("larger-camera");
+    auto there = *screen().toScreen(*all->find("Somebody"), all->find("Somebody")->transform.worldPosition());
+    EXPECT_EQ(colourAt(whole, there).substr(3), "0000") << "red, in whatever light";
+    for (Vector2 point : {there, there + Vector2{0, 60}, there + Vector2{0, -60}, Vector2{300, 100}, Vector2{300, 900}, Vector2{1700, 500}})
+        EXPECT_EQ(colourAt(quick, point), colourAt(whole, point)) << point.x << " " << point.y;
+}
+
+// Kept pictures are of no use to a window of another size, nor when others stand where the last ones stood.
+TEST(Light, KeepsNothingThatLooksDifferentNow) {
+    TestScreen world;
+    auto all = world.add(R"(<object name="All">
+      <object name="Camera" position="0 3 -9"><Camera/></object><object><Light/></object><object name="Place"/></object>)");
+    auto put = [&](const std::string& colour) {
+        auto block = world.add("<object name='Block'><Block size='60 0.1 60' colour='" + colour + "'/></object>");
+        if (auto last = all->find("Place/Block")) last->destroyNow();
+        block->setParent(all->find("Place"));
+    };
+    auto ground = [&](int frames, int width, int height) {
+        screen().setPixels(width, height);
+        gpu::Surface surface(width, height, gpu::Format::Colour, 1);
+        for (int i = 0; i < frames; ++i) {
+            world.frames();
+            screen().draw(surface);
+        }
+        return colourAt({width, height, surface.pixels()}, {1800, 200});
+    };
+    put("#ff0000");
+    auto red = ground(80, 192, 108);
+    EXPECT_EQ(ground(1, 384, 216), red);
+    EXPECT_EQ(ground(80, 384, 216), red);
+    put("#0000ff");
+    auto blue = ground(1, 384, 216);
+    EXPECT_NE(blue, red);
+    EXPECT_EQ(ground(1, 192, 108), blue);
+    auto light = world.findAll<Light>()[0];
+    ground(80, 192, 108);
+    light->isWinter = true;
+    EXPECT_NE(ground(1, 192, 108), blue);
+}
+
+}
+}
