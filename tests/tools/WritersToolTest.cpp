@@ -1,4 +1,5 @@
 #include "engine/core/RecordXml.h"
+#include "engine/screen/Button.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
@@ -262,6 +263,23 @@ TEST_F(WritersTool, GoesOnFromWhatIsWrittenWhoeverWroteIt) {
     EXPECT_EQ(story().Problem(), "");
     EXPECT_THAT(textOf(file), ::testing::HasSubstr("And by mouse"));
     expectItIsPlayed();
+}
+
+// Not every act has a comic before its last event: it comes with its first panel, and goes with its last.
+TEST_F(WritersTool, WritesWhatComesBeforeAnEnd) {
+    game.tap("The Very Big Left Shoe");
+    game.wait("Editor");
+    auto before = textOf("Stories/TheVeryBigLeftShoe");
+    auto press = [&](const char* what) { game.Player::find("Finale")->find(what)->get<engine::Button>()->OnClick(); };
+    press("Panels/New");
+    game.frames(5);
+    EXPECT_EQ(story().Problem(), "");
+    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("<finale>\n      <panel who=\"HERO, Ally\"/>\n    </finale>\n    <room name=\"NotTheThief\""));
+    EXPECT_EQ(SequenceCreator::GetStoryEventIntro(*SeriesCollection::Library()->Series.begin()->second, 0, "tovira").ComicPanels.size(), 1u);
+    press("Panels/Panel1/Tools/Delete");
+    game.frames(5);
+    EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
+    EXPECT_THAT(game.errors(), IsEmpty());
 }
 
 // Covers and panels go along with what a story is all about.

@@ -26,12 +26,23 @@ constexpr std::string_view panelPrefix = "ComicPanel_";
 constexpr auto library = "WritersTool/SeriesData/SeriesLibrary";
 
 // The comics around each act, and what they are called in its file.
-struct ActComic { WritersToolSceneType scene; int act; const char* name; engine::Text IssueCharacterStoryEvent::*designed; };
+struct ActComic {
+    WritersToolSceneType scene;
+    int act;
+    const char *name, *part;                   // in the story's file, and in what the game makes of it
+    std::string designed(const Series& series) const {
+        auto& heroes = series.Issues.at(std::size_t(act)).CharacterStorys;
+        if (name == std::string("intro")) return heroes.empty() ? "" : heroes[0].IntroEvent.str();
+        if (name == std::string("outro")) return heroes.empty() ? "" : heroes[0].OutroEvent.str();
+        auto* finale = series.HeroSequenceOverrides.empty() ? nullptr : series.HeroSequenceOverrides[0].Sequences.find(scene);
+        return finale ? finale->str() : "";
+    }
+};
 const std::vector<ActComic>& actComics() {
     using enum WritersToolSceneType;
-    constexpr auto intro = &IssueCharacterStoryEvent::IntroEvent, outro = &IssueCharacterStoryEvent::OutroEvent;
-    static const std::vector<ActComic> all{{Issue1Intro, 0, "intro", intro}, {Issue1Outro, 0, "outro", outro}, {Issue2Intro, 1, "intro", intro},
-        {Issue2Outro, 1, "outro", outro}, {Issue3Intro, 2, "intro", intro}, {Issue3Outro, 2, "outro", outro}};
+    static const std::vector<ActComic> all{{Issue1Intro, 0, "intro", "Intro"}, {Issue1StoryEventIntro, 0, "finale", "Finale"}, {Issue1Outro, 0, "outro", "Outro"},
+        {Issue2Intro, 1, "intro", "Intro"}, {Issue2StoryEventIntro, 1, "finale", "Finale"}, {Issue2Outro, 1, "outro", "Outro"},
+        {Issue3Intro, 2, "intro", "Intro"}, {Issue3StoryEventIntro, 2, "finale", "Finale"}, {Issue3Outro, 2, "outro", "Outro"}};
     return all;
 }
 
@@ -102,7 +113,7 @@ StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
 }
 
 std::string lookOf(const Series& series, const ActComic& comic) {
-    return series.Issues.at(std::size_t(comic.act)).UniqueID.str() + (comic.name == std::string("intro") ? "Intro" : "Outro");
+    return series.Issues.at(std::size_t(comic.act)).UniqueID.str() + comic.part;
 }
 
 std::vector<StoryPanel> written(const Series& series, const ActComic& comic) {
@@ -225,8 +236,8 @@ void QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
     auto series = std::make_shared<Series>(*played);
     for (auto& act : played->IssuesList()) series->Issues.at(std::size_t(act->IssueNumber)) = *act;
     for (auto& comic : actComics()) {
-        auto& heroes = series->Issues.at(std::size_t(comic.act)).CharacterStorys;
-        auto designed = heroes.empty() ? nullptr : ResourceContainer::LoadHeroOverride(heroes[0].*comic.designed);
+        auto name = comic.designed(*series);
+        auto designed = name.empty() ? nullptr : ResourceContainer::LoadHeroOverride(name);
         if (designed) for (auto& panel : designed->Panels) {
             auto& panels = series->Scenes[comic.scene].ScenePanels;
             panels[int(panels.size())] = ConvertToScenePanel(panel);
@@ -453,6 +464,7 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
         auto now = std::make_shared<Series>(*mSeries);         // with the cast of each hero, and the region of each place, as the game has them
         if (auto told = ResourceContainer::GetISeries(now->UniqueID)) {
             now->Actors = told->Actors;
+            now->HeroSequenceOverrides = told->HeroSequenceOverrides;
             now->SelectedAlly = told->SelectedAlly;
             now->SelectedMasterminds = told->SelectedMasterminds;
             for (auto& act : told->IssuesList()) now->Issues.at(std::size_t(act->IssueNumber)) = *act;

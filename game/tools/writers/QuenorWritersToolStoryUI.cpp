@@ -15,7 +15,7 @@
 #include <algorithm>
 #include <map>
 
-DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Intro_), REQUIRED(Outro_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
+DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Strips_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
     REQUIRED(Title_), REQUIRED(Acts_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), REQUIRED(Player_), REQUIRED(Photographer_),
     REQUIRED(About_), REQUIRED(AboutTab_), REQUIRED(PanelPage_), OPERATION(PlayAct), OPERATION(ShowAbout),
     OPERATION(Undo), OPERATION(Redo), OPERATION(PreviewScene), OPERATION(ExportSequence), OPERATION_WITH(ShowKind, std::string))
@@ -23,20 +23,20 @@ DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Intro_), 
 static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
 
 void QuenorWritersToolStoryUI::Started() {
-    auto strips = {std::pair(Intro_, false), std::pair(Outro_, true)};
-    for (auto& [strip, isOutro] : strips) {
-        strip->OnPanelEditorOpen.add(this, [this, isOutro](int number) { OpenPanel(isOutro, number); });
-        strip->OnPanelTool.add(this, [this, isOutro](int number, std::string what) { OnPanelTool(isOutro, number, what); });
-        strip->OnPanelMoved.add(this, [this, isOutro](int from, int to) {
-            if (std::max(from, to) >= PanelCount(isOutro)) return;
-            mIsOutro = isOutro;
+    for (int comic = 0; comic < int(Strips_.size()); ++comic) {
+        auto strip = Strips_[std::size_t(comic)];
+        strip->OnPanelEditorOpen.add(this, [this, comic](int number) { OpenPanel(comic, number); });
+        strip->OnPanelTool.add(this, [this, comic](int number, std::string what) { OnPanelTool(comic, number, what); });
+        strip->OnPanelMoved.add(this, [this, comic](int from, int to) {
+            if (std::max(from, to) >= PanelCount(comic)) return;
+            mComic = comic;
             mNumber = to;
-            ChangePanels(isOutro, [&](Panels& panels) {
+            ChangePanels(comic, [&](Panels& panels) {
                 auto first = panels.begin();
                 if (from < to) std::rotate(first + from, first + from + 1, first + to + 1); else std::rotate(first + to, first + from, first + from + 1);
             });
         });
-        strip->OnNewPanel.add(this, [this, isOutro] { OnPanelTool(isOutro, isOutro ? Outro_->Count() - 1 : Intro_->Count() - 1, "New"); });
+        strip->OnNewPanel.add(this, [this, comic] { OnPanelTool(comic, PanelCount(comic) - 1, "New"); });
     }
     PanelEditor_->OnBubbleTextCompleted.add(this, &QuenorWritersToolStoryUI::OnWords);
     PanelEditor_->OnOwnWords.add(this, &QuenorWritersToolStoryUI::OnOwnWords);
@@ -49,7 +49,7 @@ void QuenorWritersToolStoryUI::Started() {
     Title_->OnEnd.add(this, [](const std::string& title) { if (!title.empty()) story()->Change([&](Series& series) { series.Title = title; }); });
     for (int act = 0; act < int(Acts_->childCount()); ++act)
         Acts_->child(std::size_t(act)).get<Button>()->OnClick.add(this, [this, act] {
-            mIsOutro = false;
+            mComic = 0;
             mNumber = 0;
             ShowPage(false);
             story()->SwitchAct(act);
@@ -60,7 +60,7 @@ void QuenorWritersToolStoryUI::Started() {
 
 void QuenorWritersToolStoryUI::Show() {
     UIOverlayScreenBase::Show();
-    mIsOutro = false;
+    mComic = 0;
     mNumber = 0;
     mKind = SceneItemDropdownType::Panel;
     if (!story()->CurrentSeries()) return;
@@ -85,14 +85,14 @@ void QuenorWritersToolStoryUI::Hide() {
 
 // ---- what is shown
 
-WritersToolSceneType QuenorWritersToolStoryUI::Scene(bool isOutro) const {
+WritersToolSceneType QuenorWritersToolStoryUI::Scene(int comic) const {
     using enum WritersToolSceneType;
-    constexpr WritersToolSceneType scenes[][2] = {{Issue1Intro, Issue1Outro}, {Issue2Intro, Issue2Outro}, {Issue3Intro, Issue3Outro}};
-    return scenes[story()->CurrentAct()][isOutro];
+    constexpr WritersToolSceneType scenes[][3] = {{Issue1Intro, Issue1StoryEventIntro, Issue1Outro}, {Issue2Intro, Issue2StoryEventIntro, Issue2Outro}, {Issue3Intro, Issue3StoryEventIntro, Issue3Outro}};
+    return scenes[story()->CurrentAct()][comic];
 }
 
 WritersToolScenePanel QuenorWritersToolStoryUI::CurrentPanel() const {
-    auto& panels = story()->CurrentSeries()->Scenes.find(Scene(mIsOutro))->ScenePanels;
+    auto& panels = story()->CurrentSeries()->Scenes.find(Scene(mComic))->ScenePanels;
     auto* panel = panels.find(mNumber);
     return panel ? *panel : WritersToolScenePanel();
 }
@@ -104,12 +104,10 @@ void QuenorWritersToolStoryUI::Refresh() {
         About_->Refresh();
         return RefreshHead();
     }
-    auto& series = *story()->CurrentSeries();
-    auto &intro = *series.Scenes.find(Scene(false)), &outro = *series.Scenes.find(Scene(true));
-    Intro_->PopulateSceneStrip(intro);
-    Outro_->PopulateSceneStrip(outro);
-    mNumber = std::clamp(mNumber, 0, std::max(0, int((mIsOutro ? outro : intro).ScenePanels.size()) - 1));
-    OpenPanel(mIsOutro, mNumber);
+    for (int comic = 0; comic < int(Strips_.size()); ++comic) Strips_[std::size_t(comic)]->PopulateSceneStrip(*story()->CurrentSeries()->Scenes.find(Scene(comic)));
+    if (PanelCount(mComic) == 0) mComic = 0;
+    mNumber = std::clamp(mNumber, 0, std::max(0, PanelCount(mComic) - 1));
+    OpenPanel(mComic, mNumber);
     RefreshHead();
 }
 
@@ -131,15 +129,14 @@ void QuenorWritersToolStoryUI::RefreshHead() {
     Player_->findBelow<Label>()->text = player.name;
 }
 
-int QuenorWritersToolStoryUI::PanelCount(bool isOutro) const { return int(story()->CurrentSeries()->Scenes.find(Scene(isOutro))->ScenePanels.size()); }
+int QuenorWritersToolStoryUI::PanelCount(int comic) const { return int(story()->CurrentSeries()->Scenes.find(Scene(comic))->ScenePanels.size()); }
 
-void QuenorWritersToolStoryUI::OpenPanel(bool isOutro, int number) {
-    number = std::clamp(number, 0, std::max(0, PanelCount(isOutro) - 1));
-    if (isOutro != mIsOutro || number != mNumber) mSlot = 0, mBubble = -1;
-    mIsOutro = isOutro;
+void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
+    number = std::clamp(number, 0, std::max(0, PanelCount(comic) - 1));
+    if (comic != mComic || number != mNumber) mSlot = 0, mBubble = -1;
+    mComic = comic;
     mNumber = number;
-    Intro_->Select(isOutro ? -1 : number);
-    Outro_->Select(isOutro ? number : -1);
+    for (int each = 0; each < int(Strips_.size()); ++each) Strips_[std::size_t(each)]->Select(each == comic ? number : -1);
     auto panel = CurrentPanel();
     if (panel.Characters.empty() && mKind == SceneItemDropdownType::Character) mKind = SceneItemDropdownType::Panel;
     bool isBubble = mKind == SceneItemDropdownType::SpeechBubble;
@@ -152,7 +149,7 @@ void QuenorWritersToolStoryUI::OpenPanel(bool isOutro, int number) {
 
 void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
     valueOf(kind, mKind);
-    OpenPanel(mIsOutro, mNumber);
+    OpenPanel(mComic, mNumber);
 }
 
 void QuenorWritersToolStoryUI::OnCharacterButton(int slot) {
@@ -167,9 +164,9 @@ void QuenorWritersToolStoryUI::OnBubble(int column, int row) {
 
 // ---- what is changed
 
-void QuenorWritersToolStoryUI::ChangePanels(bool isOutro, const std::function<void(Panels&)>& how) {
+void QuenorWritersToolStoryUI::ChangePanels(int comic, const std::function<void(Panels&)>& how) {
     story()->Change([&](Series& series) {
-        auto& scene = series.Scenes[Scene(isOutro)];
+        auto& scene = series.Scenes[Scene(comic)];
         Panels panels;
         for (auto& [number, panel] : scene.ScenePanels) panels.push_back(panel);
         how(panels);
@@ -179,22 +176,23 @@ void QuenorWritersToolStoryUI::ChangePanels(bool isOutro, const std::function<vo
 }
 
 void QuenorWritersToolStoryUI::ChangePanel(const std::function<void(WritersToolScenePanel&)>& how) {
-    ChangePanels(mIsOutro, [&](Panels& panels) { how(panels.at(std::min(std::size_t(mNumber), panels.size() - 1))); });
+    ChangePanels(mComic, [&](Panels& panels) { how(panels.at(std::min(std::size_t(mNumber), panels.size() - 1))); });
 }
 
-void QuenorWritersToolStoryUI::OnPanelTool(bool isOutro, int number, const std::string& what) {
+void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::string& what) {
     if (what == "Play") {
-        OpenPanel(isOutro, number);
+        OpenPanel(comic, number);
         return PreviewScene();
     }
     if (what == "New") mKind = SceneItemDropdownType::Panel;                   // what happens in it comes first
     int next = what == "Left" ? number - 1 : what == "Delete" ? std::max(0, number - 1) : number + 1;
-    int count = PanelCount(isOutro);           // quick hands press what isn't there any more
-    if (number >= count || next < 0 || (what == "Right" && next >= count) || (what == "Delete" && count == 1)) return;
-    mIsOutro = isOutro;
+    int count = PanelCount(comic);           // quick hands press what isn't there any more
+    if (number >= count || next < 0 || (what == "Right" && next >= count) || (what == "Delete" && count == 1 && !Strips_[std::size_t(comic)]->CanBeEmpty())) return;
+    auto place = CurrentPanel().Background;
+    mComic = comic;
     mNumber = next;
-    ChangePanels(isOutro, [&](Panels& panels) {
-        auto at = panels.begin() + number;
+    ChangePanels(comic, [&](Panels& panels) {
+        auto at = panels.begin() + std::max(0, number);
         if (what == "Left" || what == "Right") std::iter_swap(at, panels.begin() + next);
         else if (what == "Delete") panels.erase(at);
         else if (what == "Copy") panels.insert(at + 1, WritersToolScenePanel(*at));
@@ -202,9 +200,9 @@ void QuenorWritersToolStoryUI::OnPanelTool(bool isOutro, int number, const std::
             WritersToolScenePanel fresh;
             fresh.TheatrePanelID = "ComicPanel_Talk";
             fresh.Characters = {"HERO", "Ally"};
-            fresh.Background = at->Background;
-            if (at + 1 != panels.end()) fresh.Picture = at->Picture;           // the others stay as they are
-            panels.insert(at + 1, fresh);
+            fresh.Background = panels.empty() ? place : at->Background;
+            if (number + 1 < count) fresh.Picture = at->Picture;               // the others stay as they are
+            panels.insert(panels.begin() + next, fresh);
         }
     });
 }
@@ -311,7 +309,8 @@ void QuenorWritersToolStoryUI::PlayAct() {
 SequenceCreator::ComicPanelSequence QuenorWritersToolStoryUI::CurrentComic() const {
     auto &series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();
-    return mIsOutro ? SequenceCreator::GetOutro(series, story()->CurrentAct(), hero) : SequenceCreator::GetIntro(series, story()->CurrentAct(), hero);
+    constexpr decltype(&SequenceCreator::GetIntro) comics[] = {&SequenceCreator::GetIntro, &SequenceCreator::GetStoryEventIntro, &SequenceCreator::GetOutro};
+    return comics[mComic](series, story()->CurrentAct(), hero);
 }
 
 void QuenorWritersToolStoryUI::PreviewScene() {
@@ -327,7 +326,7 @@ void QuenorWritersToolStoryUI::ExportSequence() {
     std::string title = story()->CurrentSeries()->Title;
     for (auto& letter : title) if (std::string_view("/\\:*?\"<>|").find(letter) != std::string_view::npos) letter = '-';      // it names a folder, on any system
     auto folder = host().dataFile("Pictures") / (isPlainFileName(title) ? title : "Story");
-    auto name = "Act " + std::to_string(story()->CurrentAct() + 1) + (mIsOutro ? " after " : " before ");
+    auto name = "Act " + std::to_string(story()->CurrentAct() + 1) + (mComic == 0 ? " before " : mComic == 1 ? " before the end " : " after ");
     mToSave = 0;
     for (auto& panel : CurrentComic().ComicPanels) Photographer_->Save(panel, folder / (name + std::to_string(++mToSave) + ".png"));
     mNews = std::to_string(mToSave) + " pictures are in " + folder.string();

@@ -1,4 +1,4 @@
-// The page on which a story is written, act by act: the comics before and after it, the panel that is chosen, live, and all that can be
+// The page on which a story is written, act by act: the comics before it, before its end and after it, the chosen panel, live, and all that can be
 // chosen for it.
 #pragma once
 #include "game/MissionsEngine/WritersToolScene.h"
@@ -30,8 +30,8 @@ private:
     void Refresh();
     void ShowPage(bool isAbout);
     void RefreshHead();
-    void OpenPanel(bool isOutro, int number);
-    void OnPanelTool(bool isOutro, int number, const std::string& what);
+    void OpenPanel(int comic, int number);
+    void OnPanelTool(int comic, int number, const std::string& what);
     void OnWords(WritersToolPanelEditor::Line line);
     void OnOwnWords(int column, int row, std::string hero);
     void OnChoice(std::string id);
@@ -42,14 +42,14 @@ private:
     void OnCharacterButton(int slot);
     void OnPreviewOver();
 
-    WritersToolSceneType Scene(bool isOutro) const;
-    int PanelCount(bool isOutro) const;
+    WritersToolSceneType Scene(int comic) const;
+    int PanelCount(int comic) const;
     WritersToolScenePanel CurrentPanel() const;
     Tarnwick::MissionSystem::ComicPanelSequence CurrentComic() const;
-    void ChangePanels(bool isOutro, const std::function<void(Panels&)>& how);
+    void ChangePanels(int comic, const std::function<void(Panels&)>& how);
     void ChangePanel(const std::function<void(WritersToolScenePanel&)>& how);
 
-    Ref<WritersToolSceneStrip> Intro_, Outro_;
+    List<Ref<WritersToolSceneStrip>> Strips_;  // one for each comic of the act
     Ref<WritersToolPanelEditor> PanelEditor_;
     Ref<QuenorWritersToolSceneItemDropdown> SceneItemDropdown_;
     Ref<PanelPhotographer> Photographer_;
@@ -58,7 +58,7 @@ private:
     List<Ref<Object>> PanelPage_;       // what is there in its place
     Ref<TextField> Title_;
     Ref<Object> Acts_, Undo_, Redo_, Saved_, Player_;
-    bool mIsOutro = false;
+    int mComic = 0;                            // of the act: before it, before its end, after it
     int mNumber = 0, mSlot = 0;                // of the chosen panel, and of who is chosen in it
     int mBubble = -1;                          // likewise: QuenorWritersToolSceneItemDropdown::BubbleAt; -1: none
     bool mIsStale = false;                     // something has changed, and isn't shown yet

@@ -126,7 +126,16 @@ void StoryText::NameRooms() {
 
 void StoryText::SetPanels(int act, const std::string& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after) {
     if (before == after) return;
-    auto start = findTag(mText, comic, Place(act));
+    auto actEnd = findTag(mText, "/act", Place(act));
+    auto start = findTag(mText, comic, Place(act), actEnd ? actEnd->begin : mText.size());
+    if (!start && before.empty()) {            // it stands before the last event, as it is told there
+        auto room = findTag(mText, "room", Place(act), actEnd ? actEnd->begin : mText.size());
+        while (room && !settingIn(mText.substr(room->begin, room->end - room->begin), "event").starts_with("S_")) room = findTag(mText, "room", room->end, actEnd->begin);
+        if (!room) throw std::runtime_error("act " + std::to_string(act) + " has no last event");
+        auto indent = mText.substr(mText.rfind('\n', room->begin), room->begin - mText.rfind('\n', room->begin));
+        mText.insert(room->begin, "<" + comic + ">" + indent + "</" + comic + ">" + indent);
+        start = findTag(mText, comic, Place(act));
+    }
     auto end = start ? findTag(mText, "/" + comic, start->end) : std::nullopt;
     if (!end) throw std::runtime_error("act " + std::to_string(act) + " has no " + comic);
 
@@ -146,5 +155,6 @@ void StoryText::SetPanels(int act, const std::string& comic, const std::vector<S
         if (origin[i] < 0) now += usual + whole(tagOf("panel", after[i].settings), after[i], usual);
         else now += leads[old] + (before[old] == after[i] ? panels[old] : changed(panels[old], before[old], after[i], usual));
     }
-    mText.replace(start->end, from - start->end, now);
+    if (after.empty()) mText.erase(start->begin, mText.find_first_not_of(" \t\n", end->end) - start->begin);
+    else mText.replace(start->end, from - start->end, now);
 }

@@ -13,7 +13,7 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(WritersToolSceneStrip, REQUIRED(ScenePanelsRoot_), REQUIRED(ScenePanelTemplate_), REQUIRED(NewPanel_), REQUIRED(Photographer_))
+DESCRIBE(WritersToolSceneStrip, REQUIRED(ScenePanelsRoot_), REQUIRED(ScenePanelTemplate_), REQUIRED(NewPanel_), REQUIRED(Photographer_), MEMBER(CanBeEmpty_))
 
 void WritersToolSceneStrip::Started() {
     NewPanel_->get<Button>()->OnClick.add(this, [this] { OnNewPanel(); });
@@ -76,6 +76,7 @@ void WritersToolSceneStrip::PopulateSceneStrip(const WritersToolScene& scene) {
         mPanels.pop_back();
     }
     while (mPanels.size() < scene.ScenePanels.size()) AddPanel();
+    object().find("Heading/PlayComic")->setActive(Count() > 0);
     std::size_t i = 0;
     for (auto& [number, panel] : scene.ScenePanels) Photographer_->Show(SequenceCreator::GetComicPanel(panel), mPanels[i++]->find("Picture")->get<Image>());
     Select(mSelected);
@@ -89,6 +90,6 @@ void WritersToolSceneStrip::Select(int number) {
         panel.find("Tools")->setActive(i == number);
         panel.find("Tools/Left")->get<Button>()->isInteractable = i > 0;
         panel.find("Tools/Right")->get<Button>()->isInteractable = i + 1 < Count();
-        panel.find("Tools/Delete")->get<Button>()->isInteractable = Count() > 1;
+        panel.find("Tools/Delete")->get<Button>()->isInteractable = CanBeEmpty_ || Count() > 1;
     }
 }

@@ -10,6 +10,7 @@ public:
     void PopulateSceneStrip(const WritersToolScene& scene);    // pictures that are still right stay
     void Select(int number);                   // -1: none
     int Count() const { return int(mPanels.size()); }
+    bool CanBeEmpty() const { return CanBeEmpty_; }            // not every act has such a comic
 
     Event<int> OnPanelEditorOpen;              // its number
     Event<int, std::string> OnPanelTool;       // the number, and what to do: Left, Right, Copy, Delete; Play the comic
@@ -24,6 +25,7 @@ private:
     void Drop(int number);
     Ref<Object> ScenePanelsRoot_, ScenePanelTemplate_, NewPanel_;
     Ref<PanelPhotographer> Photographer_;
+    bool CanBeEmpty_ = false;
     std::vector<Ref<Object>> mPanels;
     int mSelected = -1;
     int mDragged = -1, mPlace = -1;            // which one, and where it would go; -1: none is
