@@ -8,13 +8,15 @@
 #include <malloc.h>
 #include <stdexcept>
 
+bool isForMakers() { return *MAKERS_FOLDER != 0; }
+
 engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFolder) {
     AllData::DeleteIfAsked(dataFolder);
     engine::Host host;
     host.build = build;
     host.dataFolder = dataFolder;
     host.resourceFolders = {SOURCE_FOLDER "/resources", BUILD_FOLDER "/resources"};
-    if (build == engine::Build::Development && *MAKERS_FOLDER) host.resourceFolders.emplace_back(MAKERS_FOLDER);
+    if (build == engine::Build::Development && isForMakers()) host.resourceFolders.emplace_back(MAKERS_FOLDER);
     if (auto* publishers = std::getenv("TARNWICK_RESOURCES")) host.resourceFolders.insert(host.resourceFolders.begin(), publishers);
     return host;
 }

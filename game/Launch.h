@@ -7,6 +7,7 @@
 
 namespace engine { class World; }
 
+bool isForMakers();                            // not in a game that is given away, which has nothing for developers
 engine::Host gameHost(engine::Build, const std::filesystem::path& dataFolder);
 
 // Where: other scenes than the game's first; or a mode and, if need be, what is chosen on the way there, or one of its screens:

@@ -25,7 +25,8 @@ int main(int count, char** words) {
     auto build = Build::Release;
     std::vector<std::string> where;
     for (std::string_view word : std::span(words, std::size_t(count)).subspan(1)) {
-        if (word == "development") build = Build::Development; else where.emplace_back(word);
+        if (word != "development") where.emplace_back(word);
+        else if (isForMakers()) build = Build::Development;
     }
     bool wasPlayed = guarded("the game", [&] {
         auto folder = privateDataFolder();

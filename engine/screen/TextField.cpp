@@ -52,6 +52,12 @@ void TextField::selectAll() {
     move(int(countCharacters(mText)), true);
 }
 
+void TextField::Clicked(const Pointer& pointer) {
+    if (!isUsable()) return;
+    if (isSelected() && pointer.number != 0) move(characterAt(pointer.position), false);
+    select();
+}
+
 void TextField::FocusLost() {
     mAnchor = mCaret;
     mIsMarking = false;
@@ -86,7 +92,8 @@ void TextField::setQuietly(const std::string& text) {
 }
 
 void TextField::replaceAll(std::string text, int caret) {
-    if (text == mText || countCharacters(text) > std::size_t(longest)) return;
+    auto length = countCharacters(text);
+    if (text == mText || (length > std::size_t(longest) && length >= countCharacters(mText))) return;         // what came too long can be shortened
     mText = std::move(text);
     mCaret = mAnchor = caret;
     mMovedAt = host().clock.realNow();
@@ -184,12 +191,19 @@ int TextField::lineAbove(int lines) const {
     return toStop(text.characterAt({place.start, (place.top + place.bottom) / 2 + (place.top - place.bottom) * float(lines)}));
 }
 
+// As its line begins: words in between that are written the other way would throw the caret back for ever.
+bool TextField::isLeftward() const {
+    auto before = std::string_view(mText).substr(0, byteOf(mText, mCaret));
+    auto line = before.rfind('\n');
+    auto first = line == before.npos ? 0 : countCharacters(before.substr(0, line + 1));
+    return label && letters().places[first].isLeftward();
+}
+
 bool TextField::moveBy(const std::string& key, bool isMarking, bool isFar) {
     int end = int(countCharacters(mText));
     if (key == "Left" || key == "Right") {
         auto [from, to] = std::minmax({mCaret, mAnchor});
-        bool isLeftward = label && letters().places[std::size_t(std::clamp(mCaret, 0, std::max(end - 1, 0)))].isLeftward();
-        int step = (key == "Right") != isLeftward ? 1 : -1;
+        int step = (key == "Right") != isLeftward() ? 1 : -1;
         move(from != to && !isMarking ? (step > 0 ? to : from) : stop(mCaret, step, isFar), isMarking);
     } else if (key == "Home" || key == "End") {
         auto line = label && !isFar ? letters().lineAt(mCaret) : std::pair(0, end);

@@ -1,7 +1,8 @@
 // To type into: one line, or several.
 //
 // A click sets the caret, a drag, a double click and the shift key mark letters, and all that people know from elsewhere works: Ctrl and
-// A, C, X, V, words at a time with Ctrl and an arrow, Tab to the next field. A finger that taps writes on at the end.
+// A, C, X, V, words at a time with Ctrl and an arrow, Tab to the next field. A finger that taps writes on at the end, and
+// with another tap where it taps.
 #pragma once
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
@@ -28,7 +29,7 @@ public:
 
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;
-    void Clicked(const Pointer&) override { if (isUsable()) select(); }
+    void Clicked(const Pointer&) override;
     bool WantsDrag(const Pointer&) const override;
     void DragStarted(const Pointer&) override {}
     void Dragged(const Pointer&) override {}
@@ -56,6 +57,7 @@ private:
     int characterAt(Vector2 screenPoint) const;
     int lineAbove(int lines) const;            // the character there
     int toStop(int character) const;
+    bool isLeftward() const;                   // the line with the caret is written to the left
     int stop(int from, int step, bool isFar) const;
     void show();
     void showCaret();

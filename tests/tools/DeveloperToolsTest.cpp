@@ -49,6 +49,8 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     for (int i = 0; i < 20; ++i) enter("ver");
     EXPECT_NEAR(game.scenes.find("List")->get<ScrollList>()->position().y, 0, 0.01) << "the last line is seen";
     game.picture("console");
+    enter("");
+    EXPECT_THAT(replyTo("fps on"), ElementsAre("    Toggled on")) << "typing goes on after an empty line";
     enter("exit");
     game.run(1.2f);
     EXPECT_FALSE(game.Player::find("Input"));

@@ -25,8 +25,9 @@ std::vector<std::string> WordsOf(std::string_view line) {
 
 }
 
+// In other fields the key writes an accent.
 void CheatConsoleManager::Step(float) {
-    if (input().keyWentUp("`")) OnClickShowConsoleButton();
+    if (input().keyWentUp("`") && (!input().focused() || m_InputField->isSelected())) OnClickShowConsoleButton();
 }
 
 void CheatConsoleManager::OnClickShowConsoleButton() { if (m_UiRoot->isSwitchedOn()) Hide(); else Show(); }
@@ -60,7 +61,7 @@ Routine CheatConsoleManager::ScrollToEnd() {
 }
 
 void CheatConsoleManager::OnEnterInput(const std::string& text) {
-    if (text.empty()) return;
+    if (text.empty()) return void(start(ScrollToEnd()));
     auto line = lowerCase(text);
     AddText("$ " + line);
     auto words = WordsOf(line);

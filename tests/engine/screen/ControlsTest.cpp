@@ -1,5 +1,6 @@
 // Controls as a finger finds them: through the screen, the same way as in play.
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Dropdown.h"
 #include "engine/screen/Form.h"
@@ -172,12 +173,16 @@ TEST_F(Controls, TextIsTypedByCharacters) {
     key("Backspace");
     EXPECT_EQ(f->text(), "Éé");
     type("too long for it");
-    EXPECT_EQ(f->text(), "Éé");
+    EXPECT_EQ(f->text(), "Étoo é") << "as much as there is room for";
     key("Return");
-    EXPECT_THAT(submitted, ElementsAre("Éé"));
+    EXPECT_THAT(submitted, ElementsAre("Étoo é"));
     type("lost");
-    EXPECT_EQ(f->text(), "Éé");
-    EXPECT_EQ(f->label->text, "Éé");
+    EXPECT_EQ(f->text(), "Étoo é");
+    EXPECT_EQ(f->label->text, "Étoo é");
+    f->setQuietly("longer than it may be");    // from a file
+    f->select();
+    key("Backspace");
+    EXPECT_EQ(f->text(), "longer than it may b");
     Counter changes(f->OnChange);
     f->setText("");                            // emptied by code
     EXPECT_EQ(f->label->text, "");
@@ -230,6 +235,7 @@ TEST_F(Writing, TheMouseSetsTheCaretAndMarksLetters) {
     game.run(0.5f);
     tap(before(4));
     input().take({.kind = InputEvent::KeyRelease, .text = "Left Shift"});
+    key("Delete");
     EXPECT_EQ(typed(""), "two three");
 
     key("Escape");
@@ -237,6 +243,10 @@ TEST_F(Writing, TheMouseSetsTheCaretAndMarksLetters) {
     send(InputEvent::Release, before(3), 1);
     game.step(0.02f);
     EXPECT_EQ(typed("!"), "one two three!");
+    send(InputEvent::Press, before(3), 1);                   // and then where it taps
+    send(InputEvent::Release, before(3), 1);
+    game.step(0.02f);
+    EXPECT_EQ(typed("!"), "one! two three");
 }
 
 TEST_F(Writing, KeysMoveMarkCopyAndPaste) {
@@ -264,6 +274,20 @@ TEST_F(Writing, KeysMoveMarkCopyAndPaste) {
     EXPECT_EQ(other->text(), "x") << "all of it was marked";
     press({"Left Shift"}, "Tab");
     EXPECT_TRUE(f->isSelected());
+}
+
+TEST_F(Writing, ArrowsGetThroughWordsOfBothDirections) {
+    for (std::string text : {"to שלום now", "שלום to עולם", "one\nשלום"}) {
+        int length = int(countCharacters(text));
+        bool isLeftward = text.starts_with("ש");
+        f->setQuietly(text);
+        f->select();
+        game.step(0.02f);
+        for (int i = 0; i < length; ++i) key(isLeftward || (text[3] == '\n' && i < 5) ? "Right" : "Left");
+        type("|");
+        EXPECT_EQ(f->text(), "|" + text);
+        key("Escape");
+    }
 }
 
 TEST_F(Writing, WhatIsReadAsOneLetterIsNeverCut) {
