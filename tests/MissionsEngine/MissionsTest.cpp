@@ -498,7 +498,7 @@ TEST(Missions, NoEventComesTwiceInAnEvening) {
     std::vector<Guid> stories;
     {
         PlayedStory any;
-        for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) stories.push_back(id);
+        for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam && series->Availability == Availability::Available) stories.push_back(id);
     }
     ASSERT_GE(stories.size(), 8u);
     for (auto& id : stories) {

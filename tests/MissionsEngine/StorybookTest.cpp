@@ -1,4 +1,4 @@
-// All stories as players meet them, from their records to their comics: nothing is missing, and nobody stumbles.
+// All stories as players meet them, from their records to their comics: nothing is missing, and nobody stumbles. Drafts may still be anything.
 #include "engine/core/Describe.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
@@ -63,6 +63,7 @@ struct Storybook : ::testing::Test {
 TEST_F(Storybook, HasAllThatItsActsNeed) {
     ASSERT_GE(SeriesCollection::Library()->Series.size(), 2u);
     for (auto& [_, series] : SeriesCollection::Library()->Series) {
+        if (series->Availability != Availability::Available) continue;
         SCOPED_TRACE(series->Title.str());
         bool isWalk = series->IsFreeRoam;      // without an object, and without an end
         EXPECT_TRUE(isWalk || hasResource("VelmoTheater/Props/" + series->MacGuffin.str(), ".xml")) << "no room has its object " << series->MacGuffin.str();
@@ -148,7 +149,7 @@ TEST_F(Storybook, TellsItsComicsWell) {
     std::set<std::string> seen;
     for (auto& [_, series] : SeriesCollection::Library()->Series) {
         bool isRoom = !asked.empty() && std::isalpha(static_cast<unsigned char>(asked[0]));
-        if (++number; !asked.empty() && !isRoom && asked != std::to_string(number)) continue;
+        if (++number; asked.empty() ? series->Availability != Availability::Available : !isRoom && asked != std::to_string(number)) continue;
         ReadStory::series = series;
         ContactPrint prints(world, "story-" + (isRoom ? asked : std::to_string(number)));
         for (auto& [name, comic, usualHero, room] : comicsOf(*series, number, seen)) {

@@ -63,8 +63,11 @@ struct WritersTool : ::testing::Test {
         for (auto& line : linesOf(textOf("Stories/TheVeryBigLeftShoe"))) if (line.find(words) != std::string::npos) return line.substr(line.find('<'));
         return "";
     }
-    static void say(const std::string& words) {
-        story().Change([&](Series& series) { series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels[1].SpeechBubbles.at(0).BubbleText = words; });
+    static void say(const std::string& words) {                // in the second act's second panel, or the only one
+        story().Change([&](Series& series) {
+            auto& panels = series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels;
+            panels[panels.size() > 1].SpeechBubbles.at(0).BubbleText = words;
+        });
     }
 };
 
@@ -225,13 +228,11 @@ TEST_F(WritersTool, LeavesEachLetterWhereEverythingIsUndone) {
     }
 }
 
-TEST_F(WritersTool, KeepsWhatCantBeToldUntilItCan) {
+TEST_F(WritersTool, RefusesWhatCantBeTold) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
-    auto place = story().CurrentIssue().MapLocationID;
     story().Change([](Series& all) { all.Issues[0].MapLocationID = "Nowhere"; });
     EXPECT_THAT(story().Problem(), ::testing::HasSubstr("there is no place Nowhere"));
     say("Still here");
-    story().Change([&](Series& all) { all.Issues[0].MapLocationID = place; });
     EXPECT_EQ(story().Problem(), "");
     story().LoadSeries(story().CurrentSeries()->UniqueID);
     EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.find(1)->SpeechBubbles[0].BubbleText, "Still here");
@@ -347,6 +348,7 @@ TEST_F(WritersTool, BeginsStoriesThatCanBePlayedAtOnce) {
     ASSERT_EQ(acts.size(), 3u);
     for (auto& act : acts) {
         ASSERT_EQ(act->StoryEvents.size(), 1u);
+        EXPECT_EQ(act->AlterEgoEvents.size(), series->Heroes.size());
         auto end = ResourceContainer::GetEvent(act->StoryEvents[0].str());
         ASSERT_TRUE(end);
         EXPECT_EQ(end->MissionEventType, MissionEventType::StoryBeat);
@@ -357,8 +359,7 @@ TEST_F(WritersTool, BeginsStoriesThatCanBePlayedAtOnce) {
     EXPECT_EQ(story().CurrentSeries()->Title, "A / B 2");
     story().Change([](Series& all) { all.Title = "Snow in July"; });
     EXPECT_THAT(story().Problem(), ::testing::HasSubstr("another story has its title"));
-    story().Undo();
-    EXPECT_EQ(story().Problem(), "");
+    EXPECT_EQ(story().CurrentSeries()->Title, "A / B 2");      // so what is written next is saved
 
     story().DeleteCurrentSeries();
     EXPECT_FALSE(find("A / B 2"));
@@ -387,6 +388,128 @@ TEST_F(WritersTool, CopiesEachStoryWithAllItsEvents) {
             EXPECT_EQ(copy.Issues[i].SubStoryEvents.size(), original->Issues[i].SubStoryEvents.size());
         }
     }
+}
+
+// ---- nothing that was written is lost
+
+// Somebody writes into the file, takes it away, or breaks another story meanwhile.
+TEST_F(WritersTool, SharesItsFileWithOthers) {
+    const std::string file = "Stories/TheVeryBigLeftShoe", other = "Stories/SnowInJuly";
+    auto id = SeriesCollection::Library()->Series.begin()->first;
+    auto byHand = [&](const std::string& path, std::string text, const std::string& what, const std::string& by) { game.write(path + ".xml", text.replace(text.find(what), what.size(), by)); };
+    story().LoadSeries(id);
+    say("First");
+    byHand(file, textOf(file), "Size Three Hundred", "Size Three");
+    byHand(file, textOf(file), "<intro>", "<intro>\n      <panel thing=\"Boot\" tells=\"By hand\"/>");
+    story().LoadSeries(id);                    // opened again, it is there
+    EXPECT_EQ(story().ActTitle(0), "Size Three");
+    EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.size(), 4u);
+
+    byHand(file, textOf(file), "<intro>", "<intro>\n      <panel thing=\"Boot\" tells=\"Two at once\"/>");
+    story().Change([](Series& all) {           // here the first one goes, and the last one is said twice
+        auto& panels = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels;
+        panels.erase(0);
+        panels[4] = WritersToolScenePanel(panels[3]);
+        panels[4].SpeechBubbles.at(0).BubbleText = "Here";
+    });
+    EXPECT_EQ(story().Problem(), "");
+    EXPECT_THAT(textOf(file), ::testing::AllOf(::testing::HasSubstr("Two at once"), ::testing::HasSubstr("\"Here\""), ::testing::Not(::testing::HasSubstr("By hand"))));
+    EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.size(), 5u);
+    expectItIsPlayed();
+
+    auto whole = textOf(other);
+    game.write(other + ".xml", "<story number=\"5\"");
+    say("Second");
+    EXPECT_THAT(story().Problem(), ::testing::HasSubstr(other));
+    EXPECT_THAT(textOf(file), ::testing::HasSubstr("Second"));
+    story().LoadSeries(id);                    // and all others can be opened
+    EXPECT_THAT(textOf(file), ::testing::HasSubstr("Second"));
+    game.write(other + ".xml", whole);
+
+    story().CreateNewSeries("Gone");
+    say("Before");
+    removeResource("Stories/Gone", ".xml");
+    story().Change([](Series& all) { all.Synopsis = "After"; });
+    EXPECT_EQ(story().Problem(), "");
+    EXPECT_THAT(textOf("Stories/Gone"), ::testing::AllOf(::testing::HasSubstr("Before"), ::testing::HasSubstr("After")));
+}
+
+// However much is written of what belongs together, the next change goes on from there.
+TEST_F(WritersTool, AFullDiskLosesNothing) {
+    auto id = SeriesCollection::Library()->Series.begin()->first;
+    auto count = [&] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.size(); };
+    auto addPanel = [&](const std::string& words) {
+        story().Change([&](Series& all) {
+            auto& panels = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels;
+            panels[int(panels.size())] = WritersToolScenePanel(panels[1]);
+            panels[int(panels.size()) - 1].SpeechBubbles.at(0).BubbleText = words;
+            all.Issues[0].IssueSynopsis = words;
+        });
+    };
+    story().LoadSeries(id);
+    auto before = count();
+    for (rlim_t bytes : {0, 1024, 24 * 1024, 100 * 1024}) {
+        {
+            FullDisk disk(bytes);
+            addPanel("While it was full " + std::to_string(bytes));
+        }
+        addPanel("After it was full " + std::to_string(bytes));
+        EXPECT_EQ(story().Problem(), "") << bytes;
+    }
+    auto written = toXml(*story().CurrentSeries());
+    story().LoadSeries(id);
+    EXPECT_EQ(count(), before + 8);
+    EXPECT_EQ(toXml(*story().CurrentSeries()), written);
+    {
+        FullDisk disk;
+        say("Left while it was full");
+        story().LoadSeries(ResourceContainer::GetSeriesByName("Snow in July")->UniqueID);
+        EXPECT_EQ(story().CurrentSeries()->UniqueID, id) << "it can't be kept anywhere else";
+    }
+    game.run(4);                               // it is tried again
+    EXPECT_EQ(story().Problem(), "");
+    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("Left while it was full"));
+}
+
+// What finds no room where it belongs waits in the data folder, also when the tool is closed.
+TEST_F(WritersTool, KeepsElsewhereWhatCantBeWritten) {
+    auto id = SeriesCollection::Library()->Series.begin()->first;
+    auto inTheWay = game.host.resourceFolders.at(0) / ("Stories/TheVeryBigLeftShoe.xml." + std::to_string(getpid()) + ".new");
+    story().LoadSeries(id);
+    std::filesystem::create_directories(inTheWay / "somebody's");
+    say("Written anyhow");
+    EXPECT_NE(story().Problem(), "");
+    story().object().destroyNow();
+    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::Not(::testing::HasSubstr("Written anyhow")));
+    std::filesystem::remove_all(inTheWay);
+    game.scenes.unload("WritersTool");
+    game.run(0.1);
+    game.load("WritersTool");
+    game.wait("Stories");
+    story().LoadSeries(id);
+    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("Written anyhow"));
+}
+
+// Whatever was deleted comes back, the last one first, and keeps its number: saved games know it by that.
+TEST_F(WritersTool, BringsBackWhatWasDeleted) {
+    std::vector<Guid> ids;
+    for (auto* title : {"One", "Two"}) {
+        story().CreateNewSeries(title);
+        ids.push_back(story().CurrentSeries()->UniqueID);
+    }
+    for (auto& id : {ids[0], ids[1]}) {
+        story().LoadSeries(id);
+        story().DeleteCurrentSeries();
+    }
+    story().CreateNewSeries("Two");
+    EXPECT_NE(story().CurrentSeries()->UniqueID, ids[0]);
+    EXPECT_NE(story().CurrentSeries()->UniqueID, ids[1]);
+    story().RestoreSeries();
+    story().RestoreSeries();
+    EXPECT_EQ(story().Problem(), "");
+    EXPECT_EQ(ResourceContainer::GetISeries(ids[1])->Title, "Two 2");
+    EXPECT_EQ(ResourceContainer::GetISeries(ids[0])->Title, "One");
+    EXPECT_EQ(story().DeletedTitle(), "");
 }
 
 // Each by what is pressed on the page, and each is one step back.

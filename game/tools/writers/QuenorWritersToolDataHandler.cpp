@@ -5,6 +5,8 @@
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/Input.h"
+#include "engine/system/Files.h"
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/content/ResourceContainer.h"
@@ -15,6 +17,7 @@
 #include "tools/Storybook.h"
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 #include <map>
 #include <set>
 
@@ -150,9 +153,13 @@ std::string contentOf(const std::string& path) {
     return text;
 }
 
-// All or nothing: when the stories can be told with these files, those are written, the truth first. An empty one goes.
-void publish(const std::map<std::string, std::string>& files) {
-    std::map<std::string, std::string> made;
+using Texts = std::map<std::string, std::string>;              // by path. An empty one goes
+
+struct Untellable : std::runtime_error { using runtime_error::runtime_error; };            // these stories, though without the change they could be told
+
+// What the game makes of all stories, with these files in place of those that are there.
+Texts toldWith(const Texts& files) {
+    Texts made;
     auto read = [&](const std::string& path) {
         auto own = files.find(path);
         return own == files.end() ? contentOf(path) : own->second;
@@ -165,25 +172,70 @@ void publish(const std::map<std::string, std::string>& files) {
         }
         return paths;
     };
-    auto keep = [&](const std::string& path, const std::string& words) { made[path] = words; };
-    tellStories({read, all, keep});
+    tellStories({read, all, [&](const std::string& path, const std::string& words) { made[path] = words; }});
+    return made;
+}
 
-    auto write = [](const std::string& path, const std::string& text, const char* likeThis) {
+std::string faultWith(const Texts& files, Texts& made) {
+    try {
+        made = toldWith(files);
+        return "";
+    } catch (std::exception& e) {
+        return e.what();
+    }
+}
+
+void write(const Texts& files, const char* likeThis) {
+    for (auto& [path, text] : files) {
         std::string old;
         if (text.empty()) removeResource(path, ".xml");
         else if (!readResource(path, ".xml", old) || old != text) writeResource(path, ".xml", text, likeThis);
-    };
-    for (auto& [path, text] : files) write(path, text, "");
-    for (auto& [path, text] : made) write(path, text, library);
+    }
+}
+
+// Files that can't be told aren't written. Where another story is in the way already, only what the game makes of them waits until it is
+// mended. The truth comes first: once it `isWritten`, nothing is lost, whatever happens then.
+void publish(const Texts& files, const std::function<void()>& isWritten = [] {}) {
+    Texts made, none;
+    auto fault = faultWith(files, made);
+    if (!fault.empty() && faultWith({}, none).empty()) throw Untellable(fault);
+    write(files, "");
+    isWritten();
+    if (!fault.empty()) throw std::runtime_error(fault);
+    write(made, library);
     SeriesCollection::Refresh();
     IssueCollection::Refresh();
 }
 
+std::string told(const std::string& story, const char* setting) {              // nothing when somebody has broken it
+    try {
+        return StoryText(story).Get(0, setting);
+    } catch (std::exception&) {
+        return "";
+    }
+}
+
 std::string fileOf(const Guid& series) {
     for (auto& path : resourcesIn("Stories", ".xml"))
-        if (storyGuid(std::atoi(StoryText(contentOf(path)).Get(0, "number").c_str()), 0) == series.str()) return path;
+        if (storyGuid(std::atoi(told(contentOf(path), "number").c_str()), 0) == series.str()) return path;
     throw std::runtime_error("no file in Stories/ tells the story " + series.str());
 }
+
+// ---- what waits in the data folder: stories that were deleted, and words that found no room where they belong
+
+namespace fs = std::filesystem;
+
+std::vector<fs::path> deletedStories() {       // the last one at the end
+    std::vector<std::pair<fs::file_time_type, fs::path>> found;
+    std::error_code none;
+    for (auto& entry : fs::directory_iterator(host().dataFile("Deleted stories"), none)) if (entry.path().extension() == ".xml") found.emplace_back(entry.last_write_time(none), entry.path());
+    std::ranges::sort(found);
+    std::vector<fs::path> files;
+    for (auto& [time, file] : found) files.push_back(file);
+    return files;
+}
+
+fs::path unsavedCopy(const std::string& path) { return host().dataFile("Unsaved stories") / (path.substr(path.rfind('/') + 1) + ".xml"); }
 
 }
 
@@ -218,17 +270,57 @@ void QuenorWritersToolDataHandler::PutThing(WritersToolScenePanel& panel, const 
 
 struct QuenorWritersToolDataHandler::Kept {
     explicit Kept(World&) {}
-    struct { std::string file, text, hero; int act = 0; std::vector<Step> done, undone; } last;
+    struct { std::string file, text, hero; int act = 0; std::vector<State> done, undone; } last;
 };
 
 void QuenorWritersToolDataHandler::Destroyed() {
     VelmoSingleton::Destroyed();
+    Leave();
     if (mSeries) World::current().part<Kept>().last = {mFile, mText, mHero, mAct, mDone, mUndone};
 }
 
-void QuenorWritersToolDataHandler::ReadStories() { Try([] { publish({}); }); }
+// Unless the stories can't be told with it.
+bool QuenorWritersToolDataHandler::GoTo(const State& step) {
+    auto before = Now();
+    mSeries = step.series;
+    mCovers = step.covers;
+    mAct = step.act;
+    SaveCurrentSeries(step.text);
+    if (!mIsRefused) return !mHasMore;
+    mSeries = before.series;
+    mCovers = before.covers;
+    mAct = before.act;
+    return false;
+}
+
+// The disk may have room again.
+void QuenorWritersToolDataHandler::Step(float seconds) {
+    constexpr float pause = 3;
+    if (IsSaved() || input().focused() || (mWaited += seconds) < pause) return;
+    mWaited = 0;
+    SaveCurrentSeries();
+}
+
+bool QuenorWritersToolDataHandler::Leave() {
+    if (IsSaved()) return true;
+    SaveCurrentSeries();
+    return IsSaved() || Try([&] { replaceFile(unsavedCopy(mFile), Told()); });
+}
+
+void QuenorWritersToolDataHandler::ReadStories() {
+    std::error_code none;
+    for (auto& path : resourcesIn("Stories", ".xml")) {
+        auto copy = unsavedCopy(path);
+        if (fs::exists(copy, none) && fs::last_write_time(copy, none) > fs::last_write_time(findResource(path, ".xml"), none)) Try([&] {
+            publish({{path, readFile(copy)}});
+            fs::remove(copy);
+        });
+    }
+    Try([] { publish({}); });
+}
 
 void QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
+    if (!Leave()) return;
     ReadStories();
     auto played = ResourceContainer::GetISeries(uniqueID);
     if (!played || played->IsFreeRoam) return;
@@ -261,22 +353,34 @@ void QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
     IssueLoad();
 }
 
-// Its file and its comics are named after its title, and saved games know it by its number: neither is somebody else's.
-void QuenorWritersToolDataHandler::AddSeries(StoryText text, const std::string& title) {
+// Its file and its comics are named after its title, so that isn't somebody else's.
+static void publishNew(StoryText text, const std::string& title) {
     std::set<std::string> names;
-    int number = 0;
     for (auto& path : resourcesIn("Stories", ".xml")) {
-        StoryText other(contentOf(path));
-        names.insert(StringExtensions::ToResourceName(other.Get(0, "title")));
+        names.insert(StringExtensions::ToResourceName(told(contentOf(path), "title")));
         names.insert(path.substr(path.rfind('/') + 1));
-        number = std::max(number, std::atoi(other.Get(0, "number").c_str()));
     }
     auto free = title;
     for (int i = 2; names.contains(StringExtensions::ToResourceName(free)); ++i) free = title + " " + std::to_string(i);
-    text.Set(0, "number", std::to_string(++number));
     text.Set(0, "title", free);
+    auto file = "Stories/" + StringExtensions::ToResourceName(free);
+    try {
+        publish({{file, text.str()}});
+    } catch (...) {
+        removeResource(file, ".xml");
+        throw;
+    }
+}
+
+// Saved games know a story by its number: it isn't given twice, not even when the first one is deleted.
+void QuenorWritersToolDataHandler::AddSeries(StoryText text, const std::string& title) {
+    int number = 0;
+    auto count = [&](const std::string& story) { number = std::max(number, std::atoi(told(story, "number").c_str())); };
+    for (auto& path : resourcesIn("Stories", ".xml")) count(contentOf(path));
+    for (auto& file : deletedStories()) count(readFile(file));
+    text.Set(0, "number", std::to_string(++number));
     text.Set(0, "isDraft", "true");
-    if (!Try([&] { publish({{"Stories/" + StringExtensions::ToResourceName(free), text.str()}}); })) return;
+    if (!Try([&] { publishNew(text, title); })) return;
     LoadSeries(*Guid::of(storyGuid(number, 0)));
     IssueCreated();
 }
@@ -291,25 +395,45 @@ void QuenorWritersToolDataHandler::SaveCurrentSeriesAsNew() {
 }
 
 void QuenorWritersToolDataHandler::DeleteCurrentSeries() {
-    auto text = contentOf(mFile);
-    Try([&] { publish({{mFile, ""}}); });
+    Try([&] {
+        auto text = contentOf(mFile);
+        auto copy = host().dataFile("Deleted stories") / (mFile.substr(mFile.rfind('/') + 1) + " " + StoryText(text).Get(0, "number") + ".xml");
+        replaceFile(copy, text);
+        try {
+            publish({{mFile, ""}});
+        } catch (...) {
+            if (hasResource(mFile, ".xml")) fs::remove(copy);
+            throw;
+        }
+    });
     if (hasResource(mFile, ".xml")) return;
-    mDeleted = {mFile, text};
     mSeries = mSaved = nullptr;
     IssueDelete();
 }
 
+std::string QuenorWritersToolDataHandler::DeletedTitle() const {
+    auto files = deletedStories();
+    return files.empty() ? "" : told(readFile(files.back()), "title");
+}
+
 void QuenorWritersToolDataHandler::RestoreSeries() {
-    if (mDeleted.second.empty() || !Try([&] { publish({{mDeleted.first, mDeleted.second}}); })) return;
-    mDeleted = {};
+    Try([&] {
+        auto files = deletedStories();
+        if (files.empty()) return;
+        StoryText text(readFile(files.back()));
+        publishNew(text, text.Get(0, "title"));
+        fs::remove(files.back());
+    });
     IssueDelete();
 }
 
 bool QuenorWritersToolDataHandler::Try(const std::function<void()>& what) {
     mProblem.clear();
+    mIsRefused = false;
     try {
         what();
     } catch (std::exception& e) {
+        mIsRefused = dynamic_cast<Untellable*>(&e);
         mProblem = e.what();
         logError("The story isn't saved: " + mProblem);
     }
@@ -333,24 +457,19 @@ void QuenorWritersToolDataHandler::Change(const std::function<void(Series&, Seri
     numberPictures(*changed);
     bool isSame = toXml(*changed) == toXml(*mSeries), isSameCover = toXml(*covers) == toXml(*mCovers);
     if (isSame && isSameCover) return;
-    mDone.push_back(Now());
+    auto before = Now();
+    if (!GoTo({isSame ? mSeries : changed, isSameCover ? mCovers : covers, mAct, ""})) return;
+    mDone.push_back(before);
     mUndone.clear();
-    if (!isSame) mSeries = changed;
-    if (!isSameCover) mCovers = covers;
-    SaveCurrentSeries();
 }
 
-void QuenorWritersToolDataHandler::GoBack(std::vector<Step>& from, std::vector<Step>& to) {
+void QuenorWritersToolDataHandler::GoBack(std::vector<State>& from, std::vector<State>& to) {
     if (from.empty()) return;
-    to.push_back(Now());
-    auto step = from.back();
+    auto before = Now(), step = from.back();
     from.pop_back();
-    mSeries = step.series;
-    mCovers = step.covers;
-    mAct = step.act;
     std::string text;
-    bool isOurs = readResource(mFile, ".xml", text) && text == mText;              // nobody else has written into it
-    SaveCurrentSeries(isOurs ? step.text : "");
+    if (!readResource(mFile, ".xml", text) || text != mText) step.text.clear();    // somebody else has written into it
+    if (GoTo(step)) to.push_back(before);
 }
 
 // ---- acts
@@ -410,8 +529,10 @@ void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, co
 
 // ---- and its file
 
-std::string QuenorWritersToolDataHandler::Told() const {
-    StoryText text(contentOf(mFile));
+std::string QuenorWritersToolDataHandler::Told() {
+    mHasMore = false;
+    std::string file;
+    StoryText text(readResource(mFile, ".xml", file) ? file : mText);              // it comes back when somebody has taken it away
     auto set = [&](int act, const char* name, const std::string& before, const std::string& after, const char* part = "") { if (before != after) text.Set(act, name, after, part); };
     auto setCover = [&](int act, const CoverPicture& before, const CoverPicture& after) {
         auto named = [](const std::string& drawing) { return drawing.substr(drawing.rfind('/') + 1); };
@@ -451,16 +572,19 @@ std::string QuenorWritersToolDataHandler::Told() const {
         setCover(act, mSavedCovers->Issues[i], mCovers->Issues[i]);
         if (before.StoryEvents != after.StoryEvents && !after.StoryEvents.empty()) text.SetLastRoom(act, after.StoryEvents[0]);
     }
-    for (auto& comic : actComics()) text.SetPanels(comic.act + 1, comic.name, written(saved, comic), written(now, comic));
+    for (auto& comic : actComics()) mHasMore |= text.SetPanels(comic.act + 1, comic.name, written(saved, comic), written(now, comic), mText);
     return text.str();
 }
 
-// What can't be told isn't written, and stays in the tool until it can.
+// What can't be written stays in the tool until it can.
 void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
-    std::string text, there;
-    bool isDone = Try([&] {
-        text = known.empty() ? Told() : known;
-        publish({{mFile, text}});
+    Try([&] {
+        auto text = known.empty() ? Told() : known;
+        publish({{mFile, text}}, [&] {
+            mSaved = mSeries;
+            mSavedCovers = mCovers;
+            mText = text;
+        });
         auto now = std::make_shared<Series>(*mSeries);         // with the cast of each hero, and the region of each place, as the game has them
         if (auto told = ResourceContainer::GetISeries(now->UniqueID)) {
             now->Actors = told->Actors;
@@ -470,13 +594,12 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
             for (auto& act : told->IssuesList()) now->Issues.at(std::size_t(act->IssueNumber)) = *act;
         }
         mSeries = mSaved = now;
-        mSavedCovers = mCovers;
-        mText = text;
     });
-    if (!isDone && !text.empty() && readResource(mFile, ".xml", there) && there == text) {             // but not all that is made of it: the next one does that
-        mSaved = mSeries;
-        mSavedCovers = mCovers;
-        mText = text;
+    if (mHasMore && mProblem.empty()) {        // what others have added is shown from now on; a step back would take it away
+        auto [act, hero] = std::pair(mAct, mHero);
+        LoadSeries(mSeries->UniqueID);
+        mAct = act;
+        mHero = hero;
     }
     IssueSave();
 }

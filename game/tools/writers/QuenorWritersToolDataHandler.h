@@ -23,15 +23,16 @@ public:
     void CreateNewSeries(const std::string& title);            // three acts with a first panel each, and an end: it can be played at once
     void SaveCurrentSeriesAsNew();                             // a copy, which is the current one from now on
     void DeleteCurrentSeries();
-    void RestoreSeries();                                      // the one that was deleted last
-    std::string DeletedTitle() const { return mDeleted.second.empty() ? "" : StoryText(mDeleted.second).Get(0, "title"); }
+    void RestoreSeries();                                      // the one that was deleted last, then the one before it
+    std::string DeletedTitle() const;
+    bool Leave();                              // false: something isn't saved yet, and can be kept nowhere else
 
     const Record& CurrentSeries() const { return mSeries; }   // none before one is loaded. A change makes a new one, so it can be kept
     const SeriesPictures& Covers() const { return *mCovers; }  // and the titles of its acts
     const SeriesIssue& CurrentIssue() const { return mSeries->Issues.at(std::size_t(mAct)); }
     std::string ActTitle(int act) const { return mCovers->Issues.at(std::size_t(act)).Title; }
 
-    // A step that can be undone; nothing when it changes nothing.
+    // A step that can be undone; nothing when it changes nothing, or when the stories can't be told with it: Problem says why.
     void Change(const std::function<void(Series&, SeriesPictures&)>& how);
     void Change(const std::function<void(Series&)>& how) { Change([&](Series& series, SeriesPictures&) { how(series); }); }
     void MoveAct(int act, const std::string& place, const std::string& time);  // with its comics, and with events that can happen there
@@ -40,7 +41,7 @@ public:
     bool CanChooseEnd(int act) const { return !StoryText(mText).LastRoom(act + 1).empty(); }             // it has no room of its own for that
     bool CanUndo() const { return !mDone.empty(); }
     bool CanRedo() const { return !mUndone.empty(); }
-    const std::string& Problem() const { return mProblem; }    // why it isn't saved; usually empty
+    const std::string& Problem() const { return mProblem; }    // why it isn't saved; usually empty. It is tried again and again
 
     int CurrentAct() const { return mAct; }                    // from 0
     void SwitchAct(int act);
@@ -69,12 +70,15 @@ public:
 
 private:
     using Covered = std::shared_ptr<const SeriesPictures>;
+    void Step(float) override;
     void Destroyed() override;
-    struct Step { Record series; Covered covers; int act; std::string text; }; // as it was, where one looked, and its file; empty: it wasn't saved
-    void GoBack(std::vector<Step>& from, std::vector<Step>& to);
-    Step Now() const { return {mSeries, mCovers, mAct, mSeries == mSaved && mCovers == mSavedCovers ? mText : ""}; }
+    struct State { Record series; Covered covers; int act; std::string text; };            // as it was, where one looked, and its file; empty: it wasn't saved
+    bool GoTo(const State&);
+    void GoBack(std::vector<State>& from, std::vector<State>& to);
+    bool IsSaved() const { return mSeries == mSaved && mCovers == mSavedCovers; }
+    State Now() const { return {mSeries, mCovers, mAct, IsSaved() ? mText : ""}; }
     void SaveCurrentSeries(const std::string& text = {});      // none: the file's, changed
-    std::string Told() const;                  // the file's, with what differs from what it holds
+    std::string Told();                        // the file's, with what differs from what it holds
     void AddSeries(StoryText text, const std::string& title);
     bool Try(const std::function<void()>& what);               // false, and a problem, when that can't be
 
@@ -83,9 +87,11 @@ private:
     Record mSeries, mSaved;                    // and as the file has it
     Covered mCovers, mSavedCovers;
     std::string mText;                         // that the file was left with
-    std::vector<Step> mDone, mUndone;
+    std::vector<State> mDone, mUndone;
     struct Kept;                               // of the last story, while an act of it is tried out
-    std::pair<std::string, std::string> mDeleted;              // its file, and what that said
     int mAct = 0;
+    float mWaited = 0;                         // since it was tried to save last
+    bool mIsRefused = false;                   // the last change: nothing can be told with it
+    bool mHasMore = false;                     // others have added panels to a comic that was changed here
     DESCRIBED(QuenorWritersToolDataHandler);
 };

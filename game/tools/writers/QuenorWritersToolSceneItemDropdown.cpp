@@ -139,8 +139,9 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
         {SceneItemDropdownType::Prop, "With which thing?"}, {SceneItemDropdownType::Background, "Where is it?"}, {SceneItemDropdownType::Panel, "What happens?"},
         {SceneItemDropdownType::SpeechBubble, "How is it said?"}};
     auto question = questions.find(kind);
-    Header_->text = question != questions.end() ? question->second : slot == 0 ? "Who stands on the left?" : "Who stands on the right?";
-    if (kind == SceneItemDropdownType::SpeechBubble && !Bubble()) Header_->text = "Nobody speaks yet";
+    mQuestion = question != questions.end() ? question->second : slot == 0 ? "Who stands on the left?" : "Who stands on the right?";
+    if (kind == SceneItemDropdownType::SpeechBubble && !Bubble()) mQuestion = "Nobody speaks yet";
+    if (TextSearch_->text().empty()) Header_->text = mQuestion;
     for (auto& tab : Kinds_->children()) tab->get<Image>()->colour = Colour::of(tab->name == nameOf(kind) ? "sun" : "paper");
 
     bool showsAll = ShowsPanels() || kind == SceneItemDropdownType::SpeechBubble;
@@ -168,6 +169,7 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
         bool fits = lower(option.text).find(lower(words)) != std::string::npos;
         return !fits || (++count > most && option.UniqueID != chosen);
     });
+    Header_->text = options.empty() && !words.empty() ? "Nothing is called that" : mQuestion;
     fill(ListRoot_, isBubble ? SpeechBubble_ : ShowsPanels() ? Picture_ : Person_, options, [&](Object& item, const Option& option) { FillItem(item, option, option.UniqueID == chosen); });
 }
 

@@ -50,6 +50,6 @@ private:
     SceneItemDropdownType mType{};
     WritersToolScenePanel mPanel;
     int mSlot = 0;
-    std::string mOffered;                      // what the items were made for
+    std::string mQuestion, mOffered;           // what the items were made for
     DESCRIBED(QuenorWritersToolSceneItemDropdown);
 };

@@ -301,6 +301,7 @@ void QuenorWritersToolStoryUI::Redo() { story()->Redo(); }
 // ---- and played: what the game would show now
 
 void QuenorWritersToolStoryUI::PlayAct() {
+    if (!story()->Leave()) return;
     auto& series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();
     Tryout::Begin(series, story()->CurrentAct(), series.ContainHero(hero) ? hero : series.Heroes.at(0).str());

@@ -44,6 +44,26 @@ StoryPanel withoutPicture(StoryPanel panel) {
     return panel;
 }
 
+struct Comic {                                 // as it stands in a text, from its first panel on
+    std::size_t tag = 0, begin = 0, end = 0, endOfAll = 0;
+    std::vector<std::string> panels, leads;    // and what stands before each panel
+};
+
+std::optional<Comic> comicIn(const std::string& text, std::size_t act, const std::string& name) {
+    auto actEnd = findTag(text, "/act", act);
+    auto start = findTag(text, name, act, actEnd ? actEnd->begin : text.size());
+    auto end = start ? findTag(text, "/" + name, start->end) : std::nullopt;
+    if (!end) return std::nullopt;
+    Comic comic{start->begin, start->end, start->end, end->end, {}, {}};
+    auto& from = comic.end;
+    for (auto tag = findTag(text, "panel", from, end->begin); tag; tag = findTag(text, "panel", from, end->begin)) {
+        comic.leads.push_back(text.substr(from, tag->begin - from));
+        from = text[tag->end - 2] == '/' ? tag->end : findTag(text, "/panel", tag->end)->end;
+        comic.panels.push_back(text.substr(tag->begin, from - tag->begin));
+    }
+    return comic;
+}
+
 // Which of the old panels each new one was: the same ones first, then those that only look like another one now, the others in their order.
 std::vector<int> origins(const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after) {
     std::vector<int> from(after.size(), -1);
@@ -124,37 +144,43 @@ void StoryText::NameRooms() {
         }
 }
 
-void StoryText::SetPanels(int act, const std::string& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after) {
-    if (before == after) return;
+// An empty one, before the last event, as it is told there.
+void StoryText::AddComic(int act, const std::string& comic) {
     auto actEnd = findTag(mText, "/act", Place(act));
-    auto start = findTag(mText, comic, Place(act), actEnd ? actEnd->begin : mText.size());
-    if (!start && before.empty()) {            // it stands before the last event, as it is told there
-        auto room = findTag(mText, "room", Place(act), actEnd ? actEnd->begin : mText.size());
-        while (room && !settingIn(mText.substr(room->begin, room->end - room->begin), "event").starts_with("S_")) room = findTag(mText, "room", room->end, actEnd->begin);
-        if (!room) throw std::runtime_error("act " + std::to_string(act) + " has no last event");
-        auto indent = mText.substr(mText.rfind('\n', room->begin), room->begin - mText.rfind('\n', room->begin));
-        mText.insert(room->begin, "<" + comic + ">" + indent + "</" + comic + ">" + indent);
-        start = findTag(mText, comic, Place(act));
-    }
-    auto end = start ? findTag(mText, "/" + comic, start->end) : std::nullopt;
-    if (!end) throw std::runtime_error("act " + std::to_string(act) + " has no " + comic);
+    auto room = findTag(mText, "room", Place(act), actEnd ? actEnd->begin : mText.size());
+    while (room && !settingIn(mText.substr(room->begin, room->end - room->begin), "event").starts_with("S_")) room = findTag(mText, "room", room->end, actEnd->begin);
+    if (!room) throw std::runtime_error("act " + std::to_string(act) + " has no last event");
+    auto indent = mText.substr(mText.rfind('\n', room->begin), room->begin - mText.rfind('\n', room->begin));
+    mText.insert(room->begin, "<" + comic + ">" + indent + "</" + comic + ">" + indent);
+}
 
-    std::vector<std::string> panels, leads;    // and what stands before each
-    auto from = start->end;
-    for (auto tag = findTag(mText, "panel", from, end->begin); tag; tag = findTag(mText, "panel", from, end->begin)) {
-        leads.push_back(mText.substr(from, tag->begin - from));
-        from = mText[tag->end - 2] == '/' ? tag->end : findTag(mText, "/panel", tag->end)->end;
-        panels.push_back(mText.substr(tag->begin, from - tag->begin));
-    }
-    if (panels.size() != before.size()) throw std::runtime_error("somebody else has changed the " + comic + " of act " + std::to_string(act));
+bool StoryText::SetPanels(int act, const std::string& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after, const std::string& left) {
+    if (before == after) return false;
+    if (!comicIn(mText, Place(act), comic)) AddComic(act, comic);
+    auto now = *comicIn(mText, Place(act), comic), known = now;
+    bool isShared = now.panels.size() != before.size() && !left.empty();               // somebody else has added some, or taken some away
+    if (isShared) known = comicIn(left, StoryText(left).Place(act), comic).value_or(Comic());
+    if (known.panels.size() != before.size()) throw std::runtime_error("somebody else has changed the " + comic + " of act " + std::to_string(act));
 
-    std::string usual = leads.empty() ? "\n      " : leads.front().substr(std::min(leads.front().rfind('\n'), leads.front().size())), now;
+    std::string usual = known.leads.empty() ? "\n      " : known.leads.front().substr(std::min(known.leads.front().rfind('\n'), known.leads.front().size()));
     auto origin = origins(before, after);
+    std::vector<std::pair<int, std::string>> panels;           // each with the old one that it was, or -1
     for (std::size_t i = 0; i < after.size(); ++i) {
         auto old = std::size_t(origin[i]);
-        if (origin[i] < 0) now += usual + whole(tagOf("panel", after[i].settings), after[i], usual);
-        else now += leads[old] + (before[old] == after[i] ? panels[old] : changed(panels[old], before[old], after[i], usual));
+        if (origin[i] < 0) panels.emplace_back(-1, usual + whole(tagOf("panel", after[i].settings), after[i], usual));
+        else panels.emplace_back(origin[i], known.leads[old] + (before[old] == after[i] ? known.panels[old] : changed(known.panels[old], before[old], after[i], usual)));
     }
-    if (after.empty()) mText.erase(start->begin, mText.find_first_not_of(" \t\n", end->end) - start->begin);
-    else mText.replace(start->end, from - start->end, now);
+    if (isShared) {                            // theirs stay, behind the one that they followed
+        auto place = panels.begin();
+        for (std::size_t i = 0; i < now.panels.size(); ++i) {
+            auto same = std::ranges::find(known.panels, now.panels[i]);
+            if (same == known.panels.end()) place = panels.emplace(place, -1, now.leads[i] + now.panels[i]) + 1;
+            else if (auto here = std::ranges::find(panels, int(same - known.panels.begin()), &std::pair<int, std::string>::first); here != panels.end()) place = here + 1;
+        }
+    }
+    std::string text;
+    for (auto& [from, panel] : panels) text += panel;
+    if (panels.empty()) mText.erase(now.tag, mText.find_first_not_of(" \t\n", now.endOfAll) - now.tag);
+    else mText.replace(now.begin, now.end - now.begin, text);
+    return isShared;
 }

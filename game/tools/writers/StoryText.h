@@ -28,9 +28,11 @@ public:
     void SetLastRoom(int act, const std::string& event);       // likewise
     void NameRooms();                          // of another story, in place of telling them: for a copy
     // The comic called "intro" or "outro". What it said before tells which panels are still the same.
-    void SetPanels(int act, const std::string& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after);
+    // Where somebody else has added some since, all stay that were there when the file was `left`: then it's true, and there are more now.
+    bool SetPanels(int act, const std::string& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after, const std::string& left = {});
 
 private:
     std::size_t Place(int act) const;          // of its "<"
+    void AddComic(int act, const std::string& comic);
     std::string mText;
 };

@@ -184,7 +184,6 @@ void WritersToolAbout::Ask(Question question, int number) {
     }
     Parts_->setActive(question == Question::Cover);
     for (auto& part : Parts_->children()) part->get<Image>()->colour = Colour::of(part->name == mPart ? "sun" : "paper");
-    Question_->text = QuestionText();
     ShowOptions();
 }
 
@@ -221,6 +220,7 @@ void WritersToolAbout::ShowOptions() {
     auto options = Offered();
     auto words = lower(Search_->text());
     std::erase_if(options, [&](auto& option) { return lower(option.text).find(words) == std::string::npos; });
+    Question_->text = options.empty() && !words.empty() ? "Nothing is called that" : QuestionText();
     bool isCover = mQuestion == Question::Cover && mPart != "Thing";
     bool isWide = mQuestion == Question::Place || mQuestion == Question::Events || mQuestion == Question::Ending;
     auto shown = std::to_string(int(mQuestion)) + " " + std::to_string(mAct) + (isCover ? toXml(Cover(mAct)) : "");
