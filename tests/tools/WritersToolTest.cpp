@@ -238,6 +238,21 @@ TEST_F(WritersTool, RefusesWhatCantBeTold) {
     EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.find(1)->SpeechBubbles[0].BubbleText, "Still here");
 }
 
+TEST_F(WritersTool, KeepsATitleThatNobodyReplaces) {
+    game.tap("The Very Big Left Shoe");
+    game.wait("Editor");
+    for (auto words : {" ", ""}) {
+        game.tap("Title");
+        game.press("Ctrl+A");
+        game.press("Backspace");
+        game.type(words);
+        game.press("Return");
+        game.frames(2);
+        EXPECT_TRUE(game.sees("The Very Big Left Shoe"));
+        EXPECT_FALSE(story().CanUndo());
+    }
+}
+
 TEST_F(WritersTool, GoesOnFromWhatIsWrittenWhoeverWroteIt) {
     auto id = SeriesCollection::Library()->Series.begin()->first;
     auto panels = [] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.size(); };

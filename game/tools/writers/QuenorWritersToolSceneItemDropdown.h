@@ -11,6 +11,7 @@ class PanelPhotographer;
 ENUM(SceneItemDropdownType, Character, Prop, Background, SpeechBubble, Panel, Hero)
 
 std::string lower(std::string text);
+inline bool isBlank(const std::string& text) { return text.find_first_not_of(' ') == std::string::npos; }
 std::string readable(const std::string& id);                   // "WinterJar" and "WINTER_JAR" are both a "Winter jar"
 std::shared_ptr<const engine::Drawing> drawingOf(const std::string& thing);     // as comics show it; none: they don't
 void drawThing(const std::string& id, Ref<Image> where);

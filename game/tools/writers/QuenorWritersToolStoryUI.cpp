@@ -46,7 +46,10 @@ void QuenorWritersToolStoryUI::Started() {
     SceneItemDropdown_->ValueChanged.add(this, &QuenorWritersToolStoryUI::OnChoice);
     SceneItemDropdown_->VariantChanged.add(this, &QuenorWritersToolStoryUI::OnVariant);
     Photographer_->OnSaved.add(this, &QuenorWritersToolStoryUI::OnPanelSaved);
-    Title_->OnEnd.add(this, [](const std::string& title) { if (!title.empty()) story()->Change([&](Series& series) { series.Title = title; }); });
+    Title_->OnEnd.add(this, [this](const std::string& title) {
+        if (isBlank(title)) Title_->setQuietly(story()->CurrentSeries()->Title);
+        else story()->Change([&](Series& series) { series.Title = title; });
+    });
     for (int act = 0; act < int(Acts_->childCount()); ++act)
         Acts_->child(std::size_t(act)).get<Button>()->OnClick.add(this, [this, act] {
             mComic = 0;

@@ -20,7 +20,7 @@ static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataH
 void QuenorWritersToolSeriesList::Started() {
     NewStory_->OnClick.add(this, [this] {
         auto title = NewTitle_->text();
-        if (title.find_first_not_of(' ') == std::string::npos) return NewTitle_->select();
+        if (isBlank(title)) return NewTitle_->select();
         story()->CreateNewSeries(title);
         if (!story()->Problem().empty()) PopulateSeriesList();
     });

@@ -105,8 +105,9 @@ void WritersToolAbout::Started() {
 }
 
 void WritersToolAbout::ListenTo(Object& card, int number) {
-    card.find("Title")->get<TextField>()->OnEnd.add(this, [number](const std::string& title) {
-        if (!title.empty()) story()->Change([&](Series&, SeriesPictures& covers) { covers.Issues.at(std::size_t(number)).Title = title; });
+    card.find("Title")->get<TextField>()->OnEnd.add(this, [number, field = card.find("Title")->get<TextField>()](const std::string& title) {
+        if (isBlank(title)) field->setQuietly(story()->ActTitle(number));
+        else story()->Change([&](Series&, SeriesPictures& covers) { covers.Issues.at(std::size_t(number)).Title = title; });
     });
     card.find("About")->get<TextField>()->OnEnd.add(this, [number](const std::string& text) { story()->Change([&](Series& series) { actOf(series, number).IssueSynopsis = text; }); });
     for (auto& [name, question] : {std::pair("Place", Question::Place), {"Cover", Question::Cover}, {"More/Events", Question::Events}, {"More/Moods", Question::Moods}, {"More/Ending", Question::Ending}})
