@@ -12,6 +12,10 @@ void MinigamesPlaygroundManager::PlayMinigame(const std::string& category, int l
 
 void GymGame::Created() {
     int level = 0;
-    for (auto& button : object().find("Levels")->children())
-        button->get<Button>()->OnClick.add(this, [this, level = ++level] { object().findAbove<MinigamesPlaygroundManager>()->PlayMinigame(Category_, level); });
+    for (auto& button : object().find("Levels")->children()) LeadTo(*button, ++level);
+    LeadTo(*object().find("Window"), 1);
+}
+
+void GymGame::LeadTo(Object& button, int level) {
+    button.get<Button>()->OnClick.add(this, [this, level] { object().findAbove<MinigamesPlaygroundManager>()->PlayMinigame(Category_, level); });
 }

@@ -8,9 +8,10 @@ public:
     DESCRIBED(MinigamesPlaygroundManager);
 };
 
-// A game on its wall. The buttons below "Levels" start it, each in its own way.
+// A game on its wall. The buttons below "Levels" start it, each in its own way, and its picture in the easiest one.
 class GymGame : public Component {
     void Created() override;
+    void LeadTo(Object& button, int level);
     std::string Category_;
     DESCRIBED(GymGame);
 };
