@@ -38,6 +38,20 @@ TEST(DemoMenu, TakesAwayWhatAPageHasBroughtAndNothingElse) {
     EXPECT_EQ(scenesOf(game), before) << "the menu's own scene stays";
 }
 
+TEST(DemoMenu, WhoGoesBackAtOnceFindsNothingLeftBehind) {
+    TestGame game("DemoMenu");
+    game.tap("Enter");
+    for (auto* page : {"MapGenerationExamplePage", "01_MainPage"})
+        for (int frames = 0; frames < 12; ++frames) {
+            game.scenes.find(page)->get<Button>()->Click();
+            game.frames(frames);
+            game.scenes.find("Back")->get<Button>()->Click();
+            game.run(0.5);
+            EXPECT_EQ(scenesOf(game), std::vector<std::string>{"DemoMenu"}) << page << " after " << frames;
+        }
+    EXPECT_TRUE(game.Player::find("Menu"));
+}
+
 TEST(DemoMenu, TheLogKeepsWhatIsChosen) {
     TestGame game("LogFilters");
     game.run(0.2);
@@ -77,6 +91,7 @@ TEST(DeveloperToolsByChance, BearWildHands) {
         WildHands hands(game, seed, 20);
         hands.stay = true;
         for (int i = 0; i < 8; ++i) {
+            if (game.scenes.isLoaded("Benchmark")) game.scenes.find("StartBenchmark")->get<Button>()->Click();            // back to the game
             if (!game.Player::find("Speed")) game.press("F3");
             hands.play(5);
         }

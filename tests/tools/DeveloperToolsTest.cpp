@@ -2,6 +2,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
 #include "engine/screen/TextField.h"
+#include "game/Launch.h"
 #include "game/tools/console/CheatConsoleManager.h"
 #include "game/tools/console/DeveloperCommandsManager.h"
 #include "game/tools/pages/Tip.h"
@@ -75,6 +76,22 @@ TEST_F(DeveloperTools, ButtonsForTestersWorkWhereTheyCan) {
     game.picture("cheats");
     game.tap("Close");
     EXPECT_FALSE(game.Player::find("Speed"));
+}
+
+TEST_F(DeveloperTools, TheBenchmarkTakesThePlaceOfTheGameAndLeadsBack) {
+    launch(game);
+    game.run(0.4);
+    game.press("F3");
+    game.run(0.1);
+    game.tap("StartBenchmark");
+    game.run(1);
+    std::vector<std::string> names;
+    for (auto* scene : game.scenes.loaded()) names.push_back(scene->name);
+    EXPECT_THAT(names, ElementsAre("DeveloperTools", "Benchmark"));
+    game.tap("\"Back to the game\"");
+    game.run(1);
+    EXPECT_TRUE(game.scenes.isLoaded("01_Main"));
+    EXPECT_FALSE(game.scenes.isLoaded("Benchmark"));
 }
 
 TEST_F(DeveloperTools, AnIconTellsItsNameToAMouseThatRests) {

@@ -11,6 +11,7 @@
 #include "game/frontend/achievements/AchievementManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/VelmoSceneManager.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/controller/NASController.h"
 #include "game/persistence/Serialization.h"
@@ -18,6 +19,7 @@
 #include "game/services/quality/VelmoQualityManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/ui/ViewID.h"
+#include "game/tools/pages/KeepOnly.h"
 #include "game/world/tokens/TokenManager.h"
 
 using Achievements::AchievementManager;
@@ -27,7 +29,7 @@ using Tarnwick::NAS::NASController;
 using Tarnwick::NASPickACard::GamePlay::VARORACollectibleManager;
 
 DESCRIBE(Cheats, REQUIRED(cheatsPanel), REQUIRED(openButton), REQUIRED(performanceOverlay), REQUIRED(appVersion), REQUIRED(statsText), REQUIRED(speedText),
-    REQUIRED(QualityLevel_), REQUIRED(FixedFPS_), REQUIRED(FreeRoamLauncher_),
+    REQUIRED(benchmarkText), REQUIRED(QualityLevel_), REQUIRED(FixedFPS_), REQUIRED(FreeRoamLauncher_),
     OPERATION(Open), OPERATION(Close), OPERATION(SkipCutscene), OPERATION(WinEvent), OPERATION(LoseEvent), OPERATION(SkipEvent), OPERATION(GiveStoryPoint),
     OPERATION(FreeRoamLauncher), OPERATION(CloseFreeRoamLauncher), OPERATION(AddNASTurns), OPERATION(RemoveNASTurns), OPERATION(WinWordGame),
     OPERATION(WordCraftingGame), OPERATION(GiveToken), OPERATION(PACOpenCollectalbePopUp), OPERATION(SkipOnBoarding), OPERATION(SaveLoadDummyData),
@@ -75,6 +77,7 @@ void Cheats::Open() {
     cheatsPanel->setActive(true);
     openButton->setActive(false);
     ShowQuality();
+    ShowSpeed();                               // the demo menu slows down, too
 }
 
 void Cheats::Close() {
@@ -141,10 +144,12 @@ void Cheats::Stats() {
 }
 
 void Cheats::Speed() {
-    speedActual = speedActual == 5 ? 1 : speedActual + 2;
-    host().clock.timeScale = float(speedActual);
-    speedText->text = "Speed x " + std::to_string(speedActual);
+    auto& speed = host().clock.timeScale;
+    speed = speed >= 5 ? 1 : speed + 2;
+    ShowSpeed();
 }
+
+void Cheats::ShowSpeed() { speedText->text = "Speed x " + std::to_string(int(host().clock.timeScale)); }
 
 void Cheats::SetQualityLevel() {
     auto quality = VelmoQualityManager::Get();
@@ -168,11 +173,18 @@ void Cheats::ShowFrameRate() {
     FixedFPS_->text = "Fixed FPS: " + (most ? std::to_string(most) : "no");
 }
 
-// All other scenes go, but this one stays: it also leads out of there.
 void Cheats::StartBenchmark() {
-    auto own = object().scene();
-    for (auto* scene : world().scenes.loaded()) if (scene != own) world().scenes.unload(scene->name);
-    world().scenes.load("Benchmark");
+    constexpr auto benchmark = VelmoSceneManager::QualityWorkBenchSceneName;
+    bool isThere = scenes().isLoaded(benchmark);
+    benchmarkText->text = isThere ? "Benchmark" : "Back to the game";
+    start(ReplaceAll(isThere ? VelmoSceneManager::Main : benchmark));
+}
+
+// This scene stays: it also leads out of there.
+Routine Cheats::ReplaceAll(std::string scene) {
+    std::vector<std::string> own{object().scene()->name};
+    co_await KeepOnly(own);
+    scenes().load(scene);
 }
 
 void Cheats::UnloadUnusedAssets() { releaseMemory(); }

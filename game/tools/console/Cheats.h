@@ -41,18 +41,19 @@ public:
     void Speed();                              // 1, 3, 5
     void SetQualityLevel();
     void FixFPS();                             // 30, 60
-    void StartBenchmark();
+    void StartBenchmark();                     // in place of the game, and from there back to it
     void UnloadUnusedAssets();
 
 private:
     void Started() override;
     void Step(float) override;
+    Routine ReplaceAll(std::string scene);
+    void ShowSpeed();
     void ShowQuality();
     void ShowFrameRate();
 
     Ref<Object> cheatsPanel, openButton, performanceOverlay, FreeRoamLauncher_;
-    Ref<Label> appVersion, statsText, speedText, QualityLevel_, FixedFPS_;
+    Ref<Label> appVersion, statsText, speedText, benchmarkText, QualityLevel_, FixedFPS_;
     bool statsActive = false, IsFixed30 = false;
-    int speedActual = 1;
     DESCRIBED(Cheats);
 };

@@ -2,7 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "game/kernel/VelmoSceneManager.h"
-#include <algorithm>
+#include "game/tools/pages/KeepOnly.h"
 #include <sstream>
 
 DESCRIBE(BrellDemoUIHandler, REQUIRED(BackButton), REQUIRED(RootOfSplashScreen), REQUIRED(RootOfDemoScene), OPERATION(OnClickSplashScreenButton),
@@ -16,9 +16,10 @@ void BrellDemoUIHandler::OnClickSplashScreenButton() {
 
 void BrellDemoUIHandler::Open(const std::string& scenes) {
     RootOfDemoScene->setActive(false);
+    stop(mPage);
     mOlderScenes.clear();
     for (auto* scene : world().scenes.loaded()) mOlderScenes.push_back(scene->name);
-    start(IENULoadAddictive(scenes));
+    mPage = start(IENULoadAddictive(scenes));
 }
 
 Routine BrellDemoUIHandler::IENULoadAddictive(std::string names) {
@@ -34,9 +35,8 @@ void BrellDemoUIHandler::OnClickBackButton() {
     RootOfSplashScreen->setActive(isInMenu);
     RootOfDemoScene->setActive(!isInMenu);
     if (isInMenu) return;
-    auto all = world().scenes.loaded();
-    for (auto scene = all.rbegin(); scene != all.rend(); ++scene)
-        if (!std::ranges::count(mOlderScenes, (*scene)->name)) world().scenes.unload((*scene)->name);
+    stop(mPage);
+    mPage = start(KeepOnly(mOlderScenes));
     world().part<Shortcut>() = Shortcut(world());
     host().clock.timeScale = 1;
 }

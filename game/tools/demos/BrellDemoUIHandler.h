@@ -17,5 +17,6 @@ private:
 
     Ref<Object> BackButton, RootOfSplashScreen, RootOfDemoScene;
     std::vector<std::string> mOlderScenes;     // that were there before the page
+    Ref<engine::Run> mPage;                    // that comes, or goes
     DESCRIBED(BrellDemoUIHandler);
 };

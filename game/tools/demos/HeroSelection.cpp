@@ -43,5 +43,5 @@ void DemoHeroSelection::OnContinue(const std::string& heroName) {
     shortcut.mode = GameContextId::Explore;
     shortcut.choice = {heroName};
     scenes().load(VelmoSceneManager::Main);
-    scenes().unload("CharacterSelectionTest");
+    scenes().unload(VelmoSceneManager::CharacterSelectionTest);
 }
