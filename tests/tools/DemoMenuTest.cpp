@@ -91,8 +91,8 @@ TEST(DeveloperToolsByChance, BearWildHands) {
         WildHands hands(game, seed, 20);
         hands.stay = true;
         for (int i = 0; i < 8; ++i) {
-            if (game.scenes.isLoaded("Benchmark")) game.scenes.find("StartBenchmark")->get<Button>()->Click();            // back to the game
             if (!game.Player::find("Speed")) game.press("F3");
+            if (game.scenes.isLoaded("Benchmark")) game.scenes.find("StartBenchmark")->get<Button>()->Click();  // back to the game
             hands.play(5);
         }
         EXPECT_THAT(game.errors(), ::testing::IsEmpty()) << "seed " << seed << ", last: " << ::testing::PrintToString(hands.last);

@@ -88,6 +88,8 @@ TEST_F(DeveloperTools, TheBenchmarkTakesThePlaceOfTheGameAndLeadsBack) {
     std::vector<std::string> names;
     for (auto* scene : game.scenes.loaded()) names.push_back(scene->name);
     EXPECT_THAT(names, ElementsAre("DeveloperTools", "Benchmark"));
+    game.press("F3");
+    game.run(0.1);
     game.tap("\"Back to the game\"");
     game.run(1);
     EXPECT_TRUE(game.scenes.isLoaded("01_Main"));

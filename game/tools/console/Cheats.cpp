@@ -178,6 +178,7 @@ void Cheats::StartBenchmark() {
     bool isThere = scenes().isLoaded(benchmark);
     benchmarkText->text = isThere ? "Benchmark" : "Back to the game";
     start(ReplaceAll(isThere ? VelmoSceneManager::Main : benchmark));
+    Close();                                   // a double click would lead there and back
 }
 
 // This scene stays: it also leads out of there.
