@@ -76,6 +76,19 @@ TEST(Cameras, TakeShots) {
     EXPECT_EQ(eye->get<Camera>()->fieldOfView, 36);
 }
 
+TEST(Cameras, ShowEverybodyOnNarrowScreens) {
+    TestGame game;
+    auto widthOf = [&](const char* shot) {
+        auto eye = game.add(shot)->get<CameraShot>();
+        return std::tan(eye->FieldOfView() * 3.14159265f / 360) * screen().size().x / screen().size().y;
+    };
+    auto keeping = "<object><CameraShot FieldOfView='68' KeepsWidth='true'/></object>", other = "<object><CameraShot FieldOfView='68'/></object>";
+    float wide = widthOf(keeping);
+    screen().setPixels(1440, 1080);
+    EXPECT_NEAR(widthOf(keeping), wide, 1e-3f);
+    EXPECT_LT(widthOf(other), wide);
+}
+
 TEST(Cameras, SumUp) {
     using namespace CCustomLibrary;
     EXPECT_EQ(MapRange(15, 0, 10, 0, 100), 150);

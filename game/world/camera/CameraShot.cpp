@@ -2,9 +2,12 @@
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/screen/Camera.h"
+#include "engine/screen/Screen.h"
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
-DESCRIBE(CameraShot, MEMBER(FieldOfView_), MEMBER(Viewport_), MEMBER(Seconds_))
+DESCRIBE(CameraShot, MEMBER(FieldOfView_), MEMBER(KeepsWidth_), MEMBER(Viewport_), MEMBER(Seconds_))
 DESCRIBE(CameraShots)
 
 namespace {
@@ -21,6 +24,14 @@ Rectangle mix(const Rectangle& a, const Rectangle& b, float part) { return {engi
 
 void CameraShot::Enabled() { shots().push_back(this); }
 void CameraShot::Disabled() { std::erase_if(shots(), [this](auto& shot) { return !shot || shot == this; }); }
+
+float CameraShot::FieldOfView() const {
+    constexpr float wide = 16.f / 9, radians = std::numbers::pi_v<float> / 180;
+    auto size = screen().size();
+    float narrower = wide * size.y / size.x;
+    if (!KeepsWidth_ || narrower <= 1) return FieldOfView_;
+    return 2 * std::atan(std::tan(FieldOfView_ * radians / 2) * narrower) / radians;
+}
 
 Ref<CameraShot> CameraShots::Current() const { return shots().empty() ? nullptr : shots().back(); }
 
@@ -40,7 +51,7 @@ void CameraShots::LateStep(float seconds) {
         mShown = shot;
     }
     mPart = mSeconds > 0 ? std::min(1.f, mPart + seconds / mSeconds) : 1;
-    View goal = shot ? View{shot->transform().worldPosition(), shot->transform().worldRotation(), shot->FieldOfView_, shot->Viewport_} : mOwn;
+    View goal = shot ? View{shot->transform().worldPosition(), shot->transform().worldRotation(), shot->FieldOfView(), shot->Viewport_} : mOwn;
     float part = mPart * mPart * (3 - 2 * mPart);
     mLast = part >= 1 ? goal : View{engine::mix(mFrom.position, goal.position, part), slerp(mFrom.rotation, goal.rotation, part),
         engine::mix(mFrom.fieldOfView, goal.fieldOfView, part), mix(mFrom.viewport, goal.viewport, part)};

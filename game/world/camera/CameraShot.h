@@ -9,8 +9,10 @@
 class CameraShot : public Component {
 public:
     float FieldOfView_ = 50;
+    bool KeepsWidth_ = false;                  // narrow screens show from side to side what wide ones do
     Rectangle Viewport_{{0, 0}, {1, 1}};
     float Seconds_ = 0.6f;                     // that the camera takes to get there
+    float FieldOfView() const;                 // on this screen
 
 private:
     void Enabled() override;
