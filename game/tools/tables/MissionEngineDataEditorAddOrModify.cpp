@@ -1,5 +1,6 @@
 #include "game/tools/tables/MissionEngineDataEditorAddOrModify.h"
 #include "engine/core/Describe.h"
+#include "engine/resources/Resources.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Puppet.h"
@@ -106,6 +107,7 @@ void MissionEngineDataEditorAddOrModify::ShowWhoWouldForget() {
     if (!stories.empty()) text += "\nNamed in " + listed(stories) + ", and stays there.";
     bool isHero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(mId)) != nullptr;
     if (mTable->form == EditorPanel::HeroAddOrModifyData && !isHero) text += "\nCan't be played yet: docs/figures.md tells what a hero needs.";
+    if (mTable->form == EditorPanel::MissionLocationsAddOrModifyData && !hasResource("Prefabs/Places/" + mId, ".xml")) text += "\nNo story can play there yet: docs/space.md tells what a place needs.";
     Forget_->text = text;
 }
 
