@@ -268,6 +268,17 @@ TEST_F(TableEditor, AStoryIsDealtFromTheTables) {
     EXPECT_EQ(outline->NumberOfCompletedStoryBeats(), 3);
 }
 
+TEST_F(TableEditor, TurnsToWhereAStepIsUndone) {
+    add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
+    game.tap("WithMordrake");
+    open(EditorPanel::GeneralEventsAddOrModifyData);
+    game.frames(2);
+    game.tap("Undo");
+    game.frames(2);
+    EXPECT_TRUE(game.sees("New villain"));
+    EXPECT_TRUE(game.sees("Lady Crumble"));
+}
+
 TEST_F(TableEditor, BearsWildHands) {
     int seed = settingOr("SEED", 1);
     Counter changes(tables().OnChange);

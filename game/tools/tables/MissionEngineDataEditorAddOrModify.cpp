@@ -90,7 +90,7 @@ void MissionEngineDataEditorAddOrModify::ShowWho() {
         Figure_->figure = figure;
         fresh->setActive(true);
     }
-    Look_->setActive(isSomebody);
+    Look_->setActive(isSomebody && Cast::Has(mId));            // "Pim" has the face of "pim", but nobody is called so
     About_->object().setActive(isSomebody);
     if (!Name_->isSelected()) Name_->setQuietly(mTable->TitleOf(mId));
     if (!About_->isSelected()) About_->setQuietly(Cast::Get(mId, "about"));

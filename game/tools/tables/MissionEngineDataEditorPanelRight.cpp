@@ -54,7 +54,7 @@ void MissionEngineDataEditorPanelRight::Refresh() {
     auto& shown = TableOf(mPanel);
     if (!shown.rows()->FindRow(mItem)) mItem.clear();          // deleted: no other takes its place, or a second click would delete that, too
     auto place = std::string(nameOf(mPanel)) + "/" + mItem;
-    if (Look_->object().isSwitchedOn() && place != tables()->Place) ToggleLook();
+    if (Look_->object().isSwitchedOn() && (place != tables()->Place || Look_->Who() != mItem)) ToggleLook();
     tables()->Place = place;
 
     for (auto& table : EditorTables()) if (auto button = Tables_->find(nameOf(table.form))) {

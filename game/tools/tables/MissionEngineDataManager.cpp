@@ -158,8 +158,9 @@ void MissionEngineDataManager::Undo() {
     ReadAgain();
     mProblem.clear();
     auto step = mDone.back();
-    if (Take(step.after, step.before)) mDone.pop_back(), mUndone.push_back(step), Place = step.place;
+    if (Take(step.after, step.before)) mDone.pop_back(), mUndone.push_back(step);
     OnChange();
+    if (mProblem.empty()) Place = step.place;  // last: who listens says where the maker looks
 }
 
 void MissionEngineDataManager::Redo() {
@@ -167,6 +168,7 @@ void MissionEngineDataManager::Redo() {
     ReadAgain();
     mProblem.clear();
     auto step = mUndone.back();
-    if (Take(step.before, step.after)) mUndone.pop_back(), mDone.push_back(step), Place = step.place;
+    if (Take(step.before, step.after)) mUndone.pop_back(), mDone.push_back(step);
     OnChange();
+    if (mProblem.empty()) Place = step.place;
 }
