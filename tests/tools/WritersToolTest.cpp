@@ -544,6 +544,13 @@ TEST_F(WritersTool, TellsWhatAStoryIsAbout) {
     choose({"Draft"}, "isDraft=\"true\"");
     choose({"Cover", "Pose", "Wave"}, "pose=\"Wave\"");
     choose({"\"High Street, snow", "Market Square"}, "place=\"Market\" time=\"Day\"");
+    game.tap("Events");
+    game.run(0.3);
+    auto only = story().CurrentIssue().GeneralEvents.begin()->first;
+    story().Change([&](Series& series) { for (auto& [id, isOn] : series.Issues[0].GeneralEvents) isOn = id == only; });
+    game.run(0.3);
+    game.tap("\"" + ResourceContainer::GetEvent(only)->EventExpositionText.str() + "\"");
+    EXPECT_THAT(textOf("Stories/SnowInJuly"), ::testing::HasSubstr("events=\"" + only + "\"")) << "something has to happen";
     while (story().CanUndo()) game.tap("Undo");
     EXPECT_EQ(textOf("Stories/SnowInJuly"), before);
     EXPECT_THAT(game.errors(), IsEmpty());

@@ -77,6 +77,12 @@ void changeThing(const std::string& id) {
     });
 }
 
+std::size_t countOn(const auto& toggles) {
+    std::size_t count = 0;
+    for (auto& [id, isOn] : toggles) count += isOn ? 1 : 0;
+    return count;
+}
+
 std::string counted(std::size_t count, const std::string& what, const char* many = "s") { return std::to_string(count) + " " + what + (count == 1 ? "" : many); }
 
 }
@@ -152,13 +158,8 @@ void WritersToolAbout::ShowAct(Object& card, int number) {
     DrawCover(number, Cover(number), card.find("Cover/Picture")->get<Image>());
     Photographer_->Show(SequenceCreator::GetComicPanel(viewOf(now.MapLocationID, now.MapTime)), card.find("Place/Picture")->get<Image>());
     card.find("Place/Name")->get<Label>()->text = nameOfPlace(now.MapLocationID, now.MapTime);
-    auto on = [](auto& all) {
-        std::size_t count = 0;
-        for (auto& [id, isOn] : all) count += isOn ? 1 : 0;
-        return count;
-    };
-    card.find("More/Events")->findBelow<Label>()->text = counted(on(now.GeneralEvents), "event");
-    card.find("More/Moods")->findBelow<Label>()->text = counted(on(now.PedestrianMoodData), "thought");
+    card.find("More/Events")->findBelow<Label>()->text = counted(countOn(now.GeneralEvents), "event");
+    card.find("More/Moods")->findBelow<Label>()->text = counted(countOn(now.PedestrianMoodData), "thought");
     auto end = now.StoryEvents.empty() ? nullptr : ResourceContainer::GetEvent(now.StoryEvents[0].str());
     card.find("More/Ending")->findBelow<Label>()->text = end ? end->EventExpositionText.str() : "No end yet";
 }
@@ -369,9 +370,10 @@ WritersToolAbout::Options WritersToolAbout::OfferEvents() const {
         }, [number = mAct, id, isEnd, isChosen] {
             story()->Change([&](Series& series) {
                 auto& changed = actOf(series, number);
-                if (isEnd) changed.StoryEvents = {id};
-                else if (auto* old = changed.GeneralEvents.find(id)) *old = !*old;
-                else changed.GeneralEvents[id] = true;
+                if (isEnd) return void(changed.StoryEvents = {id});
+                auto before = changed.GeneralEvents;
+                changed.GeneralEvents[id] = !isChosen;
+                if (!countOn(changed.GeneralEvents)) changed.GeneralEvents = before;      // or the act never gets to its end
             });
         }});
     }
