@@ -140,7 +140,8 @@ private:
         std::string id = text(street, "event"), name = text(street, "name"), host = Find(text(street, "host")).rig;
         pugi::xml_document file;
         auto event = add(file, "EventData", {{"ID", id}, {"Name", name}, {"IsNewEvent", "true"}, {"EventType", text(street, "type")}, {"EventSpawnLocations", "Street_Wide"},
-            {"EventMarker", name}, {"EventExpositionText", text(street, "goal")}, {"EventEndState", "RespawnOnFail"}});
+            {"EventMarker", name}, {"EventExpositionText", text(street, "goal")}, {"EventEndState", text(street, "then").empty() ? "RespawnOnFail" : "Remove"},
+            {"ConnectedEventIDs", text(street, "then")}});
         auto comic = [&](pugi::xml_node to, const char* setting, const std::string& what, auto fill) {
             pugi::xml_document sequence;
             fill(add(sequence, "TheaterPanelSequence").append_child("Panels"));
