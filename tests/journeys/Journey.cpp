@@ -161,8 +161,29 @@ void Journey::savePicture(const std::string& name) {
     fs::create_directories(file.parent_path());
     background().finish();                     // a journey is quicker than what is drawn or read beside the game
     mPlayer->run(frame);
+    checkWhatIsKept();
     screen().savePicture(file);
     std::cout << file.string() << "\n";
+}
+
+// Where the processor draws, most of a frame stays from those before. It must look as if nothing did, but for what smoothing does to edges.
+void Journey::checkWhatIsKept() {
+    constexpr int part = 10, rows = 27, frames = 8;            // in pixels; enough frames for what stands still to be kept
+    int columns = int(rows * screen().size().x / screen().size().y), width = columns * part;
+    gpu::Surface kept(width, rows * part, gpu::Format::Colour, 1), whole(width, rows * part);
+    for (int i = 0; i < frames; ++i) screen().draw(kept);
+    screen().draw(whole);
+    auto quick = kept.pixels(), slow = whole.pixels();
+    for (int row = 0; row < rows; ++row) for (int column = 0; column < columns; ++column) {
+        int more[3] = {};
+        for (int y = row * part; y < (row + 1) * part; ++y) for (int x = column * part; x < (column + 1) * part; ++x) for (int c = 0; c < 3; ++c) {
+            auto at = std::size_t((y * width + x) * 4 + c);
+            more[c] += int(quick[at]) - int(slow[at]);
+        }
+        constexpr int most = 40 * part * part;          // a fine line may be as much lighter when it is smooth
+        if (std::ranges::any_of(more, [](int m) { return std::abs(m) > most; }))
+            fail("without a graphics chip it looks different around " + std::to_string((column * 2 + 1) * 20) + " " + std::to_string((rows * 2 - row * 2 - 1) * 20));
+    }
 }
 
 void Journey::call(const std::string& operation) {
