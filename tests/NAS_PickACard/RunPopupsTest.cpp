@@ -97,6 +97,7 @@ TEST_F(RunPopupsTest, APowerUpNeedsAChoiceEachTime) {
     game.run(2.5);
     game.tap(cards[1]->CardId());
     game.run(1);
+    EXPECT_TRUE(game.sees("is stronger!"));
     game.picture("run-power-up");
     game.tap("ContineButton");
     game.run(0.5);

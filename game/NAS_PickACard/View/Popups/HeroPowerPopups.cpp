@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/View/Popups/HeroPowerPopups.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Label.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
 #include "game/NAS_PickACard/View/Popups/CardRow.h"
@@ -9,7 +10,7 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(VARORAHeroCardPowerUpPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), MEMBER(ContineButton_), OPERATION(OnClickContinue))
+DESCRIBE(VARORAHeroCardPowerUpPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), MEMBER(ContineButton_), MEMBER(Title_), OPERATION(OnClickContinue))
 DESCRIBE(VARORAHeroCardPowerDownPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), OPERATION(OnClickContinue))
 
 // ---- stronger
@@ -17,6 +18,8 @@ DESCRIBE(VARORAHeroCardPowerDownPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), OP
 EnumName VARORAHeroCardPowerUpPopup::GetPopupId() const { return TraversalViewPopups::ActionCardPowerUp; }
 
 void VARORAHeroCardPowerUpPopup::SetUpPopUpContent(const CardList& actionCards, const InPlay<RuntimeHeroEffectCard>& buff, ActionOf<InPlay<RuntimeCardBase>> onSelect) {
+    if (mQuestion.empty()) mQuestion = Title_->text;
+    Title_->text = mQuestion;
     mOnSelect = onSelect;
     mSelectedActionCard = nullptr;
     ContineButton_->isInteractable = false;
@@ -30,6 +33,7 @@ void VARORAHeroCardPowerUpPopup::SetUpPopUpContent(const CardList& actionCards, 
 void VARORAHeroCardPowerUpPopup::OnUserSelectActionCard(InPlay<RuntimeCardBase> selection) {
     PlayFX(GameSFX::SFX::SFX_UI_Strengthen_Action);
     mSelectedActionCard = selection;
+    Title_->text = "\"" + selection->CardName().str() + "\" is stronger!";
     CardsRoot_->Choose(*selection);
     for (auto& face : CardsRoot_->object().findAllBelow<VARORAHeroDeckCard>())
         if (face->cardBase == selection) face->CardPoweredUpWaitForPowerTap();

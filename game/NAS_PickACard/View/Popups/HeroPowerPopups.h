@@ -3,7 +3,7 @@
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 #include "game/ui/UIPopupBase.h"
 
-namespace engine { class Button; }
+namespace engine { class Button; class Label; }
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -22,6 +22,8 @@ private:
 
     Ref<CardRow> CardsRoot_;
     Ref<Button> ContineButton_;
+    Ref<Label> Title_;
+    std::string mQuestion;                     // its title until something was chosen
     ActionOf<InPlay<RuntimeCardBase>> mOnSelect;
     InPlay<RuntimeCardBase> mSelectedActionCard;
     DESCRIBED(VARORAHeroCardPowerUpPopup);
