@@ -15,7 +15,7 @@ struct FrontEndGame {
         std::string managers{std::istreambuf_iterator<char>(file), {}};
         std::string modes = R"(<object name="GameContexts"><GameContextManager/><object name="FrontEnd"><FrontEndContext/></object>
           <object name="Corner"><ViewContext ContextId="ParentCornerAndSettings" View="ParentsCornerView"/></object>)";
-        for (auto* mode : {"PAC_Run", "IntroPanels", "Explore", "ComicViewer"}) modes += "<object name='" + std::string(mode) + "'><ViewContext ContextId='" + mode + "'/></object>";
+        for (auto* mode : {"PAC_Run", "IntroPanels", "Explore", "OnboardingTraversal", "ComicViewer"}) modes += "<object name='" + std::string(mode) + "'><ViewContext ContextId='" + mode + "'/></object>";
         game.write("scenes/05_GlobalManagers.xml", managers.substr(0, managers.find("<object name=\"GameContexts\">")) + modes + "</object></scene>");
         for (auto scene : {"04_LoadingScreen", "12_UI", "05_GlobalManagers"}) game.load(scene);
     }
