@@ -11,7 +11,7 @@
 namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(HeroDeckTab, MEMBER(NewLabel), MEMBER(IsDictionary), MEMBER(TabType_), OPERATION(OnClickButton))
-DESCRIBE(HeroDeckTabHandler, MEMBER(AvailableTabs))
+DESCRIBE(HeroDeckTabHandler, MEMBER(AvailableTabs), REQUIRED(NewLabelsRoot))
 DESCRIBE(HeroDeckDictionaryKeyItem, MEMBER(Key_), OPERATION(OnClickButton))
 DESCRIBE(HeroDeckDictionaryKey, MEMBER(KeyParent_))
 
@@ -21,11 +21,14 @@ void HeroDeckTab::CheckNewLabelState() {
     NewLabel->setActive(IsDictionary ? met.CheckIfCardAnyNewCardInCardCollection(TabType_) : met.CheckIfCardAnyNewCardInCardCollectionByHero(TabType_, deck));
 }
 
+void HeroDeckTab::ChangeNewLabelParent(Ref<Object> parent) { if (NewLabel->parent() != parent) NewLabel->setParent(parent, Object::Keep::World); }
+
 void HeroDeckTabHandler::SetUp(ActionOf<HesoDecksScreenTab> action) {
     CleanUp();
     for (auto& tab : AvailableTabs) {
         tab->OnUserClickAction.add(action);
         tab->CheckNewLabelState();
+        tab->ChangeNewLabelParent(NewLabelsRoot);
     }
 }
 

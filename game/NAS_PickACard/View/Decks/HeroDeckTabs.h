@@ -11,6 +11,7 @@ public:
     HesoDecksScreenTab GetTabType() const { return TabType_; }
     void OnClickButton() { OnUserClickAction(TabType_); }
     void CheckNewLabelState();                 // whether its page has cards that the player hasn't looked at
+    void ChangeNewLabelParent(Ref<Object> parent);
 
 private:
     Ref<Object> NewLabel;
@@ -27,6 +28,7 @@ public:
 
 private:
     List<Ref<HeroDeckTab>> AvailableTabs;
+    Ref<Object> NewLabelsRoot;                 // in front of the page that is open, which covers its tab
     DESCRIBED(HeroDeckTabHandler);
 };
 
