@@ -9,7 +9,7 @@
 namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(HeroCardDeckLevelInfo, MEMBER(CardLevelProgress_), MEMBER(Level_), MEMBER(LevelTitle_), MEMBER(LevelDescription_))
-DESCRIBE(HeroDeckCardInfo, MEMBER(CardRoot_), MEMBER(PowerBar_), MEMBER(CardLevelInfos), OPERATION(OnClickClose))
+DESCRIBE(HeroDeckCardInfo, MEMBER(CardRoot_), MEMBER(PowerBar_), REQUIRED(Meaning_), MEMBER(CardLevelInfos), OPERATION(OnClickClose))
 
 void HeroCardDeckLevelInfo::SetCardLevel(const HeroCardDeckLevelInfoData& cardData) {
     CardLevelProgress_->fill = cardData.CardLevelProgress;
@@ -29,6 +29,9 @@ void HeroDeckCardInfo::LoadCardPrefab(Ref<Object> cardObj, bool enablePowerBar) 
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
     if (auto card = copy->get<VARORACard>()) card->SetCardTurned(true);
     if (PowerBar_) PowerBar_->setActive(enablePowerBar);
+    auto word = cardObj->get<VARORACard>();
+    Meaning_->text = word && word->CardRunTimeData ? word->CardRunTimeData->GetCardDescription() : "";
+    Meaning_->object().parent()->setActive(!enablePowerBar && !Meaning_->text.empty());
 }
 
 void HeroDeckCardInfo::SetCardLevelInfo(const List<HeroDeckAdjective>& card) {

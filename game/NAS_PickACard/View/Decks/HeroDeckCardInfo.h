@@ -34,6 +34,7 @@ public:
 
 private:
     Ref<Object> CardRoot_, PowerBar_;
+    Ref<Label> Meaning_;                       // of a word without levels
     Array<Ref<HeroCardDeckLevelInfo>> CardLevelInfos;
     DESCRIBED(HeroDeckCardInfo);
 };
