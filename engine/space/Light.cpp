@@ -95,7 +95,7 @@ struct SolidShader : gpu::Shader {
             if (lit > 0.) lit *= sunAt(inSun.xyz / inSun.w * .5 + .5, slope);
             vec3 dark = paint.rgb * mix(paint.rgb, vec3(1), .62) * shade.rgb;
             vec3 seen = mix(dark, paint.rgb * light.rgb * (1. + .05 * slope), lit);
-            float glass = isDark ? smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g) : 0.;
+            float glass = isDark && facing.y < .9 ? smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g) : 0.;     // what lies on the ground is water
             if (isDark) seen = mix(seen, vec3(1., .86, .5) * (.75 + .25 * paint.r), glass * lamps);
             float far = clamp((distance(place, eye) - haze.x) / haze.y, 0., 1.) * haze.z;
             colour = vec4(mix(seen, air.rgb, far), paint.a);

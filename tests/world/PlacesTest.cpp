@@ -25,6 +25,17 @@ TEST_P(StoryPlaces, HaveAWayToAllThatWaitsThere) {
         }
 }
 
+// Those in the street itself sound like the street.
+TEST_P(StoryPlaces, HaveASoundForEachRoom) {
+    TestGame game(GetParam());
+    std::string name = GetParam();
+    auto events = instantiate(loadTemplate("Prefabs/EventGroup/" + name.substr(0, name.find('_'))));
+    for (auto& spot : events->findAllBelow<Tarnwick::MissionSystem::EventObjectiveMarker>()) {
+        std::string kind = spot->object().name, sound = "NASAmbiences/SFX_Ambience_" + kind;
+        EXPECT_TRUE(kind == "Street_Wide" || hasResource(sound, ".ogg") || hasResource(sound, ".wav")) << kind;
+    }
+}
+
 // Children don't look for a way. They run at what they see, and when nothing moves any more, they try a step aside.
 TEST_P(StoryPlaces, LetWhoRunsStraightAtAMarkerGetThere) {
     TestGame game(GetParam(), "11_PlaySetMain");
