@@ -259,6 +259,7 @@ constexpr std::pair<std::string_view, std::string_view> longest[] = {
     {"Window/Name/Words", "The Cloud That Would Not Rain"}, {"SavedTile/Label/Words", "Wednesday"}, {"Label/Words", "3 completed stories."}, {"Sheet/Title", "The Cloud That Would Not Rain"},
     {"Sheet/Body", "Are you sure you want to return to the main menu? The heroes will wait for you."}, {"BannerText", "Brand new!"}, {"CollectableIssue", "Number 7, November 1961"},
     {"Ring/Level", "4"}, {"LevelTitle", "mischievously"}, {"LevelDescription", "This time with a run-up."},
+    {"Chosen/Does", "Fresh from the oven, and nearly on the plate."},
     {"Says/Meaning", "Quillia rewrites the street signs at night. Her spelling is perfect, her manners are not."},
     {"AchievementRow/Name", "Friend of the whole city"}, {"Description", "Throw something at something."}, {"AchievementProgressNumeric", "10 / 10"},
     {"TextPanel", "Fast as a comet and twice as kind. Jumps first, looks later, and says sorry with cake."},

@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/screen/Label.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
@@ -13,7 +14,7 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(HeroDeckSubScreenBase, MEMBER(Tab), MEMBER(DeckRoot_), MEMBER(HiddenCard_), MEMBER(CardInfo_), MEMBER(Scroll_))
+DESCRIBE(HeroDeckSubScreenBase, MEMBER(Tab), MEMBER(DeckRoot_), MEMBER(HiddenCard_), MEMBER(CardInfo_), MEMBER(Scroll_), MEMBER(ChosenTrick_))
 
 using Controller::PickACardDesignerDataManager;
 using Controller::PickACardRunTimeDataManager;
@@ -98,7 +99,9 @@ void HeroDeckSubScreenBase::AddCard(const InPlay<RuntimeCardBase>& card) {
     face->cardBase = card;
     face->showLevel = mLoadCardLevel && (Tab == HesoDecksScreenTab::Actions || Tab == HesoDecksScreenTab::Adverbs);
     if (Tab == HesoDecksScreenTab::HeroFinishers) {
-        face->SetOnSelected(card->CardId() == PickACardRunTimeDataManager::Get()->GetSelectedHerDeckHeroFinisherCard(mDeckId));
+        bool isChosen = card->CardId() == PickACardRunTimeDataManager::Get()->GetSelectedHerDeckHeroFinisherCard(mDeckId);
+        face->SetOnSelected(isChosen);
+        if (isChosen) Explain(*card);
         face->OnUserSelectFinisher.add(this, &HeroDeckSubScreenBase::OnSelected);
     } else {
         face->OnUserClickLoadCardObj.add(this, &HeroDeckSubScreenBase::OnClickCard);
@@ -183,7 +186,14 @@ void HeroDeckSubScreenBase::OnClickCard(Ref<Object> card) {
 
 void HeroDeckSubScreenBase::OnClickSetCardLevel(List<HeroDeckAdjective> steps) { CardInfo_->SetCardLevelInfo(steps); }
 
+void HeroDeckSubScreenBase::Explain(const RuntimeCardBase& trick) {
+    if (!ChosenTrick_) return;
+    ChosenTrick_->text = trick.GetCardDescription();
+    ChosenTrick_->object().parent()->setActive(!ChosenTrick_->text.empty());
+}
+
 void HeroDeckSubScreenBase::OnSelected(InPlay<RuntimeCardBase> finisher) {
+    Explain(*finisher);
     for (auto& other : DeckRoot_->findAllBelow<VARORAHeroDeckCard>(Find::All)) other->SetOnSelected(other->cardBase == finisher);
     PickACardRunTimeDataManager::Get()->OnSelectHeroFinisher(finisher->CardId());
     PickACardPlayerSaveDataManager::Get()->Save();

@@ -38,6 +38,7 @@ private:
     void AddToIndex(const RuntimeCardBase& card, Ref<Object> object);
     void ShowLevel(VARORAHeroDeckCard& face, const InPlay<RuntimeCardBase>& card) const;
     List<HeroDeckAdjective> LevelSteps(ActionCardType action) const;
+    void Explain(const RuntimeCardBase& trick);
     void OnClickCard(Ref<Object> card);
     void OnClickSetCardLevel(List<HeroDeckAdjective> steps);
     void OnSelected(InPlay<RuntimeCardBase> finisher);
@@ -46,6 +47,7 @@ private:
     Ref<Object> DeckRoot_, HiddenCard_;        // the second is a template, for cards that the player hasn't met
     Ref<HeroDeckCardInfo> CardInfo_;
     Ref<ScrollToItem> Scroll_;
+    Ref<Label> ChosenTrick_;                   // what the chosen one does, on the page of tricks
 
     QuenorHeroID mHeroId{};
     std::string mDeckId;
