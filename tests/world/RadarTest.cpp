@@ -23,6 +23,7 @@ TEST(Radar, ShowsWhatIsAroundTheHero) {
     using testing::ElementsAre, testing::IsEmpty;
     for (int times = 0; times < 2; ++times) {                  // shown again, nothing is there twice
         radar->ShowRadar();
+        radar->ShowRadar();
         game.frames(2);
         EXPECT_THAT(icons("InformationHolder/PingHolder"), ElementsAre(Vector2{3, 4}, Vector2{5, 0}));
         EXPECT_THAT(icons("InformationHolder/Ground/TileHolder"), ElementsAre(Vector2{30, 0}));

@@ -28,6 +28,7 @@ void RadarManager::ShowRadar() {
     if (InformationHolder_) InformationHolder_->setActive(true);
     if (UITweenGroup_) UITweenGroup_->PlayForward();
     mIsVisible = true;
+    ClearRadar();                              // pieces of map come each time they are asked for
     OnStarted();
 }
 
