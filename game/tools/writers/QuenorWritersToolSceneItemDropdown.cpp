@@ -179,7 +179,7 @@ void QuenorWritersToolSceneItemDropdown::FillItem(Object& item, const Option& op
     item.find("Chosen")->setActive(isChosen);
     item.get<Button>()->OnClick.add(this, [this, id = option.UniqueID] { ValueChanged(id); });
     if (mType == SceneItemDropdownType::SpeechBubble) {
-        QuenorSpeechBubbleType style;
+        QuenorSpeechBubbleType style{};
         valueOf(option.UniqueID, style);
         auto place = item.findBelow<DialogLocation>(Find::All);
         auto lines = SequenceCreator::GetComicPanel(mPanel).ComicPanelDialogCollection;        // as this hero says it
