@@ -39,8 +39,9 @@ void writeProps(const fs::path& resources, const fs::path& to) {
         auto name = entry.path().stem().string();
         if (entry.path().extension() != ".svg" || fs::exists(resources / "VelmoTheater/Props" / (name + ".xml"))) continue;
         auto drawing = read(entry.path());
-        float left = 0, top = 0, width = 1, height = 1;
-        std::istringstream(drawing.document_element().attribute("viewBox").value()) >> left >> top >> width >> height;
+        float left = 0, top = 0, width = 0, height = 0;
+        if (!(std::istringstream(drawing.document_element().attribute("viewBox").value()) >> left >> top >> width >> height) || top >= 0)
+            throw std::runtime_error("Things/" + name + ".svg would lie under the ground: it needs a viewBox, with its feet at 0 0");
         float size = std::min(420 / width, 340 / height);
         write(to / (name + ".xml"), "<template from=\"VelmoTheater/Thing\" name=\"" + name + "\" size=\"" + std::to_string(int(width * size)) + " " + std::to_string(int(height * size))
             + "\"><object name=\"Body\"><Image drawing=\"Things/" + name + "\"/></object>" + faceOf(drawing.document_element(), size) + "</template>\n");
