@@ -11,8 +11,8 @@
 
 namespace {
 
-// `finger`: held down there, so that the hero runs.
-void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds, engine::Vector2 finger = {}) {
+// `taps`: in the middle, through the comic before a room. `finger`: held down there, so that the hero runs.
+void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds, engine::Vector2 finger = {}, int taps = 0) {
     engine::setLogQuiet(true);
     std::filesystem::path data = BUILD_FOLDER "/data/pictures";
     std::filesystem::create_directories(data);
@@ -20,6 +20,10 @@ void draw(benchmark::State& state, const std::vector<std::string>& scenes, int s
     engine::Window window(world, {.width = 1280, .height = 720, .isHidden = true});
     launch(world, scenes);
     for (int i = 0; i < 60 * seconds; ++i) world.step(1.f / 60);
+    for (; taps > 0; --taps) for (auto kind : {engine::InputEvent::Press, engine::InputEvent::Release}) {
+        engine::input().take({.kind = kind, .pointer = 1, .position = {960, 540}});
+        for (int i = 0; i < 60; ++i) world.step(1.f / 60);
+    }
     engine::gpu::Surface surface(1280, 720, engine::gpu::Format::Colour, 1);
     auto frame = [&] {
         world.step(1.f / 60);
@@ -33,6 +37,6 @@ void draw(benchmark::State& state, const std::vector<std::string>& scenes, int s
 BENCHMARK_CAPTURE(draw, title, {}, 45)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 BENCHMARK_CAPTURE(draw, map, {"FrontEnd"}, 12)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 BENCHMARK_CAPTURE(draw, street, {"01_GeneralRun", "11_PlaySetMain"}, 3, {1700, 330})->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime()->Iterations(60);
-BENCHMARK_CAPTURE(draw, room, {"NAS_Main"}, 3)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK_CAPTURE(draw, room, {"NASVersion01", "MarketCake"}, 5, {}, 8)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 }
