@@ -527,6 +527,26 @@ TEST_F(WritersTool, BringsBackWhatWasDeleted) {
     EXPECT_EQ(story().DeletedTitle(), "");
 }
 
+// It is still in the list, while the last one that was opened is still in hand.
+TEST_F(WritersTool, TouchesNoOtherStoryInPlaceOfOneThatIsGone) {
+    story().CreateNewSeries("Gone");
+    story().LoadSeries(ResourceContainer::GetSeriesByName("Snow in July")->UniqueID);
+    for (std::string what : {"Copy", "Delete", ""}) {
+        VelmoUIManager::Get()->ShowScreen(EnumName("Stories"));
+        game.run(0.3);
+        auto text = textOf("Stories/Gone");
+        auto list = game.Player::find("Snow in July")->parent();
+        auto item = list->find("Gone");
+        removeResource("Stories/Gone", ".xml");
+        (what.empty() ? item : item->find("Tools/" + what))->get<engine::Button>()->OnClick();
+        game.run(0.3);
+        EXPECT_TRUE(hasResource("Stories/SnowInJuly", ".xml")) << what;
+        EXPECT_FALSE(ResourceContainer::GetSeriesByName("Snow in July 2")) << what;
+        EXPECT_FALSE(list->find("Gone")) << what << ": the list shows what is there";
+        game.write("Stories/Gone.xml", text);
+    }
+}
+
 // Each by what is pressed on the page, and each is one step back.
 TEST_F(WritersTool, TellsWhatAStoryIsAbout) {
     game.openWindow(1920, 1080);

@@ -319,11 +319,11 @@ void QuenorWritersToolDataHandler::ReadStories() {
     Try([] { publish({}); });
 }
 
-void QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
-    if (!Leave()) return;
+bool QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
+    if (!Leave()) return false;
     ReadStories();
     auto played = ResourceContainer::GetISeries(uniqueID);
-    if (!played || played->IsFreeRoam) return;
+    if (!played || played->IsFreeRoam) return false;
     auto file = fileOf(uniqueID);
     auto series = std::make_shared<Series>(*played);
     for (auto& act : played->IssuesList()) series->Issues.at(std::size_t(act->IssueNumber)) = *act;
@@ -351,6 +351,7 @@ void QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
         kept.file.clear();
     }
     IssueLoad();
+    return true;
 }
 
 // Its file and its comics are named after its title, so that isn't somebody else's.
@@ -381,8 +382,7 @@ void QuenorWritersToolDataHandler::AddSeries(StoryText text, const std::string& 
     text.Set(0, "number", std::to_string(++number));
     text.Set(0, "isDraft", "true");
     if (!Try([&] { publishNew(text, title); })) return;
-    LoadSeries(*Guid::of(storyGuid(number, 0)));
-    IssueCreated();
+    if (LoadSeries(*Guid::of(storyGuid(number, 0)))) IssueCreated();
 }
 
 void QuenorWritersToolDataHandler::CreateNewSeries(const std::string& title) { AddSeries(StoryText(contentOf("Makers/NewStory")), title); }

@@ -19,7 +19,7 @@ public:
     using Record = std::shared_ptr<const Series>;
 
     void ReadStories();                        // as their files are now, whoever wrote into them
-    void LoadSeries(Guid uniqueID);            // likewise
+    bool LoadSeries(Guid uniqueID);            // likewise. False: somebody has taken it away, or the last one can't be left
     void CreateNewSeries(const std::string& title);            // three acts with a first panel each, and an end: it can be played at once
     void SaveCurrentSeriesAsNew();                             // a copy, which is the current one from now on
     void DeleteCurrentSeries();

@@ -34,7 +34,7 @@ void QuenorWritersToolSeriesList::Started() {
 }
 
 void QuenorWritersToolSeriesList::OpenStory(const Guid& id) {
-    story()->LoadSeries(id);
+    if (!story()->LoadSeries(id)) return PopulateSeriesList();
     mViewBaseContainer->ShowScreen(EnumName("Story"));
 }
 
@@ -64,12 +64,12 @@ void QuenorWritersToolSeriesList::PopulateSeriesList() {
         item.find("Tools/Delete")->setActive(isDraft);
         item.get<Button>()->OnClick.add(this, [this, id = series->UniqueID] { OpenStory(id); });
         item.find("Tools/Copy")->get<Button>()->OnClick.add(this, [this, id = series->UniqueID] {
-            story()->LoadSeries(id);
+            if (!story()->LoadSeries(id)) return PopulateSeriesList();
             story()->SaveCurrentSeriesAsNew();
             if (!story()->Problem().empty()) PopulateSeriesList();
         });
         item.find("Tools/Delete")->get<Button>()->OnClick.add(this, [this, id = series->UniqueID] {
-            story()->LoadSeries(id);
+            if (!story()->LoadSeries(id)) return PopulateSeriesList();
             story()->DeleteCurrentSeries();
             if (!story()->Problem().empty()) PopulateSeriesList();
         });
