@@ -67,7 +67,7 @@ void QuenorWritersToolStoryUI::Show() {
     mNumber = 0;
     mKind = SceneItemDropdownType::Panel;
     if (!story()->CurrentSeries()) return;
-    ShowPage(story()->CurrentSeries()->Synopsis.empty());     // who begins says first what it is about
+    ShowPage(story()->CurrentSeries()->Synopsis.empty() && !story()->CanUndo());     // who begins says first what it is about; who comes back from playing goes on
     Refresh();
 }
 
