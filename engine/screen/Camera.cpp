@@ -81,6 +81,14 @@ std::shared_ptr<gpu::Texture> Camera::drawShapesInto(int width, int height) {
 
 void Camera::drawNow() { screen().draw(*this); }
 
+std::shared_ptr<const Drawing> Camera::photograph(int width, int height) {
+    auto picture = drawInto(width, height);
+    drawNow();
+    mSurface->keepPicture();
+    setEnabled(false);
+    return picture;
+}
+
 DESCRIBE(Camera, MEMBER(viewport), MEMBER(order), MEMBER(background), MEMBER(stage), MEMBER(isFlat), MEMBER(view), MEMBER(fieldOfView),
     MEMBER(nearest), MEMBER(farthest))
 

@@ -30,6 +30,7 @@ public:
     bool seesOnlyShapes() const { return mSeesOnlyShapes; }
     const std::shared_ptr<gpu::Surface>& surface() const { return mSurface; }
     void drawNow();                            // what it sees at this moment, also when it is switched off
+    std::shared_ptr<const Drawing> photograph(int width, int height);          // likewise, once; then it rests
 
     // Between points of the screen, in its units, and space. z is the distance from the camera; behind it there is none.
     std::optional<Vector3> toScreen(Vector3 worldPoint) const;

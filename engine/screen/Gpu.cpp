@@ -6,6 +6,7 @@
 #include <malloc.h>
 #include <optional>
 #include <stdexcept>
+#include <utility>
 
 namespace engine::gpu {
 namespace {
@@ -270,9 +271,14 @@ Surface::Surface(int width, int height, Format format, int samples, bool hasDept
 
 Surface::~Surface() {
     if (!isLeft()) return;
+    keepPicture();
     glDeleteFramebuffers(1, &mFinished);
+}
+
+void Surface::keepPicture() {
     if (mDrawn != mFinished) glDeleteFramebuffers(1, &mDrawn);
-    unsigned buffers[] = {mColour, mDepth};
+    mDrawn = mFinished;
+    unsigned buffers[] = {std::exchange(mColour, 0), std::exchange(mDepth, 0)};
     glDeleteRenderbuffers(2, buffers);
 }
 

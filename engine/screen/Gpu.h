@@ -139,6 +139,7 @@ public:
     void copyToWindow();                                       // which is as large; after finish
     void copyFrom(const Surface&);                             // as large, with its depth if both have one; neither of them smoothed. Drawing goes on here,
                                                                // and drawOnlyIn holds
+    void keepPicture();                                        // alone, when nothing more is drawn into it: that takes a tenth of the memory
     bool isSmoothed() const { return mDrawn != mFinished; }
     const std::shared_ptr<Texture>& texture() const { return mTexture; }
     std::vector<std::uint8_t> pixels();                        // 4 bytes each, from the top

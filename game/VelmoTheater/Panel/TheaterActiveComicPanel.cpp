@@ -212,7 +212,5 @@ void TheaterActiveComicPanel::Rest() {
 std::shared_ptr<const Drawing> TheaterActiveComicPanel::Photograph(int width, int height) {
     if (!MainCamera_ || !gpu::isReady()) return nullptr;
     for (auto& puppet : object().findAllBelow<Puppet>()) puppet->settle();
-    auto picture = MainCamera_->drawInto(width, height);
-    MainCamera_->drawNow();
-    return picture;
+    return MainCamera_->photograph(width, height);
 }

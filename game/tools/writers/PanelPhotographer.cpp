@@ -34,9 +34,7 @@ void PanelPhotographer::ShowHead(const std::string& figure, Ref<Image> where, co
         puppet->figure = figure;
         puppet->face = face;
         puppet->settle();
-        auto camera = portrait->findBelow<Camera>();
-        picture = camera->drawInto(192, 180);
-        camera->drawNow();
+        picture = portrait->findBelow<Camera>()->photograph(192, 180);
         portrait->destroyNow();
     }
     where->drawing = picture;
@@ -59,11 +57,7 @@ void PanelPhotographer::ShowCover(const CoverPicture& cover, const std::string& 
 void PanelPhotographer::ShootCovers() {
     for (auto& cover : mCovers) {
         if (!cover.portrait || cover.frames++ < 1) continue;
-        auto camera = cover.portrait->findBelow<Camera>();
-        if (gpu::isReady()) {
-            mPictures[cover.key] = camera->drawInto(316, 446);
-            camera->drawNow();
-        }
+        if (gpu::isReady()) mPictures[cover.key] = cover.portrait->findBelow<Camera>()->photograph(316, 446);
         cover.portrait->destroy();
         cover.portrait = nullptr;
         Hang(cover.key);
