@@ -153,22 +153,15 @@ bool MissionEngineDataManager::Take(const Texts& from, const Texts& to) {
     return true;
 }
 
-void MissionEngineDataManager::Undo() {
-    if (mDone.empty()) return;
+void MissionEngineDataManager::GoBack(std::vector<Step>& from, std::vector<Step>& to) {
+    if (from.empty()) return;
     ReadAgain();
     mProblem.clear();
-    auto step = mDone.back();
-    if (Take(step.after, step.before)) mDone.pop_back(), mUndone.push_back(step);
+    auto step = from.back();
+    if (Take(step.after, step.before)) {
+        from.pop_back();
+        to.push_back({step.after, step.before, step.place});   // seen from there, it leads the other way
+    }
     OnChange();
     if (mProblem.empty()) Place = step.place;  // last: who listens says where the maker looks
-}
-
-void MissionEngineDataManager::Redo() {
-    if (mUndone.empty()) return;
-    ReadAgain();
-    mProblem.clear();
-    auto step = mUndone.back();
-    if (Take(step.before, step.after)) mUndone.pop_back(), mDone.push_back(step);
-    OnChange();
-    if (mProblem.empty()) Place = step.place;
 }

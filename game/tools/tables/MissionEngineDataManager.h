@@ -35,8 +35,8 @@ public:
     std::vector<std::string> HenchmenOf(const std::string& mastermind) const;
 
     void Change(const std::function<void()>& how);             // all or nothing; what went wrong is told by Problem
-    void Undo();
-    void Redo();
+    void Undo() { GoBack(mDone, mUndone); }
+    void Redo() { GoBack(mUndone, mDone); }
     bool CanUndo() const { return !mDone.empty(); }
     bool CanRedo() const { return !mUndone.empty(); }
     const std::string& Problem() const { return mProblem; }    // of the last step; usually empty
@@ -47,6 +47,7 @@ public:
 private:
     using Texts = std::map<std::string, std::string>;          // of whole files, by path
     struct Step { Texts before, after; std::string place; };   // only the files that it has changed
+    void GoBack(std::vector<Step>& from, std::vector<Step>& to);
     void Created() override;
     void Started() override;
     Texts ReadFiles() const;
