@@ -19,6 +19,7 @@ public:
     void play();                               // from its beginning, also when it plays already
     void stop();
     bool isPlaying() const;
+    bool isPlaying(const std::shared_ptr<const Clip>& which) const { return isPlaying() && mPlayed == which; }
     float position() const;                    // seconds into the clip
     void setPosition(float);                   // beyond its end: at its end; while it doesn't play, nothing
     float length() const { return clip ? clip->seconds : 0; }

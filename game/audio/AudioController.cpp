@@ -114,8 +114,8 @@ void AudioController::PlayCurrentSource() { mCurrentMusic->play(); }
 // A newer fade of a source takes the place of an older one.
 void AudioController::StopFade(Ref<Sound> source) {
     std::erase_if(mMusicFades, [&](auto& fade) {
-        if (fade.first == source) stop(fade.second);
-        return !fade.second || fade.first == source;
+        if (fade.source == source) stop(fade.run);
+        return !fade.run || fade.source == source;
     });
 }
 
@@ -124,7 +124,7 @@ void AudioController::FadeMusic(Ref<Sound> source, float to, Action whenDone) {
     float from = to > 0 ? 0 : source->volume;
     auto volume = [source](float value) { if (source) source->volume = value; };
     FadePlan plan{.set = volume, .from = from, .to = to, .seconds = MusicFadeTime_, .whenDone = whenDone};
-    mMusicFades.emplace_back(source, start(Fade(std::move(plan))));
+    mMusicFades.push_back({source, start(Fade(std::move(plan))), to});
 }
 
 void AudioController::FadeInMusicSource(Ref<Sound> source) {
@@ -149,7 +149,13 @@ void AudioController::FadeOutCurrentMusicSource(Action onComplete) {
     }));
 }
 
+bool AudioController::GoesOn(Ref<Sound> source) const {
+    bool isLeaving = std::ranges::any_of(mMusicFades, [&](auto& fade) { return fade.run && fade.source == source && fade.to == 0; });
+    return source && source == mCurrentMusic && !isLeaving && source->isPlaying(source->clip);
+}
+
 void AudioController::CrossFadeSources(Ref<Sound> source) {
+    if (GoesOn(source)) return;
     auto waiting = std::exchange(mNextMusic, nullptr);
     if (waiting && waiting != source) FadeOutAndStop(waiting);
     if (mCurrentMusic && mCurrentMusic != source) {

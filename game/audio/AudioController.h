@@ -45,7 +45,8 @@ public:
     void SetCurrentSource(Ref<Sound> source);
     void PlayMusic(Ref<Sound> source);         // without a fade
     void PlayCurrentSource();
-    void CrossFadeSources(Ref<Sound> source);
+    void CrossFadeSources(Ref<Sound> source);  // what plays already, and isn't on its way out, goes on
+    bool GoesOn(Ref<Sound> source) const;
     void FadeInMusicSource(Ref<Sound> source); // it doesn't become current
     void FadeInCurrentMusicSource();
     void FadeOutCurrentMusicSource(Action onComplete = {});
@@ -89,7 +90,8 @@ private:
     float mMaxMusicVolume = 0, mMaxSFXVolume = 0;              // dB, as the mixer was set at the start
     float savedMaxVolume = 0;
     Ref<Sound> mCurrentMusic, mNextMusic;                      // the next one, while the current one fades out
-    std::vector<std::pair<Ref<Sound>, Ref<Run>>> mMusicFades;
+    struct MusicFade { Ref<Sound> source; Ref<Run> run; float to; };
+    std::vector<MusicFade> mMusicFades;
     std::vector<Ref<Sound>> mCurrentMusicPlaylist;
     int mCurrentMusicID = 0;
     bool mPlaylistIsRunning = false, mWaitingForNextSongInPlaylist = false;

@@ -89,6 +89,7 @@ void QuenorSpecificAudio::PlayMusic(Ref<Sound> source) {
     logInfo("Playing Music: " + source->object().name);
     if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
     mAudioController()->ForceQuitPlaylist();
+    if (mAudioController()->GoesOn(source)) return;
     mAudioController()->CrossFadeSources(source);
     StartLaterVoices(source);
 }

@@ -1,4 +1,5 @@
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
 #include "tests/NAS_PickACard/PlayedRuns.h"
 
@@ -188,6 +189,31 @@ TEST_F(Encounter, AThrowInTheTutorialCallsAFriend) {
     EXPECT_LT(table->mostHearts, 0.7f) << "the friend goes on with the hearts that are left";
     EXPECT_EQ(event.AvailableEventTriggers[0].HitCount, 1);
     EXPECT_TRUE(Is(UpdateEvent));
+}
+
+// He can't hurt the hero while stars go round his head, and no longer.
+TEST_F(Encounter, ADazzledTargetIsSeenToBeSo) {
+    Enter("Run_VantorCurtains");
+    auto& event = *events.ActiveEventData;
+    auto target = event.ActiveEventDeck.GetTargetByIndex(1);
+    auto inStreet = instantiate(loadTemplate("Prefabs/Street/EventTarget"));
+    events.Targets3DObjects[1] = inStreet->get<VARORAEventTarget>();
+    auto dazzle = std::make_shared<DazzledStatusEffect>();
+    dazzle->RoundsToWearOff = 2;
+    target->ApplyStatusEffect(RuntimeTargetStatusEffectBase::GetRuntimePrototype(dazzle));
+    event.ActiveEventDeck.SetGaranteedActionCard(true, ActionCardType::Talk);              // it helps, and solves nothing
+    event.StartNewRound();
+    table->PopulateHand(Chain().ActiveHand.GetListOfCards(), {});
+    for (bool isDazzled : {true, false}) {
+        table->Tap(Chain().ActiveHand.GetActionCard(ActionCardType::Talk));
+        table->Tap(Chain().ActiveHand.GetTargetCardById("Target_Zedra"));
+        ASSERT_TRUE(table->canPlay);
+        table->onPlay();
+        game.run(6);
+        ASSERT_TRUE(Is(UpdateEvent));
+        EXPECT_EQ(target->IsDazzled(), isDazzled);
+        EXPECT_EQ(inStreet->find("Dazzled")->isActive(), isDazzled);
+    }
 }
 
 TEST_F(Encounter, StartedAgainWhileCardsAreChosenItGoesOnWithTheNewCards) {

@@ -120,6 +120,23 @@ TEST_F(Audio, TheLastChangeOfSeveralHolds) {
     EXPECT_EQ(music("ScientificMusic")->volume, 1);
 }
 
+TEST_F(Audio, MusicThatPlaysAlreadyGoesOn) {
+    sounds->PlayMapMusic();
+    game.run(5);
+    sounds->PlayMapMusic();
+    EXPECT_NEAR(music("TraversalMusic")->position(), 5, 0.05);
+    EXPECT_EQ(music("TraversalMusic")->volume, 1);
+    sounds->PlayMapMusic("Pond");              // another piece from the same source
+    game.run(2);
+    EXPECT_NEAR(music("TraversalMusic")->position(), 2, 0.05);
+    sounds->StartMusicPlaylist();              // on its way out
+    game.run(0.2);
+    sounds->PlayMapMusic("Pond");
+    game.run(2);
+    EXPECT_THAT(playing(), ElementsAre("TraversalMusic"));
+    EXPECT_EQ(music("TraversalMusic")->volume, 1);
+}
+
 TEST_F(Audio, NothingGoesOnWhenAChangeOfMusicIsCutShort) {
     sounds->PlayQuenorHeroTheme();
     game.run(2);

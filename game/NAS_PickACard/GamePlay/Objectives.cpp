@@ -64,7 +64,7 @@ bool RuntimeEventObjectiveTask_V2::IsDefeated(const Aim& aim, const EventRoundRe
 }
 
 std::string RuntimeEventObjectiveTask_V2::StateText() const {
-    return std::string("<color=") + (TaskState == Failed ? "red" : TaskState == Success ? "green" : "yellow") + ">"
+    return std::string("<color=") + (TaskState == Failed ? "coral" : TaskState == Success ? "sea" : "rust") + ">"
         + (TaskState == WaitingToResolve ? "Waiting" : std::string(nameOf(TaskState))) + "</color>\n";
 }
 

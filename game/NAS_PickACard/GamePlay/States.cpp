@@ -311,9 +311,14 @@ Routine VARORADamageSummaryState::StartDelayedStateExit() {
 
 // A hero without health has lost, whatever was reached.
 void VARORADamageSummaryState::SelectDestinationState() {
-    UpdateInWorldTargets();
     auto state = event().ActiveHeroHealth() == 0 ? ObjectiveState::Failed : event().EventObjectiveController.GetLastKnownEventObjectiveState();
     changeTo(state == ObjectiveState::Success ? EventSuccess : state == ObjectiveState::Failed ? EventFailed : StartNewRound);
+}
+
+// Who is dazzled in the street is so in the round that comes.
+void VARORADamageSummaryState::OnExitState() {
+    round().RoundResult.ApplyOnEndOfRoundStausEffectsToTargets();
+    UpdateInWorldTargets();
 }
 
 void VARORADamageSummaryState::UpdateInWorldTargets() {

@@ -98,7 +98,7 @@ class VARORAFinishRoundState : public EncounterState<VARORAManagerStates::Finish
 
 class VARORADamageSummaryState : public EncounterState<VARORAManagerStates::DamageSummaryState> {
     void OnEnterState() override;
-    void OnExitState() override { round().RoundResult.ApplyOnEndOfRoundStausEffectsToTargets(); }
+    void OnExitState() override;
     bool HeroDamaged();
     bool CheckForEnemyDamage();
     Routine StartDelayedStateExit();

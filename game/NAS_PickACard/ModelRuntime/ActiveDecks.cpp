@@ -136,7 +136,7 @@ CardList ActiveEventDeck::pickAdverbsAndWildCards(const CardList& actions) {
 
 CardList ActiveEventDeck::pickFinisher() const {
     auto finishers = GetCardList(NASCardType::HeroFinisher);
-    if (!finishers.empty() && host().chance.real() > mHeroFinisherDrawRatio01) finishers.clear();
+    if (!finishers.empty() && !DEBUG_use_locked_hero_finishers && host().chance.real() > mHeroFinisherDrawRatio01) finishers.clear();
     return finishers;
 }
 

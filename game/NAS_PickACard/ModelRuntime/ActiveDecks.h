@@ -56,7 +56,7 @@ public:
     InPlay<RunTimeCardNASTarget> GetTargetByIndex(int) const;
     InPlay<RunTimeActionCard> GetActionCard(ActionCardType) const;
 
-    // For developers: every hand holds an action card of this type, if the deck does.
+    // For developers: every hand holds an action card of this type, if the deck does; every hand has the hero's finisher.
     void SetGaranteedActionCard(bool enable, ActionCardType);
     bool DEBUG_use_locked_hero_finishers = false;
 

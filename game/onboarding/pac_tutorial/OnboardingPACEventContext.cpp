@@ -41,6 +41,7 @@ Routine OnboardingPACEventContext::OnExitContextIEnu(EnumName nextContext) {
         co_await until(isOver);
     }
     co_await PACRunContext::OnExitContextIEnu(nextContext);
+    if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
 }
 
 void OnboardingPACEventContext::StartMusic() { GameAudio()->PlayOnboardingMusic(); }

@@ -77,6 +77,7 @@ void VARORADebugScreen::OnPressSelectActionButton() {
 }
 
 void VARORADebugScreen::DebugFinishRunCardUpgrade() {
+    DebugTextRoot_->setActive(false);
     auto runs = VARORARunManager::Get();
     runs->ActiveEventSuccess = true;
     runs->EventsFinished = runs->NumberOfEvents() - 1;

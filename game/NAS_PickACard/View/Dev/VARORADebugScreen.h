@@ -9,7 +9,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 class VARORADebugScreen : public Component {
 public:
-    void OnUserClickUseAllHeroFinishers();
+    void OnUserClickUseAllHeroFinishers();     // every hand from now on has the hero's finisher, or no longer
     void OnPressSelectActionButton();          // every hand from now on has the chosen action
     void DebugFinishRun();                     // back to the map
     void DebugFinishRunCardUpgrade();          // to its reward
