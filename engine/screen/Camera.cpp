@@ -68,7 +68,7 @@ Vector3 Camera::toWorld(Vector2 point, float distance) const {
 }
 
 std::shared_ptr<const Drawing> Camera::drawInto(int width, int height) {
-    mSurface = std::make_shared<gpu::Surface>(width, height);
+    mSurface = std::make_shared<gpu::Surface>(width, height, gpu::Format::Colour, gpu::samples());
     mSeesOnlyShapes = false;
     return Drawing::of(mSurface);
 }

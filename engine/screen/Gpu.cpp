@@ -83,6 +83,7 @@ static long nextVersion() {
 static std::optional<Quality> chosenQuality;
 Quality quality() { return chosenQuality.value_or(isSlow ? Quality::Low : Quality::High); }
 void setQuality(Quality quality) { chosenQuality = quality; }
+int samples() { return 1 << int(quality()); }
 
 // ---- textures
 

@@ -22,6 +22,7 @@ bool isSoftware();                         // no graphics chip: the processor dr
 enum class Quality { Low, Medium, High };  // how fine edges and shadows are
 Quality quality();                         // High with a chip and Low without, until somebody knows better
 void setQuality(Quality);
+int samples();                             // a pixel, that this leaves time for: whoever has it draws smooth edges
 
 // What belongs to one window.
 class Held {

@@ -248,7 +248,7 @@ void Screen::draw(Camera& camera) {
 }
 
 void Screen::drawWindow() {
-    int samples = 1 << int(gpu::quality());                    // whoever has time draws smooth edges
+    int samples = gpu::samples();
     if (!mPicture || mSession != gpu::session() || mPicture->width() != mWidth || mPicture->height() != mHeight || std::exchange(mSamples, samples) != samples)
         mPicture = std::make_unique<gpu::Surface>(mWidth, mHeight, gpu::Format::Colour, samples);
     draw(*mPicture);

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Screen.h"
 #include "engine/screen/Tween.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include <algorithm>
@@ -49,7 +50,8 @@ void ComicPage::Add(TheaterActiveComicPanel& panel) {
     auto page = transform().rectangle();
     Ref<Object> picture = &world().adopt(object(), std::make_unique<Object>("Panel " + std::to_string(mFilled)));
     auto image = picture->add<Image>();
-    image->drawing = panel.Photograph(int(place.size.x), int(place.size.y));
+    auto pixels = place.size * std::min(1.f, screen().pixelsInUnit());
+    image->drawing = panel.Photograph(int(pixels.x), int(pixels.y));
     picture->transform.setSize(place.size);
 
     Vector2 there = page.min + place.centre() - page.centre();
