@@ -79,7 +79,7 @@ public:
             string id = node.attribute("id").value(), kind = node.name();
             if (kind == "encounter") addEncounter(node, id, place);
             else if (kind == "panel") addPanel(node, "Panel_" + id);
-            else if (kind == "run") addComics(node, id);
+            else if (kind == "run") for (auto told : node.children()) addComic(told, id, node.attribute("place").value());
             else if (kind == "NASPickACardEvent") copy(node, mEvents, node.child_value("EventId"));
             else if (kind == "NASReactionBundle") copy(node, mBundles, node.child_value("ReactionBundleId"));
             else throw std::runtime_error("nobody knows a <" + kind + ">");
@@ -98,14 +98,14 @@ private:
         table.records << "</value></item>\n";
     }
 
-    // What is told before a run, and after it.
-    void addComics(xml_node run, const string& id) {
-        for (auto told : run.children()) {
-            string when = told.name();
-            if (when != "intro" && when != "outro") throw std::runtime_error(id + " has an intro and an outro, and no " + when);
-            auto name = id + (when == "intro" ? "_Intro" : "_Outro");
-            if (!mComics.emplace(name, comicStrip(name, told, run.attribute("place").value(), name)).second) throw std::runtime_error(name + " is there twice");
-        }
+    static bool isComic(xml_node node) { return string(node.name()) == "intro" || string(node.name()) == "outro"; }
+
+    // What is told before a run or an encounter, and after it.
+    string addComic(xml_node told, const string& id, const string& place) {
+        if (!isComic(told)) throw std::runtime_error(id + " has an intro and an outro, and no " + told.name());
+        auto name = id + (string(told.name()) == "intro" ? "_Intro" : "_Outro");
+        if (!mComics.emplace(name, comicStrip(name, told, place, name)).second) throw std::runtime_error(name + " is there twice");
+        return name;
     }
 
     void addPanel(xml_node panel, const string& id) {
@@ -144,7 +144,7 @@ private:
         for (auto panel : encounter.children("panel")) addPanel(panel, own + panel.attribute("id").value());
         auto met = meets(encounter);
         std::vector<xml_node> verbs;
-        for (auto node : encounter) if (string(node.name()) != "panel") verbs.push_back(node);
+        for (auto node : encounter) if (string(node.name()) != "panel" && !isComic(node)) verbs.push_back(node);
         for (auto& target : met) if (!target.isFriend) addBundle(encounter, id, own, target, met, verbs);
         addEvent(encounter, id, met, verbs);
     }
@@ -254,6 +254,11 @@ private:
         if (!helper.empty()) out << "<EventTriggers><VARORAEventTrigger><TriggerActions><EventTriggerActionBase xsi:type=\"EventTriggerActionSwitchHeroAndLoadDeck\"><HeroId>" << helper
             << "</HeroId><DeckId>deck_" << helper << "</DeckId></EventTriggerActionBase></TriggerActions></VARORAEventTrigger></EventTriggers>";
         addIntro(encounter, id);
+        for (auto told : encounter) {
+            if (!isComic(told)) continue;
+            auto member = string(told.name()) == "intro" ? "IntroSequence" : "OutroSequence";
+            out << "<" << member << ">" << addComic(told, "Event_" + id, told.attribute("place").value()) << "</" << member << ">";
+        }
         out << "</NASPickACardEvent></value></item>\n";
     }
 

@@ -90,7 +90,9 @@ TEST_F(Encounter, TakingTheActionBackTakesBackWhatHangsOnIt) {
 }
 
 TEST_F(Encounter, AHeroWithoutHealthLosesAndMayTryAgain) {
-    Enter("Run_IntroRun1");
+    runs.SetUpRun(RunType::Mastermind, "Mastermind_Zorvath", QuenorHeroID::tovira, deck);
+    runs.EventsFinished = 1;
+    Start();
     events.ActiveEventData->ActiveRoundData = std::make_unique<EventRoundDataContainer>(QuenorHeroID::tovira, 0, events.ActiveEventData->ActiveEventDeck.GetNewEventHand(), true);
     table->PopulateHand(Chain().ActiveHand.GetListOfCards(), {});
     ChooseCards();
@@ -101,7 +103,8 @@ TEST_F(Encounter, AHeroWithoutHealthLosesAndMayTryAgain) {
     game.run(0.3);
     EXPECT_TRUE(Is(UpdateEvent));
     EXPECT_EQ(events.ActiveEventData->ActiveHeroHealth(), 3);
-    EXPECT_EQ(runs.EventsFinished, 0);
+    EXPECT_EQ(runs.EventsFinished, 1);
+    EXPECT_THAT(table->comics, ::testing::ElementsAre("Event_Zorvath_Intro")) << "told once";
 }
 
 // What the lost try did to the cards is gone, and what it won too.

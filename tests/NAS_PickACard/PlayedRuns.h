@@ -32,6 +32,7 @@ public:
     int panels = 0, rounds = 0;
     float mostHearts = 0;                      // that the meter has shown, of 1
     std::map<std::string, int> lines;          // what was said in the panels, and how often
+    std::vector<std::string> comics;           // before and after encounters
     Action backToMap, retry, success, upgradeDone;
 
     void Tap(const InPlay<RuntimeCardBase>& card) {
@@ -122,7 +123,7 @@ public:
     void ShowFail(Action again, Action map) override { retry = again; backToMap = map; }
     void ShowCardUpgrade(const CardList& offer, Action ok) override { offersUpgrade = offer.size() == 5; upgradeDone = ok; }
 
-    bool PlayDesigned(const std::string&, const std::string&, Action) override { return false; }
+    bool PlayDesigned(const std::string& id, const std::string&, Action) override { comics.push_back(id); return false; }
     bool PlayRound(const std::vector<EventRoundResultPanel>& p, const std::string&, Action done) override {
         panels += int(p.size());
         for (auto& panel : p) for (auto& line : panel.Dialogs) if (!line.DialogText.str().starts_with("[Sentence]")) ++lines[Spoken(line.DialogText, panel.HeroId)];

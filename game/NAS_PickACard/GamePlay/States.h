@@ -26,6 +26,7 @@ class VARORAInactiveState : public EncounterState<VARORAManagerStates::Inactive>
 
 class VARORAEnteringEventIntroState : public EncounterState<VARORAManagerStates::EnteringEventIntro> {
     void OnEnterState() override;
+    Text mToldBefore;                          // the last event
     DESCRIBED(VARORAEnteringEventIntroState);
 };
 
