@@ -32,11 +32,11 @@ public:
         for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
             r.rules.push_back(Parse(one, r.star, text(state, "id")));
             auto& rule = r.rules.back();
-            CheckVerb(r, rule, one);
+            CheckVerb(rule, one);
             rule.from = text(state, "from");
-            if (!rule.from.empty() && rule.thing != r.star && rule.target != r.star) throw std::runtime_error(r.name + ": '" + one + "' should name the star, as its state comes from another");
+            if (!rule.from.empty() && rule.thing != r.star && rule.target != r.star) throw std::runtime_error("'" + one + "' should name the star, as its state comes from another");
         }
-        if (room.attribute("sentences") && room.child("again")) throw std::runtime_error(r.name + " can't come again: its turns have several sentences");
+        if (room.attribute("sentences") && room.child("again")) throw std::runtime_error("it can't come again: its turns have several sentences");
         auto manager = add(stage, "NASEnvironmentManager").append_child("EnvironmentEventStates");
         for (auto thing : room.children("thing")) {
             auto kind = std::find_if(things.begin(), things.end(), [&](auto& each) { return each.id == text(thing, "id"); });
@@ -55,7 +55,7 @@ public:
         std::string id = text(tale, "event"), name = text(tale, "name");
         pugi::xml_document file;
         auto event = AddEvent(file, tale, id, {{"EventVariation", "Theater"}, {"EventExpositionText", text(tale, "goal")}});
-        if (text(tale, "goal").empty()) throw std::runtime_error(name + " has no goal: what do children read before they begin?");
+        if (text(tale, "goal").empty()) throw std::runtime_error("it has no goal: what do children read before they begin?");
         auto act = tale.parent();
         event.append_attribute("IntroComicPanelSequence").set_value(Save(name + "_Tale", Panels(id, name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day")), name)).c_str());
         write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
@@ -95,10 +95,10 @@ protected:
         return rule;
     }
 
-    void CheckVerb(const Room& room, const Rule& rule, const std::string& sentence) const {
+    void CheckVerb(const Rule& rule, const std::string& sentence) const {
         auto verb = mTakesTwo.find(rule.verb);
-        if (verb == mTakesTwo.end()) throw std::runtime_error(room.name + ": nobody knows the verb of '" + sentence + "'. SerialisedData/Actions/Verbs.xml has them all");
-        if (verb->second == rule.target.empty()) throw std::runtime_error(room.name + ": '" + sentence + "' can't be said. " + rule.verb + (verb->second ? " needs a second thing, behind a >" : " takes one thing only"));
+        if (verb == mTakesTwo.end()) throw std::runtime_error("nobody knows the verb of '" + sentence + "'. SerialisedData/Actions/Verbs.xml has them all");
+        if (verb->second == rule.target.empty()) throw std::runtime_error("'" + sentence + "' can't be said. " + rule.verb + (verb->second ? " needs a second thing, behind a >" : " takes one thing only"));
     }
 
     static std::string WinningState(const Room& room) {
@@ -146,6 +146,8 @@ protected:
         for (auto& verb : split(text(thing, "also"), ',')) offer(verb);
         if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) offer(verb);
         auto feats = VerbsIn(thing, "skill"), gifts = VerbsIn(thing, "needs");
+        for (auto* asked : {&feats, &gifts}) for (auto& [verb, much] : *asked)
+            if (std::find(verbs.begin(), verbs.end(), verb) == verbs.end()) throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but can't be told to: up to six verbs come from the sentences with it, then from its 'also'");
         for (auto& verb : verbs) {
             auto action = add(to, "StateAction", {{"Action", verb}});
             if (gifts.contains(verb)) {        // only for those who are best at it
@@ -272,7 +274,7 @@ protected:
         for (auto again : room.xml.children("again")) {
             auto number = "_" + std::to_string(visits.size() + 1), wins = text(again, "wish");
             auto goal = text(star.find_child_by_attribute("state", "id", wins.c_str()), "wish");
-            if (goal.empty()) throw std::runtime_error(room.name + " can't come again for " + wins + ", which is no wish");
+            if (goal.empty()) throw std::runtime_error("it can't come again for " + wins + ", which is no wish");
             visits.back().next = event + number;
             visits.push_back({event + number, room.name + number, goal, wins, text(again, "trouble", trouble), text(again, "asks"), text(again, "answer", answer), text(again, "thanks"), ""});
         }

@@ -40,7 +40,7 @@ private:
 
     const RoomThingKind& Find(const std::string& id) const {
         for (auto& each : mCast) if (each.id == id) return each;
-        throw std::runtime_error("an event in the street names " + id + ", but nobody there is called that");
+        throw std::runtime_error("it names " + id + ", but nobody there is called that");
     }
 
     // ---- what comes of sentences
@@ -128,7 +128,7 @@ private:
             if (who.empty()) who = speaker.id;
             if (who != "HERO" && all.size() > 1) {
                 who = Find(who).rig;
-                if (who.empty()) throw std::runtime_error("in " + id + " a thing has a long talk; things say one line");
+                if (who.empty()) throw std::runtime_error(id + " has a long talk; things say one line");
             }
             add(talk, "Line", {{"DialogParty", who == "HERO" ? "Right" : "Left"}, {"ActorId", who}, {"DialogText", words}});
         }

@@ -1,9 +1,11 @@
 // Reading and writing resources, for the tools that make some from others.
 #pragma once
 #include "tools/PictureNumber.h"
+#include <algorithm>
 #include <array>
 #include <cctype>
 #include <filesystem>
+#include <fstream>
 #include <initializer_list>
 #include <pugixml.hpp>
 #include <sstream>
@@ -43,6 +45,18 @@ template<class... N> std::string words(N... n) {
 inline void numberPictures(pugi::xml_node panels, const std::string& comic) {              // those that have no number yet
     int place = 0;
     for (auto panel : panels.children()) if (++place; !panel.attribute("Picture")) panel.append_attribute("Picture").set_value(pictureNumber(comic, place));
+}
+
+// Does something with an element of a file that people write; what goes wrong there is told with its line, as a compiler does.
+template<class Work> void withPlace(const std::filesystem::path& file, pugi::xml_node element, const Work& work) {
+    try {
+        work(element);
+    } catch (std::exception& e) {
+        std::ifstream in(file, std::ios::binary);
+        std::string before(std::size_t(std::max<std::ptrdiff_t>(element.offset_debug(), 0)), ' ');
+        in.read(before.data(), std::streamsize(before.size()));
+        throw std::runtime_error(file.string() + ":" + std::to_string(1 + std::count(before.begin(), before.end(), '\n')) + ": " + text(element, "name") + ": " + e.what());
+    }
 }
 
 // "Grab; Ask" by ';': Grab, Ask

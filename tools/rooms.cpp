@@ -32,15 +32,16 @@ public:
     Rooms(fs::path resources, const fs::path& to) : mResources(std::move(resources)), mEvents(to / "Events"), mMarkers(to / "EventMarkers"), mProps(to / "VelmoTheater/Props"), mRigs(to / "VelmoTheater/Characters"), mRules(to) {
         auto cast = read(mResources / "Figures/Cast.xml");
         for (auto person : cast.child("Cast").child("people")) mCast[text(person, "id")] = text(person, "name");
-        std::vector<pugi::xml_document> files;
-        for (auto* folder : {"Rooms", "Stories"}) for (auto& file : fs::directory_iterator(mResources / folder)) files.push_back(read(file));
-        std::vector<xml_node> rooms;
-        for (auto& file : files) for (auto& room : file.select_nodes("//room[@name]")) rooms.push_back(room.node());      // the others are named again
+        std::vector<std::pair<fs::path, pugi::xml_document>> files;
+        for (auto* folder : {"Rooms", "Stories"}) for (auto& file : fs::directory_iterator(mResources / folder)) files.emplace_back(file, read(file));
+        auto each = [&](const char* path, const auto& work) {
+            for (auto& [file, document] : files) for (auto& found : document.select_nodes(path)) withPlace(file, found.node(), work);
+        };
         mRules.LearnVerbs(read(mResources / "SerialisedData/Actions/Verbs.xml").first_child());
-        for (auto room : rooms) mRules.Learn(room);
-        for (auto room : rooms) furnish(room);
-        for (auto& file : files) for (auto& street : file.select_nodes("//street[@name]")) furnishStreet(street.node());
-        for (auto& file : files) for (auto& tale : file.select_nodes("//tale[@name]")) mRules.AddTale(tale.node());
+        each("//room[@name]", [&](xml_node room) { mRules.Learn(room); });                 // the others are named again
+        each("//room[@name]", [&](xml_node room) { furnish(room); });
+        each("//street[@name]", [&](xml_node street) { furnishStreet(street); });
+        each("//tale[@name]", [&](xml_node tale) { mRules.AddTale(tale); });
         mRules.Write();
     }
 
@@ -56,7 +57,9 @@ private:
             auto svg = file.child("svg");
             return {folder + name, numbers<4>(text(svg, "viewBox", "0 0 " + text(svg, "width") + " " + text(svg, "height"))), text(svg, "data-face")};
         }
-        throw std::runtime_error("a room has " + name + ", but there is no drawing Things/" + name + ".svg");
+        std::string almost;
+        for (auto& [id, called] : mCast) if (called == name) almost = ". " + called + " is written " + id;
+        throw std::runtime_error("there is no drawing Things/" + name + ".svg, and nobody in Figures/Cast.xml has the id " + name + almost);
     }
 
     // `turn` is how its drawing is turned, about its middle.
