@@ -114,15 +114,18 @@ void Player::type(const std::string& text) {
 
 // ---- eyes
 
-// By name, or by the text that it shows.
+// By name, by a path as "Garden/Gate", or by the text that it shows.
 Ref<Object> Player::find(const std::string& name) const {
     if (name.starts_with('"')) {
         for (auto& label : mWorld.findAll<Label>()) if (label->plainText() == plain(name) && isSeen(label->object())) return &label->object();
         return nullptr;
     }
+    auto slash = name.find('/');
+    auto first = name.substr(0, slash), rest = slash == name.npos ? "" : name.substr(slash + 1);
     std::function<Ref<Object>(Object&)> below = [&](Object& o) -> Ref<Object> {
         if (!o.isSwitchedOn()) return nullptr;
-        if (o.name == name && isSeen(o) && o.findBelow<Graphic>()) return &o;
+        auto meant = o.name != first ? nullptr : rest.empty() ? Ref<Object>(&o) : o.find(rest);
+        if (meant && isSeen(*meant) && meant->findBelow<Graphic>()) return meant;
         for (std::size_t i = 0; i < o.childCount(); ++i) if (auto found = below(o.child(i))) return found;
         return nullptr;
     };

@@ -9,8 +9,9 @@
 //   call Pointing.Tap(Play)  an operation, as a listener in a scene names it
 //   tap 960 300              a point of the screen, in units from its lower left corner; `tap 960 300 until FrontEnd` goes on until the game is in that mode, as through a comic
 //   wait TitleView 10        until an object of this name is seen; at most 10 s of game time
-//   tap PlayButton           presses and releases its middle; fails if something else is in front. A text works too: tap "Play"
-//   drag CardHero SentenceSlot
+//   tap PlayButton           presses and releases its middle; fails if something else is in front. A text works too: tap "Play". So does a
+//                            path, where several have one name: tap Speed/Window
+//   drag CardHero SentenceSlot         or from a point to another: `drag 1700,700 100,700` pulls a list to its end
 //   listen                   taps until the narrator has said all
 //   hold CardHero            presses it and stays there; `hold CardHero SentenceSlot` stays at the end of a drag. For pictures, then `let go`
 //                            `hold 1700,330` is a point of the screen

@@ -50,7 +50,7 @@ TEST(Words, EachVerbIsHeardAndNoSoundIsForNothing) {
     std::set<std::string> named;
     for (auto& verb : Store::GetActions()) {
         auto name = [&](const std::string& hero, bool success, bool fail) { return GameAudio()->GetNASSFXPath(verb->ID.str(), "", hero, success, fail); };
-        EXPECT_TRUE(Clip::load(name("", false, false).back())) << verb->ID.str();
+        EXPECT_TRUE(Clip::load(name("", false, false).back())) << "resources/NAS SFX/Verbs.txt has no sound for " << verb->ID.str();
         auto add = [&](const std::string& hero, bool success, bool fail) { for (auto& path : name(hero, success, fail)) named.insert(path); };
         for (bool success : {false, true}) add("", success, !success);
         add("", false, false);

@@ -65,13 +65,9 @@ std::string PanelHandler::FindPanelID(const List<Text>& tags, int propCount, int
         for (auto size : heights) if (size != TheaterPropHeight{}) sizes.push_back(nameOf(size));
         auto found = std::ranges::find_if(panels, [&](auto panel) { return sizes.empty() || HasAllSizeTags(*panel, sizes); });
         if (found != panels.end()) return (*found)->UniqueId;
-        if (sizes.empty()) break;
+        if (sizes.empty()) return "";
         IncreaseSmallestTag(footprints, heights);
     }
-    std::string wanted;
-    for (auto& tag : tags) wanted += tag.str() + ", ";
-    logWarning("Cannot find panel with tags: " + wanted + "CharacterCount " + std::to_string(characterCount) + ", PropsCount " + std::to_string(propCount));
-    return "";
 }
 
 // A thing that has a drawing for each of its states has none without one.

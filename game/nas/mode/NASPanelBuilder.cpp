@@ -205,6 +205,8 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
         if (!sentence.AdverbSynonym.empty()) panel->Background = lowerCase(sentence.AdverbSynonym.str());      // how it is done is seen, too
         return *panel;
     }
+    logWarning("VelmoTheater/Panels.xml has no panel for=\"" + std::to_string(sentence.Characters.size()) + "+" + std::to_string(sentence.UsedObjects.size()) + "\" with the flags " + sentence.Action.str()
+        + (sentence.Success ? " Success" : sentence.Fail ? " Fail" : ""));
     ComicPanel blank;
     blank.TypeOfPanel = BlankPanel;
     blank.UseReadyToCloseTrigger = sentence.UseReadyToCloseTrigger;
