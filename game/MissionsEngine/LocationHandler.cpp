@@ -6,20 +6,13 @@
 #include <algorithm>
 #include <utility>
 
-DESCRIBE(LocationHandler, MEMBER(TestRegion_), MEMBER(TestLocation_), MEMBER(UseTestLocation_))
+DESCRIBE(LocationHandler)
 
 namespace {
 
 // In any case of their letters.
 bool isSame(std::string_view a, std::string_view b) { return lowerCase(std::string(a)) == lowerCase(std::string(b)); }
 
-}
-
-void LocationHandler::Created() {
-    VelmoSingleton::Created();
-    if (!TestRegion_ || !UseTestLocation_) return;
-    mCurrent = {TestRegion_, GetLocationFromRegion(*TestRegion_, TestLocation_), {}};
-    mPrevious = mCurrent;
 }
 
 bool LocationHandler::SetCurrentRegion(std::string_view regionId, std::string_view locationId, std::string_view timeOfDay) {

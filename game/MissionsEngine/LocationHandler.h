@@ -6,10 +6,6 @@
 
 class LocationHandler : public VelmoSingleton<LocationHandler> {
 public:
-    std::shared_ptr<const MapData> TestRegion_;                // to try a place alone
-    Text TestLocation_;
-    bool UseTestLocation_ = false;
-
     // A region or place that isn't there is reported, and everything stays as it was.
     bool SetCurrentRegion(std::string_view regionId, std::string_view locationId, TimeOfDay);
     bool SetCurrentRegion(std::string_view regionId, std::string_view locationId, std::string_view timeOfDay);     // in any case
@@ -36,7 +32,6 @@ private:
         TimeOfDay time{};
         std::string scene() const { return location ? location->GetSceneName(time) : ""; }
     };
-    void Created() override;
 
     Place mCurrent, mPrevious;
     Text mCurrentSubLocation;

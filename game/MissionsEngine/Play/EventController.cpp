@@ -59,11 +59,10 @@ std::vector<EventRecord> recordsOf(const List<Text>& eventIds) {
 
 // ---- a story's events
 
-void EventController::Initialise(std::shared_ptr<const SeriesIssue> issue, bool useEvents) {
+void EventController::Initialise(std::shared_ptr<const SeriesIssue> issue) {
     InitialiseOnboarding();
     mIsTutorial = false;
     mIssue = std::move(issue);
-    if (!useEvents) return;
     mGeneralEvents.SetUp(mIssue->GeneralEvents, General);
     mThemedEvents.SetUp(mIssue->ThemedEvents, Themed);
 }

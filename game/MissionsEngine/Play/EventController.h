@@ -16,7 +16,7 @@ public:
     int EventsPlayed = 0;                      // to their end, since the last ClearMission
 
     // ---- a story's events
-    void Initialise(std::shared_ptr<const SeriesIssue> issue, bool useEvents = true);      // an empty map of the place that is current
+    void Initialise(std::shared_ptr<const SeriesIssue> issue);         // an empty map of the place that is current
     void InitialiseOnboarding();               // the same for the tutorial's street
 
     // On the map, when there is room for it. Those that are new go into the act's save.

@@ -21,7 +21,7 @@ using NAS::NASObjectDataHandler;
 using PlayerController::VelmoPlayerController;
 using enum MissionEventType;
 
-DESCRIBE(MissionController, MEMBER(UseTestEvents_), OPERATION(PlayNextIssue), OPERATION(GiveStoryPoint))
+DESCRIBE(MissionController, OPERATION(PlayNextIssue), OPERATION(GiveStoryPoint))
 
 namespace {
 
@@ -84,7 +84,7 @@ bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int 
     ComicGeneratedForCurrentIssue = false;
     mLastExitResult = EventExitResult::QuitEarly;
     mProgressDisplay->StartFromEmpty();
-    mEventController->Initialise(issue, !UseTestEvents_);
+    mEventController->Initialise(issue);
     if (auto comics = ComicRecorderManager::Get()) comics->LoadStory();
 
     auto saves = UserSaveDataManager::Get();

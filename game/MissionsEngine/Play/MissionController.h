@@ -105,7 +105,6 @@ private:
     void Continue(const EventData& event, bool isFollowed, int storyPoints);
     void SwitchHero(bool isAlterEgo);
 
-    bool UseTestEvents_ = false;               // an empty city, to try something in
     Ref<MissionProgressTracker> mMissionProgressTracker;
     Ref<MissionSystem::EventController> mEventController;
     Ref<IssueProgressDisplay> mProgressDisplay;

@@ -4,7 +4,7 @@
 #include "engine/sound/Sound.h"
 #include <algorithm>
 
-DESCRIBE(TheaterActiveComicPanelAudioHandler, MEMBER(BackgroundSource_), MEMBER(BackgroundLoopFadeInLengthInSeconds_))
+DESCRIBE(TheaterActiveComicPanelAudioHandler)
 
 void TheaterActiveComicPanelAudioHandler::PlayAudioClip(std::shared_ptr<const Clip> clip) {
     auto sound = object().get<Sound>();
@@ -14,17 +14,8 @@ void TheaterActiveComicPanelAudioHandler::PlayAudioClip(std::shared_ptr<const Cl
     sound->play();
 }
 
-Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeIn(float speed) {
-    auto sound = BackgroundSource_;
-    sound->volume = 0;
-    sound->play();
-    while (sound && sound->volume < 1) {
-        sound->volume = std::min(1.f, sound->volume + clock().frameSeconds() * speed);
-        co_await endOfFrame();
-    }
-}
-
-Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeOut(float speed) {
+Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeOut() {
+    constexpr float speed = 3;                 // the panel is gone soon
     auto sound = object().get<Sound>();
     while (sound && sound->volume > 0) {
         sound->volume = std::max(0.f, sound->volume - clock().frameSeconds() * speed);

@@ -2,20 +2,16 @@
 #pragma once
 #include "game/Game.h"
 
-namespace engine { class Clip; class Sound; }
+namespace engine { class Clip; }
 
 // Beside a Sound, which plays the panel's clip.
 class TheaterActiveComicPanelAudioHandler : public Component {
 public:
     void PlayAudioClip(std::shared_ptr<const Clip> clip);      // once; none: nothing
-    void StopAudioClip() { start(PlayAudioFadeOut(BackgroundLoopFadeInLengthInSeconds_)); }
-    void PlayAmbientLoop() { if (BackgroundSource_) start(PlayAudioFadeIn(BackgroundLoopFadeInLengthInSeconds_)); }
-    Routine PlayAudioFadeIn(float speed);                      // of the background; volume a second
-    Routine PlayAudioFadeOut(float speed);                     // of the clip
+    void StopAudioClip() { start(PlayAudioFadeOut()); }
 
 private:
     void Disabled() override;
-    Ref<Sound> BackgroundSource_;
-    float BackgroundLoopFadeInLengthInSeconds_ = 1;            // a speed, in spite of its name: 2 takes half a second
+    Routine PlayAudioFadeOut();
     DESCRIBED(TheaterActiveComicPanelAudioHandler);
 };

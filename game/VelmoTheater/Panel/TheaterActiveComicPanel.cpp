@@ -21,7 +21,7 @@
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
 
-DESCRIBE(TheaterActiveComicPanel, MEMBER(ComicPanelId_), MEMBER(AudioHandler_), MEMBER(PanelAudioClip_), MEMBER(MainCamera_),
+DESCRIBE(TheaterActiveComicPanel, MEMBER(AudioHandler_), MEMBER(PanelAudioClip_), MEMBER(MainCamera_),
     MEMBER(RootOfPanelCharacterSlots_), MEMBER(RootOfPanelPropsSlots_))
 
 using namespace Tarnwick::MissionSystem;

@@ -41,8 +41,7 @@ public:
     void Rest();                               // as after its second; what is held, and bubbles, are there in the next frame
     std::shared_ptr<const Drawing> Photograph(int width, int height);          // at rest, with the bubbles that it shows; none without a window
 
-    std::string ComicPanelId() const { return ComicPanelId_.empty() ? object().name.substr(0, object().name.find('~')) : ComicPanelId_; }
-    void SetPanelID(const std::string& id) { ComicPanelId_ = id; }
+    std::string ComicPanelId() const { return object().name.substr(0, object().name.find('~')); }
     Ref<Camera> MainCamera() const { return MainCamera_; }
     void SetCamera(Ref<Camera> camera) { MainCamera_ = camera; }
     const ComicPanel& PanelData() const { return mPanelData; }
@@ -57,7 +56,6 @@ private:
     void SetUpPlace();                         // a strip's Background may name one of VelmoTheater/Places, or an adverb's category
     void LeaveEmptySlotsOut();
 
-    std::string ComicPanelId_;                 // empty: the template's name
     Ref<TheaterActiveComicPanelAudioHandler> AudioHandler_;
     std::shared_ptr<const Clip> PanelAudioClip_;               // heard once when it stands there; the record may name another
     Ref<Camera> MainCamera_;

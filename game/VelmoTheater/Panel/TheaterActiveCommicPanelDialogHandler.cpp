@@ -1,10 +1,9 @@
 #include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
-#include "engine/screen/Graphic.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 
-DESCRIBE(TheaterActiveCommicPanelDialogHandler, MEMBER(RootCanvasGroup_), MEMBER(RootOfDialogs_))
+DESCRIBE(TheaterActiveCommicPanelDialogHandler, MEMBER(RootOfDialogs_))
 
 void TheaterActiveCommicPanelDialogHandler::Created() { if (RootOfDialogs_) RootOfDialogs_->setActive(true); }
 

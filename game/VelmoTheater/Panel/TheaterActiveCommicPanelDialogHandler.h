@@ -3,7 +3,6 @@
 #include "game/Game.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
 
-namespace engine { class CanvasGroup; }
 class DialogLocation;
 
 struct ITheaterActiveCommicPanelDialogHandler {
@@ -13,7 +12,6 @@ struct ITheaterActiveCommicPanelDialogHandler {
     virtual void ShowAllDialogue() = 0;
     virtual bool IsFinishedAllDialogs() const = 0;
     virtual void Construct(const List<Tarnwick::MissionSystem::ComicPanelDialog>& bubbles) = 0;           // hidden, in this order
-    virtual Ref<CanvasGroup> GetDialogCanvasGroup() const = 0;
     virtual Ref<DialogLocation> GetPanelDialogWithId(int setId, int row) const = 0;                       // or none
 };
 
@@ -25,12 +23,10 @@ public:
     void ShowAllDialogue() override;
     bool IsFinishedAllDialogs() const override { return int(mQueuedDialogLocations.size()) == mCurrentPanelDialogIndex + 1; }
     void Construct(const List<Tarnwick::MissionSystem::ComicPanelDialog>& bubbles) override;
-    Ref<CanvasGroup> GetDialogCanvasGroup() const override { return RootCanvasGroup_; }
     Ref<DialogLocation> GetPanelDialogWithId(int setId, int row) const override;
 
     int BubbleCount() const { return int(mQueuedDialogLocations.size()); }
 
-    Ref<CanvasGroup> RootCanvasGroup_;
     Ref<Object> RootOfDialogs_;
 
 private:

@@ -19,7 +19,7 @@
 using namespace Tarnwick::MissionSystem;
 
 DESCRIBE(TheaterUserInputHandler)
-DESCRIBE(TheaterManager, MEMBER(ActivePanelsRoot_), MEMBER(ExitButton_), MEMBER(Camera_), MEMBER(Page_), MEMBER(UseLocalizedText_), MEMBER(EditorAutoRunMode),
+DESCRIBE(TheaterManager, MEMBER(ActivePanelsRoot_), MEMBER(ExitButton_), MEMBER(Camera_), MEMBER(Page_), MEMBER(EditorAutoRunMode),
     OPERATION(OnClickExitButton))
 
 namespace {
@@ -175,6 +175,7 @@ void TheaterManager::OnUserClick() {
     }
     ++mCurrentlyActivePanelIndex;
     mAllowInput = false;
+    mCurrentlyActivePanel->HidePanel();
     ComicPanelTransition exit;
     exit.CameraTransition = CameraTransition::NoBorder;
     if (panel.ExitTransition) exit = *panel.ExitTransition;

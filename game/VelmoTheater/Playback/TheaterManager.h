@@ -52,7 +52,6 @@ public:
     Ref<TheaterActiveComicPanel> ActivePanel() const { return mCurrentlyActivePanel; }
     std::size_t LoadedPanels() const { return mLoadedPanels.size(); }
     std::shared_ptr<const TheaterComicPanelDesignDataCollection> TheaterPanelDesignerData() const;
-    bool UseLocalizedText() const { return UseLocalizedText_; }
 
     // Hidden, in no panel yet; none, with an error, when there is no such template.
     static Ref<TheaterComicPanelCharacterBase> LoadCharacterFromResource(const std::string& id);
@@ -83,7 +82,6 @@ private:
     Ref<Object> ActivePanelsRoot_, ExitButton_;
     Ref<Camera> Camera_;
     Ref<ComicPage> Page_;                      // keeps pictures of the panels that were read; may be none
-    bool UseLocalizedText_ = false;
 
     Strip mActiveSequence;
     std::vector<Ref<TheaterActiveComicPanel>> mLoadedPanels;   // from the current one on

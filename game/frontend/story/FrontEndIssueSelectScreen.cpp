@@ -7,7 +7,7 @@
 #include "game/frontend/story/StoryLists.h"
 
 DESCRIBE(FrontEndIssueSelectScreen, BASE(HubScreen), MEMBER(MinimumHeroCounter), REQUIRED(CharactorScrollViewHandler), REQUIRED(IssueScrollView),
-    REQUIRED(ActScrollView), REQUIRED(BlackBackground), MEMBER(BackButtonText), MEMBER(OnlySeries))
+    REQUIRED(ActScrollView), REQUIRED(BlackBackground), MEMBER(BackButtonText))
 
 using enum UserProgressionStates;
 
@@ -58,9 +58,7 @@ void FrontEndIssueSelectScreen::OnSelectHero(const std::string& heroId) {
     mActiveHeroId = heroId;
     BlackBackground->setActive(false);
     auto back = WayBack();
-    auto only = ResourceContainer::GetSeriesByName(OnlySeries.str());
     if (mCurrentScreenState == Acts) ActScrollView->UpdateActsOnSelectHero(heroId);
-    else if (only && mCurrentScreenState == Character) return OnSelectIssue(only->UniqueID);
     else {
         IssueScrollView->LoadIssuesForCharacterNew(heroId);
         mCurrentScreenState = Issues;

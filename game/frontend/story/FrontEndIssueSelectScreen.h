@@ -36,7 +36,6 @@ private:
     Ref<FrontEndIssueSelectActScrollViewHandler> ActScrollView;
     Ref<Object> BlackBackground;
     Text BackButtonText = "New story";
-    Text OnlySeries = "Rarez Edovodu";         // while the library has this one, each hero leads straight to its acts
     std::string mActiveHeroId;
     bool mHasPassedSeries = false;             // there was a choice of series
     UserProgressionStates mCurrentScreenState{};

@@ -7,15 +7,13 @@
 namespace Tarnwick::NAS {
 
 DESCRIBE(MeanwhileTriggerEvent, MEMBER(NASObject), MEMBER(NewState))
-DESCRIBE(MeanwhilePoint, MEMBER(NASObjectsToEnable_), MEMBER(NASObjectsToDisable_), MEMBER(OnArriveTriggerEvents), OPERATION(ActivatePoint))
+DESCRIBE(MeanwhilePoint, MEMBER(OnArriveTriggerEvents), OPERATION(ActivatePoint))
 DESCRIBE(MeanwhilePath, MEMBER(MeanwhilePoints_), MEMBER(ObjectGroup_), MEMBER(Camera_), OPERATION(ProgressMeanwhile))
 DESCRIBE(MeanwhileTurns)
 
 static Ref<NASObject> thingOn(const Ref<Object>& place) { return place ? place->get<NASObject>() : nullptr; }
 
 void MeanwhilePoint::ActivatePoint() {
-    for (auto& each : NASObjectsToEnable_) if (auto thing = thingOn(each)) thing->Activate();
-    for (auto& each : NASObjectsToDisable_) if (auto thing = thingOn(each)) thing->Deactivate();
     for (auto& [place, state] : OnArriveTriggerEvents) if (auto thing = thingOn(place)) thing->SetState(state);
 }
 

@@ -19,7 +19,6 @@ public:
     const List<MeanwhileTriggerEvent>& OnArrivalTriggerEvents() const { return OnArriveTriggerEvents; }
 
 private:
-    List<Ref<Object>> NASObjectsToEnable_, NASObjectsToDisable_;
     List<MeanwhileTriggerEvent> OnArriveTriggerEvents;
     DESCRIBED(MeanwhilePoint);
 };

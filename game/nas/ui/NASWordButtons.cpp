@@ -19,7 +19,7 @@
 namespace Tarnwick::NAS {
 
 DESCRIBE(NASWordButton)
-DESCRIBE(NASObjectButton, BASE(NASWordButton), MEMBER(AttributeLock_))
+DESCRIBE(NASObjectButton, BASE(NASWordButton))
 DESCRIBE(NASActionButton, BASE(NASWordButton), REQUIRED(NewIcon_), REQUIRED(AttributeLock_), MEMBER(Skill_), MEMBER(RevealSpeed_), OPERATION(ShowWhoCan))
 
 // ---- what all words do
@@ -72,7 +72,6 @@ void NASWordButton::Report(const char* step) const {
 void NASObjectButton::SetUpAsObject(const std::string& id, bool isAvailable) {
     mId = id;
     Word()->isAvailable = isAvailable;
-    if (AttributeLock_) AttributeLock_->setActive(!isAvailable);
 }
 
 void NASObjectButton::OnCompleteDrag() {

@@ -42,7 +42,6 @@ private:
     void OnCompleteDrag() override;
     const char* WordKind() const override { return "Noun"; }
 
-    Ref<Object> AttributeLock_;
     std::string mId;                           // the room key
     DESCRIBED(NASObjectButton);
 };

@@ -4,7 +4,7 @@
 #include "engine/core/World.h"
 #include <algorithm>
 
-DESCRIBE(VelmoCamera, MEMBER(IsUI_), MEMBER(IsPlayerCamera_))
+DESCRIBE(VelmoCamera, MEMBER(IsPlayerCamera_))
 DESCRIBE(CameraManager, MEMBER(Camera_))
 
 void VelmoCamera::Enabled() { if (auto cameras = CameraManager::Get()) cameras->RegisterCamera(this); }
@@ -18,8 +18,7 @@ void CameraManager::Created() {
 
 void CameraManager::RegisterCamera(Ref<VelmoCamera> camera) {
     if (std::ranges::count(mStack, camera)) return;
-    bool isLast = camera->IsPlayerCamera() || camera->IsUICamera();
-    mStack.insert(isLast ? mStack.end() : mStack.begin(), camera);
+    mStack.insert(camera->IsPlayerCamera() ? mStack.end() : mStack.begin(), camera);
     Arrange();
 }
 

@@ -5,8 +5,7 @@
 
 class VelmoCamera : public Component {         // beside a Camera, which belongs to the picture as long as it is active
 public:
-    bool IsUI_ = false, IsPlayerCamera_ = false;
-    bool IsUICamera() const { return IsUI_; }
+    bool IsPlayerCamera_ = false;
     bool IsPlayerCamera() const { return IsPlayerCamera_; }
     Ref<Camera> RenderingCamera() const { return object().get<Camera>(); }
 

@@ -10,7 +10,7 @@
 
 DESCRIBE(RadarManager, MEMBER(PlayerIcon_), MEMBER(Player_), MEMBER(InformationHolder_), MEMBER(PingHolder_), MEMBER(TileHolder_), MEMBER(PlayerIconParent_),
     MEMBER(RadarScale_), MEMBER(PingClamp_), MEMBER(RadarTileScale_), MEMBER(PingTemplate_), MEMBER(TileTemplate_), MEMBER(UITweenGroup_),
-    MEMBER(ReflectPlayerLookDirection_), OPERATION(ShowRadar), OPERATION(HideRadar))
+    OPERATION(ShowRadar), OPERATION(HideRadar))
 DESCRIBE(RadarPing, MEMBER(mEventClass), MEMBER(mEventType))
 DESCRIBE(GenericRadarPing, MEMBER(Sprite_))
 DESCRIBE(RadarTile, MEMBER(RadarTileImage), MEMBER(RotationOffSet))
@@ -23,7 +23,6 @@ void RadarManager::Started() {
 }
 
 void RadarManager::ShowRadar() {
-    if (ReflectPlayerLookDirection_ && PlayerIcon_) PlayerIcon_->transform.setRotation({});
     if (UITweenGroup_) UITweenGroup_->ResetToBegining();
     if (InformationHolder_) InformationHolder_->setActive(true);
     if (UITweenGroup_) UITweenGroup_->PlayForward();
@@ -83,7 +82,6 @@ Vector2 RadarManager::WorldToRadar(Vector3 point) const {
 
 void RadarManager::LateStep(float) {
     if (!mIsVisible) return;
-    if (ReflectPlayerLookDirection_ && PlayerIcon_ && Player_) PlayerIcon_->transform.setRotation(Quaternion::euler({0, 0, -Player_->transform.worldRotation().eulerAngles().y}));
     auto isGone = [](const Icon& each) {       // with its street
         if (!each.world && each.icon) each.icon->destroy();
         return !each.world || !each.icon;

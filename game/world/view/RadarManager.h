@@ -20,7 +20,6 @@ public:
     float RadarTileScale_ = 1;
     Ref<Object> PingTemplate_, TileTemplate_;
     Ref<UITweenGroupBase> UITweenGroup_;
-    bool ReflectPlayerLookDirection_ = false;
 
     static inline Event<> OnStarted;           // everything sends its icon
 
