@@ -8,6 +8,7 @@
 #include "engine/space/Agent.h"
 #include "engine/space/NavigationMesh.h"
 #include "game/Launch.h"
+#include <array>
 #include <benchmark/benchmark.h>
 
 namespace {
@@ -28,17 +29,23 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0) {
     Street street(scene);
     for (int i = 0; i < crowd; ++i) {
         auto one = instantiate(loadTemplate("Prefabs/Street/Person"), Ref<Object>());
-        one->transform.setPosition(scenes().find("Player")->transform.worldPosition() + Vector3(float(i % 10) * 1.2f - 4, 0, 2 + float(i / 10) * 0.8f));
+        one->transform.setPosition(scenes().find("Player")->transform.worldPosition() + Vector3(float(i % 10) * 1.2f + 2, 0, 2 + float(i / 10) * 0.8f));
         auto figure = one->findBelow<Puppet>();
-        figure->figure = i % 2 ? "Mei" : "Osman";
+        figure->figure = std::array{"ada", "Rosalind", "Osman", "Grandma", "Tam", "Noor", "Gus", "Mei", "pim", "Grizzle", "Quillia", "Brevok"}[std::size_t(i) % 12];
         figure->pose = "Walk";
+        figure->isPasserBy = true;
     }
     auto hero = scenes().find("Player")->get<Agent>();
     hero->speed = 3;
-    hero->setDestination({95, 0, 0});
-    for (int i = 0; i < 120; ++i) street.world.step(1.f / 60);     // until the hero has landed
+    Vector3 end{95, 0, 0};
+    while (!NavigationMesh::current()->nearest(end, hero->areas)) end.x -= 5;              // as far as the place goes
+    hero->setDestination(end);
+    for (int i = 0; i < 60; ++i) street.world.step(1.f / 60);      // until the hero has landed
     gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
-    screen().draw(surface);                    // the first picture loads what is in it
+    for (int i = 0; i < 60; ++i) {             // the first pictures load what is in them
+        street.world.step(1.f / 60);
+        screen().draw(surface);
+    }
     for (auto _ : state) {
         street.world.step(1.f / 60);
         screen().draw(surface);

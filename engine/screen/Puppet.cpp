@@ -6,7 +6,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Painter.h"
-#include "engine/screen/PuppetBody.h"
+#include "engine/screen/PuppetPaint.h"
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -54,114 +54,7 @@ template<class T> T between(const T& a, const T& b, float part, float when) {
 }
 
 constexpr float figureHeight = 1000;           // units of a figure in the height of its rectangle
-
-// For shadows, what is less than half there is cut away. Rims are plain, and only some parts are shaded at their edge: looking for what
-// isn't there takes time. But so does going from one shader to the other, which is worth it only for large figures.
-struct FigureShader {
-    enum Kind { Rims, Plain, Shaded, Both };
-    explicit FigureShader(bool cuts = false) : cuts(cuts) {}
-    const gpu::Shader& of(Kind kind) {
-        auto& shader = made[kind];
-        if (!shader) shader = std::make_unique<gpu::Shader>(vertices, gpu::constant("cuts", cuts) + gpu::constant("hasRims", kind == Rims)
-            + gpu::constant("hasShaded", kind == Shaded || kind == Both) + gpu::constant("hasPlain", kind == Plain || kind == Both) + pixels);
-        return *shader;
-    }
-    static constexpr auto vertices = R"(
-        layout(location = 0) in vec2 at;
-        layout(location = 1) in vec2 from;
-        layout(location = 2) in vec2 local;
-        layout(location = 3) in vec2 how;
-        uniform mat4 place;
-        out vec2 uv, joint;
-        flat out float layer;
-        out float gap;
-        void main() {
-            gl_Position = place * vec4(at, 0, 1);
-            uv = from;
-            joint = local;
-            layer = how.x;
-            gap = how.y;
-        })";
-    static constexpr auto pixels = R"(
-        in vec2 uv, joint;
-        flat in float layer;
-        in float gap;
-        out vec4 colour;
-        uniform sampler2D atlas;
-        uniform vec4 ink, tint, light, haze;
-        uniform float inkWidth, rimWidth, reach;
-
-        float inside(float distance) { return (distance * 255. - 128.) / 127. * reach; }         // units from the edge
-
-        // Without branches that depend on a pixel, which are slow where the processor draws.
-        void main() {
-            vec4 paint = texture(atlas, uv);
-            vec2 dx = dFdx(joint), dy = dFdy(joint);
-            float pixels = inversesqrt(max(1e-8, .5 * (dot(dx, dx) + dot(dy, dy))));              // in a unit
-            float hasGap = float(gap > 0.), fromJoint = length(joint), cover = inside(paint.a);
-            vec3 seen = paint.rgb, shadedSeen = seen;
-            float shadedCover = cover;
-            if (hasRims) {
-                seen = vec3(1., .99, .96);
-                cover = clamp((cover + inkWidth + rimWidth) * pixels + .5, 0., 1.);
-            }
-            if (hasShaded) {
-                // In a small figure that is the next pixel, which its slope tells.
-                vec2 lowerRight = vec2(6.5, -11.) * pixels;
-                float there = hasPlain ? paint.a + dot(vec2(dFdx(paint.a), dFdy(paint.a)), lowerRight) : texture(atlas, uv + dFdx(uv) * lowerRight.x + dFdy(uv) * lowerRight.y).a;
-                float shade = 1. - clamp(inside(there) * pixels + .5, 0., 1.);
-                shade *= mix(1., smoothstep(gap * .5, gap, fromJoint), hasGap);
-                shadedSeen = mix(seen, seen * mix(seen, vec3(1.), .58) * vec3(.9, .84, .98), shade) * tint.rgb;
-                shadedCover = clamp(cover * pixels + .5, 0., 1.);
-            }
-            if (hasPlain) {
-                // Ink is never thinner than a pixel.
-                float isInk = float(layer == 1.);
-                float line = max(inkWidth, 1.2 / pixels) * mix(1., smoothstep(gap - 14., gap + 16., fromJoint), hasGap);
-                cover = clamp((cover + isInk * line) * pixels + .5, 0., 1.) * mix(1., step(gap - 14., fromJoint), isInk * hasGap);
-                seen = isInk > 0. ? ink.rgb : seen * tint.rgb;
-            }
-            if (hasShaded && (!hasPlain || layer == 2.)) {
-                seen = shadedSeen;
-                cover = shadedCover;
-            }
-            if (cuts && cover < .5) discard;
-            colour = vec4(mix(seen * light.rgb, haze.rgb, haze.a), 1.) * cover * tint.a;
-        })";
-    bool cuts;
-    std::unique_ptr<gpu::Shader> made[4];
-    gpu::Shape shape{{{2}, {2}, {2}, {2}}};
-    std::vector<std::uint32_t> indices;
-
-    // They lie below the rest.
-    static std::size_t rimsEnd(const std::vector<PuppetVertex>& vertices) {
-        std::size_t end = 0;
-        while (end < vertices.size() && vertices[end].layer == float(PuppetLayer::Rim)) end += 4;
-        return end / 4;
-    }
-    template<class F> void draw(const std::vector<PuppetVertex>& vertices, bool isLarge, bool hasRim, const F& set) {
-        while (indices.size() < vertices.size() / 4 * 6) {
-            auto first = std::uint32_t(indices.size() / 6 * 4);
-            for (std::uint32_t i : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(first + i);
-        }
-        auto count = vertices.size() / 4;
-        shape.fill(std::span(vertices), std::span(indices).first(count * 6));
-        auto kindOf = [&](std::size_t i) {
-            auto layer = PuppetLayer(int(vertices[i * 4].layer));
-            if (layer == PuppetLayer::Rim) return Rims;
-            return cuts ? Plain : !isLarge ? Both : layer == PuppetLayer::Flat ? Shaded : Plain;
-        };
-        bool isReady[4] = {};                  // with this figure's values
-        for (std::size_t first = hasRim ? 0 : rimsEnd(vertices), end; first < count; first = end) {
-            auto kind = kindOf(first);
-            for (end = first + 1; end < count && kindOf(end) == kind;) ++end;
-            auto& shader = of(kind);
-            shader.use();
-            if (!std::exchange(isReady[kind], true)) set(shader);
-            shape.draw(first * 6, (end - first) * 6);
-        }
-    }
-};
+constexpr float sparedPictures = 15;           // a second: few enough that each of them comes again
 
 }
 
@@ -194,7 +87,7 @@ void Puppet::take(const std::string& name, float seconds) {
     if (mClip && !mClip->face.empty()) takeFace(mClip->face);
     else if (borrowedFace) takeFace(face);
     if (!next) return;
-    mFrom = nowPose();
+    mFrom = posture();
     mFrom.roll = std::remainder(mFrom.roll, 360.f);            // who has gone all the way round is upright
     mPose = *next;
     mPoseTime = 0;
@@ -211,15 +104,21 @@ void Puppet::takeFace(const std::string& name) {
     mFaceTime = 0;
 }
 
-PuppetPose Puppet::nowPose() const {
+PuppetPose Puppet::posture() const {
     float part = mPoseSeconds > 0 ? std::clamp(mPoseTime / mPoseSeconds, 0.f, 1.f) : 1;
-    auto now = between(mFrom, mPose, part * part * (3 - 2 * part), 0.4f);
-    float breath = std::sin(mBreath * 2.1f);
+    if (float pictures = std::max(1.f, std::round(mPoseSeconds * sparedPictures)); isSpared()) part = std::round(part * pictures) / pictures;
+    return part == 1 ? mPose : between(mFrom, mPose, part * part * (3 - 2 * part), 0.4f);
+}
+
+PuppetPose Puppet::nowPose() const {
+    auto now = posture();
+    float breath = std::sin(mBreath * 2.1f), wind = std::sin(mBreath * 1.3f);
+    if (isSpared()) breath = wind = mClip ? 0 : std::round(breath * 2) / 2;
     now.drop += 1.6f - 1.6f * breath;
     now.lean += 0.5f * breath;
     now.nearArm += 1.2f * breath;
     now.farArm -= 1.2f * breath;
-    now.cape += 1.5f * std::sin(mBreath * 1.3f);
+    now.cape += 1.5f * wind;
     return now;
 }
 
@@ -267,7 +166,7 @@ void Puppet::LateStep(float seconds) {
             mStepLeft += step.seconds;
             if (auto* next = find(book()->poses, step.pose)) {
                 nextPicture();
-                mFrom = nowPose();
+                mFrom = posture();
                 mPose = *next;
                 mPoseTime = 0;
                 mPoseSeconds = step.seconds / std::max(pace, 0.01f);
@@ -277,7 +176,7 @@ void Puppet::LateStep(float seconds) {
         }
     }
     bool isMoving = mPoseTime < mPoseSeconds || mFaceTime < 0.15f || mBlink > -0.1f;
-    float pictures = isMoving ? 24 : 10;
+    float pictures = !isMoving ? 10 : isSpared() ? sparedPictures : 24;
     if (gpu::quality() != gpu::Quality::Low || std::floor(mAge * pictures) != std::floor(last * pictures)) nextPicture();
     if (mIsStale) carry();
 }
@@ -316,10 +215,10 @@ const FigureAtlas* Puppet::atlas() const {
     return mAtlas.get();
 }
 
-bool Puppet::throwsShadow() const { return !isPasserBy || gpu::quality() != gpu::Quality::Low; }
+bool Puppet::isSpared() const { return isPasserBy && gpu::quality() == gpu::Quality::Low; }
 
 void Puppet::draw(Painter& painter) const {
-    if (!atlas() || (painter.moment().isShadow && !throwsShadow())) return;
+    if (!atlas() || (painter.moment().isShadow && isSpared())) return;
 
     auto [feet, unit] = stand();
     auto& moment = painter.moment();
@@ -331,41 +230,34 @@ void Puppet::draw(Painter& painter) const {
         mirrored = mirrored != (dot(heading, right) < -0.05f);
         fromBehind = fromBehind || dot(heading, look) > 0.6f;
     }
+    float pixels = moment.pixelsInUnit * unit;
     if (mIsStale || !mVertices || mirrored != mWasMirrored || fromBehind != mWasFromBehind) {
         mVertices = std::make_shared<std::vector<PuppetVertex>>(assemble(*mAtlas, nowPose(), nowFace(), mirrored, fromBehind));
         mIsStale = false;
         mWasMirrored = mirrored;
         mWasFromBehind = fromBehind;
-        float pixels = moment.pixelsInUnit * unit;
+        float fine = isSpared() ? 1 : pixels * 8;              // less is no other picture
         mLook = 1;
         Vector2 low, high;
         for (auto& v : *mVertices) {
-            auto step = [&](float at) { return std::floor(at * pixels * 8); };                    // less is no other picture
+            auto step = [&](float at) { return std::floor(at * fine); };
             mLook = lookWith(mLook, std::array{step(v.at.x), step(v.at.y), v.from.x, v.from.y, v.layer, v.gap});
             low = {std::min(low.x, v.at.x), std::min(low.y, v.at.y)};
             high = {std::max(high.x, v.at.x), std::max(high.y, v.at.y)};
         }
         mRoom = {low, high - low};
     }
-    auto draw = [vertices = mVertices, atlas = mAtlas, place, pixels = moment.pixelsInUnit * unit, ink = ink, tint = colour, inkWidth = inkWidth, rimWidth = rimWidth](const Painter::Moment& now) {
-        static gpu::Kept<FigureShader> kept, keptForShadows;
-        auto& figure = now.isShadow ? keptForShadows([] { return std::make_unique<FigureShader>(true); }) : kept();
-        atlas->texture(pixels).use(0);
-        figure.draw(*vertices, pixels > 0.25f, rimWidth > 0, [&](const gpu::Shader& shader) {
-            shader.set("place", now.toClip * place);
-            shader.set("ink", ink);
-            shader.set("tint", tint.withAlpha(tint.a * now.alpha));
-            shader.set("inkWidth", inkWidth);
-            shader.set("rimWidth", rimWidth);
-            shader.set("reach", 24.f);
-            shader.set("light", now.tint.light);
-            shader.set("haze", now.tint.haze);
-            shader.set("atlas", 0);
-        });
-    };
-    auto& texture = mAtlas->texture(moment.pixelsInUnit * unit);               // stays on the chip, also while nothing is drawn anew
+    Rectangle room{feet + mRoom.min * unit, mRoom.size * unit};
+    PuppetLook seen{mAtlas, mVertices, ink, colour, inkWidth, rimWidth};
+    if (isSpared() && moment.isTurned) {
+        seen.colour.a = 1;
+        auto picture = pictureOf(seen, mLook, mRoom, pixels);
+        auto look = lookWith(lookWith(lookWith(mLook, picture->texture->version()), feet), Vector2{colour.a, unit});
+        return painter.special([=, alpha = colour.a](const Painter::Moment& now) { paint(*picture, place, alpha, now); }, look, room);
+    }
+    auto& texture = mAtlas->texture(pixels);   // stays on the chip, also while nothing is drawn anew
     auto look = lookWith(lookWith(lookWith(lookWith(mLook, texture.version()), ink), colour), Vector3(inkWidth, rimWidth, unit));
-    painter.special(draw, lookWith(look, feet), {feet + mRoom.min * unit, mRoom.size * unit});
+    painter.special([=](const Painter::Moment& now) { paint(seen, place, pixels, now); }, lookWith(look, feet), room);
 }
 
 }

@@ -68,13 +68,13 @@ public:
     Colour ink{0.141f, 0.086f, 0.204f, 1};
     float inkWidth = 8, rimWidth = 10;         // in the figure's units
     float pace = 1;                            // of its clips
-    bool isPasserBy = false;                   // throws no shadow where the processor draws: each step would have all the street drawn anew
+    bool isPasserBy = false;                   // small and one of many: spared where the processor draws
     float closeUp = 0;                         // when set, the head is in the middle, and so many units fit into the height; 450 for a portrait
 
     Puppet() { facesCamera = true; }
     void setPose(const std::string& name) { pose = name; }     // for what scenes call
     void setFace(const std::string& name) { face = name; }
-    bool throwsShadow() const;
+    bool isSpared() const;                     // throws no shadow, or each step would have all the street drawn anew; and moves in fewer pictures, which are kept
     void settle();                             // for photographs: in its pose at once, and not caught blinking
     void draw(Painter&) const override;
     Vector2 naturalSize(float) const override { return {500, 1000}; }
@@ -87,7 +87,8 @@ private:
     const PuppetBook* book() const;
     void take(const std::string& pose, float seconds);
     void takeFace(const std::string& face);
-    PuppetPose nowPose() const;
+    PuppetPose posture() const;                // on the way from one pose to the next
+    PuppetPose nowPose() const;                // breathing
     PuppetFace nowFace() const;
     struct Stand { Vector2 feet; float unit; };
     Stand stand() const;                       // where in its rectangle, and how large

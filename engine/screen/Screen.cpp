@@ -225,11 +225,11 @@ void Screen::drawCamera(Camera& camera, gpu::Surface& into) {
     if (width <= 0 || height <= 0) return;
     auto* around = mOrder->around(camera);
     if (around && !camera.seesOnlyShapes()) guarded("drawing", [&] { around->prepare(camera); });
-    gpu::drawInto(&into);
-    gpu::viewport(left, bottom, width, height);
     mOrder->sortByDistance(camera);
     mBatches->begin(camera.toClip(), &camera, around);
-    drawElements(&camera, *mBatches);
+    drawElements(&camera, *mBatches);          // which may draw pictures of their own
+    gpu::drawInto(&into);
+    gpu::viewport(left, bottom, width, height);
     if (camera.background.a > 0) gpu::clear(camera.background); else gpu::clearDepth();
     if (around) guarded("drawing", [&] { around->draw(camera); });
     mBatches->finish();

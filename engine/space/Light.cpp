@@ -37,25 +37,32 @@ struct SolidShader : gpu::Shader {
         layout(location = 2) in vec2 from;
         layout(location = 3) in vec4 colour;
         uniform mat4 toClip, toWorld, toSun;
-        out vec3 facing, place;
+        uniform vec3 sun, eye;
+        out vec3 away;
         out vec2 uv;
-        out vec4 tone, inSun;
+        flat out vec4 tone;
+        flat out vec3 flatly;                      // how much the face looks up, how much sun it gets, and what follows from that
+        out vec4 inSun;
         void main() {
             vec4 world = toWorld * vec4(at, 1);
-            facing = normalize(mat3(toWorld) * normal);
-            place = world.xyz;
+            vec3 facing = normalize(mat3(toWorld) * normal);
+            float slope = dot(facing, sun);
+            // The flatter the light falls, the more a place's own surface rises in front of the places around it.
+            flatly = vec3(facing.y, slope, .0002 + .0014 * min(sqrt(max(0., 1. - slope * slope)) / max(slope, .001), 3.));
+            away = world.xyz - eye;
             uv = from;
             tone = colour;
             inSun = toSun * vec4(world.xyz + facing * .04, 1);
             gl_Position = toClip * world;
         })", gpu::constant("isSparing", gpu::isSoftware()) + gpu::constant("isShadow", needs.isShadow) + gpu::constant("hasPicture", needs.hasPicture)
             + gpu::constant("isDark", needs.isDark) + gpu::constant("isWinter", needs.isWinter) + R"(
-        in vec3 facing, place;
+        in vec3 away;
         in vec2 uv;
-        in vec4 tone, inSun;
+        flat in vec4 tone;
+        flat in vec3 flatly;
+        in vec4 inSun;
         uniform sampler2D picture;
         uniform sampler2DShadow shadows;
-        uniform vec3 sun, eye;
         uniform vec4 light, shade, air;
         uniform vec3 haze;                         // where it begins, how far it reaches, how much it hides
         uniform float lamps;
@@ -63,10 +70,9 @@ struct SolidShader : gpu::Shader {
 
         float around(vec3 q, vec2 way) { return texture(shadows, vec3(q.xy + way * .003, q.z)); }
 
-        // The flatter the light falls, the more a place's own surface rises in front of the places around it.
-        float sunAt(vec3 q, float slope) {
+        float sunAt(vec3 q) {
             if (any(greaterThan(abs(q - .5), vec3(.5)))) return 1.;
-            q.z -= .0002 + .0014 * min(sqrt(1. - slope * slope) / slope, 3.);
+            q.z -= flatly.z;
             if (isSparing) return (around(q, vec2(.354, 0)) + around(q, vec2(-.452, .414)) + around(q, vec2(.069, -.788)) + around(q, vec2(.569, .742))) / 4.;
             float sum = 0.;
             for (float i = 0.; i < 16.; ++i) sum += around(q, vec2(cos(i * 2.39996), sin(i * 2.39996)) * sqrt((i + .5) / 16.));
@@ -86,18 +92,17 @@ struct SolidShader : gpu::Shader {
             // It stays on what looks up: all of it where it is green, less on streets.
             if (isWinter && tone.a > .5) {
                 float green = clamp((paint.g - max(paint.r, paint.b)) * 9., 0., 1.);
-                float lies = uv.x > -.5 ? green * step(.9, facing.y) : facing.y > .9 ? mix(.62, 1., green) : smoothstep(.2, .35, facing.y) * .92;
+                float lies = uv.x > -.5 ? green * step(.9, flatly.x) : flatly.x > .9 ? mix(.62, 1., green) : smoothstep(.2, .35, flatly.x) * .92;
                 paint.rgb = mix(paint.rgb, vec3(.9, .94, 1.), lies);
-                if (uv.x > -.5 && facing.y > .9) paint.rgb = mix(paint.rgb, vec3(.74, .89, .97), smoothstep(.2, .4, paint.b - paint.r));     // ice
+                if (uv.x > -.5 && flatly.x > .9) paint.rgb = mix(paint.rgb, vec3(.74, .89, .97), smoothstep(.2, .4, paint.b - paint.r));     // ice
             }
-            float slope = dot(normalize(facing), sun);
-            float lit = smoothstep(0., .25, slope);
-            if (lit > 0.) lit *= sunAt(inSun.xyz / inSun.w * .5 + .5, slope);
+            float slope = flatly.y, lit = smoothstep(0., .25, slope);
+            if (lit > 0.) lit *= sunAt(inSun.xyz / inSun.w * .5 + .5);
             vec3 dark = paint.rgb * mix(paint.rgb, vec3(1), .62) * shade.rgb;
             vec3 seen = mix(dark, paint.rgb * light.rgb * (1. + .05 * slope), lit);
-            float glass = isDark && facing.y < .9 ? smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g) : 0.;     // what lies on the ground is water
+            float glass = isDark && flatly.x < .9 ? smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g) : 0.;     // what lies on the ground is water
             if (isDark) seen = mix(seen, vec3(1., .86, .5) * (.75 + .25 * paint.r), glass * lamps);
-            float far = clamp((distance(place, eye) - haze.x) / haze.y, 0., 1.) * haze.z;
+            float far = clamp((length(away) - haze.x) / haze.y, 0., 1.) * haze.z;
             colour = vec4(mix(seen, air.rgb, far), paint.a);
         })") {}
 };
@@ -259,7 +264,7 @@ void Light::look() {
         mPeople.clear();
         for (auto& solid : world().findAll<Solid>()) if (solid->isActive()) mSolids.push_back(solid.get());
         auto isInSpace = [](const Object& object) { return screen().cameraOf(object) != nullptr; };            // not on a card
-        for (auto& person : world().findAll<Puppet>()) if (person->isActive() && person->throwsShadow() && isInSpace(person->object())) mPeople.push_back(person.get());
+        for (auto& person : world().findAll<Puppet>()) if (person->isActive() && !person->isSpared() && isInSpace(person->object())) mPeople.push_back(person.get());
     }
     auto look = lookWith(0, mSun->toClip());
     for (auto* solid : mSolids) look = lookWith(lookWith(look, solid->toWorld()), solid->look());

@@ -6,6 +6,7 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <chrono>
+#include <set>
 
 namespace engine {
 namespace {
@@ -108,6 +109,37 @@ TEST_F(Puppets, WhatIsCarriedStaysUprightWhenMirrored) {
     world.frames(2);
     auto up = p->object().find("FarHand")->transform.worldRotation() * Vector3(0, 1, 0);
     EXPECT_GT(up.y, 0.5f);
+}
+
+// Where the processor draws, they are pictures that are kept: they look as ever, and who walks soon has all of them.
+TEST_F(Puppets, PassersByLookLikeAnybodyAndTakeFewPictures) {
+    screen().setPixels(480, 270);
+    auto all = world.add(R"(<object name="All"><object name="Camera" position="0 1 -3"><Camera background="#a9e0e8"/></object>
+      <object name="Somebody" pivot="0.5 0" size="1 2.1" rotation="0 90 0"><Puppet figure="Osman" face="Happy" colour="#ffe0e0"/></object></object>)");
+    auto somebody = all->find("Somebody")->get<Puppet>();
+    auto picture = [&] { return screen().picture(); };
+    for (std::string pose : {"Idle", "Wave"}) {
+        somebody->pose = pose;
+        somebody->isPasserBy = false;
+        somebody->settle();
+        auto whole = picture();
+        somebody->isPasserBy = true;
+        somebody->settle();
+        auto kept = picture();
+        int others = 0;
+        for (std::size_t i = 0; i < whole.bytes.size(); i += 4) others += std::abs(whole.bytes[i] - kept.bytes[i]) > 90;
+        EXPECT_LT(others, whole.width * whole.height / 500) << pose;
+    }
+    somebody->pose = "Walk";
+    std::set<std::vector<std::uint8_t>> legs;
+    for (int i = 0; i < 120; ++i) {
+        world.step(0.023f);
+        auto now = picture();
+        auto rows = std::size_t(now.width) * 4;                // below the middle, as heads blink
+        legs.insert({now.bytes.begin() + std::ptrdiff_t(rows * std::size_t(now.height * 2 / 3)), now.bytes.end()});
+    }
+    EXPECT_GT(legs.size(), 8u);
+    EXPECT_LT(legs.size(), 20u);
 }
 
 TEST_F(Puppets, ADamagedFigureIsLeftOut) {
