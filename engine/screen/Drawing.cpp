@@ -2,10 +2,10 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/BakedFile.h"
 #include "engine/screen/ChipPicture.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
-#include "engine/system/Files.h"
 #include <algorithm>
 #include <fstream>
 #include <unordered_map>
@@ -59,7 +59,7 @@ std::shared_ptr<const Drawing> Drawing::load(std::string_view path) {
         std::string start(BakedDrawing::startSize, '\0');
         std::ifstream(file, std::ios::binary).read(start.data(), std::streamsize(start.size()));
         auto baked = BakedDrawing::read(bytesOf(start));
-        auto source = std::make_unique<Source>("the drawing " + name, float(baked.width) / baked.size.x, [file](int halvings) { return BakedDrawing::read(bytesOf(readFile(file))).unpack(halvings); });
+        auto source = std::make_unique<Source>("the drawing " + name, float(baked.width) / baked.size.x, [file](int halvings) { return readBaked(file, 0, halvings); });
         drawing.reset(new Drawing(baked.size, baked.borders, std::move(source)));
     });
     loaded[name] = drawing;

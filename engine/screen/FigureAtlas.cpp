@@ -2,9 +2,10 @@
 #include "engine/core/Log.h"
 #include "engine/resources/Loaded.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/BakedFile.h"
 #include "engine/screen/ChipPicture.h"
 #include "engine/screen/Pixels.h"
-#include "engine/system/Files.h"
+#include <fstream>
 #include <sstream>
 
 namespace engine {
@@ -17,11 +18,12 @@ std::shared_ptr<const FigureAtlas> FigureAtlas::load(std::string_view id) {
     auto path = "Figures/" + std::string(id);
     return loadedOnce<FigureAtlas>(path, [&] {
         std::shared_ptr<const FigureAtlas> atlas;
-        std::string bytes, file;
-        if (!readResource(path, ".figure", bytes, &file)) logError("there is no figure " + std::string(id));
+        std::string file = findResource(path, ".figure"), start(16 * 1024, '\0');         // which tells of all parts, but for their pixels
+        if (file.empty()) logError("there is no figure " + std::string(id));
         else guarded(file, [&] {
-            auto figure = read(bytes);
-            figure->mPicture = std::make_unique<ChipPicture>("the figure " + path, [file, start = figure->mStart](int halvings) { return BakedDrawing::read(bytesOf(readFile(file)).subspan(start)).unpack(halvings); }, false);
+            std::ifstream(file, std::ios::binary).read(start.data(), std::streamsize(start.size()));
+            auto figure = read(start);
+            figure->mPicture = std::make_unique<ChipPicture>("the figure " + path, [file, start = figure->mStart](int halvings) { return readBaked(file, start, halvings); }, false);
             atlas = std::move(figure);
         });
         return atlas;

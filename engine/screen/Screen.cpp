@@ -272,14 +272,19 @@ void Screen::draw(gpu::Surface& into) {
     auto* cover = mOrder->cover();
     if (!cover) ChipPicture::stopBringing();
     if (ChipPicture::isBringing()) {           // as if it were drawn, but it is not
-        ChipPicture::Few few;
         cover->canvas->hidesRest = false;
-        mOver->begin(toClip, nullptr);
-        drawElements(nullptr, *mOver);
-        for (auto* each : mOrder->onScreen()) {
-            mBatches->begin(each->toClip(), each);
-            drawElements(each, *mBatches);
+        auto behind = mOrder->onScreen();
+        {
+            ChipPicture::Few few;
+            mOver->begin(toClip, nullptr);
+            drawElements(nullptr, *mOver);
+            for (auto* each : behind) {
+                mBatches->begin(each->toClip(), each);
+                drawElements(each, *mBatches);
+            }
         }
+        bool areAllThere = !ChipPicture::isBringing();         // then it is the shadows' turn
+        for (auto* each : behind) if (auto* around = areAllThere ? mOrder->around(*each) : nullptr) guarded("drawing", [&] { around->prepare(*each); });
         cover->canvas->hidesRest = true;
     }
     mOver->begin(toClip, nullptr);
