@@ -758,6 +758,7 @@ private:
             return;
         }
         found.push_back({number, {}});
+        hasOwnVoices = true;
         auto& tune = found.back().tune;
         for (std::size_t i = 1; i < words.size(); ++i) {
             auto equals = words[i].find('=');
@@ -770,12 +771,12 @@ private:
         }
         tune.name = words[0];
     }
-    // Another one's parts and settings, for other voices.
+    // Another one's parts and settings, with its voices as long as it has none of its own.
     void like(Tune& tune, const std::string& name) {
         auto other = std::find_if(found.begin(), found.end(), [&](auto& f) { return f.tune.name == name; });
         if (other == found.end()) fail("there is no " + name + " above it");
         tune = other->tune;
-        tune.voices.clear();
+        hasOwnVoices = false;
     }
 
     // Indented: the order of the parts, a part's chords, key, tempo or one of its lines, or a voice.
@@ -801,6 +802,7 @@ private:
             for (; i < words.size(); ++i) voice.text += words[i] + " ";
         }
         Player(tune, voice);                           // fails here, where the line is known
+        if (!std::exchange(hasOwnVoices, true)) tune.voices.clear();
         tune.voices.push_back(voice);
     }
 
@@ -863,6 +865,7 @@ private:
     }
 
     std::map<std::string, Words> motifs;
+    bool hasOwnVoices = true;                          // the last one that began
 };
 
 // On all cores.

@@ -107,7 +107,7 @@ void QuenorSpecificAudio::PlayWithClip(Ref<Sound> source, std::shared_ptr<const 
 void QuenorSpecificAudio::PlayMapMusic() { PlayWithClip(TraversalMusic_, mDefaultTraversalMusic); }
 void QuenorSpecificAudio::PlayMapMusic(const std::string& name) { PlayWithClip(TraversalMusic_, Clip::load("MapOverrideMusic/" + name)); }
 void QuenorSpecificAudio::PlayIntroPanelMusic(const std::string& name) {
-    PlayWithClip(InitialPanels_, name.empty() ? mDefaultIntroPanelMusic : Clip::load("MapOverrideMusic/" + name));
+    PlayWithClip(InitialPanels_, name.empty() ? mDefaultIntroPanelMusic : Clip::load("Music/" + name));
 }
 
 void QuenorSpecificAudio::StartMusicPlaylist() {

@@ -1,4 +1,7 @@
+#include "engine/resources/Records.h"
+#include "engine/resources/Resources.h"
 #include "engine/screen/Button.h"
+#include "game/MissionsEngine/HeroSettings.h"
 #include "game/MissionsEngine/MapData.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Model/Runs.h"
@@ -297,6 +300,18 @@ TEST_F(Audio, EveryHeroWhoPlaysCardsHasATuneForTheirTrick) {
         sounds->PlayHeroFinisherSFX(deck->UniqueHeroId);
         EXPECT_THAT(game.log, ElementsAre(HasSubstr("HF"))) << id;
     }
+}
+
+TEST_F(Audio, AComicBeginsWithTheTuneOfItsHero) {
+    int own = 0;
+    for (auto& path : resourcesIn("Data/Hero/", ".xml")) {
+        auto hero = sharedRecord<HeroSettings>(path);
+        sounds->PlayIntroPanelMusic(hero->OverrideIntroMusic);
+        game.run(2);
+        EXPECT_THAT(playing(), ElementsAre("InitialPanels")) << path;
+        own += !hero->OverrideIntroMusic.empty();
+    }
+    EXPECT_GE(own, 7);
 }
 
 TEST_F(Audio, PathsOfActionSoundsAreTriedInOrder) {

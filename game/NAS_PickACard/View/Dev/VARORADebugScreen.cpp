@@ -81,7 +81,9 @@ void VARORADebugScreen::DebugFinishRunCardUpgrade() {
     auto runs = VARORARunManager::Get();
     runs->ActiveEventSuccess = true;
     runs->EventsFinished = runs->NumberOfEvents() - 1;
-    runs->CheckRunFinished();
+    auto events = VARORAEventManager::Get();
+    if (events && events->CurrentState() != VARORAManagerStates::Inactive) events->ChangeState(VARORAManagerStates::ClearingUp);       // it asks, too
+    else runs->CheckRunFinished();
 }
 
 void VARORADebugScreen::DebugFinishRun() {
