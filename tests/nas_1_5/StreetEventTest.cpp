@@ -139,6 +139,34 @@ TEST_F(StreetEvent, AWrongQuestionCostsNothing) {
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3);
 }
 
+TEST_F(StreetEvent, OneTouchOnWhoCallsBringsTheHeroFromThePavement) {
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    auto here = game.findAll<NASEvent>().at(0)->transform().worldPosition();
+    hero->Teleport(here + Vector3(-3, 0, 4.6f));
+    game.run(5);
+    ASSERT_FALSE(street()->Live());
+    game.tap("posy");
+    game.run(3);
+    EXPECT_TRUE(street()->Live());
+}
+
+TEST_F(StreetEvent, WhoWalksAwayFromItIsOfferedNoOtherOne) {
+    auto away = [this] {
+        PlayerController::VelmoPlayerController::Get()->Teleport(game.findAll<NASEvent>().at(0)->transform().worldPosition() + Vector3(14, 0, 0));
+        game.run(2);
+    };
+    away();
+    auto missions = MissionController::Get();
+    missions->SetActiveEvent(game.findAll<NASEvent>().at(0)->InstanceId());    // as a marker does that the hero only runs past
+    game.run(1);
+    EXPECT_TRUE(game.sees("Let's go"));
+    missions->ClearActiveEvent();
+    come();
+    away();
+    EXPECT_FALSE(game.sees("Let's go"));
+    EXPECT_FALSE(missions->ActiveEvent());
+}
+
 struct StreetEventOfSkill : StreetEvent { StreetEventOfSkill() : StreetEvent("G_221") {} };
 TEST_F(StreetEventOfSkill, ALostGameCostsNoHeartAndWhoTriesAgainGetsThrough) {
     auto throwSpoon = [this] {

@@ -5,6 +5,7 @@
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASPeople.h"
 #include "game/world/ExploreContext.h"
+#include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include <cmath>
 
@@ -30,9 +31,11 @@ void NASEvent::Step(float) {
     auto game = NASManager::Get();
     auto hero = VelmoPlayerController::Get();
     if (!game || !hero) return;
+    bool wasHere = mIsHeroHere;
     mIsHeroHere = IsWithin(mIsHeroHere ? SizeOnEntry_ : Size_, hero->GetPosition());
     if (mIsHeroHere && !game->IsPlaying()) game->EnterEvent(this);
     if (!mIsHeroHere) game->ExitEvent(this);
+    if (mIsHeroHere != wasHere) for (auto& goal : object().findAllBelow<HeroGoal>(Find::All)) goal->setEnabled(!mIsHeroHere);          // in here a touch chooses words
     constexpr Vector2 earshot{34, 30};
     if (Call_) Call_->setActive(!mIsHeroHere && IsWithin(earshot, hero->GetPosition()));
 }

@@ -73,6 +73,8 @@ void NASManager::ExitEvent(Ref<NASEvent> event) {
     NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
     mEvent = nullptr;
     ReportTime();
+    auto missions = MissionController::Get();                  // where the hero goes may be another one's place already
+    if (missions && missions->EventController().ActiveEventID() == event->InstanceId()) missions->ClearActiveEvent();
 }
 
 void NASManager::ReportTime() { ReportEvent("Event_Time", {{"time", host().clock.now() - mEntered}}); }

@@ -7,6 +7,7 @@
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/Manager.h"
+#include "game/world/player/HeroGoal.h"
 #include "game/world/view/RadarManager.h"
 #include <algorithm>
 
@@ -116,6 +117,7 @@ void EventMarkerManager::CloseMarker(const std::string& eventId) {
     if (!placed || !placed->marker) return;
     if (auto radar = RadarManager::Get()) radar->RemoveRadarPing(placed->marker);
     if (auto trigger = placed->marker->findBelow<EventMarker>()) trigger->DisableEvent();
+    if (auto goal = placed->marker->get<HeroGoal>()) goal->setEnabled(false);
 }
 
 void EventMarkerManager::RemoveMarker(const std::string& eventId) {

@@ -16,6 +16,7 @@
 #include "game/world/ambience/CharacterDamageEffectController.h"
 #include "game/world/ambience/HeroModel.h"
 #include "game/world/ambience/PlayerManager.h"
+#include "game/world/player/HeroGoal.h"
 #include "game/world/player/JoystickInput.h"
 #include "game/kernel/Manager.h"
 #include "game/world/view/RadarManager.h"
@@ -92,7 +93,7 @@ void VelmoPlayerController::Send() { if (MyAgent().setDestination(mMove.target))
 
 void VelmoPlayerController::SetTargetAdditive(Vector3 offset) {
     if (mIsAutoMoving) return;
-    mFollowsFinger = false;
+    mFollowsFinger = mRunsToGoal = false;
     mMove = {GetPosition() + offset};
     Send();
 }
@@ -133,6 +134,7 @@ Routine VelmoPlayerController::Celebrate() {
 void VelmoPlayerController::SetMovementState(MovementState state) {
     if (mMovementState == state) return;
     mMovementState = state;
+    mRunsToGoal = false;
     bool walks = state == MovementState::Walking;
     if (walks) MyAgent().resume();
     else MyAgent().stop();
@@ -159,10 +161,14 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     mInputDelay += seconds;
     if (mInputDelay < inputDelay || mIsAutoMoving) return;
     if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;       // it steers, whatever other fingers do
-    if (input().isDown() && !mIsPausePending) {
-        if (input().isOverElement()) return;
-        FollowFinger();
-    } else SetMovementState(MovementState::Idle);
+    if (!input().isDown()) mHoldsGoal = false;
+    if (!input().isDown() || input().wentDown()) mFollowsFinger = false;
+    if (!RunToTouched()) {
+        if (input().isDown() && !mIsPausePending) {
+            if (!mFollowsFinger && input().isOverElement()) return;            // what comes by under a finger that leads the hero doesn't stop them
+            FollowFinger();
+        } else SetMovementState(MovementState::Idle);
+    }
     if (mMovementState == MovementState::Walking) CheckArrival();
 }
 
@@ -182,6 +188,19 @@ void VelmoPlayerController::FollowFinger() {
     mFollowsFinger = true;
     Send();
     if (Marker_) Marker_->transform.setWorldPosition(*ground + Vector3(0, 0.03f, 0));
+}
+
+// One touch is enough, and a finger that stays there doesn't lead the hero past it.
+bool VelmoPlayerController::RunToTouched() {
+    auto goal = input().wentDown() ? HeroGoal::Touched(input().position()) : nullptr;
+    auto met = goal ? screen().at(input().position()) : std::vector<Ref<Graphic>>();
+    if (!met.empty() && met.front()->object().findAbove<HeroGoal>() != goal) goal = nullptr;           // a button lies over it
+    if (goal) {
+        mMove = {goal->StandPoint(GetPosition())};
+        Send();
+        mRunsToGoal = mHoldsGoal = true;
+    } else if (input().wentDown()) mRunsToGoal = false;
+    return mRunsToGoal || mHoldsGoal;
 }
 
 // A finger may lead where nobody can go: then the nearest place is good enough.
@@ -293,7 +312,7 @@ void VelmoPlayerController::ZoneLeft(Collider& zone) {
 // What the game sent the hero to do waits until the obstacle is behind them.
 void VelmoPlayerController::SetActionState(ActionState state) {
     if (mActionState == state) return;
-    bool wasOnTheWay = mIsAutoMoving && mActionState == ActionState::Default, wasPaused = mIsPaused;
+    bool wasOnTheWay = (mIsAutoMoving || mRunsToGoal) && mActionState == ActionState::Default, wasPaused = mIsPaused;
     mActionState = state;
     if (mAnimator) mAnimator->setBool("Obstacle", state != ActionState::Default);
     if (state == ActionState::Default) return;

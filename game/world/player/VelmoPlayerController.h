@@ -1,4 +1,5 @@
-// The hero in the street: runs where the player holds a finger, and where the game sends them; gets across obstacles by itself.
+// The hero in the street: runs where the player holds a finger, to what is touched there (HeroGoal), and where the game sends them; gets
+// across obstacles by itself.
 //
 //   auto hero = VelmoPlayerController::Get();
 //   hero->SetTarget(standPoint, turnedTo, {this, &Encounter::Begin}, false);
@@ -94,6 +95,7 @@ private:
     void Send();
     void ProcessInput(float seconds);
     void FollowFinger();
+    bool RunToTouched();
     std::optional<Vector3> GroundTowards(Vector2 finger) const;
     void CheckArrival();
     void Arrive();
@@ -113,7 +115,8 @@ private:
     MovementState mMovementState{};
     ActionState mActionState = ActionState::Default;
     bool mControlsEnabled = false, mCanMove = false, mIsAutoMoving = false, mIsPaused = false, mIsPausePending = false, mIsOnRoof = false,
-        mIsStartingAction = false, mIsInPlayground = false, mFollowsFinger = false;
+        mIsStartingAction = false, mIsInPlayground = false, mFollowsFinger = false,
+        mRunsToGoal = false, mHoldsGoal = false;               // to what was touched; the finger still rests there
     std::string mLockKey;
     float mInputDelay = 0, mStandsFor = 0, mStuckFor = 0;      // seconds
     Vector3 mLastPosition;

@@ -15,13 +15,20 @@ void StartEventWidget::Started() {
 
 void StartEventWidget::Show() {
     UIWidgetBase::Show();
-    IsPressed = false;
+    IsPressed = mIsLeaving = false;
     if (TweenGroupRef_) TweenGroupRef_->PlayForward();
 }
 
 void StartEventWidget::Hide() {
-    if (TweenGroupRef_) TweenGroupRef_->PlayReverse();
-    else UIWidgetBase::Hide();
+    if (!TweenGroupRef_ || !object().isActive()) return UIWidgetBase::Hide();
+    TweenGroupRef_->PlayReverse();
+    if (!std::exchange(mIsLeaving, true)) start(Leave());
+}
+
+Routine StartEventWidget::Leave() {
+    auto hasLeft = [this] { return !mIsLeaving || !TweenGroupRef_->IsPlaying(); };
+    co_await until(hasLeft);
+    if (mIsLeaving) UIWidgetBase::Hide();
 }
 
 void StartEventWidget::OnClickLetsGoButton() {

@@ -19,6 +19,8 @@ public:
 
 private:
     void Started() override;
-    bool IsPressed = false;
+    void Disabled() override { if (mIsLeaving) UIWidgetBase::Hide(); }         // or it would come back with its screen, and start what is far away
+    Routine Leave();
+    bool IsPressed = false, mIsLeaving = false;
     DESCRIBED(StartEventWidget);
 };

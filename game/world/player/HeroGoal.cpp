@@ -1,0 +1,43 @@
+#include "game/world/player/HeroGoal.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/screen/Screen.h"
+#include <algorithm>
+
+DESCRIBE(HeroGoal, MEMBER(Size), MEMBER(Over), MEMBER(Beside), MEMBER(IsEvent))
+
+namespace {
+
+std::vector<Ref<HeroGoal>> goals() {
+    auto all = World::current().findAll<HeroGoal>();
+    std::erase_if(all, [](auto& goal) { return !goal->isEnabled() || !goal->object().isActive(); });
+    return all;
+}
+
+}
+
+bool HeroGoal::IsUnder(Vector2 finger) const {
+    auto middle = transform().worldPosition() + Vector3(0, Over, 0), half = Vector3(Size * 0.5f);
+    auto low = screen().toScreen(object(), middle - half), high = screen().toScreen(object(), middle + half);
+    return low && high && Rectangle{*low, *high - *low}.contains(finger);
+}
+
+Vector3 HeroGoal::StandPoint(Vector3 from) const {
+    constexpr float inFront = 0.35f;           // seen, and not hidden
+    auto here = transform().worldPosition();
+    return Beside == 0 ? here : here + Vector3(from.x < here.x ? -Beside : Beside, 0, -inFront);
+}
+
+Ref<HeroGoal> HeroGoal::Touched(Vector2 finger) {
+    auto all = goals();
+    std::erase_if(all, [=](auto& goal) { return !goal->IsUnder(finger); });
+    auto nearest = std::ranges::min_element(all, {}, [](auto& goal) { return goal->transform().worldPosition().z; });
+    return nearest == all.end() ? nullptr : *nearest;
+}
+
+Ref<HeroGoal> HeroGoal::NearestEvent(Vector3 from) {
+    auto all = goals();
+    std::erase_if(all, [](auto& goal) { return !goal->IsEvent; });
+    auto nearest = std::ranges::min_element(all, {}, [=](auto& goal) { return (goal->transform().worldPosition() - from).length(); });
+    return nearest == all.end() ? nullptr : *nearest;
+}

@@ -1,0 +1,43 @@
+#include "game/world/view/WayToEvent.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/space/Cutout.h"
+#include "game/kernel/Manager.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/ui/UIPopupBase.h"
+#include "game/world/player/HeroGoal.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "game/world/view/StartEventWidget.h"
+
+DESCRIBE(WayToEvent, MEMBER(Patience))
+
+Ref<Object> WayToEvent::Next() const {
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    if (!hero || !hero->IsControlsEnabled() || !UIPopupBase::ActivePopups().empty()) return nullptr;
+    for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
+    auto event = HeroGoal::NearestEvent(hero->GetPosition());
+    auto sign = event ? event->object().findBelow<Cutout>() : nullptr;         // over its place
+    return sign ? &sign->object() : event ? &event->object() : nullptr;
+}
+
+// Small steps to and fro lead nowhere: they count as standing.
+void WayToEvent::Step(float seconds) {
+    constexpr float about = 2.5f;              // metres
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    if (!hero) return;
+    bool isHere = (hero->GetPosition() - mPlace).length() < about;
+    if (!isHere) mPlace = hero->GetPosition();
+    mRest = isHere ? mRest + seconds : 0;
+    auto next = mRest > Patience ? Next() : nullptr;
+    if (next == mShown) return;
+    auto pointing = manager<Pointing>();
+    Forget();
+    if (!next || !pointing || pointing->gesture != Gesture::Nothing) return;   // somebody else explains something
+    pointing->Tap(next);
+    mShown = next;
+}
+
+void WayToEvent::Forget() {
+    PointAt(mShown, false);
+    mShown = nullptr;
+}
