@@ -61,10 +61,12 @@ TEST_F(AchievementsTest, PopupsFollowOneAnotherAndComeOnce) {
     all().MakeProgress("A", 1);
     all().MakeProgress("C", 1);
     game.run(1);
+    EXPECT_EQ(shown(), "") << "what the deed leads to may have to be read first";
+    game.run(2);
     EXPECT_EQ(shown(), "Third");
-    game.run(6);
+    game.run(8);
     EXPECT_EQ(shown(), "First");
-    game.run(6);
+    game.run(8);
     EXPECT_EQ(shown(), "");
 }
 

@@ -19,7 +19,7 @@
 using namespace Tarnwick::MissionSystem;
 
 DESCRIBE(TheaterUserInputHandler)
-DESCRIBE(TheaterManager, MEMBER(ActivePanelsRoot_), MEMBER(ExitButton_), MEMBER(Camera_), MEMBER(Page_), MEMBER(EditorAutoRunMode),
+DESCRIBE(TheaterManager, MEMBER(ActivePanelsRoot_), MEMBER(ExitButton_), MEMBER(Camera_), MEMBER(Page_), MEMBER(TapHint_), MEMBER(EditorAutoRunMode),
     OPERATION(OnClickExitButton))
 
 namespace {
@@ -161,6 +161,7 @@ void TheaterManager::ActivateUserInput() {
 bool TheaterManager::IsLastPanel() const { return mCurrentlyActivePanelIndex + 1 >= int(mActiveSequence->ComicPanels.size()); }
 
 void TheaterManager::OnUserClick() {
+    mUntouched = 0;
     if (mLoadedPanels.empty() || !mAllowInput || mPause || !mCurrentlyActivePanel) return;
     auto& dialogs = mCurrentlyActivePanel->GetDialogHandler();
     if (!dialogs.IsFinishedAllDialogs()) return dialogs.ProceedToNextDialog();
@@ -240,6 +241,9 @@ void TheaterManager::ClearAllActivePanels() {
 }
 
 void TheaterManager::Step(float seconds) {
+    constexpr float patience = 6;              // enough to read a bubble
+    mUntouched = mAllowInput && !mPause && mCurrentlyActivePanel ? mUntouched + seconds : 0;
+    if (TapHint_) TapHint_->setActive(mUntouched > patience);
     if (!EditorAutoRunMode || (autoRunTimeCount += seconds) < autoRuntimeGap) return;
     autoRunTimeCount = 0;
     OnUserClick();

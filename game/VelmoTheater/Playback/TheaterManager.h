@@ -81,6 +81,7 @@ private:
 
     Ref<Object> ActivePanelsRoot_, ExitButton_;
     Ref<Camera> Camera_;
+    Ref<Object> TapHint_;                      // seen when nobody has touched the comic for a while; may be none
     Ref<ComicPage> Page_;                      // keeps pictures of the panels that were read; may be none
 
     Strip mActiveSequence;
@@ -88,6 +89,6 @@ private:
     Ref<TheaterActiveComicPanel> mCurrentlyActivePanel;
     int mCurrentlyActivePanelIndex = 0;        // of the one on the screen, or of the one that comes
     bool mAllowInput = false, mPause = false, mIsPACStrip = false;
-    float autoRunTimeCount = 0;
+    float autoRunTimeCount = 0, mUntouched = 0;                // seconds
     DESCRIBED(TheaterManager);
 };

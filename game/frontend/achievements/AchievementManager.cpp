@@ -1,5 +1,6 @@
 #include "game/frontend/achievements/AchievementManager.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
@@ -182,10 +183,16 @@ static bool IsPlayerBusy() {
     return isReading || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty() || !World::current().findAll<StreetBubble>().empty();
 }
 
-void AchievementManager::Step(float) { if (!mShowing && !mAchievementPopupQueue.empty() && !IsPlayerBusy()) mShowing = start(ShowAchievementPopup()); }
+// A sentence that wins a prize is read first: its comic begins a moment after it was said.
+void AchievementManager::Step(float seconds) {
+    constexpr float calm = 2;
+    mCalm = mShowing || mAchievementPopupQueue.empty() || IsPlayerBusy() ? 0 : mCalm + seconds;
+    if (mCalm > calm) mShowing = start(ShowAchievementPopup());
+}
 
 Routine AchievementManager::ShowAchievementPopup() {
-    auto* achievement = GetAchievementByID(mAchievementPopupQueue.front());
+    auto id = mAchievementPopupQueue.front();
+    auto* achievement = GetAchievementByID(id);
     mAchievementPopupQueue.pop_front();
     if (!achievement) co_return;
     auto popup = AchievementPopup;
@@ -193,7 +200,11 @@ Routine AchievementManager::ShowAchievementPopup() {
     popup->Fill(*achievement);
     popup->ShowAchievementPopup();
     tween->AnimateForwardWithInspectorValues();
-    co_await seconds(POPUPSECONDS);
+    double start = host().clock.now();
+    auto isSeen = [start] { return host().clock.now() - start > POPUPSECONDS || IsPlayerBusy(); };
+    co_await until(isSeen);
+    constexpr float enough = 1.5f;             // to read it; otherwise it comes again
+    if (host().clock.now() - start < enough) mAchievementPopupQueue.push_front(id);
     tween->AnimateReverseWithInspectorValues();
     co_await seconds(POPUPSECONDS);
     popup->HideAchievementPopup();

@@ -69,6 +69,7 @@ private:
     SaveFile<AchievementSaveDataHolder> mFile{mAchievementSaveData, FILEPATH, "AchievementManager"};
     std::deque<std::string> mAchievementPopupQueue;
     Ref<Run> mShowing;
+    float mCalm = 0;                           // seconds in which nothing was to be read
     Ref<Achievements::AchievementPopup> AchievementPopup;
     DESCRIBED(AchievementManager);
 };
