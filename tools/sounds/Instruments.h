@@ -1,0 +1,89 @@
+// Who plays the game's sounds: how each instrument sounds, and where in the room it sits. A new one is a row in both tables.
+#pragma once
+#include <map>
+#include <numbers>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+constexpr int rate = 32000;                            // samples a second
+constexpr float turn = 2 * std::numbers::pi_v<float>;
+using Samples = std::vector<float>;
+
+[[noreturn]] inline void fail(const std::string& what) { throw std::runtime_error(what); }
+
+struct Partial { float ratio, level, fade; };          // times the note's frequency; how loud; how much faster it dies away
+
+// How one note sounds. Times in seconds, pitches in half-tones.
+struct Instrument {
+    std::vector<Partial> partials;
+    float attack = 0.004f, decay = 0.4f, sustain = 0, release = 0.05f;       // decay: until a third is left, down to `sustain`
+    float vibrato = 0;                                 // half-tones, five times a second
+    float slide = 0, slideTime = 0.1f;                 // begins so much higher or lower
+    float noise = 0, noiseFrom = 4000, noiseTo = 4000; // level; the filter's pitch in Hz, from begin to end
+    bool isPlucked = false;                            // a string: the partials are ignored, decay is what a low note takes
+    float side = 0;                                    // its seat's
+    int players = 1;
+};
+
+inline const std::map<std::string, Instrument> instruments{
+    {"marimba", {{{1, 1, 1}, {3.93f, 0.2f, 4}, {9.2f, 0.04f, 9}}, 0.002f, 0.3f, 0, 0.05f, 0, 0, 0, 0.05f, 900, 500}},
+    {"wood", {{{1, 1, 1}, {2.7f, 0.3f, 3}}, 0.001f, 0.07f, 0, 0.02f, 0, 4, 0.01f}},
+    {"bell", {{{1, 1, 1}, {2, 0.35f, 1.6f}, {3.01f, 0.14f, 2.5f}, {5.4f, 0.05f, 5}}, 0.002f, 0.7f, 0, 0.3f}},
+    {"box", {{{1, 1, 1}, {3, 0.18f, 3}, {6.1f, 0.03f, 8}}, 0.002f, 0.5f, 0, 0.25f}},
+    {"piano", {{{1, 1, 1}, {2.001f, 0.42f, 1.3f}, {3.004f, 0.2f, 1.7f}, {4.01f, 0.09f, 2.2f}, {5.02f, 0.04f, 3}, {1.0012f, 0.5f, 0.8f}}, 0.003f, 0.75f, 0.03f, 0.16f, 0, 0, 0, 0.03f, 500, 300}},
+    {"guitar", {{}, 0.001f, 2.2f, 0, 0.12f, 0, 0, 0, 0, 0, 0, true}},
+    {"harp", {{}, 0.001f, 3, 0, 0.5f, 0, 0, 0, 0, 0, 0, true}},
+    {"ukulele", {{}, 0.001f, 0.9f, 0, 0.08f, 0, 0, 0, 0, 0, 0, true}},
+    {"pizzicato", {{}, 0.001f, 0.7f, 0, 0.1f, 0, 0, 0, 0, 0, 0, true}},
+    {"bass", {{{1, 1, 1}, {2, 0.35f, 2}, {3, 0.1f, 3}, {4, 0.03f, 4}}, 0.006f, 0.5f, 0.3f, 0.06f, 0, 0, 0, 0.02f, 400, 200}},
+    {"tuba", {{{1, 1, 1}, {2, 0.55f, 1}, {3, 0.25f, 1}, {4, 0.08f, 1}}, 0.03f, 0.25f, 0.55f, 0.07f, 0, -0.5f, 0.04f, 0.01f, 300, 200}},
+    {"strings", {{{1, 1, 1}, {2, 0.45f, 1}, {3, 0.26f, 1}, {4, 0.14f, 1}, {5, 0.07f, 1}, {6, 0.03f, 1}}, 0.14f, 0.6f, 0.8f, 0.35f, 0.1f}},
+    {"violin", {{{1, 1, 1}, {2, 0.5f, 1}, {3, 0.34f, 1}, {4, 0.17f, 1}, {5, 0.1f, 1}, {6, 0.04f, 1}}, 0.07f, 0.4f, 0.8f, 0.14f, 0.16f, -0.3f, 0.05f, 0.008f, 2500, 2500}},
+    {"flute", {{{1, 1, 1}, {2, 0.2f, 1}, {3, 0.06f, 1}}, 0.045f, 0.3f, 0.8f, 0.1f, 0.13f, -0.25f, 0.05f, 0.022f, 2200, 2200}},
+    {"whistle", {{{1, 1, 1}, {2, 0.04f, 1}}, 0.035f, 0.3f, 0.85f, 0.09f, 0.2f, -0.8f, 0.05f, 0.015f, 2600, 2600}},
+    {"clarinet", {{{1, 1, 1}, {2, 0.04f, 1}, {3, 0.38f, 1}, {5, 0.13f, 1}, {7, 0.03f, 1}}, 0.03f, 0.3f, 0.75f, 0.07f, 0.05f, 0, 0, 0.006f, 1800, 1800}},
+    {"bassoon", {{{1, 0.7f, 1}, {2, 0.8f, 1}, {3, 0.5f, 1}, {4, 0.18f, 1}, {5, 0.08f, 1}}, 0.025f, 0.25f, 0.6f, 0.06f, 0.05f}},
+    {"brass", {{{1, 0.9f, 1}, {2, 0.6f, 1}, {3, 0.38f, 1}, {4, 0.2f, 1.1f}, {5, 0.09f, 1.2f}, {6, 0.04f, 1.3f}}, 0.035f, 0.4f, 0.7f, 0.1f, 0.05f, -0.6f, 0.05f}},
+    {"horn", {{{1, 1, 1}, {2, 0.5f, 1}, {3, 0.2f, 1}, {4, 0.06f, 1}}, 0.06f, 0.4f, 0.75f, 0.16f, 0.04f, -0.3f, 0.05f}},
+    {"accordion", {{{1, 1, 1}, {1.007f, 0.8f, 1}, {2, 0.5f, 1}, {3, 0.3f, 1}, {4, 0.12f, 1}, {5, 0.06f, 1}}, 0.05f, 0.3f, 0.85f, 0.08f}},
+    {"choir", {{{1, 1, 1}, {2, 0.3f, 1}, {3, 0.08f, 1}}, 0.25f, 0.5f, 0.85f, 0.45f, 0.12f, 0, 0.1f, 0.012f, 900, 900}},
+    {"kick", {{{1, 1, 1}}, 0.002f, 0.11f, 0, 0.03f, 0, 22, 0.045f}},
+    {"tom", {{{1, 1, 1}, {1.6f, 0.3f, 2}}, 0.002f, 0.18f, 0, 0.05f, 0, 7, 0.06f}},
+    {"timpani", {{{1, 1, 1}, {1.5f, 0.5f, 1.5f}, {1.98f, 0.25f, 2}}, 0.003f, 0.5f, 0, 0.2f, 0, 1, 0.05f, 0.05f, 300, 150}},
+    {"snare", {{{1, 0.35f, 2}}, 0.001f, 0.09f, 0, 0.03f, 0, 3, 0.03f, 0.5f, 2400, 1700}},
+    {"brush", {{}, 0.012f, 0.07f, 0, 0.04f, 0, 0, 0, 0.5f, 3300, 2600}},
+    {"hat", {{}, 0.001f, 0.025f, 0, 0.01f, 0, 0, 0, 0.5f, 6000, 6000}},
+    {"shaker", {{}, 0.02f, 0.03f, 0, 0.02f, 0, 0, 0, 0.45f, 4800, 4800}},
+    {"tambourine", {{{1, 0.04f, 2}, {1.37f, 0.04f, 2}, {1.71f, 0.03f, 2}}, 0.002f, 0.06f, 0, 0.05f, 0, 0, 0, 0.4f, 5600, 5000}},
+    {"triangle", {{{1, 1, 1}, {2.76f, 0.3f, 1.3f}}, 0.002f, 0.6f, 0, 0.3f}},
+    {"clap", {{}, 0.001f, 0.06f, 0, 0.03f, 0, 0, 0, 0.6f, 1500, 1300}},
+    {"tick", {{{1, 1, 1}, {2.4f, 0.4f, 2}}, 0.001f, 0.025f, 0, 0.01f, 0, 6, 0.004f}},
+    {"paper", {{}, 0.004f, 0.05f, 0, 0.03f, 0, 0, 0, 0.6f, 2600, 1400}},
+    {"swish", {{}, 0.09f, 0.12f, 0.2f, 0.12f, 0, 0, 0, 0.6f, 700, 3000}},
+    {"swoop", {{}, 0.09f, 0.12f, 0.2f, 0.12f, 0, 0, 0, 0.6f, 3000, 600}},
+    {"wind", {{}, 1.2f, 2, 1, 1.2f, 0, 0, 0, 0.3f, 420, 640}},
+    {"thud", {{{1, 1, 1}}, 0.002f, 0.09f, 0, 0.03f, 0, 9, 0.04f, 0.25f, 500, 200}},
+    {"pop", {{{1, 1, 1}, {2, 0.1f, 2}}, 0.003f, 0.05f, 0, 0.02f, 0, -9, 0.035f}},
+    {"drop", {{{1, 1, 1}, {2, 0.12f, 2}}, 0.004f, 0.16f, 0, 0.05f, 0, 7, 0.13f}},
+    {"rise", {{{1, 1, 1}, {2, 0.15f, 1}}, 0.02f, 0.4f, 0.6f, 0.12f, 0, -12, 0.35f}},
+    {"fall", {{{1, 1, 1}, {2, 0.2f, 1}}, 0.01f, 0.3f, 0.4f, 0.12f, 0, 12, 0.4f}},
+};
+
+// Where each sits in the band.
+struct Seat {
+    float octave = 4;                                  // in which it is at home
+    float behind = 0.7f;                               // how loud it accompanies others
+    float side = 0;                                    // -1 is left, 1 right
+    int players = 1;                                   // of the same notes, on each side, a little out of tune with each other
+};
+inline const std::map<std::string, Seat> seats{
+    {"marimba", {4, 0.7f, 0.25f}}, {"wood", {5, 0.4f, -0.3f}}, {"bell", {5, 0.4f, 0.3f}}, {"box", {5, 0.7f, -0.2f}}, {"piano", {4, 0.7f, -0.1f}},
+    {"guitar", {4, 0.7f, -0.4f}}, {"harp", {4, 0.7f, 0.45f}}, {"ukulele", {4, 0.7f, 0.4f}}, {"pizzicato", {4, 0.7f, 0.2f, 2}}, {"bass", {2, 0.8f}},
+    {"tuba", {2, 0.7f, 0.2f}}, {"strings", {4, 0.6f, 0, 2}}, {"violin", {4, 0.7f, -0.35f}}, {"flute", {5, 0.7f, -0.25f}},
+    {"whistle", {5, 0.7f, 0.15f}}, {"clarinet", {4, 0.7f, 0.25f}}, {"bassoon", {3, 0.7f, 0.3f}}, {"brass", {4, 0.5f, 0.1f}},
+    {"horn", {4, 0.7f, 0.35f}}, {"accordion", {4, 0.5f, -0.3f}}, {"choir", {4, 0.6f, 0, 2}}, {"kick", {3, 0.6f}}, {"tom", {3, 0.55f, 0.3f}},
+    {"timpani", {2, 0.6f, -0.3f}}, {"snare", {4, 0.45f, -0.1f}}, {"brush", {5, 0.45f, -0.15f}}, {"hat", {5, 0.3f, 0.35f}},
+    {"shaker", {5, 0.3f, 0.45f}}, {"tambourine", {6, 0.3f, -0.45f}}, {"triangle", {7, 0.25f, 0.5f}}, {"clap", {4, 0.4f, -0.2f}},
+    {"tick", {6, 0.35f, 0.4f}}, {"wind", {4, 0.7f, 0, 2}}, {"thud", {3}}, {"pop", {5, 0.4f, -0.35f}}, {"drop", {5, 0.4f, 0.35f}},
+};
