@@ -128,17 +128,8 @@ private:
         return all;
     }
 
-    void addAct(xml_node to, xml_node story, xml_node act, int number, int which) const {
-        std::string id = storyGuid(number, which), place = text(act, "place"), time = text(act, "time", "Day"), comic = comicOf(story, which);
-        if (!mRegions.contains(place)) throw std::runtime_error("there is no place " + place);
-        auto issue = item(to, "guid", id, "SeriesIssue");
-        members(issue, {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")}, {"IssueNumber", std::to_string(which - 1)},
-            {"Availability", "Available"}, {"IsInternal", text(story, "isDraft", "false")}, {"MapTime", time}, {"MapRegionID", mRegions.at(place)}, {"MapLocationID", place}});
-        auto general = issue.append_child("GeneralEvents");
-        for (auto& event : split(text(act, "events"), ',')) {
-            if (!mEvents.contains(event)) throw std::runtime_error("there is no event " + event);
-            item(general, "string", event, "boolean").text().set("true");
-        }
+    // What only this story has: events beside it, the one without the cape, and its end.
+    void addOwnEvents(xml_node issue, xml_node story, xml_node act, int which) const {
         std::string alterEgo;
         std::vector<std::string> beats, themed;
         pugi::xml_node beside;                 // the others, each once
@@ -174,6 +165,20 @@ private:
             for (auto& hero : mPlayers) members(events.append_child("IssueAlterEgoEvent"), {{"HeroID", hero}, {"AlterEgoEvent", alterEgo}});
             members(issue, {{"AlterEgoEventStoryPoint", pointsForAlterEgo}});
         }
+    }
+
+    void addAct(xml_node to, xml_node story, xml_node act, int number, int which) const {
+        std::string id = storyGuid(number, which), place = text(act, "place"), time = text(act, "time", "Day"), comic = comicOf(story, which);
+        if (!mRegions.contains(place)) throw std::runtime_error("there is no place " + place);
+        auto issue = item(to, "guid", id, "SeriesIssue");
+        members(issue, {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")}, {"IssueNumber", std::to_string(which - 1)},
+            {"Availability", "Available"}, {"IsInternal", text(story, "isDraft", "false")}, {"MapTime", time}, {"MapRegionID", mRegions.at(place)}, {"MapLocationID", place}});
+        auto general = issue.append_child("GeneralEvents");
+        for (auto& event : split(text(act, "events"), ',')) {
+            if (!mEvents.contains(event)) throw std::runtime_error("there is no event " + event);
+            item(general, "string", event, "boolean").text().set("true");
+        }
+        addOwnEvents(issue, story, act, which);
         auto comics = issue.append_child("CharacterStorys");
         for (auto& hero : mPlayers) members(comics.append_child("IssueCharacterStoryEvent"), {{"HeroID", hero}, {"IntroEvent", comic + "_Intro"}, {"OutroEvent", IsWalk(story) ? "" : comic + "_Outro"}});
         auto moods = issue.append_child("PedestrianMoodData");

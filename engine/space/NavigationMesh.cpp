@@ -40,6 +40,45 @@ struct Boxes {
 
 void need(bool isFine) { if (!isFine) throw std::runtime_error("the navigation mesh can't be made"); }
 
+rcConfig configFor(const Boxes& boxes, const NavigationMesh& by) {
+    rcConfig c{};
+    c.cs = cell;
+    c.ch = cellHeight;
+    c.walkableSlopeAngle = 45;
+    c.walkableHeight = int(std::ceil(by.height / cellHeight));
+    c.walkableClimb = int(std::floor(by.step / cellHeight));
+    c.walkableRadius = int(std::ceil(by.radius / cell));
+    c.maxEdgeLen = int(12 / cell);
+    c.maxSimplificationError = 1.3f;
+    c.minRegionArea = 64;
+    c.mergeRegionArea = 400;
+    c.maxVertsPerPoly = 6;
+    rcCalcBounds(boxes.points.data(), int(boxes.points.size() / 3), c.bmin, c.bmax);
+    rcCalcGridSize(c.bmin, c.bmax, c.cs, &c.width, &c.height);
+    return c;
+}
+
+// Where one can stand, as flat pieces that know their area.
+Held<rcPolyMesh, rcFreePolyMesh> walkable(const Boxes& boxes, const rcConfig& c) {
+    rcContext context(false);
+    Held<rcHeightfield, rcFreeHeightField> solid(rcAllocHeightfield());
+    need(rcCreateHeightfield(&context, *solid, c.width, c.height, c.bmin, c.bmax, c.cs, c.ch));
+    need(rcRasterizeTriangles(&context, boxes.points.data(), int(boxes.points.size() / 3), boxes.triangles.data(), boxes.areas.data(), int(boxes.areas.size()), *solid, c.walkableClimb));
+    rcFilterLedgeSpans(&context, c.walkableHeight, c.walkableClimb, *solid);
+    rcFilterWalkableLowHeightSpans(&context, c.walkableHeight, *solid);
+
+    Held<rcCompactHeightfield, rcFreeCompactHeightfield> open(rcAllocCompactHeightfield());
+    need(rcBuildCompactHeightfield(&context, c.walkableHeight, c.walkableClimb, *solid, *open));
+    need(rcErodeWalkableArea(&context, c.walkableRadius, *open));
+    need(rcBuildRegionsMonotone(&context, *open, 0, c.minRegionArea, c.mergeRegionArea));
+    Held<rcContourSet, rcFreeContourSet> contours(rcAllocContourSet());
+    need(rcBuildContours(&context, *open, c.maxSimplificationError, c.maxEdgeLen, *contours));
+    Held<rcPolyMesh, rcFreePolyMesh> flat(rcAllocPolyMesh());
+    need(rcBuildPolyMesh(&context, *contours, c.maxVertsPerPoly, *flat) && flat->npolys > 0);
+    for (int i = 0; i < flat->npolys; ++i) flat->flags[i] = std::uint16_t(1 << (flat->areas[i] - 1));
+    return flat;
+}
+
 }
 
 struct NavigationMesh::Mesh {
@@ -53,39 +92,8 @@ struct NavigationMesh::Mesh {
     }
 
     void make(const Boxes& boxes, const NavigationMesh& by) {
-        rcContext context(false);
-        int corners = int(boxes.points.size() / 3), count = int(boxes.areas.size());
-        rcConfig c{};
-        c.cs = cell;
-        c.ch = cellHeight;
-        c.walkableSlopeAngle = 45;
-        c.walkableHeight = int(std::ceil(by.height / cellHeight));
-        c.walkableClimb = int(std::floor(by.step / cellHeight));
-        c.walkableRadius = int(std::ceil(by.radius / cell));
-        c.maxEdgeLen = int(12 / cell);
-        c.maxSimplificationError = 1.3f;
-        c.minRegionArea = 64;
-        c.mergeRegionArea = 400;
-        c.maxVertsPerPoly = 6;
-        rcCalcBounds(boxes.points.data(), corners, c.bmin, c.bmax);
-        rcCalcGridSize(c.bmin, c.bmax, c.cs, &c.width, &c.height);
-
-        Held<rcHeightfield, rcFreeHeightField> solid(rcAllocHeightfield());
-        need(rcCreateHeightfield(&context, *solid, c.width, c.height, c.bmin, c.bmax, c.cs, c.ch));
-        need(rcRasterizeTriangles(&context, boxes.points.data(), corners, boxes.triangles.data(), boxes.areas.data(), count, *solid, c.walkableClimb));
-        rcFilterLedgeSpans(&context, c.walkableHeight, c.walkableClimb, *solid);
-        rcFilterWalkableLowHeightSpans(&context, c.walkableHeight, *solid);
-
-        Held<rcCompactHeightfield, rcFreeCompactHeightfield> open(rcAllocCompactHeightfield());
-        need(rcBuildCompactHeightfield(&context, c.walkableHeight, c.walkableClimb, *solid, *open));
-        need(rcErodeWalkableArea(&context, c.walkableRadius, *open));
-        need(rcBuildRegionsMonotone(&context, *open, 0, c.minRegionArea, c.mergeRegionArea));
-        Held<rcContourSet, rcFreeContourSet> contours(rcAllocContourSet());
-        need(rcBuildContours(&context, *open, c.maxSimplificationError, c.maxEdgeLen, *contours));
-        Held<rcPolyMesh, rcFreePolyMesh> flat(rcAllocPolyMesh());
-        need(rcBuildPolyMesh(&context, *contours, c.maxVertsPerPoly, *flat) && flat->npolys > 0);
-        for (int i = 0; i < flat->npolys; ++i) flat->flags[i] = std::uint16_t(1 << (flat->areas[i] - 1));
-
+        auto c = configFor(boxes, by);
+        auto flat = walkable(boxes, c);
         dtNavMeshCreateParams p{};
         p.verts = flat->verts;
         p.vertCount = flat->nverts;

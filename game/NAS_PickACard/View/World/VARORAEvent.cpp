@@ -94,6 +94,33 @@ void showThing(Object& place, const std::string& what, float scale, float height
     place.transform.setPosition(place.transform.position() + Vector3(0, height, 0));
 }
 
+// People and things that the event is about, side by side.
+List<Ref<VARORAEventTarget>> placeTargets(const Model::NASPickACardEvent& event, const std::vector<TargetLook>& looks, Ref<Object> design, Ref<Object> root) {
+    List<Ref<VARORAEventTarget>> targets = EMPTY;
+    float all = -gap;
+    for (auto& look : looks) all += widthOf(look) + gap;
+    float x = std::max(leftmost, middle - all / 2);
+    for (std::size_t i = 0; i < looks.size(); ++i) {
+        auto& look = looks[i];
+        auto place = instantiate(design, root);
+        place->name = look.id;
+        place->transform.setPosition(Vector3(x + widthOf(look) / 2, 0, 0));
+        x += widthOf(look) + gap;
+        bool isPerson = !look.figure.empty();
+        place->find("Body/Figure")->setActive(isPerson);
+        place->find("Body/Thing")->setActive(!isPerson);
+        if (isPerson) place->find("Body/Figure")->get<Puppet>()->figure = look.figure;
+        else showThing(*place->find("Body/Thing"), look.id, look.scale, look.height);
+        auto target = place->get<VARORAEventTarget>();
+        target->TargetId_ = event.TargetIds[i].TargetId;
+        target->TargetIndex_ = int(i);
+        target->StartingAnimation_ = look.waits;
+        target->ResetTarget();
+        targets.push_back(target);
+    }
+    return targets;
+}
+
 }
 
 void VARORAEvent::SetUpByRule() {
@@ -104,30 +131,8 @@ void VARORAEvent::SetUpByRule() {
     if (!event || !settings || !targetDesign || !thingDesign || !TargetsRoot_) return;
 
     std::vector<TargetLook> looks;
-    float all = -gap;
-    for (auto& target : event->TargetIds) {
-        looks.push_back(settings->LookOf(target.TargetId));
-        all += widthOf(looks.back()) + gap;
-    }
-    float x = std::max(leftmost, middle - all / 2);
-    for (std::size_t i = 0; i < looks.size(); ++i) {
-        auto& look = looks[i];
-        auto place = instantiate(targetDesign, TargetsRoot_);
-        place->name = look.id;
-        place->transform.setPosition(Vector3(x + widthOf(look) / 2, 0, 0));
-        x += widthOf(look) + gap;
-        bool isPerson = !look.figure.empty();
-        place->find("Body/Figure")->setActive(isPerson);
-        place->find("Body/Thing")->setActive(!isPerson);
-        if (isPerson) place->find("Body/Figure")->get<Puppet>()->figure = look.figure;
-        else showThing(*place->find("Body/Thing"), look.id, look.scale, look.height);
-        auto target = place->get<VARORAEventTarget>();
-        target->TargetId_ = event->TargetIds[i].TargetId;
-        target->TargetIndex_ = int(i);
-        target->StartingAnimation_ = look.waits;
-        target->ResetTarget();
-        Targets_.push_back(target);
-    }
+    for (auto& target : event->TargetIds) looks.push_back(settings->LookOf(target.TargetId));
+    for (auto& target : placeTargets(*event, looks, targetDesign, TargetsRoot_)) Targets_.push_back(target);
     if (auto* setting = settings->SettingOf(UniqueEventId_))
         for (auto& thing : setting->with) {
             auto place = instantiate(thingDesign, Ref<Object>(&object()));
