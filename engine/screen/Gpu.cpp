@@ -306,7 +306,8 @@ void Surface::finish() {
 void Surface::copyToWindow() { copy(mFinished, 0, {0, 0, width(), height()}); }
 void Surface::copyFrom(const Surface& other) {
     mDrawnAt = ++drawings;
-    copy(other.mFinished, mFinished, open, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    // With all that a pixel holds, since the processor would need shaders for less.
+    copy(other.mFinished, mFinished, open, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
 std::vector<std::uint8_t> Surface::pixels() {

@@ -45,11 +45,12 @@ void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
 // ---- in
 
 Routine ExploreContext::OnEnterContextIEnu() {
-    if (auto tutorial = Onboarding::OnboardingManager::Get()) tutorial->Initialize();
-    VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
     auto cover = LoadingScreen::Get();
     auto heroes = HeroSettingsManager::Get();
     if (cover) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
+    co_await nextFrame();                      // which has enough to do with the page
+    if (auto tutorial = Onboarding::OnboardingManager::Get()) tutorial->Initialize();
+    VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
     auto& before = GameContextManager::Get()->PreviousContexts();
     auto story = manager<IExploredStory>();
     bool wasInEvent = before.Count() > 0 && before.Peek() && before.Peek()->GetContextId() == GameContextId::NASVersion01;

@@ -11,6 +11,7 @@
 #include "game/services/cloud/VelmoCloudStorageClient.h"
 #include <algorithm>
 #include <cstdio>
+#include <numeric>
 
 using namespace Tarnwick::NewsAndPollSystem;
 
@@ -25,6 +26,13 @@ static std::string Kept(const std::string& name) { return std::string(FilePaths:
 bool ReadersNewsImageController::HasImage(const std::string& id) {
     std::error_code none;
     return isPlainFileName(id + ".png") && std::filesystem::is_regular_file(Serialization::AddFullPath(Kept(id + ".png")), none);
+}
+
+// Its kind and size stand at the start. Whoever shows it finds out whether the rest is damaged, too.
+static bool CanBeShown(std::string_view picture) {
+    constexpr int largest = 2048;              // a board full of larger ones takes more memory than tablets have
+    auto sizeAt = [&](std::size_t at) { return std::accumulate(&picture[at], &picture[at + 4], 0u, [](unsigned all, char byte) { return all << 8 | std::uint8_t(byte); }); };
+    return picture.size() > 24 && picture.starts_with("\x89PNG") && std::max(sizeAt(16), sizeAt(20)) <= largest;
 }
 
 static Pixels LoadImageFromImageCache(const std::filesystem::path& file) { return readPng(bytesOf(readFile(file))); }
@@ -69,9 +77,7 @@ void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
             mWasCutOff |= !reply.isFine() && !reply.status;
             auto keep = [bytes = reply.isFine() ? reply.body : std::string(), file] {
                 if (bytes.empty()) return false;
-                constexpr int largest = 2048;  // a board full of larger ones takes more memory than tablets have
-                auto picture = readPng(bytesOf(bytes));
-                if (std::max(picture.width, picture.height) > largest) throw std::runtime_error(file.string() + " isn't kept: it is too large");
+                if (!CanBeShown(bytes)) throw std::runtime_error(file.string() + " isn't kept: it is no PNG, or too large");
                 replaceFile(file, bytes);
                 return true;
             };
