@@ -11,233 +11,18 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/StringExtensions.h"
+#include "game/tools/writers/StoryComics.h"
+#include "game/tools/writers/StoryFiles.h"
 #include "game/world/events/EventMarkers.h"
 #include "tools/Backdrops.h"
-#include "tools/PictureNumber.h"
 #include "tools/Storybook.h"
 #include <algorithm>
-#include <cmath>
 #include <filesystem>
-#include <map>
 #include <set>
 
 DESCRIBE(QuenorWritersToolDataHandler)
 
-namespace {
-
-constexpr std::string_view panelPrefix = "ComicPanel_";
-constexpr auto library = "WritersTool/SeriesData/SeriesLibrary";
-
-// The comics around each act, and what they are called in its file.
-struct ActComic {
-    WritersToolSceneType scene;
-    int act;
-    const char *name, *part;                   // in the story's file, and in what the game makes of it
-    std::string designed(const Series& series) const {
-        auto& heroes = series.Issues.at(std::size_t(act)).CharacterStorys;
-        if (name == std::string("intro")) return heroes.empty() ? "" : heroes[0].IntroEvent.str();
-        if (name == std::string("outro")) return heroes.empty() ? "" : heroes[0].OutroEvent.str();
-        auto* finale = series.HeroSequenceOverrides.empty() ? nullptr : series.HeroSequenceOverrides[0].Sequences.find(scene);
-        return finale ? finale->str() : "";
-    }
-};
-const std::vector<ActComic>& actComics() {
-    using enum WritersToolSceneType;
-    static const std::vector<ActComic> all{{Issue1Intro, 0, "intro", "Intro"}, {Issue1StoryEventIntro, 0, "finale", "Finale"}, {Issue1Outro, 0, "outro", "Outro"},
-        {Issue2Intro, 1, "intro", "Intro"}, {Issue2StoryEventIntro, 1, "finale", "Finale"}, {Issue2Outro, 1, "outro", "Outro"},
-        {Issue3Intro, 2, "intro", "Intro"}, {Issue3StoryEventIntro, 2, "finale", "Finale"}, {Issue3Outro, 2, "outro", "Outro"}};
-    return all;
-}
-
-// ---- a panel as its file tells it
-
-std::string joined(const List<engine::Text>& all) {
-    std::string text;
-    for (auto& one : all) if (!one.empty()) text += (text.empty() ? "" : ", ") + one.str();
-    return text;
-}
-
-bool isCaption(const WritersToolSpeechBubble* bubble) { return bubble && nameOf(bubble->BubbleType).starts_with("Caption"); }
-
-// What a place for words is called: a caption has the left one while nobody speaks there.
-std::string lineAt(WritersToolScenePanel& panel, const WritersToolSpeechBubble& bubble) {
-    auto said = [&](int row) {
-        auto* there = panel.GetSpeechBubbleAtPosition(0, row);
-        return there && !there->BubbleText.empty() ? there : nullptr;
-    };
-    if (bubble.ColumnID > 0) return "right";
-    if (bubble.RowID > 0) return said(0) && !isCaption(said(0)) ? "tells" : "under";
-    return isCaption(&bubble) ? "tells" : "left";
-}
-
-std::string facesOf(const WritersToolScenePanel& panel) {
-    std::string faces;
-    int last = -1;
-    for (auto& [slot, face] : panel.FacialExp) if (!face.empty()) last = std::max(last, slot);
-    for (int slot = 0; slot <= last; ++slot) {
-        auto* face = panel.FacialExp.find(slot);
-        faces += (slot ? ", " : "") + (face && !face->empty() ? std::string(nameOf(face->back().CharacterBlendShape)) : "");
-    }
-    return faces;
-}
-
-std::string rounded(Vector2 point) { return std::to_string(std::lround(point.x)) + " " + std::to_string(std::lround(point.y)); }
-
-StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
-    auto who = joined(panel.Characters), as = panel.Kind().substr(panelPrefix.size());
-    std::map<std::string, std::string> says;
-    StoryPanel made;
-    for (auto& bubble : panel.SpeechBubbles) {
-        if (bubble.BubbleText.empty()) continue;
-        auto line = lineAt(panel, bubble);
-        auto usual = line == "left" || line == "right" ? QuenorSpeechBubbleType::Default : QuenorSpeechBubbleType::Caption;
-        says[line] = bubble.BubbleText;
-        if (bubble.BubbleType != usual) says[line + "As"] = nameOf(bubble.BubbleType);
-        if (bubble.Tail.HasMoved) made.tails.push_back({{"of", line}, {"from", rounded(bubble.Tail.Position)}, {"to", rounded(bubble.Tail.Tip())}});
-        for (auto& words : bubble.overriderTexts) {
-            std::pair<std::string, std::string> hero("hero", nameOf(words.heroID));
-            auto own = std::ranges::find(made.own, hero, [](auto& each) { return each.front(); });
-            if (own == made.own.end()) own = made.own.insert(own, {hero});
-            own->emplace_back(line, words.overriderText);
-        }
-    }
-    auto add = [&](const char* name, const std::string& value) { if (!value.empty()) made.settings.emplace_back(name, value); };
-    add("who", who);
-    add("thing", QuenorWritersToolDataHandler::ThingIn(panel));
-    add("as", as == (who.empty() ? "StarMiddle" : "Talk") ? "" : as);
-    add("camera", panel.Camera());
-    add("faces", facesOf(panel));
-    add("place", panel.Background == usualPlace ? "" : panel.Background.str());
-    for (std::string line : {"left", "right", "tells", "under"}) {
-        add(line.c_str(), says[line]);
-        add((line + "As").c_str(), says[line + "As"]);
-    }
-    return made;
-}
-
-std::string lookOf(const Series& series, const ActComic& comic) {
-    return series.Issues.at(std::size_t(comic.act)).UniqueID.str() + comic.part;
-}
-
-std::vector<StoryPanel> written(const Series& series, const ActComic& comic) {
-    std::vector<StoryPanel> panels;
-    auto look = lookOf(series, comic);
-    int picture = 0;
-    auto& act = series.Issues.at(std::size_t(comic.act));
-    auto place = backdropFor(act.MapLocationID, act.MapTime);
-    if (auto* scene = series.Scenes.find(comic.scene)) for (auto& [number, panel] : scene->ScenePanels) {
-        panels.push_back(written(panel, place));
-        int usual = picture + 1;
-        picture = placeOfPicture(look, panel.Picture);
-        if (picture != usual) panels.back().settings.emplace_back("picture", std::to_string(picture));
-    }
-    return panels;
-}
-
-// New panels get the picture that the game gives them.
-void numberPictures(Series& series) {
-    for (auto& comic : actComics()) {
-        auto look = lookOf(series, comic);
-        int picture = 0;
-        if (series.Scenes.find(comic.scene)) for (auto& [number, panel] : series.Scenes[comic.scene].ScenePanels) {
-            int known = placeOfPicture(look, panel.Picture);
-            picture = known ? known : picture + 1;
-            panel.Picture = pictureNumber(look, picture);
-        }
-    }
-}
-
-std::string contentOf(const std::string& path) {
-    std::string text;
-    if (!readResource(path, ".xml", text)) throw std::runtime_error("there is no " + path);
-    return text;
-}
-
-using Texts = std::map<std::string, std::string>;              // by path. An empty one goes
-
-struct Untellable : std::runtime_error { using runtime_error::runtime_error; };            // these stories, though without the change they could be told
-
-// What the game makes of all stories, with these files in place of those that are there.
-Texts toldWith(const Texts& files) {
-    Texts made;
-    auto read = [&](const std::string& path) {
-        auto own = files.find(path);
-        return own == files.end() ? contentOf(path) : own->second;
-    };
-    auto all = [&](const std::string& folder) {
-        auto paths = resourcesIn(folder, ".xml");
-        for (auto& [path, text] : files) {
-            std::erase(paths, path);
-            if (!text.empty() && path.starts_with(folder + "/")) paths.push_back(path);
-        }
-        return paths;
-    };
-    tellStories({read, all, [&](const std::string& path, const std::string& words) { made[path] = words; }});
-    return made;
-}
-
-std::string faultWith(const Texts& files, Texts& made) {
-    try {
-        made = toldWith(files);
-        return "";
-    } catch (std::exception& e) {
-        return e.what();
-    }
-}
-
-void write(const Texts& files, const char* likeThis) {
-    for (auto& [path, text] : files) {
-        std::string old;
-        if (text.empty()) removeResource(path, ".xml");
-        else if (!readResource(path, ".xml", old) || old != text) writeResource(path, ".xml", text, likeThis);
-    }
-}
-
-// Files that can't be told aren't written. Where another story is in the way already, only what the game makes of them waits until it is
-// mended. The truth comes first: once it `isWritten`, nothing is lost, whatever happens then.
-void publish(const Texts& files, const std::function<void()>& isWritten = [] {}) {
-    Texts made, none;
-    auto fault = faultWith(files, made);
-    if (!fault.empty() && faultWith({}, none).empty()) throw Untellable(fault);
-    write(files, "");
-    isWritten();
-    if (!fault.empty()) throw std::runtime_error(fault);
-    write(made, library);
-    SeriesCollection::Refresh();
-    IssueCollection::Refresh();
-}
-
-std::string told(const std::string& story, const char* setting) {              // nothing when somebody has broken it
-    try {
-        return StoryText(story).Get(0, setting);
-    } catch (std::exception&) {
-        return "";
-    }
-}
-
-std::string fileOf(const Guid& series) {
-    for (auto& path : resourcesIn("Stories", ".xml"))
-        if (storyGuid(std::atoi(told(contentOf(path), "number").c_str()), 0) == series.str()) return path;
-    throw std::runtime_error("no file in Stories/ tells the story " + series.str());
-}
-
-// ---- what waits in the data folder: stories that were deleted, and words that found no room where they belong
-
 namespace fs = std::filesystem;
-
-std::vector<fs::path> deletedStories() {       // the last one at the end
-    std::vector<std::pair<fs::file_time_type, fs::path>> found;
-    std::error_code none;
-    for (auto& entry : fs::directory_iterator(host().dataFile("Deleted stories"), none)) if (entry.path().extension() == ".xml") found.emplace_back(entry.last_write_time(none), entry.path());
-    std::ranges::sort(found);
-    std::vector<fs::path> files;
-    for (auto& [time, file] : found) files.push_back(file);
-    return files;
-}
-
-fs::path unsavedCopy(const std::string& path) { return host().dataFile("Unsaved stories") / (path.substr(path.rfind('/') + 1) + ".xml"); }
-
-}
 
 // ---- panels
 
@@ -358,7 +143,7 @@ bool QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
 static void publishNew(StoryText text, const std::string& title) {
     std::set<std::string> names;
     for (auto& path : resourcesIn("Stories", ".xml")) {
-        names.insert(StringExtensions::ToResourceName(told(contentOf(path), "title")));
+        names.insert(StringExtensions::ToResourceName(settingIn(contentOf(path), "title")));
         names.insert(path.substr(path.rfind('/') + 1));
     }
     auto free = title;
@@ -376,7 +161,7 @@ static void publishNew(StoryText text, const std::string& title) {
 // Saved games know a story by its number: it isn't given twice, not even when the first one is deleted.
 void QuenorWritersToolDataHandler::AddSeries(StoryText text, const std::string& title) {
     int number = 0;
-    auto count = [&](const std::string& story) { number = std::max(number, std::atoi(told(story, "number").c_str())); };
+    auto count = [&](const std::string& story) { number = std::max(number, std::atoi(settingIn(story, "number").c_str())); };
     for (auto& path : resourcesIn("Stories", ".xml")) count(contentOf(path));
     for (auto& file : deletedStories()) count(readFile(file));
     text.Set(0, "number", std::to_string(++number));
@@ -413,7 +198,7 @@ void QuenorWritersToolDataHandler::DeleteCurrentSeries() {
 
 std::string QuenorWritersToolDataHandler::DeletedTitle() const {
     auto files = deletedStories();
-    return files.empty() ? "" : told(readFile(files.back()), "title");
+    return files.empty() ? "" : settingIn(readFile(files.back()), "title");
 }
 
 void QuenorWritersToolDataHandler::RestoreSeries() {
@@ -572,7 +357,7 @@ std::string QuenorWritersToolDataHandler::Told() {
         setCover(act, mSavedCovers->Issues[i], mCovers->Issues[i]);
         if (before.StoryEvents != after.StoryEvents && !after.StoryEvents.empty()) text.SetLastRoom(act, after.StoryEvents[0]);
     }
-    for (auto& comic : actComics()) mHasMore |= text.SetPanels(comic.act + 1, comic.name, written(saved, comic), written(now, comic), mText);
+    for (auto& comic : actComics()) mHasMore |= text.SetPanels(comic.act + 1, comic.name, panelsOf(saved, comic), panelsOf(now, comic), mText);
     return text.str();
 }
 

@@ -1,0 +1,124 @@
+#include "game/tools/writers/StoryComics.h"
+#include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include "tools/Backdrops.h"
+#include "tools/PictureNumber.h"
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+std::string ActComic::designed(const Series& series) const {
+    auto& heroes = series.Issues.at(std::size_t(act)).CharacterStorys;
+    if (name == std::string("intro")) return heroes.empty() ? "" : heroes[0].IntroEvent.str();
+    if (name == std::string("outro")) return heroes.empty() ? "" : heroes[0].OutroEvent.str();
+    auto* finale = series.HeroSequenceOverrides.empty() ? nullptr : series.HeroSequenceOverrides[0].Sequences.find(scene);
+    return finale ? finale->str() : "";
+}
+
+const std::vector<ActComic>& actComics() {
+    using enum WritersToolSceneType;
+    static const std::vector<ActComic> all{{Issue1Intro, 0, "intro", "Intro"}, {Issue1StoryEventIntro, 0, "finale", "Finale"}, {Issue1Outro, 0, "outro", "Outro"},
+        {Issue2Intro, 1, "intro", "Intro"}, {Issue2StoryEventIntro, 1, "finale", "Finale"}, {Issue2Outro, 1, "outro", "Outro"},
+        {Issue3Intro, 2, "intro", "Intro"}, {Issue3StoryEventIntro, 2, "finale", "Finale"}, {Issue3Outro, 2, "outro", "Outro"}};
+    return all;
+}
+
+std::string joined(const List<engine::Text>& all) {
+    std::string text;
+    for (auto& one : all) if (!one.empty()) text += (text.empty() ? "" : ", ") + one.str();
+    return text;
+}
+
+namespace {
+
+constexpr std::string_view panelPrefix = "ComicPanel_";
+
+bool isCaption(const WritersToolSpeechBubble* bubble) { return bubble && nameOf(bubble->BubbleType).starts_with("Caption"); }
+
+// What a place for words is called: a caption has the left one while nobody speaks there.
+std::string lineAt(WritersToolScenePanel& panel, const WritersToolSpeechBubble& bubble) {
+    auto said = [&](int row) {
+        auto* there = panel.GetSpeechBubbleAtPosition(0, row);
+        return there && !there->BubbleText.empty() ? there : nullptr;
+    };
+    if (bubble.ColumnID > 0) return "right";
+    if (bubble.RowID > 0) return said(0) && !isCaption(said(0)) ? "tells" : "under";
+    return isCaption(&bubble) ? "tells" : "left";
+}
+
+std::string facesOf(const WritersToolScenePanel& panel) {
+    std::string faces;
+    int last = -1;
+    for (auto& [slot, face] : panel.FacialExp) if (!face.empty()) last = std::max(last, slot);
+    for (int slot = 0; slot <= last; ++slot) {
+        auto* face = panel.FacialExp.find(slot);
+        faces += (slot ? ", " : "") + (face && !face->empty() ? std::string(nameOf(face->back().CharacterBlendShape)) : "");
+    }
+    return faces;
+}
+
+std::string rounded(Vector2 point) { return std::to_string(std::lround(point.x)) + " " + std::to_string(std::lround(point.y)); }
+
+StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
+    auto who = joined(panel.Characters), as = panel.Kind().substr(panelPrefix.size());
+    std::map<std::string, std::string> says;
+    StoryPanel made;
+    for (auto& bubble : panel.SpeechBubbles) {
+        if (bubble.BubbleText.empty()) continue;
+        auto line = lineAt(panel, bubble);
+        auto usual = line == "left" || line == "right" ? QuenorSpeechBubbleType::Default : QuenorSpeechBubbleType::Caption;
+        says[line] = bubble.BubbleText;
+        if (bubble.BubbleType != usual) says[line + "As"] = nameOf(bubble.BubbleType);
+        if (bubble.Tail.HasMoved) made.tails.push_back({{"of", line}, {"from", rounded(bubble.Tail.Position)}, {"to", rounded(bubble.Tail.Tip())}});
+        for (auto& words : bubble.overriderTexts) {
+            std::pair<std::string, std::string> hero("hero", nameOf(words.heroID));
+            auto own = std::ranges::find(made.own, hero, [](auto& each) { return each.front(); });
+            if (own == made.own.end()) own = made.own.insert(own, {hero});
+            own->emplace_back(line, words.overriderText);
+        }
+    }
+    auto add = [&](const char* name, const std::string& value) { if (!value.empty()) made.settings.emplace_back(name, value); };
+    add("who", who);
+    add("thing", QuenorWritersToolDataHandler::ThingIn(panel));
+    add("as", as == (who.empty() ? "StarMiddle" : "Talk") ? "" : as);
+    add("camera", panel.Camera());
+    add("faces", facesOf(panel));
+    add("place", panel.Background == usualPlace ? "" : panel.Background.str());
+    for (std::string line : {"left", "right", "tells", "under"}) {
+        add(line.c_str(), says[line]);
+        add((line + "As").c_str(), says[line + "As"]);
+    }
+    return made;
+}
+
+std::string lookOf(const Series& series, const ActComic& comic) {
+    return series.Issues.at(std::size_t(comic.act)).UniqueID.str() + comic.part;
+}
+
+}
+
+std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic) {
+    std::vector<StoryPanel> panels;
+    auto look = lookOf(series, comic);
+    int picture = 0;
+    auto& act = series.Issues.at(std::size_t(comic.act));
+    auto place = backdropFor(act.MapLocationID, act.MapTime);
+    if (auto* scene = series.Scenes.find(comic.scene)) for (auto& [number, panel] : scene->ScenePanels) {
+        panels.push_back(written(panel, place));
+        int usual = picture + 1;
+        picture = placeOfPicture(look, panel.Picture);
+        if (picture != usual) panels.back().settings.emplace_back("picture", std::to_string(picture));
+    }
+    return panels;
+}
+
+void numberPictures(Series& series) {
+    for (auto& comic : actComics()) {
+        auto look = lookOf(series, comic);
+        int picture = 0;
+        if (series.Scenes.find(comic.scene)) for (auto& [number, panel] : series.Scenes[comic.scene].ScenePanels) {
+            int known = placeOfPicture(look, panel.Picture);
+            picture = known ? known : picture + 1;
+            panel.Picture = pictureNumber(look, picture);
+        }
+    }
+}
