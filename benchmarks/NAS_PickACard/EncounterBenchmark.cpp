@@ -19,7 +19,9 @@ using Tarnwick::NASPickACard::View::VARORACard;
 void drawEncounter(benchmark::State& state) {
     auto data = std::filesystem::temp_directory_path() / "tarnwick-benchmark";
     std::filesystem::create_directories(data);
-    World world{gameHost(Build::Development, data)};
+    auto host = gameHost(Build::Development, data);
+    for (auto* chance : {&host.chance, &host.shuffles}) chance->seed(7);       // the same cards each time
+    World world{std::move(host)};
     Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
     launch(world, {"PAC_Run", "Event_KingCards"});
     gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
@@ -36,7 +38,7 @@ void drawEncounter(benchmark::State& state) {
     for (auto _ : state) {
         if (++count % 20 == 0) for (auto& card : world.findAll<VARORACard>()) if (card->IsInteractable()) { card->object().get<Button>()->Click(); break; }
         frame();
-        benchmark::DoNotOptimize(surface.pixels());            // waits until it is drawn
+        gpu::wait();
     }
     std::filesystem::remove_all(data);
 }

@@ -1,6 +1,7 @@
 #include "engine/screen/Atlas.h"
 #include "engine/screen/Gpu.h"
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <list>
 #include <map>
@@ -38,6 +39,17 @@ struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
     std::list<Row> rows{{0, high}};            // from the top
     int tenants = 0;
     std::vector<bool> used = std::vector<bool>(std::size_t(wide / edge) * (high / edge));          // squares that somebody had before
+
+    std::vector<bool> whites;                  // pixels, if somebody asks
+
+    void noteWhites(const Pixels& p, int x, int y) {
+        if (!gpu::isSoftware()) return;
+        whites.resize(std::size_t(wide) * high);
+        for (int row = 0; row < p.height; ++row) for (int column = 0; column < p.width; ++column) {
+            auto* pixel = &p.bytes[(std::size_t(row) * std::size_t(p.width) + std::size_t(column)) * 4];
+            whites[std::size_t(y + row) * wide + std::size_t(x + column)] = std::all_of(pixel, pixel + 4, [](auto byte) { return byte == 255; });
+        }
+    }
 
     // Whatever shows other places of the texture still looks the same, unless this one is given for the second time.
     bool use(int x, int y, int width, int height) {
@@ -118,12 +130,29 @@ Atlas::Place Atlas::add(const Pixels& p) {
     auto all = framed(p, width, height);
     int x = int(place->x), y = int(place->y);
     bool wasUsed = page->use(x, y, width, height);
+    page->noteWhites(all, x, y);
     for (int level = 0; level < levels; ++level) {
         if (level) all = halved(all);
         page->texture->write(x >> level, y >> level, all.width, all.height, all.bytes.data(), level, wasUsed);
     }
     auto part = [&](int right, int down) { return Vector2{float(x + edge + right) / wide, float(y + edge + down) / high}; };
     return {page->texture, part(0, 0), part(p.width, p.height), place};
+}
+
+bool Atlas::isWhite(const gpu::Texture& texture, Vector2 from, Vector2 to) const {
+    constexpr int most = 32;
+    auto page = std::find_if(mPages.begin(), mPages.end(), [&](auto& p) { return p->texture.get() == &texture; });
+    if (page == mPages.end() || (*page)->whites.empty()) return false;
+    struct Range { int first, last; };
+    auto read = [](float a, float b, int whole) {              // with the neighbours that shine in
+        auto pixel = [&](float at) { return std::clamp(int(std::floor(at * float(whole) - 0.5f)), 0, whole - 2); };
+        return Range{pixel(std::min(a, b)), pixel(std::max(a, b)) + 1};
+    };
+    auto x = read(from.x, to.x, wide), y = read(from.y, to.y, high);
+    if (x.last - x.first > most || y.last - y.first > most) return false;
+    for (int row = y.first; row <= y.last; ++row)
+        for (int column = x.first; column <= x.last; ++column) if (!(*page)->whites[std::size_t(row) * wide + std::size_t(column)]) return false;
+    return true;
 }
 
 const Atlas::Place& Atlas::white() {

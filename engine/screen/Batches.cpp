@@ -17,11 +17,11 @@ namespace {
 
 struct Tools {
     const gpu::Shader& shaderFor(const PictureNeeds& needs) {
-        auto& made = shaders[needs.cuts + 2 * needs.hasLetters + 4 * needs.hasSnow];
+        auto& made = shaders[needs.cuts + 2 * needs.hasLetters + 4 * needs.hasSnow + 8 * needs.isPlain];
         if (!made) made = std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader(needs));
         return *made;
     }
-    std::unique_ptr<gpu::Shader> shaders[8];
+    std::unique_ptr<gpu::Shader> shaders[16];
 };
 Tools& tools() {
     static gpu::Kept<Tools> kept;
@@ -50,6 +50,7 @@ void Batches::begin(const Matrix& toClip, const Camera* camera, bool isAmongSoli
     mMoment = {.toClip = toClip, .camera = camera, .isShadow = camera && camera->seesOnlyShapes()};
     mIsAmongSolids = isAmongSolids || mMoment.isShadow;
     auto& white = atlas().white();
+    mIsSoftware = gpu::isSoftware();
     mPlain = {white.texture.get(), white.from, white.to};
     mVertices.clear();
     mIndices.clear();
@@ -66,6 +67,20 @@ void Batches::element(const Matrix& toWorld, float alpha, const Tint& tint, bool
     mMoment.tint = tint;
     mMoment.isTurned = isTurned;
     mMoment.pixelsInUnit = pixelsInUnit();
+    mPixels = mIsSoftware ? pixelsBothWays() : Vector2{};
+}
+
+// Where it is seen from the front, and as large everywhere.
+Vector2 Batches::pixelsBothWays() const {
+    auto& m = mMoment.toWorld.m;
+    Vector3 right(m[0], m[1], m[2]), up(m[4], m[5], m[6]);
+    float wide = right.length(), high = up.length(), more = std::max(wide, high);
+    if (auto* camera = mMoment.camera; camera && !camera->isFlat) {
+        Vector3 ahead = camera->transform().worldRotation() * Vector3(0, 0, 1);
+        constexpr float turned = 0.3f;
+        if (std::abs(dot(right, ahead)) > turned * wide || std::abs(dot(up, ahead)) > turned * high) return {};
+    }
+    return more > 0 ? Vector2{wide, high} * (mMoment.pixelsInUnit / more) : Vector2{};
 }
 
 float Batches::pixelsInUnit() const {
@@ -79,15 +94,41 @@ float Batches::pixelsInUnit() const {
     return unit / camera->unitAt(distance) * pixels * (camera->surface() ? 1 : screen().pixelsInUnit());
 }
 
-Batches::Piece& Batches::piece(const gpu::Texture& texture) {
+namespace {
+// As textures find it for each pixel; of two that will do, the sharper one.
+int levelFor(float texelsInPixel) { return std::max(0, int(std::lround(std::log2(std::max(texelsInPixel, 1.f) * 0.94f)))); }
+}
+
+int Batches::levelFor(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to) const {
+    if (isPlain(texture, from)) return plainColour;
+    float wide = std::abs(place.size.x) * mPixels.x, high = std::abs(place.size.y) * mPixels.y;
+    if (mMaterial || wide <= 0 || high <= 0) return gpu::Texture::fitting;
+    float pixels = std::max(std::abs(to.x - from.x) * float(texture.width()) / wide, std::abs(to.y - from.y) * float(texture.height()) / high);
+    return engine::levelFor(pixels);
+}
+
+int Batches::levelFor(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices) const {
+    if (isPlain(texture, corners[indices[0]].from)) return plainColour;
+    if (mMaterial || mPixels.x <= 0 || mPixels.y <= 0) return gpu::Texture::fitting;
+    float most = 1;                            // of its pixels to one of the screen's
+    for (std::size_t i = 1; i < indices.size(); ++i) {
+        auto &a = corners[indices[i - 1]], &b = corners[indices[i]];
+        Vector2 way = b.at - a.at, from = b.from - a.from;
+        float pixels = Vector2{way.x * mPixels.x, way.y * mPixels.y}.length(), texels = Vector2{from.x * float(texture.width()), from.y * float(texture.height())}.length();
+        if (pixels > 0) most = std::max(most, texels / pixels);
+    }
+    return engine::levelFor(most);
+}
+
+Batches::Piece& Batches::piece(const gpu::Texture& texture, int level) {
     int within = int(mShapes.size());
     if (!mPieces.empty()) {
         auto& last = mPieces.back();
-        if (last.texture == &texture && last.within == within && last.kind == mKind && last.material == mMaterial && !mMaterial && last.tint == mMoment.tint)
+        if (last.texture == &texture && last.within == within && last.kind == mKind && last.material == mMaterial && !mMaterial && last.level == level && last.tint == mMoment.tint)
             return last;
     }
     return mPieces.emplace_back(
-        Piece{.texture = &texture, .first = mIndices.size(), .firstVertex = mVertices.size(), .within = within, .kind = mKind, .material = mMaterial,
+        Piece{.texture = &texture, .first = mIndices.size(), .firstVertex = mVertices.size(), .within = within, .level = level, .kind = mKind, .material = mMaterial,
             .drawing = mDrawing, .tint = mMoment.tint});
 }
 
@@ -106,7 +147,7 @@ void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 
     Vector3 corner = Vector3(m[12], m[13], m[14]) + right * place.min.x + up * place.min.y;
     right = right * place.size.x;
     up = up * place.size.y;
-    auto& piece = this->piece(texture);
+    auto& piece = this->piece(texture, levelFor(texture, place, from, to));
     piece.hasLetters |= letter.y > 0;
     auto first = std::uint32_t(mVertices.size());
     auto add = [&](Vector3 at, Vector2 from, Vector2 corner) {
@@ -138,8 +179,12 @@ void Batches::letter(const Glyph& g, Vector2 start, float size, float grown, con
 
 void Batches::triangles(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices, const Colour& colour) {
     Vertex v;
-    if (!tint(colour, v)) return;
-    auto& piece = this->piece(texture);
+    if (indices.empty() || !tint(colour, v)) return;
+    auto rectangle = [&](std::size_t i) { return indices.subspan(i, std::min<std::size_t>(6, indices.size() - i)); };
+    auto isWhite = [&](std::size_t i) { return i + 6 <= indices.size() && isLargeAndWhite(texture, corners, rectangle(i)); };
+    std::vector<std::size_t> whites;           // as the middle of a stretched drawing, which is most of it
+    for (std::size_t i = 0; i < indices.size(); i += 6) if (isWhite(i)) whites.push_back(i);
+    auto& piece = this->piece(texture, levelFor(texture, corners, indices));
     auto first = std::uint32_t(mVertices.size());
     for (auto& corner : corners) {
         v.at = mMoment.toWorld.point(corner.at);
@@ -147,9 +192,29 @@ void Batches::triangles(const gpu::Texture& texture, std::span<const Corner> cor
         v.letter = mMaterial ? inPlace(corner.at) : Vector2{};
         mVertices.push_back(v);
     }
-    for (auto i : indices) mIndices.push_back(first + i);
-    piece.count += indices.size();
-    piece.endVertex = mVertices.size();
+    auto add = [&](Piece& to, std::size_t start) {
+        for (auto i : rectangle(start)) mIndices.push_back(first + i);
+        to.count += rectangle(start).size();
+        to.endVertex = mVertices.size();
+    };
+    for (std::size_t i = 0; i < indices.size(); i += 6) if (std::ranges::find(whites, i) == whites.end()) add(piece, i);
+    if (whites.empty()) return;
+    auto& plain = this->piece(*mPlain.texture, plainColour);
+    if (!plain.count) plain.firstVertex = first;
+    for (auto i : whites) add(plain, i);
+}
+
+bool Batches::isLargeAndWhite(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices) const {
+    constexpr float large = 3000;              // pixels, from which on it is worth a piece
+    if (!mIsSoftware || mMaterial || isPlain(texture, corners[indices[0]].from)) return false;
+    Corner low = corners[indices[0]], high = low;
+    for (auto i : indices) {
+        auto& c = corners[i];
+        low = {{std::min(low.at.x, c.at.x), std::min(low.at.y, c.at.y)}, {std::min(low.from.x, c.from.x), std::min(low.from.y, c.from.y)}};
+        high = {{std::max(high.at.x, c.at.x), std::max(high.at.y, c.at.y)}, {std::max(high.from.x, c.from.x), std::max(high.from.y, c.from.y)}};
+    }
+    Vector2 size = (high.at - low.at) * mPixels;
+    return size.x * size.y > large && atlas().isWhite(texture, low.from, high.from);
 }
 
 void Batches::effect(const Material* material, const Rectangle& place, const Drawing::Patch& drawing) {
@@ -256,13 +321,13 @@ void Batches::draw(const Piece& p) const {
         guarded("drawing", [&] { p.special(p.moment); });
         return;
     }
-    bool cuts = p.kind != Piece::Seen || mMoment.isShadow;
+    bool cuts = mMoment.isShadow || (p.kind != Piece::Seen && p.level != plainColour);
     const gpu::Shader* shader = p.material ? p.material->shader() : nullptr;
     if (shader) {
         shader->set("drawingFrom", p.drawing.from);
         shader->set("drawingSize", p.drawing.to - p.drawing.from);
     } else {
-        shader = &tools().shaderFor({.cuts = cuts, .hasLetters = p.hasLetters, .hasSnow = p.tint.snow > 0});
+        shader = &tools().shaderFor({.cuts = cuts, .hasLetters = p.hasLetters, .hasSnow = p.tint.snow > 0, .isPlain = p.level == plainColour});
         shader->use();
     }
     shader->set("toClip", mMoment.toClip);
@@ -271,7 +336,7 @@ void Batches::draw(const Piece& p) const {
     shader->set("least", cuts ? 0.5f : 0.f);
     gpu::use(state);
     gpu::drawOutlines(p.kind == Piece::Seen ? gpu::Outline::None : p.kind == Piece::AddShape ? gpu::Outline::Add : gpu::Outline::Remove);
-    p.texture->use(0);
+    if (p.level != plainColour) p.texture->use(0, p.level);
     mTriangles.made().draw(p.first, p.count);
 }
 

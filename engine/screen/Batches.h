@@ -76,6 +76,7 @@ private:
         std::size_t firstVertex = 0, endVertex = 0;
         int within = 0;
         bool hasLetters = false;
+        int level = gpu::Texture::fitting;     // of the texture, where all of the piece needs the same
         enum Kind { Seen, AddShape, RemoveShape } kind = Seen;
         const Material* material = nullptr;
         Drawing::Patch drawing{};              // that the material is used on
@@ -93,7 +94,13 @@ private:
         std::uint8_t colour[4];
     };
     float pixelsInUnit() const;
-    Piece& piece(const gpu::Texture&);
+    Vector2 pixelsBothWays() const;
+    static constexpr int plainColour = -2;     // in place of a level: nothing of the texture is needed
+    Piece& piece(const gpu::Texture&, int level);
+    int levelFor(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to) const;
+    int levelFor(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices) const;
+    bool isLargeAndWhite(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices) const;
+    bool isPlain(const gpu::Texture& texture, Vector2 from) const { return mIsSoftware && &texture == mPlain.texture && from == mPlain.from && !mMaterial; }
     bool tint(const Colour&, Vertex&) const;
     void quad(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, Vector2 letter);
     Vector2 inPlace(Vector2 at) const;
@@ -109,7 +116,8 @@ private:
     std::size_t outsideShapes(std::size_t piece) const;
 
     Moment mMoment;
-    bool mIsAmongSolids = false;
+    bool mIsAmongSolids = false, mIsSoftware = false;
+    Vector2 mPixels;                           // that a unit of the element takes both ways; 0 where that isn't the same everywhere
     Drawing::Patch mPlain;
     const Material* mMaterial = nullptr;
     Drawing::Patch mDrawing;                   // that it is used on, and where

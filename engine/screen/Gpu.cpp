@@ -13,7 +13,7 @@ namespace {
 
 int sessions = 0;
 bool isOpen = false, isSlow = false;
-unsigned usedShader = 0;
+unsigned usedShader = 0, usedSampler = 0;
 int framesSinceChange = -1;                    // since a shader was built or a texture went; -1: that is seen to
 State usedState;
 
@@ -51,7 +51,7 @@ void begin() {
     ++sessions;
     std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     isSlow = name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos || name.find("Software") != name.npos;
-    usedShader = 0;
+    usedShader = usedSampler = 0;
     usedState = {};
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -130,10 +130,28 @@ void Texture::repeat() {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_REPEAT);
 }
 
-void Texture::use(int place) const {
+namespace {
+struct LevelSamplers {
+    LevelSamplers() {
+        glGenSamplers(int(std::size(ids)), ids);
+        for (int level = 0; auto id : ids) {
+            glSamplerParameteri(id, GL_TEXTURE_MIN_FILTER, level ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+            for (auto bound : {GL_TEXTURE_MIN_LOD, GL_TEXTURE_MAX_LOD}) glSamplerParameterf(id, bound, float(level));
+            for (auto way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glSamplerParameteri(id, way, GL_CLAMP_TO_EDGE);
+            ++level;
+        }
+    }
+    unsigned ids[4];
+};
+}
+
+void Texture::use(int place, int level) const {
+    static Kept<LevelSamplers> samplers;
     glActiveTexture(GL_TEXTURE0 + unsigned(place));
     glBindTexture(GL_TEXTURE_2D, mId);
     glActiveTexture(GL_TEXTURE0);
+    unsigned sampler = level == fitting ? 0 : samplers().ids[std::min(level, 3)];
+    if (place == 0 && std::exchange(usedSampler, sampler) != sampler) glBindSampler(0, sampler);
 }
 
 // ---- shaders

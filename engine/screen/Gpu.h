@@ -62,7 +62,9 @@ public:
     void write(const Pixels&);             // all of it, in all levels
     void repeat();                         // goes on beyond its edges
 
-    void use(int place) const;             // for the sampler of this number
+    // For the sampler of this number: of its levels this one, or for each pixel the one that fits, which takes the processor longer.
+    static constexpr int fitting = -1;
+    void use(int place, int level = fitting) const;
     long version() const { return mVersion; }                 // another one when pixels change that may have been seen; no two textures ever have the same
     unsigned id() const { return mId; }
 

@@ -51,7 +51,7 @@ void finish(vec4 colour) {
 // A letter's picture holds the distance to its edge.
 const char* const plain = R"(
 void main() {
-    vec4 colour = texture(picture, place);
+    vec4 colour = isPlain ? vec4(1.0) : texture(picture, place);
     if (hasLetters && edge.y > 0.0) colour = vec4(clamp(colour.a * edge.y + edge.x, 0.0, 1.0));
     finish(colour);
 }
@@ -70,7 +70,7 @@ void main() { finish(effect(texture(picture, place), edge)); }
 }
 
 std::string pictureFragmentShader(const PictureNeeds& needs, const std::string& effect) {
-    return gpu::constant("cuts", needs.cuts) + gpu::constant("hasLetters", needs.hasLetters) + gpu::constant("hasSnow", needs.hasSnow) + start
+    return gpu::constant("cuts", needs.cuts) + gpu::constant("hasLetters", needs.hasLetters) + gpu::constant("hasSnow", needs.hasSnow) + gpu::constant("isPlain", needs.isPlain) + start
         + (effect.empty() ? std::string(plain) : beforeEffect + effect + afterEffect);
 }
 

@@ -10,6 +10,7 @@ struct PictureNeeds {
                                                // chips can't tell beforehand which ones are hidden
     bool hasLetters = false;
     bool hasSnow = false;                      // on all that is green
+    bool isPlain = false;                      // only a colour, without a picture
 };
 
 const std::string& pictureVertexShader();

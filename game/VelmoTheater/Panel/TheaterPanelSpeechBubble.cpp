@@ -52,6 +52,7 @@ void TheaterPanelSpeechBubble::SetTailPositionAndRotation(const WritersToolBubbl
 void TheaterPanelSpeechBubble::LateStep(float) {
     Fit();
     Sink();
+    Follow();
 }
 
 // The largest letters with which the words fit, in lines that are neither long nor lonely.
@@ -101,6 +102,15 @@ void TheaterPanelSpeechBubble::Sink() {
     label->transform().setPosition(mBody.centre() - transform().rectangle().centre());
 }
 
+// Nor does the tail: it stays while the mouth is near, and then comes after it. A bubble that stands still need not be drawn again.
+void TheaterPanelSpeechBubble::Follow() {
+    constexpr float near = 0.25f;              // of the room before the mouth
+    auto mouth = FindMouth();
+    Vector2 way = mouth.at - mMouth.value_or(mouth.at);
+    float length = way.length(), leash = mouth.room * near;
+    mMouth = length > leash ? mouth.at - way * (leash / length) : mouth.at - way;
+}
+
 TheaterPanelSpeechBubble::Mouth TheaterPanelSpeechBubble::FindMouth() const {
     if (!speaker || !speaker->isActive()) return {mBody.centre() + points * (mBody.size * 0.5f + Vector2{80, 80}), 0};
     auto here = [&](const Transform& place, Vector2 point) { return transform().toLocal(place.toWorld(Vector3(point))).xy(); };
@@ -129,7 +139,7 @@ TheaterPanelSpeechBubble::Tail TheaterPanelSpeechBubble::FindTail() const {
         return {middle + base, transform().rectangle().centre() + mTailTip};
     }
     auto mouth = FindMouth();
-    Vector2 towards = mouth.at - middle;
+    Vector2 towards = mMouth.value_or(mouth.at) - middle;
     bool isAside = std::abs(towards.y) < half.y || std::abs(towards.x) - half.x > 1.2f * (std::abs(towards.y) - half.y) + 120;
     Vector2 base = isAside ? Vector2{std::copysign(half.x - 8, towards.x), std::clamp(towards.y * 0.5f, -half.y * 0.4f, half.y * 0.4f)}
                            : Vector2{std::clamp(towards.x * 0.7f, -half.x + corner, half.x - corner), std::copysign(half.y - 8, towards.y)};

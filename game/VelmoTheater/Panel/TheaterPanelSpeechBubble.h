@@ -7,6 +7,7 @@
 #include "engine/screen/Material.h"
 #include "game/Game.h"
 #include "game/VelmoTheater/WritersToolBubbleTail.h"
+#include <optional>
 
 ENUM(BubbleShape, Round, Box, Cloud, Burst, Waves, Zigzag)
 ENUM(BubbleTail, Point, Dots, Bolt, Nothing)
@@ -39,10 +40,12 @@ private:
     void Sink();
     struct Mouth { Vector2 at; float room; };  // the tail ends so far from it
     Mouth FindMouth() const;
+    void Follow();
 
     std::string mText, mFont;                  // that it was made to fit, and the room that it had
     Vector2 mRoom;
     Rectangle mBody;
+    std::optional<Vector2> mMouth;             // that the tail points to
     float mTop = 0, mSunk = 0;                 // where it starts, and how far below it is; -1: not known yet
     Vector2 mTailBase, mTailTip;               // when a writer has placed them
     bool mHasOwnTail = false;
