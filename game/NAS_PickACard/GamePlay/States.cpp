@@ -51,10 +51,7 @@ template<VARORAManagerStates id> void EncounterState<id>::FillHand() {
 
 // ---- entering
 
-// A new try goes straight to the cards.
 void VARORAEnteringEventIntroState::OnEnterState() {
-    auto id = event().ActiveEventId();
-    if (std::exchange(mToldBefore, id) == id) return changeTo(EnteringEvent);
     PlayComic(event().EventDesignerData->IntroSequence, event().ActiveHeroDeckId(), {this, [this] { changeTo(EnteringEvent); }});
 }
 

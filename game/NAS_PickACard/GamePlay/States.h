@@ -26,7 +26,6 @@ class VARORAInactiveState : public EncounterState<VARORAManagerStates::Inactive>
 
 class VARORAEnteringEventIntroState : public EncounterState<VARORAManagerStates::EnteringEventIntro> {
     void OnEnterState() override;
-    Text mToldBefore;                          // the last event
     DESCRIBED(VARORAEnteringEventIntroState);
 };
 

@@ -1,6 +1,9 @@
 #include "game/frontend/hub/FrontEndPopups.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/content/ResourceContainer.h"
+#include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/services/VelmoReviewManager.h"
@@ -10,7 +13,7 @@
 DESCRIBE(FrontEndAnnouncementPopup, BASE(UIPopupBase), MEMBER(CurrentEvent), OPERATION(LoadMissionHub), OPERATION(OnClickCloseButton))
 DESCRIBE(FrontEndRatemePopup, BASE(UIPopupBase), OPERATION(ShowRateme), OPERATION(OnClickCloseButton))
 DESCRIBE(FrontEndNoInternetPopup, BASE(UIPopupBase), OPERATION(OnClickCloseButton))
-DESCRIBE(FrontEndMarketingEventPopup, BASE(UIPopupBase), MEMBER(Bg), MEMBER(Tweener), OPERATION(OnClickClose))
+DESCRIBE(FrontEndMarketingEventPopup, BASE(UIPopupBase), MEMBER(Bg), MEMBER(Tweener), REQUIRED(Story_), OPERATION(OnClickClose), OPERATION(OnClickRead))
 DESCRIBE(FrontEndGenericTutorialPopup, BASE(UIPopupBase), OPERATION(OnClickOption01), OPERATION(OnClickCloseButton))
 
 void FrontEndAnnouncementPopup::LoadMissionHub() {
@@ -47,6 +50,13 @@ Routine FrontEndMarketingEventPopup::IEnuHide() {
     auto hasGone = [tweener = Tweener] { return !tweener->IsPlaying(); };
     co_await until(hasGone);
     if (IsVisible()) co_await UIPopupBase::IEnuHide();
+}
+
+void FrontEndMarketingEventPopup::OnClickRead() {
+    auto story = ResourceContainer::GetSeriesByName(Story_);
+    auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
+    Hide();
+    if (story && player) AskHowToPlay(story->UniqueID, 0, std::string(nameOf(player->WhoPlays())));
 }
 
 void FrontEndGenericTutorialPopup::OnClickOption01() {

@@ -37,8 +37,10 @@ public:
     Routine IEnuShow() override;
     Routine IEnuHide() override;               // waits until it has gone from sight
     void OnClickClose() { start(IEnuHide()); }
+    void OnClickRead();                        // the story that it is about, as whoever plays
 
 private:
+    std::string Story_;                        // its title
     Ref<Image> Bg;
     Ref<UITween2DGroup> Tweener;
     DESCRIBED(FrontEndMarketingEventPopup);
