@@ -1,21 +1,20 @@
 // The player's own comics: a shelf with a comic for each story that was finished, and behind it one with all comics of that story.
 // They are read in the comic viewer, which leads back here.
 #pragma once
-#include "game/frontend/hub/HubScreen.h"
+#include "game/frontend/comics/ShelfScreen.h"
 
-class SavedComicsShelf;
 struct Comic;
 
-class FrontEndMyComicBrowserScreen : public HubScreen {
+class FrontEndMyComicBrowserScreen : public ShelfScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::FrontEndMyComicBrowser; }
     void Construct(Ref<UIViewBase> view) override;
-    void Show() override;
-    void Hide() override;
-    void Back() override;                      // from one story's comics to all stories
 
 private:
-    void ShowCoverSelect();
+    const char* Title() const override { return "My comics"; }
+    Ref<SavedComicsShelf> Shelf() const override { return SubScreenRootIssueSelect_; }
+    Ref<Object> Titles() const override { return SubScreenRootCoverSelect_; }
+    void FillTitles() override;
     void ShowIssueSelect(const Comic& one);    // all of the same issue
 
     Ref<Object> SubScreenRootCoverSelect_, Row_;

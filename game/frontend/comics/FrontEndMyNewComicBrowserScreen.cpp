@@ -8,7 +8,6 @@
 #include "game/content/SavedComics.h"
 #include "game/frontend/comics/SavedComicTile.h"
 #include "game/frontend/comics/SavedComicsShelf.h"
-#include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/persistence/Serialization.h"
@@ -17,7 +16,7 @@
 DESCRIBE(ComicSeriesIssueLayOutBlock, MEMBER(PrefabPath))
 DESCRIBE(ComicScreenLayOutData, MEMBER(LayOutBlocks))
 DESCRIBE(FrontEndMyNewComicBrowserCoverSubScreenGridItem, MEMBER(SeriesGUID_), MEMBER(ZeroBasedIssueIndex_), REQUIRED(ComicsCountLabel), REQUIRED(NotYet_), OPERATION(OnClickButton))
-DESCRIBE(FrontEndMyNewComicBrowserScreen, BASE(HubScreen), REQUIRED(CoverSelectSubScreen_), REQUIRED(Content_), REQUIRED(ComicSelectSubScreen_), REQUIRED(Tile_),
+DESCRIBE(FrontEndMyNewComicBrowserScreen, BASE(ShelfScreen), REQUIRED(CoverSelectSubScreen_), REQUIRED(Content_), REQUIRED(ComicSelectSubScreen_), REQUIRED(Tile_),
     REQUIRED(PlayStoryPlaceholder_))
 
 // ---- an act's place
@@ -59,40 +58,7 @@ bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::RefreshData() {
 
 // ---- the album
 
-void FrontEndMyNewComicBrowserScreen::Construct(Ref<UIViewBase> view) {
-    HubScreen::Construct(view);
-    auto toAlbum = [this] { if (mViewBaseContainer->GetActiveScreen() == this) OpenCoverSelectSubScreen(); };
-    if (auto back = WayBack()) back->OnTapFirstPanelEvent.add(this, toAlbum);
-}
-
-void FrontEndMyNewComicBrowserScreen::Show() {
-    HubScreen::Show();
-    if (auto back = WayBack()) {
-        back->Show();
-        back->SetText("Album");
-    }
-    OpenCoverSelectSubScreen();
-}
-
-void FrontEndMyNewComicBrowserScreen::Hide() {
-    bool wasShown = object().isSwitchedOn();
-    HubScreen::Hide();
-    if (auto back = WayBack(); back && wasShown) back->Hide();
-}
-
-void FrontEndMyNewComicBrowserScreen::Back() {
-    if (ComicSelectSubScreen_->IsShown()) OpenCoverSelectSubScreen();
-    else HubScreen::Back();
-}
-
-void FrontEndMyNewComicBrowserScreen::OpenCoverSelectSubScreen() {
-    PopulateSeriesIssues();
-    CoverSelectSubScreen_->setActive(true);
-    ComicSelectSubScreen_->Hide();
-    if (auto back = WayBack()) back->GoToPanel(ActivePanelEnum::First);
-}
-
-void FrontEndMyNewComicBrowserScreen::PopulateSeriesIssues() {
+void FrontEndMyNewComicBrowserScreen::FillTitles() {
     for (auto& old : Content_->children()) old->destroy();
     mGridItemList.clear();
     auto layout = SerializationResources::ReadFileFromXML<ComicScreenLayOutData>(cLayOutDataPath).value_or(ComicScreenLayOutData());
@@ -114,11 +80,4 @@ void FrontEndMyNewComicBrowserScreen::Keep(Ref<Tile> tile) {
     mGridItemList.push_back(tile);
 }
 
-void FrontEndMyNewComicBrowserScreen::OpenComicIssuesSubScreen(Ref<Tile> tile) {
-    ComicSelectSubScreen_->Show(tile->FolderName());
-    CoverSelectSubScreen_->setActive(false);
-    auto back = WayBack();
-    if (!back) return;
-    back->SetText(tile->Title(), ActivePanelEnum::Second);
-    back->GoToPanel(ActivePanelEnum::Second);
-}
+void FrontEndMyNewComicBrowserScreen::OpenComicIssuesSubScreen(Ref<Tile> tile) { ShowShelf(tile->FolderName(), tile->Title()); }

@@ -5,10 +5,9 @@
 // or in its place.
 #pragma once
 #include "engine/core/Guid.h"
-#include "game/frontend/hub/HubScreen.h"
+#include "game/frontend/comics/ShelfScreen.h"
 
 namespace engine { class Label; }
-class SavedComicsShelf;
 struct SeriesIssue;
 
 struct ComicSeriesIssueLayOutBlock {
@@ -38,21 +37,19 @@ private:
     DESCRIBED(FrontEndMyNewComicBrowserCoverSubScreenGridItem);
 };
 
-class FrontEndMyNewComicBrowserScreen : public HubScreen {
+class FrontEndMyNewComicBrowserScreen : public ShelfScreen {
 public:
     static constexpr std::size_t cMaxGridDimension = 8;        // with fewer, the album shows that more are to come
     static constexpr auto cLayOutDataPath = "XML/UI/ComicScreenLayout";
 
-    void Construct(Ref<UIViewBase> view) override;
-    void Show() override;
-    void Hide() override;
-    void Back() override;                      // from one act's comics to the album
     EnumName WayUp() const override { return FrontEndUIViewScreens::FrontEndMyComicBrowser; }
 
 private:
     using Tile = FrontEndMyNewComicBrowserCoverSubScreenGridItem;
-    void OpenCoverSelectSubScreen();
-    void PopulateSeriesIssues();
+    const char* Title() const override { return "Album"; }
+    Ref<SavedComicsShelf> Shelf() const override { return ComicSelectSubScreen_; }
+    Ref<Object> Titles() const override { return CoverSelectSubScreen_; }
+    void FillTitles() override;
     void Keep(Ref<Tile> tile);                 // unless nobody can play it
     void OpenComicIssuesSubScreen(Ref<Tile> tile);
 

@@ -1,0 +1,48 @@
+#include "game/frontend/comics/ShelfScreen.h"
+#include "engine/core/Describe.h"
+#include "game/frontend/comics/SavedComicsShelf.h"
+#include "game/frontend/hub/BackButtonFrontEndWidgets.h"
+
+DESCRIBE(ShelfScreen, BASE(HubScreen))
+
+void ShelfScreen::Construct(Ref<UIViewBase> view) {
+    HubScreen::Construct(view);
+    auto toTitles = [this] { if (mViewBaseContainer->GetActiveScreen() == this) ShowTitles(); };
+    if (auto back = WayBack()) back->OnTapFirstPanelEvent.add(this, toTitles);
+}
+
+void ShelfScreen::Show() {
+    HubScreen::Show();
+    if (auto back = WayBack()) {
+        back->Show();
+        back->SetText(Title());
+    }
+    ShowTitles();
+}
+
+void ShelfScreen::Hide() {
+    bool wasShown = object().isSwitchedOn();
+    HubScreen::Hide();
+    if (auto back = WayBack(); back && wasShown) back->Hide();
+}
+
+void ShelfScreen::Back() {
+    if (Shelf()->IsShown()) ShowTitles();
+    else HubScreen::Back();
+}
+
+void ShelfScreen::ShowTitles() {
+    FillTitles();
+    Titles()->setActive(true);
+    Shelf()->Hide();
+    if (auto back = WayBack()) back->GoToPanel(ActivePanelEnum::First);
+}
+
+void ShelfScreen::ShowShelf(const std::string& folder, const std::string& title) {
+    Shelf()->Show(folder);
+    Titles()->setActive(false);
+    auto back = WayBack();
+    if (!back) return;
+    back->SetText(title, ActivePanelEnum::Second);
+    back->GoToPanel(ActivePanelEnum::Second);
+}
