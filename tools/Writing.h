@@ -55,7 +55,7 @@ template<class Work> void withPlace(const std::filesystem::path& file, pugi::xml
         std::ifstream in(file, std::ios::binary);
         std::string before(std::size_t(std::max<std::ptrdiff_t>(element.offset_debug(), 0)), ' ');
         in.read(before.data(), std::streamsize(before.size()));
-        throw std::runtime_error(file.string() + ":" + std::to_string(1 + std::count(before.begin(), before.end(), '\n')) + ": " + text(element, "name") + ": " + e.what());
+        throw std::runtime_error(file.string() + ":" + std::to_string(1 + std::count(before.begin(), before.end(), '\n')) + ": " + text(element, "name", text(element, "id", element.name())) + ": " + e.what());
     }
 }
 

@@ -75,7 +75,7 @@ public:
         auto document = read(file);
         auto root = document.document_element();
         string place = root.attribute("place").value();
-        for (auto node : root) {
+        for (auto each : root) withPlace(file, each, [&](xml_node node) {
             string id = node.attribute("id").value(), kind = node.name();
             if (kind == "encounter") addEncounter(node, id, place);
             else if (kind == "panel") addPanel(node, "Panel_" + id);
@@ -83,7 +83,7 @@ public:
             else if (kind == "NASPickACardEvent") copy(node, mEvents, node.child_value("EventId"));
             else if (kind == "NASReactionBundle") copy(node, mBundles, node.child_value("ReactionBundleId"));
             else throw std::runtime_error("nobody knows a <" + kind + ">");
-        }
+        });
     }
 
     void write(const fs::path& folder) const {
@@ -310,15 +310,14 @@ private:
 
 int main(int argc, char** argv) {
     if (argc != 3) return std::cerr << "encounters RESOURCES TO\n", 1;
-    fs::path at;
     try {
         fs::path resources = argv[1];
         Writer writer(resources);
         std::set<fs::path> files;
         for (auto& file : fs::directory_iterator(resources / "Encounters")) if (file.path().extension() == ".xml") files.insert(file.path());
-        for (auto& file : files) writer.take(at = file);
+        for (auto& file : files) writer.take(file);
         writer.write(argv[2]);
     } catch (std::exception& e) {
-        return std::cerr << at.string() << ": " << e.what() << "\n", 1;
+        return std::cerr << e.what() << "\n", 1;
     }
 }

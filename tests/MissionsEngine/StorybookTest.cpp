@@ -8,10 +8,10 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/content/ResourceContainer.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/world/events/EventMarkers.h"
 #include "tests/VelmoTheater/ContactPrint.h"
 #include "tests/VelmoTheater/PanelFaults.h"
+#include "tests/nas/StoryInPlay.h"
 #include <set>
 
 using Tarnwick::MissionSystem::EventObjectiveMarker;
@@ -19,17 +19,14 @@ using Tarnwick::MissionSystem::EventObjectiveMarker;
 namespace {
 
 // The story whose comics are looked at, and who plays it.
-struct ReadStory : Component, IStoryInPlay {
+struct ReadStory : Component, StoryInPlay {
     static inline std::shared_ptr<const Series> series;
     static inline std::string hero;
     std::shared_ptr<const Series> ActiveSeries() const override { return series; }
-    int ActiveIssueNumber() const override { return 0; }
     std::string ActiveHeroId() const override { return hero; }
     std::string MacGuffinId() const override { return series->MacGuffin; }
     bool IsSandboxModeOn() const override { return false; }
     bool IsPlayingEvent() const override { return false; }
-    std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return nullptr; }
-    void CompleteActiveEvent(EventExitResult, int) override {}
     DESCRIBED(ReadStory);
 };
 DESCRIBE(ReadStory)

@@ -14,26 +14,23 @@
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "tests/TestGame.h"
+#include "tests/nas/StoryInPlay.h"
 #include <chrono>
 
 using namespace Tarnwick::MissionSystem;
 
 namespace {
 
-struct PlayedStory : Component, IStoryInPlay {                 // what a running story tells
+struct PlayedStory : Component, StoryInPlay {                 // what a running story tells
     static inline std::shared_ptr<const Series> series;
     bool isFreeRoam = false, isInEvent = false;
 
     std::shared_ptr<const Series> ActiveSeries() const override { return series; }
-    int ActiveIssueNumber() const override { return 0; }
-    std::string ActiveHeroId() const override { return "tovira"; }
     std::string MacGuffinId() const override { return "Crown"; }
     bool IsSandboxModeOn() const override { return isFreeRoam; }
     bool IsPlayingEvent() const override { return isInEvent; }
     std::shared_ptr<const Tarnwick::NAS::EventData> event;
-    std::vector<EventExitResult> results;
     std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return event; }
-    void CompleteActiveEvent(EventExitResult result, int) override { results.push_back(result); }
     DESCRIBED(PlayedStory);
 };
 DESCRIBE(PlayedStory)

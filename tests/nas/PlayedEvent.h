@@ -6,16 +6,16 @@
 //   EXPECT_EQ(played.stage->results, ElementsAre(EventExitResult::Success));
 #pragma once
 #include "engine/core/Describe.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "tests/TestGame.h"
+#include "tests/nas/StoryInPlay.h"
 #include <algorithm>
 
 namespace Tarnwick::NAS {
 
-struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelBuilder, IWordGame, IEventTheater, IObjectives, ISkillGames {
+struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBuilder, IWordGame, IEventTheater, IObjectives, ISkillGames {
     static inline std::shared_ptr<const EventData> event;
 
     // ---- what was offered and shown
@@ -26,16 +26,9 @@ struct TestStage : Component, IStoryInPlay, IEventScreen, ISentenceLine, IPanelB
     std::vector<ActionPanelVariables> panels;                  // actions and reactions
     std::vector<std::string> nextStates;                       // of the things in a turn's later sentences, when these are shown
     std::vector<std::string> games;                            // the words of each, "Toss=Throw"
-    std::vector<EventExitResult> results;
     int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0;
     bool canGo = false, takesSkill = false;
 
-    std::shared_ptr<const Series> ActiveSeries() const override { return nullptr; }
-    int ActiveIssueNumber() const override { return 0; }
-    std::string ActiveHeroId() const override { return "tovira"; }
-    std::string MacGuffinId() const override { return ""; }
-    bool IsSandboxModeOn() const override { return true; }
-    bool IsPlayingEvent() const override { return true; }
     std::shared_ptr<const EventData> ActiveEvent() const override { return event; }
     void CompleteActiveEvent(EventExitResult result, int storyPoints) override { results.push_back(result); points = storyPoints; }
 

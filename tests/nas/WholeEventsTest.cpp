@@ -5,7 +5,6 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/EventData.h"
@@ -16,6 +15,7 @@
 #include "tests/Deeds.h"
 #include "tests/InParts.h"
 #include "tests/TestGame.h"
+#include "tests/nas/StoryInPlay.h"
 
 namespace {
 
@@ -23,18 +23,11 @@ using Tarnwick::NAS::NASController;
 using Store = Tarnwick::NAS::NASObjectDataHandler;
 
 // A story that has this event, and those who listen to how it goes.
-struct EventsStory : Component, IStoryInPlay, IAnalytics {
+struct EventsStory : Component, StoryInPlay, IAnalytics {
     static inline std::shared_ptr<const Tarnwick::NAS::EventData> event;
-    std::vector<EventExitResult> results;
     int exits = 0;
     std::vector<AnalyticsParameter> report;
 
-    std::shared_ptr<const Series> ActiveSeries() const override { return nullptr; }
-    int ActiveIssueNumber() const override { return 0; }
-    std::string ActiveHeroId() const override { return "tovira"; }
-    std::string MacGuffinId() const override { return ""; }
-    bool IsSandboxModeOn() const override { return true; }
-    bool IsPlayingEvent() const override { return true; }
     std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return event; }
     void CompleteActiveEvent(EventExitResult result, int) override {
         results.push_back(result);
