@@ -4,6 +4,7 @@
 #include "engine/resources/Loaded.h"
 #include "engine/system/Files.h"
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <malloc.h>
@@ -24,17 +25,32 @@ bool isInside(const fs::path& path) {
     return path.string().find('\0') == std::string::npos;
 }
 
-// What lies at a path below a folder when upper and lower case count as the same; of several the first by name.
-fs::path withoutCase(fs::path folder, const fs::path& path) {
+struct WithoutCase { bool operator()(const std::string& a, const std::string& b) const { return strcasecmp(a.c_str(), b.c_str()) < 0; } };
+using Names = std::set<std::string, WithoutCase>;              // of several that are alike the first
+
+// Looked up once, until something comes to the folder or goes: much is asked for that isn't there.
+const Names& namesIn(const fs::path& folder) {
+    struct Known { fs::file_time_type changed; Names names; };
+    static std::map<fs::path, Known> folders;
     std::error_code none;
+    auto changed = fs::last_write_time(folder, none);
+    auto [at, isNew] = folders.try_emplace(folder);
+    auto& known = at->second;
+    if (!isNew && known.changed == changed) return known.names;
+    std::set<std::string> names;
+    for (auto& entry : fs::directory_iterator(folder, none)) names.insert(entry.path().filename().string());
+    bool isSettled = changed < fs::file_time_type::clock::now() - std::chrono::seconds(1);         // or another change might have the same time
+    known = {isSettled ? changed : fs::file_time_type::min(), Names(names.begin(), names.end())};
+    return known.names;
+}
+
+// What lies at a path below a folder when upper and lower case count as the same.
+fs::path withoutCase(fs::path folder, const fs::path& path) {
     for (auto& part : path) {
-        std::string found;
-        for (auto& entry : fs::directory_iterator(folder, none)) {
-            auto name = entry.path().filename().string();
-            if (!strcasecmp(name.c_str(), part.c_str()) && (found.empty() || name < found)) found = name;
-        }
-        if (found.empty()) return {};
-        folder /= found;
+        auto& names = namesIn(folder);
+        auto found = names.find(part.string());
+        if (found == names.end()) return {};
+        folder /= *found;
     }
     return folder;
 }

@@ -85,6 +85,14 @@ ChipPicture::Few::~Few() {
     chip().isBringing = chip().isAnyAway;
 }
 
+bool ChipPicture::hasTime() {
+    if (!chip().fewUntil) return true;
+    gpu::wait();                               // what was painted takes its time, too
+    bool isOver = Time::now() > *chip().fewUntil;
+    chip().isAnyAway |= isOver;
+    return !isOver;
+}
+
 void ChipPicture::frameDone() {
     double now = host().clock.realNow();
     auto all = chip().pictures;

@@ -28,6 +28,7 @@ public:
         Few();
         ~Few();
     };
+    static bool hasTime();                     // for whoever paints something with them, to show it later; false: in one of the next frames
     static void stopBringing();
     static void frameDone();                   // a frame has been drawn
 

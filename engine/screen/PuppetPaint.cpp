@@ -1,5 +1,7 @@
 #include "engine/screen/PuppetPaint.h"
+#include "engine/screen/Atlas.h"
 #include "engine/screen/Batches.h"
+#include "engine/screen/ChipPicture.h"
 #include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Gpu.h"
 #include <algorithm>
@@ -213,6 +215,8 @@ std::shared_ptr<const PuppetPicture> pictureOf(const PuppetLook& look, std::size
     auto key = lookWith(lookWith(lookWith(lookWith(parts, look.atlas.get()), look.ink), look.colour), Vector3(look.inkWidth, look.rimWidth, size));
     auto found = pictures.all.find(key);
     if (found == pictures.all.end()) {
+        look.atlas->texture(size);             // which may come later than this
+        if (!ChipPicture::hasTime()) return std::make_shared<PuppetPicture>(PuppetPicture{atlas().white().texture, room});
         auto picture = photograph(look, room, size);
         pictures.makeRoomFor(*picture);
         found = pictures.all.emplace(key, PuppetPictures::Kept{std::move(picture), 0}).first;

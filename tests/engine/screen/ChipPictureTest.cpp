@@ -1,7 +1,10 @@
 #include "engine/screen/ChipPicture.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/PuppetPaint.h"
 #include "tests/engine/screen/TestScreen.h"
+#include <chrono>
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace engine {
 namespace {
@@ -27,6 +30,22 @@ TEST(ChipPicture, IsAsFineAsItIsShownAndLeavesWhenNobodyDrawsIt) {
     ChipPicture::frameDone();
     EXPECT_TRUE(second.expired());
     EXPECT_EQ(picture.at(0.25f).texture->width(), 200);
+}
+
+// It would be kept, and seen later.
+TEST(ChipPicture, NoFigureIsPaintedWithoutItsPicture) {
+    TestScreen world;
+    PuppetLook look{FigureAtlas::load("tovira"), nullptr, {}, {1, 1, 1, 1}, 8, 10};
+    look.parts = std::make_shared<std::vector<PuppetVertex>>(assemble(*look.atlas, {}, {}, false, false));
+    auto picture = [&] { return pictureOf(look, 1, {{-300, 0}, {600, 1000}}, 0.2f); };
+    {
+        ChipPicture::Few few;
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        EXPECT_EQ(picture()->texture, atlas().white().texture);
+    }
+    EXPECT_TRUE(ChipPicture::isBringing()) << "there is more to come";
+    EXPECT_NE(picture()->texture, atlas().white().texture);
+    ChipPicture::stopBringing();
 }
 
 // Or all that shows one of its places would be drawn anew with each new letter.
