@@ -8,6 +8,7 @@
 #include "game/content/SavedComics.h"
 #include "game/frontend/comics/SavedComicTile.h"
 #include "game/frontend/comics/SavedComicsShelf.h"
+#include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/persistence/Serialization.h"
@@ -17,7 +18,7 @@ DESCRIBE(ComicSeriesIssueLayOutBlock, MEMBER(PrefabPath))
 DESCRIBE(ComicScreenLayOutData, MEMBER(LayOutBlocks))
 DESCRIBE(FrontEndMyNewComicBrowserCoverSubScreenGridItem, MEMBER(SeriesGUID_), MEMBER(ZeroBasedIssueIndex_), REQUIRED(ComicsCountLabel), REQUIRED(NotYet_), OPERATION(OnClickButton))
 DESCRIBE(FrontEndMyNewComicBrowserScreen, BASE(ShelfScreen), REQUIRED(CoverSelectSubScreen_), REQUIRED(Content_), REQUIRED(ComicSelectSubScreen_), REQUIRED(Tile_),
-    REQUIRED(PlayStoryPlaceholder_))
+    REQUIRED(PlayStoryPlaceholder_), OPERATION(PlayIt))
 
 // ---- an act's place
 
@@ -33,6 +34,8 @@ static std::shared_ptr<const Series> seriesOf(const std::string& guid) {
 
 std::string FrontEndMyNewComicBrowserCoverSubScreenGridItem::Title() const { return seriesOf(SeriesGUID_)->Title.str(); }
 std::string FrontEndMyNewComicBrowserCoverSubScreenGridItem::FolderName() const { return Title() + "_" + std::to_string(ZeroBasedIssueIndex_); }
+
+void FrontEndMyNewComicBrowserCoverSubScreenGridItem::Play() const { AskHowToPlay(seriesOf(SeriesGUID_)->UniqueID, ZeroBasedIssueIndex_); }
 
 bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::IsOf(const SeriesIssue& act, const Guid& seriesId) const {
     return act.IssueNumber == ZeroBasedIssueIndex_ && Guid::of(SeriesGUID_) == seriesId;
@@ -80,4 +83,9 @@ void FrontEndMyNewComicBrowserScreen::Keep(Ref<Tile> tile) {
     mGridItemList.push_back(tile);
 }
 
-void FrontEndMyNewComicBrowserScreen::OpenComicIssuesSubScreen(Ref<Tile> tile) { ShowShelf(tile->FolderName(), tile->Title()); }
+void FrontEndMyNewComicBrowserScreen::OpenComicIssuesSubScreen(Ref<Tile> tile) {
+    mOpen = tile;
+    ShowShelf(tile->FolderName(), tile->Title());
+}
+
+void FrontEndMyNewComicBrowserScreen::PlayIt() { if (mOpen) mOpen->Play(); }

@@ -28,6 +28,7 @@ public:
     void OnClickButton() { OnTouched(this); }
     std::string FolderName() const;
     std::string Title() const;
+    void Play() const;
 
 private:
     std::string SeriesGUID_;
@@ -42,6 +43,7 @@ public:
     static constexpr std::size_t cMaxGridDimension = 8;        // with fewer, the album shows that more are to come
     static constexpr auto cLayOutDataPath = "XML/UI/ComicScreenLayout";
 
+    void PlayIt();                             // the act that is open, so that there is a comic of it
     EnumName WayUp() const override { return FrontEndUIViewScreens::FrontEndMyComicBrowser; }
 
 private:
@@ -57,5 +59,6 @@ private:
     Ref<SavedComicsShelf> ComicSelectSubScreen_;
     Ref<Object> Tile_, PlayStoryPlaceholder_;  // templates
     std::vector<Ref<Tile>> mGridItemList;
+    Ref<Tile> mOpen;
     DESCRIBED(FrontEndMyNewComicBrowserScreen);
 };

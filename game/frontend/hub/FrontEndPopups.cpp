@@ -1,7 +1,6 @@
 #include "game/frontend/hub/FrontEndPopups.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
-#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/kernel/IAnalytics.h"
@@ -53,10 +52,8 @@ Routine FrontEndMarketingEventPopup::IEnuHide() {
 }
 
 void FrontEndMarketingEventPopup::OnClickRead() {
-    auto story = ResourceContainer::GetSeriesByName(Story_);
-    auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
     Hide();
-    if (story && player) AskHowToPlay(story->UniqueID, 0, std::string(nameOf(player->WhoPlays())));
+    if (auto story = ResourceContainer::GetSeriesByName(Story_)) AskHowToPlay(story->UniqueID, 0);
 }
 
 void FrontEndGenericTutorialPopup::OnClickOption01() {

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/content/ResourceContainer.h"
 #include "game/frontend/story/StoryStart.h"
@@ -37,4 +38,12 @@ void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId)
     popup->SetUp(*series, actIndex, heroId, UserSaveDataManager::Get()->IsActDataSaved(seriesId, actIndex, heroId));
     popup->SetUpActions(Action(popup.get(), [=] { StartStoryAfresh(seriesId, actIndex, heroId); }), Action(popup.get(), [=] { StartStory(seriesId, actIndex, heroId); }));
     popup->Show();
+}
+
+void AskHowToPlay(const Guid& seriesId, int actIndex) {
+    auto series = ResourceContainer::GetISeries(seriesId);
+    auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
+    if (!series || !player) return;
+    std::string hero(nameOf(player->WhoPlays()));
+    AskHowToPlay(seriesId, actIndex, series->ContainHero(hero) ? hero : series->Hero.str());
 }

@@ -24,3 +24,4 @@ private:
 };
 
 void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId);         // and begins the story as the player says
+void AskHowToPlay(const Guid& seriesId, int actIndex);         // with whoever plays, or the story's own hero where they can't
