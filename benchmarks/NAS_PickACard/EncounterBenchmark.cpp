@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Window.h"
 #include "game/Launch.h"
@@ -32,6 +33,11 @@ void drawEncounter(benchmark::State& state) {
     VARORAEventManager::Get()->StartEvent("Event_KingCards", {}, [] {});
     run([] { return VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::UpdateEvent; });
 
+    for (int i = 0; i < 60 * 4; ++i) world.step(1.f / 60);
+    for (auto kind : {InputEvent::Press, InputEvent::Release}) {               // through the comic before it
+        input().take({.kind = kind, .pointer = 1, .position = {1825, 90}});
+        world.step(1.f / 60);
+    }
     for (int i = 0; i < 60 * 15; ++i) world.step(1.f / 60);    // until the camera has arrived and everybody has said their line
     for (int i = 0; i < 40; ++i) frame();                      // until all pictures are there, and what stands still is kept
     int count = 0;

@@ -11,8 +11,8 @@
 
 namespace {
 
-// `taps`: in the middle, through the comic before a room. `finger`: held down there, so that the hero runs.
-void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds, engine::Vector2 finger = {}, int taps = 0) {
+// `taps`: so many, which lead through the comic before a room, or into a game. `finger`: held down there, so that the hero runs.
+void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds, engine::Vector2 finger = {}, int taps = 0, engine::Vector2 tapped = {960, 540}) {
     engine::setLogQuiet(true);
     std::filesystem::path data = BUILD_FOLDER "/data/pictures";
     std::filesystem::create_directories(data);
@@ -21,7 +21,7 @@ void draw(benchmark::State& state, const std::vector<std::string>& scenes, int s
     launch(world, scenes);
     for (int i = 0; i < 60 * seconds; ++i) world.step(1.f / 60);
     for (; taps > 0; --taps) for (auto kind : {engine::InputEvent::Press, engine::InputEvent::Release}) {
-        engine::input().take({.kind = kind, .pointer = 1, .position = {960, 540}});
+        engine::input().take({.kind = kind, .pointer = 1, .position = tapped});
         for (int i = 0; i < 60; ++i) world.step(1.f / 60);
     }
     engine::gpu::Surface surface(1280, 720, engine::gpu::Format::Colour, 1);
@@ -38,5 +38,7 @@ BENCHMARK_CAPTURE(draw, title, {}, 45)->Unit(benchmark::kMillisecond)->MeasurePr
 BENCHMARK_CAPTURE(draw, map, {"FrontEnd"}, 12)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 BENCHMARK_CAPTURE(draw, street, {"01_GeneralRun", "11_PlaySetMain"}, 3, {1700, 330})->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime()->Iterations(60);
 BENCHMARK_CAPTURE(draw, room, {"NASVersion01", "MarketCake"}, 5, {}, 8)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK_CAPTURE(draw, game, {"FrontEnd", "GymScreen"}, 5, {}, 2, {286, 331})->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK_CAPTURE(draw, city, {"Explore"}, 10)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 }

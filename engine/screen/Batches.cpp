@@ -253,7 +253,10 @@ void Batches::leaveShape() {
     auto shape = mShapes.back();
     for (auto i = shape.firstPiece; i < shape.endPiece; ++i) {
         auto again = mPieces[i];
-        again.kind = Piece::RemoveShape;
+        again.kind = Piece::RemoveShape;       // all of what was drawn: it leaves alone what it didn't add
+        again.material = nullptr;
+        again.hasLetters = false;
+        again.level = plainColour;
         mPieces.push_back(again);
     }
     mShapes.pop_back();
@@ -340,20 +343,25 @@ void Batches::draw(const Piece& p) const {
     mTriangles.made().draw(p.first, p.count);
 }
 
-void Batches::draw(std::size_t first, std::size_t end, const Rectangle& part) const {
+void Batches::draw(std::size_t first, std::size_t end, const Parts& parts) const {
     for (auto i = first; i < end; ++i) {
-        if (isEmpty(shared(mPieces[i].room, part))) continue;
-        gpu::drawOnlyIn(shared(mPieces[i].around, part));
-        draw(mPieces[i]);
+        auto& p = mPieces[i];
+        bool isReady = false;
+        for (auto& part : parts) {
+            if (isEmpty(shared(p.room, part))) continue;
+            gpu::drawOnlyIn(shared(p.around, part));
+            if (isReady) mTriangles.made().draw(p.first, p.count); else draw(p);
+            isReady = !p.special;
+        }
     }
-    gpu::drawOnlyIn(part);
+    gpu::drawOnlyIn(everywhere);
     gpu::drawOutlines(gpu::Outline::None);
     gpu::keepWithin(0);
 }
 
 void Batches::finish() {
     prepare();
-    draw(0, mPieces.size(), everywhere);
+    draw(0, mPieces.size(), {everywhere});
 }
 
 // ---- what changes
@@ -401,7 +409,7 @@ std::size_t Batches::outsideShapes(std::size_t piece) const {
     return piece;
 }
 
-std::vector<Rectangle> Batches::changes(const Background& background, Still& still) {
+Parts Batches::changes(const Background& background, Still& still) {
     prepare();
     std::vector<std::size_t> looks{background.look};
     for (auto& p : mPieces) if (auto look = lookOf(p)) looks.push_back(look); else break;
@@ -425,7 +433,7 @@ std::vector<Rectangle> Batches::changes(const Background& background, Still& sti
     auto now = elements();
     auto& before = still.elements;
     auto isSame = [](const Still::Element& a, const Still::Element& b) { return a.look && a.look == b.look; };
-    std::vector<Rectangle> parts;
+    Parts parts;
     if (now.size() == before.size()) {
         for (std::size_t i = 0; i < now.size(); ++i) if (!isSame(now[i], before[i])) parts.insert(parts.end(), {now[i].room, before[i].room});
     } else {
@@ -438,10 +446,47 @@ std::vector<Rectangle> Batches::changes(const Background& background, Still& sti
     return parts;
 }
 
-std::vector<Rectangle> joined(const std::vector<Rectangle>& parts) {
-    constexpr std::size_t most = 8;
-    constexpr float turn = 0.02f;              // one takes as long as so much more to draw
-    std::vector<Rectangle> all;
+namespace {
+
+struct Box { int left, bottom, right, top; };  // pixels
+bool isEmpty(const Box& b) { return b.left >= b.right || b.bottom >= b.top; }
+
+// What is left of one beside the other.
+std::vector<Box> without(const Box& b, const Box& gone) {
+    Box both{std::max(b.left, gone.left), std::max(b.bottom, gone.bottom), std::min(b.right, gone.right), std::min(b.top, gone.top)};
+    if (isEmpty(both)) return {b};
+    std::vector<Box> rest{{b.left, both.top, b.right, b.top}, {b.left, b.bottom, b.right, both.bottom}, {b.left, both.bottom, both.left, both.top}, {both.right, both.bottom, b.right, both.top}};
+    std::erase_if(rest, [](auto& r) { return isEmpty(r); });
+    return rest;
+}
+
+Parts apart(const Parts& parts, int width, int height) {
+    std::vector<Box> all;
+    for (auto& part : parts) {
+        auto pixel = [](float at, int whole) { return (at + 1) / 2 * float(whole); };
+        Box box{int(std::floor(pixel(part.min.x, width))), int(std::floor(pixel(part.min.y, height))), int(std::ceil(pixel(part.max().x, width))), int(std::ceil(pixel(part.max().y, height)))};
+        std::vector<Box> rest{box};
+        for (auto& other : all) {
+            std::vector<Box> next;
+            for (auto& r : rest) for (auto& piece : without(r, other)) next.push_back(piece);
+            rest = std::move(next);
+        }
+        all.insert(all.end(), rest.begin(), rest.end());
+    }
+    Parts back;
+    for (auto& b : all) {
+        Vector2 pixel{2 / float(width), 2 / float(height)};
+        back.push_back({Vector2{float(b.left), float(b.bottom)} * pixel - Vector2{1, 1}, Vector2{float(b.right - b.left), float(b.top - b.bottom)} * pixel});
+    }
+    return back;
+}
+
+}
+
+Parts joined(const Parts& parts, int width, int height) {
+    constexpr std::size_t most = 12;
+    constexpr float turn = 0.01f;              // one takes as long as so much more to draw
+    Parts all;
     for (auto next : parts) {
         for (bool isAlone = false; !isAlone && !isEmpty(next);) {
             auto growth = [&](const Rectangle& r) { return area(around(r, next)) - area(r) - area(next); };
@@ -452,20 +497,21 @@ std::vector<Rectangle> joined(const std::vector<Rectangle>& parts) {
             all.erase(nearest);
         }
     }
-    return all;
+    return apart(all, width, height);
 }
 
-void Batches::drawLayer(const std::vector<Rectangle>& changes, Still& still, int width, int height) {
+void Batches::drawLayer(const Parts& changes, Still& still, int width, int height) {
     auto& layer = still.layer;
     bool isNew = !layer || layer->width() != width || layer->height() != height;
     if (isNew) layer = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
     gpu::drawInto(layer.get());
     gpu::viewport(0, 0, width, height);
-    for (auto& part : isNew ? std::vector{everywhere} : joined(changes)) {
+    auto parts = isNew ? Parts{everywhere} : joined(changes, width, height);
+    for (auto& part : parts) {
         gpu::drawOnlyIn(part);
         gpu::clear({0, 0, 0, 0});
-        draw(0, mPieces.size(), part);
     }
+    draw(0, mPieces.size(), parts);
 }
 
 // In bands, each as wide as there is something to see.
@@ -485,12 +531,14 @@ void Batches::putOver(const Still& still) {
     finish();
 }
 
-void Batches::draw(const Background& background, gpu::Surface& into, Still& still, const Rectangle& part) {
-    gpu::drawOnlyIn(part);
-    if (still.kept) into.copyFrom(*still.picture); else background.draw();
+void Batches::draw(const Background& background, gpu::Surface& into, Still& still, const Parts& parts) {
+    for (auto& part : parts) {                 // all of them first: who copies waits for whatever is being drawn
+        gpu::drawOnlyIn(part);
+        if (still.kept) into.copyFrom(*still.picture); else background.draw();
+    }
     auto drawn = still.kept ? still.kept - 1 : 0;              // pieces
     if (still.due) {
-        draw(drawn, still.due - 1, part);
+        draw(drawn, still.due - 1, parts);
         drawn = still.due - 1;
         if (!still.picture || still.picture->width() != into.width() || still.picture->height() != into.height())
             still.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1, !background.isPlain);
@@ -498,7 +546,7 @@ void Batches::draw(const Background& background, gpu::Surface& into, Still& stil
         gpu::drawInto(&into);
         still.kept = std::exchange(still.due, 0);
     }
-    draw(drawn, mPieces.size(), part);
+    draw(drawn, mPieces.size(), parts);
 }
 
 }

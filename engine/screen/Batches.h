@@ -28,8 +28,9 @@ struct Still {
     std::unique_ptr<gpu::Surface> layer;       // then the elements are drawn by themselves
 };
 
-// As few parts of the picture as are worth their own turn, from (-1, -1) to (1, 1).
-std::vector<Rectangle> joined(const std::vector<Rectangle>& parts);
+// As few parts of the picture as are worth their own turn, from (-1, -1) to (1, 1). No pixel is in two of them.
+using Parts = std::vector<Rectangle>;
+Parts joined(const Parts&, int width, int height);
 
 class Batches final : public Painter {
 public:
@@ -48,10 +49,10 @@ public:
         std::size_t look;                      // another one when it looks different
         bool isPlain;                          // it takes no time, so it isn't kept by itself; and it has no depth
     };
-    std::vector<Rectangle> changes(const Background&, Still&);                 // where elements look different from the last frame; to be asked first
-    void draw(const Background&, gpu::Surface& into, Still&, const Rectangle& part);
+    Parts changes(const Background&, Still&);                  // where elements look different from the last frame; to be asked first
+    void draw(const Background&, gpu::Surface& into, Still&, const Parts&);
     // Or without a background, into the layer, which holds the last frame but for the changes; to be put over what is behind.
-    void drawLayer(const std::vector<Rectangle>& changes, Still&, int width, int height);
+    void drawLayer(const Parts& changes, Still&, int width, int height);
     void putOver(const Still&);
 
     void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) override;
@@ -109,7 +110,7 @@ private:
     static Rectangle roomOf(std::span<const Seen>);
     std::span<const Seen> seen(std::size_t first, std::size_t end) const { return std::span(mSeen).subspan(first, end - first); }
     void draw(const Piece&) const;
-    void draw(std::size_t firstPiece, std::size_t end, const Rectangle& part) const;
+    void draw(std::size_t firstPiece, std::size_t end, const Parts&) const;
     std::size_t stateOf(const Piece&) const;
     std::size_t lookOf(const Piece&) const;
     std::vector<Still::Element> elements() const;

@@ -356,8 +356,9 @@ void fitInto(int x, int y, int width, int height) { glViewport(x, y, width, heig
 
 void drawOnlyIn(const Rectangle& part) {
     auto pixels = [](float at, int whole) { return (std::clamp(at, -1.f, 1.f) + 1) / 2 * float(whole); };
-    int left = int(std::floor(pixels(part.min.x, view.width))), bottom = int(std::floor(pixels(part.min.y, view.height)));
-    int right = int(std::ceil(pixels(part.max().x, view.width))), top = int(std::ceil(pixels(part.max().y, view.height)));
+    constexpr float rounding = 0.01f;          // or an edge between pixels could be one pixel farther
+    int left = int(std::floor(pixels(part.min.x, view.width) + rounding)), bottom = int(std::floor(pixels(part.min.y, view.height) + rounding));
+    int right = int(std::ceil(pixels(part.max().x, view.width) - rounding)), top = int(std::ceil(pixels(part.max().y, view.height) - rounding));
     Box box{view.left + left, view.bottom + bottom, std::max(right - left, 0), std::max(top - bottom, 0)};
     if (box == open) return;
     open = box;

@@ -249,7 +249,7 @@ void Puppet::draw(Painter& painter) const {
     }
     Rectangle room{feet + mRoom.min * unit, mRoom.size * unit};
     PuppetLook seen{mAtlas, mVertices, ink, colour, inkWidth, rimWidth};
-    if (isSpared() && moment.isTurned) {
+    if (isSpared() && (moment.isTurned || !moment.camera)) {
         seen.colour.a = 1;
         auto picture = pictureOf(seen, mLook, mRoom, pixels);
         auto look = lookWith(lookWith(lookWith(mLook, picture->texture->version()), feet), Vector2{colour.a, unit});

@@ -348,16 +348,14 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     if (moving == patience) mStillOver->layer.reset();         // it is from another time
     if (hasLayer) mOver->drawLayer(changesOver, *mStillOver, into.width(), into.height());
     bool isDue = mStillOver->due || (mStill->due && !mStillOver->kept);
-    parts = isAsLeft && isOneView && !isDue && lastLook == behind.look ? joined(parts) : std::vector{everywhere};
+    parts = isAsLeft && isOneView && !isDue && lastLook == behind.look ? joined(parts, into.width(), into.height()) : Parts{everywhere};
 
     gpu::drawInto(&into);
     gpu::viewport(0, 0, into.width(), into.height());
     if (!isAsLeft) gpu::clear(black);
-    for (auto& part : parts) {
-        if (!mStillOver->kept) mBatches->draw(behind, into, *mStill, part);
-        if (!isOneView) drawOthers(seen, into);
-        if (!hasLayer) mOver->draw(view, into, *mStillOver, part);
-    }
+    if (!mStillOver->kept) mBatches->draw(behind, into, *mStill, parts);
+    if (!isOneView) drawOthers(seen, into);
+    if (!hasLayer) mOver->draw(view, into, *mStillOver, parts);
     gpu::drawOnlyIn(everywhere);
     if (hasLayer) mBatches->putOver(*mStillOver);
     if (isOneView) mLeftAt = into.drawnAt();
