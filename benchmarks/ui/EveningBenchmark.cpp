@@ -1,0 +1,166 @@
+// What the game takes of the memory over an evening of stories, runs and pages, beside what an empty window takes. A clever child plays, as
+// fast as the machine can.
+//
+//   EVENING=8 build/play/benchmarks --benchmark_filter=evening        so many stories; tells of each screen and each round
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/Window.h"
+#include "engine/sound/Speakers.h"
+#include "game/Launch.h"
+#include "game/MissionsEngine/Series.h"
+#include "game/frontend/map/FrontEndMapViewDebugger.h"
+#include "game/frontend/story/StoryStart.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/ui/UIScreenBase.h"
+#include "game/ui/VelmoUIManager.h"
+#include "tests/Child.h"
+#include <benchmark/benchmark.h>
+#include <cstdio>
+#include <fstream>
+#include <malloc.h>
+#include <map>
+
+namespace {
+
+using namespace engine;
+
+struct Use { double all, highest, own, files; };               // MB
+Use use() {
+    std::ifstream file("/proc/self/status");
+    std::map<std::string, double> values;
+    for (std::string line; std::getline(file, line);) if (auto colon = line.find(':'); colon != line.npos) values[line.substr(0, colon)] = std::atof(line.c_str() + colon + 1) / 1000;
+    return {values["VmRSS"], values["VmHWM"], values["RssAnon"] + values["RssShmem"], values["RssFile"]};
+}
+void forgetHighest() { std::ofstream("/proc/self/clear_refs") << 5; }
+
+std::string place() {
+    auto views = VelmoUIManager::Get();
+    auto view = views ? views->ActiveOverlayView() : nullptr;
+    auto screen = view ? view->GetActiveScreen() : nullptr;
+    return currentMode() + (screen ? " " + screen->GetScreenId().str() : "");
+}
+
+struct Evening {
+    std::filesystem::path data = std::getenv("DATA") ? std::getenv("DATA") : BUILD_FOLDER "/data/evening";
+    int silent = setenv("ALSOFT_DRIVERS", "null", 0);          // sounds take their room, though nobody hears them
+    World world{gameHost(Build::Development, data)};
+    Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
+    Speakers speakers{world};
+    Player player{world};
+    Child child{player, world};
+    Use empty{};
+    std::map<std::string, double> highest;
+    std::string at;
+    int frames = 0, since = 0;
+    bool tells = std::getenv("EVENING");
+
+    Evening() {
+        screen().drawWindow();
+        gpu::wait();
+        empty = use();
+        child.choosesWell = true;
+        child.frameRate = 20;
+        world.at(Phase::Drawing, [this](float) { frame(); });
+    }
+    void frame() {
+        auto now = place();
+        if (now != at) {
+            look();
+            at = now;
+            since = 0;
+        }
+        if (++since < 30 || ++frames % 20 == 0) screen().drawWindow();
+        if (auto* end = std::getenv("ABOVE"); end && use().all - empty.all > std::atof(end) && (!std::getenv("IN") || now == std::getenv("IN"))) { std::fprintf(stderr, "end in %s\n", now.c_str()); std::_Exit(0); }
+        gpu::wait();                           // as a display has the rest of a frame drawn, which until then holds what it needs
+    }
+    void look() {
+        auto now = use();
+        auto& most = highest[at];
+        if (tells && now.highest > most + 2) std::fprintf(stderr, "  %5.0f s %-45s %4.0f MB, highest %4.0f\n", host().clock.now(), at.c_str(), now.all - empty.all, now.highest - empty.all);
+        most = std::max(most, now.highest);
+        forgetHighest();
+    }
+    void tell(const char* what) {
+        look();
+        auto now = use();
+        auto heap = mallinfo2();
+        if (tells) std::fprintf(stderr, "%5.0f s %-32s %4.0f MB: own %4.0f, of files %4.0f; heap used %5.1f + %5.1f large, free %5.1f\n", host().clock.now(), what, now.all - empty.all, now.own - empty.own, now.files - empty.files, double(heap.uordblks) / 1e6, double(heap.hblkhd) / 1e6, double(heap.fordblks) / 1e6);
+        if (auto* f = std::getenv("SMAPS")) { static int n = 0; std::ifstream in("/proc/self/smaps"); std::ofstream(std::string(f) + std::to_string(n++)) << in.rdbuf(); }
+        if (auto* end = std::getenv("END"); end && std::string(end) == what) std::_Exit(0);
+    }
+    void arrive(const char* mode) {
+        for (int i = 0; i < 60 && (currentMode() != mode || GameContextManager::Get()->IsMiddleOfContextChange()); ++i) player.run(0.5);
+        for (int i = 0; i < 60 && LoadingScreen::Get()->IsCovering(); ++i) player.run(0.5);
+        player.run(2);
+    }
+    void go(GameContextId mode) {
+        if (currentMode() != EnumName(mode).str()) GameContextManager::Get()->ChangeContext(mode);
+        arrive(EnumName(mode).str().c_str());
+    }
+    void pages() {
+        for (auto page : {"PACMissionHubScreen", "FrontEndLandingScreen", "StartStoryScreen", "IssueSelectScreen", "CharacterHistorySelectionScreen", "AchievementScreen", "FrontEndMyComicBrowser", "ComicAlbum", "PACHeroDecksScreen", "PACHeroDeckDictionaryScreen", "CollectionScreen", "GymScreen", "MapScreen"}) {
+            VelmoUIManager::Get()->ShowScreen(EnumName(page));
+            player.run(3);
+        }
+    }
+    void story(const Guid& series, int act, const char* hero) {
+        StartStoryAfresh(series, act, hero);
+        arrive("IntroPanels");
+        bool isOver = child.playUntil("StoryBeatOutro", 3000);
+        tell("played a story");
+        if (!isOver || !child.playUntil("Explore", 100)) return std::fprintf(stderr, "the story didn't end\n"), void();
+        player.run(5);
+        if (!player.find("\"Read my comic\"")) return;
+        player.tap("\"Read my comic\"");
+        arrive("ComicViewer");
+        for (int i = 0; i < 40 && player.find("Next"); ++i) {
+            player.tap("Next");
+            player.run(3);
+        }
+        tell("read its comic");
+    }
+};
+
+void evening(benchmark::State& state) {
+    setLogQuiet(!std::getenv("LOG"));
+    int stories = std::getenv("EVENING") ? std::atoi(std::getenv("EVENING")) : 1;
+    for (auto _ : state) {
+        std::filesystem::path data = std::getenv("DATA") ? std::getenv("DATA") : BUILD_FOLDER "/data/evening";
+        std::filesystem::remove_all(data);
+        std::filesystem::create_directories(data);
+        Evening e;
+        launch(e.world, {});
+        e.player.run(45);
+        e.tell("at the title");
+        state.counters["title"] = use().all - e.empty.all;
+        e.go(GameContextId::FrontEnd);
+        e.world.findAll<FrontEndMapViewDebugger>().front()->HavePlayed();
+        e.tell("on the map");
+        const char* heroes[] = {"lumira", "kestro", "quarrix", "jorrun"};
+        std::vector<Guid> all;
+        for (auto& [id, series] : SeriesCollection::Library()->Series) all.push_back(id);
+        for (int i = 0; i < stories; ++i) {
+            e.story(all[std::size_t(i) % all.size()], 0, heroes[i % 4]);
+            e.go(GameContextId::FrontEnd);
+            e.pages();
+            e.tell("seen all pages");
+            e.go(GameContextId::PAC_Run);
+            e.child.playUntil("FrontEnd", 900);
+            e.tell("played a run");
+        }
+        double most = 0;
+        for (auto& [where, highest] : e.highest) {
+            if (e.tells) std::fprintf(stderr, "%5.0f MB at most in %s\n", highest - e.empty.all, where.c_str());
+            most = std::max(most, highest);
+        }
+        e.go(GameContextId::FrontEnd);
+        state.counters["after"] = use().all - e.empty.all;
+        state.counters["most"] = most - e.empty.all;
+    }
+}
+BENCHMARK(evening)->Unit(benchmark::kSecond)->MeasureProcessCPUTime()->Iterations(1);
+
+}
