@@ -88,7 +88,6 @@ struct Evening {
         auto now = use();
         auto heap = mallinfo2();
         if (tells) std::fprintf(stderr, "%5.0f s %-32s %4.0f MB: own %4.0f, of files %4.0f; heap used %5.1f + %5.1f large, free %5.1f\n", host().clock.now(), what, now.all - empty.all, now.own - empty.own, now.files - empty.files, double(heap.uordblks) / 1e6, double(heap.hblkhd) / 1e6, double(heap.fordblks) / 1e6);
-        if (auto* f = std::getenv("SMAPS")) { static int n = 0; std::ifstream in("/proc/self/smaps"); std::ofstream(std::string(f) + std::to_string(n++)) << in.rdbuf(); }
         if (auto* end = std::getenv("END"); end && std::string(end) == what) std::_Exit(0);
     }
     void arrive(const char* mode) {

@@ -1,6 +1,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Object.h"
+#include "engine/screen/ChipPicture.h"
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
@@ -83,6 +84,7 @@ void Camera::drawNow() { screen().draw(*this); }
 
 std::shared_ptr<const Drawing> Camera::photograph(int width, int height) {
     auto picture = drawInto(width, height);
+    ChipPicture::Once once;
     drawNow();
     mSurface->keepPicture();
     setEnabled(false);

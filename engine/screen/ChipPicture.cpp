@@ -12,13 +12,15 @@ namespace engine {
 namespace {
 
 constexpr double patience = 20;                // seconds
+constexpr double soon = 3;                     // seconds in which one is likely to be drawn again: something may lie in front of it
+constexpr std::size_t mostAside = 24'000'000;  // bytes that the others may take
 constexpr std::chrono::milliseconds fewTake{8};
 using Time = std::chrono::steady_clock;
 
 struct Chip {
     std::vector<ChipPicture*> pictures;
     std::vector<Atlas::Place> left;            // during the frame that is being drawn, which may show them already
-    bool isBringing = false, isAnyAway = false;
+    bool isBringing = false, isAnyAway = false, isOnce = false;
     std::optional<Time::time_point> fewUntil;
 };
 Chip& chip() {
@@ -56,9 +58,10 @@ const Atlas::Place& ChipPicture::at(float screenPixels) {
         mPlace = toChip(halvings);
         mHalvings = halvings;
         mSession = gpu::session();
+        mDrawnAt = 0;
         chip().pictures.push_back(this);
     }
-    mDrawnAt = host().clock.realNow();
+    mDrawnAt = std::max(mDrawnAt, host().clock.realNow() - (chip().isOnce ? soon : 0));
     return mPlace;
 }
 
@@ -93,10 +96,24 @@ bool ChipPicture::hasTime() {
     return !isOver;
 }
 
+ChipPicture::Once::Once() { chip().isOnce = true; }
+ChipPicture::Once::~Once() { chip().isOnce = false; }
+
+std::size_t ChipPicture::bytes() const {
+    if (!mPlace.texture) return 0;
+    Vector2 size = (mPlace.to - mPlace.from) * Vector2{float(mPlace.texture->width()), float(mPlace.texture->height())};
+    return std::size_t(size.x * size.y) * 4;
+}
+
+// Those that were drawn last stay longest.
 void ChipPicture::frameDone() {
     double now = host().clock.realNow();
-    auto all = chip().pictures;
-    for (auto* p : all) if (std::abs(now - p->mDrawnAt) > patience) p->leave();            // the time may be another world's
+    auto age = [now](const ChipPicture* p) { return std::abs(now - p->mDrawnAt); };        // the time may be another world's
+    std::vector<ChipPicture*> aside;
+    for (auto* p : chip().pictures) if (age(p) >= soon) aside.push_back(p);
+    std::ranges::sort(aside, {}, age);
+    std::size_t kept = 0;
+    for (auto* p : aside) if ((kept += p->bytes()) > mostAside || age(p) > patience) p->leave();
     chip().left.clear();
 }
 

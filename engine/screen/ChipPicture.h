@@ -1,5 +1,6 @@
 // A picture on the graphics chip. It comes there when it is first drawn, only as fine as it is shown, and again when it is shown
-// larger; and it leaves when nobody has drawn it for a while. So all that a screen once showed doesn't stay in memory.
+// larger; and it leaves when nobody has drawn it for a while, or sooner when there are many such. So all that a screen once showed
+// doesn't stay in memory.
 #pragma once
 #include "engine/screen/Atlas.h"
 #include <functional>
@@ -29,12 +30,18 @@ public:
         ~Few();
     };
     static bool hasTime();                     // for whoever paints something with them, to show it later; false: in one of the next frames
+    // Likewise, while something is drawn that won't be drawn again soon, as for a photograph.
+    struct Once {
+        Once();
+        ~Once();
+    };
     static void stopBringing();
     static void frameDone();                   // a frame has been drawn
 
 private:
     Atlas::Place toChip(int halvings) const;
     void leave();
+    std::size_t bytes() const;
 
     std::string mName;
     Read mRead;

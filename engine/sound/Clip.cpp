@@ -2,26 +2,10 @@
 #include "engine/core/Describe.h"
 #include "engine/resources/Loaded.h"
 #include "engine/resources/Resources.h"
+#include "engine/sound/SoundFile.h"
 #include <algorithm>
-#include <sndfile.h>
 
 namespace engine {
-namespace {
-
-constexpr sf_count_t longest = 20 * 60 * 48000;      // frames: a damaged header may promise anything
-
-struct SoundFile {
-    SF_INFO info{};
-    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> opened;
-
-    explicit SoundFile(const std::string& name) : opened(sf_open(name.c_str(), SFM_READ, &info), sf_close) {
-        if (!opened) throw std::runtime_error(name + ": " + sf_strerror(nullptr));
-        if (info.channels < 1 || info.channels > 2 || info.samplerate < 1000 || info.samplerate > 200000 || info.frames < 1 || info.frames > longest)
-            throw std::runtime_error(name + " is no sound for a game");
-    }
-};
-
-}
 
 std::shared_ptr<const Clip> Clip::load(std::string_view path) {
     return loadedOnce<Clip>(path, [path] {

@@ -1,5 +1,6 @@
 #include "engine/sound/Speakers.h"
 #include "engine/core/World.h"
+#include "engine/sound/ClipReader.h"
 #include "engine/sound/Sound.h"
 #include "engine/system/Background.h"
 #include <AL/al.h>
@@ -7,14 +8,27 @@
 #include <AL/alext.h>
 #include <algorithm>
 #include <cmath>
+#include <deque>
 #include <unordered_map>
+#include <utility>
 
 namespace engine {
 
 namespace {
 
 using Samples = std::vector<std::int16_t>;
+constexpr float piece = 1;                     // seconds of music that are read at a time
+constexpr std::size_t ahead = 4;               // pieces, so that it goes on while a frame takes long
+constexpr double mostShort = 3e6;              // bytes of sounds that aren't heard now
 bool isLong(const Clip& clip) { return clip.seconds > 4; }     // music, mostly
+double bytesOf(const Clip& clip) { return double(clip.seconds) * clip.rate * clip.channels * 2; }
+
+// A long clip on its way to a source. The sound may be silent by now.
+struct Music : ClipReader {
+    using ClipReader::ClipReader;
+    std::size_t asked = 0;                     // pieces, in the background
+    bool isOver = false;
+};
 
 }
 
@@ -48,44 +62,100 @@ struct Speakers::Device : Target {
     struct Voice {
         Ref<Sound> sound;
         ALuint source = 0, filter = 0;
-        int plays = -1;
+        int plays = -1, prepared = -1;         // of the sound's
+        std::shared_ptr<Music> music;
+        std::deque<ALuint> pieces;             // of it
     };
-    struct Buffer { std::shared_ptr<const Clip> clip; ALuint id = 0; };   // 0: still being read
+    struct Buffer { std::shared_ptr<const Clip> clip; ALuint id = 0; long heard = 0; };
+
+    static ALuint bufferFor(const Clip& clip, const Samples& samples) {
+        ALuint id = 0;
+        alGenBuffers(1, &id);
+        alBufferData(id, clip.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * 2), clip.rate);
+        return id;
+    }
 
     ALuint bufferOf(const std::shared_ptr<const Clip>& clip) {
         auto [at, isNew] = buffers.try_emplace(clip.get(), Buffer{clip});
-        if (isNew && isLong(*clip)) {
-            inBackground([clip] { return clip->samples(); }, ActionOf<const Samples&>(this, [this, clip](const Samples& s) { fill(*clip, s); }));
-        } else if (isNew) {
+        if (isNew) {
             Samples samples;
             guarded("sound", [&] { samples = clip->samples(); });
-            fill(*clip, samples);
+            at->second.id = bufferFor(*clip, samples);
         }
+        at->second.heard = ++heard;
         return at->second.id;
     }
 
-    void fill(const Clip& clip, const Samples& samples) {
-        auto buffer = buffers.find(&clip);
-        if (buffer == buffers.end() || buffer->second.id) return;            // nobody waits for it any more
-        alGenBuffers(1, &buffer->second.id);
-        alBufferData(buffer->second.id, clip.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * 2), clip.rate);
+    // Those that were heard last stay.
+    void forgetShort() {
+        double kept = 0;
+        std::vector<Buffer*> aside;
+        for (auto& [clip, buffer] : buffers) {
+            auto plays = [&](auto& voice) { return voice.second.sound && voice.second.sound->mPlayed == buffer.clip; };
+            if (std::none_of(voices.begin(), voices.end(), plays)) aside.push_back(&buffer);
+        }
+        std::ranges::sort(aside, std::greater(), &Buffer::heard);
+        for (auto* buffer : aside) {
+            if ((kept += bytesOf(*buffer->clip)) < mostShort) continue;
+            alDeleteBuffers(1, &buffer->id);
+            buffers.erase(buffer->clip.get());
+        }
+    }
+
+    // ---- music
+
+    void ask(const std::shared_ptr<Music>& music) {
+        ++music->asked;
+        inBackground([music] { return music->next(piece); }, ActionOf<const Samples&>(this, [this, music](const Samples& samples) { take(music, samples); }));
+    }
+
+    void take(const std::shared_ptr<Music>& music, const Samples& samples) {
+        --music->asked;
+        music->isOver = samples.empty();
+        auto voice = std::ranges::find_if(voices, [&](auto& v) { return v.second.music == music; });
+        if (music->isOver || voice == voices.end()) return;
+        auto& v = voice->second;
+        v.pieces.push_back(bufferFor(music->clip(), samples));
+        alSourceQueueBuffers(v.source, 1, &v.pieces.back());
+    }
+
+    void feed(Voice& voice) {
+        auto& music = *voice.music;
+        ALint played = 0;
+        alGetSourcei(voice.source, AL_BUFFERS_PROCESSED, &played);
+        for (; played > 0; --played) {
+            alSourceUnqueueBuffers(voice.source, 1, &voice.pieces.front());
+            alDeleteBuffers(1, &voice.pieces.front());
+            voice.pieces.pop_front();
+        }
+        while (!music.isOver && voice.pieces.size() + music.asked < ahead) ask(voice.music);
+    }
+
+    static bool areInStep(const Sound& a, const Sound& b) { return a.group == b.group && a.mStartedAt == b.mStartedAt; }
+
+    // After a frame that took longer than what was there, it goes on where it would be by now, with all that belongs to it.
+    void goOn(const Voice& voice) {
+        ALint state = 0;
+        alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+        if (state != AL_STOPPED || voice.music->isOver) return;
+        for (auto& [place, other] : voices) if (other.sound && areInStep(*other.sound, *voice.sound)) other.plays = other.prepared = -1;
+    }
+
+    // ---- voices
+
+    static void silence(Voice& voice) {
+        alSourceStop(voice.source);
+        alSourcei(voice.source, AL_BUFFER, 0);
+        for (auto id : voice.pieces) alDeleteBuffers(1, &id);
+        voice.pieces.clear();
+        voice.music = nullptr;
     }
 
     void remove(std::uint32_t place) {
         auto voice = voices.extract(place).mapped();
+        silence(voice);
         alDeleteSources(1, &voice.source);
         if (voice.filter) deleteFilters(1, &voice.filter);
-    }
-
-    // Music is large, and seldom heard twice in a row.
-    void forgetMusic() {
-        std::erase_if(buffers, [&](auto& entry) {
-            auto& [clip, buffer] = entry;
-            auto plays = [&](auto& voice) { return voice.second.sound && voice.second.sound->mPlayed == buffer.clip; };
-            if (!isLong(*clip) || std::any_of(voices.begin(), voices.end(), plays)) return false;
-            if (buffer.id) alDeleteBuffers(1, &buffer.id);
-            return true;
-        });
     }
 
     void refresh() {
@@ -111,36 +181,51 @@ struct Speakers::Device : Target {
             }
             voice.sound = sound;
             apply(voice);
+            if (voice.plays == sound->mPlays && voice.music) {
+                feed(voice);
+                goOn(voice);
+            }
             if (voice.plays != sound->mPlays) starting.push_back(&voice);
         }
         start(starting);
         std::vector<std::uint32_t> silent;
         for (auto& [place, voice] : voices) if (!voice.sound || !voice.sound->isPlaying()) silent.push_back(place);
         for (auto place : silent) remove(place);
-        if (!silent.empty()) forgetMusic();
+        if (!silent.empty()) forgetShort();
     }
 
     // Those that belong together start together, as soon as all of them can be heard; by then the clock has gone on, and so have they.
     void start(const std::vector<Voice*>& voices) {
-        for (auto* voice : voices) {
-            alSourceStop(voice->source);
-            alSourcei(voice->source, AL_BUFFER, 0);
-            bufferOf(voice->sound->mPlayed);
-        }
+        for (auto* voice : voices) prepare(*voice);
         std::vector<ALuint> ready;
         for (auto* voice : voices) {
             auto& sound = *voice->sound;
-            auto hinders = [&](Voice* other) {
-                auto& o = *other->sound;
-                return o.group == sound.group && o.mStartedAt == sound.mStartedAt && !bufferOf(o.mPlayed);
-            };
-            if (std::any_of(voices.begin(), voices.end(), hinders)) continue;
-            alSourcei(voice->source, AL_BUFFER, ALint(bufferOf(sound.mPlayed)));
-            alSourcef(voice->source, AL_SEC_OFFSET, std::min(sound.position(), sound.mPlayed->seconds * 0.999f));
+            if (std::ranges::any_of(voices, [&](Voice* other) { return areInStep(*other->sound, sound) && !canStart(*other); })) continue;
+            alSourcef(voice->source, AL_SEC_OFFSET, placeOf(*voice));
             voice->plays = sound.mPlays;
             ready.push_back(voice->source);
         }
         if (!ready.empty()) alSourcePlayv(ALsizei(ready.size()), ready.data());
+    }
+
+    void prepare(Voice& voice) {
+        auto& sound = *voice.sound;
+        if (std::exchange(voice.prepared, sound.mPlays) != sound.mPlays) {
+            silence(voice);
+            if (isLong(*sound.mPlayed)) voice.music = std::make_shared<Music>(sound.mPlayed, sound.position(), sound.loops);
+            else alSourcei(voice.source, AL_BUFFER, ALint(bufferOf(sound.mPlayed)));
+        }
+        if (voice.music) feed(voice);
+    }
+
+    static bool canStart(const Voice& voice) { return !voice.music || voice.music->isOver || !voice.pieces.empty(); }
+
+    // Seconds into what its source has.
+    static float placeOf(const Voice& voice) {
+        float at = voice.sound->position(), all = voice.sound->mPlayed->seconds;
+        if (!voice.music) return std::min(at, all * 0.999f);
+        at -= voice.music->from();
+        return std::clamp(at < 0 ? at + all : at, 0.f, piece * float(voice.pieces.size()) * 0.9f);
     }
 
     void apply(const Voice& voice) {
@@ -153,7 +238,7 @@ struct Speakers::Device : Target {
         alSource3f(voice.source, AL_POSITION, aside, 0, -std::sqrt(1 - aside * aside));
         alSourcef(voice.source, AL_GAIN, std::clamp(volume, 0.f, 1.f));
         alSourcef(voice.source, AL_PITCH, std::max(s.pitch, 0.01f));
-        alSourcei(voice.source, AL_LOOPING, s.loops);
+        alSourcei(voice.source, AL_LOOPING, s.loops && !isLong(*s.mPlayed));
         if (!voice.filter) return;
         float cut = mix.lowPass(s.group), reference = 5000;
         filterInt(voice.filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
@@ -170,7 +255,8 @@ struct Speakers::Device : Target {
     LPALFILTERI filterInt = nullptr;
     LPALFILTERF filterFloat = nullptr;
     std::unordered_map<std::uint32_t, Voice> voices;           // by the sound's place
-    std::unordered_map<const Clip*, Buffer> buffers;
+    std::unordered_map<const Clip*, Buffer> buffers;           // of short ones
+    long heard = 0;
     std::vector<Ref<Sound>> sounds;
     Ref<SoundListener> listener;
     long version = -1;

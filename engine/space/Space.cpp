@@ -49,10 +49,17 @@ void tell(Collider& who, Collider& of, void (ZoneHandler::*what)(Collider&)) {
     for (auto& handler : handlers) if (handler && other) guarded("a zone at " + place, [&] { ((*handler).*what)(*other); });
 }
 
+// Room for so many at once; more get theirs when they come. It would take 4 MB for thousands from the start.
+btDefaultCollisionConstructionInfo few() {
+    btDefaultCollisionConstructionInfo info;
+    info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 64;
+    return info;
+}
+
 }
 
 struct Space::Bodies {
-    btDefaultCollisionConfiguration configuration;
+    btDefaultCollisionConfiguration configuration{few()};
     btCollisionDispatcher dispatcher{&configuration};
     btDbvtBroadphase pairs;
     btCollisionWorld world{&dispatcher, &pairs, &configuration};

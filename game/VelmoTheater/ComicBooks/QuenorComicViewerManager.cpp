@@ -7,6 +7,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
@@ -100,7 +101,8 @@ Routine QuenorComicViewerManager::Print(std::size_t which) {
     co_await nextFrame();
     panel->Rest();
     co_await nextFrame();
-    if (auto picture = panel->Photograph(1040, 780)) {
+    float fine = std::min(1.f, screen().pixelsInUnit());
+    if (auto picture = panel->Photograph(int(1040 * fine), int(780 * fine))) {
         auto image = mPictures[which].place->get<Image>();
         image->drawing = picture;
         image->colour = {1, 1, 1, 1};

@@ -1,7 +1,10 @@
 #include "engine/sound/Sound.h"
 #include "engine/sound/Speakers.h"
+#include "engine/system/Files.h"
 #include "tests/TestGame.h"
+#include <chrono>
 #include <cstdlib>
+#include <cstring>
 #include <thread>
 
 namespace engine {
@@ -10,8 +13,8 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 
-// A recording of silence.
-std::string recording(std::uint32_t seconds, std::uint32_t rate = 1000) {
+// A recording of silence, or of what gets higher by so much with each sample.
+std::string recording(std::uint32_t seconds, std::uint32_t rate = 1000, std::uint32_t grows = 0) {
     std::string bytes = "RIFF";
     auto put = [&](std::uint32_t value, int count) { for (; count > 0; --count, value >>= 8) bytes += char(value & 255); };
     std::uint32_t size = seconds * rate * 2;
@@ -20,7 +23,8 @@ std::string recording(std::uint32_t seconds, std::uint32_t rate = 1000) {
     put(16, 4); put(1, 2); put(1, 2); put(rate, 4); put(rate * 2, 4); put(2, 2); put(16, 2);
     bytes += "data";
     put(size, 4);
-    return bytes + std::string(size, '\0');
+    for (std::uint32_t i = 0; i < seconds * rate; ++i) put(i * grows, 2);
+    return bytes;
 }
 
 struct Sounds : ::testing::Test {
@@ -75,6 +79,32 @@ TEST_F(Sounds, AreSentToTheDevice) {
     a->stop();
     game.frames(3);
     EXPECT_TRUE(game.errors().empty());
+}
+
+// It comes piece by piece. What the device is sent goes into a file.
+TEST_F(Sounds, MusicIsHeardWithoutGaps) {
+    game.write("Device.conf", "[general]\nfrequency=8000\nchannels=mono\nsample-type=int16\n[wave]\nfile=" + game.host.dataFolder.string() + "/heard.wav\n");
+    setenv("ALSOFT_CONF", (game.host.resourceFolders[0] / "Device.conf").c_str(), 1);
+    setenv("ALSOFT_DRIVERS", "wave", 1);
+    game.write("Rising.wav", recording(6, 1000, 5));
+    auto music = game.add("<object name='S'><Sound clip='Rising'/></object>")->get<Sound>();
+    auto start = std::chrono::steady_clock::now();
+    {
+        Speakers speakers(game);
+        if (!speakers.isHeard()) GTEST_SKIP() << "it has no device that writes";
+        music->play();
+        for (auto last = start; last - start < std::chrono::milliseconds(2300);) {         // beyond two of its pieces
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            auto now = std::chrono::steady_clock::now();
+            game.step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
+        }
+    }
+    auto file = readFile((game.host.dataFolder / "heard.wav").string());
+    std::vector<std::int16_t> heard((file.size() - file.find("data") - 8) / 2);
+    std::memcpy(heard.data(), &file[file.find("data") + 8], heard.size() * 2);
+    std::erase(heard, 0);                      // before it began
+    ASSERT_GT(heard.size(), 8000u);
+    for (std::size_t i = 0; i < heard.size(); i += 100) EXPECT_NEAR(heard[i], heard[0] + int(i) * 5 / 8, 100) << "after " << i / 8 << " ms";
 }
 
 TEST_F(Sounds, TheMixerKnowsItsFourNames) {

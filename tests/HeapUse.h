@@ -1,0 +1,13 @@
+// What the program holds of the memory, in MB: pictures, records, objects, and what the driver keeps for them. Without what sanitizers need
+// for themselves, and without what was given back but not yet to the system.
+#pragma once
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/allocator_interface.h>
+inline double heapUse() { return double(__sanitizer_get_current_allocated_bytes()) / 1e6; }
+#else
+#include <malloc.h>
+inline double heapUse() {
+    auto heap = mallinfo2();
+    return double(heap.uordblks + heap.hblkhd) / 1e6;
+}
+#endif
