@@ -2,7 +2,8 @@
 // for themselves, and without what was given back but not yet to the system.
 #pragma once
 #ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/allocator_interface.h>
+#include <cstddef>
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
 inline double heapUse() { return double(__sanitizer_get_current_allocated_bytes()) / 1e6; }
 #else
 #include <malloc.h>

@@ -1,7 +1,8 @@
-// What the game takes of the memory over an evening of stories, runs and pages, beside what an empty window takes. A clever child plays, as
-// fast as the machine can.
+// What the game takes of the memory over an evening of stories, runs and pages, besides what an empty window with speakers takes: at the
+// title, at most, and in the end. A clever child plays, as fast as the machine can.
 //
-//   EVENING=8 build/play/benchmarks --benchmark_filter=evening        so many stories; tells of each screen and each round
+//   EVENING=8 build/play/benchmarks --benchmark_filter=evening        so many stories; tells of each screen
+//   UNTIL=180 EVENING=1 heaptrack build/play/benchmarks ...           ends as soon as it takes so many MB: what "leaks" then is what takes them
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Gpu.h"
@@ -20,19 +21,18 @@
 #include <benchmark/benchmark.h>
 #include <cstdio>
 #include <fstream>
-#include <malloc.h>
 #include <map>
 
 namespace {
 
 using namespace engine;
 
-struct Use { double all, highest, own, files; };               // MB
+struct Use { double all, highest; };           // MB
 Use use() {
     std::ifstream file("/proc/self/status");
     std::map<std::string, double> values;
     for (std::string line; std::getline(file, line);) if (auto colon = line.find(':'); colon != line.npos) values[line.substr(0, colon)] = std::atof(line.c_str() + colon + 1) / 1000;
-    return {values["VmRSS"], values["VmHWM"], values["RssAnon"] + values["RssShmem"], values["RssFile"]};
+    return {values["VmRSS"], values["VmHWM"]};
 }
 void forgetHighest() { std::ofstream("/proc/self/clear_refs") << 5; }
 
@@ -44,7 +44,7 @@ std::string place() {
 }
 
 struct Evening {
-    std::filesystem::path data = std::getenv("DATA") ? std::getenv("DATA") : BUILD_FOLDER "/data/evening";
+    std::filesystem::path data = BUILD_FOLDER "/data/evening";
     int silent = setenv("ALSOFT_DRIVERS", "null", 0);          // sounds take their room, though nobody hears them
     World world{gameHost(Build::Development, data)};
     Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
@@ -56,6 +56,7 @@ struct Evening {
     std::string at;
     int frames = 0, since = 0;
     bool tells = std::getenv("EVENING");
+    double until = std::getenv("UNTIL") ? std::atof(std::getenv("UNTIL")) : 1e9;
 
     Evening() {
         screen().drawWindow();
@@ -63,6 +64,7 @@ struct Evening {
         empty = use();
         child.choosesWell = true;
         child.frameRate = 20;
+        world.host.chance.seed(1);
         world.at(Phase::Drawing, [this](float) { frame(); });
     }
     void frame() {
@@ -73,7 +75,7 @@ struct Evening {
             since = 0;
         }
         if (++since < 30 || ++frames % 20 == 0) screen().drawWindow();
-        if (auto* end = std::getenv("ABOVE"); end && use().all - empty.all > std::atof(end) && (!std::getenv("IN") || now == std::getenv("IN"))) { std::fprintf(stderr, "end in %s\n", now.c_str()); std::_Exit(0); }
+        if (until < 1e9 && use().all - empty.all > until) std::_Exit(0);
         gpu::wait();                           // as a display has the rest of a frame drawn, which until then holds what it needs
     }
     void look() {
@@ -86,9 +88,7 @@ struct Evening {
     void tell(const char* what) {
         look();
         auto now = use();
-        auto heap = mallinfo2();
-        if (tells) std::fprintf(stderr, "%5.0f s %-32s %4.0f MB: own %4.0f, of files %4.0f; heap used %5.1f + %5.1f large, free %5.1f\n", host().clock.now(), what, now.all - empty.all, now.own - empty.own, now.files - empty.files, double(heap.uordblks) / 1e6, double(heap.hblkhd) / 1e6, double(heap.fordblks) / 1e6);
-        if (auto* end = std::getenv("END"); end && std::string(end) == what) std::_Exit(0);
+        if (tells) std::fprintf(stderr, "%5.0f s %-45s   %4.0f MB\n", host().clock.now(), what, now.all - empty.all);
     }
     void arrive(const char* mode) {
         for (int i = 0; i < 60 && (currentMode() != mode || GameContextManager::Get()->IsMiddleOfContextChange()); ++i) player.run(0.5);
@@ -100,7 +100,8 @@ struct Evening {
         arrive(EnumName(mode).str().c_str());
     }
     void pages() {
-        for (auto page : {"PACMissionHubScreen", "FrontEndLandingScreen", "StartStoryScreen", "IssueSelectScreen", "CharacterHistorySelectionScreen", "AchievementScreen", "FrontEndMyComicBrowser", "ComicAlbum", "PACHeroDecksScreen", "PACHeroDeckDictionaryScreen", "CollectionScreen", "GymScreen", "MapScreen"}) {
+        for (auto page : {"PACMissionHubScreen", "FrontEndLandingScreen", "StartStoryScreen", "IssueSelectScreen", "CharacterHistorySelectionScreen", "AchievementScreen",
+                 "FrontEndMyComicBrowser", "ComicAlbum", "PACHeroDecksScreen", "PACHeroDeckDictionaryScreen", "CollectionScreen", "GymScreen", "MapScreen"}) {
             VelmoUIManager::Get()->ShowScreen(EnumName(page));
             player.run(3);
         }
@@ -127,9 +128,8 @@ void evening(benchmark::State& state) {
     setLogQuiet(!std::getenv("LOG"));
     int stories = std::getenv("EVENING") ? std::atoi(std::getenv("EVENING")) : 1;
     for (auto _ : state) {
-        std::filesystem::path data = std::getenv("DATA") ? std::getenv("DATA") : BUILD_FOLDER "/data/evening";
-        std::filesystem::remove_all(data);
-        std::filesystem::create_directories(data);
+        std::filesystem::remove_all(BUILD_FOLDER "/data/evening");
+        std::filesystem::create_directories(BUILD_FOLDER "/data/evening");
         Evening e;
         launch(e.world, {});
         e.player.run(45);

@@ -249,7 +249,9 @@ void Puppet::draw(Painter& painter) const {
     }
     Rectangle room{feet + mRoom.min * unit, mRoom.size * unit};
     PuppetLook seen{mAtlas, mVertices, ink, colour, inkWidth, rimWidth};
-    if (isSpared() && (moment.isTurned || !moment.camera)) {
+    constexpr float small = 320;               // pixels: a street has few who are nearer, and their pictures would take as much as all others
+    bool isNear = moment.camera && std::max(mRoom.size.x, mRoom.size.y) * pixels >= small;
+    if (isSpared() && !isNear && (moment.isTurned || !moment.camera)) {
         seen.colour.a = 1;
         auto picture = pictureOf(seen, mLook, mRoom, pixels);
         auto look = lookWith(lookWith(lookWith(mLook, picture->texture->version()), feet), Vector2{colour.a, unit});

@@ -7,13 +7,13 @@
 #include "engine/system/Background.h"
 #include "game/Launch.h"
 #include "tests/Child.h"
+#include "tests/HeapUse.h"
 #include <cstdio>
 #include <algorithm>
 #include <fstream>
 #include <iostream>
 #include <pugixml.hpp>
 #include <sstream>
-#include <unistd.h>
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -259,14 +259,8 @@ void Journey::checkMemory(double most) {
         if (i % 20 == 0) screen().drawWindow(); else gpu::frameDone();
         mWorld->step(frame);
     }
-    std::ifstream file("/proc/self/statm");
-    double all = 0, here = 0;                  // pages
-    file >> all >> here;
-    here *= double(sysconf(_SC_PAGESIZE)) / 1e6;
+    double here = heapUse();
     std::cout << "memory: " << int(here) << " MB\n";
-#ifdef __SANITIZE_ADDRESS__                    // which takes several times as much
-    most *= 10;
-#endif
     if (here > most) fail("the game takes " + std::to_string(int(here)) + " MB");
 }
 

@@ -103,8 +103,9 @@ TEST_F(Sounds, MusicIsHeardWithoutGaps) {
     std::vector<std::int16_t> heard((file.size() - file.find("data") - 8) / 2);
     std::memcpy(heard.data(), &file[file.find("data") + 8], heard.size() * 2);
     std::erase(heard, 0);                      // before it began
-    ASSERT_GT(heard.size(), 8000u);
-    for (std::size_t i = 0; i < heard.size(); i += 100) EXPECT_NEAR(heard[i], heard[0] + int(i) * 5 / 8, 100) << "after " << i / 8 << " ms";
+    ASSERT_GT(heard.size(), 10000u);
+    heard.erase(heard.begin(), heard.begin() + 800);           // it fades in
+    for (std::size_t i = 0; i < heard.size(); i += 40) ASSERT_NEAR(heard[i], heard[0] + int(i) * 5 / 8, 20) << "after " << i / 8 << " ms";
 }
 
 TEST_F(Sounds, TheMixerKnowsItsFourNames) {
