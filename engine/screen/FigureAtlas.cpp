@@ -5,13 +5,14 @@
 #include "engine/screen/BakedFile.h"
 #include "engine/screen/ChipPicture.h"
 #include "engine/screen/Pixels.h"
+#include "engine/screen/PuppetPaint.h"
 #include <fstream>
 #include <sstream>
 
 namespace engine {
 
 FigureAtlas::FigureAtlas() = default;
-FigureAtlas::~FigureAtlas() = default;
+FigureAtlas::~FigureAtlas() { forgetPicturesOf(*this); }
 
 std::shared_ptr<const FigureAtlas> FigureAtlas::load(std::string_view id) {
     if (id.empty()) return nullptr;

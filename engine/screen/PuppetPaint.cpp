@@ -170,7 +170,7 @@ struct PictureShader : gpu::Shader {
 };
 
 struct PuppetPictures {
-    struct Kept { std::shared_ptr<const PuppetPicture> picture; long seenAt; };
+    struct Kept { std::shared_ptr<const PuppetPicture> picture; const FigureAtlas* figure; long seenAt; };
     std::unordered_map<std::size_t, Kept> all;
     std::size_t bytes = 0;
     long now = 0;
@@ -184,7 +184,18 @@ struct PuppetPictures {
             all.erase(oldest);
         }
     }
+    void forget(const FigureAtlas* figure) {
+        std::erase_if(all, [&](auto& one) {
+            if (one.second.figure != figure) return false;
+            bytes -= bytesOf(*one.second.picture);
+            return true;
+        });
+    }
 };
+PuppetPictures& pictures() {
+    static auto* kept = new gpu::Kept<PuppetPictures>;         // figures may go later than anything else
+    return (*kept)();
+}
 
 std::shared_ptr<const PuppetPicture> photograph(const PuppetLook& look, const Rectangle& room, float pixelsInUnit) {
     float margin = 1.5f / pixelsInUnit;        // so that its edges are soft
@@ -208,8 +219,7 @@ std::shared_ptr<const PuppetPicture> photograph(const PuppetLook& look, const Re
 }
 
 std::shared_ptr<const PuppetPicture> pictureOf(const PuppetLook& look, std::size_t parts, const Rectangle& room, float pixelsInUnit) {
-    static gpu::Kept<PuppetPictures> kept;
-    auto& pictures = kept();
+    auto& pictures = engine::pictures();
     constexpr float step = 1.25f;              // drawn a little smaller than it is, it stays sharp
     float size = std::pow(step, std::ceil(std::log(pixelsInUnit) / std::log(step)));
     auto key = lookWith(lookWith(lookWith(lookWith(parts, look.atlas.get()), look.ink), look.colour), Vector3(look.inkWidth, look.rimWidth, size));
@@ -219,11 +229,13 @@ std::shared_ptr<const PuppetPicture> pictureOf(const PuppetLook& look, std::size
         if (!ChipPicture::hasTime()) return std::make_shared<PuppetPicture>(PuppetPicture{atlas().white().texture, room});
         auto picture = photograph(look, room, size);
         pictures.makeRoomFor(*picture);
-        found = pictures.all.emplace(key, PuppetPictures::Kept{std::move(picture), 0}).first;
+        found = pictures.all.emplace(key, PuppetPictures::Kept{std::move(picture), look.atlas.get(), 0}).first;
     }
     found->second.seenAt = ++pictures.now;
     return found->second.picture;
 }
+
+void forgetPicturesOf(const FigureAtlas& figure) { if (gpu::isReady()) pictures().forget(&figure); }
 
 void paint(const PuppetPicture& picture, const Matrix& toWorld, float alpha, const Painter::Moment& now) {
     static gpu::Kept<PictureShader> kept;

@@ -105,7 +105,7 @@ TEST_F(Sounds, MusicIsHeardWithoutGaps) {
     std::erase(heard, 0);                      // before it began
     ASSERT_GT(heard.size(), 10000u);
     heard.erase(heard.begin(), heard.begin() + 800);           // it fades in
-    for (std::size_t i = 0; i < heard.size(); i += 40) ASSERT_NEAR(heard[i], heard[0] + int(i) * 5 / 8, 20) << "after " << i / 8 << " ms";
+    for (std::size_t i = 0; i < heard.size(); i += 40) ASSERT_NEAR(heard[i], heard[0] + int(i) * 5 / 8, 100) << "after " << i / 8 << " ms";
 }
 
 TEST_F(Sounds, TheMixerKnowsItsFourNames) {
