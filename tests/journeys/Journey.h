@@ -27,7 +27,7 @@
 //   show Prefabs/UI/Map      a template alone, in front of everything else, for whoever draws it
 //   over Samples/Explore     the same, but what is behind it is seen as well
 //   restart                  closes the game as a player would, and starts it on the same data; `restart in Explore` begins there
-//   memory 200               draws the window as players see it, and fails when the game takes more than 200 MB
+//   memory 200               draws the window as players see it, and fails when the game holds more than 200 MB
 //   picture hub.png          what the player sees now, into build/pictures/; fails when a machine without a graphics chip would show something else
 //   pictures hub             the same on a wide screen and on a narrow one, hub.png and hub-4x3.png
 //

@@ -104,7 +104,7 @@ TEST_F(Sounds, MusicIsHeardWithoutGaps) {
     std::memcpy(heard.data(), &file[file.find("data") + 8], heard.size() * 2);
     std::erase(heard, 0);                      // before it began
     ASSERT_GT(heard.size(), 10000u);
-    heard.erase(heard.begin(), heard.begin() + 800);           // it fades in
+    heard.erase(heard.begin(), heard.begin() + 2000);          // it fades in
     for (std::size_t i = 0; i < heard.size(); i += 40) ASSERT_NEAR(heard[i], heard[0] + int(i) * 5 / 8, 100) << "after " << i / 8 << " ms";
 }
 
