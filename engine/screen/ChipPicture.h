@@ -30,7 +30,7 @@ public:
         ~Few();
     };
     static bool hasTime();                     // for whoever paints something with them, to show it later; false: in one of the next frames
-    // Likewise, while something is drawn that won't be drawn again soon, as for a photograph.
+    // While one of these lives, what is drawn is needed only once, as for a photograph.
     struct Once {
         Once();
         ~Once();
