@@ -1,5 +1,6 @@
 // How long players wait for a place, with every frame drawn on the way, the longest of these frames, and the most processor time that
-// one took over all threads, which tells more on a busy machine. SLOW=50 tells of each frame that takes as many milliseconds.
+// one took over all threads, which tells more on a busy machine; `seen` is the most once the loading page has gone. SLOW=50 tells of each
+// frame that takes as many milliseconds.
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Gpu.h"
@@ -68,8 +69,13 @@ void enter(benchmark::State& state, const char* mode) {
         state.counters["longest"] = visit.longest;
         state.counters["most"] = visit.most;
         state.counters["whole"] = visit.whole;
+        visit.until([] { return !LoadingScreen::Get()->IsCovering(); });
+        visit.forget();
+        visit.rest(60);
+        state.counters["seen"] = visit.most;
     }
 }
+BENCHMARK_CAPTURE(enter, frontEnd, "FrontEnd")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
 BENCHMARK_CAPTURE(enter, city, "Explore")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
 BENCHMARK_CAPTURE(enter, room, "NASVersion01")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
 

@@ -54,6 +54,7 @@ const Atlas::Place& ChipPicture::at(float screenPixels) {
             chip().isAnyAway = true;
             return atlas().white();
         }
+        chip().isAnyAway |= chip().fewUntil.has_value();       // others may follow: it isn't over until a frame has brought none
         leave();
         mPlace = toChip(halvings);
         mHalvings = halvings;

@@ -283,7 +283,7 @@ void Screen::draw(gpu::Surface& into) {
                 drawElements(each, *mBatches);
             }
         }
-        bool areAllThere = !ChipPicture::isBringing();         // then it is the shadows' turn
+        bool areAllThere = !ChipPicture::isBringing();         // then it is the shadows' turn, in a frame of their own
         for (auto* each : behind) if (auto* around = areAllThere ? mOrder->around(*each) : nullptr) guarded("drawing", [&] { around->prepare(*each); });
         cover->canvas->hidesRest = true;
     }
