@@ -122,14 +122,17 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
 
     bool leavesStory = nextContext == FrontEnd || nextContext == IntroPanels || nextContext == GameContextId::ComicViewer;
     if (auto audio = GameAudio(); audio && leavesStory) audio->UnloadTraversalSFX();
-    if (leavesStory && scenes().isLoaded(VelmoSceneManager::PlaySetMain)) {
-        if (auto story = manager<IExploredStory>()) story->ClearEventMarkers();
-        if (auto missions = manager<ITraversalMissions>()) missions->ClearMission();
-        co_await VelmoSceneManager::Get()->UnloadAdditiveScene(VelmoSceneManager::PlaySetMain);
-    }
+    if (leavesStory) co_await LeaveStreet();
     VelmoUIManager::Get()->CloseUiView(ViewID::TraversalView);
     if (auto mixer = AudioController::Get()) mixer->SetMusicVolume(1);
     co_await UnloadPlace(nextContext);
+}
+
+Routine ExploreContext::LeaveStreet() {
+    if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_return;
+    if (auto story = manager<IExploredStory>()) story->ClearEventMarkers();
+    if (auto missions = manager<ITraversalMissions>()) missions->ClearMission();
+    co_await VelmoSceneManager::Get()->UnloadAdditiveScene(VelmoSceneManager::PlaySetMain);
 }
 
 // Towards the comic of a next issue, the story has moved on to its place already.

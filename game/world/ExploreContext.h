@@ -27,6 +27,7 @@ public:
     EnumName GetContextId() const override { return GameContextId::Explore; }
     void ChooseForShortcut(std::vector<std::string>& words) override;
     static void PlayMusic();                   // of the walk, again
+    static Routine LeaveStreet();              // for good, with all that stood there for the story
 
 private:
     Routine LoadPlace();

@@ -36,6 +36,16 @@ TEST_F(City, IsWalkedInAndLeft) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
+// The hero, and the signs of this place, would stand in the street of the next run.
+TEST_F(City, LeavesNothingBehindWhenTheWayHomeLeadsThroughTheWordGame) {
+    for (auto next : {GameContextId::WordGame, GameContextId::FrontEnd}) {
+        GameContextManager::Get()->ChangeContext(next);
+        game.run(5);
+        ASSERT_TRUE(IsIn(next));
+    }
+    EXPECT_FALSE(game.scenes.isLoaded("11_PlaySetMain"));
+}
+
 TEST_F(City, IsLeftForABreakWhenTheTimeIsUp) {
     UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);

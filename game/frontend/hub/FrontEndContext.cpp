@@ -7,6 +7,7 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/ui/VelmoUIManager.h"
+#include "game/world/ExploreContext.h"
 
 DESCRIBE(FrontEndContext, MEMBER(OverrideLandingContext), MEMBER(LandingScreen))
 
@@ -18,6 +19,7 @@ static bool ComesFromRun() {
 Routine FrontEndContext::OnEnterContextIEnu() {
     input().allowsSeveralTouches = false;
     co_await nextFrame();
+    co_await ExploreContext::LeaveStreet();    // it was left through a room or the word game: the hero would stand in the middle of the next run
     guarded("opening the front end", [] { VelmoUIManager::Get()->OpenUIView(ViewID::FrontEndView); });         // the cover goes in any case
     if (ComesFromRun()) {
         auto view = VelmoUIManager::Get()->ActiveOverlayView();
