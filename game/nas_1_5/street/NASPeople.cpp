@@ -67,7 +67,7 @@ Routine NASRivalry::OnAttacking(Ref<Object> whom) {
     tween(self, from, to, {.seconds = 0.25f, .ease = Ease::InQuad}, move);
     co_await seconds(0.25);
     if (whom) {
-        NASManager::Get()->PlayParticleEffect("Punch", whom->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
+        if (auto game = NASManager::Get()) game->PlayParticleEffect("Punch", whom->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
         if (auto thing = whom->get<RoomThing>()) thing->Hop();
     }
     tween(self, to, from, {.seconds = 0.4f, .ease = Ease::OutQuad}, move);

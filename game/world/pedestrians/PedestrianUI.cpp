@@ -4,10 +4,15 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Screen.h"
+#include "game/world/player/HeroGoal.h"
 #include <algorithm>
 
 void PedestrianUI::AddMarker(Ref<Object> pedestrian, Mood mood) {
-    if (mMarkerDisabled) return;
+    constexpr float earshot = 6;               // metres
+    auto here = pedestrian->transform.worldPosition();
+    auto event = HeroGoal::NearestEvent(here);
+    bool hidesCall = event && event->Beside > 0 && (event->transform().worldPosition() - here).length() < earshot;     // somebody says something there
+    if (mMarkerDisabled || hidesCall) return;
     Ref<Object> marker;
     if (mUnusedMarkerPool.empty()) {
         marker = instantiate(EmoteMarker_, Canvas_);
