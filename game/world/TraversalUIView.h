@@ -1,4 +1,4 @@
-// The view over the city: of walks, sentence rooms and card runs, each with screens of its own.
+// The view over the city: of walks, sentences in the street and card runs, each with screens of its own.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/ui/UIViewBase.h"

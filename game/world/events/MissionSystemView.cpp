@@ -16,20 +16,19 @@ DESCRIBE(EventCard, MEMBER(Icon_), MEMBER(Goal_))
 
 namespace {
 
-Ref<StartEventWidget> buttonOf(ViewID id) {
+Ref<StartEventWidget> eventButton() {                          // none while the city's view isn't open
     auto views = VelmoUIManager::Get();
-    auto* view = views ? views->LoadedUIViews().find(id) : nullptr;
-    if (!view) {
-        logWarning("The view " + std::string(nameOf(id)) + " isn't open, so there is no button to start an event.");
-        return nullptr;
-    }
-    return view->as<UIOverlayViewBase>()->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget);
+    auto* view = views ? views->LoadedUIViews().find(ViewID::TraversalView) : nullptr;
+    return view ? view->as<UIOverlayViewBase>()->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget) : nullptr;
 }
 
 }
 
-void MissionSystemView::ShowEventButton() { if (auto button = buttonOf(ViewID::TraversalView)) button->Show(); }
-void MissionSystemView::HideEventButton() { if (auto button = buttonOf(ViewID::TraversalView)) button->Hide(); }
+void MissionSystemView::ShowEventButton() {
+    if (auto button = eventButton()) button->Show();
+    else logWarning("The city's view isn't open, or has no StartEventWidget: nobody can begin the event.");
+}
+void MissionSystemView::HideEventButton() { if (auto button = eventButton()) button->Hide(); }
 
 void EventCard::Enabled() {
     auto missions = manager<IActiveEvent>();
