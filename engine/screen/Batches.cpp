@@ -514,19 +514,29 @@ void Batches::drawLayer(const Parts& changes, Still& still, int width, int heigh
     draw(0, mPieces.size(), parts);
 }
 
-// In bands, each as wide as there is something to see.
+// In bands, and of each only where there is something to see.
 void Batches::putOver(const Still& still) {
     constexpr int bands = 16;
+    constexpr float gap = 0.05f;               // a wider one is worth leaving out
     begin({}, nullptr);
     element({}, 1);
+    auto show = [&](const Rectangle& r) {
+        auto in = [](Vector2 at) { return (at + Vector2{1, 1}) * 0.5f; };
+        Vector2 low = in(r.min), high = in(r.max());
+        picture(*still.layer->texture(), r, {low.x, high.y}, {high.x, low.y}, {1, 1, 1, 1});
+    };
     for (int i = 0; i < bands; ++i) {
-        Rectangle band{{-1, float(i) * 2 / bands - 1}, {2, 2.f / bands}}, seen;
-        for (auto& e : still.elements) seen = around(seen, shared(e.room, band));
-        if (isEmpty(seen)) continue;
-        Vector2 low = (band.min + Vector2{1, 1}) * 0.5f, high = (band.max() + Vector2{1, 1}) * 0.5f;
-        low.x = (seen.min.x + 1) / 2;
-        high.x = (seen.max().x + 1) / 2;
-        picture(*still.layer->texture(), {{seen.min.x, band.min.y}, {seen.size.x, band.size.y}}, {low.x, high.y}, {high.x, low.y}, {1, 1, 1, 1});
+        Rectangle band{{-1, float(i) * 2 / bands - 1}, {2, 2.f / bands}};
+        Parts seen;
+        for (auto& e : still.elements)
+            if (auto part = shared(e.room, band); !isEmpty(part)) seen.push_back({{part.min.x, band.min.y}, {part.size.x, band.size.y}});
+        std::ranges::sort(seen, {}, [](auto& part) { return part.min.x; });
+        Rectangle joined;
+        for (auto& part : seen) {
+            if (!isEmpty(joined) && part.min.x > joined.max().x + gap) show(std::exchange(joined, {}));
+            joined = around(joined, part);
+        }
+        if (!isEmpty(joined)) show(joined);
     }
     finish();
 }

@@ -125,6 +125,21 @@ TEST(ComicPage, PanelsNeverLieOnEachOther) {
         }
 }
 
+// A bubble whose tail followed each breath would be drawn again in every frame.
+TEST_F(Panels, TailsFollowWhoWalksAndNotWhoBreathes) {
+    auto page = world.add("<object at='fill'><Canvas/><object name='Speaker' position='-400 -300' size='300 600'><Puppet figure='tovira'/></object><object name='Place' position='200 200' size='500 300'/></object>");
+    auto bubble = instantiate(loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubbleDefault"), page->find("Place"))->get<TheaterPanelSpeechBubble>();
+    auto speaker = bubble->speaker = page->find("Speaker");
+    bubble->SetText("Quack?");
+    world.frames(10);
+    auto tip = bubble->FindTail().tip;
+    world.frames(100);
+    EXPECT_EQ(bubble->FindTail().tip, tip);
+    speaker->transform.setPosition(Vector2{500, -300});
+    world.frames(1);
+    EXPECT_GT(bubble->FindTail().tip.x, tip.x + 100);
+}
+
 // ---- for eyes, in build/pictures/
 
 // bubbles.png: all styles.

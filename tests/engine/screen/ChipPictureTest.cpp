@@ -73,5 +73,19 @@ TEST(Atlas, GivesPlacesAgain) {
     }
 }
 
+TEST(Atlas, KnowsWhereThereIsOnlyWhite) {
+    TestScreen world;
+    Pixels half{40, 40, std::vector<std::uint8_t>(40 * 40 * 4, 255)};
+    for (std::size_t i = 0; i < half.bytes.size(); i += 4) if (i / 4 % 40 < 10) half.bytes[i] = 0;
+    auto place = atlas().add(half);
+    auto isWhite = [&](float left, float right) {
+        auto at = [&](float x, float y) { return place.from + (place.to - place.from) * Vector2{x / 40, y / 40}; };
+        return atlas().isWhite(*place.texture, at(left, 10), at(right, 30));
+    };
+    EXPECT_TRUE(isWhite(11, 38));
+    EXPECT_FALSE(isWhite(9, 38));
+    EXPECT_FALSE(isWhite(10.2f, 38)) << "its neighbour shines in";
+}
+
 }
 }
