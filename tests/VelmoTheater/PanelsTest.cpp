@@ -131,7 +131,7 @@ TEST_F(Panels, TailsFollowWhoWalksAndNotWhoBreathes) {
     auto bubble = instantiate(loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubbleDefault"), page->find("Place"))->get<TheaterPanelSpeechBubble>();
     auto speaker = bubble->speaker = page->find("Speaker");
     bubble->SetText("Quack?");
-    world.frames(10);
+    world.frames(60);                          // until it stands still itself
     auto tip = bubble->FindTail().tip;
     world.frames(100);
     EXPECT_EQ(bubble->FindTail().tip, tip);

@@ -108,6 +108,7 @@ void TheaterPanelSpeechBubble::Follow() {
     auto mouth = FindMouth();
     Vector2 way = mouth.at - mMouth.value_or(mouth.at);
     float length = way.length(), leash = mouth.room * near;
+    if (!std::isfinite(length)) return mMouth.reset();         // a bubble that has no size yet doesn't know where it is
     mMouth = length > leash ? mouth.at - way * (leash / length) : mouth.at - way;
 }
 
