@@ -37,6 +37,24 @@ namespace {
 
 struct FrontEnd : testing::Test, FrontEndGame {};
 
+// Whatever runs there are: none hides another one's clock, or the tower, which wants to be touched, too.
+TEST_F(FrontEnd, RunsKeepOffEachOther) {
+    knowsTheGame();
+    open();
+    constexpr Vector2 pin{150, 240};           // with its clock
+    auto places = game.findAll<FrontEndMapIconposition>();
+    ASSERT_GT(places.size(), 6u);
+    auto tower = game.Player::find("HalcyreTower")->transform.worldPosition();
+    for (auto& one : places) {
+        auto here = one->transform().worldPosition();
+        EXPECT_TRUE(std::abs(here.x - tower.x) >= pin.x || here.y + 200 < tower.y) << one->object().name << " stands before the tower";
+        for (auto& other : places) {
+            auto way = other->transform().worldPosition() - here;
+            EXPECT_TRUE(one == other || std::abs(way.x) >= pin.x || std::abs(way.y) >= pin.y) << one->object().name << " hides " << other->object().name;
+        }
+    }
+}
+
 TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
     knowsTheGame();
     open();
