@@ -69,8 +69,8 @@ void enter(benchmark::State& state, const char* mode) {
         state.counters["longest"] = visit.longest;
         state.counters["most"] = visit.most;
         state.counters["whole"] = visit.whole;
-        visit.until([] { return !LoadingScreen::Get()->IsCovering(); });
         visit.forget();
+        visit.until([] { return !LoadingScreen::Get()->IsCovering(); });
         visit.rest(60);
         state.counters["seen"] = visit.most;
     }
