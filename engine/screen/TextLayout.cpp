@@ -155,6 +155,8 @@ void place(TextLayout& to, const PangoLayoutRun& run, Vector2 start, const Marke
 
 }
 
+void findFonts() { context(); }
+
 TextLayout::TextLayout(TextSettings given) : settings(std::move(given)) {
     auto& s = settings;
     MarkedText marked;

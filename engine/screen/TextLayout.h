@@ -26,6 +26,8 @@ struct Stop { bool isOne = true, startsWord = false, endsWord = false; };
 std::vector<Stop> stopsIn(const std::string& text);
 std::string validText(const std::string&);     // with signs in place of what is no character
 
+void findFonts();                              // beside whatever comes next, so that the first text needn't wait for them
+
 // How much smaller than asked a label's kind of letters is drawn, because the player's choice of them is larger by nature.
 float letterScale(const std::string& font);
 

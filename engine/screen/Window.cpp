@@ -5,6 +5,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
+#include "engine/screen/TextLayout.h"
 #include "engine/system/Preferences.h"
 #include <SDL.h>
 #include <algorithm>
@@ -121,6 +122,7 @@ struct Window::System {
 };
 
 Window::Window(World& world, const Options& options) : mSystem(std::make_shared<System>(world)) {
+    findFonts();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");             // a touch is not a mouse too
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
     if (options.isHidden) {
