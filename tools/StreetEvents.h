@@ -2,6 +2,7 @@
 // do, the records of what sentences make of them, what is said, and the comic at the end. docs/street.md tells how one is written.
 #pragma once
 #include "tools/RoomEvents.h"
+#include <set>
 
 class StreetEvents : public RoomEvents {
 public:
@@ -51,9 +52,11 @@ private:
     void Describe(const std::string& id, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node placed) {
         bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0])), isPerson = !kind.rig.empty();
         auto skills = VerbsIn(thing, "skill");
+        std::set<std::string> taken;
         std::string traits;
         auto addTrait = [&](const std::string& what, const Rule& rule, Settings blocked, const Settings& reactions) {
             auto traitId = id + "_" + what;
+            taken.insert(rule.actions);
             traits += (traits.empty() ? "" : ", ") + traitId;
             auto trait = add(mTraits, "Trait", {{"Id", traitId}, {"ActionIds", rule.actions}, {"SkillLevel", rule.actions.empty() ? "" : skills[rule.actions]}});
             for (auto& [setting, value] : blocked) if (!value.empty()) trait.append_attribute(setting.c_str()).set_value(value.c_str());
@@ -74,6 +77,7 @@ private:
                 bool isHeard = item == ">" || arrow == ">";    // "Throw >": something is thrown at it, "Give BUN >": it is given just that
                 if (item == ">") item.clear();
                 if (!item.empty()) Find(item);
+                if (!IsEffect(verb) && !mTakesTwo.contains(verb)) throw std::runtime_error("nobody knows the verb of '" + sentence + "'. SerialisedData/Actions/Verbs.xml has them all");
                 auto deed = DeedOf(verb, isPerson);
                 Settings reactions;
                 if (!isHeard && !IsEffect(verb)) reactions.emplace_back(deed.behaviour, deed.behaviour == "Consume" ? name : gives);
@@ -90,6 +94,7 @@ private:
             auto deed = DeedOf(verb, isPerson);
             addTrait(verb, {verb, "Itself", ""}, {{"BehaviourOutput", deed.output}}, {{deed.behaviour, deed.behaviour == "Give" ? deed.output : ""}});
         }
+        for (auto& [verb, much] : skills) if (!much.empty() && !taken.contains(verb)) throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but can't be told to");
         AddTalk(id + "_Says", text(thing, "says"), kind);
         AddTalk(id + "_Mumbles", text(thing, "mumbles", text(thing, "says")), kind);
         add(mThings, "Interactable", {{"Id", id}, {"Name", kind.name}, {"IsNamed", isNamed ? "true" : ""}, {"IsContainer", text(thing, "isContainer")}, {"TraitIds", traits}});
