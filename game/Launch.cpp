@@ -22,7 +22,7 @@ engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFold
 }
 
 void launch(engine::World& world, const std::vector<std::string>& where) {
-    mallopt(M_MMAP_THRESHOLD, 256 * 1024);     // what is large, as pictures are, goes back to the system as soon as it is done with
+    mallopt(M_MMAP_THRESHOLD, 128 * 1024);     // what is large, as pictures are, goes back to the system as soon as it is done with
     mallopt(M_ARENA_MAX, 2);                   // or each of the many threads that draw would keep memory of its own
     useResources(world);
     if (!where.empty() && world.scenes.canLoad(where[0])) {

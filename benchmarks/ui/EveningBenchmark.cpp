@@ -76,6 +76,7 @@ struct Evening {
         }
         if (++since < 30 || ++frames % 20 == 0) screen().drawWindow();
         if (until < 1e9 && use().all - empty.all > until) std::_Exit(0);
+        else gpu::frameDone();
         gpu::wait();                           // as a display has the rest of a frame drawn, which until then holds what it needs
     }
     void look() {

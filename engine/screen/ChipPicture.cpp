@@ -13,7 +13,7 @@ namespace {
 
 constexpr double patience = 20;                // seconds
 constexpr double soon = 3;                     // seconds in which one is likely to be drawn again: something may lie in front of it
-constexpr std::size_t mostAside = 24'000'000;  // bytes that the others may take
+constexpr std::size_t mostAside = 16'000'000;  // bytes that the others may take
 constexpr std::chrono::milliseconds fewTake{8};
 using Time = std::chrono::steady_clock;
 

@@ -14,7 +14,7 @@ namespace {
 int sessions = 0;
 bool isOpen = false, isSlow = false;
 unsigned usedShader = 0, usedSampler = 0;
-int framesSinceChange = -1;                    // since a shader was built or a texture went; -1: that is seen to
+int framesSinceChange = -1;                    // since a shader was built or the first texture went; -1: that is seen to
 State usedState;
 
 struct PixelKind { GLenum stored, given, type; };
@@ -105,7 +105,7 @@ Texture::Texture(int width, int height, Format format, int levels) : mWidth(widt
 Texture::~Texture() {
     if (!isLeft()) return;
     glDeleteTextures(1, &mId);
-    framesSinceChange = 0;
+    framesSinceChange = std::max(framesSinceChange, 0);        // where they come and go all the time, memory has its turn as well
 }
 
 void Texture::write(int x, int y, int width, int height, const void* pixels, int level, bool wasSeen) {
