@@ -29,8 +29,9 @@ PixelKind kindOf(Format f) {
 void need(bool isFine, const char* what) { if (!isFine) throw std::runtime_error(what); }
 
 unsigned compile(GLenum stage, const std::string& text) {
-    static const std::string start = "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n#line 1\n";
-    std::string whole = start + text;
+    static const std::string start = "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n";
+    // Where the processor draws, less would only mean that what is read from pictures is made shorter and longer again.
+    std::string whole = start + (isSlow ? "precision highp sampler2D;\n" : "") + "#line 1\n" + text;
     const char* lines = whole.c_str();
     unsigned id = glCreateShader(stage);
     glShaderSource(id, 1, &lines, nullptr);
