@@ -426,7 +426,9 @@ Parts Batches::changes(const Background& background, Still& still) {
     if (still.frames >= patience) {
         still.frames = 0;
         auto steady = isFirst ? std::min<std::size_t>(still.steady, 1) : still.steady ? outsideShapes(still.steady - 1) + 1 : 0;
-        if (steady > std::max(still.kept, std::size_t(background.isPlain))) still.due = steady;
+        // All of it is lost with the first piece that changes: so a few more aren't worth a background that takes time.
+        std::size_t worth = isFirst || background.isPlain ? 1 : std::max<std::size_t>(1, mPieces.size() / 4);
+        if (steady >= std::max(still.kept, std::size_t(background.isPlain)) + worth) still.due = steady;
     }
 
     // Elements that come or go move those after them: what is the same at both ends stays.
