@@ -29,6 +29,7 @@
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/StartEventWidget.h"
+#include "tests/Pace.h"
 #include "tests/SkilledHands.h"
 #include <array>
 
@@ -82,7 +83,7 @@ std::vector<Vector2> Child::chances() const {
     return all;
 }
 
-void Child::run(double seconds) { for (double t = 0; t < seconds; t += 1. / frameRate) mWorld.step(1.f / float(frameRate)); }
+void Child::run(double seconds) { pass(mWorld, seconds, 1.f / float(frameRate)); }
 
 void Child::press(Vector2 at, double seconds) {
     input().take({.kind = InputEvent::Press, .pointer = 1, .position = at});

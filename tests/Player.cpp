@@ -4,6 +4,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
+#include "tests/Pace.h"
 #include <algorithm>
 #include <cstdio>
 #include <stdexcept>
@@ -12,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float frame = 1.f / 60;
+constexpr float frame = usualFrame;
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
@@ -39,12 +40,12 @@ bool isBelow(const Object* o, const Object* above) {
 
 }
 
-void Player::run(double seconds) { for (double t = 0; t < seconds - 1e-6; t += double(frame)) mWorld.step(frame); }
+void Player::run(double seconds) { pass(mWorld, seconds); }
 
 void Player::wait(const std::string& name, double seconds) {
     for (double t = 0; t <= seconds; t += double(frame)) {
         if (find(name)) return;
-        mWorld.step(frame);
+        run(frame);
     }
     fail("waited " + std::to_string(int(seconds)) + " s for " + plain(name));
 }

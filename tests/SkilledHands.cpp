@@ -12,6 +12,7 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/Skill.h"
 #include "game/minigames/skill/TwoTapQuickTimeEvent.h"
+#include "tests/Pace.h"
 #include <algorithm>
 #include <cmath>
 
@@ -19,7 +20,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float frame = 1.f / 60;
+constexpr float frame = usualFrame;
 
 Vector2 middleOf(const Object& object) { return *screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre()))); }
 
@@ -29,7 +30,15 @@ Vector2 onBoard(const Object& object) { return object.transform.position().xy() 
 
 }
 
-void SkilledHands::run(float seconds) { for (float t = 0; t < seconds - frame / 2; t += frame) mWorld.step(frame); }
+void SkilledHands::run(float seconds) { pass(mWorld, double(seconds)); }
+
+// A frame, which may be a long one; answers how long.
+float SkilledHands::runOn() {
+    double before = mWorld.host.clock.now();
+    while (mWorld.host.clock.now() == before) run(frame);
+    return float(mWorld.host.clock.now() - before);
+}
+
 void SkilledHands::send(InputEvent::Kind kind, Vector2 at) { input().take({.kind = kind, .pointer = 1, .position = at}); }
 
 void SkilledHands::touch(Vector2 at) {
@@ -37,7 +46,8 @@ void SkilledHands::touch(Vector2 at) {
     send(InputEvent::Press, at);
     run(0.08f);
     send(InputEvent::Release, at);
-    run(0.08f);
+    run(0.06f);
+    runOn();                                   // and sees what came of it
 }
 
 bool SkilledHands::play() {
@@ -85,12 +95,12 @@ void SkilledHands::carry(Dexterity& game) {
     auto pigeons = game.object().findAllBelow<CircleSpriteEnemy>();
     std::vector<Vector2> before;
     for (auto& pigeon : pigeons) before.push_back(pigeon->Position());
-    run(frame);
+    float passed = runOn();
     if (!game.IsRunning()) return;
     auto danger = [&](Vector2 place, float ahead) {
         float nearest = 20;
         for (std::size_t i = 0; i < pigeons.size(); ++i) {
-            auto then = pigeons[i]->Position() + (pigeons[i]->Position() - before[i]) * (ahead / frame);
+            auto then = pigeons[i]->Position() + (pigeons[i]->Position() - before[i]) * (ahead / passed);
             nearest = std::min(nearest, (then - place).length());
         }
         return nearest;
@@ -113,10 +123,10 @@ void SkilledHands::throwAt(Skill& game) {
     auto duck = game.object().find("TargetThrow"), dial = game.object().find("Dial");
     if (!duck || !dial || !dial->isSwitchedOn()) return run(frame);
     auto before = onBoard(*duck);
-    run(frame);
+    float passed = runOn();
     if (!duck || !game.IsRunning()) return;
     constexpr float flight = 0.38f;            // seconds
-    auto then = onBoard(*duck) + (onBoard(*duck) - before) * (flight / frame);
+    auto then = onBoard(*duck) + (onBoard(*duck) - before) * (flight / passed);
     auto way = then - onBoard(*dial);
     float wanted = std::atan2(-way.x, way.y) * 57.29578f, angle = dial->transform.rotation().eulerAngles().z;
     if (angle > 180) angle -= 360;

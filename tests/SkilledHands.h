@@ -22,6 +22,7 @@ private:
     void throwAt(Skill&);
     void touch(engine::Vector2 at);
     void run(float seconds);
+    float runOn();
     void send(engine::InputEvent::Kind, engine::Vector2 at);
 
     engine::World& mWorld;
