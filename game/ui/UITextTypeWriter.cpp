@@ -1,4 +1,5 @@
 #include "game/ui/UITextTypeWriter.h"
+#include "engine/core/Beat.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/core/World.h"
@@ -71,6 +72,7 @@ Routine UITextTypeWriter::Type(std::string text) {
     mIsTextAnimating = true;
     mDisplayAllText = false;
     mFrame = world().frame();
+    Beat beat;
     for (std::size_t end = 0; end < text.size();) {
         if (mDisplayAllText) {
             ShowAll(text);
@@ -82,7 +84,7 @@ Routine UITextTypeWriter::Type(std::string text) {
         end = nextCharacter(text, end);
         ShowUpTo(text, end);
         double pause = SecondsPerCharacter + (IsPhraseEnd(text, end) ? Breath_ : 0);
-        co_await seconds(pause);
+        co_await beat.next(pause);
         if (number != mTexts) co_return;
     }
     ShowAll(text);

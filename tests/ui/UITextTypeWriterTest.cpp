@@ -28,6 +28,12 @@ TEST_F(TypeWriter, ShowsOneCharacterAfterTheOtherButNoTags) {
     EXPECT_EQ(done, 1);
 }
 
+TEST_F(TypeWriter, TypesAsFastWhereFramesAreSlow) {
+    writer->AnimateForward("A long story");
+    for (int i = 0; i < 4; ++i) world.step(0.1f);
+    EXPECT_EQ(label->shownCharacters, 9);
+}
+
 TEST_F(TypeWriter, AnyTouchShowsTheRestButNotOfTheNextText) {
     writer->AnimateForward("A long story");
     world.frames(3);

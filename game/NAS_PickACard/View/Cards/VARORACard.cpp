@@ -1,4 +1,5 @@
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
+#include "engine/core/Beat.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/screen/Image.h"
@@ -146,6 +147,7 @@ Routine VARORACard::FillLevelBar(int pointsNeeded, float currentPoints, float po
     face->EnablePowerTap();
     int steps = int(std::lround(pointsToAdd * 10));
     float points = currentPoints;
+    Beat beat;
     for (int i = 0; i < steps; ++i) {
         points += 0.1f;
         if (points >= float(pointsNeeded) - 0.01f) {
@@ -154,7 +156,7 @@ Routine VARORACard::FillLevelBar(int pointsNeeded, float currentPoints, float po
             ++pointsNeeded;
         }
         face->SetLevelBar(float(pointsNeeded), points);
-        co_await engine::seconds(0.05f);
+        co_await beat.next(0.05);
     }
     co_await nextFrame();
     onComplete();

@@ -1,0 +1,22 @@
+// Short waits in a row, as between letters that are typed. They keep their pace however long frames last: several may end in one.
+//
+//   for (Beat beat; Type();) co_await beat.next(0.05);
+#pragma once
+#include "engine/core/Host.h"
+#include "engine/core/Routine.h"
+
+namespace engine {
+
+class Beat {
+public:
+    Wait next(double seconds) {                // of game time
+        mDue += seconds;
+        auto isDue = [due = mDue - rounding] { return host().clock.now() >= due; };
+        return until(isDue);
+    }
+private:
+    static constexpr double rounding = 1e-6;
+    double mDue = host().clock.now();
+};
+
+}
