@@ -1,5 +1,6 @@
 #include "engine/screen/ScrollList.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
 #include <algorithm>
 #include <cmath>
 
@@ -96,9 +97,11 @@ void ScrollList::Scrolled(Vector2 steps) {
 
 void ScrollList::LateStep(float seconds) {
     if (!content || seconds <= 0) return;
-    if (mIsDragging) {
-        velocity = mix(velocity, std::exchange(mDragged, Vector2()) * (1 / seconds), std::min(1.f, seconds * 12));
-    } else {
+    if (mIsDragging || mDragged != Vector2()) {                // a flick may begin and end within one long frame
+        float lasted = std::max(seconds, host().clock.realFrameSeconds());
+        velocity = mix(velocity, std::exchange(mDragged, Vector2()) * (1 / lasted), std::min(1.f, lasted * 12));
+    }
+    if (!mIsDragging) {
         if (!hasInertia) velocity = {};
         if (velocity.length() < 8) velocity = {}; else moveBy(velocity * seconds);
         velocity = velocity * std::pow(0.05f, seconds);

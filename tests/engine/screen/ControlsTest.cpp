@@ -401,6 +401,13 @@ TEST_F(Controls, AListScrollsWithinItsEndsAndLetsItsButtonsGo) {
     EXPECT_NEAR(l->position().y, 0.8, 0.02);
     game.run(3);
     EXPECT_LT(l->position().y, 0.75) << "it rolls on";
+    l->setPosition({0, 1});
+    send(InputEvent::Press, centre);
+    for (float way : {40, 80, 120}) send(InputEvent::Move, {960, 540 + way});
+    send(InputEvent::Release, {960, 540 + 120});
+    game.step(0.1f);
+    game.run(3);
+    EXPECT_LT(l->position().y, 0.75) << "also when a flick is shorter than a frame";
     l->setPosition({0, 0.5f});
     EXPECT_NEAR(l->position().y, 0.5, 0.001);
     drag(centre, {960, 540 + 1000});
