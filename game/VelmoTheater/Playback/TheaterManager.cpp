@@ -57,12 +57,10 @@ static bool isCovered() {
 }
 
 void TheaterUserInputHandler::Step(float seconds) {
-    if (mTimtCount > 0) {
-        mTimtCount -= seconds;
-    } else if (input().wentUp() && !isCovered()) {
-        mTimtCount = TimeLimit;
-        OnClickMouseButton();
-    }
+    mTimtCount -= seconds;
+    if (mTimtCount > 0 || !input().wentUp() || isCovered()) return;
+    mTimtCount = TimeLimit;
+    OnClickMouseButton();
 }
 
 // ---- what panels are made of
