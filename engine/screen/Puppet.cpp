@@ -21,7 +21,7 @@ DESCRIBE(PuppetPose, MEMBER(name), MEMBER(lean), MEMBER(hips), MEMBER(head), MEM
 DESCRIBE(PuppetFace, MEMBER(name), MEMBER(lids), MEMBER(brow), MEMBER(browHeight), MEMBER(browSkew), MEMBER(pupil), MEMBER(lookX), MEMBER(lookY), MEMBER(mouth), MEMBER(eyes))
 DESCRIBE(PuppetClip, MEMBER(name), MEMBER(loops), MEMBER(face), MEMBER(steps))
 DESCRIBE(PuppetBook, MEMBER(poses), MEMBER(faces), MEMBER(clips))
-DESCRIBE(Puppet, BASE(Graphic), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(ink), MEMBER(inkWidth), MEMBER(rimWidth), MEMBER(pace), MEMBER(isPasserBy), MEMBER(closeUp),
+DESCRIBE(Puppet, BASE(Graphic), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(ink), MEMBER(inkWidth), MEMBER(rimWidth), MEMBER(pace), MEMBER(isPrinted), MEMBER(isPasserBy), MEMBER(closeUp),
     OPERATION_WITH(setPose, std::string), OPERATION_WITH(setFace, std::string))
 
 const Type& describe(Tag<PuppetStep>) {
@@ -141,6 +141,10 @@ void Puppet::settle() {
 // Where the processor draws, figures move in as many pictures a second as a film has; breathing, less than a pixel at a time, needs
 // fewer. Between two pictures nothing of them changes.
 void Puppet::LateStep(float seconds) {
+    if (isPrinted) {
+        if (pose != mWanted || face != mWantedFace) settle();
+        return;
+    }
     auto nextPicture = [&] {
         float since = mAge - mBreath;
         mPoseTime += since;

@@ -68,6 +68,7 @@ public:
     Colour ink{0.141f, 0.086f, 0.204f, 1};
     float inkWidth = 8, rimWidth = 10;         // in the figure's units
     float pace = 1;                            // of its clips
+    bool isPrinted = false;                    // on a cover or a card: it neither breathes nor blinks
     bool isPasserBy = false;                   // small and one of many: spared where the processor draws
     float closeUp = 0;                         // when set, the head is in the middle, and so many units fit into the height; 450 for a portrait
 
