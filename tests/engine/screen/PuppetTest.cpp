@@ -75,6 +75,19 @@ TEST_F(Puppets, PosesGoOverAndHandsCarryThings) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
+TEST_F(Puppets, PrintedOnesTakeTheirPoseAtOnceAndStandStill) {
+    auto p = puppet("figure='tovira' isPrinted='true'");
+    auto hand = p->object().find("FarHand");
+    world.frames(1);
+    auto idle = hand->transform.position();
+    p->setPose("Cheer");
+    world.frames(1);
+    auto cheering = hand->transform.position();
+    EXPECT_NE(cheering, idle);
+    world.frames(60);
+    EXPECT_EQ(hand->transform.position(), cheering);
+}
+
 TEST_F(Puppets, AClipsFaceGoesWithIt) {
     auto p = puppet("figure='tovira' face='Happy'");
     world.frames(2);
