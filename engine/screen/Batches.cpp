@@ -110,14 +110,18 @@ int Batches::levelFor(const gpu::Texture& texture, const Rectangle& place, Vecto
 int Batches::levelFor(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices) const {
     if (isPlain(texture, corners[indices[0]].from)) return plainColour;
     if (mMaterial || mPixels.x <= 0 || mPixels.y <= 0) return gpu::Texture::fitting;
-    float most = 1;                            // of its pixels to one of the screen's
-    for (std::size_t i = 1; i < indices.size(); ++i) {
-        auto &a = corners[indices[i - 1]], &b = corners[indices[i]];
-        Vector2 way = b.at - a.at, from = b.from - a.from;
-        float pixels = Vector2{way.x * mPixels.x, way.y * mPixels.y}.length(), texels = Vector2{from.x * float(texture.width()), from.y * float(texture.height())}.length();
-        if (pixels > 0) most = std::max(most, texels / pixels);
-    }
-    return engine::levelFor(most);
+    auto ofTriangle = [&](std::size_t first) {
+        float most = 1;                        // of its pixels to one of the screen's
+        for (std::size_t i = 0; i < 3; ++i) {
+            auto &a = corners[indices[first + i]], &b = corners[indices[first + (i + 1) % 3]];
+            Vector2 way = (b.at - a.at) * mPixels, from = (b.from - a.from) * Vector2{float(texture.width()), float(texture.height())};
+            if (float pixels = way.length(); pixels > 0) most = std::max(most, from.length() / pixels);
+        }
+        return engine::levelFor(most);
+    };
+    int level = ofTriangle(0);
+    for (std::size_t i = 3; i + 2 < indices.size(); i += 3) if (ofTriangle(i) != level) return gpu::Texture::fitting;      // large and small specks, or a frame with little in it
+    return level;
 }
 
 Batches::Piece& Batches::piece(const gpu::Texture& texture, int level) {
@@ -184,6 +188,7 @@ void Batches::triangles(const gpu::Texture& texture, std::span<const Corner> cor
     auto isWhite = [&](std::size_t i) { return i + 6 <= indices.size() && isLargeAndWhite(texture, corners, rectangle(i)); };
     std::vector<std::size_t> whites;           // as the middle of a stretched drawing, which is most of it
     for (std::size_t i = 0; i < indices.size(); i += 6) if (isWhite(i)) whites.push_back(i);
+    if (whites.size() * 6 >= indices.size()) whites.clear();   // no piece may be empty
     auto& piece = this->piece(texture, levelFor(texture, corners, indices));
     auto first = std::uint32_t(mVertices.size());
     for (auto& corner : corners) {

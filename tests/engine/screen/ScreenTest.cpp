@@ -90,6 +90,31 @@ TEST(Screen, ShowsTheSample) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
+// However little lies between its borders.
+TEST(Screen, WhatIsStretchedKeepsSharpEdges) {
+    TestScreen world;
+    world.add(R"(<object><Canvas/><object at="fill"><Image colour="#ffffff"/></object>
+      <object at="bottom-left" position="100 100" size="600 600"><Image drawing="UI/Slot" colour="#ffd24a"/></object>
+      <object at="bottom-left" position="1000 100" size="98 600"><Image drawing="UI/Slot" colour="#ffd24a"/></object></object>)");
+    world.frames();
+    auto p = world.picture("stretched");
+    for (std::size_t x = 100; x < 140; ++x) {
+        auto* wide = &p.bytes[(600 * 1920 + x) * 4];
+        EXPECT_NEAR(wide[2], wide[900 * 4 + 2], 8) << x;
+    }
+}
+
+TEST(Screen, ADrawingMayBeWhiteAllOver) {
+    TestScreen world;
+    auto all = world.add(R"(<object><Canvas/><object at="bottom-left" size="100 100"><Image drawing="UI/Slot"/></object>
+      <object name="Clock" at="centre" size="400 400"><Image colour="#ff0000" kind="Filled" fillFrom="Clock" fill="0.25"/></object></object>)");
+    all->find("Clock")->get<Image>()->drawing = Drawing::of(Pixels{16, 16, std::vector<std::uint8_t>(16 * 16 * 4, 255)});
+    world.frames();
+    auto p = world.picture("white");
+    EXPECT_EQ(colourAt(p, {1100, 600}), "#ff0000");
+    EXPECT_EQ(colourAt(p, {1100, 400}), "#000000");
+}
+
 TEST(Screen, IsAsWideAsItsShape) {
     TestWorld world;
     auto canvas = world.add(R"(<object><Canvas/><object name="Corner" at="top-right" size="10 10"/></object>)");
