@@ -5,6 +5,7 @@
 //   UNTIL=180 EVENING=1 heaptrack build/play/benchmarks ...           ends as soon as it takes so many MB: what "leaks" then is what takes them
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/screen/ChipPicture.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Window.h"
@@ -18,6 +19,7 @@
 #include "game/ui/UIScreenBase.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/Child.h"
+#include "tests/HeapUse.h"
 #include <benchmark/benchmark.h>
 #include <cstdio>
 #include <fstream>
@@ -75,9 +77,12 @@ struct Evening {
             since = 0;
         }
         if (++since < 30 || ++frames % 20 == 0) screen().drawWindow();
-        if (until < 1e9 && use().all - empty.all > until) std::_Exit(0);
-        else gpu::frameDone();
+        else {                                 // what players see in each frame is drawn now and then, which takes a tenth of the time
+            ChipPicture::frameDone();
+            gpu::frameDone();
+        }
         gpu::wait();                           // as a display has the rest of a frame drawn, which until then holds what it needs
+        if (until < 1e9 && use().all - empty.all > until) std::_Exit(0);
     }
     void look() {
         auto now = use();
@@ -89,7 +94,7 @@ struct Evening {
     void tell(const char* what) {
         look();
         auto now = use();
-        if (tells) std::fprintf(stderr, "%5.0f s %-45s   %4.0f MB\n", host().clock.now(), what, now.all - empty.all);
+        if (tells) std::fprintf(stderr, "%5.0f s %-45s   %4.0f MB; the heap holds %.0f\n", host().clock.now(), what, now.all - empty.all, heapUse());
     }
     void arrive(const char* mode) {
         for (int i = 0; i < 60 && (currentMode() != mode || GameContextManager::Get()->IsMiddleOfContextChange()); ++i) player.run(0.5);
