@@ -61,7 +61,7 @@ std::vector<InPlay<RuntimeNarativeCard>> EventRoundChainDataContainer::GetListOf
 }
 
 EventRoundDataContainer::EventRoundDataContainer(QuenorHeroID hero, int heroHealth, const ActiveEventHand& hand, bool useHeroFinisherPanels)
-    : RoundResult(heroHealth, hand.GetListOfCards(NASCardType::Target)), mHeroId(hero), mUseHeroFinisherPanels(useHeroFinisherPanels) {
+    : HeroId(hero), RoundResult(heroHealth, hand.GetListOfCards(NASCardType::Target)), mUseHeroFinisherPanels(useHeroFinisherPanels) {
     StartNewActiveChain(hand);
 }
 
@@ -70,7 +70,7 @@ EventRoundChainDataContainer& EventRoundDataContainer::StartNewActiveChain(const
     return *Chains.emplace_back(std::make_unique<EventRoundChainDataContainer>(int(Chains.size()), hand, pool));
 }
 
-void EventRoundDataContainer::ComputeRoundResult() { for (auto& chain : Chains) RoundResult.Add(*chain, mHeroId, mUseHeroFinisherPanels); }
+void EventRoundDataContainer::ComputeRoundResult() { for (auto& chain : Chains) RoundResult.Add(*chain, HeroId, mUseHeroFinisherPanels); }
 
 ActiveEventDataContainer::ActiveEventDataContainer(Designed<NASPickACardEvent> event, Model::ActiveEventDeck deck, QuenorHeroID startingHero, EventHeroes heroes)
     : EventDesignerData(std::move(event)), ActiveEventDeck(std::move(deck)), ActiveHeroId(startingHero), EventHerosData(std::move(heroes)),

@@ -54,11 +54,11 @@ public:
     bool IsPlayButtonInteractable() const { return ActiveChain().IsValidChain(); }
     void ComputeRoundResult();                 // once, when Play is pressed
 
+    const QuenorHeroID HeroId;                 // who plays it
     EventRoundResult RoundResult;
     std::vector<std::unique_ptr<EventRoundChainDataContainer>> Chains;
 
 private:
-    QuenorHeroID mHeroId;
     bool mUseHeroFinisherPanels;
 };
 

@@ -199,15 +199,9 @@ void VARORAHandleEventTriggerState::HandleEventTriggerActions(RuntimeEventTrigge
     for (auto& action : trigger.DesignerData.TriggerActions) {
         auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
         if (!change) continue;
-        auto before = event().ActiveHeroId;
         int hearts = event().ActiveHeroHealth();
-        event().LoadSecondaryHeroDeck(change->HeroId);
+        event().LoadSecondaryHeroDeck(change->HeroId);         // is seen when the next round begins
         event().ActiveHeroHealth() = hearts;   // a friend goes on with what is left
-        if (event().ActiveHeroId != before && !event().IsOnBoardingEvent) Narrate("TakesOver_" + std::string(nameOf(change->HeroId)), {});
-        ask<IEncounterHero>([&](auto& hero) { hero.ShowHero(event().ActiveHeroId); });
-        ask<IEncounterCameras>([&](auto& cameras) { cameras.ChangeDefaultCameraTargetAtHero(change->HeroId); });
-        screen().ThresholdMeter().SetHeroIconActive(event().ActiveHeroId);
-        screen().ThresholdMeter().SetHeroHealth(event().GetHeroHealthPercentage01());
     }
     ++trigger.HitCount;
 }
@@ -332,7 +326,9 @@ void VARORADamageSummaryState::UpdateInWorldTargets() {
 
 void VARORAStartNewRoundState::OnEnterState() {
     mIsThresholdMeterVisible = mIsHandVisible = false;
+    auto before = round().HeroId;
     event().StartNewRound();
+    if (event().ActiveHeroId != before) ShowWhoTakesOver();
     auto& meter = screen().ThresholdMeter();
     meter.SetHeroHealth(event().GetHeroHealthPercentage01());
     meter.ResetTarget();
@@ -343,6 +339,17 @@ void VARORAStartNewRoundState::OnEnterState() {
     screen().HandOfCards().ShowAnimated({this, &VARORAStartNewRoundState::StartFlipAnimation});
     meter.ShowAnimated({this, [this] { mIsThresholdMeterVisible = true; }});
     screen().PlayButtonHandler().Show();
+}
+
+void VARORAStartNewRoundState::ShowWhoTakesOver() {
+    auto id = event().ActiveHeroId;
+    if (!event().IsOnBoardingEvent) Narrate("TakesOver_" + std::string(nameOf(id)), {});
+    ask<IEncounterHero>([&](auto& hero) { hero.ShowHero(id); });
+    ask<IEncounterCameras>([&](auto& cameras) {
+        cameras.ChangeDefaultCameraTargetAtHero(id);
+        cameras.EnableDefaultCamera();
+    });
+    screen().ThresholdMeter().SetHeroIconActive(id);
 }
 
 void VARORAStartNewRoundState::StartFlipAnimation() {

@@ -112,6 +112,7 @@ class VARORADamageSummaryState : public EncounterState<VARORAManagerStates::Dama
 class VARORAStartNewRoundState : public EncounterState<VARORAManagerStates::StartNewRound> {
     void OnEnterState() override;
     void UpdateState() override;
+    void ShowWhoTakesOver();
     void StartFlipAnimation();
 
     bool mIsThresholdMeterVisible = false, mIsHandVisible = false;
