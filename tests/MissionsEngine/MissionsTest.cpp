@@ -125,6 +125,22 @@ TEST(Missions, AWayThroughTheFrontEndChangesNothing) {
     }
 }
 
+TEST(Missions, AfterAWalkTheStoryBeforeItGoesOn) {
+    PlayedStory story;
+    Guid tale, walk;
+    for (auto& [id, series] : SeriesCollection::Library()->Series) (series->IsFreeRoam ? walk : tale) = id;
+    story.begin(tale, 0, "lumira");
+    auto shown = story.onMap();
+    auto object = story.missions()->MacGuffinId();
+    story.missions()->ClearMission();
+    story.enter(GameContextId::FrontEnd);
+    story.begin(walk, 0, "tovira");
+    story.killAndGoOn();
+    EXPECT_EQ(story.onMap(), shown);
+    EXPECT_EQ(story.missions()->MacGuffinId(), object);
+    EXPECT_EQ(story.missions()->ActiveHeroId(), "lumira");
+}
+
 TEST(Missions, HeroesWithoutAnAlterEgoHereSkipItsPart) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "tovira");

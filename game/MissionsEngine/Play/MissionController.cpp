@@ -92,10 +92,12 @@ bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int 
     auto& act = mMissionProgressTracker->Act();
     bool goesOn = std::exchange(act.IsActSaved, true);
     ChooseMacGuffin(goesOn && macGuffin.empty() ? objectOf(series->UniqueID) : macGuffin);
-    profile.LastIssuePlayed = series->UniqueID.str();
-    profile.LastActPlayed = issueNumber;
-    profile.LastHeroPlayed = heroId;
-    profile.LastLocationPlayed = places->GetCurrentLocation()->LocationName;
+    if (!series->IsFreeRoam) {                 // after a walk, the story before it goes on
+        profile.LastIssuePlayed = series->UniqueID.str();
+        profile.LastActPlayed = issueNumber;
+        profile.LastHeroPlayed = heroId;
+        profile.LastLocationPlayed = places->GetCurrentLocation()->LocationName;
+    }
     ReportEvent("Selected_" + heroId);
 
     if (issue->HasOnboardingEvents && !profile.hasUserCompletedNASTutorial) {
@@ -117,7 +119,7 @@ bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int 
 // The thing that the story is about: one that can stand for what the writers thought of.
 void MissionController::ChooseMacGuffin(const Text& macGuffin) {
     mMacGuffinID = macGuffin.empty() ? NewMacGuffin() : macGuffin.str();
-    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = mMacGuffinID;
+    if (!mActiveSeries->IsFreeRoam) UserSaveDataManager::Get()->ActiveProfile().MacGuffin = mMacGuffinID;
     if (auto* played = playedData(mActiveSeries->UniqueID)) played->MacGuffin = mMacGuffinID;
 }
 
