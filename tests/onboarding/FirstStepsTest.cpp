@@ -3,6 +3,7 @@
 #include "engine/system/Files.h"
 #include "game/Launch.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/Manager.h"
@@ -121,11 +122,14 @@ TEST_F(FirstSteps, WhoCannotReadFollowsTheHandToTheEnd) {
 
 TEST_F(FirstSteps, ThePlayersOwnHeroComesBack) {
     auto heroes = HeroSettingsManager::Get();
+    auto& cards = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData;
+    cards.HeroUnlockedStatus[QuenorHeroID::belvane] = true;
     go(GameContextId::FrontEnd);
     heroes->SetHero("belvane");
     Onboarding::OnboardingManager::Get()->ResetOnboarding();
     go(GameContextId::OnboardingTraversal);
     EXPECT_EQ(heroes->GetActiveHeroID(), HeroSettingsManager::DefaultHeroID);
+    EXPECT_EQ(cards.CurrentSelectHero, QuenorHeroID::belvane) << "closed now, the map still knows who plays";
     go(GameContextId::FrontEnd);
     EXPECT_EQ(heroes->GetActiveHeroID(), "belvane");
     UserSaveDataManager::Get()->Save();

@@ -1,8 +1,10 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/kernel/GlobalData.h"
+#include "game/kernel/Manager.h"
 
 namespace Quenor_2_0::PlayerData::Controller {
 
@@ -39,6 +41,8 @@ QuenorHeroID PickACardPlayerSaveDataManager::WhoPlays() const {
 }
 
 void PickACardPlayerSaveDataManager::TakeHero(std::string heroId) {
+    auto tutorial = manager<ITutorial>();
+    if (tutorial && tutorial->IsOnboardingActive()) return;    // it has a hero of its own, and may be closed in the middle
     QuenorHeroID hero{};
     auto designed = PickACardDesignerDataManager::Get();
     auto chosen = GlobalData::Get();
