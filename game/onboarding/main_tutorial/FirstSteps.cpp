@@ -12,6 +12,7 @@
 #include "game/nas/controller/NASController.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
+#include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -267,10 +268,17 @@ void FirstSteps::PickShelf() {
     Narrate("FirstSteps_Word", {.location = NarratorLocation::Left_Bottom});
 }
 
-// The first word: where it is kept, and how one gets back to the street.
 void FirstSteps::BuyWord() {
-    if (tutorial()->WordUnlockOnboardingState() != OnboardingWordUnlockState::Done) Narrate("FirstSteps_MyWords", {.isAside = true});
+    if (tutorial()->WordUnlockOnboardingState() != OnboardingWordUnlockState::Done) start(ExplainMyWords());
     tutorial()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done);
+}
+
+// Where the first word is kept, and how one gets back to the street: once it was admired.
+Routine FirstSteps::ExplainMyWords() {
+    auto won = FindPopup(WordGamePopups::WordWon);
+    auto isAdmired = [won] { return !won || !won->IsVisible(); };
+    co_await until(isAdmired);
+    if (won) Narrate("FirstSteps_MyWords", {.isAside = true});
 }
 
 // ---- the mode

@@ -37,6 +37,7 @@ private:
     void EnterShop();
     void PickShelf();
     void BuyWord();
+    Routine ExplainMyWords();
 
     bool mIsWon = false, mListens = false;
     std::string mOwnHero;                      // none outside of the tutorial
