@@ -250,6 +250,7 @@ TEST_F(FrontEnd, WhoPlaysHasOneAnswer) {
     auto& profile = UserSaveDataManager::Get()->ActiveProfile();
     profile.LastIssuePlayed = series.str();
     profile.LastHeroPlayed = "lumira";
+    profile.LastLocationPlayed = "The Harbour";
     open();                                    // the map goes on with the cards' hero
     EXPECT_EQ(player->WhoPlays(), QuenorHeroID::kestro);
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
@@ -257,6 +258,11 @@ TEST_F(FrontEnd, WhoPlaysHasOneAnswer) {
     game.picture("stories-go-on");
     EXPECT_TRUE(game.sees("Go on"));
     EXPECT_EQ(LoadedFrontEnd()->GetActiveScreen()->object().findBelow<Puppet>()->figure, "lumira");
+    game.tap("Menu");
+    game.run(2);
+    game.tap("\"Stories\"");
+    game.run(1);
+    EXPECT_TRUE(game.sees("at the Harbour"));
 }
 
 TEST_F(FrontEnd, AnEmergencyCountsDownAndGoes) {

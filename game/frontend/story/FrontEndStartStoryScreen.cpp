@@ -3,7 +3,6 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/ScrollList.h"
-#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/frontend/hub/WaysOut.h"
@@ -61,9 +60,10 @@ void FrontEndStartStoryScreen::Created() { ScrollRect_->OnDragStarted.add(this, 
 
 std::vector<Ref<FrontEndLandingScrollViewItemBase>> FrontEndStartStoryScreen::Items() const { return ScrollRect_->object().findAllBelow<FrontEndLandingScrollViewItemBase>(); }
 
-static std::string Meanwhile(const Text& placeId) {
-    auto place = QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Location, placeId.str());
-    return place ? "Meanwhile, at " + place->Name.str() + "..." : "Meanwhile...";
+static std::string Meanwhile(std::string place) {
+    if (place.empty()) return "Meanwhile...";
+    if (place.starts_with("The ")) place.front() = 't';
+    return "Meanwhile, at " + place + "...";
 }
 
 static void ShowHero(CardPicture& door, const Text& heroId) {
@@ -78,7 +78,7 @@ void FrontEndStartStoryScreen::Show() {
     auto saves = UserSaveDataManager::Get();
     bool canGoOn = saves && !saves->IsNewGame();
     ContinueButton->setActive(canGoOn);
-    ContinueText->get<Label>()->text = canGoOn ? Meanwhile(saves->ActiveProfile().LastLocationPlayed) : "Choose a hero, and a comic to play.";
+    ContinueText->get<Label>()->text = canGoOn ? Meanwhile(saves->ActiveProfile().LastLocationPlayed.str()) : "Choose a hero, and a comic to play.";
     ShowHero(*ContinueHero, canGoOn ? saves->ActiveProfile().LastHeroPlayed : Text());
     ShowHero(*ActiveHeroImageRef, saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text());
     ReportEvent("FrontEnd_MainMenu");
