@@ -254,7 +254,7 @@ constexpr std::pair<std::string_view, std::string_view> longest[] = {
     {"HeroAdjective", "lightning-fast"}, {"HeroSecondaryText", "investigator"}, {"TargetAdjective", "well-mannered"}, {"TargetName", "Supreme Axolan"},
     {"ObjectiveText/Words", "Take the crown off the statue!"}, {"ObjectiveText", "Take the crown off the statue!"}, {"Goal", "Take the crown off the statue!"},
     {"Objective", "Take the crown off the statue!"}, {"ChapterCompleteText", "Chapter Complete (2/3)"}, {"PrimaryText", "I will <b>thunderously</b> <color=rust>examine</color> the <b>well-mannered King Mordrake</b>."},
-    {"HeroName/Words", "GARROWIN"}, {"HeroNameField/Words", "GARROWIN"}, {"HeroID", "Garrowin"}, {"HeroNameText", "Garrowin"}, {"HeroDeckLevel", "12"},
+    {"HeroName/Words", "GARROWIN"}, {"HeroNameField/Words", "GARROWIN"}, {"HeroID", "Garrowin"}, {"HeroNameText", "Garrowin"}, {"HeroDeckLevel", "60"},
     {"NamePlate/Name", "King Mordrake"}, {"First/BackButtonText", "New words"}, {"BackButtonText", "Garrowin"},
     {"Window/Name/Words", "The Cloud That Would Not Rain"}, {"SavedTile/Label/Words", "Wednesday"}, {"Label/Words", "3 completed stories."}, {"Sheet/Title", "The Cloud That Would Not Rain"},
     {"Sheet/Body", "Are you sure you want to return to the main menu? The heroes will wait for you."}, {"BannerText", "Brand new!"}, {"CollectableIssue", "Number 7, November 1961"},
