@@ -8,6 +8,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
 #include "game/onboarding/OnboardingManager.h"
+#include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/VelmoTraversalScreen.h"
 
 DESCRIBE(TokenLocation)
@@ -66,6 +67,10 @@ void TokenManager::SpawnToken() {
     if (free.empty()) return;                  // no street
     std::erase_if(free, [](auto& location) { return location->IsOccupied(); });
     if (free.empty()) return logError("Not enough token locations for our tokens! :(");
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    constexpr float reach = 3;                 // metres: coins are found, and don't fall on who stands still
+    std::erase_if(free, [&](auto& location) { return hero && (location->transform().worldPosition() - hero->GetPosition()).length() < reach; });
+    if (free.empty()) return;
     free[std::size_t(host().chance.between(0, int(free.size())))]->SpawnAtLocation(TokenObject_);
 }
 
