@@ -1,9 +1,11 @@
 #include "game/nas/ui/NASEventUIView.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/ui/NASObjectiveUI.h"
 #include "game/nas/ui/NASSimpleUI.h"
 #include "game/onboarding/OnboardingManager.h"
@@ -68,8 +70,15 @@ void NASFinalPanelScreen::SetObjectiveBar(const std::string& text, engine::Actio
     mNotice = start(WaitToHideObjectiveBar(std::move(onComplete)));
 }
 
+// The words of the matching game lie in the same place, and can't wait.
 Routine NASFinalPanelScreen::WaitToHideObjectiveBar(engine::Action onComplete) {
-    co_await seconds(TimeToHide_);
+    for (float seen = 0; seen < TimeToHide_;) {
+        auto words = WordMiniGameManager::Get();
+        bool isFree = !words || !words->IsRunning();
+        ObjectiveBar_->object().setActive(isFree);
+        co_await nextFrame();
+        if (isFree) seen += clock().frameSeconds();
+    }
     ObjectiveBar_->HideBar();
     onComplete();
 }
