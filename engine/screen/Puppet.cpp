@@ -235,6 +235,7 @@ void Puppet::draw(Painter& painter) const {
         fromBehind = fromBehind || dot(heading, look) > 0.6f;
     }
     float pixels = moment.pixelsInUnit * unit;
+    if (pixels <= 0) return;                   // it only begins to grow
     if (mIsStale || !mVertices || mirrored != mWasMirrored || fromBehind != mWasFromBehind) {
         mVertices = std::make_shared<std::vector<PuppetVertex>>(assemble(*mAtlas, nowPose(), nowFace(), mirrored, fromBehind));
         mIsStale = false;

@@ -3,6 +3,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
 #include "game/kernel/Manager.h"
+#include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/EventData.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/room/NASCameraControl.h"
@@ -232,6 +233,19 @@ TEST_F(EventGoals, CountOnceAndAreAnnouncedOneAfterTheOther) {
     EXPECT_TRUE(game.sees("Wake everybody!"));
     game.run(5);
     EXPECT_FALSE(game.sees("Wake everybody!"));
+}
+
+TEST_F(EventGoals, LeaveTheWordsOfTheMatchingGameFree) {
+    auto match = game.add("<object><WordMiniGameManager/><WordGameAnalyticsTimer/></object>")->get<WordMiniGameManager>();
+    hud->HideView();
+    goals->CheckFirstObjectiveMet(true);
+    goals->CheckObjectiveQueue();
+    match->Initialise({"Hand"}, {"Give"}, {}, {});
+    game.run(1);
+    EXPECT_FALSE(game.sees("Wake everybody!"));
+    game.drag("\"hand\"", "\"give\"");
+    game.run(0.8);
+    EXPECT_TRUE(game.sees("Wake everybody!"));
 }
 
 TEST(RoomCamera, ClampsAnglesThroughZero) {

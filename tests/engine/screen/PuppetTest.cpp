@@ -124,6 +124,14 @@ TEST_F(Puppets, WhatIsCarriedStaysUprightWhenMirrored) {
     EXPECT_GT(up.y, 0.5f);
 }
 
+TEST_F(Puppets, WhoGrowsOutOfNothingIsThere) {
+    auto p = puppet("figure='tovira' isPasserBy='true'");
+    p->object().transform.setScale({0, 0, 1});
+    world.frames(1);
+    screen().picture();
+    EXPECT_TRUE(p->isEnabled()) << "what can't be drawn is switched off";
+}
+
 // Where the processor draws, they are pictures that are kept: they look as ever, and who walks soon has all of them.
 TEST_F(Puppets, PassersByLookLikeAnybodyAndTakeFewPictures) {
     screen().setPixels(480, 270);
