@@ -12,7 +12,7 @@ DESCRIBE(DialogueData, MEMBER(DialogueID), MEMBER(ActionID), MEMBER(Label), MEMB
     MEMBER(ActionSentences), MEMBER(NeutralResponses), MEMBER(PositiveSentences), MEMBER(NegativeSentences))
 
 std::string ActionPanelDialogue::GetRandomString(std::string_view objectName) const {
-    std::string text = RandomItem(RandomDialogueStrings);
+    std::string text = FreshItem(RandomDialogueStrings);
     constexpr std::string_view object = "{OBJECT}";
     if (objectName.empty()) return text;
     for (auto at = text.find(object); at != text.npos; at = text.find(object, at + objectName.size())) text.replace(at, object.size(), objectName);

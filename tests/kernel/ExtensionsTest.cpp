@@ -51,6 +51,23 @@ TEST(Extensions, ChanceAmongItems) {
     EXPECT_THAT(RandomNItems(list, -1), SizeIs(0));
 }
 
+TEST(Extensions, FreshLinesAllComeBeforeAnyComesAgain) {
+    TestGame game;
+    std::vector<std::string> lines{"Hooray!", "Well done!", "Whoosh!", "Nobody saw that coming."};
+    std::string last;
+    for (int round = 0; round < 20; ++round) {
+        std::vector<std::string> met;
+        for (std::size_t i = 0; i < lines.size(); ++i) {
+            met.push_back(FreshItem(lines));
+            EXPECT_NE(met.back(), last);
+            last = met.back();
+        }
+        EXPECT_THAT(met, ::testing::UnorderedElementsAreArray(lines));
+    }
+    EXPECT_EQ(FreshItem(std::vector<std::string>{"Ding!", "Ding!"}), "Ding!");
+    EXPECT_EQ(FreshItem(std::vector<std::string>()), "");
+}
+
 TEST(Extensions, Points) {
     EXPECT_EQ(Clamp(Vector2{-1, 9}, {0, 0}, {5, 5}), (Vector2{0, 5}));
     Vector3 points[] = {{0, 0, 0}, {2, 4, 6}};

@@ -1,6 +1,6 @@
 #include "game/VelmoTheater/Assembly/HeroQuipFormatter.h"
-#include "engine/core/Host.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/kernel/ListExtensions.h"
 
 using namespace Tarnwick::NASPickACard;
 
@@ -32,7 +32,7 @@ std::string HeroQuipFormatter::FormatPanelDialog(std::string text, const Model::
     for (auto& [key, quip] : defaults.DataCollection) {
         if (key.empty() || text.find(key) == text.npos) continue;
         auto* own = heroQuips.find(key);
-        std::string words = own && !own->empty() ? (*own)[std::size_t(host().chance.between(0, int(own->size())))].str() : quip->DefaultText.str();
+        std::string words = own && !own->empty() ? FreshItem(*own, &Text::str).str() : quip->DefaultText.str();
         for (std::size_t at = 0; (at = text.find(key, at)) != text.npos; at += words.size()) text.replace(at, key.size(), words);
     }
     return text;
