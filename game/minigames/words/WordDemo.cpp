@@ -4,6 +4,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/nas/ActionPanelVariables.h"
 #include "game/nas/RoomObjects.h"
+#include "game/nas/VerbInLine.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/mode/NASPanelBuilder.h"
 #include <algorithm>
@@ -67,5 +68,6 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
         }
     }
     auto shown = "<b><color=rust>" + InSentence(word) + "</color></b>" + (core.Type == SynonymType::Verb ? "" : " " + InSentence(actionId));
-    return {"I'll " + shown + " " + what + ".", NASPanelBuilder::BuildPanel(panel)};
+    auto verb = Store::GetActionByID(actionId);
+    return {"I'll " + (verb ? VerbInLine(*verb, shown) : shown) + " " + what + ".", NASPanelBuilder::BuildPanel(panel)};
 }

@@ -134,14 +134,14 @@ void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
 
 void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool isTarget, bool showsAdjective) {
     auto data = thing.Data();
-    bool isNamed = data && data->IsNamed;
     auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->Live()->Active.ActionId) : nullptr;
-    auto adjective = thing.GetAdjective();
+    auto adjective = showsAdjective ? thing.GetAdjective() : nullptr;
+    auto the = data && data->IsNamed && !adjective ? "" : "the";               // "Gus", but "the worried Gus"
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
     PlayFX(isTarget ? GameSFX::SFX::NAS150_SFX_Card_Into_Track : GameSFX::SFX::NAS150_SFX_WordCardSelect);
-    NASSentenceUI_->SetWord(adjective && showsAdjective ? adjective->Id.str() + " " + thing.Name() : thing.Name(), gap);
-    if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreposition(verb->Preposition, data && data->IsContainer) + (isNamed ? "" : " the"));
-    if (!isTarget) NASSentenceUI_->Panel().SetDeterminerBlock(isNamed ? "" : "the");
+    NASSentenceUI_->SetWord(adjective ? adjective->Id.str() + " " + thing.Name() : thing.Name(), gap);
+    if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreposition(verb->Preposition, data && data->IsContainer) + (*the ? " the" : ""));
+    if (!isTarget) NASSentenceUI_->Panel().SetDeterminerBlock(the);
     if (!showsAdjective) NASSentenceUI_->StartNewSentence();
 }
 
