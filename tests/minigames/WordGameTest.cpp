@@ -180,7 +180,7 @@ TEST_F(WordGame, WithoutATokenNothingIsBought) {
     game.tap("Confirm");
     game.run(1);
     game.picture("words-no-token");
-    EXPECT_TRUE(game.sees("No token left!"));
+    EXPECT_TRUE(game.sees("No coin left!"));
     EXPECT_THAT(profile().UnlockedSynonyms, IsEmpty());
     game.tap("ToCity");
     arrive(GameContextId::Explore);

@@ -1,0 +1,58 @@
+// What players read keeps the city's voice, as far as a machine can hear it: in British English, short enough for its bubble, and with
+// short forms only in the mouths of heroes, since beginners meet "it is" before "it's".
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"     // g++ 12 finds it in std::regex with sanitizers
+#include <gmock/gmock.h>
+#include <filesystem>
+#include <fstream>
+#include <regex>
+#include <set>
+
+namespace {
+
+struct Rule { const char* name; std::regex broken; std::set<std::string> in; std::size_t longest = 0; };     // in: attributes, or all
+
+std::string plain(std::string text) {
+    for (auto [mark, letter] : {std::pair{"&quot;", "\""}, {"&gt;", ">"}, {"&amp;", "&"}})
+        for (std::size_t at = 0; (at = text.find(mark, at)) != text.npos; ++at) text.replace(at, std::string(mark).size(), letter);
+    return text;
+}
+
+TEST(Voice, IsKeptInEveryText) {
+    constexpr auto words = std::regex::icase | std::regex::optimize;
+    const std::set<std::string> told{"asks", "thanks", "comforts", "trouble", "tells", "mumbles", "declines", "calls", "end", "before", "target", "wonders", "answered"},
+        said{"asks", "thanks", "comforts", "answer", "left", "right"};
+    const Rule rules[] = {
+        {"a, or an", std::regex(R"(\ba (a|e(?!u)|i|o(?!ne|nce)\w)\w*|\ban [bcdfgjklmnpqrstvwxyz]\w+)", words), {}},
+        {"said twice", std::regex(R"(\b(a|an|the|to|of|in|it|is|and|he|she|they|you) \1\b)", words), {}},
+        {"American", std::regex(R"(\b(color|gray|favorite|mom|neighbor|sidewalk|soccer|cookie|trash|learned|spelled|smelled|gotten)s?\b)", words), {}},
+        {"dashes and semicolons", std::regex(R"( - |;|!!|\?\?|\.\.\.\.)"), {}},
+        {"a short form", std::regex(R"(\b(I'm|it's|that's|let's|there's|what's|who's|he's|she's|we're|you're|they're|I've|I'll)(?![^"]*"$))", words), told},
+        {"too long for a bubble", {}, said, 55},
+        {"too long for a caption", {}, {"tells", "trouble"}, 75},
+    };
+    const std::regex attribute(R"rx( (\w+)="([^"]* [^"]*)")rx");
+    int texts = 0;
+    for (auto* folder : {"Stories", "Rooms", "Encounters", "SerialisedData/Dialogue"})
+        for (auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/resources/" + std::string(folder))) {
+            std::ifstream in(file.path());
+            int number = 0;
+            for (std::string line; std::getline(in, line);) {
+                ++number;
+                bool isAnswer = line.find("<PositiveSentences>") != line.npos || line.find("<NegativeSentences>") != line.npos;
+                for (std::sregex_iterator each(line.begin(), line.end(), attribute), end; each != end; ++each) {
+                    auto name = (*each)[1].str(), text = plain((*each)[2]);
+                    if (name == "Sentence" && isAnswer) name = "answered";
+                    if (name == "by" || name == "d" || !std::isupper(static_cast<unsigned char>(text[0]))) continue;     // no text
+                    ++texts;
+                    for (auto& rule : rules) {
+                        if (!rule.in.empty() && !rule.in.contains(name)) continue;
+                        bool isBroken = rule.longest > 0 ? text.size() > rule.longest : std::regex_search(text, rule.broken);
+                        EXPECT_FALSE(isBroken) << rule.name << ": " << file.path().filename().string() << ":" << number << " " << name << "=\"" << text << '"';
+                    }
+                }
+            }
+        }
+    EXPECT_GT(texts, 3000);
+}
+
+}
