@@ -47,7 +47,7 @@ TEST_F(MatchingGame, IsWonWhenEachWordLiesWithWhatItMeans) {
     EXPECT_EQ(won, 0);
     game.picture("match-one");
     Bring("hand", "give");
-    EXPECT_TRUE(game.sees("Two words, one idea!"));
+    EXPECT_TRUE(game.Player::find("SuccessPanel/Text"));
     game.picture("match-won");
     game.run(1);
     EXPECT_EQ(won, 1);
@@ -75,7 +75,7 @@ TEST_F(MatchingGame, EndsOnceWhenTimeIsUpAndTheNextOneHasAllItsTime) {
     game.run(2.4);
     EXPECT_NEAR(Time(), 0.75, 0.01);
     game.run(7.6);
-    EXPECT_TRUE(game.sees("The bus was early"));
+    EXPECT_TRUE(game.Player::find("TimeUpPanel/Text"));
     game.picture("match-lost");
     WordMiniGameButtonDrag::OnWordDragStart();                 // a finger still held a word
     game.run(15);
