@@ -1,6 +1,7 @@
 #include "engine/sound/Sound.h"
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
 #include "game/VelmoTheater/Panel/PanelSounds.h"
+#include "engine/screen/Camera.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
@@ -126,6 +127,28 @@ TEST_F(Theater, ABubbleATapAndNoneWhileAPanelComes) {
     theater().OnUserClick();
     game.run(0.1);
     EXPECT_EQ(theater().ActivePanelID(), "Panel_Thief_Chat");
+}
+
+// Children tap once a second, and a panel takes as long to come.
+TEST_F(Theater, NoTapIsLostWhileAPanelComes) {
+    theater().LoadTheater(strip({panel("Panel_Throw_Fail", 2), panel("Panel_Thief_Chat"), panel("Panel_Examine_Fail")}), false);
+    auto& dialogs = theater().ActivePanel()->GetDialogHandler();
+    auto camera = theater().ActivePanel()->MainCamera();
+    game.run(0.2);
+    theater().OnUserClick();
+    game.run(0.1);
+    EXPECT_NEAR(camera->viewport.min.x, 0, 1e-5) << "it is there at once";
+    EXPECT_FALSE(dialogs.IsFinishedAllDialogs()) << "its second bubble wasn't asked for";
+    theater().OnUserClick();
+    EXPECT_TRUE(dialogs.IsFinishedAllDialogs());
+    theater().OnUserClick();
+    for (auto* next : {"Panel_Thief_Chat", "Panel_Examine_Fail"}) {
+        game.run(0.9);
+        EXPECT_EQ(theater().ActivePanelID(), next);
+        theater().OnUserClick();
+    }
+    game.run(0.1);
+    EXPECT_EQ(finishes, 1);
 }
 
 TEST_F(Theater, TheLastPanelCanWaitForItsOwnerToClose) {

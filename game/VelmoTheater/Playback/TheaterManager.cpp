@@ -15,6 +15,7 @@
 #include "game/kernel/LoadingScreen.h"
 #include "game/world/camera/CameraManager.h"
 #include <algorithm>
+#include <utility>
 
 using namespace Tarnwick::MissionSystem;
 
@@ -123,6 +124,7 @@ void TheaterManager::Begin(Strip sequence) {
     ClearAllActivePanels();
     mActiveSequence = sequence ? std::move(sequence) : std::make_shared<ComicPanelSequence>();
     mCurrentlyActivePanelIndex = 0;
+    mHasTapWaiting = false;
     if (Page_) Page_->Clear(int(mActiveSequence->ComicPanels.size()));
     FillLoadedPanels();
 }
@@ -154,13 +156,23 @@ void TheaterManager::SetWorldVisible(bool isVisible) { if (auto cameras = Camera
 void TheaterManager::ActivateUserInput() {
     mAllowInput = true;
     if (mCurrentlyActivePanel) mCurrentlyActivePanel->StartAmbientAudio();
+    if (std::exchange(mHasTapWaiting, false)) OnUserClick();
+}
+
+// Who taps while a panel comes in wants it to be there. Who taps when it is there but for a breath wants to go on.
+void TheaterManager::HurryPanel() {
+    auto transitions = TheatreCameraManager::Transitions();
+    if (!transitions || !transitions->IsComingIn()) return;
+    mCurrentlyActivePanel->Rest();
+    mHasTapWaiting = transitions->Hurry();
 }
 
 bool TheaterManager::IsLastPanel() const { return mCurrentlyActivePanelIndex + 1 >= int(mActiveSequence->ComicPanels.size()); }
 
 void TheaterManager::OnUserClick() {
     mUntouched = 0;
-    if (mLoadedPanels.empty() || !mAllowInput || mPause || !mCurrentlyActivePanel) return;
+    if (mLoadedPanels.empty() || mPause || !mCurrentlyActivePanel) return;
+    if (!mAllowInput) return HurryPanel();
     auto& dialogs = mCurrentlyActivePanel->GetDialogHandler();
     if (!dialogs.IsFinishedAllDialogs()) return dialogs.ProceedToNextDialog();
     auto& panel = mCurrentlyActivePanel->PanelData();

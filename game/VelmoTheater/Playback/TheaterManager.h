@@ -1,5 +1,6 @@
-// Plays comic strips, panel by panel. A tap shows the panel's next speech bubble, and after the last one the next panel. After the
-// last panel OnFinishEvents is raised, once; also when a strip had nothing to show.
+// Plays comic strips, panel by panel. A tap shows the panel's next speech bubble, and after the last one the next panel. One that
+// comes while a panel comes in has it there at once, and counts as well when it nearly was. After the last panel OnFinishEvents is
+// raised, once; also when a strip had nothing to show.
 //
 //   co_await scenes->LoadSceneAdditivelyAsync(VelmoSceneManager::VelmoTheatre);
 //   TheaterManager::Get()->OnFinishEvents.add(this, &Story::GoOn);
@@ -71,6 +72,7 @@ private:
 
     void Begin(Strip sequence);
     void ShowFirstPanel(bool speaksAllAtOnce);
+    void HurryPanel();
     void SetWorldVisible(bool isVisible);
     Routine FinishEmptyStrip();
     void FillLoadedPanels();
@@ -88,7 +90,7 @@ private:
     std::vector<Ref<TheaterActiveComicPanel>> mLoadedPanels;   // from the current one on
     Ref<TheaterActiveComicPanel> mCurrentlyActivePanel;
     int mCurrentlyActivePanelIndex = 0;        // of the one on the screen, or of the one that comes
-    bool mAllowInput = false, mPause = false, mIsPACStrip = false;
+    bool mAllowInput = false, mPause = false, mHasTapWaiting = false, mIsPACStrip = false;
     float autoRunTimeCount = 0, mUntouched = 0;                // seconds
     DESCRIBED(TheaterManager);
 };

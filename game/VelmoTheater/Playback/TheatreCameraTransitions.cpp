@@ -3,13 +3,14 @@
 #include "engine/core/Host.h"
 #include "engine/screen/Image.h"
 #include <algorithm>
+#include <utility>
 
 DESCRIBE(TheatreCameraTransitions, MEMBER(FadePanel_))
 DESCRIBE(TheatreCameraManager)
 
 namespace {
 
-constexpr float swipeSeconds = 1, approach = 5, fadeSeconds = 0.3f;
+constexpr float swipeSeconds = 1, nearlyThere = 0.3f, approach = 5, fadeSeconds = 0.3f;
 
 Rectangle startOf(Tarnwick::MissionSystem::TransitionDirection direction) {
     using enum Tarnwick::MissionSystem::TransitionDirection;
@@ -43,9 +44,9 @@ Routine TheatreCameraTransitions::Swipe(CameraTransition style, CameraSwipe swip
     transition.StartingPosition = startOf(direction);
     Rectangle end = transition.EndPosition;
     if (mTheatreCamera) mTheatreCamera->viewport = swipe == CameraSwipe::SwipeOut ? end : transition.StartingPosition;
-    for (float elapsed = 0; swipe == CameraSwipe::SwipeIn && elapsed < swipeSeconds;) {
+    for (mLeft = swipe == CameraSwipe::SwipeIn ? swipeSeconds : 0; mLeft > 0;) {
         float seconds = clock().frameSeconds(), part = std::min(1.f, approach * seconds);
-        elapsed += seconds;
+        mLeft -= seconds;
         if (mTheatreCamera) {
             auto& now = mTheatreCamera->viewport;
             now.min = now.min + (end.min - now.min) * part;
@@ -57,6 +58,8 @@ Routine TheatreCameraTransitions::Swipe(CameraTransition style, CameraSwipe swip
     co_await endOfFrame();
     onFinish();
 }
+
+bool TheatreCameraTransitions::Hurry() { return std::exchange(mLeft, 0.f) <= nearlyThere; }
 
 void TheatreCameraTransitions::Step(float) {
     if (!FadePanel_) return;
