@@ -6,6 +6,7 @@
 #include "engine/screen/Screen.h"
 #include "game/Launch.h"
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
@@ -13,6 +14,7 @@
 #include <mutex>
 #include <optional>
 #include <string>
+#include <thread>
 #include <vector>
 
 using namespace engine;
@@ -57,6 +59,8 @@ public:
         gpu::wait();
         Work end;
         mLast = std::max(start.until(end) * mSlowness, double(usualFrame));
+        // Who works meanwhile on a thread of its own has as long as there.
+        std::this_thread::sleep_for(std::chrono::duration<double>(mLast / mSlowness - (seconds(CLOCK_MONOTONIC) - began)));
         mAll += mLast;
         ++mFrames;
         if (mLast >= mStop) tell(start.until(stepped) * mSlowness, began);

@@ -6,6 +6,7 @@
 #include "engine/screen/Material.h"
 #include "engine/screen/PictureShaders.h"
 #include "engine/screen/Screen.h"
+#include "engine/screen/ShadersAhead.h"
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -27,6 +28,39 @@ Tools& tools() {
     static gpu::Kept<Tools> kept;
     return kept();
 }
+
+const gpu::Ahead ahead([](gpu::Ahead::List& list) {
+    using gpu::Way;
+    using enum gpu::Ahead::Uses::When;
+    auto add = [&](gpu::Ahead::Uses::When when, const PictureNeeds& needs, std::vector<Way> ways) {
+        list.push_back({[needs] { return std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader(needs)); }, pictureVertexParts(), std::move(ways), when});
+    };
+    constexpr gpu::State inSpace{.testsDepth = true}, inShadow{.testsDepth = true, .writesDepth = true};
+    std::vector<Way> first, pictures, letters, outlines, shadows, snow;
+    for (auto sides : {Way::Even, Way::Odd, Way::Wide}) for (int level : {0, 1, gpu::Texture::fitting}) {
+        (level == gpu::Texture::fitting ? pictures : first).push_back({.sides = sides, .level = level});
+        pictures.push_back({.state = inSpace, .sides = sides, .level = level});
+        if (sides == Way::Wide) continue;
+        pictures.push_back({.bounds = Way::Within, .sides = sides, .level = level});
+        outlines.push_back({.bounds = Way::Adds, .sides = sides, .level = level});
+        snow.push_back({.state = inSpace, .sides = sides, .level = level});
+    }
+    for (int level : {0, 1}) pictures.push_back({.level = level, .levels = 1});          // a layer
+    for (int level : {0, 1}) for (auto& way : {Way{}, Way{.bounds = Way::Within}, Way{.state = inSpace}}) {
+        letters.push_back(way);
+        letters.back().sides = Way::Even;
+        letters.back().level = level;
+    }
+    for (auto sides : {Way::Even, Way::Odd, Way::Wide}) shadows.push_back({.into = Way::Shadows, .state = inShadow, .sides = sides});
+    add(Title, {.isPlain = true}, {{}, {.state = inSpace}, {.bounds = Way::Within}, {.bounds = Way::Removes}});
+    add(Title, {.hasLetters = true}, letters);
+    add(Title, {}, first);
+    add(Street, {}, pictures);
+    add(Street, {.cuts = true}, shadows);
+    add(Street, {.cuts = true, .isPlain = true}, {{.into = Way::Shadows, .state = inShadow}});
+    add(Later, {.cuts = true}, outlines);
+    add(Later, {.hasSnow = true}, snow);
+});
 
 constexpr Rectangle everywhere{{-1, -1}, {2, 2}};
 
@@ -316,7 +350,7 @@ void Batches::prepare() {
         }
         last = &p;
     }
-    mTriangles([] { return std::make_unique<gpu::Shape>(std::vector<gpu::Part>{{3}, {2}, {4, gpu::Part::Bytes}, {2}}); }).fill(std::span<const Vertex>(mVertices), mIndices);
+    mTriangles([] { return std::make_unique<gpu::Shape>(pictureVertexParts()); }).fill(std::span<const Vertex>(mVertices), mIndices);
 }
 
 void Batches::draw(const Piece& p) const {

@@ -1,5 +1,7 @@
 #include "engine/screen/Gpu.h"
+#include "engine/screen/ShadersAhead.h"
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <cstring>
 #include <epoxy/gl.h>
@@ -13,9 +15,9 @@ namespace {
 
 int sessions = 0;
 bool isOpen = false, isSlow = false;
-unsigned usedShader = 0, usedSampler = 0;
-int framesSinceChange = -1;                    // since a shader was built or the first texture went; -1: that is seen to
-State usedState;
+thread_local unsigned usedShader = 0, usedSampler = 0;      // each thread has a context of its own
+thread_local int framesSinceChange = -1;       // since a shader was built or the first texture went; -1: that is seen to
+thread_local State usedState;
 
 struct PixelKind { GLenum stored, given, type; };
 PixelKind kindOf(Format f) {
@@ -52,6 +54,10 @@ void begin() {
     ++sessions;
     std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     isSlow = name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos || name.find("Software") != name.npos;
+    beginThread();
+}
+
+void beginThread() {
     usedShader = usedSampler = 0;
     usedState = {};
     glEnable(GL_BLEND);
@@ -63,7 +69,10 @@ void begin() {
     glEnable(GL_SCISSOR_TEST);
 }
 
-void end() { isOpen = false; }
+void end() {
+    Ahead::end();
+    isOpen = false;
+}
 void frameDone() {
     constexpr int patience = 200;              // frames
     if (framesSinceChange < 0 || ++framesSinceChange < patience) return;
@@ -77,7 +86,7 @@ bool isReady() { return isOpen; }
 bool isSoftware() { return isSlow; }
 
 static long nextVersion() {
-    static long versions = 0;
+    static std::atomic<long> versions = 0;
     return ++versions;
 }
 
@@ -147,7 +156,7 @@ struct LevelSamplers {
 }
 
 void Texture::use(int place, int level) const {
-    static Kept<LevelSamplers> samplers;
+    static thread_local Kept<LevelSamplers> samplers;
     glActiveTexture(GL_TEXTURE0 + unsigned(place));
     glBindTexture(GL_TEXTURE_2D, mId);
     glActiveTexture(GL_TEXTURE0);
@@ -304,8 +313,8 @@ void Surface::keepPicture() {
 
 namespace {
 struct Box { int left = 0, bottom = 0, width = 0, height = 0; bool operator==(const Box&) const = default; };
-Box view, open;                                // the viewport, and the part of it that is drawn
-long drawings = 0;
+thread_local Box view, open;                                // the viewport, and the part of it that is drawn
+thread_local long drawings = 0;
 
 // Between framebuffers.
 void copy(unsigned from, unsigned to, const Box& part, GLbitfield what = GL_COLOR_BUFFER_BIT) {

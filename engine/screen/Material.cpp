@@ -6,6 +6,7 @@
 #include "engine/screen/Batches.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/PictureShaders.h"
+#include "engine/screen/ShadersAhead.h"
 #include <pugixml.hpp>
 #include <sstream>
 
@@ -29,15 +30,21 @@ struct Effect {
     std::map<std::string, int> given;          // how many numbers of each value the shader has, from whichever material
 };
 
+std::unique_ptr<gpu::Shader> build(const std::string& path) {
+    std::string text;
+    if (!readResource(path, ".glsl", text)) throw std::runtime_error("there is no such effect");
+    return std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader({.cuts = true}, text));
+}
+
+const gpu::Ahead ahead([](gpu::Ahead::List& list) {
+    for (auto& path : resourcesIn("Effects", ".glsl")) list.push_back({[path] { return build(path); }, pictureVertexParts(), {{.sides = gpu::Way::Even}}});
+});
+
 // Built when first used; a faulty one is told once.
 Effect& effectAt(const std::string& path) {
     static gpu::Kept<std::map<std::string, Effect>> kept;
     auto [at, isNew] = kept().try_emplace(path);
-    if (isNew) guarded("the effect " + path, [&] {
-        std::string text;
-        if (!readResource(path, ".glsl", text)) throw std::runtime_error("there is no such effect");
-        at->second.shader = std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader({.cuts = true}, text));
-    });
+    if (isNew) guarded("the effect " + path, [&] { at->second.shader = build(path); });
     return at->second;
 }
 

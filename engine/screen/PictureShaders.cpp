@@ -29,6 +29,11 @@ void main() {
     return text;
 }
 
+const std::vector<gpu::Part>& pictureVertexParts() {
+    static const std::vector<gpu::Part> parts{{3}, {2}, {4, gpu::Part::Bytes}, {2}};
+    return parts;
+}
+
 namespace {
 
 const char* const start = R"(

@@ -1,8 +1,11 @@
 // What the graphics chip does with pictures and letters, in GLSL.
 #pragma once
 #include <string>
+#include <vector>
 
 namespace engine {
+
+namespace gpu { struct Part; }
 
 // What a shader is made for; the rest costs nothing, which counts where the processor draws.
 struct PictureNeeds {
@@ -14,6 +17,7 @@ struct PictureNeeds {
 };
 
 const std::string& pictureVertexShader();
+const std::vector<gpu::Part>& pictureVertexParts();
 std::string pictureFragmentShader(const PictureNeeds&, const std::string& effect = {});        // with the text of an effect, or plainly
 
 }

@@ -4,6 +4,7 @@
 #include "engine/screen/ChipPicture.h"
 #include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/ShadersAhead.h"
 #include <algorithm>
 #include <cmath>
 #include <unordered_map>
@@ -19,9 +20,12 @@ struct FigureShader {
     explicit FigureShader(bool cuts = false) : cuts(cuts) {}
     const gpu::Shader& of(Kind kind) {
         auto& shader = made[kind];
-        if (!shader) shader = std::make_unique<gpu::Shader>(vertices, gpu::constant("cuts", cuts) + gpu::constant("hasRims", kind == Rims)
-            + gpu::constant("hasShaded", kind == Shaded || kind == Both) + gpu::constant("hasPlain", kind == Plain || kind == Both) + pixels);
+        if (!shader) shader = make(kind, cuts);
         return *shader;
+    }
+    static std::unique_ptr<gpu::Shader> make(Kind kind, bool cuts) {
+        return std::make_unique<gpu::Shader>(vertices, gpu::constant("cuts", cuts) + gpu::constant("hasRims", kind == Rims)
+            + gpu::constant("hasShaded", kind == Shaded || kind == Both) + gpu::constant("hasPlain", kind == Plain || kind == Both) + pixels);
     }
     static constexpr auto vertices = R"(
         layout(location = 0) in vec2 at;
@@ -87,7 +91,8 @@ struct FigureShader {
         })";
     bool cuts;
     std::unique_ptr<gpu::Shader> made[4];
-    gpu::Shape shape{{{2}, {2}, {2}, {2}}};
+    static std::vector<gpu::Part> parts() { return {{2}, {2}, {2}, {2}}; }
+    gpu::Shape shape{parts()};
     std::vector<std::uint32_t> indices;
 
     // They lie below the rest.
@@ -168,6 +173,23 @@ struct PictureShader : gpu::Shader {
     }
     gpu::Shape square{{{2}}};
 };
+
+const gpu::Ahead ahead([](gpu::Ahead::List& list) {
+    using gpu::Way;
+    using enum FigureShader::Kind;
+    constexpr gpu::State inSpace{.testsDepth = true}, inShadow{.testsDepth = true, .writesDepth = true};
+    using enum gpu::Ahead::Uses::When;
+    auto add = [&](gpu::Ahead::Uses::When when, FigureShader::Kind kind, bool cuts, const std::vector<Way>& ways) {
+        list.push_back({[=] { return FigureShader::make(kind, cuts); }, FigureShader::parts(), ways, when});
+    };
+    for (auto kind : {Rims, Plain, Shaded, Both}) {
+        add(Title, kind, false, {{.sides = Way::Wide}});
+        add(Street, kind, false, {{.state = inSpace, .sides = Way::Wide}});
+        add(Later, kind, false, {{.bounds = Way::Within, .sides = Way::Wide}, {.into = Way::Picture, .sides = Way::Wide}});
+    }
+    for (auto kind : {Rims, Plain}) add(Street, kind, true, {{.into = Way::Shadows, .state = inShadow, .sides = Way::Wide}});
+    list.push_back({[] { return std::make_unique<PictureShader>(); }, {{2}}, {{.levels = 1}, {.state = inSpace, .levels = 1}, {.bounds = Way::Within, .levels = 1}}});
+});
 
 struct PuppetPictures {
     struct Kept { std::shared_ptr<const PuppetPicture> picture; const FigureAtlas* figure; long seenAt; };

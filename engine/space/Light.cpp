@@ -8,6 +8,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Screen.h"
+#include "engine/screen/ShadersAhead.h"
 #include "engine/space/Solid.h"
 #include "engine/space/Space.h"
 #include <algorithm>
@@ -109,7 +110,8 @@ struct SolidShader : gpu::Shader {
 
 struct SolidShaders {
     std::unique_ptr<SolidShader> made[16];
-    const SolidShader& of(const SolidNeeds& needs) {
+    const SolidShader& of(SolidNeeds needs) {
+        if (needs.isShadow) needs.isDark = needs.isWinter = false;
         auto& shader = made[needs.isShadow + 2 * needs.hasPicture + 4 * needs.isDark + 8 * needs.isWinter];
         if (!shader) shader = std::make_unique<SolidShader>(needs);
         return *shader;
@@ -180,6 +182,24 @@ struct SkyShader : gpu::Shader {
 struct SkyShaders {
     SkyShader day{false}, night{true};
 };
+
+constexpr gpu::State solidState(bool isShadow) { return {.blends = false, .testsDepth = true, .writesDepth = true, .smoothsByAlpha = !isShadow}; }
+constexpr gpu::State skyState{.blends = false, .testsDepth = true};
+
+const gpu::Ahead ahead([](gpu::Ahead::List& list) {
+    using gpu::Way;
+    using When = gpu::Ahead::Uses::When;
+    auto add = [&](const SolidNeeds& needs) {
+        Way way{.into = needs.isShadow ? Way::Shadows : Way::Screen, .state = solidState(needs.isShadow)}, wide = way;
+        wide.sides = Way::Wide;
+        list.push_back({[needs] { return std::make_unique<SolidShader>(needs); }, Solid::parts(), needs.hasPicture ? std::vector{way, wide} : std::vector{way}, needs.isDark || needs.isWinter ? When::Later : When::Street});
+    };
+    for (bool isDark : {false, true}) {
+        for (bool isShadow : {true, false}) for (bool hasPicture : {true, false}) if (!isShadow || !isDark) add({.isShadow = isShadow, .hasPicture = hasPicture, .isDark = isDark, .isWinter = false});
+        list.push_back({[isDark] { return std::make_unique<SkyShader>(isDark); }, {{2}}, {{.state = skyState}}, isDark ? When::Later : When::Street});
+    }
+    for (bool isDark : {false, true}) for (bool hasPicture : {true, false}) add({.isShadow = false, .hasPicture = hasPicture, .isDark = isDark, .isWinter = true});
+});
 
 template<class T> T& kept() {
     static gpu::Kept<T> one;
@@ -334,7 +354,7 @@ void Light::drawSolids(const Camera& camera, const Sky& sky) const {
 
     bool isShadow = camera.seesOnlyShapes();
     if (mShadows && !isShadow) mShadows->use(1);
-    gpu::use({.blends = false, .testsDepth = true, .writesDepth = true, .smoothsByAlpha = !isShadow});
+    gpu::use(solidState(isShadow));
     const SolidShader* ready[2] = {};          // without and with a picture
     auto shaderFor = [&](bool hasPicture) -> const SolidShader& {
         auto*& shader = ready[hasPicture];
@@ -381,7 +401,7 @@ void Light::drawSky(const Camera& camera, const Sky& sky) const {
     shader.set("sunPlace", Vector3(0.3f + sky.sun.x * 0.35f, 0.135f, 1).normalized());
     shader.set("fog", isFoggy ? 1.f : 0.f);
     shader.set("night", night);
-    gpu::use({.blends = false, .testsDepth = true});
+    gpu::use(skyState);
     shader.all.draw();
 }
 

@@ -74,10 +74,15 @@ const Solid::Made& Solid::made() const {
     return *mMade;
 }
 
+const std::vector<gpu::Part>& Solid::parts() {
+    static const std::vector<gpu::Part> all{{3}, {3}, {2}, {4, gpu::Part::Bytes}};
+    return all;
+}
+
 const gpu::Shape& Solid::shape() const {
     auto& made = this->made();
     return made.shape([&] {
-        auto shape = std::make_unique<gpu::Shape>(std::vector<gpu::Part>{{3}, {3}, {2}, {4, gpu::Part::Bytes}});
+        auto shape = std::make_unique<gpu::Shape>(parts());
         shape->fill(std::span<const Body::Corner>(made.body.corners), made.body.indices);
         return shape;
     });

@@ -11,7 +11,7 @@
 namespace engine {
 
 class Drawing;
-namespace gpu { class Shape; }
+namespace gpu { class Shape; struct Part; }
 
 struct Room {
     Vector3 min, max;
@@ -43,6 +43,7 @@ public:
     virtual std::shared_ptr<const Drawing> picture() const;    // on its faces
     virtual bool hidesSun() const { return true; }             // from who stands behind it
     const gpu::Shape& shape() const;
+    static const std::vector<gpu::Part>& parts();              // of its vertices
     long look() const;                         // no two solids ever have the same
 
 private:

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/ShadersAhead.h"
 #include "engine/system/Preferences.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -74,6 +75,7 @@ Routine VelmoSceneManager::StartUp() {
         co_return;
     }
 
+    engine::gpu::Ahead::begin();                           // while logo, film and loading page are seen
     co_await PlayIntro(IntroScene, &mIntroIsComplete);
     stopwatch.Step(IntroScene);
 

@@ -1,0 +1,24 @@
+#include "engine/screen/ShadersAhead.h"
+#include "tests/engine/screen/TestScreen.h"
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+TEST(ShadersAhead, AllCanBeMadeWhileTheScreenIsDrawn) {
+    TestScreen world(320, 180);
+    auto before = screen().picture();
+    gpu::Ahead::begin();
+    for (int i = 0; i < 20; ++i) {
+        world.step(1.f / 60);
+        EXPECT_EQ(screen().picture().bytes, before.bytes);
+    }
+    EXPECT_TRUE(gpu::Ahead::finish()) << "see the log";
+}
+
+TEST(ShadersAhead, AWindowThatClosesDoesntWaitForThem) {
+    for (int i = 0; i < 2; ++i) {
+        TestScreen world(320, 180);
+        gpu::Ahead::begin();
+    }
+    EXPECT_FALSE(gpu::Ahead::finish());
+}
