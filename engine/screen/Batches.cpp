@@ -591,8 +591,9 @@ void Batches::draw(const Background& background, gpu::Surface& into, Still& stil
     if (still.due) {
         draw(drawn, still.due - 1, parts);
         drawn = still.due - 1;
-        if (!still.picture || still.picture->width() != into.width() || still.picture->height() != into.height())
-            still.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1, !background.isPlain);
+        bool needsDepth = !background.isPlain;
+        if (!still.picture || still.picture->width() != into.width() || still.picture->height() != into.height() || (needsDepth && !still.hasDepth))
+            still.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1, still.hasDepth = needsDepth);
         still.picture->copyFrom(into);
         gpu::drawInto(&into);
         still.kept = std::exchange(still.due, 0);

@@ -24,6 +24,7 @@ struct Still {
     std::size_t due = 0;                       // so many are to be, as soon as this frame is drawn
     long changes = 0;                          // grows whenever anything looks different
     std::unique_ptr<gpu::Surface> picture;
+    bool hasDepth = false;                     // the picture
     int moving = 0;                            // for so many frames, all that is behind has been moving
     std::unique_ptr<gpu::Surface> layer;       // then the elements are drawn by themselves
 };

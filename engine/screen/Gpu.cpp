@@ -16,6 +16,8 @@ namespace {
 int sessions = 0;
 bool isOpen = false, isSlow = false;
 thread_local unsigned usedShader = 0, usedSampler = 0;      // each thread has a context of its own
+thread_local int drawn = 0;                    // since the software driver was last told to begin with it
+thread_local GLsync underWay[2] = {};          // what it was told before
 thread_local int framesSinceChange = -1;       // since a shader was built or the first texture went; -1: that is seen to
 thread_local State usedState;
 
@@ -29,6 +31,17 @@ PixelKind kindOf(Format f) {
 }
 
 void need(bool isFine, const char* what) { if (!isFine) throw std::runtime_error(what); }
+
+// The software driver makes a list of what it is to draw, with 30 KB for each shape. A list that is done keeps all that, and the textures
+// with it, until it is needed again. So they are short, and few at a time.
+void beginWithIt() {
+    if (!isSlow || !std::exchange(drawn, 0)) return;
+    if (underWay[0]) {
+        glClientWaitSync(underWay[0], GL_SYNC_FLUSH_COMMANDS_BIT, 1'000'000'000);
+        glDeleteSync(underWay[0]);
+    }
+    underWay[0] = std::exchange(underWay[1], glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
+}
 
 unsigned compile(GLenum stage, const std::string& text) {
     static const std::string start = "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n";
@@ -59,6 +72,7 @@ void begin() {
 
 void beginThread() {
     usedShader = usedSampler = 0;
+    underWay[0] = underWay[1] = {};
     usedState = {};
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -263,6 +277,8 @@ void Shape::draw(std::size_t first, std::size_t count) const {
     glBindVertexArray(mArray);
     glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * sizeof(std::uint32_t)));
     glBindVertexArray(0);
+    constexpr int most = 200;
+    if (++drawn >= most) beginWithIt();
 }
 
 // ---- surfaces
@@ -324,6 +340,7 @@ void copy(unsigned from, unsigned to, const Box& part, GLbitfield what = GL_COLO
     glDisable(GL_SCISSOR_TEST);
     glBlitFramebuffer(part.left, part.bottom, right, top, part.left, part.bottom, right, top, what, GL_NEAREST);
     glEnable(GL_SCISSOR_TEST);
+    ++drawn;
 }
 }
 
@@ -352,6 +369,7 @@ std::vector<std::uint8_t> Surface::pixels() {
 // ---- the next drawing
 
 void drawInto(Surface* surface) {
+    beginWithIt();
     glBindFramebuffer(GL_FRAMEBUFFER, surface ? surface->mDrawn : 0);
     if (surface) surface->mDrawnAt = ++drawings;
 }

@@ -1,4 +1,5 @@
 #include "engine/screen/PuppetPaint.h"
+#include "engine/core/Host.h"
 #include "engine/screen/Atlas.h"
 #include "engine/screen/Batches.h"
 #include "engine/screen/ChipPicture.h"
@@ -192,10 +193,9 @@ const gpu::Ahead ahead([](gpu::Ahead::List& list) {
 });
 
 struct PuppetPictures {
-    struct Kept { std::shared_ptr<const PuppetPicture> picture; const FigureAtlas* figure; long seenAt; };
+    struct Kept { std::shared_ptr<const PuppetPicture> picture; const FigureAtlas* figure; double seenAt; };
     std::unordered_map<std::size_t, Kept> all;
     std::size_t bytes = 0;
-    long now = 0;
 
     static std::size_t bytesOf(const PuppetPicture& p) { return std::size_t(p.texture->width() * p.texture->height()) * 4; }
     void makeRoomFor(const PuppetPicture& next) {
@@ -206,9 +206,9 @@ struct PuppetPictures {
             all.erase(oldest);
         }
     }
-    void forget(const FigureAtlas* figure) {
+    template<class F> void forget(const F& isGone) {
         std::erase_if(all, [&](auto& one) {
-            if (one.second.figure != figure) return false;
+            if (!isGone(one.second)) return false;
             bytes -= bytesOf(*one.second.picture);
             return true;
         });
@@ -253,11 +253,15 @@ std::shared_ptr<const PuppetPicture> pictureOf(const PuppetLook& look, std::size
         pictures.makeRoomFor(*picture);
         found = pictures.all.emplace(key, PuppetPictures::Kept{std::move(picture), look.atlas.get(), 0}).first;
     }
-    found->second.seenAt = ++pictures.now;
+    found->second.seenAt = host().clock.realNow();
     return found->second.picture;
 }
 
-void forgetPicturesOf(const FigureAtlas& figure) { if (gpu::isReady()) pictures().forget(&figure); }
+void forgetPicturesOf(const FigureAtlas& figure) { if (gpu::isReady()) pictures().forget([&](auto& one) { return one.figure == &figure; }); }
+void forgetOldPictures() {
+    double now = host().clock.realNow();
+    pictures().forget([now](auto& one) { return std::abs(now - one.seenAt) > 20; });         // seconds; the time may be another world's
+}
 
 void paint(const PuppetPicture& picture, const Matrix& toWorld, float alpha, const Painter::Moment& now) {
     static gpu::Kept<PictureShader> kept;

@@ -24,6 +24,7 @@ struct PuppetPicture {
     Rectangle room;                            // that it takes, in the figure's units
 };
 std::shared_ptr<const PuppetPicture> pictureOf(const PuppetLook&, std::size_t parts, const Rectangle& room, float pixelsInUnit);
+void forgetOldPictures();                      // that nobody has seen for a while; after each frame
 void forgetPicturesOf(const FigureAtlas&);     // when it goes: the next one may have its address
 void paint(const PuppetPicture&, const Matrix& toWorld, float alpha, const Painter::Moment&);
 

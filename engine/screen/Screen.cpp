@@ -6,6 +6,7 @@
 #include "engine/screen/DrawOrder.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Layout.h"
+#include "engine/screen/PuppetPaint.h"
 #include <algorithm>
 #include <cmath>
 #include <span>
@@ -62,6 +63,20 @@ Matrix toWhole(const Place& p, const gpu::Surface& in) {
     Vector2 part{float(p.width) / float(in.width()), float(p.height) / float(in.height())};
     Vector2 corner{float(p.left) / float(in.width()), float(p.bottom) / float(in.height())};
     return Matrix::place(Vector3(corner * 2 + part - Vector2{1, 1}, 0), {}, {part.x, part.y, 1});
+}
+
+// What is behind is kept only while it stands still, and the layer only while it moves: so one picture serves both.
+void shareRoom(Still& behind, Still& over, bool hasLayer, bool isNew, Parts& changesOver) {
+    if (isNew) {
+        if (behind.hasDepth) over.layer = std::move(behind.picture);
+        behind.picture.reset();
+        over.picture.reset();
+        behind.kept = over.kept = 0;
+        changesOver = {{{-1, -1}, {2, 2}}};    // it holds something else
+    }
+    if (hasLayer || !over.layer) return;
+    behind.picture = std::move(over.layer);
+    behind.hasDepth = true;
 }
 
 // Where the line from the camera through a point of the screen meets a plane, in the plane's coordinates.
@@ -302,6 +317,7 @@ void Screen::draw(gpu::Surface& into) {
         mOver->finish();
     }
     ChipPicture::frameDone();
+    forgetOldPictures();
     gpu::frameDone();
     into.finish();
 }
@@ -345,7 +361,7 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     auto& moving = mStillOver->moving;
     moving = lastLook == behind.look ? 0 : moving + 1;
     bool hasLayer = moving >= patience;
-    if (moving == patience) mStillOver->layer.reset();         // it is from another time
+    shareRoom(*mStill, *mStillOver, hasLayer, moving == patience, changesOver);
     if (hasLayer) mOver->drawLayer(changesOver, *mStillOver, into.width(), into.height());
     bool isDue = mStillOver->due || (mStill->due && !mStillOver->kept);
     parts = isAsLeft && isOneView && !isDue && lastLook == behind.look ? joined(parts, into.width(), into.height()) : Parts{everywhere};

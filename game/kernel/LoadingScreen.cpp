@@ -80,6 +80,7 @@ void LoadingScreen::Uncover() {
     mIsHideTimerRunning = false;
     mIsVisible = false;
     if (LoadingScreenRoot_) LoadingScreenRoot_->setActive(false);
+    ChipPicture::stopBringing();               // what is seen now may hide the rest for long
     OnLoadComplete();
     OnLoadComplete.clear();
 }
