@@ -25,7 +25,10 @@ VARORAPanelDialog VARORAPanelDialog::GetVARORAPanelDialog(PanelSlotType slot) {
 }
 
 List<VARORAPanelDialog> VARORAPanelCollection::GetPanelDialogData(const std::string& panelId) const {
-    auto panel = lookUp(CardCollection, panelId);
+    std::vector<std::string> sisters{panelId};
+    auto next = [&] { return panelId + "_" + std::to_string(sisters.size() + 1); };
+    while (CardCollection.find(next())) sisters.push_back(next());
+    auto panel = lookUp(CardCollection, sisters.size() > 1 ? FreshItem(sisters) : panelId);
     if (!panel) return {};
     if (panel->Dialogs.isNone()) logError("Dialog data is missing for panel Id " + panelId);
     return panel->Dialogs;
