@@ -8,6 +8,7 @@
 #include "game/NAS_PickACard/Model/HeroDecks.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/NAS_PickACard/Model/Unlocks.h"
+#include "tests/TestGame.h"
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -439,4 +440,14 @@ TEST_F(Tables, PanelsSpeakInFullWords) {
 }
 
 }
+
+TEST_F(Tables, WhoIsAskedAgainAnswersInOtherWords) {
+    TestGame game;                             // remembers what was said
+    std::vector<std::string> answers;
+    for (int i = 0; i < 4; ++i) answers.push_back(panels->GetPanelDialogData("Panel_Grandma_Chat").back().DialogText.str());
+    EXPECT_NE(answers[0], answers[1]);
+    EXPECT_NE(answers[1], answers[2]);
+    EXPECT_EQ(std::ranges::count(answers, "I still am, dear. The others have stopped."), 2);
+}
+
 }
