@@ -27,6 +27,7 @@
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/StartEventWidget.h"
 #include "tests/Pace.h"
@@ -51,9 +52,11 @@ bool isBelow(const Object* o, const Object* above) {
     return false;
 }
 
+std::optional<Vector2> middleOf(const Object& object) { return screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre()))); }
+
 // Where a finger meets it; none when something else lies in front, or it waits outside the screen.
 std::optional<Vector2> reach(const Object& object) {
-    auto middle = screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
+    auto middle = middleOf(object);
     if (middle && !Rectangle{{0, 0}, screen().size()}.contains(*middle)) return std::nullopt;
     auto met = middle ? screen().at(*middle) : std::vector<Ref<Graphic>>();
     return !met.empty() && isBelow(&met.front()->object(), &object) ? middle : std::nullopt;
@@ -201,6 +204,23 @@ bool Child::sayInStreet() {
     return true;
 }
 
+bool Child::follow() {
+    constexpr double patience = 8.5;           // the slowest hand has come by then
+    auto shows = [](auto& hand) { return hand->gesture != Gesture::Nothing && hand->gesture != Gesture::Look && hand->target && reach(*hand->target); };
+    auto hands = mWorld.findAll<Pointing>();
+    if (std::ranges::none_of(hands, shows)) return false;
+    run(patience);
+    auto hand = std::ranges::find_if(hands, [&](auto& each) { return each && shows(each); });
+    if (hand == hands.end()) return false;
+    auto from = *reach(*(*hand)->target);
+    auto to = (*hand)->gesture == Gesture::Drag && (*hand)->to ? middleOf(*(*hand)->to) : std::nullopt;
+    auto point = [](Vector2 at) { return std::to_string(at.x) + "," + std::to_string(at.y); };
+    if (to) mPlayer.drag(point(from), point(*to));
+    else press(from, 0.08);
+    run(1.5);
+    return true;
+}
+
 // What only this story has comes first; then the nearest.
 bool Child::walkToEvent() {
     using namespace Tarnwick;
@@ -245,6 +265,8 @@ bool Child::walkToEvent() {
 
 void Child::act() {
     if (choosesWell && (playCard() || mHands.play() || matchWords() || saySentence() || sayInStreet() || walkToEvent())) return;
+    auto street = Tarnwick::NAS_1_5::NASManager::Get();
+    if (followsHand && (mHands.play() || follow() || matchWords() || (!(street && street->Live()) && walkToEvent()))) return;
     auto all = chances();
     auto size = screen().size();
     if (all.empty()) press(size * Vector2{0.88f, any(0.26f, 0.32f)}, any(0.5, 1.5));

@@ -13,6 +13,7 @@ public:
     explicit Child(Player& player, engine::World& world, unsigned seed = 1) : mPlayer(player), mWorld(world), mRandom(seed) {}
     int frameRate = 60;
     bool choosesWell = false;                  // cards and sentences that will do, and wins games of skill; otherwise whatever looks good
+    bool followsHand = false;                  // can't read: waits until a hand shows what to do, and does that
     bool givesUp = false;                      // goes home from an encounter that was lost, now and then
 
     // Until something is seen, by name or text, or the game is in the mode of that name. False: it didn't come in so many seconds.
@@ -21,6 +22,7 @@ public:
     bool matchWords();                         // the matching game: brings each word to its duck. False: it isn't played
     bool saySentence();                        // one that solves the room, and "Let's go". False: none is asked for
     bool sayInStreet();                        // the next word of a sentence there, and never one that doesn't suit. False: the hero is in no event
+    bool follow();                             // does what the hand shows. False: it shows nothing
     bool walkToEvent();                        // in the city: a while towards the story's next one, and into it. False: none is there
     void touchAnything();                      // anywhere, in any way: for storms
 

@@ -8,6 +8,7 @@
 #include "game/onboarding/OnboardingManager.h"
 #include "tests/Child.h"
 #include "tests/Deeds.h"
+#include "tests/InParts.h"
 #include "tests/world/CityWalk.h"
 
 struct WholeAct : CityWalk {
@@ -58,6 +59,41 @@ TEST_P(ActInAStorm, IsPlayedToItsEnd) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, ActInAStorm, testing::Values(1, 2));
+
+// Every act can be ended, with any hero, and by somebody who can't read too: the hand shows what to do, and who follows it loses nothing.
+struct EveryAct : WholeAct, InParts<8> {};
+TEST_P(EveryAct, LeadsToTheNextOne) {
+    struct Act { Guid series; int number; bool isLast; std::string hero, name; };
+    std::vector<Act> acts;
+    for (auto& [id, series] : SeriesCollection::Library()->Series) {
+        auto issues = series->IssuesList();
+        for (auto& issue : issues) {
+            auto& heroes = issue->IssueHeros;
+            if (issue->StoryPoints > 0) acts.push_back({id, issue->IssueNumber, issue == issues.back(), heroes.at(acts.size() * 7 % heroes.size()).str(), series->Title.str() + ", act " + std::to_string(issue->IssueNumber + 1)});
+        }
+    }
+    ASSERT_GE(acts.size(), 24u);
+    Counter ends{Tarnwick::NAS::NASController::OnSuccessCondition};
+    int wins = 0;
+    Tarnwick::NAS::NASController::OnSuccessCondition.add(&ends, [&](int isWon) { wins += isWon; });
+    for (auto& act : mine(acts)) {
+        SCOPED_TRACE(act.name + " with " + act.hero);
+        GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+        arrive(GameContextId::FrontEnd);
+        StartStoryAfresh(act.series, act.number, act.hero);
+        Child child(game, game, unsigned(GetParam()) + 1);
+        child.followsHand = act.number == GetParam() % 3;
+        child.choosesWell = !child.followsHand;                // is done sooner
+        ASSERT_TRUE(child.playUntil("StoryBeatOutro", 3600)) << "in " << currentMode() << ": " << testing::PrintToString(game.texts());
+        ASSERT_TRUE(child.playUntil("Explore", 100));
+        arrive(GameContextId::Explore);
+        EXPECT_TRUE(game.sees("The end!"));
+        EXPECT_EQ(game.sees("What next?"), !act.isLast);
+        EXPECT_EQ(wins, ends) << "who follows the hand, or reads, loses no event";
+    }
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+IN_PARTS(EveryAct);
 
 // A child who has played a story to its end gets its comic: at home, and when the game is closed while it is read.
 TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
