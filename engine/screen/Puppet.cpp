@@ -258,7 +258,8 @@ void Puppet::draw(Painter& painter) const {
     bool isNear = moment.camera && std::max(mRoom.size.x, mRoom.size.y) * pixels >= small;
     if (isSpared() && !isNear && (moment.isTurned || !moment.camera)) {
         seen.colour.a = 1;
-        auto picture = pictureOf(seen, mLook, mRoom, pixels);
+        bool isAsLarge = std::exchange(mPixels, pixels) == pixels && !moment.camera;
+        auto picture = pictureOf(seen, mLook, mRoom, pixels, isAsLarge ? PuppetSize::Stays : PuppetSize::Changes);
         auto look = lookWith(lookWith(lookWith(mLook, picture->texture->version()), feet), Vector2{colour.a, unit});
         return painter.special([=, alpha = colour.a](const Painter::Moment& now) { paint(*picture, place, alpha, now); }, look, room);
     }

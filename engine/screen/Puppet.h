@@ -110,6 +110,7 @@ private:
     mutable std::shared_ptr<std::vector<PuppetVertex>> mVertices;
     mutable std::size_t mLook = 0;             // of these
     mutable Rectangle mRoom;                   // and where they are, in the figure's units
+    mutable float mPixels = 0;                 // that one of them took when it was last drawn
     mutable bool mIsStale = true;
     mutable bool mWasMirrored = false, mWasFromBehind = false;
     DESCRIBED(Puppet);

@@ -5,6 +5,7 @@
 #include "engine/screen/ChipPicture.h"
 #include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Screen.h"
 #include "engine/screen/ShadersAhead.h"
 #include <algorithm>
 #include <cmath>
@@ -199,7 +200,7 @@ struct PuppetPictures {
 
     static std::size_t bytesOf(const PuppetPicture& p) { return std::size_t(p.texture->width() * p.texture->height()) * 4; }
     void makeRoomFor(const PuppetPicture& next) {
-        constexpr std::size_t most = 16 << 20;
+        auto most = std::size_t(screen().size().x * screen().size().y * screen().pixelsInUnit() * screen().pixelsInUnit()) * 4 * 2;       // as would fill the screen twice
         for (bytes += bytesOf(next); bytes > most && !all.empty();) {
             auto oldest = std::ranges::min_element(all, {}, [](auto& one) { return one.second.seenAt; });
             bytes -= bytesOf(*oldest->second.picture);
@@ -219,7 +220,7 @@ PuppetPictures& pictures() {
     return (*kept)();
 }
 
-std::shared_ptr<const PuppetPicture> photograph(const PuppetLook& look, const Rectangle& room, float pixelsInUnit) {
+std::shared_ptr<PuppetPicture> photograph(const PuppetLook& look, const Rectangle& room, float pixelsInUnit) {
     float margin = 1.5f / pixelsInUnit;        // so that its edges are soft
     int width = int(std::ceil((room.size.x + 2 * margin) * pixelsInUnit)), height = int(std::ceil((room.size.y + 2 * margin) * pixelsInUnit));
     Rectangle whole{room.min - Vector2{margin, margin}, Vector2{float(width), float(height)} * (1 / pixelsInUnit)};
@@ -235,21 +236,23 @@ std::shared_ptr<const PuppetPicture> photograph(const PuppetLook& look, const Re
     alone.toClip.m[13] = -1 - whole.min.y * alone.toClip.m[5];
     paint(look, {}, pixelsInUnit, alone);
     surface.finish();
-    return std::make_shared<PuppetPicture>(PuppetPicture{surface.texture(), whole});
+    return std::make_shared<PuppetPicture>(PuppetPicture{surface.texture(), whole, 0});
 }
 
 }
 
-std::shared_ptr<const PuppetPicture> pictureOf(const PuppetLook& look, std::size_t parts, const Rectangle& room, float pixelsInUnit) {
+std::shared_ptr<const PuppetPicture> pictureOf(const PuppetLook& look, std::size_t parts, const Rectangle& room, float pixelsInUnit, PuppetSize sizeIs) {
     auto& pictures = engine::pictures();
-    constexpr float step = 1.25f;              // drawn a little smaller than it is, it stays sharp
-    float size = std::pow(step, std::ceil(std::log(pixelsInUnit) / std::log(step)));
-    auto key = lookWith(lookWith(lookWith(lookWith(parts, look.atlas.get()), look.ink), look.colour), Vector3(look.inkWidth, look.rimWidth, size));
+    bool isExact = sizeIs == PuppetSize::Stays;
+    constexpr float step = 1.25f, finer = 1.12f;               // drawn smaller than it is, it stays sharp
+    float size = isExact ? pixelsInUnit : std::pow(step, std::ceil(std::log(pixelsInUnit * finer) / std::log(step)));
+    auto key = lookWith(lookWith(lookWith(lookWith(lookWith(parts, look.atlas.get()), look.ink), look.colour), Vector3(look.inkWidth, look.rimWidth, size)), isExact);
     auto found = pictures.all.find(key);
     if (found == pictures.all.end()) {
         look.atlas->texture(size);             // which may come later than this
-        if (!ChipPicture::hasTime()) return std::make_shared<PuppetPicture>(PuppetPicture{atlas().white().texture, room});
+        if (!ChipPicture::hasTime()) return std::make_shared<PuppetPicture>(PuppetPicture{atlas().white().texture, room, 0});
         auto picture = photograph(look, room, size);
+        if (isExact) picture->pixelsInUnit = size;
         pictures.makeRoomFor(*picture);
         found = pictures.all.emplace(key, PuppetPictures::Kept{std::move(picture), look.atlas.get(), 0}).first;
     }
@@ -263,11 +266,23 @@ void forgetOldPictures() {
     pictures().forget([now](auto& one) { return std::abs(now - one.seenAt) > 20; });         // seconds; the time may be another world's
 }
 
+// Moved by less than a pixel, so that each of the picture's pixels is one of the screen's.
+static Matrix onPixels(Matrix place, const PuppetPicture& picture) {
+    Vector2 scale{place.m[0], place.m[5]}, start = picture.room.min * scale + Vector2{place.m[12], place.m[13]};
+    bool isUpright = std::abs(place.m[1]) + std::abs(place.m[4]) < 1e-4f * scale.x;
+    if (!isUpright || picture.pixelsInUnit <= 0) return place;
+    Vector2 half{picture.pixelsInUnit / scale.x, picture.pixelsInUnit / scale.y};              // of the screen
+    auto move = [](float start, float half) { return (std::round((start + 1) * half) - (start + 1) * half) / half; };
+    place.m[12] += move(start.x, half.x);
+    place.m[13] += move(start.y, half.y);
+    return place;
+}
+
 void paint(const PuppetPicture& picture, const Matrix& toWorld, float alpha, const Painter::Moment& now) {
     static gpu::Kept<PictureShader> kept;
     auto& shader = kept();
     shader.use();
-    shader.set("place", now.toClip * toWorld);
+    shader.set("place", onPixels(now.toClip * toWorld, picture));
     shader.set("start", picture.room.min);
     shader.set("size", picture.room.size);
     shader.set("light", now.tint.light);

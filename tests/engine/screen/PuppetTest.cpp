@@ -163,6 +163,21 @@ TEST_F(Puppets, PassersByLookLikeAnybodyAndTakeFewPictures) {
     EXPECT_LT(legs.size(), 20u);
 }
 
+// Children look closely at who is on a card, so a picture that is kept must be no softer.
+TEST_F(Puppets, AreSharpOnCards) {
+    auto all = world.add(R"(<object name="All"><Canvas/><object name="Card" at="bottom-left" position="200.3 100.4" size="160 177"><Puppet figure="tovira" isPrinted="true"/></object></object>)");
+    auto sharpness = [&] {
+        for (int i = 0; i < 3; ++i) screen().picture();
+        auto p = screen().picture();
+        long sum = 0;
+        for (std::size_t i = 4; i < p.bytes.size(); i += 4) sum += std::abs(p.bytes[i] - p.bytes[i - 4]);
+        return double(sum);
+    };
+    auto drawn = sharpness();
+    all->find("Card")->get<Puppet>()->isPasserBy = true;
+    EXPECT_GT(sharpness(), drawn * 0.97);
+}
+
 TEST_F(Puppets, ADamagedFigureIsLeftOut) {
     for (auto text : {"", "figure slim 0 3\nhead 0 0", "figure slim 0 1\nhead 0 0 10 10 0 0\nnonsense"}) EXPECT_THROW(FigureAtlas::read(text), std::runtime_error) << text;
     puppet("figure='nobody'");
