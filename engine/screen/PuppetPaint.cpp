@@ -200,7 +200,8 @@ struct PuppetPictures {
 
     static std::size_t bytesOf(const PuppetPicture& p) { return std::size_t(p.texture->width() * p.texture->height()) * 4; }
     void makeRoomFor(const PuppetPicture& next) {
-        auto most = std::size_t(screen().size().x * screen().size().y * screen().pixelsInUnit() * screen().pixelsInUnit()) * 4 * 2;       // as would fill the screen twice
+        Vector2 pixels = screen().size() * screen().pixelsInUnit();
+        auto most = std::size_t(pixels.x * pixels.y) * 4 * 2;  // as would fill the screen twice
         for (bytes += bytesOf(next); bytes > most && !all.empty();) {
             auto oldest = std::ranges::min_element(all, {}, [](auto& one) { return one.second.seenAt; });
             bytes -= bytesOf(*oldest->second.picture);
