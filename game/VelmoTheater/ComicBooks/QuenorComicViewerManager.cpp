@@ -66,7 +66,7 @@ void QuenorComicViewerManager::SetupPages() {
             auto panel = page * 2 + i;
             place->setActive(panel < panels.size());
             if (panel + 1 == panels.size() && i == 0) place->transform.setPosition(Vector2{0, -(made->transform.rectangle().size.y - place->transform.rectangle().size.y) / 2});     // alone on its page
-            if (panel < panels.size()) mPictures.push_back({panels[panel], place, int(pages.size()), false});
+            if (panel < panels.size()) mPictures.push_back({panels[panel], place, int(pages.size()), 0});
         }
         pages.push_back(made);
     }
@@ -74,13 +74,15 @@ void QuenorComicViewerManager::SetupPages() {
     Book_->SetPages(pages);
 }
 
+static float Fineness() { return std::min(1.f, screen().pixelsInUnit()); }
+
 Routine QuenorComicViewerManager::SetupPanelPages() {
     constexpr int near = 3;                    // pages: those that are seen, and the next ones to either side
     while (true) {
         int open = Book_->CurrentPaper() * 2;
         auto isNear = [=](const Picture& picture) { return std::abs(picture.page - open) <= near; };
-        for (auto& picture : mPictures) if (!isNear(picture) && std::exchange(picture.isPrinted, false)) picture.place->get<Image>()->drawing = nullptr;
-        auto next = std::ranges::find_if(mPictures, [&](auto& picture) { return isNear(picture) && !picture.isPrinted; });
+        for (auto& picture : mPictures) if (!isNear(picture) && std::exchange(picture.fineness, 0) > 0) picture.place->get<Image>()->drawing = nullptr;
+        auto next = std::ranges::find_if(mPictures, [&](auto& picture) { return isNear(picture) && picture.fineness < Fineness(); });     // also when the window has grown
         if (next == mPictures.end() || mIsPlaying) {
             co_await nextFrame();
             continue;
@@ -91,7 +93,7 @@ Routine QuenorComicViewerManager::SetupPanelPages() {
 }
 
 Routine QuenorComicViewerManager::Print(std::size_t which) {
-    mPictures[which].isPrinted = true;
+    float fine = mPictures[which].fineness = Fineness();
     auto panel = TheaterActiveComicPanel::Load(mPictures[which].panel, PanelRoot_);
     panel->MainCamera()->viewport = {};        // it isn't on the screen
     panel->object().setActive(true);
@@ -101,7 +103,6 @@ Routine QuenorComicViewerManager::Print(std::size_t which) {
     co_await nextFrame();
     panel->Rest();
     co_await nextFrame();
-    float fine = std::min(1.f, screen().pixelsInUnit());
     if (auto picture = panel->Photograph(int(1040 * fine), int(780 * fine))) {
         auto image = mPictures[which].place->get<Image>();
         image->drawing = picture;

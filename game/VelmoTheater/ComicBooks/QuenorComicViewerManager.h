@@ -29,7 +29,7 @@ private:
         Tarnwick::MissionSystem::ComicPanel panel;
         Ref<Object> place;
         int page;                              // of the book
-        bool isPrinted;
+        float fineness;                        // that it is printed with, in pixels of the screen's units; 0: it isn't
     };
 
     Ref<Object> CoverPage_, InfoPage_, PanelPage_;             // of the book; the last one is copied for each page of the story
