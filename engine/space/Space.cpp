@@ -3,7 +3,6 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
-#include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
 #include <btBulletCollisionCommon.h>
 #include <map>
 #include <set>
@@ -33,9 +32,7 @@ Filter filterOf(const Collider& c) {
 }
 
 struct Ray : btCollisionWorld::AllHitsRayResultCallback {
-    Ray(Vector3 from, Vector3 to, const Layers& layers) : AllHitsRayResultCallback(toBullet(from), toBullet(to)), layers(layers) {
-        m_flags |= btTriangleRaycastCallback::kF_UseGjkConvexCastRaytest;      // the quicker way is some centimetres off where something long ends
-    }
+    Ray(Vector3 from, Vector3 to, const Layers& layers) : AllHitsRayResultCallback(toBullet(from), toBullet(to)), layers(layers) {}
     bool needsCollision(btBroadphaseProxy* proxy) const override {
         auto& c = *static_cast<Entry*>(static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserPointer())->collider;
         if (layers.empty()) return c.kind != ColliderKind::Zone && !c.moves;
