@@ -3,6 +3,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
+#include <LinearMath/btAabbUtil2.h>
 #include <btBulletCollisionCommon.h>
 #include <map>
 #include <set>
@@ -37,6 +38,16 @@ struct Ray : btCollisionWorld::AllHitsRayResultCallback {
         auto& c = *static_cast<Entry*>(static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserPointer())->collider;
         if (layers.empty()) return c.kind != ColliderKind::Zone && !c.moves;
         return std::find(layers.begin(), layers.end(), c.layerName()) != layers.end();
+    }
+    // Bullet comes near: some millimetres off in the middle of a street, and centimetres where a pavement ends. All bodies are boxes, so it can be exact.
+    btScalar addSingleResult(btCollisionWorld::LocalRayResult& found, bool isInWorld) override {
+        auto toBox = found.m_collisionObject->getWorldTransform().inverse();
+        auto half = static_cast<const btBoxShape*>(found.m_collisionObject->getCollisionShape())->getHalfExtentsWithMargin();
+        btScalar part = 1;
+        btVector3 side;
+        if (!btRayAabb(toBox * m_rayFromWorld, toBox * m_rayToWorld, -half, half, part, side)) return m_closestHitFraction;
+        found.m_hitFraction = part;
+        return AllHitsRayResultCallback::addSingleResult(found, isInWorld);
     }
     const Layers& layers;
 };

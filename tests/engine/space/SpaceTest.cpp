@@ -74,6 +74,19 @@ const char* const yard = R"(<scene>
     <object name='pond' position='-10 0 10'><Collider kind='Ground' area='3' size='6 0.1 6'/></object>
 </scene>)";
 
+// Or who steps off a kerb hops.
+TEST(Space, APavementEndsWhereItEnds) {
+    TestWorld world;
+    world.add("<object name='road' position='0 -0.22 0'><Collider kind='Ground' size='84 0.2 6.6'/></object>");
+    world.add("<object name='pavement' position='0 -0.1 -4.4'><Collider kind='Ground' size='84 0.2 2.4'/></object>");
+    for (int i = 0; i < 100; ++i) {
+        Vector3 here(0.3f + float(i) * 0.37f, 0, -3.705f + float(i) * 0.01f);
+        auto hit = space().hit(here + Vector3(0, 1, 0), {0, -1, 0}, 3);
+        ASSERT_TRUE(hit);
+        EXPECT_NEAR(hit->point.y, here.z < -3.2f ? 0 : -0.12f, 0.001f) << here.z;
+    }
+}
+
 TEST(Agent, GoesAroundWhatStandsInItsWay) {
     TestWorld world;
     world.load("yard", yard);
