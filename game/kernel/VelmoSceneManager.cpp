@@ -33,6 +33,13 @@ private:
     Clock::time_point mSince = Clock::now();
 };
 
+// While logo, film and loading page are seen. The logo has to come first.
+Routine MakeShadersReady() {
+    constexpr double logoComes = 0.3;
+    co_await seconds(logoComes);
+    engine::gpu::Ahead::begin();
+}
+
 EnumName FirstMode() {
     auto tutorial = manager<ITutorialProgress>();
     bool isTutorialOver = tutorial && tutorial->IsCoreGamePlayDone();
@@ -75,7 +82,7 @@ Routine VelmoSceneManager::StartUp() {
         co_return;
     }
 
-    engine::gpu::Ahead::begin();                           // while logo, film and loading page are seen
+    start(MakeShadersReady());
     co_await PlayIntro(IntroScene, &mIntroIsComplete);
     stopwatch.Step(IntroScene);
 
