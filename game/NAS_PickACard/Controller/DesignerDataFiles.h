@@ -4,6 +4,7 @@
 #include "game/NAS_PickACard/Model/Cards.h"
 #include "game/NAS_PickACard/Model/Events.h"
 #include "game/NAS_PickACard/Model/HeroDecks.h"
+#include "game/NAS_PickACard/Model/Panels.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/NAS_PickACard/Model/Unlocks.h"
 #include "game/persistence/Serialization.h"

@@ -1,7 +1,7 @@
 // What a round did. It is worked out when Play is pressed, and then told (panels), applied (health, cards, objectives) and shown
 // (damage), step by step, by the states of the encounter.
 #pragma once
-#include "game/NAS_PickACard/Model/Dialogs.h"
+#include "game/NAS_PickACard/Model/Panels.h"
 #include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
 #include "game/kernel/QuenorHeroID.h"
 

@@ -1,6 +1,6 @@
 // The decks that heroes play with, as they are designed. A hero has a normal deck, and may have one for the tutorial.
 #pragma once
-#include "game/NAS_PickACard/Model/Dialogs.h"
+#include "game/NAS_PickACard/Model/Tips.h"
 #include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::Model {

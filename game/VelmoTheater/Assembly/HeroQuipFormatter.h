@@ -1,7 +1,7 @@
 // Comics are written once for all heroes. Where a line shall sound like the one who plays, it holds a quip's key, and the hero's own
 // words, drawn by chance, take its place.
 #pragma once
-#include "game/NAS_PickACard/Model/HeroDecks.h"
+#include "game/NAS_PickACard/Model/Dialogs.h"
 #include "game/VelmoTheater/Assembly/PACPanelSequence.h"
 #include "game/VelmoTheater/TheaterPanelSequence.h"
 

@@ -1,7 +1,7 @@
 // A round's strip in the card game, as the encounter hands it to the theater. It is never saved.
 #pragma once
 #include "game/Game.h"
-#include "game/NAS_PickACard/Model/Dialogs.h"
+#include "game/NAS_PickACard/Model/Panels.h"
 #include "game/VelmoTheater/WritersToolBubbleTail.h"
 
 namespace Tarnwick::MissionSystem {

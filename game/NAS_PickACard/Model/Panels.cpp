@@ -1,0 +1,33 @@
+#include "game/NAS_PickACard/Model/Panels.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "game/kernel/ListExtensions.h"
+#include <vector>
+
+namespace Tarnwick::NASPickACard::Model {
+
+DESCRIBE(PanelSlotHero, BASE(PanelSlotBase))
+DESCRIBE(PanelSlotTarget, BASE(PanelSlotBase), MEMBER(TargetSlotIndex))
+DESCRIBE(PanelSlotBase, DERIVED(PanelSlotHero), DERIVED(PanelSlotTarget))
+DESCRIBE(VARORAPanelDialog, MEMBER(SlotInfo), MEMBER(SetId), MEMBER(RowId), MEMBER(DialogText), MEMBER(speechBubble))
+DESCRIBE(VARORAPanel, MEMBER(UniqueId), MEMBER(Dialogs))
+DESCRIBE(VARORAPanelCollection, MEMBER(CardCollection))
+
+VARORAPanelDialog VARORAPanelDialog::GetVARORAPanelDialog(PanelSlotType slot) {
+    VARORAPanelDialog line;
+    if (slot == PanelSlotType::Hero) line.SlotInfo = own<PanelSlotHero>();
+    else line.SlotInfo = own<PanelSlotTarget>();
+    return line;
+}
+
+List<VARORAPanelDialog> VARORAPanelCollection::GetPanelDialogData(const std::string& panelId) const {
+    std::vector<std::string> sisters{panelId};
+    auto next = [&] { return panelId + "_" + std::to_string(sisters.size() + 1); };
+    while (CardCollection.find(next())) sisters.push_back(next());
+    auto panel = lookUp(CardCollection, sisters.size() > 1 ? FreshItem(sisters) : panelId);
+    if (!panel) return {};
+    if (panel->Dialogs.isNone()) logError("Dialog data is missing for panel Id " + panelId);
+    return panel->Dialogs;
+}
+
+}
