@@ -59,6 +59,9 @@ TEST_F(CityScreen, StartsAnEventOnceForEachTimeTheButtonComesUp) {
     button->OnClickLetsGoButton();
     button->OnClickLetsGoButton();
     EXPECT_EQ(missions->started, 1);
+    button->Show();                            // nothing began, as when the hero has just left the event: the next one can be started
+    button->OnClickLetsGoButton();
+    EXPECT_EQ(missions->started, 2);
 }
 
 TEST_F(CityScreen, AsksBeforeItLeaves) {

@@ -15,6 +15,7 @@ public:
     void Show() override;
     void Hide() override;
     void OnClickLetsGoButton();                // once for each Show
+    void TakeNextTap() { IsPressed = false; }  // too: this one came too soon
     void SetSoloOnClickListner(Action);        // in place of all others
 
 private:

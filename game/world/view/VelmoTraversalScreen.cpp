@@ -110,11 +110,15 @@ void VelmoTraversalScreen::OnClickToken() {
 
 // ---- on and back
 
-// Once for each time that the view is opened.
+// Once for each time that the view is opened, and only what began counts: not a tap while the city still opens, nor one on the button of
+// an event that the hero has just left.
 void VelmoTraversalScreen::OnTapLetsGoButton() {
+    auto start = mViewBaseContainer.as<UIOverlayViewBase>()->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget);
+    auto modes = GameContextManager::Get();
+    auto isChanging = [&] { return modes && modes->IsMiddleOfContextChange(); };
+    if (start && isChanging()) return start->TakeNextTap();
     if (auto missions = manager<ITraversalMissions>()) missions->StartActiveEvent();
-    auto view = mViewBaseContainer.as<UIOverlayViewBase>();
-    if (auto start = view->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget)) start->OnTapLetsGoButton.clear();
+    if (start && isChanging()) start->OnTapLetsGoButton.clear();
 }
 
 void VelmoTraversalScreen::Back() {
