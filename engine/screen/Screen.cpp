@@ -288,7 +288,7 @@ void Screen::draw(gpu::Surface& into) {
     if (!cover) ChipPicture::stopBringing();
     if (ChipPicture::isBringing()) {           // as if it were drawn, but it is not
         cover->canvas->hidesRest = false;
-        auto behind = mOrder->onScreen();
+        auto behind = mOrder->cover() ? std::vector<Camera*>() : mOrder->onScreen();          // a page that fills the screen hides it still
         {
             ChipPicture::Few few;
             mOver->begin(toClip, nullptr);
