@@ -54,6 +54,7 @@ void VelmoNASEnvironmentScreen::Close() {
     auto self = Current();
     if (!self) return;
     self->Clear();
+    self->mTaken.clear();
     self->OpenSideBar(false);
     if (view()->GetActiveScreen() == self) view()->ShowScreen(TraversalViewScreens::TraversalDefault);
 }
@@ -80,8 +81,12 @@ void VelmoNASEnvironmentScreen::OpenSideBar(bool isOpen) {
     if (auto event = NASManager::Get()->Event()) event->MakeRoomForWords(isOpen);
 }
 
-void VelmoNASEnvironmentScreen::ShowHow(Ref<NAS::NASWordButton> word) {
-    if (Hand_->gesture == Gesture::Nothing) Hand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
+void VelmoNASEnvironmentScreen::ShowHow(Ref<NAS::NASWordButton> word, const std::string& id) {
+    int times = mTaken[id];
+    word->OnTaken.add(this, [this, id](std::string, std::string) { ++mTaken[id]; });
+    if (Hand_->gesture != Gesture::Nothing && times >= mShownWasTaken) return;
+    Hand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
+    mShownWasTaken = times;
 }
 
 void VelmoNASEnvironmentScreen::ShowHP(int hearts, int most) {
@@ -128,7 +133,7 @@ void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
             auto game = NASManager::Get();
             isTarget ? game->OnTargetSelected(id) : game->OnInteractableSelected(id);
         });
-        ShowHow(word);
+        ShowHow(word, thing->InstanceId() + (isTarget ? ", done to" : ""));
     }
 }
 
@@ -169,7 +174,7 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
         });
         button->object().setActive(true);
         mButtons.push_back(button);
-        ShowHow(button);
+        ShowHow(button, coreWord);
     }
 }
 

@@ -1,10 +1,13 @@
 // What lies over the street while the hero is in an event there: the names of things, the hero's sentence, the words for it, and hearts.
 // The same words as over the rooms, in the same shapes; they tell NASManager what was chosen.
 //
-// Who doesn't know what to do is shown: after a while a hand takes the next word into the sentence.
+// Who doesn't know what to do is shown: after a while a hand takes the next word into the sentence, one that wasn't tried so often. So who
+// only follows it gets everywhere.
 #pragma once
 #include "game/nas/controller/EventStage.h"
 #include "game/ui/UIScreenBase.h"
+#include <map>
+#include <string>
 
 namespace engine { class Animator; class Label; }
 class ObjectMarkers;
@@ -44,7 +47,7 @@ private:
     void OpenSideBar(bool isOpen);
     void OfferAll(const std::vector<std::string>& coreWords, NAS::SynonymType);
     void Offer(const std::string& coreWord, NAS::SynonymType);
-    void ShowHow(Ref<NAS::NASWordButton>);
+    void ShowHow(Ref<NAS::NASWordButton>, const std::string& id);
 
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
     Ref<ObjectMarkers> ObjectMarkers_;
@@ -55,6 +58,8 @@ private:
     Ref<Pointing> Hand_;
     std::vector<Ref<NAS::NASActionButton>> mButtons;
     Things mMarked;
+    std::map<std::string, int> mTaken;         // how often each word was, in this event
+    int mShownWasTaken = 0;                    // the one that the hand takes
     DESCRIBED(VelmoNASEnvironmentScreen);
 };
 
