@@ -201,7 +201,7 @@ struct PuppetPictures {
     static std::size_t bytesOf(const PuppetPicture& p) { return std::size_t(p.texture->width() * p.texture->height()) * 4; }
     void makeRoomFor(const PuppetPicture& next) {
         Vector2 pixels = screen().size() * screen().pixelsInUnit();
-        auto most = std::size_t(pixels.x * pixels.y) * 4 * 2;  // as would fill the screen twice
+        auto most = std::size_t(pixels.x * pixels.y) * 4 * 6;  // as would fill the screen six times
         for (bytes += bytesOf(next); bytes > most && !all.empty();) {
             auto oldest = std::ranges::min_element(all, {}, [](auto& one) { return one.second.seenAt; });
             bytes -= bytesOf(*oldest->second.picture);

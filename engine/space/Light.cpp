@@ -74,7 +74,7 @@ struct SolidShader : gpu::Shader {
         float sunAt(vec3 q) {
             if (any(greaterThan(abs(q - .5), vec3(.5)))) return 1.;
             q.z -= flatly.z;
-            if (isSparing) return (around(q, vec2(.354, 0)) + around(q, vec2(-.452, .414)) + around(q, vec2(.069, -.788)) + around(q, vec2(.569, .742))) / 4.;
+            if (isSparing) return (around(q, vec2(.62, .1)) + around(q, vec2(-.4, .5)) + around(q, vec2(-.22, -.6))) / 3.;
             float sum = 0.;
             for (float i = 0.; i < 16.; ++i) sum += around(q, vec2(cos(i * 2.39996), sin(i * 2.39996)) * sqrt((i + .5) / 16.));
             return sum / 16.;
