@@ -104,6 +104,8 @@ void Ahead::end() {
     if (worker.joinable()) worker.join();
 }
 
+bool Ahead::isDone() { return isMade; }
+
 bool Ahead::finish() {
     if (worker.joinable()) worker.join();
     return isMade;

@@ -35,6 +35,7 @@ public:
 
     static void begin();                       // does nothing where a chip draws
     static void end();                         // before the window closes
+    static bool isDone();                      // all are made
     static bool finish();                      // waits for it; false when something couldn't be made
 };
 

@@ -33,11 +33,20 @@ private:
     Clock::time_point mSince = Clock::now();
 };
 
-// While logo, film and loading page are seen. The logo has to come first.
+// While logo, film and loading page are seen. The logo has to come first. The driver keeps them: once for each build is enough.
 Routine MakeShadersReady() {
+    constexpr const char* ready = "ShadersReadyFor";
+    std::string build;
+    readResource("XML/BuildNumber", ".xml", build);
+    std::erase_if(build, [](char c) { return c < '0' || c > '9'; });
+    if (!engine::gpu::isSoftware() || preferences().text(ready) == build) co_return;
+
     constexpr double logoComes = 0.3;
     co_await seconds(logoComes);
     engine::gpu::Ahead::begin();
+    auto areMade = [] { return engine::gpu::Ahead::isDone(); };
+    co_await until(areMade);
+    preferences().set(ready, build);
 }
 
 EnumName FirstMode() {
