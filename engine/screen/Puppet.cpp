@@ -221,6 +221,24 @@ const FigureAtlas* Puppet::atlas() const {
 
 bool Puppet::isSpared() const { return isPasserBy && gpu::quality() == gpu::Quality::Low; }
 
+void Puppet::putTogether(bool mirrored, bool fromBehind, float pixels) const {
+    if (!mIsStale && mVertices && mirrored == mWasMirrored && fromBehind == mWasFromBehind) return;
+    mVertices = std::make_shared<std::vector<PuppetVertex>>(assemble(*mAtlas, nowPose(), nowFace(), mirrored, fromBehind));
+    mIsStale = false;
+    mWasMirrored = mirrored;
+    mWasFromBehind = fromBehind;
+    float fine = isSpared() ? 1 : pixels * 8;                  // less is no other picture
+    mLook = 1;
+    Vector2 low, high;
+    for (auto& v : *mVertices) {
+        auto step = [&](float at) { return std::floor(at * fine); };
+        mLook = lookWith(mLook, std::array{step(v.at.x), step(v.at.y), v.from.x, v.from.y, v.layer, v.gap});
+        low = {std::min(low.x, v.at.x), std::min(low.y, v.at.y)};
+        high = {std::max(high.x, v.at.x), std::max(high.y, v.at.y)};
+    }
+    mRoom = {low, high - low};
+}
+
 void Puppet::draw(Painter& painter) const {
     if (!atlas() || (painter.moment().isShadow && isSpared())) return;
 
@@ -236,22 +254,7 @@ void Puppet::draw(Painter& painter) const {
     }
     float pixels = moment.pixelsInUnit * unit;
     if (pixels <= 0) return;                   // it only begins to grow
-    if (mIsStale || !mVertices || mirrored != mWasMirrored || fromBehind != mWasFromBehind) {
-        mVertices = std::make_shared<std::vector<PuppetVertex>>(assemble(*mAtlas, nowPose(), nowFace(), mirrored, fromBehind));
-        mIsStale = false;
-        mWasMirrored = mirrored;
-        mWasFromBehind = fromBehind;
-        float fine = isSpared() ? 1 : pixels * 8;              // less is no other picture
-        mLook = 1;
-        Vector2 low, high;
-        for (auto& v : *mVertices) {
-            auto step = [&](float at) { return std::floor(at * fine); };
-            mLook = lookWith(mLook, std::array{step(v.at.x), step(v.at.y), v.from.x, v.from.y, v.layer, v.gap});
-            low = {std::min(low.x, v.at.x), std::min(low.y, v.at.y)};
-            high = {std::max(high.x, v.at.x), std::max(high.y, v.at.y)};
-        }
-        mRoom = {low, high - low};
-    }
+    putTogether(mirrored, fromBehind, pixels);
     Rectangle room{feet + mRoom.min * unit, mRoom.size * unit};
     PuppetLook seen{mAtlas, mVertices, ink, colour, inkWidth, rimWidth};
     constexpr float small = 320;               // pixels: a street has few who are nearer, and their pictures would take as much as all others

@@ -94,6 +94,7 @@ private:
     struct Stand { Vector2 feet; float unit; };
     Stand stand() const;                       // where in its rectangle, and how large
     void carry() const;
+    void putTogether(bool mirrored, bool fromBehind, float pixels) const;      // when anything has moved; pixels: that a figure's unit takes
     const FigureAtlas* atlas() const;          // of the figure that is asked for; none when there is none
 
     std::string mWanted, mWantedFace;          // that the settings asked for last

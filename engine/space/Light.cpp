@@ -42,14 +42,14 @@ struct SolidShader : gpu::Shader {
         out vec3 away;
         out vec2 uv;
         flat out vec4 tone;
-        flat out vec3 flatly;                      // how much the face looks up, how much sun it gets, and what follows from that
+        flat out vec3 ofFace;                      // how much the face looks up, how much sun it gets, and what follows from that
         out vec4 inSun;
         void main() {
             vec4 world = toWorld * vec4(at, 1);
             vec3 facing = normalize(mat3(toWorld) * normal);
             float slope = dot(facing, sun);
             // The flatter the light falls, the more a place's own surface rises in front of the places around it.
-            flatly = vec3(facing.y, slope, .0002 + .0014 * min(sqrt(max(0., 1. - slope * slope)) / max(slope, .001), 3.));
+            ofFace = vec3(facing.y, slope, .0002 + .0014 * min(sqrt(max(0., 1. - slope * slope)) / max(slope, .001), 3.));
             away = world.xyz - eye;
             uv = from;
             tone = colour;
@@ -60,7 +60,7 @@ struct SolidShader : gpu::Shader {
         in vec3 away;
         in vec2 uv;
         flat in vec4 tone;
-        flat in vec3 flatly;
+        flat in vec3 ofFace;
         in vec4 inSun;
         uniform sampler2D picture;
         uniform sampler2DShadow shadows;
@@ -73,7 +73,7 @@ struct SolidShader : gpu::Shader {
 
         float sunAt(vec3 q) {
             if (any(greaterThan(abs(q - .5), vec3(.5)))) return 1.;
-            q.z -= flatly.z;
+            q.z -= ofFace.z;
             if (isSparing) return (around(q, vec2(.62, .1)) + around(q, vec2(-.4, .5)) + around(q, vec2(-.22, -.6))) / 3.;
             float sum = 0.;
             for (float i = 0.; i < 16.; ++i) sum += around(q, vec2(cos(i * 2.39996), sin(i * 2.39996)) * sqrt((i + .5) / 16.));
@@ -93,15 +93,15 @@ struct SolidShader : gpu::Shader {
             // It stays on what looks up: all of it where it is green, less on streets.
             if (isWinter && tone.a > .5) {
                 float green = clamp((paint.g - max(paint.r, paint.b)) * 9., 0., 1.);
-                float lies = uv.x > -.5 ? green * step(.9, flatly.x) : flatly.x > .9 ? mix(.62, 1., green) : smoothstep(.2, .35, flatly.x) * .92;
+                float lies = uv.x > -.5 ? green * step(.9, ofFace.x) : ofFace.x > .9 ? mix(.62, 1., green) : smoothstep(.2, .35, ofFace.x) * .92;
                 paint.rgb = mix(paint.rgb, vec3(.9, .94, 1.), lies);
-                if (uv.x > -.5 && flatly.x > .9) paint.rgb = mix(paint.rgb, vec3(.74, .89, .97), smoothstep(.2, .4, paint.b - paint.r));     // ice
+                if (uv.x > -.5 && ofFace.x > .9) paint.rgb = mix(paint.rgb, vec3(.74, .89, .97), smoothstep(.2, .4, paint.b - paint.r));     // ice
             }
-            float slope = flatly.y, lit = smoothstep(0., .25, slope);
+            float slope = ofFace.y, lit = smoothstep(0., .25, slope);
             if (lit > 0.) lit *= sunAt(inSun.xyz / inSun.w * .5 + .5);
             vec3 dark = paint.rgb * mix(paint.rgb, vec3(1), .62) * shade.rgb;
             vec3 seen = mix(dark, paint.rgb * light.rgb * (1. + .05 * slope), lit);
-            float glass = isDark && flatly.x < .9 ? smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g) : 0.;     // what lies on the ground is water
+            float glass = isDark && ofFace.x < .9 ? smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g) : 0.;     // what lies on the ground is water
             if (isDark) seen = mix(seen, vec3(1., .86, .5) * (.75 + .25 * paint.r), glass * lamps);
             float far = clamp((length(away) - haze.x) / haze.y, 0., 1.) * haze.z;
             colour = vec4(mix(seen, air.rgb, far), paint.a);
