@@ -10,12 +10,19 @@
 
 bool isForMakers() { return *MAKERS_FOLDER != 0; }
 
+// An installed game has them beside it. One that was just built has them where they are made.
+static std::vector<std::filesystem::path> resourceFolders() {
+    auto beside = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "resources";
+    if (std::filesystem::exists(beside / "Palette.txt")) return {beside};
+    return {SOURCE_FOLDER "/resources", BUILD_FOLDER "/resources"};
+}
+
 engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFolder) {
     AllData::DeleteIfAsked(dataFolder);
     engine::Host host;
     host.build = build;
     host.dataFolder = dataFolder;
-    host.resourceFolders = {SOURCE_FOLDER "/resources", BUILD_FOLDER "/resources"};
+    host.resourceFolders = resourceFolders();
     if (build == engine::Build::Development && isForMakers()) host.resourceFolders.emplace_back(MAKERS_FOLDER);
     if (auto* publishers = std::getenv("TARNWICK_RESOURCES")) host.resourceFolders.insert(host.resourceFolders.begin(), publishers);
     return host;

@@ -29,14 +29,14 @@ int main(int count, char** words) {
         else if (isForMakers()) build = Build::Development;
     }
     bool wasPlayed = guarded("the game", [&] {
-        auto folder = privateDataFolder();
+        auto folder = privateDataFolder(AllData::IsStored);
         OneGame game(folder);
         if (!game.isFirst()) {
             if (!game.callFirst()) Window::tell("Tarnwick", "Tarnwick is open already. Look for its window!");
             return;
         }
         removeUnfinished(folder);
-        for (bool isOver = false; !isOver;) {
+        auto wantsItAnew = [&] {
             World world(gameHost(build, folder));
             if (folder == otherDataFolder()) ReportSaveTrouble(SaveTrouble::SavedBeside);
             launch(world, where);
@@ -44,8 +44,9 @@ int main(int count, char** words) {
             Speakers speakers(world);
             Window(world, {.title = "Tarnwick", .isCalled = [&] { return game.wasCalled(); }}).run();
             if (auto& missing = world.part<BrokenGame>().what; !missing.empty()) throw std::runtime_error("the game can't do without the scene " + missing);
-            isOver = !AllData::WasAskedFor();                  // without its data it begins as on the first day
-        }
+            return AllData::WasAskedFor();
+        };
+        while (wantsItAnew()) AllData::DeleteIn(folder);       // and then it begins as on the first day
     });
     if (!wasPlayed) Window::tell("Tarnwick", "Tarnwick can't start, because a part of it is missing. Please install it again.");
     return wasPlayed ? EXIT_SUCCESS : EXIT_FAILURE;

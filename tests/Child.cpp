@@ -172,7 +172,13 @@ bool Child::saySentence() {
     take(nameOf(object), "Noun_Object");
     auto heroes = HeroSettingsManager::Get();
     auto own = heroes ? lowerCase(heroes->GetHeroActionName(verb)) : "";       // heroes may have a word of their own for it
-    take(mPlayer.find('"' + lowerCase(verb) + '"') || own.empty() ? lowerCase(verb) : own, "Verb");
+    auto word = mPlayer.find('"' + lowerCase(verb) + '"') || own.empty() ? lowerCase(verb) : own;
+    if (!mPlayer.find('"' + word + '"') && mPlayer.find("ClearButton")) {      // somebody has begun another sentence
+        mPlayer.tap("ClearButton");
+        run(0.5);
+        return true;
+    }
+    take(word, "Verb");
     take(lowerCase(adverb), "Adverb");
     if (!target.empty()) take(nameOf(target), "Noun_Subject");
     if (mPlayer.find("\"Let's go\"")) mPlayer.tap("\"Let's go\"");                       // otherwise the turn has another sentence

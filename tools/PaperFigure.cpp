@@ -86,7 +86,7 @@ std::vector<Part> partsOf(pugi::xml_node row, const fs::path& folder) {
     bool isPlain = row.attribute("clothes").as_string() == std::string("plain");
     std::vector<Part> parts;
     auto add = [&](const std::string& name, const std::string& file) { parts.push_back({.name = name, .file = file, .picture = {}}); };
-    for (auto name : {"head", "neck", "thigh", "foot", "hand-fist", "hand-open", "hand-point", "eye", "pupil", "eye-shut", "eye-glad", "brow", "nose", "mouth-smile",
+    for (auto name : {"head", "neck", "thigh", "foot", "hand-fist", "hand-open", "hand-point", "eye", "pupil", "eye-shut", "eye-glad", "eye-dizzy", "brow", "nose", "mouth-smile",
              "mouth-joy", "mouth-flat", "mouth-sad", "mouth-oh", "mouth-grit", "mouth-fear", "mouth-hm"}) add(name, name);
     add("chest", "chest-" + (build == "tall" || build == "small" ? std::string("slim") : build));
     add("hips", isPlain ? "hips-plain" : "hips");

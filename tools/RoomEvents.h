@@ -68,7 +68,7 @@ public:
         for (auto& looks : split(text(thing, "oneOf"), ',')) {
             std::string name;                  // "IceCream": ice cream
             for (char letter : looks) name += std::isupper(static_cast<unsigned char>(letter)) ? (name.empty() ? "" : " ") + std::string(1, char(std::tolower(letter))) : std::string(1, letter);
-            all.push_back({text(thing, "id") + "_" + looks, looks, name});
+            all.push_back({text(thing, "id") + "_" + looks, looks, text(thing, "name", name)});
         }
         return all;
     }
@@ -97,7 +97,7 @@ protected:
 
     void CheckVerb(const Rule& rule, const std::string& sentence) const {
         auto verb = mTakesTwo.find(rule.verb);
-        if (verb == mTakesTwo.end()) throw std::runtime_error("nobody knows the verb of '" + sentence + "'. SerialisedData/Actions/Verbs.xml has them all");
+        if (verb == mTakesTwo.end()) throw std::runtime_error("nobody knows the verb of '" + sentence + "'. Words.xml has them all");
         if (verb->second == rule.target.empty()) throw std::runtime_error("'" + sentence + "' can't be said. " + rule.verb + (verb->second ? " needs a second thing, behind a >" : " takes one thing only"));
     }
 
@@ -111,18 +111,22 @@ protected:
         bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0])), isStar = kind.id == room.star;
         if (!object) {
             object = add(mObjects, "GenericObject", {{"ID", kind.id}, {"IsCharacter", kind.rig.empty() ? "" : "true"}, {"IsAntagonist", isStar && !kind.rig.empty() ? "true" : ""},
-                {"Determiner", isNamed ? "None" : "THE"}});
+                {"Determiner", isNamed ? "None" : "THE"}, {"IsImportant", thing.attribute("role") ? "true" : ""}, {"ImportantTag", text(thing, "role")}});
             object.append_child("States");
             auto choices = ChoicesOf(thing);
             if (choices.empty()) choices.push_back({kind.id, "", kind.name});
             for (auto& one : choices) add(mUniques, "UniqueObject", {{"ID", one.id}, {"Name", one.name}, {"Tags", tags}});
         }
-        add(placed, "NASObject", {{"GenericObjectData", kind.id}, {"PanelObjectOverrideID", thing.attribute("oneOf") ? kind.id : ""}});
+        add(placed, "NASObject", {{"GenericObjectData", kind.id}, {"PanelObjectOverrideID", thing.attribute("oneOf") ? kind.id : ""}, {"IsContained", text(thing, "isHidden")}});
         std::vector<std::string> states;
         for (auto state : thing.children("state")) states.push_back(text(state, "id"));
         if (states.empty()) states.push_back(room.name);       // it looks in each room as that room wants it
         for (auto& id : states) {
-            add(add(placed, "object", {{"name", id}}), "GenericSwitchState");
+            auto shown = add(placed, "object", {{"name", id}});
+            auto told = thing.find_child_by_attribute("state", "id", id.c_str());
+            add(shown, "GenericSwitchState", {{"ThreatLevelChange", text(told, "threat")}, {"ContainedObjects", Given(room, told)}});
+            AddAnswers(shown, text(told, "says", text(thing, "says")));
+            AddFate(placed, told);
             auto state = add(object.child("States"), "State", {{"StateID", id}, {"ObjectTags", tags}});
             AddVerbs(room, thing, kind, state.append_child("StateActions"));
             AddBehaviours(room, kind.id, id, state.append_child("Behaviours"));
@@ -130,6 +134,44 @@ protected:
         }
         if (isStar) LeadOthers(room, placed, manager);
         else PassOn(room, kind.id, placed, manager);
+    }
+
+    // It comes when the thing was bumped so often, or by itself, after so many turns.
+    static void AddFate(pugi::xml_node placed, pugi::xml_node state) {
+        std::string id = text(state, "id"), hits = text(state, "hits"), turns = text(state, "after");
+        if (hits.empty() && turns.empty()) return;
+        auto fate = placed.child("NASObjectStatusTracker") ? placed.child("NASObjectStatusTracker") : add(placed, "NASObjectStatusTracker");
+        if (!hits.empty()) {
+            fate.append_attribute("UseHitPoints").set_value("true");
+            fate.append_attribute("HitPoints").set_value(hits.c_str());
+            add(fate, "StateToTriggerOnNoHP", {{"State", id}});
+        }
+        if (turns.empty()) return;
+        if (!state.select_node("ancestor::room/meanwhile")) throw std::runtime_error(id + " comes by itself, so the room needs a <meanwhile>");
+        add(fate.child("MeanwhileStates") ? fate.child("MeanwhileStates") : add(fate, "MeanwhileStates"), "MeanwhileState", {{"TriggerNumber", turns}, {"State", id}});
+    }
+
+    // What comes out of the thing in this state: it stands in the room already, and isn't there yet.
+    static std::string Given(const Room& room, pugi::xml_node state) {
+        std::string id = text(state, "gives");
+        if (id.empty()) return "";
+        if (text(room.xml.find_child_by_attribute("thing", "id", id.c_str()), "isHidden") != "true") throw std::runtime_error("what " + text(state, "id") + " gives, " + id + ", should be a thing that isHidden=\"true\"");
+        return id;
+    }
+
+    // "Mind my wool. | Hug: Not so tight!": answers to whatever comes to nothing, and to one verb.
+    void AddAnswers(pugi::xml_node state, const std::string& says) const {
+        if (says.empty()) return;
+        auto all = add(state, "StateDialogueHandler").append_child("Dialogues");
+        add(add(all, "Dialogue"), "NegativeSentences");        // the first is for all verbs
+        for (auto& line : split(says, '|')) {
+            auto colon = line.find(": ");
+            auto verb = colon == line.npos ? "" : line.substr(0, colon);
+            bool isForOne = mTakesTwo.contains(verb);
+            auto own = isForOne ? all.find_child_by_attribute("Dialogue", "ActionID", verb.c_str()) : all.first_child();
+            if (!own) add(own = add(all, "Dialogue", {{"ActionID", verb}}), "NegativeSentences");
+            add(own.child("NegativeSentences"), "Line", {{"Sentence", isForOne ? line.substr(colon + 2) : line}});
+        }
     }
 
     static std::map<std::string, std::string> VerbsIn(pugi::xml_node thing, const char* attribute) {       // "Warm 1, Hug 3", "Push Strength"
@@ -143,6 +185,7 @@ protected:
         std::vector<std::string> verbs;
         auto offer = [&](const std::string& verb) { if (verbs.size() < mostVerbs && std::find(verbs.begin(), verbs.end(), verb) == verbs.end()) verbs.push_back(verb); };
         for (auto& rule : room.rules) if (rule.thing == kind.id) offer(rule.verb);
+        if (thing.find_child([](auto state) { return bool(state.attribute("hits")); })) offer("Bump");
         for (auto& verb : split(text(thing, "also"), ',')) offer(verb);
         if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) offer(verb);
         auto feats = VerbsIn(thing, "skill"), gifts = VerbsIn(thing, "needs");
@@ -185,12 +228,12 @@ protected:
     static void LeadOthers(const Room& room, pugi::xml_node placed, pugi::xml_node manager) {
         std::vector<pugi::xml_node> others;
         for (auto thing : room.xml.children("thing")) if (thing.child("state") && text(thing, "id") != room.star) others.push_back(thing);
-        if (others.empty()) return;
+        if (others.empty() && !room.xml.select_node("thing[1]/state/@remark")) return;
         auto affectors = add(placed, "NASEnvironmentAffector").append_child("EnvironmentAffectors");
         for (auto state : room.xml.child("thing").children("state")) {
             auto id = text(state, "id"), letter = LetterFor(room, id, 'I');
             add(affectors, "affector", {{"State", id}, {"EnvironmentState", letter}});
-            auto events = add(manager, "change", {{"EnvironmentState", letter}}).append_child("Events");
+            auto events = add(manager, "change", {{"EnvironmentState", letter}, {"Dialogue", text(state, "remark")}, {"CharacterBlendShape", text(state, "remark").empty() ? "" : "Shocked"}}).append_child("Events");
             for (auto& other : others) add(events, "event", {{"NASObject", text(other, "id")}, {"ObjectState", other.find_child_by_attribute("state", "id", id.c_str()) ? id : "Default"}});
         }
     }
@@ -255,7 +298,7 @@ protected:
     struct Kind { char first; const char *type, *spawns, *end, *hero; };
     static const Kind& KindOf(const std::string& event) {
         static const Kind kinds[] = {{'G', "", "", "RespawnAnotherEvent", "HERO"},
-            {'O', "Onboarding", "", "RespawnAnotherEvent", "HERO"},    // the tutorial knows its events by their markers
+            {'O', "Onboarding", "Universal01", "RespawnOnFail", "HERO"},          // for who hasn't played a room yet; the tutorial knows its own by their markers
             {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},       // without a cape in its comics, too
             {'S', "StoryBeat", "Story", "RespawnOnFail", "HERO"},
             {'T', "Themed", "Universal01", "RespawnAnotherEvent", "HERO"},        // what only this story has, one at a time
@@ -320,7 +363,7 @@ protected:
         if (!otherwise.empty() && !isByResult) throw std::runtime_error(id + " goes on however it went: it has a 'then', but no 'otherwise'. Only events Q_ and S_ have");
         bool comesAgain = otherwise.empty() && (isByResult || then.empty());
         auto event = add(file, "EventData", {{"ID", id}, {"Name", text(told, "name")}, {"EventType", text(told, "type")}, {"EventSpawnLocations", text(told, "spawns", kind.spawns)},
-            {"EventMarker", kind.first == 'O' ? id : "Marker"}, {"MissionEventType", kind.type}, {"EventEndState", !comesAgain && kind.end == std::string("RespawnOnFail") ? "Remove" : kind.end},
+            {"EventMarker", kind.first == 'O' && told.parent().name() != std::string("act") ? id : "Marker"}, {"MissionEventType", kind.type}, {"EventEndState", !comesAgain && kind.end == std::string("RespawnOnFail") ? "Remove" : kind.end},
             {"EventSequenceFinished", kind.first == 'A' && then.empty() ? "true" : ""}, {"IsQuestChain", kind.first == 'Q' ? "true" : ""},
             {isByResult ? "ConnectedEventsBySuccess" : "ConnectedEventIDs", then}, {"ConnectedEventsByFail", otherwise}});
         for (auto& [name, value] : own) if (!value.empty()) event.append_attribute(name.c_str()).set_value(value.c_str());

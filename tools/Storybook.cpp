@@ -1,7 +1,10 @@
 #include "tools/Storybook.h"
+#include "game/MissionsEngine/MapData.h"
+#include "game/MissionsEngine/SeriesIssue.h"
 #include "tools/Backdrops.h"
 #include "tools/ComicStrip.h"
 #include "tools/Writing.h"
+#include <cstdlib>
 #include <iomanip>
 #include <set>
 
@@ -27,6 +30,17 @@ xml_node item(xml_node map, const char* keyKind, const std::string& key, const c
     return made.append_child("value").append_child(kind);
 }
 
+// Whom a story can mean without naming them, and what its records call that.
+constexpr std::pair<const char*, const char*> roles[] = {{"Ally", "ally"}, {"Mastermind", "mastermind"}, {"Villains", "villain"}, {"Henchmen", "henchmen"}};
+bool isRole(const std::string& who) { return std::ranges::any_of(roles, [&](auto& role) { return role.first == who; }); }
+
+// The comics around an act. <intro hero="kestro">: this hero sees that one instead.
+constexpr std::pair<const char*, const char*> comicsOfAct[] = {{"intro", "Intro"}, {"finale", "Finale"}, {"outro", "Outro"}};
+xml_node toldFor(xml_node act, const char* kind, const std::string& hero = "") {
+    for (auto comic : act.children(kind)) if (text(comic, "hero") == hero) return comic;
+    return {};
+}
+
 class Stories {
 public:
     explicit Stories(const StoryFiles& files) : mFiles(files) {
@@ -34,46 +48,65 @@ public:
         for (auto& hero : cast.select_nodes("//Actor[@xsi:type='Hero']/UniqueID")) mHeroes.emplace_back(hero.node().text().get());
         for (auto& file : files.all("Maps")) {
             auto map = read(file);
-            for (auto& place : map.select_nodes("//MapLocation")) mRegions[text(place.node(), "LocationID")] = text(map.child("MapData"), "RegionID");
+            for (auto& place : map.select_nodes("//MapLocation")) {
+                auto& times = mPlaces[text(place.node(), "LocationID")];
+                times.region = text(map.child("MapData"), "RegionID");
+                for (auto time : split(std::string(enumText(TimeOfDay())).substr(10), ',')) if (text(place.node(), ("Has" + time + "Map").c_str()) == "true") times.all.insert(time);
+            }
         }
+        std::vector<Written> rooms;
         for (auto& file : files.all("Rooms")) {
-            auto rooms = read(file);
-            for (auto& room : rooms.select_nodes("//room")) mEvents.insert(text(room.node(), "event"));
+            rooms.push_back(written(file));
+            for (auto& room : rooms.back().document.select_nodes("//room")) mEvents.insert(text(room.node(), "event"));
         }
         mRooms = mEvents;
 
         std::set<std::string> names;
-        std::map<int, pugi::xml_document> stories;             // in the order in which they are told
+        std::map<int, Written> stories;        // in the order in which they are told
         for (auto& file : files.all("Stories")) {
-            auto document = read(file);
-            int number = document.child("story").attribute("number").as_int();
-            for (auto& room : document.select_nodes("//act/*[@name and @event]")) mRooms.insert(text(room.node(), "event"));
-            if (!names.insert(fileName(document.child("story"))).second) throw std::runtime_error(file + ": another story has its title");
-            if (!stories.emplace(number, std::move(document)).second) throw std::runtime_error(file + ": another story has its number");
+            auto story = written(file);
+            int number = std::atoi(text(story.document.child("story"), "number").c_str());
+            for (auto& room : story.document.select_nodes("//act/*[@name and @event]")) mRooms.insert(text(room.node(), "event"));
+            if (!names.insert(fileName(story.document.child("story"))).second) throw std::runtime_error(file + ": another story has its title");
+            if (!stories.emplace(number, std::move(story)).second) throw std::runtime_error(file + ": another story has its number");
         }
+        for (auto& file : rooms) checkPanels(file);
+        for (auto& [number, file] : stories) checkPanels(file);
         auto series = mSeriesFile.append_child("SeriesCollection").append_child("Series"), issues = mIssueFile.append_child("IssueCollection").append_child("Issues");
-        for (auto& [number, document] : stories) {
-            auto story = document.child("story");
-            try {
-                mPlayers = story.attribute("heroes") ? split(text(story, "heroes"), ',') : mHeroes;
-                addSeries(series, story, number);
-                int act = 0;
-                for (auto told : story.children("act")) addAct(issues, story, told, number, ++act);
-                addCovers(story);
-            } catch (std::exception& e) {
-                throw std::runtime_error("Stories: " + text(story, "title") + ": " + e.what());
-            }
+        for (auto& [number, file] : stories) {
+            auto story = file.document.child("story");
+            mPlayers = story.attribute("heroes") ? split(text(story, "heroes"), ',') : mHeroes;
+            at(file, story, [&] { addSeries(series, story, number); });
+            int act = 0;
+            for (auto told : story.children("act")) at(file, told, [&] { addAct(issues, story, told, number, ++act); });
+            addCovers(story);
+        }
+        for (auto& [number, file] : stories) {
+            for (auto& found : file.document.child("story").select_nodes("descendant-or-self::*[not(ancestor-or-self::room or ancestor-or-self::street or ancestor-or-self::tale)]"))
+                at(file, found.node(), [&] { needKnownWords(found.node()); });         // tools/rooms.cpp knows the others
         }
         write("WritersTool/SeriesData/SeriesLibrary", mSeriesFile);
         write("WritersTool/IssueData/IssueLibrary", mIssueFile);
     }
 
 private:
-    pugi::xml_document read(const std::string& path) const {
-        pugi::xml_document document;
+    struct Written { std::string path, text; pugi::xml_document document; };
+    Written written(const std::string& path) const {
         auto text = mFiles.read(path);
-        if (auto result = document.load_buffer(text.data(), text.size()); !result) throw std::runtime_error(path + ": " + result.description());
-        return document;
+        auto document = parsed(path + ".xml", text);
+        return {path, std::move(text), std::move(document)};
+    }
+    pugi::xml_document read(const std::string& path) const { return written(path).document; }
+
+    // What goes wrong with an element is told with its place.
+    template<class Work> static void at(const Written& file, xml_node element, const Work& work) {
+        try {
+            work();
+        } catch (Misplaced&) {
+            throw;
+        } catch (std::exception& e) {
+            failAt(file.path + ".xml", file.text, element.offset_debug(), e.what());
+        }
     }
     void write(const std::string& path, const pugi::xml_document& what) const {
         std::ostringstream text;
@@ -85,15 +118,54 @@ private:
     static std::string fileName(xml_node story) {
         std::string name, word;
         for (std::istringstream in(text(story, "title")); in >> word; name += word) word[0] = char(std::toupper(word[0]));
-        for (auto& letter : name) if (letter == '/' || letter == '\\') letter = '-';      // it leads nowhere else
+        for (auto& letter : name) if (std::string_view(R"(/\";|[]$)").find(letter) != std::string_view::npos) letter = '-';       // it leads nowhere else, and the build can take it
         return name;
     }
 
     // The hero only walks about: events come and go, and there is no end to reach.
     static bool IsWalk(xml_node story) { return text(story, "isWalk") == "true"; }
 
+    // ---- who and what is there
+
+    void need(const std::string& folder, const std::string& name, const std::string& what, const char* suffix = "") const {
+        auto path = folder + name + suffix;
+        if (name.empty() || mThere.contains(path)) return;
+        if (!mFiles.isThere(path)) throw std::runtime_error("there is " + what + " " + name);
+        mThere.insert(path);
+    }
+    void needSomebody(const std::string& who) const {
+        if (who != "HERO" && who != "AlterEgo" && !isRole(who)) need("VelmoTheater/Characters/", who, "nobody with the id", "_Theatre_Rig");
+    }
+    void needHero(const std::string& who) const { if (std::ranges::find(mHeroes, who) == mHeroes.end()) throw std::runtime_error("there is no hero " + who); }
+
+    // Of all comics, those in rooms, too.
+    void checkPanels(const Written& file) const {
+        for (auto& found : file.document.select_nodes("//panel")) {
+            auto panel = found.node();
+            at(file, panel, [&] {
+                auto who = text(panel, "who");
+                for (auto& each : split(who, ',')) needSomebody(each);
+                need("VelmoTheater/Props/", text(panel, "thing"), "no thing");
+                need("VelmoTheater/Places/", text(panel, "place"), "no place for comics called");
+                need("VelmoTheater/ComicPanels/ComicPanel_", text(panel, "as", who.empty() ? "StarMiddle" : "Talk"), "no panel");
+            });
+            for (auto own : panel.children("for")) at(file, own, [&] {
+                needHero(text(own, "hero"));
+                for (auto line : own.attributes())
+                    if (line.name() != std::string("hero") && !panel.attribute(line.name())) throw std::runtime_error("it has '" + std::string(line.name()) + "', and its panel hasn't: what do the others say there?");
+            });
+        }
+    }
+
+    // ---- a story
+
     void addSeries(xml_node to, xml_node story, int number) const {
-        std::string id = storyGuid(number, 0), lead = text(story, "lead"), mastermind = text(story, "mastermind"), helper = text(story, "helper");
+        std::string id = storyGuid(number, 0), lead = text(story, "lead"), mastermind = text(story, "mastermind"), helper = text(story, "helper"), villain = text(story, "villain");
+        int count = int(std::distance(story.children("act").begin(), story.children("act").end()));
+        if (count == 0 || (count > 3 && !IsWalk(story))) throw std::runtime_error("a story has one to three acts, and it has " + std::to_string(count));
+        for (auto& hero : mPlayers) needHero(hero);
+        for (auto& who : {lead, mastermind, helper, villain}) needSomebody(who);
+        need("VelmoTheater/Props/", text(story, "object"), "no thing");
         bool isDraft = text(story, "isDraft") == "true", isWalk = IsWalk(story);
         auto series = item(to, "guid", id, "Series");
         members(series, {{"UniqueID", id}, {"Title", text(story, "title")}, {"Synopsis", text(story, "about")}});
@@ -104,19 +176,68 @@ private:
         list(series, "Heroes", mPlayers);
         members(series, {{"SelectedMastermind", mastermind}});
         list(series, "SelectedMasterminds", {mastermind});
+        members(series, {{"SelectedVillain", villain}});
+        list(series, "SelectedVillains", split(villain, ','));
         members(series, {{"SelectedHenchmen", helper}, {"SelectedAlly", lead}, {"MacGuffin", text(story, "object")}, {"Availability", isDraft ? "ComingSoonAndHaveData" : "Available"}, {"IsFreeRoam", isWalk ? "true" : ""}});
-        auto actors = series.append_child("Actors");
-        for (auto& hero : mPlayers)             // who plays the lead has Pim with them
-            members(item(actors, "string", hero, "ActorsPerHero"), {{"heroID", hero}, {"henchmen", helper}, {"mastermind", mastermind}, {"ally", hero == lead ? "pim" : lead}});
+        addCasts(series, story);
         auto finales = series.append_child("HeroSequenceOverrides");
         for (auto& hero : mPlayers) {
             auto own = finales.append_child("HeroSequenceOverride");
             members(own, {{"HeroID", hero}});
             auto sequences = own.append_child("Sequences");
+            auto addComic = [&](const std::string& scene, const std::string& comic) { if (!comic.empty()) item(sequences, "WritersToolSceneType", scene, "string").text().set(comic.c_str()); };
             int which = 0;
-            for (auto act : story.children("act"))
-                if (++which; act.child("finale")) item(sequences, "WritersToolSceneType", "Issue" + std::to_string(which) + "StoryEventIntro", "string").text().set((comicOf(story, which) + "_Finale").c_str());
+            for (auto act : story.children("act")) {
+                auto name = comicOf(story, ++which);
+                addComic("Issue" + std::to_string(which) + "StoryEventIntro", comicFor(name, act, comicsOfAct[1], hero));
+            }
+            addComic("Outro", comicFor(fileName(story), story, comicsOfAct[2], hero));
         }
+        for (auto comic : story.children("outro")) {           // after all acts
+            auto last = story.find_child([](xml_node child) { return child.name() == std::string("act") && !child.next_sibling("act"); });
+            writeComic(fileName(story), id, comic, comicsOfAct[2], backdropFor(text(last, "place"), text(last, "time", "Day")));
+        }
+    }
+
+    // Whom each hero has to do with: <cast hero="kestro" ally="raskel"/>. Who plays the lead has Pim with them, unless somebody is named there.
+    void addCasts(xml_node series, xml_node story) const {
+        for (auto cast : story.children("cast")) {
+            needHero(text(cast, "hero"));
+            for (auto* role : {"ally", "mastermind", "villain", "helper"}) needSomebody(text(cast, role));
+        }
+        auto lead = text(story, "lead");
+        auto actors = series.append_child("Actors");
+        for (auto& hero : mPlayers) {
+            auto own = story.find_child_by_attribute("cast", "hero", hero.c_str());
+            auto whom = [&](const char* role) { return text(own, role, text(story, role)); };
+            members(item(actors, "string", hero, "ActorsPerHero"), {{"heroID", hero}, {"henchmen", whom("helper")}, {"villain", whom("villain")}, {"mastermind", whom("mastermind")},
+                {"ally", text(own, "ally", hero == lead ? "pim" : lead)}});
+        }
+        auto about = series.append_child("EventIssues");       // the acts in whose street they are seen
+        for (auto& [role, name] : roles) {
+            int which = 0;
+            xml_node acts;
+            for (auto act : story.children("act")) {
+                auto guests = split(text(act, "guests"), ',');
+                if (++which; !std::ranges::count(guests, role)) continue;
+                if (!acts) acts = item(about, "QuenorWritersToolTag", role, "ArrayOfInt");
+                acts.append_child("int").text().set(which);
+            }
+        }
+    }
+
+    // ---- comics
+
+    using Part = std::pair<const char*, const char*>;
+    static std::string comicFor(const std::string& name, xml_node told, const Part& part, const std::string& hero) {       // empty: there is none
+        bool isOwn = bool(toldFor(told, part.first, hero));
+        return isOwn || toldFor(told, part.first) ? name + "_" + part.second + (isOwn ? "_" + hero : "") : "";
+    }
+    void writeComic(const std::string& name, const std::string& look, xml_node comic, const Part& part, const std::string& backdrop) const {
+        auto hero = text(comic, "hero");
+        if (!hero.empty()) needHero(hero);
+        std::string end = std::string(part.second) + (hero.empty() ? "" : "_" + hero);
+        write("VelmoTheater/HeroOverrides/" + name + "_" + end, comicStrip(name + "_" + end, comic, backdrop, look + part.second));       // a title may change, and its looks stay
     }
 
     static std::string comicOf(xml_node story, int act) { return fileName(story) + "_" + std::to_string(act); }
@@ -131,8 +252,11 @@ private:
     // What only this story has: events beside it, the one without the cape, and its end.
     void addOwnEvents(xml_node issue, xml_node story, xml_node act, int which) const {
         std::string alterEgo;
-        std::vector<std::string> beats, themed;
+        std::vector<std::string> beats, last, first;
+        std::vector<std::pair<std::string, bool>> themed;      // and whether they are on
         pugi::xml_node beside;                 // the others, each once
+        bool isOutdoors = text(act, "isOutdoors") == "true";
+        if (!isOutdoors && act.child("street").next_sibling("street")) throw std::runtime_error("it has two events in the street, and there is one spot for them");
         auto later = followers(act);
         for (auto told : act.children()) {
             std::string kind = told.name(), event = text(told, "event");
@@ -143,22 +267,28 @@ private:
                 members(beside.append_child("IssueSubStoryEvent"), {{"SubStoryEvent", event}, {"UnlockThreshold", text(told, "after", "0")}});
             }
             else if (event.starts_with("A_")) alterEgo = event;
-            else if (event.starts_with("S_")) beats.push_back(event);
-            else if (event.starts_with("T_")) themed.push_back(event);
-            else throw std::runtime_error("the event " + event + " of a story should begin with A_, S_, T_, N_ or Q_");
+            else if (event.starts_with("S_")) {
+                beats.push_back(event);
+                last = split(text(told, "then"), ',');
+            }
+            else if (event.starts_with("O_")) first.push_back(event);
+            else if (event.starts_with("T_")) themed.emplace_back(event, text(told, "isOff") != "true");
+            else throw std::runtime_error("the event " + event + " of a story should begin with A_, S_, T_, N_, O_ or Q_");
         }
-        members(issue, {{"NumGeneralEvents", eventsAtATime}});
+        members(issue, {{"NumGeneralEvents", act.attribute("events") ? eventsAtATime : "0"}, {"IsNewNas", isOutdoors ? "true" : ""}, {"HasOnboardingEvents", first.empty() ? "" : "true"}});
+        if (!first.empty()) list(issue, "OnBoardingEvents", first);
         if (!themed.empty()) {
             auto all = issue.append_child("ThemedEvents");
-            for (auto& event : themed) item(all, "string", event, "boolean").text().set("true");
-            members(issue, {{"NumThemedEvents", "1"}});
+            for (auto& [event, isOn] : themed) item(all, "string", event, "boolean").text().set(isOn);
+            if (std::ranges::any_of(themed, [](auto& event) { return event.second; })) members(issue, {{"NumThemedEvents", "1"}});
         }
         if (IsWalk(story)) {
             members(issue, {{"IsFreeRoam", "true"}});
         } else {
             if (beats.empty()) throw std::runtime_error("act " + std::to_string(which) + " has no room for its end: an event S_...");
-            members(issue, {{"StoryTriggerThreshhold", act.child("finale") ? "TriggerTheater" : "SpawnStoryEvent"}, {"StoryPoints", pointsForStoryBeat}});
-            list(issue, "StoryEvents", beats);
+            bool isComic = bool(act.child("finale")), isLedTo = !isComic && !last.empty();         // one event leads to the last one
+            members(issue, {{"StoryTriggerThreshhold", isComic ? "TriggerTheater" : isLedTo ? "SpawnIntroEvent" : "SpawnStoryEvent"}, {"StoryIntroEvent", isLedTo ? beats[0] : ""}, {"StoryPoints", pointsForStoryBeat}});
+            list(issue, "StoryEvents", isLedTo ? last : beats);
         }
         if (!alterEgo.empty()) {
             auto events = issue.append_child("AlterEgoEvents");
@@ -169,26 +299,38 @@ private:
 
     void addAct(xml_node to, xml_node story, xml_node act, int number, int which) const {
         std::string id = storyGuid(number, which), place = text(act, "place"), time = text(act, "time", "Day"), comic = comicOf(story, which);
-        if (!mRegions.contains(place)) throw std::runtime_error("there is no place " + place);
+        auto where = mPlaces.find(place);
+        if (where == mPlaces.end()) throw std::runtime_error("there is no place " + place);
+        if (!where->second.all.contains(time)) throw std::runtime_error("there is no " + time + " in " + place);
         auto issue = item(to, "guid", id, "SeriesIssue");
         members(issue, {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")}, {"IssueNumber", std::to_string(which - 1)},
-            {"Availability", "Available"}, {"IsInternal", text(story, "isDraft", "false")}, {"MapTime", time}, {"MapRegionID", mRegions.at(place)}, {"MapLocationID", place}});
+            {"Availability", "Available"}, {"IsInternal", text(story, "isDraft", "false")}, {"MapTime", time}, {"MapRegionID", where->second.region}, {"MapLocationID", place}});
         auto general = issue.append_child("GeneralEvents");
         for (auto& event : split(text(act, "events"), ',')) {
             if (!mEvents.contains(event)) throw std::runtime_error("there is no event " + event);
             item(general, "string", event, "boolean").text().set("true");
         }
         addOwnEvents(issue, story, act, which);
-        auto comics = issue.append_child("CharacterStorys");
-        for (auto& hero : mPlayers) members(comics.append_child("IssueCharacterStoryEvent"), {{"HeroID", hero}, {"IntroEvent", comic + "_Intro"}, {"OutroEvent", IsWalk(story) ? "" : comic + "_Outro"}});
         auto moods = issue.append_child("PedestrianMoodData");
-        for (auto& mood : split(text(act, "moods"), ',')) item(moods, "Mood", mood, "int").text().set("1");
+        for (auto& mood : split(text(act, "moods"), ',')) item(moods, "Mood", comics::named<Mood>(mood), "int").text().set("1");
+        auto guests = split(text(act, "guests"), ',');
+        for (auto& guest : guests) needSomebody(guest);
+        std::erase_if(guests, isRole);         // the series knows them
+        list(issue, "GuestStarData", guests);
         list(issue, "IssueHeros", mPlayers);
-        for (std::string part : {"Intro", "Finale", "Outro"}) {
-            auto name = comic + "_" + part;
-            auto told = act.child(part == "Intro" ? "intro" : part == "Outro" ? "outro" : "finale");
-            if (part == "Intro" || (!IsWalk(story) && (part == "Outro" || told))) write("VelmoTheater/HeroOverrides/" + name, comicStrip(name, told, backdropFor(place, time), id + part));           // a title may change
+        addComics(issue, story, act, comic, id);
+    }
+
+    void addComics(xml_node issue, xml_node story, xml_node act, const std::string& name, const std::string& id) const {
+        bool isWalk = IsWalk(story);
+        for (auto& part : comicsOfAct) {
+            bool isNeeded = part.second == std::string("Intro") || (!isWalk && part.second == std::string("Outro"));
+            if (isNeeded && !toldFor(act, part.first)) throw std::runtime_error("it has no <" + std::string(part.first) + ">");
+            if (isNeeded || !isWalk) for (auto comic : act.children(part.first)) writeComic(name, id, comic, part, backdropFor(text(act, "place"), text(act, "time", "Day")));
         }
+        auto comics = issue.append_child("CharacterStorys");
+        for (auto& hero : mPlayers)
+            members(comics.append_child("IssueCharacterStoryEvent"), {{"HeroID", hero}, {"IntroEvent", comicFor(name, act, comicsOfAct[0], hero)}, {"OutroEvent", isWalk ? "" : comicFor(name, act, comicsOfAct[2], hero)}});
     }
 
     void addCovers(xml_node story) const {
@@ -207,7 +349,9 @@ private:
 
     const StoryFiles& mFiles;
     std::vector<std::string> mHeroes, mPlayers;                 // and those of this story
-    std::map<std::string, std::string> mRegions;               // by place
+    struct Place { std::string region; std::set<std::string> all; };           // the times of day that it has
+    std::map<std::string, Place> mPlaces;
+    mutable std::set<std::string> mThere;      // what was asked before
     std::set<std::string> mEvents, mRooms;                     // of the city; and with those of all stories
     pugi::xml_document mSeriesFile, mIssueFile;
 };

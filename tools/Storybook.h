@@ -11,9 +11,10 @@ struct StoryFiles {                        // resources, by path without extensi
     std::function<std::string(const std::string& path)> read;
     std::function<std::vector<std::string>(const std::string& folder)> all;
     std::function<void(const std::string& path, const std::string& text)> write;
+    std::function<bool(const std::string& path)> isThere;      // whoever made it
 };
 
-void tellStories(const StoryFiles&);       // throws when something in them can't be, and says where
+void tellStories(const StoryFiles&);       // throws when something in them can't be, and says where: "Stories/NewShoes.xml:12: ..."
 
 // Saved games know a story by this, so its number stays when its title changes. Act 0 is the series itself.
 std::string storyGuid(int number, int act);

@@ -7,7 +7,7 @@
 class StreetEvents : public RoomEvents {
 public:
     explicit StreetEvents(std::filesystem::path to)
-        : RoomEvents(std::move(to)), mThings(add(mThingFile, "Interactables")), mTraits(add(mTraitFile, "Traits")), mTalks(add(mTalkFile, "Sequences")) {}
+        : RoomEvents(std::move(to)), mThings(add(mThingFile, "Interactables")), mTraits(add(mTraitFile, "Traits")), mStates(add(mStateFile, "States")), mTalks(add(mTalkFile, "Sequences")) {}
 
     // `stage` is its template; its things are in it already.
     void AddStreet(pugi::xml_node street, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
@@ -25,6 +25,7 @@ public:
         RoomEvents::Write();
         write(mTo / "Data/Interactable/Street.xml", mThingFile);
         write(mTo / "Data/Trait/Street.xml", mTraitFile);
+        write(mTo / "Data/State/Street.xml", mStateFile);
         write(mTo / "GenericEventDialogue/Street.xml", mTalkFile);
     }
 
@@ -77,7 +78,7 @@ private:
                 bool isHeard = item == ">" || arrow == ">";    // "Throw >": something is thrown at it, "Give BUN >": it is given just that
                 if (item == ">") item.clear();
                 if (!item.empty()) Find(item);
-                if (!IsEffect(verb) && !mTakesTwo.contains(verb)) throw std::runtime_error("nobody knows the verb of '" + sentence + "'. SerialisedData/Actions/Verbs.xml has them all");
+                if (!IsEffect(verb) && !mTakesTwo.contains(verb)) throw std::runtime_error("nobody knows the verb of '" + sentence + "'. Words.xml has them all");
                 auto deed = DeedOf(verb, isPerson);
                 Settings reactions;
                 if (!isHeard && !IsEffect(verb)) reactions.emplace_back(deed.behaviour, deed.behaviour == "Consume" ? name : gives);
@@ -89,6 +90,13 @@ private:
                     addTrait(name + "_Pieces", {"Examine", "Itself", ""}, {{"BlockedByStates", AllBut(thing, name)}}, {{"RevealObject", gives}});
             }
             AddTalk(id + "_" + name, text(state, "says"), kind);
+            if (!state.attribute("over")) continue;
+            add(mStates, "State", {{"Id", id + "_" + name}, {"Type", "Additional"}});          // it lies over the others, until this is done to it
+            if (text(state, "wins") == "true") throw std::runtime_error(name + " lies over another state, so it can't be the end");
+            for (auto& verb : split(text(state, "over"), ';')) {
+                if (!mTakesTwo.contains(verb)) throw std::runtime_error("nobody knows the verb '" + verb + "', which should take off " + name);
+                addTrait(name + "_Off" + verb, {verb, "Itself", ""}, {}, {{DeedOf(verb, isPerson).behaviour, ""}, {"RemoveState", name}});
+            }
         }
         for (auto& verb : split(text(thing, "also"), ',')) {
             auto deed = DeedOf(verb, isPerson);
@@ -186,7 +194,7 @@ private:
         write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
     }
 
-    pugi::xml_document mThingFile, mTraitFile, mTalkFile;
-    pugi::xml_node mThings, mTraits, mTalks;
+    pugi::xml_document mThingFile, mTraitFile, mStateFile, mTalkFile;
+    pugi::xml_node mThings, mTraits, mStates, mTalks;
     std::vector<RoomThingKind> mCast;          // of the event that is made
 };

@@ -7,27 +7,63 @@
 #include <filesystem>
 #include <fstream>
 #include <initializer_list>
+#include <map>
 #include <pugixml.hpp>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <vector>
 
-inline pugi::xml_document read(const std::filesystem::path& file) {
+struct Misplaced : std::runtime_error { using runtime_error::runtime_error; };             // it says where
+
+// A mistake in what people write is told with its line, as a compiler does.
+[[noreturn]] inline void failAt(const std::string& file, const std::string& text, std::ptrdiff_t offset, const std::string& what) {
+    auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(text.size()));
+    throw Misplaced(file + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
+}
+
+inline pugi::xml_document parsed(const std::string& file, const std::string& text) {
     pugi::xml_document document;
-    if (auto result = document.load_file(file.c_str()); !result) throw std::runtime_error(file.string() + ": " + result.description());
+    if (auto result = document.load_buffer(text.data(), text.size()); !result) failAt(file, text, result.offset, result.description());
     return document;
 }
+
+inline std::string wholeText(const std::filesystem::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    if (!in) throw std::runtime_error("can't read " + file.string());
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+inline pugi::xml_document read(const std::filesystem::path& file) { return parsed(file.string(), wholeText(file)); }
 
 inline void write(const std::filesystem::path& file, const pugi::xml_document& what) {
     std::filesystem::create_directories(file.parent_path());
     if (!what.save_file(file.c_str(), " ", pugi::format_indent | pugi::format_no_declaration)) throw std::runtime_error("can't write " + file.string());
 }
 
+// What the tools ask of each kind of element. Whoever writes anything else has mistyped it.
+inline std::set<std::string, std::less<>>& askedOf(std::string_view kind) {
+    static std::map<std::string, std::set<std::string, std::less<>>, std::less<>> all;
+    auto found = all.find(kind);
+    return found != all.end() ? found->second : all[std::string(kind)];
+}
+
 inline std::string text(pugi::xml_node node, const char* name, const std::string& otherwise = "") {
+    if (auto& asked = askedOf(node.name()); !asked.contains(name)) asked.emplace(name);
     auto a = node.attribute(name);
     return a ? a.value() : otherwise;
 }
+
+// Once everything was asked. Parts of scenes have their own check.
+inline void needKnownWords(pugi::xml_node element) {
+    std::string_view kind = element.name();
+    if (!std::islower(static_cast<unsigned char>(kind[0]))) return;
+    for (auto a : element.attributes())
+        if (!askedOf(kind).contains(a.name())) throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(kind) + "> means");
+}
+constexpr auto allThatIsWritten = "descendant-or-self::*[not(ancestor-or-self::object)]";
 
 template<std::size_t N> std::array<double, N> numbers(const std::string& words) {
     std::array<double, N> all{};
@@ -47,15 +83,14 @@ inline void numberPictures(pugi::xml_node panels, const std::string& comic) {   
     for (auto panel : panels.children()) if (++place; !panel.attribute("Picture")) panel.append_attribute("Picture").set_value(pictureNumber(comic, place));
 }
 
-// Does something with an element of a file that people write; what goes wrong there is told with its line, as a compiler does.
+// Does something with an element of a file that people write; what goes wrong there is told with its place.
 template<class Work> void withPlace(const std::filesystem::path& file, pugi::xml_node element, const Work& work) {
     try {
         work(element);
+    } catch (Misplaced&) {
+        throw;
     } catch (std::exception& e) {
-        std::ifstream in(file, std::ios::binary);
-        std::string before(std::size_t(std::max<std::ptrdiff_t>(element.offset_debug(), 0)), ' ');
-        in.read(before.data(), std::streamsize(before.size()));
-        throw std::runtime_error(file.string() + ":" + std::to_string(1 + std::count(before.begin(), before.end(), '\n')) + ": " + text(element, "name", text(element, "id", element.name())) + ": " + e.what());
+        failAt(file.string(), wholeText(file), element.offset_debug(), text(element, "name", text(element, "id", element.name())) + ": " + e.what());
     }
 }
 

@@ -1,6 +1,7 @@
 // Writes the templates of the sentence mode's rooms when the game is built: rooms RESOURCES TO
 //
 // The files in Rooms/, and the stories in Stories/, tell who and what stands in each room, and what becomes of it. docs/rooms.md tells more.
+#include "game/nas/EventClass.h"
 #include "tools/StreetEvents.h"
 #include "tools/Writing.h"
 #include <cmath>
@@ -37,15 +38,54 @@ public:
         auto each = [&](const char* path, const auto& work) {
             for (auto& [file, document] : files) for (auto& found : document.select_nodes(path)) withPlace(file, found.node(), work);
         };
-        mRules.LearnVerbs(read(mResources / "SerialisedData/Actions/Verbs.xml").first_child());
+        each("//*[(self::room or self::street or self::tale) and @name]", [&](xml_node told) { needToBeAlone(told); });
+        mRules.LearnVerbs(read(to / "SerialisedData/Actions/Verbs.xml").first_child());
         each("//room[@name]", [&](xml_node room) { mRules.Learn(room); });                 // the others are named again
         each("//room[@name]", [&](xml_node room) { furnish(room); });
         each("//street[@name]", [&](xml_node street) { furnishStreet(street); });
         each("//tale[@name]", [&](xml_node tale) { mRules.AddTale(tale); });
         mRules.Write();
+        LearnLooks();
+        for (auto* kind : {"room", "street", "tale"}) for (auto* setting : {"after", "isOff"}) askedOf(kind).insert(setting);              // tools/Storybook.cpp asks that
+        for (auto* kind : {"room", "street", "tale"})
+            each((std::string("//") + kind + "[@name]/" + allThatIsWritten).c_str(), [&](xml_node told) {
+                needKnownWords(told);
+                needKnownLooks(told);
+            });
     }
 
 private:
+    // ---- what may be said
+
+    // Who has another's name or id would take their place.
+    void needToBeAlone(xml_node told) {
+        for (auto* kind : {"name", "event"})
+            if (auto id = text(told, kind); !id.empty())
+                if (auto [other, isNew] = mTaken.emplace(kind + id, text(told, "name")); !isNew) throw std::runtime_error(other->second + " has the " + kind + " " + id + ", too");
+        comics::named<EventClass>(text(told, "type"));
+        if (told.name() != std::string("room")) return;
+        if (auto place = text(told, "place"); !fs::exists(mResources / "Events/Places" / (place + ".xml"))) throw std::runtime_error("there is no place Events/Places/" + place);
+    }
+
+    void LearnLooks() {
+        auto book = read(mResources / "Figures/Poses.xml"), words = read(mResources / "Data/Adjective/Adjectives.xml");
+        for (auto& found : book.select_nodes("//pose | //clip")) mPoses.insert(text(found.node(), "name"));
+        for (auto& found : book.select_nodes("//face")) mFaces.insert(text(found.node(), "name"));
+        for (auto word : words.child("Adjectives")) mAdjectives.insert(text(word, "Id"));
+    }
+    static void need(const std::set<std::string>& known, const std::string& word, const char* what) {
+        if (!word.empty() && !known.contains(word)) throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'");
+    }
+    void needKnownLooks(xml_node told) const {
+        std::string kind = told.name(), face = text(told, "face");
+        if (kind == "thing") need(mAdjectives, text(told, "is"), "adjective");
+        if (kind != "thing" && kind != "state" && kind != "with") return;
+        auto looks = text(told, "who", text(told, "what", text(told, "looks", looksOf(kind == "state" ? told.parent() : told))));
+        need(mPoses, text(told, "pose"), "pose");
+        if (mCast.contains(looks) || looks == "HERO") need(mFaces, face, "face");
+        else if (!face.empty() && !fs::exists(mResources / "VelmoTheater/Props/Faces" / (face + ".svg"))) throw std::runtime_error("there is no face '" + face + "' for things");
+    }
+
     // ---- drawings
 
     struct Drawn { std::string path; std::array<double, 4> box; std::string face; };       // the box: left, top, width, height
@@ -129,9 +169,10 @@ private:
             below = drawn.box[1] + drawn.box[3];
             prop = add(file, "template", {{"from", "VelmoTheater/Thing"}, {"name", name}, {"position", words(0, -below)}, {"size", words(drawn.box[2], drawn.box[3])}});
             add(add(prop, "object", {{"name", "Body"}, {"rotation", words(0, 0, setting("turn", "0"))}}), "Image", {{"drawing", drawn.path}, {"colour", setting("colour")}});
-            if (drawn.face.empty()) add(prop, "object", {{"name", "Face"}, {"active", "false"}});
+            if (drawn.face.empty() || state.attribute("over")) add(prop, "object", {{"name", "Face"}, {"active", "false"}});
             else addFace(prop, drawn, face, 1, std::stod(setting("turn", "0")));
         }
+        if (state.attribute("over")) for (auto body : {"Body", "Figure"}) if (auto part = prop.find_child_by_attribute("object", "name", body)) part.append_attribute("active").set_value("false");
         if (auto space = others.find(' '); space != others.npos) add(prop, "Onlookers", {{"pose", others.substr(0, space)}, {"face", others.substr(space + 1)}, {"takes", takes}});
         addRest(prop, state ? state : thing, below);
         ::write(mProps / (name + ".xml"), file);
@@ -197,6 +238,7 @@ private:
                 pugi::xml_document copy;       // each of them looks like itself; as long as nobody has chosen, the first one is there
                 auto drawn = copy.append_copy(thing);
                 drawn.append_attribute("looks").set_value(one.looks.c_str());
+                if (mCast.contains(one.looks)) addRig(one.id, one.looks);
                 for (auto& prop : {one.id, id}) if (&one == &choices.front() || prop != id) for (auto& where : {prop + "_" + name, prop}) draw(where, drawn, {});
             }
             int count = 0;
@@ -219,7 +261,13 @@ private:
         for (auto& stop : split(text(elsewhere, "way"), ',')) {
             auto [x, z] = numbers<2>(stop);
             auto name = "Stop" + std::to_string(std::distance(way.begin(), way.end()));
-            add(add(way, "object", {{"name", name}, {"position", words(x, 0, z)}}), "MeanwhilePoint");
+            auto point = add(way, "object", {{"name", name}, {"position", words(x, 0.05, z - 0.45)}});
+            add(point, "MeanwhilePoint");
+            for (auto* mark : {"Ahead", "Reached"}) {          // how far it still has to go
+                auto dot = add(point, "object", {{"name", mark}, {"rotation", "90 0 0"}, {"size", "0.75 0.55"}});
+                add(dot, "Image", {{"drawing", "Scenery/Markers/Ring"}, {"colour", mark == std::string("Ahead") ? "#6b4d9ad0" : "coral"}, {"isTouchable", "false"}});
+                if (mark == std::string("Reached")) add(dot, "MeanwhileProgressIcon");
+            }
             stops += (stops.empty() ? "" : ", ") + name;
             if (first.empty()) first = words(x, 0, z);
         }
@@ -288,6 +336,8 @@ private:
     fs::path mResources, mEvents, mMarkers, mProps, mRigs;
     StreetEvents mRules;
     std::map<std::string, std::string> mCast;  // names by id
+    std::map<std::string, std::string> mTaken; // names and events: by whom
+    std::set<std::string> mPoses, mFaces, mAdjectives;
 };
 
 }

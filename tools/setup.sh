@@ -1,6 +1,6 @@
 # Sourced by ./play and ./test: installs the Debian packages that are missing, or tells which are.
 packages=(
-    g++ cmake ninja-build pkg-config ccache mold
+    g++ cmake ninja-build pkg-config ccache mold dpkg-dev
     libsdl2-dev libepoxy-dev libpango1.0-dev libfreetype-dev librsvg2-dev libzstd-dev libglm-dev libpugixml-dev nlohmann-json3-dev libssl-dev
     libopenal-dev libsndfile1-dev libavformat-dev libavcodec-dev libswscale-dev libbullet-dev librecast-dev
     libcurl4-openssl-dev libimgui-dev libgtest-dev libgmock-dev libbenchmark-dev

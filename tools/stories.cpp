@@ -27,10 +27,11 @@ int main(int count, char** words) {
         fs::create_directories(file.parent_path());
         if (!(std::ofstream(file, std::ios::binary) << text).flush()) throw std::runtime_error("can't write " + file.string());
     };
+    auto isThere = [&](const std::string& path) { return fs::exists(resources / (path + ".xml")) || fs::exists(to / (path + ".xml")); };
     try {
-        tellStories({read, all, write});
+        tellStories({read, all, write, isThere});
     } catch (std::exception& e) {
-        std::cerr << e.what() << '\n';
+        std::cerr << resources.string() << '/' << e.what() << '\n';
         return 1;
     }
 }

@@ -136,11 +136,11 @@ void writePanels(const fs::path& resources, const fs::path& to) {
         fs::create_directories(to / folder);
         auto layout = panel.layout;
         auto isThere = [&](const std::string& other) { return fs::exists(resources / "VelmoTheater/Layouts" / (other + ".xml")); };
-        auto add = [&](const std::string& view, const std::string& itsLayout) {
+        auto add = [&](const std::string& view, const std::string& itsLayout, const std::string& stage = "") {
             panel.id = id + view;
             panel.layout = itsLayout;
             write(to / folder / (panel.id + ".xml"), "<template from=\"VelmoTheater/Layouts/" + panel.layout + "\" name=\"" + panel.id
-                + "\"><object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place + "\"/></object>\n" + panel.more + "</object></template>\n");
+                + "\"><object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place + "\"/></object>\n" + stage + panel.more + "</object></template>\n");
             records += record(resources, panel);
             panel.flags.clear();               // the others are never looked for themselves
         };
@@ -149,6 +149,8 @@ void writePanels(const fs::path& resources, const fs::path& to) {
         if (std::string(folder) != "ComicPanels" || rowIds.contains(id) || !isThere(layout + "2")) return;
         const std::pair<const char*, const char*> cameras[] = {{"Near", "2"}, {"Middle", ""}, {"Far", "3"}};       // as PanelCamera has them
         for (auto& [camera, number] : cameras) if (isThere(layout + number)) add(std::string("~") + camera, layout + number);
+        add("~Low", layout, R"(  <object name="Backdrop" scale="1.45 1.45 1" position="0 -236"/><object name="Cast" scale="1.12 1.12 1" position="0 -84"/><object name="Things" scale="1.12 1.12 1" position="0 -84"/>)" "\n");
+        add("~High", layout, R"(  <object name="Backdrop" scale="1.45 1.45 1" position="0 236"/><object name="Cast" scale="0.86 0.86 1" position="0 -30"/><object name="Things" scale="0.86 0.86 1" position="0 -30"/>)" "\n");
     };
     for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId")) make(found.node().child_value(), "VelmoPACTheater");
     for (auto row : rows.child("Panels")) {

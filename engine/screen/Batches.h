@@ -15,6 +15,7 @@ template<class T> std::size_t lookWith(std::size_t look, std::span<const T> valu
 template<class T> std::size_t lookWith(std::size_t look, const T& value) { return lookWith(look, std::span(&value, 1)); }
 
 // What is remembered of the last frame: where the processor draws, most time would go into things that never move.
+using Parts = std::vector<Rectangle>;          // of a picture, from (-1, -1) to (1, 1)
 struct Still {
     struct Element { std::size_t look; Rectangle room; };
     std::vector<Element> elements;             // as they were
@@ -27,10 +28,10 @@ struct Still {
     bool hasDepth = false;                     // the picture
     int moving = 0;                            // for so many frames, all that is behind has been moving
     std::unique_ptr<gpu::Surface> layer;       // then the elements are drawn by themselves
+    std::vector<Parts> changed;                // in the last frames, the newest first
 };
 
-// As few parts of the picture as are worth their own turn, from (-1, -1) to (1, 1). No pixel is in two of them.
-using Parts = std::vector<Rectangle>;
+// As few parts of the picture as are worth their own turn. No pixel is in two of them.
 Parts joined(const Parts&, int width, int height);
 
 class Batches final : public Painter {

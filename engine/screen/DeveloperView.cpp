@@ -213,6 +213,14 @@ struct DeveloperView::Panels {
         ImGui::GetBackgroundDrawList()->AddPolyline(corners, 4, IM_COL32(255, 0, 200, 255), ImDrawFlags_Closed, 3);
     }
 
+    void showLines(Vector2 size) {
+        float unit = size.y / Screen::height;
+        auto draw = [&](Vector2 from, Vector2 to) {
+            ImGui::GetBackgroundDrawList()->AddLine({from.x * unit, size.y - from.y * unit}, {to.x * unit, size.y - to.y * unit}, IM_COL32(0, 150, 90, 255), 2);
+        };
+        for (auto& each : world.part<DeveloperPanels>().lines) if (each.areShown) guarded(each.name, [&] { each.draw(draw); });
+    }
+
     void showLog() {
         std::lock_guard lock(mutex);
         for (auto& line : lines) {
@@ -234,6 +242,7 @@ struct DeveloperView::Panels {
 
     void show(Vector2 size) {
         markChosen(size);
+        showLines(size);
         auto panel = [](const char* name, Vector2 at, Vector2 size, auto&& content) {
             ImGui::SetNextWindowPos({at.x, at.y}, ImGuiCond_FirstUseEver);
             ImGui::SetNextWindowSize({size.x, size.y}, ImGuiCond_FirstUseEver);
@@ -241,6 +250,7 @@ struct DeveloperView::Panels {
             ImGui::End();
         };
         panel("Objects", {10, 10}, {360, size.y * 0.65f}, [&] {
+            for (auto& lines : world.part<DeveloperPanels>().lines) ImGui::Checkbox(lines.name.c_str(), &lines.areShown);
             int number = 0;
             for (auto* scene : world.scenes.loaded()) {
                 auto name = scene->name + "###" + std::to_string(number++);

@@ -2,14 +2,21 @@
 // the last frames. F1 shows and hides them.
 #pragma once
 #include "engine/screen/Window.h"
+#include <functional>
 #include <memory>
+#include <string>
+#include <vector>
 
 namespace engine {
 
-// For who has another way to them than F1.
+// For who has another way to them than F1, or more to show: lines over the game, with a switch among the panels.
 struct DeveloperPanels {
+    using Line = std::function<void(Vector2 from, Vector2 to)>;            // in the screen's units
+    struct Lines { std::string name; std::function<void(const Line&)> draw; bool areShown = false; };
+
     explicit DeveloperPanels(World&) {}
     bool areShown = false;
+    std::vector<Lines> lines;
 };
 
 class DeveloperView {

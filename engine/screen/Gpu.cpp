@@ -348,7 +348,7 @@ void Surface::finish() {
     mTexture->mVersion = nextVersion();
     if (isSmoothed()) copy(mDrawn, mFinished, {0, 0, width(), height()});
 }
-void Surface::copyToWindow() { copy(mFinished, 0, {0, 0, width(), height()}); }
+void Surface::copyToWindow() { copy(mFinished, 0, open); }
 void Surface::copyFrom(const Surface& other) {
     mDrawnAt = ++drawings;
     // With all that a pixel holds, since the processor would need shaders for less.

@@ -139,7 +139,7 @@ public:
     int width() const { return mTexture->width(); }
     int height() const { return mTexture->height(); }
     void finish();                                             // what was drawn is in the texture from now on
-    void copyToWindow();                                       // which is as large; after finish
+    void copyToWindow();                                       // which is as large; after finish, and as drawOnlyIn holds
     void copyFrom(const Surface&);                             // as large, with its depth if both have one; neither of them smoothed. Drawing goes on here,
                                                                // and drawOnlyIn holds
     void keepPicture();                                        // alone, when nothing more is drawn into it: that takes a tenth of the memory

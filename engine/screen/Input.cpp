@@ -80,6 +80,17 @@ Pointer* Input::find(int number) {
     return at == mPointers.end() ? nullptr : &*at;
 }
 
+void Input::ignoreSecondTouch() {
+    constexpr double moment = 0.65;
+    mFirstTouch = mPrimary.position;
+    mSecondTouchUntil = host().clock.realNow() + moment;
+}
+
+bool Input::isSecondTouch(Vector2 at) const {
+    constexpr float finger = 70;
+    return host().clock.realNow() < mSecondTouchUntil && (at - mFirstTouch).length() < finger;
+}
+
 Input::Press* Input::pressOf(int number) {
     auto at = std::find_if(mPresses.begin(), mPresses.end(), [&](auto& p) { return p.pointer == number; });
     return at == mPresses.end() ? nullptr : &*at;
@@ -88,6 +99,7 @@ Input::Press* Input::pressOf(int number) {
 void Input::press(const InputEvent& event) {
     if (event.button != 0) return;
     if (auto* lost = find(event.pointer)) release({.kind = InputEvent::Cancel, .pointer = event.pointer, .position = lost->position}, true);      // nobody told
+    if (isSecondTouch(event.position)) return;
     bool isFirst = std::none_of(mPointers.begin(), mPointers.end(), [](auto& p) { return p.isDown; });
     if (!isFirst && !allowsSeveralTouches) return;
     mAnythingWentDown = true;

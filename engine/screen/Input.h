@@ -79,6 +79,9 @@ public:
 
     bool allowsSeveralTouches = true;          // otherwise only the first finger counts
 
+    // Something new lies where a finger just was. Many children touch twice: for a moment the second touch there counts for nothing.
+    void ignoreSecondTouch();
+
     static constexpr float dragThreshold = 12; // units that a press may wander before it is a drag
 
 private:
@@ -95,6 +98,7 @@ private:
     void move(const InputEvent&);
     void release(const InputEvent&, bool isCancelled);
     void key(const InputEvent&);
+    bool isSecondTouch(Vector2 at) const;
     void letGo();                              // the window went away: nobody will tell of what is released meanwhile
     Pointer* find(int number);
     Press* pressOf(int number);
@@ -104,6 +108,8 @@ private:
     std::vector<Pointer> mPointers;
     std::vector<Press> mPresses;
     Pointer mPrimary;
+    Vector2 mFirstTouch;
+    double mSecondTouchUntil = -1;             // in real time
     std::set<std::string> mKeys, mKeysDown, mKeysUp;
     Ref<TypingHandler> mFocus;
     bool mAnythingWentDown = false;

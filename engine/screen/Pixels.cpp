@@ -108,11 +108,28 @@ std::vector<std::uint8_t> bake(Vector2 size, const Borders& b, const Pixels& p) 
     return file;
 }
 
-Pixels readPng(std::span<const std::uint8_t> file) {
+static int numberAt(std::span<const std::uint8_t> file, std::size_t at) { return int(file[at] << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3]); }
+
+// Comments and profiles may unfold to gigabytes: only what makes the picture is read.
+static std::vector<std::uint8_t> pictureAlone(std::span<const std::uint8_t> file) {
+    constexpr std::size_t start = 8, around = 12;              // the mark; a piece's length, name and sum
+    std::vector<std::uint8_t> picture(file.begin(), file.begin() + start);
+    for (auto rest = file.subspan(start); rest.size() >= around;) {
+        auto size = std::size_t(std::uint32_t(numberAt(rest, 0))) + around;
+        if (size > rest.size()) damaged("is cut off");
+        std::string_view name(reinterpret_cast<const char*>(&rest[4]), 4);
+        for (auto* needed : {"IHDR", "PLTE", "tRNS", "IDAT", "IEND"}) if (name == needed) picture.insert(picture.end(), rest.begin(), rest.begin() + std::ptrdiff_t(size));
+        rest = rest.subspan(size);
+    }
+    return picture;
+}
+
+Pixels readPng(std::span<const std::uint8_t> whole, int largest) {
     // The size stands at the start, so that a huge one costs nothing.
-    auto number = [&](std::size_t at) { return int(file[at] << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3]); };
-    if (file.size() < 24 || std::memcmp(file.data(), "\x89PNG", 4) != 0) damaged("is no PNG");
-    if (!isSize(number(16), number(20))) damaged("has an impossible size");
+    if (whole.size() < 24 || std::memcmp(whole.data(), "\x89PNG", 4) != 0 || std::memcmp(&whole[12], "IHDR", 4) != 0) damaged("is no PNG");
+    if (auto width = numberAt(whole, 16), height = numberAt(whole, 20); !isSize(width, height) || std::max(width, height) > largest) damaged("has an impossible size");
+    auto picture = pictureAlone(whole);
+    std::span<const std::uint8_t> file = picture;
 
     auto read = [](void* rest, unsigned char* to, unsigned count) {
         auto& bytes = *static_cast<std::span<const std::uint8_t>*>(rest);

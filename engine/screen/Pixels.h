@@ -39,7 +39,7 @@ std::vector<std::uint8_t> bake(Vector2 size, const Borders&, const Pixels&);
 
 constexpr int largestPicture = 8192;           // pixels on a side; larger ones count as damaged
 
-Pixels readPng(std::span<const std::uint8_t> file);                       // throws when it is damaged
+Pixels readPng(std::span<const std::uint8_t> file, int largest = largestPicture);          // throws when it is damaged, or larger
 void writePng(const std::filesystem::path&, const Pixels&);               // likewise when it can't be written
 
 }

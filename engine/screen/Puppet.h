@@ -38,7 +38,7 @@ struct PuppetFace {
     float brow = 0, browHeight = 0, browSkew = 0;              // an angle; negative looks sad
     float pupil = 1, lookX = 0, lookY = 0;
     std::string mouth = "smile";
-    std::string eyes;                          // shut, glad; empty: open
+    std::string eyes;                          // shut, glad, dizzy; empty: open
     DESCRIBED(PuppetFace);
 };
 

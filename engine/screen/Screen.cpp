@@ -49,6 +49,8 @@ Matrix placeFor(const Camera* camera, const DrawOrder::Layer& layer, const Graph
     return Matrix::place(eye + way * part, Quaternion::look({ahead.x, 0, ahead.z}), t.worldScale() * part);
 }
 
+constexpr Rectangle everywhere{{-1, -1}, {2, 2}};
+
 // In pixels of a picture, beyond which it may go.
 struct Place { int left, bottom, width, height; };
 Place placeOf(const Camera& camera, const gpu::Surface& in) {
@@ -72,7 +74,7 @@ void shareRoom(Still& behind, Still& over, bool hasLayer, bool isNew, Parts& cha
         behind.picture.reset();
         over.picture.reset();
         behind.kept = over.kept = 0;
-        changesOver = {{{-1, -1}, {2, 2}}};    // it holds something else
+        changesOver = {everywhere};            // it holds something else
     }
     if (hasLayer || !over.layer) return;
     behind.picture = std::move(over.layer);
@@ -262,12 +264,27 @@ void Screen::draw(Camera& camera) {
     surface->finish();
 }
 
-void Screen::drawWindow() {
+// A window shows several pictures in turn, each of them as it was left: so one of them misses what has changed in that many frames.
+constexpr std::size_t inTurn = 4;
+
+void Screen::showAnew() { mStill->changed.clear(); }
+
+bool Screen::drawWindow() {
     int samples = gpu::samples();
-    if (!mPicture || mSession != gpu::session() || mPicture->width() != mWidth || mPicture->height() != mHeight || std::exchange(mSamples, samples) != samples)
+    if (!mPicture || mSession != gpu::session() || mPicture->width() != mWidth || mPicture->height() != mHeight || std::exchange(mSamples, samples) != samples) {
         mPicture = std::make_unique<gpu::Surface>(mWidth, mHeight, gpu::Format::Colour, samples);
+        showAnew();
+    }
     draw(*mPicture);
-    mPicture->copyToWindow();
+    Parts missing;
+    for (auto& parts : mStill->changed) missing.insert(missing.end(), parts.begin(), parts.end());
+    missing = mStill->changed.size() < inTurn ? Parts{everywhere} : joined(missing, mWidth, mHeight);
+    gpu::viewport(0, 0, mWidth, mHeight);
+    for (auto& part : missing) {
+        gpu::drawOnlyIn(part);
+        mPicture->copyToWindow();
+    }
+    return !missing.empty();
 }
 
 void Screen::draw(gpu::Surface& into) {
@@ -308,6 +325,7 @@ void Screen::draw(gpu::Surface& into) {
     if (gpu::isSoftware() && !into.isSmoothed() && (seen.empty() || seen.front()->fillsScreen())) {
         drawChanges(seen, into, isAsLeft);
     } else {
+        showAnew();
         gpu::drawInto(&into);
         gpu::viewport(0, 0, into.width(), into.height());
         gpu::clear({0, 0, 0, 1});
@@ -327,7 +345,6 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     auto* camera = seen.empty() ? nullptr : seen.front();
     bool isOneView = seen.size() < 2;          // otherwise all is drawn
     constexpr Colour black{0, 0, 0, 1};
-    constexpr Rectangle everywhere{{-1, -1}, {2, 2}};
     Batches::Background behind{[=] { gpu::clear(black); }, 0, true};
     Matrix toClip;
     if (camera) {
@@ -365,6 +382,9 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     if (hasLayer) mOver->drawLayer(changesOver, *mStillOver, into.width(), into.height());
     bool isDue = mStillOver->due || (mStill->due && !mStillOver->kept);
     parts = isAsLeft && isOneView && !isDue && lastLook == behind.look ? joined(parts, into.width(), into.height()) : Parts{everywhere};
+    auto& changed = mStill->changed;
+    changed.insert(changed.begin(), parts);
+    if (changed.size() > inTurn) changed.pop_back();
 
     gpu::drawInto(&into);
     gpu::viewport(0, 0, into.width(), into.height());

@@ -40,7 +40,8 @@ public:
     std::optional<Vector2> toScreen(const Object&, Vector3 worldPoint) const;
     Ref<Camera> cameraOf(const Object&) const;             // that shows it; none for what lies over the screen
 
-    void drawWindow();                         // all of it, now
+    bool drawWindow();                         // now; false when it shows all of it already
+    void showAnew();                           // it may have lost what it showed
     void draw(gpu::Surface& into);             // the same, into a picture
     void draw(Camera&);                        // what one camera sees, into its own drawing
     Pixels picture();                          // what the player sees now, with or without a display

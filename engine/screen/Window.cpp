@@ -12,6 +12,7 @@
 #include <chrono>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -35,9 +36,12 @@ struct Window::System {
     World& world;
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
+    int width = 0, height = 0;                 // when it first doesn't fill the screen
+    bool wasMadeFull = false;
     bool isHidden = false, isAway = false;
     std::unique_ptr<DeveloperView> panels;     // in development builds
     float busySeconds = 0;                     // of the last frame
+    bool isShown = false;                      // the window shows the last frame as it is
     std::vector<SDL_FingerID> fingers;         // by pointer number; -1: free
     std::function<bool()> isCalled;
     Uint32 nextCall = 0;                       // when to ask again
@@ -55,8 +59,9 @@ struct Window::System {
     void open(const Options& options) {
         askForGraphics();
         Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-        int width = options.width, height = options.height;
-        SDL_Rect room;                         // without the system's bars
+        width = options.width;
+        height = options.height;
+        SDL_Rect room, whole{0, 0, width, height};             // without the system's bars, and with them
         if (options.isHidden) flags |= SDL_WINDOW_HIDDEN;
         else if (preferences().number(fullScreen, 1)) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
         if (!options.isHidden && !SDL_GetDisplayUsableBounds(0, &room)) {
@@ -64,7 +69,8 @@ struct Window::System {
             width = std::min(width, room.w);
             height = std::min(height, room.h - titleBar);
         }
-        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+        wasMadeFull = flags & SDL_WINDOW_FULLSCREEN_DESKTOP && !SDL_GetDisplayBounds(0, &whole);       // nobody may be there to make it as large
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wasMadeFull ? whole.w : width, wasMadeFull ? whole.h : height, flags);
         if (window) SDL_SetWindowMinimumSize(window, 640, 480);
         if (window) context = SDL_GL_CreateContext(window);
         if (!context) fail("the window can't be opened");
@@ -73,6 +79,7 @@ struct Window::System {
 
     void setFullScreen(bool isFull) {
         SDL_SetWindowFullscreen(window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+        if (!isFull && std::exchange(wasMadeFull, false)) SDL_SetWindowSize(window, width, height);
         preferences().set(fullScreen, int(isFull));
         preferences().save();
     }
@@ -111,7 +118,8 @@ struct Window::System {
     }
 
     void draw() {
-        screen().drawWindow();
+        if (panels) screen().showAnew();       // they are drawn over it
+        isShown = !screen().drawWindow();
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
         if (panels) panels->draw(width, height, busySeconds);
@@ -176,6 +184,7 @@ std::string Window::copied() {
 void Window::setTyping(bool isOn) { if (isOn) SDL_StartTextInput(); else SDL_StopTextInput(); }
 
 void Window::System::handleWindow(const SDL_WindowEvent& e) {
+    screen().showAnew();
     switch (e.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: return takeSize();
     case SDL_WINDOWEVENT_MINIMIZED:
@@ -248,7 +257,7 @@ void Window::run() {
         if (s.isAway) continue;
         s.world.step(std::min(seconds, longest), seconds);
         s.busySeconds = std::chrono::duration<float>(Time::now() - now).count();
-        SDL_GL_SwapWindow(s.window);
+        if (!s.isShown) SDL_GL_SwapWindow(s.window);
         int most = s.world.part<FrameRate>().most;
         if (most > 0) std::this_thread::sleep_until(now + std::chrono::microseconds(1000000 / most));
         else if (gpu::isSoftware()) std::this_thread::sleep_until(now + shortest);

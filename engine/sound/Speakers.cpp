@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cmath>
 #include <deque>
+#include <map>
 #include <unordered_map>
 #include <utility>
 
@@ -167,9 +168,10 @@ struct Speakers::Device : Target {
     }
 
     // All that is heard now gets a source.
-    void update() {
+    void update(float seconds) {
         if (!device) return;
         refresh();
+        glide(seconds);
         std::vector<Voice*> starting;
         for (auto& sound : sounds) {
             if (!sound || !sound->isPlaying()) continue;
@@ -228,10 +230,19 @@ struct Speakers::Device : Target {
         return std::clamp(at < 0 ? at + all : at, 0.f, piece * float(voice.pieces.size()) * 0.9f);
     }
 
+    // Levels jump; what is heard follows, sooner down than up: else what fades out as a place is left would swell first.
+    void glide(float seconds) {
+        constexpr float down = 4, up = 1;      // of the full level, a second
+        for (auto group : {SoundGroup::Effects, SoundGroup::Music, SoundGroup::Layers}) {
+            float wanted = world.part<Mixer>().volume(group);
+            auto& level = levels.try_emplace(group, wanted).first->second;
+            level += std::clamp(wanted - level, -down * seconds, up * seconds);
+        }
+    }
+
     void apply(const Voice& voice) {
         auto& s = *voice.sound;
-        auto& mix = world.part<Mixer>();
-        float volume = s.isMuted ? 0 : s.volume * mix.volume(s.group);
+        float volume = s.isMuted ? 0 : s.volume * levels.at(s.group);
         Vector3 way = s.transform().worldPosition() - (listener ? listener->transform().worldPosition() : Vector3());
         if (s.reach > 0) volume *= std::clamp(1 - way.length() / s.reach, 0.f, 1.f);
         float aside = s.reach > 0 ? std::clamp(way.x / s.reach, -1.f, 1.f) : 0;
@@ -240,7 +251,7 @@ struct Speakers::Device : Target {
         alSourcef(voice.source, AL_PITCH, std::max(s.pitch, 0.01f));
         alSourcei(voice.source, AL_LOOPING, s.loops && !isLong(*s.mPlayed));
         if (!voice.filter) return;
-        float cut = mix.lowPass(s.group), reference = 5000;
+        float cut = world.part<Mixer>().lowPass(s.group), reference = 5000;
         filterInt(voice.filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
         filterFloat(voice.filter, AL_LOWPASS_GAINHF, cut >= 22000 ? 1 : 1 / (1 + (reference / std::max(cut, 20.f)) * (reference / std::max(cut, 20.f))));
         alSourcei(voice.source, AL_DIRECT_FILTER, ALint(voice.filter));
@@ -257,13 +268,14 @@ struct Speakers::Device : Target {
     std::unordered_map<std::uint32_t, Voice> voices;           // by the sound's place
     std::unordered_map<const Clip*, Buffer> buffers;           // of short ones
     long heard = 0;
+    std::map<SoundGroup, float> levels;        // as they are heard
     std::vector<Ref<Sound>> sounds;
     Ref<SoundListener> listener;
     long version = -1;
 };
 
 Speakers::Speakers(World& world) : mDevice(std::make_shared<Device>(world)) {
-    world.at(Phase::Drawing, [alive = std::weak_ptr(mDevice)](float) { if (auto device = alive.lock()) device->update(); });
+    world.at(Phase::Drawing, [alive = std::weak_ptr(mDevice)](float seconds) { if (auto device = alive.lock()) device->update(seconds); });
 }
 Speakers::~Speakers() = default;
 bool Speakers::isHeard() const { return mDevice->device; }

@@ -98,7 +98,8 @@ void ChaseCamera::fadeThings(float seconds) {
             Vector3 crossing = eye + (mLast + Vector3(0, height, 0) - eye) * (near / far) - at;
             return std::abs(dot(crossing, right)) < size.x / 2 && crossing.y > 0 && crossing.y < size.y;
         };
-        bool isInTheWay = near > 0 && near < far - beside && (hides(0.5f) || hides(1.4f));
+        bool looms = thing->isTouchable && near < far * 0.75f && size.y > near * 0.2f;       // a sign so close would fill the picture
+        bool isInTheWay = near > 0 && near < far - beside && (looms || hides(0.5f) || hides(1.4f));
         constexpr float rest = 0.3f;           // enough to know that it is there
         thing->shown += ((isInTheWay ? rest : 1) - thing->shown) * eased(seconds, 7);
     }

@@ -18,6 +18,7 @@ public:
     float depth = 3.2f;
 
     void fold();                               // for the next moment; call it again to keep it down
+    bool stands() const { return mFold < 0.5f; }
     static inline Event<> OnFold;              // any house begins to fall
 
 private:

@@ -1,12 +1,15 @@
 #include "engine/system/Files.h"
 #include "engine/core/Log.h"
 #include "engine/system/KeptFile.h"
+#include "engine/system/OneGame.h"
 #include <algorithm>
 #include <cerrno>
 #include <chrono>
 #include <cstdlib>
 #include <fcntl.h>
+#include <fstream>
 #include <pwd.h>
+#include <set>
 #include <stdexcept>
 #include <sys/stat.h>
 #include <system_error>
@@ -117,12 +120,18 @@ std::function<void()> replaceUnflushed(const fs::path& path, std::string_view by
     };
 }
 
+// NAME.PROCESS.new: a file of somebody else's that is new, too, is none of ours.
+static bool isUnfinished(const fs::path& path) {
+    auto process = path.stem().extension().string();
+    return path.extension() == unfinished && process.size() > 1 && process.find_first_not_of("0123456789", 1) == process.npos;
+}
+
 void removeUnfinished(const fs::path& folder) {
     std::error_code failure;
     std::vector<fs::path> left;
     auto longAgo = fs::file_time_type::clock::now() - std::chrono::hours(1);
     for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, failure), end; !failure && each != end; each.increment(failure))
-        if (each->path().extension() == unfinished && each->is_regular_file(failure) && each->last_write_time(failure) < longAgo) left.push_back(each->path());
+        if (isUnfinished(each->path()) && each->is_regular_file(failure) && each->last_write_time(failure) < longAgo) left.push_back(each->path());
     for (auto& file : left) fs::remove(file, failure);
 }
 
@@ -182,31 +191,96 @@ static bool canBeWritten(const fs::path& folder) {
     return !access(folder.c_str(), W_OK | X_OK);
 }
 
-// Whatever is there already stays: it was played since.
-static void copyWhatCanBeRead(const fs::path& from, const fs::path& to) {
+using IsOurs = std::function<bool(const std::string& name)>;
+
+// As seen from there, and only what can be found.
+static std::vector<fs::path> filesIn(const fs::path& folder, const IsOurs& isOurs) {
+    std::vector<fs::path> files;
     std::error_code none, stop;
-    for (fs::recursive_directory_iterator each(from, fs::directory_options::skip_permission_denied, stop), end; !stop && each != end; each.increment(stop)) {
-        auto target = to / each->path().lexically_relative(from);
-        if (each->is_directory(none)) fs::create_directories(target, none);
-        else if (each->is_regular_file(none)) fs::copy_file(each->path(), target, fs::copy_options::skip_existing, none);
+    for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, stop), end; !stop && each != end; each.increment(stop)) {
+        if (each.depth() == 0 && !isOurs(each->path().filename())) each.disable_recursion_pending();
+        else if (each->is_regular_file(none)) files.push_back(each->path().lexically_relative(folder));
     }
+    return files;
+}
+
+// With its date, which tells when a comic was played.
+static void copyFile(const fs::path& from, const fs::path& to) {
+    replaceFile(to, readFile(from));
+    fs::last_write_time(to, fs::last_write_time(from));
+}
+static bool isNewer(const fs::path& file, const fs::path& other) {
+    std::error_code none;
+    return !fs::exists(other, none) || fs::last_write_time(file, none) > fs::last_write_time(other, none);
+}
+
+// ---- the other folder stands in for one that can't be written, and tells so in a file: for which, and what was copied from there
+
+constexpr auto standsIn = "StandsInFor";
+
+struct StandIn {
+    std::string folder;
+    std::set<std::string> copied;              // what is missing since was deleted by the player
+};
+
+static StandIn standInOf(const fs::path& other) {
+    StandIn told;
+    std::ifstream lines(other / standsIn);
+    std::getline(lines, told.folder);
+    for (std::string file; std::getline(lines, file);) told.copied.insert(file);
+    return told;
+}
+
+// What is newer there stays: it was played since.
+static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, const IsOurs& isOurs) {
+    auto told = standInOf(other);
+    if (told.folder.empty()) told.folder = folder.string();
+    for (auto& file : filesIn(folder, isOurs)) {
+        if (told.copied.contains(file.string())) continue;
+        try { if (isNewer(folder / file, other / file)) copyFile(folder / file, other / file); } catch (std::exception&) { continue; }
+        told.copied.insert(file.string());
+    }
+    auto text = told.folder + "\n";
+    for (auto& file : told.copied) text += file + "\n";
+    replaceFile(other / standsIn, text);
+}
+
+// What was played there counts, and what was deleted there is gone. What is newer here all the same counts more; then the other one stays
+// beside it.
+static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs& isOurs) {
+    std::error_code none;
+    auto told = standInOf(other);
+    if (told.folder != folder.string()) return;
+    auto files = filesIn(other, [&](auto& name) { return name != standsIn && isOurs(name); });
+    for (auto& file : files) copyFile(other / file, fs::exists(folder / file) && isNewer(folder / file, other / file) ? freeName(folder / file, ".played") : folder / file);
+    for (auto& file : told.copied) if (!fs::exists(other / file) && !isNewer(folder / file, other / standsIn)) fs::remove(folder / file, none);
+    fs::remove(other / standsIn);              // first: without it, what is missing there tells nothing
+    files.emplace_back("Open");                // which told that nobody plays there
+    for (auto& file : files) for (auto gone = file; !gone.empty(); gone = gone.parent_path()) fs::remove(other / gone, none);       // and folders, once they are empty
+    fs::remove(other, none);
+    logInfo("What was played in " + other.string() + " is now in " + folder.string());
 }
 
 fs::path otherDataFolder() { return home() / ".tarnwick"; }
 
-fs::path privateDataFolder() {
+fs::path privateDataFolder(const IsOurs& isOurs) {
     fs::path folder;
     if (auto own = setting("TARNWICK_DATA"); !own.empty()) folder = own;
     else if (auto data = setting("XDG_DATA_HOME"); !data.empty()) folder = fs::path(data) / "tarnwick";
     else if (!home().empty()) folder = home() / ".local/share/tarnwick";
     else throw std::runtime_error("there is no place for saved games: set HOME or TARNWICK_DATA");
     folder = fs::absolute(folder);
-    if (canBeWritten(folder)) return folder;
     auto other = otherDataFolder();
+    if (canBeWritten(folder)) {
+        std::error_code none;
+        if (!fs::exists(other / standsIn, none)) return folder;
+        bool isInPlay = !OneGame(other).isFirst();             // it is called, and goes on there
+        return !isInPlay && guarded("taking home what was played in " + other.string(), [&] { takeHome(other, folder, isOurs); }) ? folder : other;
+    }
     bool isKept = !home().empty() && canBeWritten(other);
     logError("Nothing can be written to " + folder.string() + (isKept ? ". Until it can be, games are kept in " + other.string() : ", so nothing is kept"));
     if (!isKept) return folder;
-    copyWhatCanBeRead(folder, other);
+    guarded("copying " + folder.string(), [&] { copyWhatCanBeRead(folder, other, isOurs); });
     return other;
 }
 

@@ -36,8 +36,9 @@ bool setAside(const std::filesystem::path&, std::string_view reason);
 bool isPlainFileName(std::string_view);
 
 // The folder that belongs to this program alone: TARNWICK_DATA, or the usual place of the system. It is made when missing. As long as
-// nothing can be written there, because it is somebody else's, it is the other one, with all of the first that could be read.
-std::filesystem::path privateDataFolder();
+// nothing can be written there, because it is somebody else's, it is the other one, with all of the first that could be read. What is
+// played there comes home as soon as it can. Where other things lie, too, only what is ours is copied; told by its name in that folder.
+std::filesystem::path privateDataFolder(const std::function<bool(const std::string& name)>& isOurs = [](auto&) { return true; });
 std::filesystem::path otherDataFolder();       // ~/.tarnwick
 
 }

@@ -3,15 +3,18 @@
 #include "engine/core/World.h"
 #include "engine/system/Background.h"
 #include "engine/system/Files.h"
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <functional>
+#include <iterator>
 #include <map>
 #include <memory>
 #include <mutex>
 #include <sys/stat.h>
 #include <system_error>
 #include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -114,11 +117,21 @@ bool KeptFile::readNewest(const Understand& understand) {
     }
 }
 
+// What couldn't be understood once may be now, the newest first: a game with another key can read nothing, for as long as it is played.
+static std::vector<std::filesystem::path> damagedOnes(const std::filesystem::path& path) {
+    std::vector<std::filesystem::path> all;
+    auto next = path.string() + ".damaged";
+    for (std::error_code none; std::filesystem::exists(next, none); next = path.string() + ".damaged" + std::to_string(all.size() + 1)) all.insert(all.begin(), next);
+    return all;
+}
+
 // Once: later, what was played since counts more.
 bool KeptFile::readCopies(const Understand& understand) {
     if (mIsInPlay) return false;
     auto beside = meanwhile(mPath);
-    for (auto& copy : {beside, lastCopy(beside), lastCopy(mPath)}) {
+    std::vector copies{beside, lastCopy(beside), lastCopy(mPath)};
+    std::ranges::copy(damagedOnes(mPath), std::back_inserter(copies));
+    for (auto& copy : copies) {
         try {
             auto text = readFile(copy);
             understand(text);

@@ -1,7 +1,8 @@
 // A file that the player would miss: progress, settings. It is read first, and then written again and again. Whatever happens to it,
 // nothing is lost and play goes on:
 //
-//   it was read, and is damaged    it is set aside, and the last good copy counts, which each write leaves beside it as NAME.last
+//   it was read, and is damaged    it is set aside, and the last good copy counts, which each write leaves beside it as NAME.last;
+//                                  without one, what was set aside earlier, if it can be read again
 //   it can't be read               it is left alone, and never written over. Until it can be, the last good copy counts, and then what
 //                                  is played meanwhile, which is kept beside it as NAME.meanwhile
 //   another one lies there         it is read before anything is written: a folder may have come late, and what it holds counts

@@ -19,13 +19,27 @@ struct Network::Request::State {
     ActionOf<const Reply&> whenDone;
     Reply reply;
     std::atomic<bool> isCancelled = false, isDone = false;
+    int steps = 0;                             // from one address to the next
 };
 
 namespace {
 
 constexpr std::size_t atOnce = 6;
+constexpr int mostSteps = 5;
 
 bool isWeb(const std::string& address) { return address.starts_with("https://") || address.starts_with("http://"); }
+std::string hostOf(const std::string& address) { return address.substr(0, address.find('/', address.find("//") + 2)); }       // with the way there
+
+// Where it is led to. Headers tell who asks: that is nobody else's business.
+bool goOn(WebRequest& request, const std::string& next, long status) {
+    bool staysSafe = !request.address.starts_with("https") || next.starts_with("https");
+    if (!isWeb(next) || !staysSafe) return false;
+    if (hostOf(next) != hostOf(request.address)) request.headers.clear();
+    bool isSentAgain = status == 307 || status == 308;
+    if (!isSentAgain) request.method = "GET", request.body.clear(), request.form.clear();
+    request.address = next;
+    return true;
+}
 
 std::string encoded(CURL* curl, const std::map<std::string, std::string>& form) {
     std::string text;
@@ -101,8 +115,8 @@ struct Network::Worker {
         set(CURLOPT_URL, request.address.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_REDIR_PROTOCOLS_STR, request.address.starts_with("https") ? "https" : "http,https");       // nobody is led from a safe way to an open one
-        set(CURLOPT_FOLLOWLOCATION, 1L);
-        set(CURLOPT_MAXREDIRS, 5L);
+        set(CURLOPT_FOLLOWLOCATION, request.headers.empty() ? 1L : 0L);       // curl would take them along
+        set(CURLOPT_MAXREDIRS, long(mostSteps));
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_QUICK_EXIT, 1L);           // a name that nobody knows doesn't keep the game from ending
         set(CURLOPT_TIMEOUT_MS, long(request.secondsAtMost * 1000));
@@ -127,6 +141,15 @@ struct Network::Worker {
         long status = 0;
         curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
         reply.status = int(status);
+        char* next = nullptr;
+        if (result == CURLE_OK) curl_easy_getinfo(curl, CURLINFO_REDIRECT_URL, &next);
+        if (next && transfer.state->steps++ < mostSteps && goOn(transfer.state->request, next, status)) {
+            auto state = std::move(transfer.state);
+            state->reply = {};
+            curl_multi_remove_handle(multi.get(), curl);
+            transfers.erase(curl);
+            return begin(std::move(state));
+        }
         if (transfer.isTooLong) reply.error = "the reply is longer than " + std::to_string(transfer.state->request.bytesAtMost) + " bytes";
         else if (result != CURLE_OK) reply.error = curl_easy_strerror(result);
         else if (status < 200 || status >= 300) reply.error = "the server answered " + std::to_string(status);

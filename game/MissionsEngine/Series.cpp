@@ -6,7 +6,7 @@
 #include "game/kernel/StringExtensions.h"
 #include <algorithm>
 
-DESCRIBE(HeroSequenceOverride, MEMBER(HeroID), MEMBER(Sequences))
+DESCRIBE(HeroSequenceOverride, MEMBER(HeroID), MEMBER(Sequences), MEMBER(Scenes))
 DESCRIBE(Series, MEMBER(UniqueID), MEMBER(Title), MEMBER(Synopsis), MEMBER(IssueID), MEMBER(Hero), MEMBER(Heroes), MEMBER(SelectedLocation),
     MEMBER(SelectedMastermind), MEMBER(MastermindGroup), MEMBER(SelectedMasterminds), MEMBER(SelectedVillain), MEMBER(SelectedVillains),
     MEMBER(SelectedHenchmen), MEMBER(SelectedAlly), MEMBER(MacGuffin), MEMBER(Availability), MEMBER(IsInternal), MEMBER(IsFreeRoam),

@@ -8,6 +8,7 @@
 struct HeroSequenceOverride {              // the comics that this hero sees instead
     Text HeroID;
     Map<WritersToolSceneType, Text> Sequences = EachScene<Text>("");
+    Map<WritersToolSceneType, WritersToolScene> Scenes = EMPTY;            // the writers' working copies
 
     template<class T> static Map<WritersToolSceneType, T> EachScene(const T& value = {}) {
         Map<WritersToolSceneType, T> scenes = EMPTY;

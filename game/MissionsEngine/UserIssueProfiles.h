@@ -20,6 +20,7 @@ struct UserIssueProfile {
     bool StoryBeatSpawned = false;
     bool IsPlayingAlterEgo = false, IsPlayingStoryBeat = false;
     int TokenCollected = 0;
+    List<Text> WordsWon = EMPTY;           // on the way
     float TimePlayed = 0;
     int GeneralEventsPlayed = 0, TotalEventsPlayed = 0;
     Text QuestEvent = "";                  // of the quest that is played: what comes next. Empty: none is

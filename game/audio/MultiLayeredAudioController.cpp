@@ -1,18 +1,25 @@
 #include "game/audio/MultiLayeredAudioController.h"
 #include "engine/core/Describe.h"
 #include "game/audio/AudioController.h"
+#include "game/kernel/ListExtensions.h"
 
-DESCRIBE(MultiLayeredAudioController, MEMBER(NASAudioLayer_), MEMBER(WordGameAudioLayer_), MEMBER(ResolutionLayer_), MEMBER(SuccessNASSting_), MEMBER(FailNASSting_),
-    MEMBER(NASDefaultClip_), MEMBER(NASInvestigationClip_), MEMBER(NASConfrontationClip_), MEMBER(NASScientific_), MEMBER(NASVictimClip_), MEMBER(LowPassFadeTime_),
+DESCRIBE(MultiLayeredAudioController, MEMBER(MusicSources_), MEMBER(NASAudioLayer_), MEMBER(WordGameAudioLayer_), MEMBER(ResolutionLayer_), MEMBER(SuccessNASSting_), MEMBER(FailNASSting_), MEMBER(PanelStingSource_),
+    MEMBER(NASDefaultClip_), MEMBER(NASInvestigationClip_), MEMBER(NASConfrontationClip_), MEMBER(NASScientific_), MEMBER(NASVictimClip_), MEMBER(ConfrontationPreparationStings_),
+    MEMBER(InvestigationPreparationStings_), MEMBER(ConfrontationSuccessStings_), MEMBER(InvestigationSuccessStings_), MEMBER(LowPassFadeTime_),
     MEMBER(NASLowPassParameter_))
 
-// All three start in one frame, so they stay in step.
+// All start in one frame, so they stay in step.
 void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
     stop(mLowPassFade);
     mixer().set(NASLowPassParameter_, AudioController::LOW_PASS_MAX_CUT_OFF);                  // the event before may have been left in its comic
     WordGameAudioLayer_->play();
+    mCurrentEventType = eventClass;
     ResolutionLayer_->isMuted = true;
     ResolutionLayer_->play();
+    for (auto& layer : MusicSources_) {
+        layer->isMuted = true;
+        layer->play();
+    }
     switch (eventClass) {
     case EventClass::Investigation: NASAudioLayer_->clip = NASInvestigationClip_; break;
     case EventClass::Confrontation: NASAudioLayer_->clip = NASConfrontationClip_; break;
@@ -28,6 +35,7 @@ void MultiLayeredAudioController::StartResolutionLayer(bool success) {
     (success ? SuccessNASSting_ : FailNASSting_)->play();
     NASAudioLayer_->isMuted = true;
     ResolutionLayer_->isMuted = false;
+    for (auto& layer : MusicSources_) layer->isMuted = true;
     FadeOutLowPass();
 }
 
@@ -44,6 +52,22 @@ void MultiLayeredAudioController::StartWordGameLayer() {
     FadeOutLowPass();
 }
 
+void MultiLayeredAudioController::ActivateLayer(int index) {
+    if (index > 0) MusicSources_.at(std::size_t(index - 1))->isMuted = true;
+    MusicSources_.at(std::size_t(index))->isMuted = false;
+}
+
+void MultiLayeredAudioController::PlayPanelSting(PanelStingType type) {
+    bool isAction = type == PanelStingType::Action;
+    Clips stings;
+    if (mCurrentEventType == EventClass::Confrontation) stings = isAction ? ConfrontationSuccessStings_ : ConfrontationPreparationStings_;
+    if (mCurrentEventType == EventClass::Investigation) stings = isAction ? InvestigationSuccessStings_ : InvestigationPreparationStings_;
+    if (stings.size() > 1) std::erase(stings, mLastSting);     // not the same one twice
+    if (stings.empty()) return;
+    PanelStingSource_->clip = mLastSting = RandomItem(stings);
+    PanelStingSource_->play();
+}
+
 // Nobody hears it any more, unless it is to come back with the others.
 void MultiLayeredAudioController::StopWordGameLayer() {
     WordGameAudioLayer_->isMuted = true;
@@ -51,6 +75,10 @@ void MultiLayeredAudioController::StopWordGameLayer() {
 }
 
 void MultiLayeredAudioController::StopMusic() {
+    for (auto& layer : MusicSources_) {
+        layer->isMuted = true;
+        layer->stop();
+    }
     if (NASAudioLayer_) NASAudioLayer_->stop();
     if (ResolutionLayer_) ResolutionLayer_->stop();
     if (WordGameAudioLayer_ && WordGameAudioLayer_->isMuted) WordGameAudioLayer_->stop();      // a word game may still be played to it

@@ -105,7 +105,14 @@ void QuenorSpecificAudio::PlayWithClip(Ref<Sound> source, std::shared_ptr<const 
 }
 
 void QuenorSpecificAudio::PlayMapMusic() { PlayWithClip(TraversalMusic_, mDefaultTraversalMusic); }
-void QuenorSpecificAudio::PlayMapMusic(const std::string& name) { PlayWithClip(TraversalMusic_, Clip::load("MapOverrideMusic/" + name)); }
+// It goes on where the hero left it: each event would begin it anew, and nobody would ever hear its second part.
+void QuenorSpecificAudio::PlayMapMusic(const std::string& name) {
+    auto path = "MapOverrideMusic/" + name;
+    TraversalMusic_->clip = Clip::load(path);
+    bool isNew = !mAudioController()->GoesOn(TraversalMusic_);
+    PlayMusic(TraversalMusic_);
+    if (isNew) TraversalMusic_->setPosition(mMapMusicTimes[path]);
+}
 void QuenorSpecificAudio::PlayIntroPanelMusic(const std::string& name) {
     PlayWithClip(InitialPanels_, name.empty() ? mDefaultIntroPanelMusic : Clip::load("Music/" + name));
 }
@@ -176,6 +183,7 @@ void QuenorSpecificAudio::StartLaterVoices(Ref<Sound> music) {
 }
 
 void QuenorSpecificAudio::Step(float seconds) {
+    if (TraversalMusic_ && TraversalMusic_->clip && TraversalMusic_->isPlaying(TraversalMusic_->clip)) mMapMusicTimes[TraversalMusic_->clip->name] = TraversalMusic_->position();
     constexpr float fade = 3;                  // seconds until all of them are heard
     for (auto& [name, later] : mLaterVoices) {
         if (!later.voices || !later.voices->isPlaying()) continue;
@@ -183,6 +191,11 @@ void QuenorSpecificAudio::Step(float seconds) {
         if (later.music && later.music->isPlaying()) later.voices->volume = later.music->volume * later.level;
         else later.voices->stop();
     }
+}
+
+void QuenorSpecificAudio::SetTurnsLeft(int turns) {
+    int layers = MultiLayeredAudioController_ ? MultiLayeredAudioController_->TensionLayers() : 0;
+    if (turns > 0 && turns <= layers) PlayMusicLayer(layers - turns);
 }
 
 // ---- effects
@@ -226,6 +239,11 @@ void QuenorSpecificAudio::LoadHeroTraversalSFX(const std::string& heroId, const 
 
 void QuenorSpecificAudio::PlayHeroTraversalSFX(const std::string& action) {
     if (auto* clip = mTraversalSFXDictionary.find(action)) Play("HeroTraversal", *clip);
+}
+
+bool QuenorSpecificAudio::IsPlaceHeard() const {
+    auto isHeard = [this](const char* place) { return Effect(place)->isPlaying(); };
+    return isHeard("NASAmbientSFX") || isHeard("CityAmbience") || isHeard("CiryRoofAmbience");
 }
 
 void QuenorSpecificAudio::PlayAudioData(const std::string& id) { PlayAudioData(AudioDataHandler::Get().GetObjectByID(AudioType::SFX, id)); }

@@ -46,6 +46,9 @@ public:
     void StartWordGameLayer() { MultiLayeredAudioController_->StartWordGameLayer(); }
     void StopWordGameLayer() { MultiLayeredAudioController_->StopWordGameLayer(); }
     void PlayResolutionLayer(bool success) { MultiLayeredAudioController_->StartResolutionLayer(success); }
+    void PlayMusicLayer(int layer) { MultiLayeredAudioController_->ActivateLayer(layer); }
+    void SetTurnsLeft(int turns);              // the last ones are heard
+    void PlayPanelSting(PanelStingType type) { MultiLayeredAudioController_->PlayPanelSting(type); }
     void StartNASAudio() { MultiLayeredAudioController_->StartNASAudio(); }
     void StartPanelAudio() { MultiLayeredAudioController_->StartPanelAudio(); }
 
@@ -57,6 +60,7 @@ public:
     void PlayHeroTraversalSFX(const std::string& action);
     void PlayNASAmbientSFX(std::shared_ptr<const Clip> clip) { Play("NASAmbientSFX", std::move(clip)); }
     void StopNASAmbientSFX() { Effect("NASAmbientSFX")->stop(); }
+    bool IsPlaceHeard() const;                 // the room, the street, the roofs
     void PlayMinigameSuccessFailSting(bool success) { Effect(success ? "MinigameSuccess" : "MinigameFail")->play(); }
     void PlayAudioData(const std::string& id);
     void PlayAudioData(const std::shared_ptr<const IAudioClip>& data);
@@ -90,6 +94,7 @@ private:
     };
     Map<std::string, LaterVoices> mLaterVoices;                // by the music's name
     float mAudioPlayTime = 0;                                  // where the run's traversal music was left
+    Map<std::string, float> mMapMusicTimes;                    // where that of each place was
     Ref<Sound> mPreviousOnboardingClip;
     DESCRIBED(QuenorSpecificAudio);
 };

@@ -1,21 +1,30 @@
 #include "game/content/SavedComics.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include "engine/system/KeptFile.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
+#include "game/kernel/ApplicationSpecific.h"
 #include "game/persistence/Serialization.h"
 #include <algorithm>
 #include <chrono>
 #include <ctime>
 #include <map>
+#include <memory>
+#include <set>
 
 namespace fs = std::filesystem;
 
 namespace {
 
-fs::path root() { return host().dataFolder / "Comics"; }
+void followTitles();
+
+fs::path root() {
+    followTitles();
+    return host().dataFolder / "Comics";
+}
 std::string folderName(const Text& seriesTitle, int issueNumber) { return seriesTitle.str() + "_" + std::to_string(issueNumber); }
 
 // Titles come from files as well. One that is no plain name is refused, so that nothing outside is touched.
@@ -65,6 +74,51 @@ std::optional<Comic> read(const fs::path& path) {
     return comic;
 }
 
+// Its last member tells, so the end of the file is enough: whole books would take a tenth of a second when there are a hundred.
+bool wasOpened(const fs::path& path) {
+    constexpr std::size_t end = 128, block = 8;
+    std::string text;
+    bool isRead = guarded("a comic's end", [&] {
+        text = readFile(path);
+        if (text.size() > end) text.erase(0, (text.size() - end) / block * block);
+        if (Serialization::UseEncryption()) text = decryptDes(text, ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML);
+    });
+    if (isRead && text.find("<Opened>true</Opened>") != text.npos) return true;
+    auto comic = read(path);                   // a new one, or one that is damaged: neither is there often
+    return !comic || comic->Opened;
+}
+
+struct FollowedTitles {
+    explicit FollowedTitles(World&) {}
+    std::weak_ptr<const SeriesCollection> library;
+};
+
+void followTitle(const std::string& name) {
+    for (auto& path : comics(folder(name))) {
+        auto comic = read(path);
+        if (!comic) continue;                  // it is damaged, and stays
+        auto* series = SeriesCollection::Library()->Series.find(comic->SeriesID);
+        if (!series || folderName((*series)->Title, comic->IssueNumber) == name) return;
+        auto played = fs::last_write_time(path);
+        comic->SeriesTitle = (*series)->Title;
+        if (!SavedComics::SaveComic(*comic)) return;
+        fs::last_write_time(file(*comic), played);
+        for (auto& old : {KeptFile::lastCopy(path), path}) fs::remove(old);
+    }
+    std::error_code isInUse;
+    fs::remove(folder(name), isInUse);
+}
+
+// Comics are filed by their story's title. When the makers have given it another one, they go along; once for each library that is read.
+void followTitles() {
+    auto& known = World::current().part<FollowedTitles>().library;
+    if (known.lock() == SeriesCollection::Library()) return;
+    known = SeriesCollection::Library();
+    std::set<std::string> expected;
+    for (auto& [id, series] : SeriesCollection::Library()->Series) if (series) for (int issue = 0; issue < int(series->IssueID.size()); ++issue) expected.insert(folderName(series->Title, issue));
+    for (auto& each : entries(host().dataFolder / "Comics", true)) if (auto name = each.filename().string(); !expected.contains(name)) guarded("the comics in " + name, [&] { followTitle(name); });
+}
+
 struct Known {                                 // of a file, as long as it stays the same
     std::uintmax_t size;
     fs::file_time_type time;
@@ -81,8 +135,7 @@ bool isUnread(const fs::path& path) {
     auto time = fs::last_write_time(path);
     auto known = files.find(path);
     if (known == files.end() || known->second.size != size || known->second.time != time) {
-        auto comic = read(path);
-        known = files.insert_or_assign(path, Known{size, time, comic && !comic->Opened}).first;
+        known = files.insert_or_assign(path, Known{size, time, !wasOpened(path)}).first;
     }
     return known->second.isUnread;
 }

@@ -27,7 +27,7 @@ Text StringExtensions::ToPascalCase(const Text& text) {
 
 Text StringExtensions::ToResourceName(const Text& text) {
     auto name = ToPascalCase(text);
-    return name.isNone() ? name : Text(changed(name, [](char c) { return c == '/' || c == '\\' ? '-' : c; }));
+    return name.isNone() ? name : Text(changed(name, [](char c) { return std::string_view(R"(/\";|[]$)").find(c) == std::string_view::npos ? c : '-'; }));
 }
 
 Text StringExtensions::ToCamelCase(const Text& text) {

@@ -13,7 +13,9 @@ struct ActionPanelVariables {
     List<ActionPanelDialogue> Dialogue = EMPTY;
     List<TheaterPropFootprint> Footprints = EMPTY;             // by object
     List<TheaterPropHeight> Heights = EMPTY;
+    List<Text> Names = EMPTY;                                  // of what the sentence is about, as it has them: "the oven"
     bool IsReaction = false, Success = false, Fail = false;
+    bool IsInVain = false;                                     // it was done, and nothing came of it
     bool UseReadyToCloseTrigger = false;                       // the comic waits there
 };
 

@@ -2,20 +2,26 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "game/kernel/ListExtensions.h"
+#include <cctype>
 
 namespace Tarnwick::NAS {
 
 DESCRIBE(ActionPanelDialogue, MEMBER(Row), MEMBER(Column), MEMBER(Type), MEMBER(RandomDialogueStrings))
-DESCRIBE(DefaultDialogueData, MEMBER(ActionID), MEMBER(RandomDialogueStrings), MEMBER(SuccessDialogueStrings), MEMBER(FailDialogueStrings))
+DESCRIBE(DefaultDialogueData, MEMBER(ActionID), MEMBER(RandomDialogueStrings), MEMBER(SuccessDialogueStrings), MEMBER(FailDialogueStrings), MEMBER(VainDialogueStrings))
 DESCRIBE(ActionDialogueSentence, MEMBER(Sentence), MEMBER(Category))
 DESCRIBE(DialogueData, MEMBER(DialogueID), MEMBER(ActionID), MEMBER(Label), MEMBER(Row), MEMBER(Column), MEMBER(QuestionType), MEMBER(ResponseType),
     MEMBER(ActionSentences), MEMBER(NeutralResponses), MEMBER(PositiveSentences), MEMBER(NegativeSentences))
 
-std::string ActionPanelDialogue::GetRandomString(std::string_view objectName) const {
+static void fillIn(std::string& text, std::string_view gap, std::string name) {
+    if (name.empty()) return;
+    if (std::islower(static_cast<unsigned char>(gap[2]))) name[0] = char(std::toupper(static_cast<unsigned char>(name[0])));
+    for (auto at = text.find(gap); at != text.npos; at = text.find(gap, at + name.size())) text.replace(at, gap.size(), name);
+}
+
+std::string ActionPanelDialogue::GetRandomString(std::string_view objectName, std::string_view targetName) const {
     std::string text = FreshItem(RandomDialogueStrings);
-    constexpr std::string_view object = "{OBJECT}";
-    if (objectName.empty()) return text;
-    for (auto at = text.find(object); at != text.npos; at = text.find(object, at + objectName.size())) text.replace(at, object.size(), objectName);
+    for (auto* gap : {"{OBJECT}", "{Object}"}) fillIn(text, gap, std::string(objectName));
+    for (auto* gap : {"{TARGET}", "{Target}"}) fillIn(text, gap, std::string(targetName));
     return text;
 }
 

@@ -8,22 +8,23 @@ namespace Tarnwick::NAS {
 struct ActionPanelDialogue {               // a bubble, at its place in the panel
     int Row = 0, Column = 0;
     QuenorSpeechBubbleType Type{};
-    List<Text> RandomDialogueStrings = EMPTY;                  // "{OBJECT}" stands for the object's name
+    List<Text> RandomDialogueStrings = EMPTY;                  // "{OBJECT}" stands for the object's name, "{TARGET}" for the target's; "{Object}" begins a sentence
 
-    std::string GetRandomString(std::string_view objectName) const;        // empty when there are none
+    std::string GetRandomString(std::string_view objectName, std::string_view targetName = {}) const;          // empty when there are none
     DESCRIBED(ActionPanelDialogue);
 };
 
 struct DefaultDialogueData {               // of a verb's panels, or what a hero says in those of any verb
     Text ActionID;                         // or the hero's id
     List<ActionPanelDialogue> RandomDialogueStrings = EMPTY, SuccessDialogueStrings = EMPTY, FailDialogueStrings = EMPTY;
+    List<ActionPanelDialogue> VainDialogueStrings = EMPTY;     // it was done, and nothing came of it
 
     explicit DefaultDialogueData(Text actionId = {}) : ActionID(std::move(actionId)) {}
     DESCRIBED(DefaultDialogueData);
 };
 
 struct ActionDialogueSentence {
-    Text Sentence, Category;               // of the adverb
+    Text Sentence, Category;               // of the adverb; what a thing says of its own may have none, and suits any
     DESCRIBED(ActionDialogueSentence);
 };
 

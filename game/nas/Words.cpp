@@ -17,8 +17,8 @@ const engine::Type& describe(engine::Tag<TrackedSynonym>) {
 }
 DESCRIBE(Action, MEMBER(ID), MEMBER(Name), MEMBER(Like), MEMBER(TargetType), MEMBER(Weighting), MEMBER(Preposition), MEMBER(AttributeRelationshipTags),
     MEMBER(IsDialogue), MEMBER(IsCombatAction), MEMBER(PoseTriggerID), MEMBER(PoseNumber), MEMBER(Category), MEMBER(IsDisabled), MEMBER(Synonyms),
-    MEMBER(Adverbs))
-DESCRIBE(Adverb, MEMBER(AdverbID), MEMBER(Category), MEMBER(Synonyms), MEMBER(IsDisabled))
+    MEMBER(Adverbs), MEMBER(Near))
+DESCRIBE(Adverb, MEMBER(AdverbID), MEMBER(Category), MEMBER(Synonyms), MEMBER(IsDisabled), MEMBER(Near))
 DESCRIBE(AdverbCategory, MEMBER(CategoryID), MEMBER(BlendShape), MEMBER(CategoryIcon))
 DESCRIBE(Synonym, MEMBER(SynonymID), MEMBER(SplittedWord), MEMBER(Value), MEMBER(Type), MEMBER(IsBaseSynonym), MEMBER(IsActive), MEMBER(HasPanel))
 DESCRIBE(SentenceGroup, MEMBER(SynonymType), MEMBER(Sentences), MEMBER(SentencesWithObject))

@@ -8,6 +8,7 @@ ENUM(TargetType, None, Self, All)                              // what a verb ac
 ENUM(Preposition, AT, TO, IN_ON, INTO_ONTO)
 ENUM(SynonymType, Verb, Adverb)
 ENUM(ColourBlindType, None, Deuteranomaly, Deuteranopia, Protanomaly, Protanopia, Tritanomaly, Tritanopia, Achromatopsia, Tetrachromat)
+constexpr auto ColourBlindSetting = "ColourBlindType";         // among the device's preferences
 
 struct TrackedSynonym {
     Text SynonymID = "not set";
@@ -29,6 +30,7 @@ struct Action {                            // a core verb
     bool IsDisabled = false;
     List<TrackedSynonym> Synonyms = EMPTY; // in the order in which they are offered
     List<Text> Adverbs = EMPTY;
+    List<Text> Near = EMPTY;               // other verbs that some of its synonyms could mean as well: no wrong answers beside it
     DESCRIBED(Action);
 };
 
@@ -37,6 +39,7 @@ struct Adverb {
     Text Category = "";
     List<TrackedSynonym> Synonyms = EMPTY; // in the order in which they are offered
     bool IsDisabled = false;
+    List<Text> Near = EMPTY;               // as with verbs
 
     explicit Adverb(Text id = {}) : AdverbID(std::move(id)) {}
     DESCRIBED(Adverb);

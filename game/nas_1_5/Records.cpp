@@ -12,6 +12,7 @@ DESCRIBE(NASReaction, MEMBER(IfItem), MEMBER(Input), MEMBER(Behaviour), MEMBER(V
 DESCRIBE(Trait, MEMBER(Id), MEMBER(ActionIds), MEMBER(BlockedByStates), MEMBER(BlockedByEnvironmentStates), MEMBER(BehaviourOutput), MEMBER(AreaOfEffectTrigger),
     MEMBER(SkillLevel), MEMBER(Reactions))
 DESCRIBE(QuestCompleteEvent, MEMBER(InteractableInstance), MEMBER(QuestRule), MEMBER(StateId))
+DESCRIBE(State, MEMBER(Id), MEMBER(Type))
 DESCRIBE(Interactable, MEMBER(Id), MEMBER(Name), MEMBER(IsNamed), MEMBER(IsContainer), MEMBER(TraitIds))
 
 TrackDegreeOfSuccess AdjectiveDeck::DegreeOf(std::string_view adverb) const {

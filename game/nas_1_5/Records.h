@@ -18,6 +18,7 @@ ENUM(TrackDegreeOfSuccess, Fail, Low_Success, Mid_Success, Perfect_Success)
 ENUM(NASWordClass, Physical, Utility, Conversation)
 ENUM(AdjectiveSFXGroup, NO_SFX, Light, Medium, Strong)
 ENUM(NASQuestRule, IsInState, IsNotInState, QuestItemDelivered)
+ENUM(NASInteractableStateType, Base, Additional)               // the second kind lies over the first
 ENUM(NASActionTargetingType, None, All, All_NPC, Enemy_NPC, Friendly_NPC, Interactable, Interactable_Enemy_NPC, Interactable_Friend_NPC)
 
 struct Action {                            // what a verb of the rooms does in the street
@@ -76,6 +77,12 @@ struct Trait {                             // something that can be done with a 
     int SkillLevel = 0;                    // from 1 to 4: a game of skill decides
     List<NASReaction> Reactions = EMPTY;   // one after the other
     DESCRIBED(Trait);
+};
+
+struct State {                             // of a thing; those without a record are its own
+    Text Id;                               // the thing's, and the state's: "Balloon_BALL_Wet"
+    NASInteractableStateType Type{};
+    DESCRIBED(State);
 };
 
 struct Interactable {                      // a kind of thing

@@ -1,7 +1,10 @@
 #include "game/persistence/AllData.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/system/Digest.h"
 #include "engine/system/Files.h"
+#include <algorithm>
+#include <vector>
 
 namespace fs = std::filesystem;
 
@@ -12,21 +15,48 @@ struct IsAskedFor {
     bool value = false;
 };
 
+// An empty file needs no room: people delete when the disk is full.
 void AllData::Delete() {
-    engine::replaceFile(Wish(engine::host().dataFolder), "asked for by a grown-up\n");
     engine::World::current().part<IsAskedFor>().value = true;
     engine::World::current().quit();
+    engine::replaceFile(Wish(engine::host().dataFolder), "");
 }
 
 bool AllData::WasAskedFor() { return engine::World::current().part<IsAskedFor>().value; }
 
-// The wish goes last: until then, the next start goes on with it.
+static std::vector<fs::path> In(const fs::path& folder) {
+    std::error_code none;
+    std::vector<fs::path> all;
+    for (auto& entry : fs::directory_iterator(folder, none)) all.push_back(entry.path());
+    return all;
+}
+
+static void Remove(const fs::path& path) {
+    std::error_code failure;
+    if (fs::is_directory(fs::symlink_status(path, failure))) for (auto& each : In(path)) Remove(each);
+    fs::remove(path, failure);
+    if (failure && failure != std::errc::directory_not_empty) engine::logError(path.string() + " can't be deleted: " + failure.message());
+}
+
+// By both kinds of build, and what lies beside a file: NAME.last, NAME.damaged ...
+bool AllData::IsStored(const std::string& name) {
+    static const std::vector<std::string> whole = {"Comics", "Persistent", engine::md5("Persistent")},
+        begins = {"Preferences.xml", "Analytics.jsonl", "UserDataVersion", engine::md5("UserDataVersion"), "DeleteAll."};
+    return std::ranges::count(whole, name) || std::ranges::any_of(begins, [&](auto& begin) { return name.starts_with(begin); });
+}
+
+void AllData::DeleteIn(const fs::path& folder) {
+    auto comics = folder / "Comics";           // somebody else's may lie beside ours, which are called TITLE_ISSUE
+    for (auto& each : In(comics)) if (each.filename().string().find('_') != std::string::npos) Remove(each);
+    for (auto& each : In(folder)) if (each != comics && IsStored(each.filename())) Remove(each);
+    std::error_code isInUse;
+    fs::remove(comics, isInUse);
+}
+
+// The wish goes last: until then, the next start goes on with it. Then it does go: what is played from now on stays.
 void AllData::DeleteIfAsked(const fs::path& folder) {
     if (folder.empty() || !fs::exists(Wish(folder))) return;
-    engine::guarded("deleting all data", [&] {
-        constexpr auto lockOfTheRunningGame = "Open";
-        for (auto& entry : fs::directory_iterator(folder))
-            if (entry.path() != Wish(folder) && entry.path().filename() != lockOfTheRunningGame) fs::remove_all(entry.path());
-        fs::remove(Wish(folder));
-    });
+    DeleteIn(folder);
+    std::error_code none;
+    fs::remove(Wish(folder), none);
 }

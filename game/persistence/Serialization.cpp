@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <ctime>
 #include <utility>
 
@@ -69,12 +70,15 @@ fs::path made(const fs::path& folder) {
     return folder;
 }
 
-// The saves of another layout can't be read any more. A copy that somebody made of the present folder stays.
-void removeOtherVersions() {
+// The saves of an older layout can't be read any more. Those of a later one belong to a newer game, which somebody goes on with. A copy
+// that somebody made of the present folder stays.
+void removeOlderVersions() {
+    auto begin = FilePaths::USER_DATA_VERSION();
     for (auto& entry : fs::directory_iterator(made(dataFolder()))) {
         auto name = entry.path().filename().string();
-        bool holdsSaves = name.find(FilePaths::USER_DATA_VERSION()) != name.npos, isPresent = name.find(FilePaths::GetVersionFolder()) != name.npos;
-        if (entry.is_directory() && holdsSaves && !isPresent) fs::remove_all(entry.path());
+        auto at = name.find(begin);
+        bool isOlder = at != name.npos && std::atoi(name.c_str() + at + begin.size()) < Serialization::NON_PERSISTANT_VERSION_NUMBER;
+        if (entry.is_directory() && isOlder) fs::remove_all(entry.path());
     }
 }
 
@@ -142,7 +146,7 @@ std::string FilePaths::GetVersionFolder() {
 
 fs::path Serialization::AddFullPath(std::string_view path) {
     auto& isDone = World::current().part<HaveRemovedLegacyVersionFolders>().value;
-    if (!std::exchange(isDone, true)) guarded("removing what other versions saved", removeOtherVersions);
+    if (!std::exchange(isDone, true)) guarded("removing what older versions saved", removeOlderVersions);
     return made(dataFolder() / FilePaths::GetVersionFolder()) / path;
 }
 

@@ -57,7 +57,7 @@ public:
     static constexpr int NON_PERSISTANT_VERSION_NUMBER = 96;
 
     static std::string EncryptedFileName(std::string_view folderName);
-    // The first use in a run of the game deletes the save folders of other versions. A folder that can't be made is reported, and
+    // The first use in a run of the game deletes the save folders of older versions. A folder that can't be made is reported, and
     // whatever is asked of it then fails.
     static std::filesystem::path AddFullPath(std::string_view path);
     static std::string GetFullPath(std::string_view path) { return AddFullPath(path).string(); }

@@ -1,9 +1,26 @@
 #include "game/services/VelmoReviewManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/system/Network.h"
+#include "game/kernel/ApplicationSpecific.h"
+#include "game/services/parents/AgeVerificationPopup.h"
+#include "game/ui/UIPopupCollection.h"
 #include <utility>
 
 DESCRIBE(VelmoReviewManager)
+
+// A shop that has nothing but a page about the game. Grown-ups open it.
+class ShopPage : public IReviewService, public Target {
+    void RequestReviewFlow(std::function<void(Ticket)> whenDone) override { whenDone(nullptr); }
+    void LaunchReviewFlow(Ticket, std::function<void()> whenDone) override {
+        if (auto gate = FindPopup<AgeVerificationPopup>(GlobalPopUps::AgeVerificationPopup)) gate->ShowPopup(Action(this, &ShopPage::Open));
+        whenDone();
+    }
+    void Open() {
+        auto& page = ApplicationSpecific::Get().STORE_PAGE_URL;
+        if (!openAddress(page)) logWarning("Nothing here can open " + page);
+    }
+};
 
 void VelmoReviewManager::Created() {
     VelmoSingleton::Created();
@@ -11,6 +28,7 @@ void VelmoReviewManager::Created() {
 }
 
 void VelmoReviewManager::Initialize() {
+    if (!Service && !ApplicationSpecific::Get().STORE_PAGE_URL.empty()) Service = std::make_shared<ShopPage>();
     mReviewManager = Service;
     if (mReviewManager) start(LoadReviewInfo());
 }

@@ -1,4 +1,5 @@
-// Asks families to rate the game, through the prompt of the shop that it came from. Where there is no shop, nobody is asked.
+// Asks families to rate the game, through the prompt of the shop that it came from, or on its page, the STORE_PAGE_URL of Deployment.xml.
+// Where there is neither, nobody is asked.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include <functional>

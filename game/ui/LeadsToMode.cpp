@@ -3,11 +3,18 @@
 #include "engine/screen/Button.h"
 #include "game/kernel/GameContextManager.h"
 
-DESCRIBE(LeadsToMode, REQUIRED(Mode))
+DESCRIBE(LeadsToMode, REQUIRED(Mode), MEMBER(Page), OPERATION(Lead))
 
 void LeadsToMode::Created() {
     auto modes = GameContextManager::Get();
     if (!modes || !modes->GetGameContext(Mode)) return object().setActive(false);
     auto button = object().get<Button>();
-    if (button && !button->OnClick.hasListeners()) button->OnClick.add(this, [this] { GameContextManager::Get()->ChangeContext(Mode); });
+    if (button && !button->OnClick.hasListeners()) button->OnClick.add(this, &LeadsToMode::Lead);
+}
+
+void LeadsToMode::Lead() {
+    auto modes = GameContextManager::Get();
+    std::vector<std::string> choice{Page};
+    if (auto mode = modes->GetGameContext(Mode); mode && !Page.empty()) mode->ChooseForShortcut(choice);
+    modes->ChangeContext(Mode);
 }

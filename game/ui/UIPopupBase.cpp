@@ -1,5 +1,6 @@
 #include "game/ui/UIPopupBase.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Input.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include <algorithm>
 
@@ -28,12 +29,13 @@ void UIPopupBase::Show() {
     mIsVisible = true;
     sActivePopups.push_back(this);
     OnShowLowerVolumn();
+    input().ignoreSecondTouch();
 }
 
 void UIPopupBase::Hide() {
     Root_->setActive(false);
     object().setActive(true);
-    mIsVisible = false;
+    if (std::exchange(mIsVisible, false)) input().ignoreSecondTouch();
     auto open = std::find(sActivePopups.begin(), sActivePopups.end(), this);
     if (open != sActivePopups.end()) sActivePopups.erase(open);
     OnClose(this);

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/Settings.h"
+#include "engine/screen/Input.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
@@ -99,6 +100,7 @@ void UIOverlayViewBase::ShowScreen(const EnumName& screenId) {
     if (!screen) return;
     HideActiveScreen();
     ScreenCollection().SetCurrentActive(screenId);
+    input().ignoreSecondTouch();
     for (auto& part : WithExtensions(screen)) if (GetActiveScreen() == screen) part->Show();       // it may lead on to another
 }
 

@@ -45,6 +45,10 @@ Ref<UIViewBase> UIViewBundle::LoadView(EnumName viewId, UIRenderingMethod method
     auto& parts = mParts[int(method)];
     auto view = instantiate(original, parts.root)->get<UIViewBase>();
     if (!view) return nullptr;
+    if (auto* first = parts.views.find(viewId); first && *first) {             // something in it has asked for it while it was made
+        view->DestroyView();
+        return *first;
+    }
     parts.views[viewId] = view;
     view->UiViewId = viewId;
     view->Construct();

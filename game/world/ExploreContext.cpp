@@ -80,17 +80,19 @@ void ExploreContext::StartWorld() {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     auto actions = hero ? hero->LoadPlayerActions() : std::vector<std::string>();
     if (auto audio = GameAudio()) audio->LoadHeroTraversalSFX(HeroSettingsManager::Get()->GetActiveHeroID(), actions);
+    if (hero) hero->LoadPosition();            // where this act was left
     PlayMusic();
     auto story = manager<IExploredStory>();
-    auto people = PedestrianManager::Get();
-    auto moods = story ? story->PedestrianMoodData() : Map<Mood, int>();
-    if (people && !moods.empty()) people->Initialise(moods);   // otherwise the place's own
     if (auto radar = RadarManager::Get()) radar->ShowRadar();
     if (auto player = PlayerManager::Get()) {
         player->ShowPlayer();
         auto camera = player->PlayerCamera_ ? player->PlayerCamera_->get<ChaseCamera>() : nullptr;
         if (camera) camera->height = 2.2f;     // above the card of an event
     }
+    auto people = PedestrianManager::Get();
+    auto moods = story ? story->PedestrianMoodData() : Map<Mood, int>();
+    if (people && story) people->Invite(story->PeopleAbout());
+    if (people && !moods.empty()) people->Initialise(moods);   // otherwise the place's own
     if (!story) return;
     story->UpdateStoryPointProgress();
     story->CompleteIssue();
@@ -119,6 +121,7 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
     if (auto time = object().get<AnalyticsAvgTime>()) time->FinishCountingTime(false);
     for (auto& finds : World::current().findAll<ICityFinds>()) finds->ClearFinds();
     if (auto radar = RadarManager::Get()) radar->HideRadar();
+    if (auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get(); hero && nextContext == FrontEnd) hero->SavePlayerPosition();
     if (auto player = PlayerManager::Get()) player->HidePlayer();
 
     bool leavesStory = nextContext == FrontEnd || nextContext == IntroPanels || nextContext == GameContextId::ComicViewer;

@@ -305,8 +305,7 @@ TEST(Missions, FirstStepsComeOneAfterTheOther) {
     story.play("T_1", Success, 0);
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
     story.killAndGoOn();
-    EXPECT_THAT(story.onMap(), ElementsAre("T_1"));            // who leaves them begins again
-    story.play("T_1", Success, 0);
+    EXPECT_THAT(story.onMap(), ElementsAre("T_2"));            // what was won stays won
     story.play("T_2", Fail, 0);
     EXPECT_THAT(story.onMap(), SizeIs(3));
     EXPECT_TRUE(UserSaveDataManager::Get()->ActiveProfile().hasUserCompletedNASTutorial);

@@ -35,7 +35,8 @@ std::set<std::string> eventsOf(const SeriesIssue& act) {
     std::set<std::string> ids;                 // every hero has the same ones, as a rule
     for (auto& [id, isOn] : act.GeneralEvents) if (isOn) ids.insert(id);
     for (auto& own : act.AlterEgoEvents) ids.insert(own.AlterEgoEvent);
-    for (auto& id : act.StoryEvents) ids.insert(id);
+    for (auto* some : {&act.StoryEvents, &act.OnBoardingEvents}) for (auto& id : *some) ids.insert(id);
+    if (!act.StoryIntroEvent.empty()) ids.insert(act.StoryIntroEvent);
     for (auto& [id, isOn] : act.ThemedEvents) ids.insert(id);
     for (auto& beside : act.SubStoryEvents) if (auto event = ResourceContainer::GetEvent(beside.SubStoryEvent.str()); !event || !event->IsNewEvent) ids.insert(beside.SubStoryEvent);        // not those in the street itself
     for (std::size_t before = 0; before != ids.size();) {      // and what follows from them
@@ -98,7 +99,7 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
                 EXPECT_GE(spots[kind], 1) << nameOf(kind);
                 if (kind != EventLocation::AlterEgo && kind != EventLocation::Story && kind != EventLocation::Universal01) room += std::min(count, spots[kind]);
             }
-            EXPECT_GT(room, act->NumGeneralEvents);
+            EXPECT_TRUE(act->IsNewNas || room > act->NumGeneralEvents) << room;            // or all happens in the street, one after the other
             for (auto& hero : series->Heroes) EXPECT_TRUE(isWalk || std::ranges::count(act->AlterEgoEvents, hero, &IssueAlterEgoEvent::HeroID)) << hero.str() << " can't go on";
         }
     }
@@ -114,6 +115,9 @@ std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::
         auto& own = act->CharacterStorys.at(std::size_t(number * 5 + act->IssueNumber) % act->CharacterStorys.size());
         std::string hero = own.HeroID;
         comics.push_back({own.IntroEvent, ResourceContainer::LoadHeroOverride(own.IntroEvent.str()), hero, ""});
+        for (auto& other : act->CharacterStorys)               // comics of their own
+            for (auto& name : {other.IntroEvent, other.OutroEvent})
+                if (other.HeroID != hero && name.str().ends_with("_" + other.HeroID.str())) comics.push_back({name, ResourceContainer::LoadHeroOverride(name.str()), other.HeroID, ""});
         for (auto& id : eventsOf(*act)) {
             if (!seen.insert(id).second) continue;
             auto event = ResourceContainer::GetEvent(id);
@@ -125,10 +129,12 @@ std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::
                 if (path.starts_with("VelmoTheater/Sequences/" + event->SceneName.str() + "_") && !path.ends_with("_Intro") && !path.ends_with("_Before"))
                     comics.push_back({path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path), hero, event->SceneName});
         }
-        auto finale = own.IntroEvent.str().substr(0, own.IntroEvent.str().rfind('_')) + "_Finale";
+        auto finale = own.IntroEvent.str().substr(0, own.IntroEvent.str().rfind("_Intro")) + "_Finale";
         if (act->StoryTriggerThreshhold == StoryEventTriggerThreshold::TriggerTheater && !series.IsFreeRoam) comics.push_back({finale, ResourceContainer::LoadHeroOverride(finale), hero, finale});
         if (!series.IsFreeRoam) comics.push_back({own.OutroEvent, ResourceContainer::LoadHeroOverride(own.OutroEvent.str()), hero, ""});
     }
+    if (auto* end = series.HeroSequenceOverrides[0].Sequences.find(WritersToolSceneType::Outro); end && !end->empty())
+        comics.push_back({*end, ResourceContainer::LoadHeroOverride(end->str()), series.HeroSequenceOverrides[0].HeroID, ""});
     return comics;
 }
 

@@ -193,7 +193,7 @@ TEST_F(Tables, EveryCardHasAPicture) {
         for (auto& [id, card] : cards) {
             where = id;
             auto path = "resources/Prefabs/UI/PickACard/CardDecks/" + name(type) + "/" + id + ".xml";
-            check(std::filesystem::exists(std::filesystem::path(SOURCE_FOLDER) / path), "has no " + path);
+            check(std::filesystem::exists(std::filesystem::path(SOURCE_FOLDER) / path) || std::filesystem::exists(std::filesystem::path(BUILD_FOLDER) / path), "has no " + path);
         }
     };
     pictured(NASCardType::Action, actions->CardCollection);

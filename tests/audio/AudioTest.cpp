@@ -228,8 +228,16 @@ TEST_F(Audio, LayersRunInStepAndOnlyTheirMutesChange) {
     sounds->StartNASAudio();
     game.run(2);
     EXPECT_EQ(mixer().value("NAS_LowPass"), 22000);
+    for (int turns : {3, 2, 1}) {              // the last two are heard
+        sounds->SetTurnsLeft(turns);
+        EXPECT_EQ(layer("Tension1")->isMuted, turns != 2);
+        EXPECT_EQ(layer("Tension2")->isMuted, turns != 1);
+    }
+    sounds->PlayPanelSting(PanelStingType::Action);
+    EXPECT_FALSE(layer("PanelSting")->isPlaying()) << "rescues have none";
     sounds->StartWordGameLayer();
     sounds->PlayResolutionLayer(true);
+    EXPECT_TRUE(layer("Tension2")->isMuted);
     EXPECT_TRUE(layer("Encounter")->isMuted);
     EXPECT_FALSE(layer("Resolution")->isMuted);
     EXPECT_FALSE(layer("WordGame")->isMuted);
@@ -242,6 +250,9 @@ TEST_F(Audio, LayersRunInStepAndOnlyTheirMutesChange) {
     sounds->StartLayeredMusic(EventClass::Rescue);
     game.run(2);
     EXPECT_EQ(mixer().value("NAS_LowPass"), 22000);
+    sounds->StartLayeredMusic(EventClass::Investigation);
+    sounds->PlayPanelSting(PanelStingType::Action);
+    EXPECT_TRUE(layer("PanelSting")->isPlaying());
 }
 
 TEST(PlacesOfStories, HaveMusicOfTheirOwn) {

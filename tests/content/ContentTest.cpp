@@ -66,6 +66,17 @@ TEST_F(Content, AComicBookIsKeptUntilItIsDeleted) {
     EXPECT_THAT(SavedComics::GetAllComicFolders(), IsEmpty());
 }
 
+TEST_F(Content, ComicsFollowTheirStorysTitle) {
+    auto comic = save();
+    series->Title = "Comet Pie";
+    SeriesCollection all;
+    all.Series[series->UniqueID] = series;
+    game.write("WritersTool/SeriesData/SeriesLibrary.xml", toXml(all));
+    SeriesCollection::Refresh();
+    EXPECT_THAT(SavedComics::GetAllComicFolders(), ElementsAre("Comet Pie_1"));
+    EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), ElementsAre(testing::Field(&Comic::SeriesTitle, "Comet Pie")));
+}
+
 TEST_F(Content, ADamagedComicHidesNoOther) {
     save();
     auto damaged = game.host.dataFolder / "Comics/Comet Cake_1/A.xml";

@@ -149,7 +149,7 @@ TEST_P(EveryPage, IsNotFarFromTheMap) {
     auto& game = pages.game;
     std::mt19937 random(unsigned(settingOr("SEED", GetParam())));
     std::set<std::string> seen;
-    for (double end = game.host.clock.now() + settingOr("MINUTES", 6) * 60; game.host.clock.now() < end;) {
+    for (double end = game.host.clock.now() + settingOr("MINUTES", 10) * 60; game.host.clock.now() < end;) {
         WildHands hands(game, unsigned(random()), GetParam());
         hands.play(5 + double(random() % 20));
         Child child(game, game, unsigned(random()));

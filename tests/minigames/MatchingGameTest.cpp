@@ -1,7 +1,8 @@
-// "Which words mean the same?", played by touch.
+// "Which words mean nearly the same?", played by touch.
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
 #include "engine/system/Preferences.h"
+#include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
 #include "game/minigames/CoreWords.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/minigames/synonyms/WordMiniGameUI.h"
@@ -12,6 +13,7 @@
 
 namespace {
 
+using namespace Tarnwick::NASPickACard::Controller;
 using Tarnwick::NAS::SynonymType;
 using ::testing::IsEmpty;
 
@@ -37,7 +39,7 @@ struct MatchingGame : testing::Test, Target {
         game.run(0.8);
     }
     float Time() { return game.scenes.find("TimeSlider")->get<Slider>()->value(); }
-    bool IsSeen() { return game.sees("Which words mean the same?"); }
+    bool IsSeen() { return game.sees("Which words mean nearly the same?"); }
 };
 
 TEST_F(MatchingGame, IsWonWhenEachWordLiesWithWhatItMeans) {
@@ -128,9 +130,18 @@ TEST_F(MatchingGame, DecoysMeanSomethingElse) {
     EXPECT_FALSE(GetCoreWord("Nonsense"));
     auto adverbs = Tarnwick::NAS::NASObjectDataHandler::GetAdverbIds();
     EXPECT_THAT(GetRandomCoreWord(adverbs, SynonymType::Adverb), IsEmpty());
-    auto last = adverbs.back();
-    adverbs.pop_back();
-    EXPECT_EQ(GetRandomCoreWord(adverbs, SynonymType::Adverb), last);
+    std::erase(adverbs, "Honestly");
+    EXPECT_EQ(GetRandomCoreWord(adverbs, SynonymType::Adverb), "Honestly");
+    auto capital = [](const Text& card) { return char(std::toupper(card.str()[7])) + card.str().substr(8); };          // "adverb_kindly"
+    auto cards = AdverbMultipilerCardsController::LoadData().CardCollection;
+    EXPECT_FALSE(cards.empty());
+    for (auto& [id, card] : cards) {
+        auto core = GetCoreWord(capital(id));
+        if (!core) continue;                   // it is only a card
+        for (auto& [type, chain] : card->ChainInfo)
+            for (auto& alike : chain->ChainedUpAdverbIds)
+                for (int i = 0; i < 20 && type == AdverbChainType::Synonym; ++i) EXPECT_NE(GetRandomCoreWord({core->ID}, SynonymType::Adverb), capital(alike)) << "the cards pay for " << id;
+    }
 }
 
 }

@@ -11,6 +11,8 @@
 
 namespace {
 
+using Tarnwick::NAS::LearningManager;
+
 ENUM(WorkshopViews, Shop)
 
 struct Workshop : testing::Test {
@@ -52,12 +54,44 @@ TEST_F(Workshop, MakesAWordOfItsPiecesWhichIsThePlayersThen) {
     game.run(1.5);
     EXPECT_TRUE(game.sees("Your new word!"));
     game.picture("workshop-won");
-    auto mine = Tarnwick::NAS::LearningManager::Get()->GetAllUnlockedSynonyms();
+    auto mine = LearningManager::Get()->GetAllUnlockedSynonyms();
     EXPECT_NE(std::ranges::find(mine, word), mine.end()) << word;
     game.tap("Continue");
     game.run(1);
     EXPECT_NE(Word(), word) << "and the next one lies there";
     EXPECT_GE(Pieces().size(), 2u);
+}
+
+TEST_F(Workshop, LaterWordsAreBuiltFreelyInAnyOrder) {
+    game.openWindow(1440, 1080);
+    for (auto* word : {"Catch", "Snatch", "Seize"}) LearningManager::Get()->UnlockSynonym(word, "Grab");
+    bench->get<WordCraftingGame>()->Show();
+    game.run(1);
+    auto lies = [&](auto& piece) { return bool(bench->find("Builder/Tray/Pieces")->find(piece)); };
+    auto words = LearningManager::GetAllSynonyms();
+    auto word = *std::ranges::find_if(words, [&](auto& each) { auto pieces = WordCraftingDataHandler::GetParticles(each); return pieces.size() > 1 && std::ranges::all_of(pieces, lies); });
+    auto pieces = WordCraftingDataHandler::GetParticles(word);
+    auto at = [](Vector2 place) { return std::to_string(place.x) + "," + std::to_string(place.y); };
+    auto strip = PlaceOf(bench->find("Builder/Strip"));
+    auto lay = [&](const std::string& piece, float aside) { game.drag(at(PlaceOf(bench->find("Builder/Tray/Pieces")->find(piece))), at(strip + Vector2{aside, 0})); game.run(0.8); };
+    game.picture("workshop-free");
+    for (auto& piece : bench->find("Builder/Tray/Pieces")->children()) {               // one that doesn't belong there goes back when it is touched
+        if (std::ranges::find(pieces, piece->name) != pieces.end()) continue;
+        game.tap(PlaceOf(piece));
+        game.run(0.8);
+        game.tap(PlaceOf(&bench->find("Builder/Strip/Row")->child(0)));
+        game.run(0.8);
+        break;
+    }
+    for (std::size_t i = 1; i < pieces.size(); ++i) lay(pieces[i], 300);
+    game.picture("workshop-free-half");
+    game.drag(at(PlaceOf(bench->find("Builder/Tray/Pieces")->find(pieces.front()))), at(strip + Vector2{-300, 0}));
+    game.run(0.3);
+    game.picture("workshop-free-built");
+    game.run(1);
+    EXPECT_TRUE(game.sees("Your new word!")) << word;
+    auto mine = LearningManager::Get()->GetAllUnlockedSynonyms();
+    EXPECT_NE(std::ranges::find(mine, word), mine.end()) << word;
 }
 
 // Also on the narrowest screen, and in five pieces.

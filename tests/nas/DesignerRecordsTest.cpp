@@ -36,6 +36,8 @@ TEST(SentenceRecords, LinesNameTheObject) {
     line.RandomDialogueStrings = {"{OBJECT}, oh {OBJECT}!"};
     EXPECT_EQ(line.GetRandomString("the {OBJECT}"), "the {OBJECT}, oh the {OBJECT}!");
     EXPECT_EQ(line.GetRandomString(""), "{OBJECT}, oh {OBJECT}!");
+    line.RandomDialogueStrings = {"Hm. {Target} looked at {OBJECT}."};
+    EXPECT_EQ(line.GetRandomString("the bun", "the duck"), "Hm. The duck looked at the bun.");
 
     DialogueData talk;
     talk.DialogueID = "D1";

@@ -17,6 +17,7 @@ namespace Tarnwick::NAS {
 
 struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBuilder, IWordGame, IEventTheater, IObjectives, ISkillGames {
     static inline std::shared_ptr<const EventData> event;
+    static inline std::string actor;           // of all roles
 
     // ---- what was offered and shown
     struct Word { std::string core, word; SynonymType type; bool isAvailable; };
@@ -82,7 +83,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     void AddPanels(const TheaterPanelSequence&) override { ++toldStates; }
     void Remember(const TheaterPanelSequence&) override {}
     void Renew() override {}
-    std::string ActorOf(QuenorWritersToolTag) const override { return ""; }
+    std::string ActorOf(QuenorWritersToolTag) const override { return actor; }
 
     void SetUpObjectives(const EventObjective&, const std::string&, const std::string&, int) override {}
     void CheckFirstObjectiveMet(bool) override { ++metObjectives; }

@@ -16,6 +16,7 @@ using Store = NASObjectDataHandler;
 struct Told {                                  // a sentence of a room, what it makes of the star, and what only few heroes are good at
     std::string verb, thing, target, state, needs, from;       // the star has to be in that state before
     bool loses = false;
+    std::string given = {};                    // its thing comes out of the star in that state, a turn before
 };
 struct ToldRoom { std::string name, star, wins; std::vector<Told> sentences; };
 
@@ -23,8 +24,14 @@ bool say(PlayedEvent& played, const Told& told) { return played.say(told.thing, 
 
 // A whole turn with this sentence in it. Where two are asked for, the first leads to it, or it is said twice.
 bool sayTurn(PlayedEvent& played, const ToldRoom& room, const Told& told) {
+    auto leadsTo = [&](const std::string& state) { return std::ranges::find_if(room.sentences, [&](auto& each) { return !state.empty() && each.state == state; }); };
+    if (auto gift = leadsTo(told.given); gift != room.sentences.end()) {
+        if (!say(played, *gift)) return false;
+        played.go();
+        played.stage->toldStates = 0;
+    }
     played.stage->canGo = false;
-    auto before = std::ranges::find_if(room.sentences, [&](auto& each) { return !told.from.empty() && each.state == told.from; });
+    auto before = leadsTo(told.from);
     if (before != room.sentences.end() && !say(played, *before)) return false;
     return say(played, told) && (played.stage->canGo || say(played, told)) && played.stage->canGo;
 }
@@ -49,6 +56,7 @@ void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) 
                 }
                 std::string needs = room.find_child_by_attribute("thing", "id", sentence.thing.c_str()).attribute("needs").value();
                 if (needs.starts_with(sentence.verb + " ")) sentence.needs = needs.substr(sentence.verb.size() + 1);
+                sentence.given = star.find_child_by_attribute("state", "gives", sentence.thing.c_str()).attribute("id").value();
                 told.sentences.push_back(sentence);
             }
         }
@@ -126,6 +134,10 @@ TEST_F(SentenceEvents, WhoIsStuckIsShownTheWayAndPromisedNothing) {
         ASSERT_TRUE(played.say("CHIMNEY", "Ask", ""));
         played.go();
         auto answer = played.stage->panels.back().Dialogue.at(0).RandomDialogueStrings.at(0);
+        if (miss == 0) {
+            EXPECT_EQ(answer, "HIC! Pardon? HIC!") << "first it says what only a chimney says";
+            continue;
+        }
         auto& refusals = Store::GetDialogueByID("Ask")->NegativeSentences;
         EXPECT_TRUE(std::ranges::any_of(refusals, [&](auto& each) { return each.Sentence == answer; })) << answer.str();
     }
@@ -134,6 +146,63 @@ TEST_F(SentenceEvents, WhoIsStuckIsShownTheWayAndPromisedNothing) {
     played.rules->InteractWithObject(played.key("WATER"));
     EXPECT_FALSE(isShown("Drink"));
     EXPECT_TRUE(isShown("Pour"));
+}
+
+TEST_F(SentenceEvents, WhatComesToNothingIsAnsweredByWhoeverItWasFor) {
+    PlayedEvent played(game, eventIn("Bakery"));
+    auto answerTo = [&](const char* thing, const char* verb, const char* target) {
+        EXPECT_TRUE(played.say(thing, verb, target));
+        played.go();
+        return played.stage->panels.back();
+    };
+    EXPECT_EQ(answerTo("SUGAR", "Give", "OVEN").Dialogue.at(0).RandomDialogueStrings.at(0), "I am hot. I am ready. Where is the dough?");
+    auto again = answerTo("SUGAR", "Give", "OVEN");
+    EXPECT_TRUE(again.Dialogue.empty()) << "the verb has lines for it";
+    EXPECT_TRUE(again.IsInVain);
+    EXPECT_THAT(again.Names, testing::ElementsAre("the sugar", "the oven"));
+    EXPECT_FALSE(answerTo("SUGAR", "Give", "DOUGH").IsInVain);
+}
+
+TEST_F(SentenceEvents, AThingTakesSoManyBumps) {
+    PlayedEvent played(game, eventIn("FogHorn"));
+    for (auto* says : {"Pip-b... Was that a B?", "Pip-bo... Nearly!"}) {
+        ASSERT_TRUE(played.say("FOGHORN", "Bump", ""));
+        played.go();
+        EXPECT_EQ(played.stage->panels.back().Dialogue.at(0).RandomDialogueStrings.at(0), says);
+        EXPECT_FALSE(played.isOver());
+    }
+    ASSERT_TRUE(played.say("FOGHORN", "Bump", ""));
+    played.go();
+    EXPECT_EQ(played.stage->toldStates, 1);
+    EXPECT_TRUE(played.isOver());
+}
+
+TEST_F(SentenceEvents, TheThirdWarningIsTheLast) {
+    PlayedEvent played(game, eventIn("MindThePlug"));
+    for (auto& [thing, verb, target] : {std::array{"BATH_TAM", "Surprise", ""}, {"SOAP", "Give", "BATH_TAM"}, {"SONG", "Sing", "BATH_TAM"}}) {
+        EXPECT_FALSE(played.isOver());
+        ASSERT_TRUE(played.say(thing, verb, target));
+        played.go();
+    }
+    EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Fail));
+}
+
+TEST_F(SentenceEvents, SomeThingsComeByThemselves) {
+    PlayedEvent played(game, eventIn("TakeANumber"));
+    for (int turn = 0; turn < 3; ++turn) {
+        EXPECT_EQ(played.stateOf("NUMBER_BOARD"), "Default");
+        ASSERT_TRUE(played.say("Grandma", "Greet", ""));
+        played.go();
+    }
+    EXPECT_EQ(played.stateOf("NUMBER_BOARD"), "Ten");
+}
+
+TEST_F(SentenceEvents, WhoeverIsBehindTheStoryMayTurnUp) {
+    TestStage::actor = "Zorvath";
+    PlayedEvent played(game, eventIn("Queue"));
+    TestStage::actor.clear();
+    ASSERT_TRUE(played.say("VISITOR", "Greet", ""));
+    EXPECT_EQ(played.stage->panels.back().Characters.back(), "VISITOR_Zorvath_Theatre_Rig");
 }
 
 // Whatever a child says, each sentence ends its turn, six turns end the event, and until then the room can still be won.
@@ -188,7 +257,7 @@ TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
 // Every thing with every verb and every target: each sentence ends its turn, and its comic shows the verb, the thing and the target.
 TEST_P(EverySentence, IsShown) {
     auto shows = [](const ActionPanelVariables& panel, const std::string& id) {
-        auto isId = [&](auto& text) { return text == id || text == id + "_Theatre_Rig" || (id == "FOUND" && text.str().starts_with("FOUND_")); };
+        auto isId = [&](auto& text) { return text == id || text == id + "_Theatre_Rig" || text.str().starts_with(id + "_"); };
         return std::ranges::any_of(panel.UsedObjects, isId) || std::ranges::any_of(panel.Characters, isId);
     };
     int said = 0;

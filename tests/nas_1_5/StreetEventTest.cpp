@@ -305,7 +305,7 @@ TEST_P(StreetEvents, AreWon) {
 }
 INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents, testing::Values(
     Way{"G_111", "SHOES Examine; BALL Throw BALLOON"}, Way{"G_111", "posy Hug; SHOES Examine; BALL Throw posy"},
-    Way{"G_121", "BUN Give DUCK"}, Way{"G_121", "Gus Ask; DUCK Amuse; LANTERN Point DUCK"},
+    Way{"G_121", "OATS Give DUCK"}, Way{"G_121", "Gus Ask; DUCK Amuse; LANTERN Point DUCK"},
     Way{"G_131", "Thief Hug; LOST_BOOT Give Grizzle"}, Way{"G_131", "CRATE Bump; CRATE Examine; Grizzle Persuade"},
     Way{"G_211", "WOOL Spin; WOOL Pull"}, Way{"G_211", "KITTEN Wake; BALL Throw KITTEN"},
     Way{"G_221", "SPOON Throw KETTLE"}, Way{"G_221", "OVEN Persuade"},
@@ -316,15 +316,15 @@ INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents, testing::Values(
     Way{"G_411", "UMBRELLA Give SUN_CLOCK"}, Way{"G_411", "Tam Ask; Tam Persuade"},
     Way{"G_421", "ICE_CREAM Give DECKCHAIR"}, Way{"G_421", "TORCH Point DECKCHAIR"}, Way{"G_421", "Grizzle Ask; Grizzle Calm"},
     Way{"G_431", "LANTERN Point DOOR"}, Way{"G_431", "DOOR Open"}, Way{"G_431", "Osman Trick"},
-    Way{"G_511", "SNOWBALL Throw pim; SNOWBALL Give Mei"}, Way{"G_511", "pim Bump; DAISY Give pim"},
-    Way{"G_511", "DAISY Give Mei; pim Bump; Mei Bump"},        // she has one already, and it comes back
+    Way{"G_511", "SNOWBALL Throw pim; SNOWBALL Give Mei"}, Way{"G_511", "pim Amuse; DAISY Give pim"},
+    Way{"G_511", "DAISY Give Mei; pim Amuse; Mei Amuse"},        // she has one already, and it comes back
     Way{"G_521", "OVEN Warm"}, Way{"G_521", "SCARF Give SOUP"},
     Way{"G_531", "INK Pour DUCK"}, Way{"G_531", "SNOW Examine; BLUE_SCARF Give DUCK"},
     Way{"G_611", "BUCKET Push; RAIN Amuse"}, Way{"G_611", "UMBRELLA Shake; UMBRELLA Praise"},
     Way{"G_621", "SNAIL_HOUSE Greet; LETTUCE Give SNAIL_HOUSE"}, Way{"G_621", "SKATEBOARD Give SNAIL_HOUSE"},
     Way{"G_631", "TREE Hug"}, Way{"G_631", "SIGN Clean"},
     Way{"G_711", "CRATE Examine; CHIP Give GULL"}, Way{"G_711", "GULL Praise; Grizzle Amuse"},
-    Way{"G_721", "BUCKET Pour BATHTUB"}, Way{"G_721", "BATHTUB Push; TICKET Give BATHTUB"},
+    Way{"G_721", "BUCKET Pour BATHTUB"}, Way{"G_721", "BUCKET Pour Gus; Gus Hug; BUCKET Pour BATHTUB"}, Way{"G_721", "BATHTUB Push; TICKET Give BATHTUB"},
     Way{"G_731", "LANTERN Point FOG"}, Way{"G_731", "TROMBONE Play"}, Way{"G_731", "SOUP Warm"},
     Way{"G_811", "PIGEON Praise; BASKET Open; OATS Give PIGEON"}, Way{"G_811", "PIGEON Trick"},
     Way{"G_821", "Brevok Ask; Brevok Pat"}, Way{"G_821", "BALL Throw POSTER; HONEY Pour POSTER"},

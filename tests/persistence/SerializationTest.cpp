@@ -46,15 +46,15 @@ TEST(Saves, AReleaseBuildEncryptsAndHashes) {
     EXPECT_EQ(SerializationPersistent::ReadFileFromXML<Diary>("Diary.xml").Days, diary().Days);
 }
 
-TEST(Saves, OtherVersionsGoOnceAndOnlyThisBuilds) {
+TEST(Saves, OlderVersionsGoOnceAndOnlyThisBuilds) {
     TestGame game{Build::Release};
     auto& data = game.host.dataFolder;
     auto version = [](const char* number) { return md5("UserDataVersion") + number; };
     auto copy = version("0096") + " (copy)";
-    for (auto& name : {version("0095"), version("0096"), copy, md5("Persistent"), std::string("UserDataVersion0012"), std::string("Comics")}) fs::create_directories(data / name);
+    for (auto& name : {version("0095"), version("0096"), version("0097"), copy, md5("Persistent"), std::string("UserDataVersion0012"), std::string("Comics")}) fs::create_directories(data / name);
     EXPECT_FALSE(Serialization::FileExists("x"));
     EXPECT_FALSE(fs::exists(data / version("0095")));
-    for (auto& name : {version("0096"), copy, md5("Persistent"), std::string("UserDataVersion0012"), std::string("Comics")}) EXPECT_TRUE(fs::exists(data / name)) << name;
+    for (auto& name : {version("0096"), version("0097"), copy, md5("Persistent"), std::string("UserDataVersion0012"), std::string("Comics")}) EXPECT_TRUE(fs::exists(data / name)) << name;
     fs::create_directories(data / version("0095"));
     EXPECT_FALSE(Serialization::FileExists("x"));
     EXPECT_TRUE(fs::exists(data / version("0095"))) << "once a run is enough";

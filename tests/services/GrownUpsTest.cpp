@@ -15,6 +15,7 @@
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
@@ -45,14 +46,17 @@ TEST(Loudness, IsAPartOfWhatFamiliesChose) {
 TEST(AllData, GoesWhenTheGameStartsAnew) {
     TestGame game;
     auto folder = game.host.dataFolder;
-    replaceFile(folder / "Saves/Comic.xml", "mine");
+    for (auto* stored : {"Comics/The Comet Cake_0/a.xml", "UserDataVersion0096/UserSaveData/Cards.xml", "Preferences.xml.last"}) replaceFile(folder / stored, "mine");
     AllData::DeleteIfAsked(folder);
-    EXPECT_TRUE(std::filesystem::exists(folder / "Saves/Comic.xml")) << "nobody has asked";
+    EXPECT_TRUE(std::filesystem::exists(folder / "Preferences.xml.last")) << "nobody has asked";
     AllData::Delete();
     EXPECT_TRUE(AllData::WasAskedFor());
     EXPECT_TRUE(game.isQuitting());
+    replaceFile(folder / "Photos/holiday.jpg", "somebody's");
     AllData::DeleteIfAsked(folder);
-    EXPECT_TRUE(std::filesystem::is_empty(folder));
+    std::set<std::string> left;
+    for (auto& each : std::filesystem::directory_iterator(folder)) left.insert(each.path().filename());
+    EXPECT_EQ(left, std::set<std::string>{"Photos"}) << "what else lies there is none of the game's";
 }
 
 TEST(Addresses, AreLookedAtBeforeTheyAreSent) {

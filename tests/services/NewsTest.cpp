@@ -128,6 +128,7 @@ TEST_F(News, APictureThatWasDamagedOnTheDeviceIsFetchedAgain) {
     GameContextManager::Get()->ChangeContext(GameContextId::VelmoNews);
     settle();
     EXPECT_FALSE(has());
+    game.tap("Screen");                        // goes on from the login
     EXPECT_TRUE(game.sees("Back soon"));
     start();
     EXPECT_TRUE(has());

@@ -91,4 +91,12 @@ TEST(Reviews, ATicketIsGoodForOnePrompt) {
     EXPECT_FALSE(VelmoReviewManager::CanAsk());
 }
 
+TEST(Reviews, AShopsPageWillDo) {
+    TestGame game;
+    game.write("Deployment.xml", "<ApplicationSpecific><STORE_PAGE_URL>https://apps.example/tarnwick</STORE_PAGE_URL></ApplicationSpecific>");
+    game.add("<object><VelmoReviewManager/></object>");
+    EXPECT_TRUE(VelmoReviewManager::CanAsk());
+    VelmoReviewManager::Service = nullptr;
+}
+
 }

@@ -1,3 +1,4 @@
+#include "engine/screen/DeveloperView.h"
 #include "engine/screen/FrameRate.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
@@ -42,7 +43,7 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     enter(" FPS ON ");
     EXPECT_THAT(lines(), ElementsAre("$  fps on ", "    Toggled on"));
     EXPECT_THAT(replyTo("fps  on"), ElementsAre("    [] is not a command. Please type [on] or [off]."));
-    EXPECT_THAT(replyTo("help"), ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     "));
+    EXPECT_THAT(replyTo("help"), ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    "));
     EXPECT_THAT(replyTo("help me"), ElementsAre("    RozoVazUdaz : no help topics match 'me'"));
     EXPECT_THAT(replyTo("jump"), ElementsAre("    <color=#ff0000ff>RozoVazUdaz command not found</color>"));
     EXPECT_THAT(replyTo("imdev"), ElementsAre("    Congrats you a are dev"));
@@ -55,6 +56,16 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     enter("exit");
     game.run(1.2f);
     EXPECT_FALSE(game.Player::find("Input"));
+}
+
+TEST_F(DeveloperTools, ZonesAreDrawnAsBoxes) {
+    game.add("<object position='0 0 5'><Camera/></object>");
+    game.add("<object position='0 0 12'><Collider kind='Zone' size='2 2 2'/></object>");
+    game.add("<object position='0 0 12'><Collider size='2 2 2'/></object>");
+    game.run(0.1f);
+    int lines = 0;
+    game.part<DeveloperPanels>().lines.at(0).draw([&](Vector2, Vector2) { ++lines; });
+    EXPECT_EQ(lines, 12);
 }
 
 TEST_F(DeveloperTools, ButtonsForTestersWorkWhereTheyCan) {
@@ -73,7 +84,10 @@ TEST_F(DeveloperTools, ButtonsForTestersWorkWhereTheyCan) {
     EXPECT_FALSE(game.scenes.find("WinEvent")->get<Button>()->isInteractable) << "no event is played";
     game.tap("Stats");
     game.run(1.2f);
+    EXPECT_TRUE(game.Player::find("Performance"));
     game.picture("cheats");
+    game.tap("Stats");
+    EXPECT_FALSE(game.Player::find("Performance"));
     game.tap("Close");
     EXPECT_FALSE(game.Player::find("Speed"));
 }

@@ -13,6 +13,7 @@
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include "game/tools/writers/StoryCast.h"
 #include "game/tools/writers/StoryText.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
@@ -54,9 +55,15 @@ struct WritersTool : ::testing::Test {
         using enum WritersToolSceneType;
         constexpr WritersToolSceneType scenes[][2] = {{Issue1Intro, Issue1Outro}, {Issue2Intro, Issue2Outro}, {Issue3Intro, Issue3Outro}};
         auto& series = *story().CurrentSeries();
-        for (int act = 0; act < 3; ++act) {
-            EXPECT_EQ(toXml(SequenceCreator::GetSequence(series, scenes[act][0])), toXml(SequenceCreator::GetIntro(series, act, story().ActiveHeroId())));
-            EXPECT_EQ(toXml(SequenceCreator::GetSequence(series, scenes[act][1])), toXml(SequenceCreator::GetOutro(series, act, story().ActiveHeroId())));
+        auto hero = story().ActiveHeroId();
+        auto shown = [&](WritersToolSceneType scene) {         // to who plays
+            auto seen = series;
+            seen.Scenes[scene] = sceneFor(series, scene, hero);
+            return toXml(SequenceCreator::GetSequence(seen, scene));
+        };
+        for (int act = 0; act < story().ActCount(); ++act) {
+            EXPECT_EQ(shown(scenes[act][0]), toXml(SequenceCreator::GetIntro(series, act, hero)));
+            EXPECT_EQ(shown(scenes[act][1]), toXml(SequenceCreator::GetOutro(series, act, hero)));
         }
     }
     static std::string lineWith(const std::string& words) {
@@ -323,7 +330,7 @@ TEST(StoryText, WritesAsItsWritersDo) {
     StoryPanel people{{{"who", "HERO, Ally"}, {"as", "Trouble"}, {"left", "Oh!"}}, {{{"hero", "tovira"}, {"left", "Whoosh!"}}}}, boot{{{"thing", "Boot"}, {"tells", "A boot."}}, {}};
     auto with = [&](const std::vector<StoryPanel>& after) {
         StoryText text(file);
-        text.SetPanels(1, "intro", {people, boot}, after);
+        text.SetPanels(1, {"intro"}, {people, boot}, after);
         return text.str();
     };
     auto replaced = [&](std::string what, std::string by) { auto text = file; return text.replace(text.find(what), what.size(), by); };
@@ -345,6 +352,70 @@ TEST(StoryText, WritesAsItsWritersDo) {
     EXPECT_EQ(text.str(), replaced(" title='C'", ""));
     text.Set(1, "thing", "Boot", "cover");
     EXPECT_EQ(text.str(), replaced(" title='C'>", ">\n    <cover thing=\"Boot\"/>"));
+}
+
+// A story has one to three acts. One can be added, or come from another story, and each step can be undone to the letter.
+TEST_F(WritersTool, AddsTakesAndLeavesOutActs) {
+    auto from = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop");
+    story().LoadSeries(ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID);
+    const std::string file = "Stories/TheVeryBigLeftShoe";
+    struct { std::function<void()> how; std::vector<std::string> titles; } steps[] = {
+        {[] { story().RemoveAct(1); }, {"Size Three Hundred", "The Other Foot"}},
+        {[&] { story().TakeAct(0, from, 2); }, {"Ding", "The Other Foot"}},
+        {[] { story().RemoveAct(1); }, {"Ding"}},
+        {[] { story().AddAct(); }, {"Ding", "The Middle"}}};
+    std::vector<std::string> texts;
+    for (auto& [how, titles] : steps) {
+        texts.push_back(textOf(file));
+        how();
+        ASSERT_EQ(story().Problem(), "");
+        std::vector<std::string> now;
+        for (int act = 0; act < story().ActCount(); ++act) now.push_back(story().ActTitle(act));
+        EXPECT_EQ(now, titles);
+        auto played = ResourceContainer::GetISeries(story().CurrentSeries()->UniqueID);
+        EXPECT_EQ(played->IssuesList().size(), titles.size());
+        expectItIsPlayed();
+        story().Change([&](Series& series) { series.Synopsis = "Kept!"; });    // and words are kept, however many there are
+        EXPECT_THAT(textOf(file), ::testing::HasSubstr("about=\"Kept!\""));
+        story().Undo();
+    }
+    for (; !texts.empty(); texts.pop_back()) {
+        story().Undo();
+        EXPECT_EQ(textOf(file), texts.back());
+        expectItIsPlayed();
+    }
+    EXPECT_EQ(story().ActCount(), 3);
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+// Who plays finds their own friends and foes, and sees their own comic.
+TEST_F(WritersTool, GivesHeroesTheirOwnCastAndComics) {
+    story().LoadSeries(ResourceContainer::GetSeriesByName("Snow in July")->UniqueID);
+    auto text = textOf("Stories/SnowInJuly");
+    auto& ally = *storyRole("Ally");
+    story().TryHero("kestro");
+    story().Change([&](Series& series) {
+        ally.Cast(series, "kestro", "raskel");
+        series.SelectedHenchmen = "Brevok";
+        toggleGuest(series, 0, "lumira");
+        toggleGuest(series, 0, "Henchmen");
+        toggleOwnScene(series, WritersToolSceneType::Issue1Intro, "kestro");
+    });
+    ASSERT_EQ(story().Problem(), "");
+    story().Change([](Series& series) { sceneFor(series, WritersToolSceneType::Issue1Intro, "kestro").ScenePanels[0].SpeechBubbles[0].BubbleText = "Tra-la!"; });
+    auto now = textOf("Stories/SnowInJuly");
+    for (auto* told : {"  <cast hero=\"kestro\" ally=\"raskel\"/>\n", "helper=\"Brevok\"", "guests=\"dorrant, lumira\"", "<intro hero=\"kestro\">\n      <panel", "tells=\"Tra-la!\""})
+        EXPECT_THAT(now, ::testing::HasSubstr(told));
+    auto played = ResourceContainer::GetISeries(story().CurrentSeries()->UniqueID);
+    EXPECT_EQ(played->Actors.find("kestro")->ally, "raskel");
+    EXPECT_EQ(played->Actors.find("kestro")->henchmen, "Brevok");
+    EXPECT_EQ(played->Actors.find("tovira")->ally, "ilvena");
+    auto firstWords = [&](const char* hero) { return SequenceCreator::GetIntro(*played, 0, hero).ComicPanels[0].ComicPanelDialogCollection[0].Text.str(); };
+    EXPECT_EQ(firstWords("kestro"), "Tra-la!");
+    EXPECT_NE(firstWords("tovira"), "Tra-la!");
+    while (story().CanUndo()) story().Undo();
+    EXPECT_EQ(textOf("Stories/SnowInJuly"), text);
+    EXPECT_THAT(game.errors(), IsEmpty());
 }
 
 // Whoever begins needs a title, and nothing else.

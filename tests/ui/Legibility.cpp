@@ -263,9 +263,9 @@ constexpr std::pair<std::string_view, std::string_view> longest[] = {
     {"Says/Meaning", "Quillia rewrites the street signs at night. Her spelling is perfect, her manners are not."},
     {"AchievementRow/Name", "Friend of the whole city"}, {"Description", "Throw something at something."}, {"AchievementProgressNumeric", "10 / 10"},
     {"TextPanel", "Fast as a comet and twice as kind. Jumps first, looks later, and says sorry with cake."},
-    {"About", "Who switched off the street lamps?"}, {"LockHeroText", "Defeat a mastermind"}, {"Meaning/CoreWord", "investigate"}, {"CoreWord", "examine"},
+    {"About", "Lost: a temper, a clue and a cat"}, {"LockHeroText", "Defeat a mastermind"}, {"Meaning/CoreWord", "investigate"}, {"CoreWord", "examine"},
     {"Front/Word", "thunderously"}, {"Tile/Word", "thunderously"}, {"Tag/Word", "thunderously"}, {"Sign/Text", "investigate"},
-    {"TipText", "Which words mean the same? Bring them together."}, {"TurnsText", "9"},
+    {"TipText", "Which words mean nearly the same? Bring them together."}, {"TurnsText", "9"},
 };
 
 // Parts of the encounter's meter that fold out, and how far.

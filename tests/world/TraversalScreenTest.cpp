@@ -76,8 +76,18 @@ TEST_F(CityScreen, AsksBeforeItLeaves) {
 }
 
 TEST_F(CityScreen, WhoStaysAfterTheEndIsInTheCity) {
+    auto saves = UserSaveDataManager::Get();
+    auto act = std::make_shared<UserIssueProfile>();
+    act->WordsWon = {"Seize", "Thoughtfully", "Investigate", "Hurl"};
+    auto series = std::make_shared<UserSeriesProfile>();
+    series->Acts.push_back(act);
+    saves->SetActiveUserSeriesData(series);
     view.as<TraversalUIView>()->OpenEndGameScreen();
     game.run(1);
+    EXPECT_TRUE(game.sees("LEVEL 1 COMPLETED") && game.sees("seize"));
+    game.picture("story-words");
+    game.tap("LevelComplete/Root/Stage/Close");
+    game.run(0.5);
     game.picture("story-end");
     EXPECT_TRUE(game.sees("Read my comic"));
     game.tap("\"Stay in the city\"");

@@ -40,10 +40,9 @@ inline void pluck(Samples& to, const Instrument& i, const Note& note) {
     for (std::size_t n = 0; n < string.size(); ++n) string[n] = float(n) < place * float(string.size()) ? 1 - place : -place;
     float before = 0, softness = std::clamp(0.86f - 0.24f * note.force, 0.5f, 0.9f);
     for (int round = 0; round < 4; ++round) for (auto& s : string) s = before = softness * before + (1 - softness) * s;
-    before = 0;
     auto at = std::size_t(note.start * rate), all = std::size_t((note.length + i.release) * rate);
     if (to.size() < at + all) to.resize(at + all);
-    float last = 0, passed = 0;
+    float last = before = string.back(), passed = last;        // as if it had gone round before: else its first round ends with a click
     for (std::size_t n = 0; n < all; ++n) {
         auto& here = string[n % string.size()];
         float t = float(n) / rate, now = here, dull = 0.5f * (now + last) * loss;

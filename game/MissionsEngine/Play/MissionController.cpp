@@ -4,6 +4,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/MissionsEngine/Play/IssueProgressDisplay.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/GameContextManager.h"
@@ -102,10 +103,12 @@ bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int 
 
     if (issue->HasOnboardingEvents && !profile.hasUserCompletedNASTutorial) {
         mOnBoardingEvents = issue->OnBoardingEvents;
+        std::erase_if(mOnBoardingEvents, [&](auto& id) { return std::ranges::count(act.SubStoryEventsSpawned, id) > 0; });            // was won before
         mIsPlayOnBoarding = true;
     }
     if (IsSandboxModeOn()) {
         act.ActiveGeneralEvents.clear();       // each walk has its own
+        act.SubStoryEventsSpawned.clear();
         mEventController->SpawnLiveEvents(NASObjectDataHandler::LoadScheduleData());
     } else {
         mMissionProgressTracker->Begin(issue, heroId);
@@ -197,6 +200,17 @@ void MissionController::StayInCity() {
     SetUpMap();
 }
 
+std::vector<std::string> MissionController::PeopleAbout() const {
+    std::vector<std::string> figures;
+    if (!mActiveIssue) return figures;
+    auto hero = ActiveHeroId();
+    auto add = [&](const std::string& who) { if (auto figure = SequenceCreator::FigureOf(who); !figure.empty() && figure != hero && !std::ranges::count(figures, figure)) figures.push_back(figure); };
+    for (auto& guest : mActiveIssue->GuestStarData) add(guest);
+    for (auto role : {QuenorWritersToolTag::Ally, QuenorWritersToolTag::Mastermind, QuenorWritersToolTag::Villains, QuenorWritersToolTag::Henchmen})
+        if (auto* acts = mActiveSeries->EventIssues.find(role); acts && std::ranges::count(*acts, mActiveIssueNumber + 1)) add(std::string(nameOf(role)));
+    return figures;
+}
+
 // ---- what the map shows
 
 // Puts there what the act's save asks for, and isn't there yet.
@@ -268,14 +282,25 @@ void MissionController::OfferGeneralEvents() {
 
 void MissionController::SetActiveEvent(const std::string& eventId) {
     if (mIsPlayingEvent || !mEventController->GetEventData(eventId)) return;
+    std::erase(mEventsHere, eventId);
+    mEventsHere.push_back(eventId);
     mEventController->SetActiveEvent(eventId);
     MissionSystemView::Get()->ShowEventButton();
 }
 
-void MissionController::ClearActiveEvent() {
+// Places lie so close that the hero comes to the next one before this one is left.
+void MissionController::LeaveEventPlace(const std::string& eventId) {
     if (mIsPlayingEvent) return;
+    std::erase_if(mEventsHere, [&](auto& id) { return id == eventId || !mEventController->GetEventData(id); });
+    if (mEventController->ActiveEventID() != eventId) return;
+    if (!mEventsHere.empty()) return SetActiveEvent(std::string(mEventsHere.back()));
     mEventController->SetActiveEvent("");
     MissionSystemView::Get()->HideEventButton();
+}
+
+void MissionController::ClearEventMarkers() {
+    mEventsHere.clear();
+    mEventController->ClearEventMarkers();
 }
 
 void MissionController::StartActiveEvent() {
@@ -285,6 +310,7 @@ void MissionController::StartActiveEvent() {
     if (hero) hero->SavePlayerPosition();
     if (!mEventController->StartActiveEvent()) return;
     mIsPlayingEvent = true;
+    mEventsHere.clear();                       // the city goes, and the hero comes back into it
     mLastExitResult = EventExitResult::QuitEarly;              // until somebody says otherwise
     MissionSystemView::Get()->HideEventButton();
     bool isAlterEgo = event->MissionEventType == AlterEgo, isStory = event->MissionEventType == StoryBeat;
@@ -334,6 +360,7 @@ void MissionController::EndEvent(int storyPoints) {
 
 void MissionController::Continue(const EventData& event, bool isFollowed, int storyPoints) {
     bool isWon = mLastExitResult == EventExitResult::Success;
+    if (isWon && event.MissionEventType == Onboarding) mMissionProgressTracker->Act().SubStoryEventsSpawned.push_back(event.ID);
     if (event.MissionEventType == StoryBeat) {
         mMissionProgressTracker->Act().IsPlayingStoryBeat = false;
         if (isWon && !isFollowed) EndAct();

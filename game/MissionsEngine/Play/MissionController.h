@@ -59,7 +59,8 @@ public:
 
     // ---- the event where the hero stands
     void SetActiveEvent(const std::string& eventId) override;
-    void ClearActiveEvent() override;
+    void LeaveEventPlace(const std::string& eventId) override;
+    void ClearActiveEvent() { LeaveEventPlace(std::string(mEventController->ActiveEventID())); }
     EventRecord ActiveEvent() const override { return mEventController->ActiveEvent(); }
     const EventData* ActiveEventData() const override { return ActiveEvent().get(); }
     void StartActiveEvent() override;
@@ -85,7 +86,8 @@ public:
     void UpdateStoryPointProgress() override;
     void CompleteIssue() override { OnCompleteIssue(); }
     void TryEvent(const std::string& eventId) override;
-    void ClearEventMarkers() override { mEventController->ClearEventMarkers(); }
+    void ClearEventMarkers() override;
+    std::vector<std::string> PeopleAbout() const override;     // guests of the act, and the story's own people; never the hero
     Map<Mood, int> PedestrianMoodData() const override { return mActiveIssue ? mActiveIssue->PedestrianMoodData : Map<Mood, int>(); }
 
 private:
@@ -107,6 +109,7 @@ private:
 
     Ref<MissionProgressTracker> mMissionProgressTracker;
     Ref<MissionSystem::EventController> mEventController;
+    std::vector<std::string> mEventsHere;      // around the hero; the last one that was entered is active
     Ref<IssueProgressDisplay> mProgressDisplay;
 
     std::shared_ptr<const Series> mActiveSeries;

@@ -29,7 +29,11 @@ void StoryBeatIntroContext::OnComicOver() { MissionController::Get()->ExitStoryI
 
 ComicPanelSequence StoryBeatOutroContext::Comic() {
     auto missions = MissionController::Get();
-    return SequenceCreator::GetOutro(*missions->ActiveSeries(), missions->ActiveIssueNumber(), missions->ActiveHeroId());
+    auto& series = *missions->ActiveSeries();
+    auto comic = SequenceCreator::GetOutro(series, missions->ActiveIssueNumber(), missions->ActiveHeroId());
+    if (!series.HasIssue(missions->ActiveIssueNumber() + 1))
+        for (auto& panel : SequenceCreator::GetStoryOutro(series, missions->ActiveHeroId()).ComicPanels) comic.ComicPanels.push_back(panel);
+    return comic;
 }
 
 void StoryBeatOutroContext::PlayMusic() { if (auto audio = GameAudio()) audio->PlayEmergencyMusic(); }

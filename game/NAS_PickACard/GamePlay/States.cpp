@@ -328,6 +328,7 @@ void VARORAStartNewRoundState::OnEnterState() {
     mIsThresholdMeterVisible = mIsHandVisible = false;
     auto before = round().HeroId;
     event().StartNewRound();
+    if (auto audio = GameAudio()) audio->SetEncounterRound(int(event().HistoricalRoundResults.size()) + 1);
     if (event().ActiveHeroId != before) ShowWhoTakesOver();
     auto& meter = screen().ThresholdMeter();
     meter.SetHeroHealth(event().GetHeroHealthPercentage01());

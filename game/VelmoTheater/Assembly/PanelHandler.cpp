@@ -93,8 +93,9 @@ std::optional<ComicPanel> PanelHandler::BuildNewComicPanel(const std::string& pa
     }
 
     auto first = objects.empty() ? std::string() : objects[0].str();
+    auto nameOf = [&](std::size_t i) { return i < sentence.Names.size() ? sentence.Names[i].str() : i == 0 ? first : std::string(); };
     for (auto& line : sentence.Dialogue)
-        if (auto words = line.GetRandomString(first); !words.empty()) panel.ComicPanelDialogCollection.push_back({line.Column, line.Row, words, line.Type});
+        if (auto words = line.GetRandomString(nameOf(0), nameOf(1)); !words.empty()) panel.ComicPanelDialogCollection.push_back({line.Column, line.Row, words, line.Type});
     panel.UseReadyToCloseTrigger = sentence.UseReadyToCloseTrigger;
     panel.ExitTransition = own<Tarnwick::MissionSystem::ComicPanelTransition>();
     if (auto& category = sentence.AdverbCategory; !category.empty()) {

@@ -1,5 +1,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
@@ -9,6 +11,7 @@
 #include "game/kernel/Manager.h"
 #include "game/onboarding/OnboardingManager.h"
 #include <array>
+#include <optional>
 
 using namespace Tarnwick::MissionSystem;
 using Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel;
@@ -112,6 +115,13 @@ List<Text> SequenceCreator::AddCharacters(const List<Text>& characters) {
     return rigs;
 }
 
+std::string SequenceCreator::FigureOf(const std::string& who) {
+    auto id = AddCharacters({Text(who)})[0].str();
+    auto rig = id == dummyRig ? nullptr : loadTemplate("VelmoTheater/Characters/" + id);
+    auto puppet = rig ? rig->findBelow<Puppet>(Find::All) : nullptr;
+    return puppet ? puppet->figure : "";
+}
+
 List<Text> SequenceCreator::AddProps(const List<Text>& props) {
     List<Text> found = EMPTY;
     for (auto& prop : props) {
@@ -191,14 +201,22 @@ ComicPanelSequence SequenceCreator::GetOutro(const Series& series, int issueNumb
     using enum WritersToolSceneType;
     return storyComic(series, issueNumber, heroId, &IssueCharacterStoryEvent::OutroEvent, {Issue1Outro, Issue2Outro, Issue3Outro});
 }
+static std::optional<ComicPanelSequence> ownComic(const Series& series, std::string_view heroId, WritersToolSceneType scene) {
+    for (auto& own : series.HeroSequenceOverrides) {
+        auto* name = own.HeroID == heroId ? own.Sequences.find(scene) : nullptr;
+        if (auto designed = name && !name->empty() ? ResourceContainer::LoadHeroOverride(name->str()) : nullptr) return SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
+    }
+    return std::nullopt;
+}
 ComicPanelSequence SequenceCreator::GetStoryEventIntro(const Series& series, int issueNumber, std::string_view heroId) {
     using enum WritersToolSceneType;
     static const std::array scenes{Issue1StoryEventIntro, Issue2StoryEventIntro, Issue3StoryEventIntro};
-    for (auto& own : series.HeroSequenceOverrides) {
-        auto* name = own.HeroID == heroId && issueNumber >= 0 && issueNumber < int(scenes.size()) ? own.Sequences.find(scenes[std::size_t(issueNumber)]) : nullptr;
-        if (auto designed = name && !name->empty() ? ResourceContainer::LoadHeroOverride(name->str()) : nullptr) return GetSequenceFromTheaterPanelSequence(*designed);
-    }
-    return everybodys(series, issueNumber, scenes);
+    auto own = issueNumber >= 0 && issueNumber < int(scenes.size()) ? ownComic(series, heroId, scenes[std::size_t(issueNumber)]) : std::nullopt;
+    return own ? *own : everybodys(series, issueNumber, scenes);
+}
+ComicPanelSequence SequenceCreator::GetStoryOutro(const Series& series, std::string_view heroId) {
+    auto own = ownComic(series, heroId, WritersToolSceneType::Outro);
+    return own ? *own : GetSequence(series, WritersToolSceneType::Outro);
 }
 
 ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {

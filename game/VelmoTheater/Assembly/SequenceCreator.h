@@ -23,6 +23,7 @@ struct SequenceCreator {
     // The comics at both ends of an issue: the hero's own, or everybody's.
     static ComicPanelSequence GetIntro(const Series& series, int issueNumber, std::string_view heroId);
     static ComicPanelSequence GetOutro(const Series& series, int issueNumber, std::string_view heroId);
+    static ComicPanelSequence GetStoryOutro(const Series& series, std::string_view heroId);    // after its last act
     static ComicPanelSequence GetStoryEventIntro(const Series& series, int issueNumber, std::string_view heroId);          // before its last event
     static Tarnwick::MissionSystem::ComicPanel GetComicPanel(const WritersToolScenePanel& panel);
     static PACPanelSequence GetPACSequence(const std::vector<Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel>& panels);
@@ -31,5 +32,6 @@ struct SequenceCreator {
     static std::string GetCharacterFromTag(const std::string& tag);
     static std::string GetCharacterFromTag(QuenorWritersToolTag tag) { return GetCharacterFromTag(std::string(nameOf(tag))); }
     static List<Text> AddCharacters(const List<Text>& characters);             // rigs, one for each
+    static std::string FigureOf(const std::string& who);       // what this role or somebody of the cast looks like; empty: there is nobody
     static List<Text> AddProps(const List<Text>& props);                       // props, one for each; empty where there is none
 };

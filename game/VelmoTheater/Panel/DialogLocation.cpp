@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/SpeakerName.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 
 DESCRIBE(DialogLocation, MEMBER(SetId_), MEMBER(UniqueDialogId_), MEMBER(speaker), MEMBER(hugs), MEMBER(sinks), MEMBER(gap))
@@ -14,7 +15,10 @@ void DialogLocation::Construct(const std::string& text, QuenorSpeechBubbleType s
     bubble->sinks = sinks;
     bubble->gap = gap;
     bubble->SetTailPositionAndRotation(tail);
-    bubble->SetText(text);
+    auto end = text.find(" | ");               // who is heard from outside the picture says their name
+    auto name = bubble->object().findBelow<SpeakerName>(Find::All);
+    if (name) name->SetName(end == text.npos ? "" : text.substr(0, end));
+    bubble->SetText(end == text.npos || !name ? text : text.substr(end + 3));
 }
 
 void DialogLocation::SetDialogBoxActive(bool isShown) {
@@ -23,11 +27,12 @@ void DialogLocation::SetDialogBoxActive(bool isShown) {
     object().setActive(isShown);
 }
 
-// People rather than things.
+// People rather than things. Of two things one is brought to the other, which answers.
 Ref<Object> DialogLocation::FindSpeaker() const {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
     if (!panel || speaker.empty()) return nullptr;
-    for (auto& root : {panel->RootOfPanelCharacterSlots(), panel->RootOfPanelPropsSlots()})
-        if (auto slot = root ? root->find(speaker) : nullptr; slot && slot->isSwitchedOn()) return slot;
+    auto people = panel->RootOfPanelCharacterSlots(), things = panel->RootOfPanelPropsSlots();
+    for (auto& [root, name] : {std::pair(people, speaker), std::pair(things, speaker == "Target" ? std::string("Second") : speaker), std::pair(things, speaker)})
+        if (auto slot = root ? root->find(name) : nullptr; slot && slot->isSwitchedOn()) return slot;
     return nullptr;
 }

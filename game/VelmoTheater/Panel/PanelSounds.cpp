@@ -4,7 +4,7 @@
 #include "engine/sound/Sound.h"
 #include <algorithm>
 
-DESCRIBE(TheaterActiveComicPanelAudioHandler)
+DESCRIBE(TheaterActiveComicPanelAudioHandler, MEMBER(BackgroundSource_))
 
 void TheaterActiveComicPanelAudioHandler::PlayAudioClip(std::shared_ptr<const Clip> clip) {
     auto sound = object().get<Sound>();
@@ -14,13 +14,30 @@ void TheaterActiveComicPanelAudioHandler::PlayAudioClip(std::shared_ptr<const Cl
     sound->play();
 }
 
-Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeOut() {
-    constexpr float speed = 3;                 // the panel is gone soon
-    auto sound = object().get<Sound>();
-    while (sound && sound->volume > 0) {
-        sound->volume = std::max(0.f, sound->volume - clock().frameSeconds() * speed);
+void TheaterActiveComicPanelAudioHandler::PlayAmbientLoop(std::shared_ptr<const Clip> clip) {
+    if (!clip || !BackgroundSource_) return;
+    BackgroundSource_->clip = std::move(clip);
+    BackgroundSource_->volume = 0;
+    BackgroundSource_->play();
+    mFadeIn = start(PlayAudioFadeIn());
+}
+
+Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeIn() {
+    while (BackgroundSource_ && BackgroundSource_->volume < 1) {
+        BackgroundSource_->volume = std::min(1.f, BackgroundSource_->volume + clock().frameSeconds());
         co_await endOfFrame();
     }
 }
 
-void TheaterActiveComicPanelAudioHandler::Disabled() { if (auto sound = object().get<Sound>()) sound->stop(); }
+Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeOut() {
+    constexpr float speed = 3;                 // the panel is gone soon
+    stop(mFadeIn);
+    for (float left = 1; left > 0; left -= clock().frameSeconds() * speed) {
+        for (auto& sound : object().findAllBelow<Sound>()) sound->volume = std::min(sound->volume, left);
+        co_await endOfFrame();
+    }
+}
+
+void TheaterActiveComicPanelAudioHandler::Disabled() {
+    for (auto& sound : object().findAllBelow<Sound>(Find::All)) sound->stop();
+}

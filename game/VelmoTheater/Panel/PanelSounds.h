@@ -1,17 +1,21 @@
-// What is heard of a comic panel once it has come: its own clip.
+// What is heard of a comic panel once it has come: its own clip, and behind it the place.
 #pragma once
 #include "game/Game.h"
 
-namespace engine { class Clip; }
+namespace engine { class Clip; class Sound; }
 
 // Beside a Sound, which plays the panel's clip.
 class TheaterActiveComicPanelAudioHandler : public Component {
 public:
     void PlayAudioClip(std::shared_ptr<const Clip> clip);      // once; none: nothing
-    void StopAudioClip() { start(PlayAudioFadeOut()); }
+    void PlayAmbientLoop(std::shared_ptr<const Clip> clip);
+    void StopAudioClip() { start(PlayAudioFadeOut()); }        // and the place's
 
 private:
     void Disabled() override;
+    Routine PlayAudioFadeIn();
     Routine PlayAudioFadeOut();
+    Ref<Sound> BackgroundSource_;
+    Ref<Run> mFadeIn;
     DESCRIBED(TheaterActiveComicPanelAudioHandler);
 };

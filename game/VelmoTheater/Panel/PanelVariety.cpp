@@ -9,7 +9,7 @@
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include <algorithm>
 
-DESCRIBE(PlaceVariety, MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(tide), MEMBER(skies), MEMBER(extras))
+DESCRIBE(PlaceVariety, MEMBER(ambience), MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(tide), MEMBER(skies), MEMBER(extras))
 DESCRIBE(Manner, MEMBER(words), MEMBER(face))
 
 void PlaceVariety::Vary(Chance& chance) {

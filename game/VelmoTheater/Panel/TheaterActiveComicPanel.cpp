@@ -9,6 +9,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Puppet.h"
 #include "engine/sound/Clip.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/VelmoTheater/Panel/Acting.h"
@@ -173,8 +174,17 @@ void TheaterActiveComicPanel::ShowPanel(bool resetPanel) {
     else taps();
 }
 
-void TheaterActiveComicPanel::HidePanel() { if (HasAudioClip() && AudioHandler_) AudioHandler_->StopAudioClip(); }
-void TheaterActiveComicPanel::StartAmbientAudio() { if (AudioHandler_) AudioHandler_->PlayAudioClip(PanelAudioClip_); }
+void TheaterActiveComicPanel::HidePanel() { if (AudioHandler_) AudioHandler_->StopAudioClip(); }
+
+// In the street, and in rooms, their own place is heard already.
+void TheaterActiveComicPanel::StartAmbientAudio() {
+    if (!AudioHandler_) return;
+    AudioHandler_->PlayAudioClip(PanelAudioClip_);
+    auto place = object().findBelow<PlaceVariety>();
+    auto audio = GameAudio();
+    if (place && !place->ambience.empty() && audio && !audio->IsPlaceHeard()) AudioHandler_->PlayAmbientLoop(Clip::load("NASAmbiences/SFX_Ambience_" + place->ambience));
+}
+
 std::shared_ptr<const Clip> TheaterActiveComicPanel::GetAudioClip() const {
     for (auto& path : mPanelData.AudioClip) if (auto clip = path.empty() ? nullptr : Clip::load(path.str())) return clip;
     return nullptr;

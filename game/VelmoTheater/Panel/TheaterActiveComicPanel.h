@@ -31,7 +31,6 @@ public:
 
     TheaterActiveCommicPanelDialogHandler& GetDialogHandler();
     void StartAmbientAudio();
-    bool HasAudioClip() const { return bool(PanelAudioClip_); }
     std::shared_ptr<const Clip> GetAudioClip() const;          // the best of those that the record names; or none
 
     void SetBlendShape(int slot, const BlendShapeSetting&);

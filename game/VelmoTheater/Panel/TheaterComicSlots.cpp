@@ -1,11 +1,34 @@
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
+#include <algorithm>
 
 DESCRIBE(TheaterComicCharacterSlot, MEMBER(SlotId_))
 DESCRIBE(TheaterComicPropSlot)
 
 namespace {
+
+// Whoever stands on the left is seen, however large the thing on the right is.
+void keepRight(Object& slot, Object& prop) {
+    auto& panel = slot.parent()->transform;
+    auto hero = slot.parent()->parent()->find("Cast/Hero");
+    float at = slot.transform.position().x, left = at, right = at;
+    if (!hero || at < hero->transform.position().x + 300) return;          // what is held or worn
+    const float from = hero->transform.position().x + 210, to = 700;       // beside a head, and in every picture
+    for (auto& image : prop.findAllBelow<engine::Image>(Find::All)) {
+        auto room = image->transform().rectangle();
+        for (auto corner : {room.min, room.max()}) {
+            float x = panel.toLocal(image->transform().toWorld(Vector3(corner))).x;
+            left = std::min(left, x);
+            right = std::max(right, x);
+        }
+    }
+    if (left >= from) return;
+    float smaller = std::min(1.f, (to - from) / (right - left)), now = at + (left - at) * smaller;
+    prop.transform.setScale(prop.transform.scale() * smaller);
+    if (now < from) prop.transform.setPosition(prop.transform.position() + Vector3((from - now) / slot.transform.scale().x, 0, 0));
+}
 
 void putInto(Object& slot, Object& thing) {
     thing.setParent(&slot);
@@ -31,6 +54,7 @@ void TheaterComicPropSlot::SetProp(Ref<Object> prop) {
     putInto(object(), *prop);
     prop->transform.setPosition(place);        // things have their own middle
     prop->setActive(true);
+    keepRight(object(), *prop);
 }
 
 void TheaterComicPropSlot::Reset() {

@@ -241,6 +241,7 @@ std::string TheaterManager::ActivePanelID() const { return mCurrentlyActivePanel
 
 void TheaterManager::CleanTheater() {
     ClearAllActivePanels();
+    SetWorldVisible(true);                     // also when the comic was left in the middle
     if (Camera_) Camera_->setEnabled(false);
 }
 

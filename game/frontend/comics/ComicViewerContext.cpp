@@ -6,6 +6,7 @@
 #include "game/frontend/comics/FrontEndDeleteSavedComicPopup.h"
 #include "game/VelmoTheater/ComicBooks/QuenorComicViewerManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/content/SavedComics.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/hub/FrontEndContext.h"
 #include "game/kernel/GameContextManager.h"
@@ -30,6 +31,11 @@ Routine ComicViewerContext::OnEnterContextIEnu() {
     if (auto viewer = QuenorComicViewerManager::Get()) viewer->InitialiseComicViewer(comic);
     if (auto cover = LoadingScreen::Get()) cover->Hide();
     co_await nextFrame();
+}
+
+void ComicViewerContext::ChooseForShortcut(std::vector<std::string>&) {
+    for (auto& folder : SavedComics::GetAllComicFolders())
+        if (auto comic = SavedComics::OneInFolder(folder)) return void(ComicRecorderManager::Get()->SelectedComic = *comic);
 }
 
 // A story whose comic found no room on the shelf is over with this, and not before: who closes the game while reading finds its end, and

@@ -14,6 +14,7 @@ class ComicViewerContext : public ViewContext {
 public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
+    void ChooseForShortcut(std::vector<std::string>& words) override;          // the first comic on the shelf
     DESCRIBED(ComicViewerContext);
 };
 

@@ -13,10 +13,7 @@ void ShelfScreen::Construct(Ref<UIViewBase> view) {
 
 void ShelfScreen::Show() {
     HubScreen::Show();
-    if (auto back = WayBack()) {
-        back->Show();
-        back->SetText(Title());
-    }
+    ShowWayBack(Title());
     ShowTitles();
 }
 

@@ -12,6 +12,7 @@
 #include "game/frontend/heroes/FrontEndIssuesByHeroPopup.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
+#include "game/frontend/news/NewsPage.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/StringExtensions.h"
@@ -23,7 +24,7 @@
 
 DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), MEMBER(TextPanel_), MEMBER(EgoButtonText_), MEMBER(EgoButton_), MEMBER(StartButton_), MEMBER(StoriesButton_),
     MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText), OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickStart), OPERATION(OnClickStories))
-DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
+DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent), REQUIRED(FlashNewsHanlder), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
 
 // ---- a locker
 
@@ -122,6 +123,8 @@ void FrontEndCharactorsHistoryScreen::Show() {
     HubScreen::Show();
     if (mCharactorPanels.empty()) Initialize();
     for (auto& panel : mCharactorPanels) panel->HidePanel();
+    auto news = ReadersNewsDataController::Get();
+    FlashNewsHanlder->SetDataAndActiveScrolling(news && news->ActiveNewsFeed ? news->ActiveNewsFeed->FlashNewsList : List<Text>());
 }
 
 void FrontEndCharactorsHistoryScreen::Back() {

@@ -4,6 +4,7 @@
 #include "game/frontend/hub/HubScreen.h"
 
 namespace engine { class Button; class Graphic; class Label; class LayoutElement; class Puppet; }
+class FlashNewsUIHandler;
 class FrontEndCharactorsHistoryScreen;
 
 ENUM(AlterEgoShowingEnum, Civilian, Hero)
@@ -54,6 +55,7 @@ public:
 private:
     void Initialize();
     Ref<Object> ScrollItemTemplate, RootOfScrollViewContent;
+    Ref<FlashNewsUIHandler> FlashNewsHanlder;
     float RevealWidth16X9 = 520, RevealWidth4X3 = 520;
     std::vector<Ref<FrontEndPanel>> mCharactorPanels;          // made when it is first shown
     DESCRIBED(FrontEndCharactorsHistoryScreen);

@@ -6,7 +6,7 @@
 #include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), OPERATION_WITH(ShowPage, EnumName))
+DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(BackButtonTextGlowColor), OPERATION_WITH(ShowPage, EnumName))
 
 void HubScreen::Show() {
     using enum FrontEndUIViewScreens;
@@ -26,4 +26,13 @@ Ref<FrontEndMapScreen> HubScreen::Map() const { return mViewBaseContainer->GetSc
 Ref<BackButtonFrontEndWidgets> HubScreen::WayBack() const {
     auto view = mViewBaseContainer.as<UIOverlayViewBase>();
     return view ? view->WidgetsCollection().GetWidget<BackButtonFrontEndWidgets>(Widgets::BackButtonFrontEndWidgets) : nullptr;
+}
+
+void HubScreen::ShowWayBack(const std::string& title) {
+    auto back = WayBack();
+    if (!back) return;
+    back->SetText(title);
+    back->SetCustomColor(BackButtonColor);
+    back->SetTextGlowColor(BackButtonTextGlowColor);
+    back->Show();
 }

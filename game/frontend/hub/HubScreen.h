@@ -17,8 +17,10 @@ public:
 protected:
     Ref<FrontEndMapScreen> Map() const;        // or none
     Ref<BackButtonFrontEndWidgets> WayBack() const;            // the view's, with tabs; or none
+    void ShowWayBack(const std::string& title);                // in the page's own colours
 
 private:
+    Colour BackButtonColor = Colour::of("sun"), BackButtonTextGlowColor = Colour::of("clear");
     EnumName mComesFrom = FrontEndUIViewScreens::MapScreen;
     DESCRIBED(HubScreen);
 };

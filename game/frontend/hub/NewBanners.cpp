@@ -5,6 +5,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
+#include "game/nas/data/LearningManager.h"
 #include "game/services/news/NewsUserSaveDataController.h"
 #include "game/services/news/ReadersNewsDataController.h"
 #include <algorithm>
@@ -13,6 +14,7 @@ DESCRIBE(UINewBannerBase, REQUIRED(BannerTransform))
 DESCRIBE(StartStoryNewBanner, BASE(UINewBannerBase))
 DESCRIBE(MyNewsNewBanner, BASE(UINewBannerBase))
 DESCRIBE(MyComicsNewBanner, BASE(UINewBannerBase))
+DESCRIBE(MyWordsNewBanner, BASE(UINewBannerBase))
 
 void UINewBannerBase::ShowBanner(bool show) {
     if (mBanner) mBanner->setActive(show);
@@ -29,3 +31,8 @@ bool MyNewsNewBanner::HasNew() const {
 }
 
 bool MyComicsNewBanner::HasNew() const { return SavedComics::HasUnreadComics(); }
+
+bool MyWordsNewBanner::HasNew() const {
+    auto learning = Tarnwick::NAS::LearningManager::Get();
+    return learning && !learning->NewlyUnlockedWords().empty();
+}

@@ -37,3 +37,8 @@ class MyComicsNewBanner : public UINewBannerBase {             // a comic of the
     bool HasNew() const override;
     DESCRIBED(MyComicsNewBanner);
 };
+
+class MyWordsNewBanner : public UINewBannerBase {              // a word that was won, and neither used nor looked at since
+    bool HasNew() const override;
+    DESCRIBED(MyWordsNewBanner);
+};

@@ -34,5 +34,8 @@ void StartMainTutorial() {
 }
 
 void AskForGrownUp(Action whenPassed) {
-    if (auto gate = FindPopup<AgeVerificationPopup>(GlobalPopUps::AgeVerificationPopup)) gate->ShowPopup(whenPassed);
+    auto gate = FindPopup<AgeVerificationPopup>(GlobalPopUps::AgeVerificationPopup);
+    if (!gate) return;
+    gate->ShowPopup(whenPassed);
+    gate->SetAnalyticsCallBack();
 }

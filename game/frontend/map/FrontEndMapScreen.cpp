@@ -73,8 +73,14 @@ void FrontEndMapScreen::Show() {
 
 void FrontEndMapScreen::Hide() {
     HubScreen::Hide();
-    if (Pointing_->target == HalcyreTower_) Pointing_->Off();  // the tower was found, or something else is more fun
+    bool isOptional = Pointing_->target == HalcyreTower_ || (Pointing_->target && Pointing_->target->findAbove<FrontEndMapScreenButton>());
+    if (isOptional) Pointing_->Off();          // it was found, or something else is more fun
     RunIconReset = true;
+}
+
+void FrontEndMapScreen::ShowStoryRun() {
+    for (auto& icon : MapIconsRoot_->findAllBelow<FrontEndMapScreenButton>(Find::All))
+        if (icon->Leads && icon->Leads->GetRunType() == RunType::Story && !icon->object().isDoomed()) Pointing_->Tap(&icon->object());
 }
 
 // ---- runs

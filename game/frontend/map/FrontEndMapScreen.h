@@ -23,6 +23,7 @@ public:
     virtual void Initialise();
     void InitialiseMap(bool firstTimeInitialiseMap);
     void CheckMainScreenButtonsState();
+    void ShowStoryRun();                       // a hand taps the run of the story that is played
     bool RunIconRespawn = false;
     void ChooseHero(QuenorHeroID hero) { OnSelectCharacter(hero); }            // who plays; a locked one doesn't
     void DebugLoadStory(const std::string& runID);             // both for developers

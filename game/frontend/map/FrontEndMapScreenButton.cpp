@@ -10,6 +10,7 @@ DESCRIBE(FrontEndMapIconposition, MEMBER(Position))
 DESCRIBE(FrontEndMapScreenButton, MEMBER(Button_), MEMBER(NewLabel_), MEMBER(EventIcon_), MEMBER(TimeCountObj_), MEMBER(TimeCount_), OPERATION(OnClickButton))
 
 void FrontEndMapScreenButton::Initialise(ActionOf<MapRun> onClick, MapRun run) {
+    Leads = run;
     OnClickButtonAction = Action(onClick.owner().get(), [onClick, run] { onClick(run); });
     if (auto face = FrontEndMapDataManager::GetRunFace(*run)) ShowPicture(EventIcon_, face);
 }

@@ -22,6 +22,7 @@ public:
     void SetTimeCount(float timeCount);
     void OnClickButton();                      // the run is chosen a moment later: one sees what one has touched
     Ref<Object> EventIcon() const { return EventIcon_; }
+    MapRun Leads;                              // where it leads
 
 private:
     void Step(float seconds) override;

@@ -1,6 +1,7 @@
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Graphic.h"
 #include "engine/screen/Label.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
@@ -11,10 +12,10 @@
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 
-DESCRIBE(StoryOfTower, MEMBER(StartsWith), MEMBER(Word), MEMBER(Event), MEMBER(Status), MEMBER(Button))
+DESCRIBE(StoryOfTower, MEMBER(StartsWith), MEMBER(Word), MEMBER(Event), MEMBER(Status), MEMBER(Button), MEMBER(GoOn))
 DESCRIBE(FrontEndMissionHubScreen, BASE(HubScreen), MEMBER(Stories), MEMBER(HeroDeckButton_), MEMBER(CollectablesButton_), MEMBER(Pointing_),
     OPERATION(SetupStoryEvent), OPERATION(SetupCadrelStoryEvent), OPERATION(SetUpSarnelRun), OPERATION(SetUpVantorRun), OPERATION_WITH(SetStoryRun, std::string),
-    OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen), OPERATION(OnClickCollectionScreen), OPERATION_WITH(OnClickSidebarButton, EnumName))
+    OPERATION(GoOn), OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen), OPERATION(OnClickCollectionScreen), OPERATION_WITH(OnClickSidebarButton, EnumName))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
@@ -37,9 +38,12 @@ void FrontEndMissionHubScreen::Show() {
 void FrontEndMissionHubScreen::SetStoryStatus() {
     const std::string current = StorySave().CurrentStoryRun;
     for (auto& story : Stories) {
+        bool isOn = current.find(story.Word) != current.npos;
         story.Button->isInteractable = current.empty();
+        story.GoOn->setActive(isOn);
+        story.Status->object().parent()->get<Graphic>()->colour = Colour::of(isOn ? "sun" : current.empty() ? "leaf" : "lilac");
         if (current.empty()) story.Status->text = WasCompleted(story.StartsWith) ? "Replay Event" : "Play Event";
-        else if (current.find(story.Word) != current.npos) story.Status->text = "In Progress";
+        else if (isOn) story.Status->text = "In Progress";
     }
 }
 
@@ -52,7 +56,12 @@ void FrontEndMissionHubScreen::SetButtonsDefaultState() {
 
 void FrontEndMissionHubScreen::Play(Story story) {
     StartStory(story, Stories.at(std::size_t(story)).StartsWith);
+    GoOn();
+}
+
+void FrontEndMissionHubScreen::GoOn() {
     Back();
+    if (auto map = Map()) map->ShowStoryRun();
 }
 
 void FrontEndMissionHubScreen::SetStoryRun(std::string storyID) {

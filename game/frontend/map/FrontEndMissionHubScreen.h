@@ -12,6 +12,7 @@ struct StoryOfTower {                          // one poster
     std::string Event;                         // reported when it is started
     Ref<Label> Status;
     Ref<engine::Button> Button;
+    Ref<Object> GoOn;                          // over it all while it is played: leads to its run
     DESCRIBED(StoryOfTower);
 };
 
@@ -25,6 +26,7 @@ public:
     void SetUpSarnelRun() { Play(Sarnel); }
     void SetUpVantorRun() { Play(Vantor); }
     void SetStoryRun(std::string storyID);     // for those who never finished one; stays here
+    void GoOn();                               // to the map, where a hand shows the story's run
     void OnClickHide() { Back(); }
     void OnClickDictonaryScreen() { ShowPage(FrontEndUIViewScreens::PACHeroDecksScreen); }
     void OnClickCollectionScreen() { ShowPage(FrontEndUIViewScreens::CollectionScreen); }

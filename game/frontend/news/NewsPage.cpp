@@ -14,12 +14,14 @@
 #include "game/services/news/NewsUserSaveDataController.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
+#include "game/ui/VelmoUIManager.h"
 #include <algorithm>
 
 using namespace Tarnwick::NewsAndPollSystem;
 
 DESCRIBE(VelmoNewsContext, BASE(ViewContext))
 DESCRIBE(VelmoNewsUIView, BASE(UIOverlayViewBase))
+DESCRIBE(VelmoNewsLoadingScreen, BASE(UIOverlayScreenBase), REQUIRED(ConsoleText_), OPERATION(GoOn))
 DESCRIBE(NewsFrameDesignerData, MEMBER(FrameTheme), MEMBER(FrameImage), MEMBER(Sign), MEMBER(FrameColor))
 DESCRIBE(VelmoNewsUIHandler, BASE(UIOverlayScreenBase), REQUIRED(ContentRoot), REQUIRED(NothingYet), REQUIRED(FlashNewsHanlder_), MEMBER(DesingerData_))
 DESCRIBE(VelmoNewsLayoutBlockUIBase)
@@ -38,6 +40,8 @@ Routine VelmoNewsContext::OnEnterContextIEnu() {
     if (news) co_await news->Pictures()->IEnuLoadImages(news->ActiveNewsFeed);
     if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
     co_await ViewContext::OnEnterContextIEnu();
+    auto view = VelmoUIManager::Get()->ActiveOverlayView();
+    if (view && !std::exchange(mIsConnected, true)) view->ShowScreen(VelmoNewsViewScreens::NewsLoadingScreen);
     if (auto cover = LoadingScreen::Get(); cover && cover->IsCovering()) cover->Hide();
 }
 
@@ -51,6 +55,27 @@ void VelmoNewsUIView::OpenUiView() {
     if (auto buttons = WidgetsCollection().GetWidget(Widgets::FrontEndNavigationButtonsWidget)) buttons->Show();
     ReportScreen("My_News_Hub", ScreenClass::Menus);
 }
+
+// ---- the login
+
+void VelmoNewsLoadingScreen::Show() {
+    UIOverlayScreenBase::Show();
+    ConsoleText_->text = "";
+    start(AnimateLogin());
+}
+
+Routine VelmoNewsLoadingScreen::AnimateLogin() {
+    constexpr const char* lines[] = {"CONNECTING TO TESSALY HEADQUARTERS...", "LEVEL 4 ACCESS NEEDED.", "Scanning agent face.", "Face recognised.", "Welcome agent 175345", ">"};
+    for (auto* line : lines) {
+        float pause = host().chance.real(0.5f, 1.5f);
+        co_await seconds(pause);
+        ConsoleText_->text += std::string("\n") + line;
+    }
+    co_await nextFrame();
+    GoOn();
+}
+
+void VelmoNewsLoadingScreen::GoOn() { mViewBaseContainer->ShowScreen(VelmoNewsViewScreens::NewsScreenLanding); }
 
 // ---- the board
 

@@ -18,6 +18,9 @@ public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
     bool IsOnOffer() const override;           // not in a game without news
+
+private:
+    bool mIsConnected = false;                 // since the game started
     DESCRIBED(VelmoNewsContext);
 };
 
@@ -25,6 +28,18 @@ class VelmoNewsUIView : public UIOverlayViewBase {
 public:
     void OpenUiView() override;
     DESCRIBED(VelmoNewsUIView);
+};
+
+// The first time in a day agents have to log in. It does so by itself, line by line, and leads to the news; a touch is faster.
+class VelmoNewsLoadingScreen : public UIOverlayScreenBase {
+public:
+    void Show() override;
+    void GoOn();
+
+private:
+    Routine AnimateLogin();
+    Ref<Label> ConsoleText_;
+    DESCRIBED(VelmoNewsLoadingScreen);
 };
 
 struct NewsFrameDesignerData {                 // how a kind of news looks

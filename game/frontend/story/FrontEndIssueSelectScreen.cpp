@@ -34,10 +34,7 @@ void FrontEndIssueSelectScreen::SetUp(bool zoomed) {
 void FrontEndIssueSelectScreen::Show() {
     HubScreen::Show();
     SetUp(true);
-    if (auto back = WayBack()) {
-        back->SetText(BackButtonText);
-        back->Show();
-    }
+    ShowWayBack(BackButtonText);
 }
 
 void FrontEndIssueSelectScreen::Hide() {

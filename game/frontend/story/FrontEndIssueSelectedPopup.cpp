@@ -1,10 +1,14 @@
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
+#include "engine/system/Preferences.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/content/ResourceContainer.h"
+#include "game/frontend/comics/FrontEndNoSpaceLeftPopup.h"
+#include "game/frontend/hub/FrontEndPopups.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/ui/UIPopupCollection.h"
 
@@ -31,12 +35,40 @@ void FrontEndIssueSelectedPopup::Answer(const Event<>& chosen) {
     ResetSubscriptions();
 }
 
+// One more comic of it may find no room on the shelf.
+static void StartWithRoom(const Guid& seriesId, int actIndex, const std::string& heroId) {
+    auto begin = [=] { StartStoryAfresh(seriesId, actIndex, heroId); };
+    auto hasRoom = [=] {
+        auto recorder = ComicRecorderManager::Get();
+        return !recorder || recorder->HaveFreeComicSpace(seriesId, actIndex);
+    };
+    auto popup = FindPopup<FrontEndNoSpaceLeftPopup>(FrontEndUIViewPopups::FrontEndNoSpaceLeftPopup);
+    if (!popup || hasRoom()) return begin();
+    popup->SetUp(seriesId, actIndex, Action(popup.get(), begin));
+    popup->OnClose.removeAll(popup.get());
+    popup->OnClose.add(popup.get(), [=](Ref<UIPopupBase>) { if (hasRoom()) begin(); });
+    popup->Show();
+}
+
+// Where there is no story, somebody says so first, once.
+static bool ExplainsWalk(const Series& series, int actIndex, const std::string& heroId) {
+    auto acts = series.IssuesList();
+    bool isWalk = std::ranges::any_of(acts, [&](auto& act) { return act->IssueNumber == actIndex && act->StoryPoints == 0; });
+    auto popup = isWalk && !preferences().has("KnowsWalks") ? FindPopup<FrontEndMarketingEventPopup>(FrontEndUIViewPopups::FrontEndIssueSelectSandBoxHelpPopup) : nullptr;
+    if (!popup) return false;
+    preferences().set("KnowsWalks", 1);
+    popup->OnClose.add(popup.get(), [=, id = series.UniqueID](Ref<UIPopupBase>) { AskHowToPlay(id, actIndex, heroId); });
+    popup->start(popup->IEnuShow());
+    return true;
+}
+
 void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto series = ResourceContainer::GetISeries(seriesId);
+    if (series && ExplainsWalk(*series, actIndex, heroId)) return;
     auto popup = FindPopup<FrontEndIssueSelectedPopup>(FrontEndUIViewPopups::FrontEndIssueSelectedPopup);
     if (!series || !popup) return;
     popup->SetUp(*series, actIndex, heroId, UserSaveDataManager::Get()->IsActDataSaved(seriesId, actIndex, heroId));
-    popup->SetUpActions(Action(popup.get(), [=] { StartStoryAfresh(seriesId, actIndex, heroId); }), Action(popup.get(), [=] { StartStory(seriesId, actIndex, heroId); }));
+    popup->SetUpActions(Action(popup.get(), [=] { StartWithRoom(seriesId, actIndex, heroId); }), Action(popup.get(), [=] { StartStory(seriesId, actIndex, heroId); }));
     popup->Show();
 }
 

@@ -3,16 +3,21 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/ScrollList.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/frontend/hub/WaysOut.h"
+#include "game/frontend/map/FrontEndMapDataManager.h"
+#include "game/kernel/HiddenCopy.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/StringExtensions.h"
+#include "game/ui/VelmoUITweenBase.h"
 #include <algorithm>
 #include <cmath>
 
 DESCRIBE(FrontEndLandingScrollViewItemBase, REQUIRED(InfoGroup), REQUIRED(LayoutElement_), OPERATION(OnUserSelectScrollViewItem))
 DESCRIBE(FrontEndStartStoryScreen, BASE(HubScreen), MEMBER(RevealSpeed), MEMBER(RevealHeight), MEMBER(PreferdHight), REQUIRED(ScrollRect_), REQUIRED(ContinueButton),
-    REQUIRED(ContinueText), REQUIRED(ContinueHero), REQUIRED(ActiveHeroImageRef), OPERATION(OnUserSelectContinue), OPERATION(OnTapTutorial), OPERATION(OnClickButtonNews))
+    REQUIRED(ContinueText), REQUIRED(ContinueHero), REQUIRED(ActiveHeroImageRef), REQUIRED(InactiveHeroImageRef), REQUIRED(SmallHero), OPERATION(OnUserSelectContinue), OPERATION(OnTapTutorial), OPERATION(OnClickButtonNews))
 
 using enum ScrollViewItemStatus;
 
@@ -41,6 +46,13 @@ void FrontEndLandingScrollViewItemBase::ResetPanelAndClose() {
     MoveTo(false, Closed);
     LayoutElement_->height = mTargetHeight;
     InfoGroup->alpha = 0;
+}
+
+void FrontEndLandingScrollViewItemBase::PlayOnEnterTweens(float after) {
+    for (auto& tween : object().findAllBelow<VelmoUITweenBase>()) {
+        tween->SetDelay(after);
+        tween->AnimateForwardWithInspectorValues();
+    }
 }
 
 void FrontEndLandingScrollViewItemBase::Step(float seconds) {
@@ -74,14 +86,30 @@ static void ShowHero(CardPicture& door, const Text& heroId) {
 
 void FrontEndStartStoryScreen::Show() {
     HubScreen::Show();
-    for (auto& item : Items()) item->ResetPanelAndClose();
+    float after = 0;
+    for (auto& item : Items()) {
+        item->ResetPanelAndClose();
+        item->PlayOnEnterTweens(after);
+        after += 0.07f;
+    }
     auto saves = UserSaveDataManager::Get();
     bool canGoOn = saves && !saves->IsNewGame();
     ContinueButton->setActive(canGoOn);
     ContinueText->get<Label>()->text = canGoOn ? Meanwhile(saves->ActiveProfile().LastLocationPlayed.str()) : "Choose a hero, and a comic to play.";
     ShowHero(*ContinueHero, canGoOn ? saves->ActiveProfile().LastHeroPlayed : Text());
     ShowHero(*ActiveHeroImageRef, saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text());
+    ShowAllHeroes(ActiveHeroImageRef->figure);
     ReportEvent("FrontEnd_MainMenu");
+}
+
+// Who hasn't joined yet is grey.
+void FrontEndStartStoryScreen::ShowAllHeroes(const std::string& whoStandsInFront) {
+    auto others = QuenorWritersToolActorLibrary::GetHeroes();
+    std::erase_if(others, [&](auto& hero) { return hero->UniqueID == whoStandsInFront; });
+    fill(InactiveHeroImageRef, SmallHero, others, [](Object& frame, auto& hero) {
+        auto id = ToEnum<QuenorHeroID>(hero->UniqueID.str());
+        ShowHeroIcon(frame.find("Face"), id, !FrontEndMapDataManager::CheckHeroIsLocked(id));
+    });
 }
 
 void FrontEndStartStoryScreen::Back() {

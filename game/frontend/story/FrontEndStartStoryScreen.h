@@ -14,6 +14,7 @@ public:
     void ShowPanel();
     void HidePanel();
     void ResetPanelAndClose();                 // at once
+    void PlayOnEnterTweens(float after);       // seconds
     ScrollViewItemStatus CurrentState() const { return mCurrentState; }
 
 private:
@@ -45,9 +46,10 @@ private:
     void Created() override;
     void Step(float seconds) override;
     std::vector<Ref<FrontEndLandingScrollViewItemBase>> Items() const;         // those that are there to be touched
+    void ShowAllHeroes(const std::string& whoStandsInFront);
 
     Ref<ScrollList> ScrollRect_;
-    Ref<Object> ContinueButton, ContinueText;
+    Ref<Object> ContinueButton, ContinueText, InactiveHeroImageRef, SmallHero;
     Ref<CardPicture> ContinueHero, ActiveHeroImageRef;         // who played last; who was read about last
     float mTargetScrollPosition = 0;
     bool mScrollMoving = false;

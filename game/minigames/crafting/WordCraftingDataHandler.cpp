@@ -37,3 +37,23 @@ std::string WordCraftingDataHandler::GetRandomSynonym(std::string& coreWord) con
     coreWord = action;
     return synonyms.at(std::size_t(host().chance.between(0, int(synonyms.size()))));
 }
+
+std::vector<PossibleWord> WordCraftingDataHandler::GetPossibleWords() const {
+    constexpr std::size_t NUMBER_OF_ACTIONS_IN_POOL = 3, mostPieces = 3, mostLetters = 5;
+    std::vector<PossibleWord> pool;
+    std::set<std::string> known;
+    auto fits = [&](const Words& pieces) {
+        return pieces.size() <= mostPieces && std::ranges::none_of(pieces, [&](auto& piece) { return piece.size() > mostLetters || known.contains(InSentence(piece)); });
+    };
+    auto all = mUnlockableSynonyms;
+    host().chance.shuffle(all);
+    for (auto& [core, synonyms] : all) {
+        host().chance.shuffle(synonyms);
+        auto found = std::ranges::find_if(synonyms, [&](auto& synonym) { return fits(GetParticles(synonym)); });
+        if (found == synonyms.end()) continue;
+        pool.push_back({*found, *GetCoreWord(*found), GetParticles(*found)});
+        for (auto& piece : pool.back().Pieces) known.insert(InSentence(piece));
+        if (pool.size() == NUMBER_OF_ACTIONS_IN_POOL) return pool;
+    }
+    return {};
+}

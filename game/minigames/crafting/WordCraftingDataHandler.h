@@ -2,12 +2,19 @@
 #pragma once
 #include "game/minigames/CoreWords.h"
 
+struct PossibleWord {
+    std::string Synonym;
+    CoreWord Core;
+    std::vector<std::string> Pieces;
+};
+
 class WordCraftingDataHandler {
 public:
     using Words = std::vector<std::string>;
 
     void UpdateWordData();
     std::string GetRandomSynonym(std::string& coreWord) const;                 // empty: the player has them all
+    std::vector<PossibleWord> GetPossibleWords() const;        // one of each of three core words, with pieces that can be told apart; none when there aren't three
     static Words GetParticles(const std::string& synonym);     // "rat", "tle"
 
 private:

@@ -8,6 +8,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/MeaningPicture.h"
+#include "game/minigames/crafting/WordBuilderUI.h"
 #include "game/minigames/words/MeaningPlace.h"
 #include "game/minigames/words/WordGameHints.h"
 #include "game/minigames/words/WordGameUI.h"
@@ -18,7 +19,7 @@
 using Tarnwick::NAS::LearningManager;
 
 DESCRIBE(WordCraftingGame, BASE(UIOverlayScreenBase), REQUIRED(ParticleButton_), REQUIRED(WordPiece_), REQUIRED(Pieces_), REQUIRED(Gaps_), REQUIRED(Actions_), REQUIRED(AllMade_),
-    REQUIRED(HintButton_), REQUIRED(ConstructedWord_), REQUIRED(ActionButtons_), REQUIRED(Character_), OPERATION(OnHint), OPERATION_WITH(ChooseAction, int))
+    REQUIRED(HintButton_), REQUIRED(Wheel_), REQUIRED(WordBuilder_), REQUIRED(ConstructedWord_), REQUIRED(ActionButtons_), REQUIRED(Character_), OPERATION(OnHint), OPERATION_WITH(ChooseAction, int))
 
 void WordCraftingGame::Created() {
     ConstructedWord_->OnRight.add(this, &WordCraftingGame::OnWordCorrectlyPaired);
@@ -26,6 +27,8 @@ void WordCraftingGame::Created() {
         ShakeHead(place->object().parent());
         Look("Shrug", "Thinking");
     });
+    WordBuilder_->OnWordSuccess.add(this, &WordCraftingGame::OnWordComplete);
+    WordBuilder_->OnNoWord.add(this, [this] { Look("Shrug", "Thinking"); });
 }
 
 void WordCraftingGame::Show() {
@@ -41,6 +44,11 @@ void WordCraftingGame::Look(const char* pose, const char* face) {
 
 // ---- the pieces
 
+static bool isBuiltFreely() {
+    auto won = LearningManager::Get()->UnlockedWordsAtCurrentLevel().size();
+    return won >= 3 && won % 2 == 1;
+}
+
 void WordCraftingGame::Initialise() {
     stopRoutines();
     mDataHandler.UpdateWordData();
@@ -51,7 +59,11 @@ void WordCraftingGame::Initialise() {
     Actions_->setActive(false);
     ConstructedWord_->object().setActive(false);
     Look(mSynonym.empty() ? "Cheering" : "Think", mSynonym.empty() ? "Joy" : "Thinking");
-    if (!mSynonym.empty()) SetUpSynonym();
+    auto possible = isBuiltFreely() ? mDataHandler.GetPossibleWords() : std::vector<PossibleWord>();
+    WordBuilder_->object().setActive(!possible.empty());
+    Wheel_->setActive(possible.empty());
+    if (!possible.empty()) WordBuilder_->Initialise(possible);
+    else if (!mSynonym.empty()) SetUpSynonym();
 }
 
 void WordCraftingGame::SetUpSynonym() {
@@ -89,6 +101,7 @@ void WordCraftingGame::SetUpSynonym() {
 }
 
 void WordCraftingGame::OnHint() {
+    if (WordBuilder_->object().isActive()) return WordBuilder_->Hint();
     for (auto& gap : Gaps_->children()) gap->find("Letters")->setActive(true);
 }
 
@@ -101,6 +114,13 @@ void WordCraftingGame::ConfirmPosition() {
 }
 
 // ---- the word
+
+void WordCraftingGame::OnWordComplete(PossibleWord word) {
+    mSynonym = word.Synonym;
+    mCoreWord = word.Core;
+    HintButton_->setActive(false);
+    OnWordCorrectlyPaired();
+}
 
 Routine WordCraftingGame::ShowWord() {
     HideHints();
@@ -156,6 +176,7 @@ void WordCraftingGame::OnWordCorrectlyPaired() {
 Routine WordCraftingGame::ShowWonWordSoon() {
     co_await seconds(0.8);
     ConstructedWord_->object().setActive(false);
+    WordBuilder_->object().setActive(false);
     auto won = ShowWonWord(mCoreWord.ID, mSynonym);
     if (won) won->OnClose.add(this, [this, won](Ref<UIPopupBase>) {
         won->OnClose.removeAll(this);

@@ -1,6 +1,7 @@
 // The workshop: a new word lies there in pieces. The child puts them together, brings the word to what it means, and keeps it.
 //
-// What is tried in vain goes home. After a miss, the gaps show what belongs there: so nobody needs to read to get on.
+// What is tried in vain goes home. After a miss, the gaps show what belongs there: so nobody needs to read to get on. Who has won some
+// words builds every other one freely (WordBuilderUI.h).
 #pragma once
 #include "game/minigames/crafting/WordCraftingDataHandler.h"
 #include "game/ui/UIScreenBase.h"
@@ -8,6 +9,7 @@
 namespace engine { class Puppet; }
 class DraggableWord;
 class MeaningPlace;
+class WordBuilderUI;
 
 class WordCraftingGame : public UIOverlayScreenBase {
 public:
@@ -19,6 +21,7 @@ private:
     void Created() override;
     void Initialise();                         // the next word
     void SetUpSynonym();
+    void OnWordComplete(PossibleWord);         // built freely
     void ConfirmPosition();                    // a piece lies where it belongs
     Routine ShowWord();
     void ShowActions();
@@ -27,7 +30,8 @@ private:
     void Look(const char* pose, const char* face);
 
     Ref<Object> ParticleButton_, WordPiece_;   // a piece, and its gap
-    Ref<Object> Pieces_, Gaps_, Actions_, AllMade_, HintButton_;
+    Ref<Object> Pieces_, Gaps_, Actions_, AllMade_, HintButton_, Wheel_;
+    Ref<WordBuilderUI> WordBuilder_;
     Ref<DraggableWord> ConstructedWord_;
     List<Ref<MeaningPlace>> ActionButtons_;
     Ref<Puppet> Character_;

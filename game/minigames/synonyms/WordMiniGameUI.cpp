@@ -5,6 +5,7 @@
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
+#include "engine/system/Preferences.h"
 #include "game/kernel/Manager.h"
 #include "game/minigames/CoreWords.h"
 #include "game/onboarding/Guide/Pointing.h"
@@ -16,6 +17,7 @@ DESCRIBE(WordMiniGameUI, REQUIRED(TimeSlider_), REQUIRED(WordButtons_), REQUIRED
 namespace {
 
 constexpr int missesUntilHelp = 3;
+constexpr auto knowsHowToDrag = "HasMatchedWords";             // the setting that remembers who has dragged a word here
 
 bool isTutorial() {
     auto tutorial = Onboarding::OnboardingManager::Get();
@@ -30,7 +32,11 @@ Ref<Object> duckAt(const Ref<DropSlot>& place) { return place->object().parent()
 void WordMiniGameUI::Created() {
     for (auto& word : WordButtons_) {
         word->OnTouch.add(this, &WordMiniGameUI::StopAnimatingHand);
-        word->OnLift.add(this, [] { WordMiniGameButtonDrag::OnWordDragStart(); });
+        word->OnLift.add(this, [] {
+            preferences().set(knowsHowToDrag, 1);
+            WordMiniGameButtonDrag::OnWordDragStart();
+        });
+        word->object().get<Draggable>()->OnTap.add(this, [this, word] { ShowHowToDrag(word); });       // a touch alone does nothing
         word->OnRight.add(this, [this, word] { Right(word); });
         word->OnWrong.add(this, [this, word](Ref<DropSlot> place) { Wrong(word, place); });
     }
@@ -66,12 +72,14 @@ void WordMiniGameUI::SetUpDragLocations(const List<std::string>& falseWords) {
         WordButtons_[i]->SetPlaces(place, others);
     }
     for (auto& word : falseWords) if (!free.empty()) take(0, word);
-    if (isTutorial() && !mUserInteracted) ShowHowToDrag();
+    bool isNew = isTutorial() ? !mUserInteracted : !preferences().number(knowsHowToDrag);
+    if (isNew && !mWords.empty()) ShowHowToDrag(WordButtons_.front());
 }
 
 void WordMiniGameUI::SetTime(float left) { TimeSlider_->setValue(left); }
 
 void WordMiniGameUI::ToggleSuccessPanel(bool isSuccess, bool show) {
+    StopAnimatingHand();
     for (auto& word : WordButtons_) word->Lock();
     (isSuccess ? SuccessPanel_ : TimeUpPanel_)->setActive(show);
 }
@@ -89,15 +97,18 @@ void WordMiniGameUI::Wrong(Ref<DraggableWord> word, Ref<DropSlot> place) {
     OnFalse(word->Word());
 }
 
-// ---- the tutorial's hand, until a word was touched
+// ---- the hand
 
-void WordMiniGameUI::ShowHowToDrag() {
-    auto& word = WordButtons_.at(0);
-    if (auto pointing = manager<Pointing>()) pointing->Drag(&word->object(), duckAt(word->RightPlace()));
+void WordMiniGameUI::ShowHowToDrag(Ref<DraggableWord> word) {
+    auto pointing = manager<Pointing>();
+    if (!pointing) return;
+    pointing->waits = 0;
+    pointing->Drag(&word->object(), duckAt(word->RightPlace()));
+    mIsShowing = true;
 }
 
 void WordMiniGameUI::StopAnimatingHand() {
     auto pointing = manager<Pointing>();
-    if (pointing && isTutorial() && !mUserInteracted) pointing->Off();
+    if (std::exchange(mIsShowing, false) && pointing) pointing->Off();
     mUserInteracted = true;
 }

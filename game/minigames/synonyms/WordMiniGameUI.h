@@ -1,5 +1,6 @@
-// "Which words mean the same? Bring them together." Four ducks hold up words, and the number nine is on its way to its stop: the
+// "Which words mean nearly the same? Bring them together." Four ducks hold up words, and the number nine is on its way to its stop: the
 // child's own words go to the two ducks that mean the same. Whoever doesn't find one sees the right duck jump, after the third miss.
+// A hand shows how it is done: the first time, and whenever a word was only touched.
 #pragma once
 #include "game/minigames/DraggableWord.h"
 #include "game/ui/UIScreenBase.h"
@@ -36,7 +37,7 @@ private:
     void Created() override;
     void Right(Ref<DraggableWord>);
     void Wrong(Ref<DraggableWord>, Ref<DropSlot> place);
-    void ShowHowToDrag();
+    void ShowHowToDrag(Ref<DraggableWord>);
     void StopAnimatingHand();
 
     Ref<Slider> TimeSlider_;
@@ -45,6 +46,6 @@ private:
     Ref<Object> SuccessPanel_, TimeUpPanel_;
     List<WordGamePair> mWords;
     int mMisses = 0;
-    bool mUserInteracted = false;
+    bool mUserInteracted = false, mIsShowing = false;          // the hand
     DESCRIBED(WordMiniGameUI);
 };

@@ -51,6 +51,7 @@ void WordGameDictionaryUI::Show() {
     object().setActive(true);
     ShowPage(false);
     start(GoToNewestWord());
+    OnShow();
 }
 
 void WordGameDictionaryUI::ShowPage(bool hasAll) {
@@ -77,6 +78,7 @@ void WordGameDictionaryUI::Hide() {
     HideHints();
     if (!object().isSwitchedOn()) return;
     object().setActive(false);
+    OnHide();
 }
 
 void WordGameDictionaryUI::SetUpAlphabet() {
@@ -126,6 +128,11 @@ void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
         HideHints();
         if (auto core = GetCoreWord(word->Word())) ActOut(*Character_, *core);
         return word->Lock();                   // to be looked at only
+    }
+    if (auto learning = LearningManager::Get(); learning->IsSynonymNew(word->Word())) {        // it has been looked at
+        learning->ChooseSynonym(word->Word());
+        learning->SaveData();
+        word->HideNewIcon();
     }
     word->OnRight.add(this, [] { WordGameManager::Get()->DraggedToDictionaryWord(); });
     WordGameManager::Get()->OnClickWordDictionary(word->Word());

@@ -19,6 +19,7 @@ public:
     void SetUpDragLocation(const CoreWord&);
     void OnClickEnableDictionary() { ShowPage(true); }         // all words
     void OnClickDisableDictionary() { ShowPage(false); }       // the player's own
+    static inline Event<> OnShow, OnHide;      // for the tutorial
 
 private:
     struct Letter { Ref<Object> object; char letter; };

@@ -101,5 +101,7 @@ void WordGameUI::OnClickBack() {
     auto tutorial = OnboardingManager::Get();
     bool isGuided = tutorial && tutorial->IsOnboardingActive();
     GameContextManager::Get()->ChangeContext(isGuided ? GameContextId::OnboardingTraversal : GameContextId::Explore);
-    if (tutorial) tutorial->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done);
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    bool knowsCoins = profile.FirstTokenCollected || !profile.UnlockedSynonyms.empty();        // or somebody still has to tell what they are for
+    if (tutorial) tutorial->SetWordUnlockOnboardingState(knowsCoins ? OnboardingWordUnlockState::Done : OnboardingWordUnlockState::NotDone);
 }

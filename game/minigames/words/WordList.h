@@ -12,6 +12,7 @@ public:
     void SetUpButton(const std::string& word, bool isNew, int number);         // pops up; the ones with higher numbers later
     void SetUpGhostButton();
     void ShowShadow();                         // not won yet
+    void HideNewIcon() { NewIcon_->setActive(false); }
     void Tint(bool isTinted);                  // steps back, behind the one that was picked
 
 private:

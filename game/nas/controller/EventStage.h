@@ -77,6 +77,17 @@ struct IRoomLight {                        // NASLightingManager
     virtual void DisableLighting() = 0;
 };
 
+struct IHitPoints {                        // NASHPBar
+    virtual ~IHitPoints() = default;
+    virtual void SetUp(int startingHP, Ref<Object> target) = 0;                // goes where the target goes, in the room
+    virtual void UpdateHP(int currentHP) = 0;
+};
+
+struct IThreatLevel {                      // NASThreatLevelUI
+    virtual ~IThreatLevel() = default;
+    virtual void SetThreatLevel(int level) = 0;
+};
+
 // ---- what helps and what counts
 
 struct ITips {                             // NASTipManager

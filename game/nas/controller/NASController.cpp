@@ -127,7 +127,10 @@ void NASController::GoOn() {
     tell(&IEventCamera::EnableCameraControl);
     tell(&IEventTheater::Renew);
     tell(&IRoomLight::EnableLighting);
-    if (auto audio = GameAudio()) audio->StartNASAudio();
+    if (auto audio = GameAudio()) {
+        audio->StartNASAudio();
+        if (mActiveEvent->TurnCount > 0) audio->SetTurnsLeft(mCurrentTurnCount);
+    }
     tell(&IEventScreen::ShowView);
     for (auto& each : mRoomObjects) if (std::exchange(each.hasChanged, false) && each.object) each.object->ShowAnew();
     if (isMighty) tell(&IEventCamera::TriggerShake);

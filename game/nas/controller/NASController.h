@@ -14,6 +14,7 @@
 #include "game/nas/RoomObjects.h"
 #include "game/nas/Words.h"
 #include <optional>
+#include <set>
 
 namespace Tarnwick::NAS {
 
@@ -136,7 +137,10 @@ private:
     bool StartSkillGame(const Sentence&);
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);
-    void CreateReactionPanel(const Sentence&, bool isSuccess);
+    void CreateReactionPanel(const Sentence&, bool isSuccess, bool isHit);
+    void Threaten();                       // what things have become may bring the event nearer to being lost
+    const DialogueData* DialogueOf(const RoomObject&, const std::string& verb) const;      // in its state; or none
+    std::string OwnAnswer(const Sentence&);                    // of whoever it turned to; empty: they have said it all
     std::string ShownState(const RoomObject&) const;
     void AddStatePanels();
     void UpdateActionPanelProgress(bool isSuccess);
@@ -168,9 +172,10 @@ private:
     std::vector<std::string> mHeroActions; // verbs that are offered as the hero's own
     bool mFirstObjectSelection = true;     // no target was chosen yet
 
-    int mCurrentTurnCount = 0, mCurrentMeanwhileLevel = 0, mStoryPointReward = 0;
+    int mCurrentTurnCount = 0, mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
     EventExitResult mIsEventSuccess{};
     bool mHasLeft = false, mTheaterIsActive = false, mIsInWordGame = false, mHadWordGame = false, mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
+    std::set<std::string> mAnswers;        // that were given
     std::string mEnvironmentPanelDialogue; // empty: no panel waits
     CharacterBlendShape mEnvironmentReactionBlendShape{};
     DESCRIBED(NASController);

@@ -57,8 +57,8 @@ std::shared_ptr<const UniqueObject> NASController::ChooseUniqueObject(const Gene
         return Store::GetUniqueObjectByID(persistent);
     }
     auto theater = object.IsImportant ? manager<IEventTheater>() : nullptr;
-    if (auto actor = theater ? theater->ActorOf(object.ImportantTag) : ""; !actor.empty())
-        if (auto found = Store::GetUniqueObjectByID(actor)) return found;
+    if (auto actor = theater ? theater->ActorOf(object.ImportantTag) : ""; !actor.empty())             // as this room shows them, or any other one
+        for (auto& id : {object.ID.str() + "_" + actor, actor}) if (auto found = Store::GetUniqueObjectByID(id)) return found;
     std::vector<std::string> taken;
     for (auto& each : mRoomObjects) taken.push_back(each.uniqueId);
     return Store::GetRandomUniqueObject(object.CurrentState ? object.CurrentState->ObjectTags : List<Text>(), taken);

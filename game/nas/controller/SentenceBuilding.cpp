@@ -242,7 +242,8 @@ void NASController::TargetSelf() {
     panel.Footprints = {TheaterPropFootprint::FP_NOT_DEFINED};
     panel.Heights = {TheaterPropHeight::NOT_DEFINED};
     if (chosen && sentence.action->IsDialogue) {
-        sentence.dialogue = Store::GetDialogueByID(sentence.action->ID);
+        auto* own = DialogueOf(*chosen, sentence.action->ID);
+        sentence.dialogue = own && !own->ActionSentences.empty() ? std::make_shared<DialogueData>(*own) : Store::GetDialogueByID(sentence.action->ID);
         panel.IsReaction = chosen->data.CurrentState && std::ranges::any_of(chosen->data.CurrentState->Behaviours, [&](auto& rule) { return rule.Action == sentence.action->ID; });
         if (auto& says = sentence.dialogue)
             panel.Dialogue = {{.Type = says->QuestionType, .RandomDialogueStrings = {says->GetActionSentence(panel.AdverbCategory.str())}}};

@@ -8,6 +8,7 @@
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/NASObject.h"
+#include "game/nas/room/StateBase.h"
 #include <algorithm>
 #include <optional>
 #include <set>
@@ -142,10 +143,11 @@ void NASController::React(const Sentence& sentence, bool isSuccess) {
     if (own || targets) mLastWordGameWasWin = isSuccess;
     if (own) SetReactionState(isSuccess ? own->NewState : own->NewStateFail, sentence.object);
     if (targets) SetReactionState(isSuccess ? targets->NewState : targets->NewStateFail, sentence.target);
-    CreateReactionPanel(sentence, isSuccess);
-
     auto hit = GetRoomObject(Find(sentence.target) ? sentence.target : sentence.object);
-    if (isSuccess && sentence.action->IsCombatAction && hit) hit->RemoveHP();
+    bool isHit = isSuccess && sentence.action->IsCombatAction && hit && hit->RemoveHP();
+    Threaten();
+    CreateReactionPanel(sentence, isSuccess, isHit);
+    if (auto audio = GameAudio(); audio && isSuccess && (own || targets)) audio->PlayPanelSting(PanelStingType::Action);
     if (!AchievementInterpreter_) return;
     for (auto& key : {sentence.target, sentence.object}) if (auto* data = GetObjectData(key)) AchievementInterpreter_->CheckForAchievement(data->ID, stateOf(*data));
     AchievementInterpreter_->CheckForAlliteration(sentence.adverbSynonym, sentence.verbSynonym);
@@ -176,7 +178,40 @@ void NASController::CheckReaction(const std::string& state, const std::string& g
 
 // ---- its panels
 
-void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess) {
+const DialogueData* NASController::DialogueOf(const RoomObject& thing, const std::string& verb) const {
+    auto state = thing.object ? thing.object->GetCurrentState() : nullptr;
+    auto talk = state ? state->GetStateDialogueHandler() : nullptr;
+    return talk ? talk->GetDialogueData(verb) : nullptr;
+}
+
+// Each once. Panels have room for two people, so somebody who is sent to a thing speaks for it.
+std::string NASController::OwnAnswer(const Sentence& sentence) {
+    auto *object = Find(sentence.object), *target = Find(sentence.target);
+    auto* asked = target && (target->data.IsCharacter || !object->data.IsCharacter) ? target : object;
+    auto how = CategoryOf(sentence);
+    for (auto& verb : {sentence.action->ID.str(), std::string()}) {
+        auto* says = DialogueOf(*asked, verb);
+        if (says) for (auto& answer : says->NegativeSentences)
+            if ((answer.Category.empty() || answer.Category == how) && mAnswers.insert(asked->key + answer.Sentence.str()).second) return answer.Sentence;
+    }
+    return "";
+}
+
+void NASController::Threaten() {
+    int before = mThreatLevel;
+    for (auto& each : mRoomObjects) {
+        auto state = each.stateBefore.empty() || !each.object ? nullptr : each.object->GetCurrentState();
+        if (state) mThreatLevel += state->ThreatLevelChange();
+    }
+    if (mThreatLevel == before) return;
+    tell(&IThreatLevel::SetThreatLevel, mThreatLevel);
+    constexpr int most = 3;
+    if (mThreatLevel < most || mActiveEvent->FailConditions.empty()) return;
+    for (auto& rule : mActiveEvent->FailConditions.front().WinConditionRules)
+        for (auto& each : mRoomObjects) if (each.data.ID == rule.ObjectID) SetReactionState(rule.StateID, std::string(each.key));
+}
+
+void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess, bool isHit) {
     auto* object = Find(sentence.object);
     auto* target = Find(sentence.target);
     auto panel = PanelOf(sentence);
@@ -202,15 +237,19 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
     if (isForSomebody) panel.Characters.push_back(rig(*target));
     auto says = !sentence.action->IsDialogue ? nullptr : sentence.dialogue ? sentence.dialogue : Store::GetDialogueByID(sentence.action->ID);
     bool changesSomething = std::ranges::any_of(mRoomObjects, [](auto& each) { return !each.stateBefore.empty(); });       // nobody promises help, and gives none
-    if (says)
+    panel.IsInVain = isSuccess && !changesSomething && !isHit;
+    for (auto* named : {object, target}) if (named) panel.Names.push_back((named->data.Determiner == Determiner::None ? "" : "the ") + named->uniqueName);
+    if (auto own = isSuccess && !changesSomething ? OwnAnswer(sentence) : ""; !own.empty())
+        panel.Dialogue = {{.Column = 1, .RandomDialogueStrings = {own}}};
+    else if (says)
         panel.Dialogue = {{.Column = 1, .Type = says->ResponseType, .RandomDialogueStrings = {isSuccess && changesSomething ? says->GetPositiveSentence(panel.AdverbCategory.str())
             : says->GetNegativeSentence(panel.AdverbCategory.str())}}};
     if (sentence.action->TargetType == TargetType::Self && isSuccess && sentence.usesHeroAction) panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
     tell(&IPanelBuilder::AddPanelToActiveTheatre, panel);
 
+    AddStatePanels();
     if (auto says = std::exchange(mEnvironmentPanelDialogue, ""); !says.empty())
         tell(&IPanelBuilder::AddEnvironmentChangePanel, says, mEnvironmentReactionBlendShape, panel.AdverbCategory);
-    AddStatePanels();
 }
 
 // What comes into a state that is told in panels of its own is first seen as it was.

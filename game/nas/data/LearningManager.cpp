@@ -42,8 +42,11 @@ std::vector<const HeroAction*> actionsToUnlock(std::string_view heroId) {
 
 }
 
+void LearningColourBlindHandler::SetColourblindType(ColourBlindType type) { preferences().set(ColourBlindSetting, int(type)); }
+ColourBlindType LearningColourBlindHandler::GetColourBlindType() { return ColourBlindType(preferences().number(ColourBlindSetting)); }
+
 const NASSentenceColourGroup& LearningColourBlindHandler::GetColourBlindGroup(const List<std::shared_ptr<const NASSentenceColourGroup>>& options) const {
-    for (auto type : {mColourBlindType, ColourBlindType::None})
+    for (auto type : {GetColourBlindType(), ColourBlindType::None})
         for (auto& group : options) if (group && group->ColourBlindType == type) return *group;
     static const NASSentenceColourGroup ink;
     return ink;
@@ -66,6 +69,7 @@ void LearningManager::UnlockSynonym(const std::string& synonymId, const std::str
     if (holds(profile().UnlockedSynonyms, synonymId)) return;
     profile().UnlockedSynonyms.push_back(synonymId);
     addOnce(profile().MarkedNewSynonyms, synonymId);
+    if (auto act = UserSaveDataManager::Get()->ActiveUserActData()) act->WordsWon.push_back(synonymId);
     reportWord("Words_Unlocked", synonymId);
     if (auto category = Store::GetCategoryOfCoreSynonym(synonymId); !category.empty()) ReportProgress("Challenge_UnlockedWords" + category + "_10");
     SaveData();

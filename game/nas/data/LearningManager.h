@@ -18,11 +18,9 @@ public:
     const NASSentenceColourGroup& GetNASSentenceColourGroup() const { return GetColourBlindGroup(NASSentenceGroup); }
     // The first that is made for the player's eyes, or else for everybody's.
     const NASSentenceColourGroup& GetColourBlindGroup(const List<std::shared_ptr<const NASSentenceColourGroup>>& options) const;
-    void SetColourblindType(ColourBlindType type) { mColourBlindType = type; }
-    ColourBlindType GetColourBlindType() const { return mColourBlindType; }
-
-private:
-    ColourBlindType mColourBlindType{};
+    // A setting of the device, which grown-ups make.
+    static void SetColourblindType(ColourBlindType type);
+    static ColourBlindType GetColourBlindType();
     DESCRIBED(LearningColourBlindHandler);
 };
 

@@ -148,7 +148,10 @@ void NASPanelBuilder::StartTheatre() {
     auto strip = mActiveSequences.empty() ? mComicPanelSequence : mActiveSequences.front().strip;
     SequenceCreator::ForceAddSequenceToStory(strip);           // what comes of it is added while it plays
     if (auto theater = TheaterManager::Get()) theater->LoadTheater(strip, false);
-    if (auto sounds = GameAudio()) sounds->StartPanelAudio();
+    if (auto sounds = GameAudio()) {
+        sounds->StartPanelAudio();
+        sounds->PlayPanelSting(PanelStingType::Preparation);
+    }
     ShowTheaterInFront();
 }
 
@@ -215,9 +218,13 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
 
 NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanelHere(const ActionPanelVariables& sentence) const {
     auto panel = BuildPanel(sentence);
+    PlaceHere(panel);
+    return panel;
+}
+
+void NASPanelBuilder::PlaceHere(ComicPanel& panel) const {
     auto intro = mActiveEvent ? mActiveEvent->IntroComicPanelSequence : nullptr;
     if (intro && !intro->Panels.empty()) panel.OverriddenBackgroundId = IsStoryEvent() ? intro->Panels[0].Background.str() : GetBackground(intro->Panels[0].Background.str());
-    return panel;
 }
 
 void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence) {
@@ -235,9 +242,11 @@ void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reacti
     auto heroes = HeroSettingsManager::Get();
     auto* usual = mNASPanelDialogues.find(reaction.Action.str());
     mIsHerosOwnTurn = !mIsHerosOwnTurn;
-    if (auto* own = heroes ? mNASPanelDialogues.find(heroes->GetActiveHeroID()) : nullptr; own && mIsHerosOwnTurn) usual = own;
+    auto verb = NASObjectDataHandler::GetActionByID(reaction.Action.str());
+    bool isDeed = verb && verb->Category != "Charisma";        // nobody boasts of a lullaby
+    if (auto* own = heroes ? mNASPanelDialogues.find(heroes->GetActiveHeroID()) : nullptr; own && mIsHerosOwnTurn && isDeed && !reaction.IsInVain) usual = own;
     auto* lines = panel.Dialogue.empty() && usual ? usual->get() : nullptr;
-    if (lines) panel.Dialogue = reaction.Success ? lines->SuccessDialogueStrings : lines->FailDialogueStrings;
+    if (lines) panel.Dialogue = reaction.IsInVain ? lines->VainDialogueStrings : reaction.Success ? lines->SuccessDialogueStrings : lines->FailDialogueStrings;
     if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanelHere(panel));
 }
 
@@ -248,6 +257,7 @@ void NASPanelBuilder::AddEnvironmentChangePanel(const std::string& dialogue, Cha
     panel.Characters = {mActiveHero};
     TheaterPanelSequenceDialogue line;
     line.Text = dialogue;
+    line.Type = QuenorSpeechBubbleType::CaptionThought;
     panel.Dialogue = {line};
     BlendShapeSetting look;
     look.CharacterBlendShape = face;
@@ -255,7 +265,9 @@ void NASPanelBuilder::AddEnvironmentChangePanel(const std::string& dialogue, Cha
     panel.FacialExp[0] = {look};
     TheaterPanelSequence designed;
     designed.Panels = {panel};
-    for (auto& made : SequenceCreator::GetSequence(designed, false)->ComicPanels) mComicPanelSequence->ComicPanels.push_back(made);
+    auto made = SequenceCreator::GetSequence(designed, false);
+    for (auto& each : made->ComicPanels) PlaceHere(each);
+    addToTheater(*made);
 }
 
 }

@@ -40,7 +40,8 @@ public:
     static ComicPanel BuildPanel(ActionPanelVariables);
 
 private:
-    ComicPanel BuildPanelHere(const ActionPanelVariables&) const;              // where the event's intro began
+    ComicPanel BuildPanelHere(const ActionPanelVariables&) const;
+    void PlaceHere(ComicPanel&) const;         // where the event's intro began
     bool IsStoryEvent() const { return mActiveEvent && mActiveEvent->MissionEventType == MissionEventType::StoryBeat; }
     void PlayOverrideSequence(const DesignedSequence&);
     static void ShowTheaterInFront();

@@ -34,7 +34,7 @@ void NASVersion01Context::ChooseForShortcut(std::vector<std::string>& words) {
     if (heroes && !heroes->GetActiveHero()) heroes->SetHero(HeroSettingsManager::DefaultHeroID);
     auto playground = NASEventPlaygroundManager::Get();
     playground->SetTestEvent(words.empty() ? "Chimney" : words.front());
-    playground->ShowsTools = std::erase(words, "tools") > 0;
+    playground->ShowsTools = std::erase(words, "tools") > 0 && host().isDevelopment();
     if (!words.empty()) words.erase(words.begin());
 }
 

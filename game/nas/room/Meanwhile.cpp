@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/room/NASObject.h"
+#include <algorithm>
 
 namespace Tarnwick::NAS {
 
@@ -10,10 +11,17 @@ DESCRIBE(MeanwhileTriggerEvent, MEMBER(NASObject), MEMBER(NewState))
 DESCRIBE(MeanwhilePoint, MEMBER(OnArriveTriggerEvents), OPERATION(ActivatePoint))
 DESCRIBE(MeanwhilePath, MEMBER(MeanwhilePoints_), MEMBER(ObjectGroup_), MEMBER(Camera_), OPERATION(ProgressMeanwhile))
 DESCRIBE(MeanwhileTurns)
+DESCRIBE(MeanwhileProgressIcon, OPERATION(Activate), OPERATION(Deactivate))
 
 static Ref<NASObject> thingOn(const Ref<Object>& place) { return place ? place->get<NASObject>() : nullptr; }
 
+void MeanwhileProgressIcon::Step(float seconds) {
+    mShown += (mTarget - mShown) * std::min(1.f, 4 * seconds);
+    transform().setScale({mShown, mShown, mShown});
+}
+
 void MeanwhilePoint::ActivatePoint() {
+    if (auto icon = object().findBelow<MeanwhileProgressIcon>()) icon->Activate();
     for (auto& [place, state] : OnArriveTriggerEvents) if (auto thing = thingOn(place)) thing->SetState(state);
 }
 

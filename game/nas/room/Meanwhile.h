@@ -13,7 +13,19 @@ struct MeanwhileTriggerEvent {             // this thing goes into this state
     DESCRIBED(MeanwhileTriggerEvent);
 };
 
-class MeanwhilePoint : public Component {  // a stop on the way
+class MeanwhileProgressIcon : public Component {               // on an image, which grows once it is activated
+public:
+    void Activate() { mTarget = 1; }
+    void Deactivate() { mTarget = 0; }
+
+private:
+    void Started() override { Step(0); }
+    void Step(float seconds) override;
+    float mTarget = 0, mShown = 0;
+    DESCRIBED(MeanwhileProgressIcon);
+};
+
+class MeanwhilePoint : public Component {  // a stop on the way; an icon below it shows that it was reached
 public:
     void ActivatePoint();
     const List<MeanwhileTriggerEvent>& OnArrivalTriggerEvents() const { return OnArriveTriggerEvents; }

@@ -1,6 +1,7 @@
 #include "game/nas/room/NASObject.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Animator.h"
+#include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/room/NASEnvironment.h"
 #include "game/nas/room/RoomThing.h"
@@ -87,7 +88,7 @@ void NASObject::SetState(const std::string& id) {
 }
 
 void NASObject::ShowAnew() { if (mThing) mThing->ShowAnew(); }
-void NASObject::RemoveHP() { if (mStatus) mStatus->RemoveHP(1); }
+bool NASObject::RemoveHP() { return mStatus && mStatus->RemoveHP(1); }
 
 // ---- what others ask
 
@@ -95,12 +96,19 @@ Vector3 NASObject::GetObjectOffset() const { return mThing ? transform().worldPo
 
 // ---- what happens by itself
 
-void NASObjectStatusTracker::Started() { if (auto controller = NASController::Get()) controller->OnMeanwhileTrigger.add(this, &NASObjectStatusTracker::OnMeanwhileTrigger); }
+void NASObjectStatusTracker::Started() {
+    if (auto controller = NASController::Get()) controller->OnMeanwhileTrigger.add(this, &NASObjectStatusTracker::OnMeanwhileTrigger);
+    if (UseHitPoints) tell(&IHitPoints::SetUp, mCurrentHP, Ref<Object>(&object()));
+}
 
-void NASObjectStatusTracker::RemoveHP(int amount) {
-    if (!UseHitPoints || (mCurrentHP -= amount) > 0) return;
+bool NASObjectStatusTracker::RemoveHP(int amount) {
+    if (!UseHitPoints) return false;
+    mCurrentHP -= amount;
+    tell(&IHitPoints::UpdateHP, mCurrentHP);
+    if (mCurrentHP > 0) return true;
     logInfo("SETTING HP REACTION");
     NASController::Get()->SetReactionState(StateToTriggerOnNoHP.State, object().get<NASObject>()->GetUniqueID());
+    return true;
 }
 
 void NASObjectStatusTracker::OnMeanwhileTrigger() {

@@ -30,7 +30,7 @@ public:
     void InitialiseState();
     void SetState(const std::string&);     // "None": nothing; "Moved": moves it, in the state that it is in
     void ShowAnew();                       // how it came into its state
-    void RemoveHP();
+    bool RemoveHP();                       // false: it has none
 
     // Where markers and the camera look, from the thing's own place.
     Vector3 GetObjectOffset() const;
@@ -64,7 +64,7 @@ public:
     int HitPoints = 3;
     MeanwhileState StateToTriggerOnNoHP;
 
-    void RemoveHP(int amount);
+    bool RemoveHP(int amount);             // false: it has none
     void OnMeanwhileTrigger();
 
 private:

@@ -6,11 +6,17 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(StateBase, MEMBER(AnimatorTrigger_), MEMBER(ContainedObjects_), MEMBER(DefaultPosition_), MEMBER(MovedPosition_),
+DESCRIBE(StateDialogueHandler, MEMBER(Dialogues))
+DESCRIBE(StateBase, MEMBER(AnimatorTrigger_), MEMBER(ContainedObjects_), MEMBER(ThreatLevelChange_), MEMBER(DefaultPosition_), MEMBER(MovedPosition_),
     MEMBER(UseMoveRotation_))
 DESCRIBE(SeenState, BASE(StateBase))
 DESCRIBE(GenericSwitchState, BASE(SeenState))
 DESCRIBE(MovedState, BASE(StateBase))
+
+const DialogueData* StateDialogueHandler::GetDialogueData(std::string_view verb) const {
+    auto own = std::ranges::find(Dialogues, verb, [](auto& each) -> std::string_view { return each.ActionID.str(); });
+    return own != Dialogues.end() ? &*own : Dialogues.empty() ? nullptr : &Dialogues.front();
+}
 
 void StateBase::Activate() {
     for (auto& inside : std::exchange(ContainedObjects_, {})) if (inside) inside->SetEnabled();            // once for all

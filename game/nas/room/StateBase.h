@@ -6,6 +6,7 @@
 //   <object name="Broken"><GenericSwitchState ContainedObjects="../COIN"/></object>
 #pragma once
 #include "game/Game.h"
+#include "game/nas/EventDialogue.h"
 
 namespace engine { class Animator; }
 
@@ -18,18 +19,29 @@ ENUM(NASAnimatorTrigger, Idle, Angry, Cowering, Distressed, Searching, Attack_01
     Defensive, Restrained, Downed, Axolanfied, Illness, Zorvath, Gunman, Left_Hand, Left_HandRecoil, Right_Hand, Right_HandRecoil, Big_Torso,
     Kestro_Attack, Bomb_Tossing, Quarrix_Attack)
 
+// What a thing says in this state to whoever turns to it.
+class StateDialogueHandler : public Component {
+public:
+    List<DialogueData> Dialogues;
+    const DialogueData* GetDialogueData(std::string_view verb) const;          // the verb's own, or else the first; or none
+    DESCRIBED(StateDialogueHandler);
+};
+
 class StateBase : public Component {
 public:
     virtual void Activate();
     virtual void Deactivate();
     virtual void SetPose(Ref<Animator>);
     virtual std::string GetStateID() const { return "Default"; }
+    int ThreatLevelChange() const { return ThreatLevelChange_; }
+    Ref<StateDialogueHandler> GetStateDialogueHandler() const { return object().get<StateDialogueHandler>(); }         // or none
 
 private:
     void Move();
 
     NASAnimatorTrigger AnimatorTrigger_{};
     List<Ref<NASObject>> ContainedObjects_;                    // come into play when this state does
+    int ThreatLevelChange_ = 0;                                // so much nearer the event is to being lost
     Ref<Object> DefaultPosition_, MovedPosition_;              // each time, the thing goes to the other one
     bool UseMoveRotation_ = false;
 

@@ -1,6 +1,8 @@
 #include "game/nas/ui/CharactersThatCanPopUp.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
 
 namespace Tarnwick::NAS {
 
@@ -12,6 +14,7 @@ void CharactersThatCanPopUp::SetUpCharactersList(const std::vector<std::string>&
     for (auto& id : heroIds) {
         auto slot = instantiate(CharacterSlot_, CharacterSlotParent_);
         slot->findBelow<Puppet>(Find::All)->figure = id;
+        slot->findBelow<engine::Label>(Find::All)->text = heroName(id);
         slot->setActive(true);
         mCharacterSlots.push_back(slot);
     }

@@ -57,10 +57,12 @@ void NASObjectiveUI::ShowObjectives() {
     if (tips && tips->GetTipValue(NASTipID::CheckObjectives) < mNumberOfTurnsNotCheckedObjectives) tips->SendTipCall(NASTipID::CheckObjectives, false);
 }
 
+bool NASObjectiveUI::IsListOpen() const { return std::ranges::any_of(ObjectiveBars_, [](auto& bar) { return bar->IsOpen(); }); }
+
 void NASObjectiveUI::OnClickObjectiveButton() {
     mNumberOfTurnsNotCheckedObjectives = 0;
     if (auto tips = manager<ITips>()) tips->DismissTipOfId(NASTipID::CheckObjectives);
-    bool isAnyOpen = std::ranges::any_of(ObjectiveBars_, [](auto& bar) { return bar->IsOpen(); });
+    bool isAnyOpen = IsListOpen();
     for (auto& bar : ObjectiveBars_) {
         if (bar->IsOpen() == isAnyOpen) bar->OnClickBar();
     }

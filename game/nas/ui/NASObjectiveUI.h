@@ -38,6 +38,7 @@ public:
     void ShowObjectives();                     // the button, while no words are offered
     void HideObjectives();
     void OnClickObjectiveButton();
+    bool IsListOpen() const;
     void ShowObjectiveScreen();                // over the comic
     void HideObjectiveScreen();
     void ShowObjectiveQueue(const std::string& text, engine::Action onComplete);

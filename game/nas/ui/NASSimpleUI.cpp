@@ -215,7 +215,10 @@ void NASSimpleUI::OnClickClear() {
     rules->ResetOptions();
 }
 
-void NASSimpleUI::OnClickBack() { if (auto rules = NASController::Get()) rules->QuitEvent(); }
+void NASSimpleUI::OnClickBack() {
+    if (ObjectiveUI_->IsListOpen()) return ObjectiveUI_->OnClickObjectiveButton();         // one step at a time
+    if (auto rules = NASController::Get()) rules->QuitEvent();
+}
 
 void NASSimpleUI::ShowAvailableCharactersForAction(const std::string& category, int threshold) {
     auto popup = FindPopup<CharactersThatCanPopUp>(NASViewPopUps::AvailableForCharacters);

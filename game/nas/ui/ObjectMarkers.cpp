@@ -36,7 +36,8 @@ void ObjectMarkers::Clear() {
     mLabels.clear();
 }
 
-// How much it would hide, of things, and of labels most of all.
+// How much it would hide, of things, of faces more, and of labels most of all; and how easily it is read as the name of somebody else:
+// what stands right under or close beside a thing is taken for its name.
 float ObjectMarkers::Cost(const Label& label, const Rectangle& place, const std::vector<Seen>& things, const std::vector<Rectangle>& taken) const {
     Vector2 room = screen().size();
     Rectangle free{{Side, Bottom}, {room.x - 2 * Side, room.y - Top - Bottom}};
@@ -44,7 +45,10 @@ float ObjectMarkers::Cost(const Label& label, const Rectangle& place, const std:
     for (auto& other : taken) cost += sharedArea(place, other) * 20;
     for (auto& [thing, box] : things) {
         float hidden = sharedArea(place, box), share = hidden / std::max(box.size.x * box.size.y, 1.f);
-        cost += hidden * (thing == label.thing ? 0.4f : 1.f) + share * share * 70000;        // small things are soon gone
+        Rectangle head{{box.min.x, box.min.y + box.size.y * 0.6f}, {box.size.x, box.size.y * 0.4f}};
+        cost += share * share * 70000 + sharedArea(place, head) * 2;        // small things are soon gone
+        if (thing == label.thing) cost += hidden * 0.15f;
+        else cost += hidden + sharedArea(place, {box.min - Vector2{60, 100}, box.size + Vector2{120, 100}}) * 1.5f;
     }
     return cost;
 }

@@ -248,7 +248,10 @@ class EventCompleteState : public EventState<NASStates::EventComplete> {
 DESCRIBE(EventCompleteState)
 
 class EventFailureState : public EventState<NASStates::EventFailure> {
-    void OnEnter() override { start(End()); }
+    void OnEnter() override {
+        PlayFX(GameSFX::SFX::NAS150_SFX_NASEventFailPopup);
+        start(End());
+    }
     Routine End() {
         co_await seconds(0.8);
         game().Complete(EventExitResult::Fail);

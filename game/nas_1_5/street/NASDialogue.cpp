@@ -62,8 +62,8 @@ Routine NASDialogueHandler::StartDialogue(std::string id, Ref<NASInteractableObj
 
 // ---- after a sentence
 
-void NASEventDialogueListener::RecordDialogueEvent(NASInteractableObject& changed) {
-    auto id = changed.InteractableId_ + "_" + changed.State();
+void NASEventDialogueListener::RecordDialogueEvent(NASInteractableObject& changed, const std::string& state) {
+    auto id = changed.InteractableId_ + "_" + state;
     if (mComplete.insert(id).second) mNext.emplace_back(id, &changed);
 }
 

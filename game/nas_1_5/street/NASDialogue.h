@@ -27,7 +27,7 @@ private:
 // What is said when a thing has come into a state, after the sentence that brought it there. Each once, for who stays.
 class NASEventDialogueListener : public Component {
 public:
-    void RecordDialogueEvent(NASInteractableObject& changed);
+    void RecordDialogueEvent(NASInteractableObject& changed, const std::string& state);
     Routine PlayDialogue();
     void ResetDialogueEvents();
 

@@ -11,7 +11,7 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASEvent, REQUIRED(Look_), REQUIRED(LookBesideWords_), MEMBER(Call_), MEMBER(Host_), MEMBER(Asks_), MEMBER(Size_), MEMBER(SizeOnEntry_), OPERATION(Visit))
+DESCRIBE(NASEvent, REQUIRED(Look_), REQUIRED(LookBesideWords_), MEMBER(Call_), MEMBER(BoundaryLines_), MEMBER(Host_), MEMBER(Asks_), MEMBER(Size_), MEMBER(SizeOnEntry_), OPERATION(Visit))
 DESCRIBE(NASEventQuestCompleteListener, MEMBER(QuestEvents_))
 
 using PlayerController::VelmoPlayerController;
@@ -36,6 +36,7 @@ void NASEvent::Step(float) {
     if (mIsHeroHere && !game->IsPlaying()) game->EnterEvent(this);
     if (!mIsHeroHere) game->ExitEvent(this);
     if (mIsHeroHere != wasHere) for (auto& goal : object().findAllBelow<HeroGoal>(Find::All)) goal->setEnabled(!mIsHeroHere);          // in here a touch chooses words
+    if (BoundaryLines_) BoundaryLines_->setActive(mIsHeroHere);
     constexpr Vector2 earshot{34, 30};
     if (Call_) Call_->setActive(!mIsHeroHere && IsWithin(earshot, hero->GetPosition()));
 }
@@ -77,7 +78,7 @@ bool NASEventQuestCompleteListener::AreAllComplete() const {
         auto thing = event->Find(quest.InteractableInstance.str());
         if (!thing) return false;
         if (quest.QuestRule == NASQuestRule::QuestItemDelivered) return thing->object().get<NASQuestItemRequest>()->HasReceived(quest.StateId.str());
-        return (thing->State() == quest.StateId.str()) == (quest.QuestRule == NASQuestRule::IsInState);
+        return thing->IsIn(quest.StateId.str()) == (quest.QuestRule == NASQuestRule::IsInState);
     });
 }
 

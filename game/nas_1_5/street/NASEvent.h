@@ -11,6 +11,7 @@ class NASEvent : public Component, public MissionSystem::IPlacedEvent {
 public:
     Ref<Object> Look_, LookBesideWords_;   // from where it is seen, with all its things; the same with room for words on the right
     Ref<Object> Call_;                     // what the host shouts to whoever is still far away
+    Ref<Object> BoundaryLines_;            // seen while the hero is in it
     Text Host_, Asks_;                     // who calls the hero, and what they say
     Vector2 Size_{7.4f, 6}, SizeOnEntry_{10, 8.4f};            // of the place; who is in it has to go further to be out. Metres
     int Hearts = -1;                       // so many words may still not suit; -1: all

@@ -1,5 +1,6 @@
 #include "game/nas_1_5/street/NASInteractableObject.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Template.h"
 #include "engine/sound/Sound.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASDialogue.h"
@@ -18,6 +19,7 @@ NASInteractableObject& NASBehaviourBase::Self() const { return *object().get<NAS
 RoomThing& NASInteractableObject::Thing() const { return *object().get<RoomThing>(); }
 const std::string& NASInteractableObject::InstanceId() const { return object().name; }
 const std::string& NASInteractableObject::State() const { return Thing().state; }
+bool NASInteractableObject::IsIn(std::string_view state) const { return State() == state || (!mOver.empty() && mOver == state); }
 const std::string& NASInteractableObject::Name() const { return Thing().name; }
 Vector3 NASInteractableObject::Middle() const { return Thing().Middle(); }
 
@@ -53,7 +55,8 @@ std::vector<TraitRecord> NASInteractableObject::Traits() const {
     auto data = Data();
     auto event = object().findAbove<NASLiveDataHandler>();
     auto isBlocked = [&](const Trait& trait) {
-        return std::ranges::any_of(trait.BlockedByStates, [&](auto& state) { return state == State(); }) ||
+        return std::ranges::any_of(trait.BlockedByStates, [&](auto& state) { return IsIn(state.str()); }) ||
+               std::ranges::any_of(trait.Reactions, [&](auto& each) { return each.Behaviour == NASBehaviour::RemoveState && !IsIn(each.Value.str()); }) ||
                std::ranges::any_of(trait.BlockedByEnvironmentStates, [&](auto& state) { return event && event->IsAnyIn(state.str()); });
     };
     if (data) for (auto& id : data->TraitIds) if (auto trait = NASDataHandler::Find<Trait>(id.str()); trait && !isBlocked(*trait)) traits.push_back(trait);
@@ -89,6 +92,25 @@ bool NASInteractableObject::HearsAbout(NASIO input) const {
     return false;
 }
 
+// ---- its states
+
+void NASInteractableObject::ChangeState(const std::string& id) {
+    auto record = NASDataHandler::Find<NAS_1_5::State>(InteractableId_ + "_" + id);
+    if (!record || record->Type == NASInteractableStateType::Base) return Thing().SetState(id);
+    RemoveState(std::string(mOver));
+    mOver = id;
+    if (auto original = loadTemplate("VelmoTheater/Props/" + Thing().id + "_" + id)) mShownOver = instantiate(original, &object());
+    Thing().Hop();
+}
+
+void NASInteractableObject::RemoveState(const std::string& id) {
+    if (id.empty() || id != mOver) return;
+    mOver.clear();
+    if (mShownOver) mShownOver->destroy();
+    mShownOver = nullptr;
+    Thing().Hop();
+}
+
 // ---- what comes of a sentence
 
 Ref<NASBehaviourBase> NASInteractableObject::BehaviourOf(NASBehaviour id) const {
@@ -105,9 +127,10 @@ Routine NASInteractableObject::React(TraitRecord trait, NASIO input, TrackDegree
     for (auto& reaction : trait->Reactions) {
         if (reaction.Input != input) continue;
         if (reaction.Behaviour == NASBehaviour::ChangeState) {
-            Thing().SetState(reaction.Value.str());
-            if (auto lines = event->object().get<NASEventDialogueListener>()) lines->RecordDialogueEvent(*this);
+            ChangeState(reaction.Value);
+            if (auto lines = event->object().get<NASEventDialogueListener>()) lines->RecordDialogueEvent(*this, reaction.Value);
         }
+        if (reaction.Behaviour == NASBehaviour::RemoveState) RemoveState(reaction.Value);
         auto behaviour = BehaviourOf(reaction.Behaviour);
         if (behaviour) {
             auto routine = behaviour->OnSucceed(reaction.Value.str(), degree);

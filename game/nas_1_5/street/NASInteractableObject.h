@@ -40,6 +40,7 @@ public:
 
     const std::string& InstanceId() const;                     // within its event
     const std::string& State() const;
+    bool IsIn(std::string_view state) const;                   // its own, or the one that lies over it
     const std::string& Name() const;
     RoomThing& Thing() const;
     std::shared_ptr<const Interactable> Data() const { return NASDataHandler::Find<Interactable>(InteractableId_.str()); }
@@ -67,7 +68,11 @@ private:
     void Created() override { if (IsHidden_) object().setActive(false); }
     std::vector<TraitRecord> Traits() const;                   // that it has in its state
     Ref<NASBehaviourBase> BehaviourOf(NASBehaviour) const;
+    void ChangeState(const std::string&);
+    void RemoveState(const std::string&);  // that lies over its own
     std::set<std::string> mSuccessfulActions;
+    std::string mOver;                     // the state that lies over its own: drops, sparks; empty: none
+    Ref<Object> mShownOver;
     DESCRIBED(NASInteractableObject);
 };
 

@@ -20,7 +20,7 @@ Ref<NASInteractableObject> NASLiveDataHandler::Find(std::string_view id) const {
 }
 
 bool NASLiveDataHandler::IsAnyIn(std::string_view state) const {
-    return std::ranges::any_of(Interactables(), [=](auto& each) { return each->State() == state; });
+    return std::ranges::any_of(Interactables(), [=](auto& each) { return each->IsIn(state); });
 }
 
 TraitRecord NASLiveDataHandler::GetActiveTrait() const {

@@ -99,7 +99,7 @@ const NAS::EventWinCondition* NASManager::GetWinCondition() const {
     auto live = Live();
     auto holds = [&](const NAS::EventWinConditionRule& rule) {
         auto thing = live->Find(rule.ObjectID.str());
-        return thing && thing->State() == rule.StateID.str();
+        return thing && thing->IsIn(rule.StateID.str());
     };
     for (auto& condition : mEvent->Data()->NewWinConditions) if (std::ranges::all_of(condition.WinConditionRules, holds)) return &condition;
     return nullptr;

@@ -7,6 +7,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
 #include "game/minigames/words/WordGameConfirmPopUp.h"
+#include "game/minigames/words/WordGameDictionaryUI.h"
 #include "game/minigames/words/WordGameMainUI.h"
 #include "game/minigames/words/WordGameUI.h"
 #include "game/nas/controller/NASController.h"
@@ -91,6 +92,8 @@ void FirstSteps::Created() {
     DictionaryScreen::OnOnboardingInitialised.add(this, &FirstSteps::EnterShop);
     WordGameCategoryButton::OnTapAbilityButton.add(this, &FirstSteps::PickShelf);
     WordGameConfirmPopUp::OnTapPurchaseWord.add(this, &FirstSteps::BuyWord);
+    WordGameDictionaryUI::OnShow.add(this, &FirstSteps::OpenMyWords);
+    WordGameDictionaryUI::OnHide.add(this, &FirstSteps::CloseMyWords);
 }
 
 // The missions leave it to us where the tutorial's events lead, and only those.
@@ -187,6 +190,10 @@ Routine FirstSteps::GuideSentence() {
     } else {
         lookAt(inView("ObjectiveText"));
         co_await Say("FirstSteps_Goal", NarratorLocation::Left_Middle);
+        if (auto list = inView("ObjectivesButton")) {
+            lookAt(list);
+            co_await Say("FirstSteps_List", NarratorLocation::Left_Middle);
+        }
         lookAt(inView("TurnCounter"));
         co_await Say("FirstSteps_Turns", NarratorLocation::Left_Middle);
         ReportEvent("Onboarding_O_001_A_Objectives_Complete");
@@ -269,16 +276,41 @@ void FirstSteps::PickShelf() {
 }
 
 void FirstSteps::BuyWord() {
-    if (tutorial()->WordUnlockOnboardingState() != OnboardingWordUnlockState::Done) start(ExplainMyWords());
-    tutorial()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done);
+    if (tutorial()->WordUnlockOnboardingState() == OnboardingWordUnlockState::Done) return;
+    tutorial()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::PowerWordCollection);
+    start(ExplainMyWords());
 }
 
-// Where the first word is kept, and how one gets back to the street: once it was admired.
+// Where the first word is kept: once it was admired.
 Routine FirstSteps::ExplainMyWords() {
     auto won = FindPopup(WordGamePopups::WordWon);
     auto isAdmired = [won] { return !won || !won->IsVisible(); };
     co_await until(isAdmired);
-    if (won) Narrate("FirstSteps_MyWords", {.isAside = true});
+    if (!won || tutorial()->WordUnlockOnboardingState() != OnboardingWordUnlockState::PowerWordCollection) co_return;
+    Narrate("FirstSteps_MyWords", {.location = NarratorLocation::Left_Bottom, .isAside = true});
+    if (auto pointing = manager<Pointing>()) pointing->waits = 0, pointing->Tap(inView("MyPowerWordsButton"));
+}
+
+// There it lies. After a look at it the hand leads back, and from the shop to the street.
+void FirstSteps::OpenMyWords() {
+    constexpr float look = 6;
+    if (tutorial()->WordUnlockOnboardingState() == OnboardingWordUnlockState::PowerWordCollection) start(PointAtWayOut(look));
+}
+
+void FirstSteps::CloseMyWords() {
+    if (tutorial()->WordUnlockOnboardingState() != OnboardingWordUnlockState::PowerWordCollection) return;
+    tutorial()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::BackToExit);
+    Narrate("FirstSteps_ToStreet", {.location = NarratorLocation::Left_Bottom, .isAside = true});
+    start(PointAtWayOut(0.1f));
+}
+
+Routine FirstSteps::PointAtWayOut(float after) {
+    auto state = tutorial()->WordUnlockOnboardingState();
+    co_await seconds(after);
+    auto pointing = manager<Pointing>();
+    if (!pointing || tutorial()->WordUnlockOnboardingState() != state) co_return;
+    pointing->waits = 0;
+    pointing->Tap(inView("BackButton"));
 }
 
 // ---- the mode

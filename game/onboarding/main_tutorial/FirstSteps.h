@@ -38,6 +38,9 @@ private:
     void PickShelf();
     void BuyWord();
     Routine ExplainMyWords();
+    void OpenMyWords();
+    void CloseMyWords();
+    Routine PointAtWayOut(float after);
 
     bool mIsWon = false, mListens = false;
     std::string mOwnHero;                      // none outside of the tutorial

@@ -30,9 +30,10 @@ bool ReadersNewsImageController::HasImage(const std::string& id) {
 
 // Its kind and size stand at the start. Whoever shows it finds out whether the rest is damaged, too.
 static bool CanBeShown(std::string_view picture) {
-    constexpr int largest = 2048;              // a board full of larger ones takes more memory than tablets have
+    constexpr int largest = 1440;              // a board full of larger ones takes more memory than tablets have
+    constexpr std::size_t longest = 2 << 20;
     auto sizeAt = [&](std::size_t at) { return std::accumulate(&picture[at], &picture[at + 4], 0u, [](unsigned all, char byte) { return all << 8 | std::uint8_t(byte); }); };
-    return picture.size() > 24 && picture.starts_with("\x89PNG") && std::max(sizeAt(16), sizeAt(20)) <= largest;
+    return picture.size() > 24 && picture.size() <= longest && picture.starts_with("\x89PNG") && std::max(sizeAt(16), sizeAt(20)) <= largest;
 }
 
 static Pixels LoadImageFromImageCache(const std::filesystem::path& file) { return readPng(bytesOf(readFile(file))); }
@@ -59,8 +60,13 @@ Routine ReadersNewsImageController::IEnuLoadImages(std::shared_ptr<const NewsAnd
 }
 
 void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
+    constexpr std::size_t most = 40;           // that a device keeps. A piece is shown with all of its pictures, or not at all
     ImageList wanted;
-    for (auto& block : feed.LayoutBlocks) AddRequiredImages(*block, wanted);
+    for (auto& block : feed.LayoutBlocks) {
+        auto withThis = wanted;
+        AddRequiredImages(*block, withThis);
+        if (withThis.size() <= most) wanted = std::move(withThis);
+    }
     Serialization::CreateDirectory(Kept(""));
     for (auto& file : Serialization::GetFilesInDirectory(Kept(""), ".png"))
         if (!wanted.contains(std::filesystem::path(file).stem().string())) Serialization::DeleteFile(file);

@@ -7,7 +7,7 @@
 
 ENUM(GateAnswer, None, Leave, Pass, Fail)
 
-// What both of the game's gates know: the digits typed so far, and what becomes of the fourth.
+// What the gate knows: the digits typed so far, and what becomes of the fourth.
 class AgeKeypad {
 public:
     enum PINButton { Num_0, Num_9 = 9, Exit, Delete, NUM_BUTTONS };

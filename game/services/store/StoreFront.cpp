@@ -66,10 +66,11 @@ void StoreFront::SetUp() {
 }
 
 void StoreFront::ShowIcon(const std::string& name, Ref<Image> where) {
+    constexpr int largest = 1024;              // on a side
     if (!isPlainFileName(name)) return;
     auto show = [where](const Pixels& pixels) { if (pixels.width) where->drawing = Drawing::of(pixels); };
     auto take = [where, show](const Reply& reply) {
-        if (reply.isFine()) inBackground([bytes = reply.body] { return readPng(bytesOf(bytes)); }, ActionOf<const Pixels&>(where.get(), show));
+        if (reply.isFine()) inBackground([bytes = reply.body] { return readPng(bytesOf(bytes), largest); }, ActionOf<const Pixels&>(where.get(), show));
     };
     network().send({.address = StoreFrontDownloader::Folder() + "/" + name + ".png", .bytesAtMost = 1 << 20}, ActionOf<const Reply&>(where.get(), take));
 }

@@ -1,6 +1,7 @@
 // The console's commands.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/Play/MissionController.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/tools/console/Cheats.h"
 #include "game/tools/console/CheatConsoleManager.h"
@@ -114,5 +115,28 @@ class SpawnEventCommand : public Component, public ICheatCommand {
     DESCRIBED(SpawnEventCommand);
 };
 DESCRIBE(SpawnEventCommand)
+
+// Cards otherwise rise after won runs alone.
+class LevelCommand : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "lvl"; }
+    std::string Execute(const Words& args) override {
+        using Quenor_2_0::PlayerData::Model::PlayerHeroDeck;
+        if (args.size() < 2) return ExecuteHelp();
+        auto saves = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
+        struct Kind { Map<std::string, int> PlayerHeroDeck::*levels; void (PlayerHeroDeck::*rise)(const std::string&); };
+        constexpr Kind kinds[] = {{&PlayerHeroDeck::ActionLevels, &PlayerHeroDeck::IncrementActionCardLevel}, {&PlayerHeroDeck::AdverbLevels, &PlayerHeroDeck::IncrementAdverbCardLevel},
+            {&PlayerHeroDeck::HeroFinisherCardsLevels, &PlayerHeroDeck::IncrementHeroFinisherLevel}};
+        for (auto& [id, deck] : saves->ActiveData.PlayerHeroDecks) for (auto& kind : kinds) for (auto& [card, level] : deck.*kind.levels) {
+            if (deck.HeroId != saves->WhoPlays() || StringExtensions::ToUpper(card) != StringExtensions::ToUpper(args[1])) continue;
+            (deck.*kind.rise)(card);
+            saves->Save();
+            return card + " has level " + std::to_string(level) + " now, counted from 0.";
+        }
+        return "Whoever plays has no card [" + args[1] + "].";
+    }
+    std::string ExecuteHelp() const override { return "lvl: e.g.lvl adverb_kindly\n   Raises a card of the hero who plays"; }
+    DESCRIBED(LevelCommand);
+};
+DESCRIBE(LevelCommand)
 
 }

@@ -9,7 +9,9 @@
 #include "game/persistence/FilePaths.h"
 #include "game/persistence/Serialization.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/tools/tables/MissionEngineDataManager.h"
+#include "game/tools/writers/StoryLines.h"
 #include <algorithm>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
@@ -131,7 +133,12 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
 
 std::string DialogueSheetImporter::ParseData(const std::string&, const std::string& json) {
     List<DialogueImportFile> lines = EMPTY;
+    std::vector<ComicLine> told;               // by stories, where the row says in which panel
     for (auto& row : rowsIn(json)) {
+        if (auto panel = in(row, "PanelIndex"); !panel.empty()) {
+            auto& line = told.emplace_back(ComicLine{in(row, "SequenceID"), std::atoi(panel.c_str()), std::atoi(in(row, "DialogueIndex").c_str()), in(row, "GenericDialogue"), {}});
+            for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) line.own.emplace_back(hero->UniqueID, in(row, (hero->Name + "Variant").c_str()));
+        }
         auto& line = lines.emplace_back();
         line.SequenceID = in(row, "SequenceID");
         line.PanelID = in(row, "PanelID");
@@ -140,7 +147,8 @@ std::string DialogueSheetImporter::ParseData(const std::string&, const std::stri
         line.GenericDialogue = in(row, "GenericDialogue");
     }
     OverwriteLocalXmlIfDifferentToCloudData("XML/DialogueData", type_of<List<DialogueImportFile>>(), &lines);
-    return "Lines that came from the sheet: " + std::to_string(lines.size()) + ".";
+    auto stories = takeLines(told);
+    return "Lines that came from the sheet: " + std::to_string(lines.size()) + "." + (stories ? " Stories that say something else now: " + std::to_string(stories) + "." : "");
 }
 
 static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro) {

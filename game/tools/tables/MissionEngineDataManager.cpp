@@ -1,8 +1,12 @@
 #include "game/tools/tables/MissionEngineDataManager.h"
 #include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
 #include "engine/resources/Resources.h"
+#include "engine/system/Files.h"
 #include "game/tools/tables/Cast.h"
+#include "game/tools/writers/StoryFiles.h"
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <stdexcept>
 #include <tuple>
@@ -87,7 +91,36 @@ void MissionEngineDataManager::Created() {
     Load();
 }
 
+// A change goes into several files. Until all of them are written, what they were is kept here.
+static std::filesystem::path unfinished() { return host().dataFile("Tables before the change.xml"); }
+
+static void keepBefore(const std::map<std::string, std::string>& files) {
+    Map<std::string, std::string> all;
+    for (auto& [path, text] : files) all[path] = text;
+    if (!unfinished().empty()) replaceFile(unfinished(), toXml(all));
+}
+
+static void forgetBefore() {
+    std::error_code none;
+    std::filesystem::remove(unfinished(), none);
+}
+
+// What was cut off is taken back, and nothing that somebody has written since.
+void MissionEngineDataManager::TakeBackWhatWasCutOff() {
+    if (!std::filesystem::exists(unfinished())) return;
+    auto kept = fromXml<Map<std::string, std::string>>(readFile(unfinished()));
+    auto now = ReadFiles(), then = now;
+    for (auto& [path, text] : then) {
+        auto since = std::filesystem::last_write_time(findResource(path, ".xml")) - std::filesystem::last_write_time(unfinished());
+        bool isOfTheChange = since >= std::chrono::seconds(0) && since < std::chrono::seconds(5);
+        if (isOfTheChange) text = kept.contains(path) ? kept[path] : "";
+    }
+    Take(now, then);
+    std::filesystem::remove(unfinished());
+}
+
 void MissionEngineDataManager::Started() {
+    guarded("a change that was cut off", [this] { TakeBackWhatWasCutOff(); });
     for (auto& table : object().findAllBelow<MissionTableBase>()) table->SetUpRelations();
     guarded("the cast's figures", [this] { Cast::CutOut(mFiles[Cast::File]); });               // that were left undone
 }
@@ -107,7 +140,7 @@ void MissionEngineDataManager::ReadAgain() {
 MissionEngineDataManager::Texts MissionEngineDataManager::ReadFiles() const {
     Texts files;
     auto read = [&](const std::string& path) { if (std::string text; readResource(path, ".xml", text)) files[path] = text; };
-    for (auto* folder : {"MissionsEngine", "XML/Localization"}) for (auto& path : resourcesIn(folder, ".xml")) read(path);
+    for (auto* folder : {"MissionsEngine", "XML/Localization", "Stories"}) for (auto& path : resourcesIn(folder, ".xml")) read(path);
     for (auto* path : {Cast::File, ActorLibraryFile::File, "XML/DialogueData"}) read(path);
     return files;
 }
@@ -118,6 +151,7 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
     auto before = mFiles;
     try {
         auto relations = relationsIn(*this);
+        keepBefore(before);
         how();
         for (auto& table : object().findAllBelow<MissionTableBase>()) if (!table->IsSaved()) throw std::runtime_error(table->FileName() + " can't be written");
         tellLibrary(relations, relationsIn(*this));
@@ -129,8 +163,10 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
         for (auto& [path, text] : now) before.try_emplace(path);               // wasn't there
         guarded("taking a change back", [&] { Take(now, before); });
         ReadAgain();
+        forgetBefore();
         return OnChange();
     }
+    forgetBefore();
     mFiles = ReadFiles();
     Step step{.before = {}, .after = {}, .place = Place};
     for (auto& [path, text] : mFiles) if (before[path] != text) step.before[path] = before[path], step.after[path] = text;
@@ -148,6 +184,7 @@ bool MissionEngineDataManager::Take(const Texts& from, const Texts& to) {
         if (text.empty()) std::filesystem::remove(findResource(path, ".xml"));                 // it wasn't there
         else if (now[path] != text) writeResource(path, ".xml", text);
     }
+    if (std::ranges::any_of(to, [](auto& file) { return file.first.starts_with("Stories/"); })) publish({});           // and what the game makes of them
     Load();
     Cast::CutOut(now[Cast::File]);
     return true;

@@ -52,6 +52,7 @@ private:
     void Started() override;
     Texts ReadFiles() const;
     void Load();
+    void TakeBackWhatWasCutOff();
     bool Take(const Texts& from, const Texts& to);             // false: somebody else has changed them since
 
     Texts mFiles;                                              // as they were left

@@ -11,8 +11,7 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/StringExtensions.h"
-#include "game/tools/writers/StoryComics.h"
-#include "game/tools/writers/StoryFiles.h"
+#include "game/tools/writers/StoryCast.h"
 #include "game/world/events/EventMarkers.h"
 #include "tools/Backdrops.h"
 #include "tools/Storybook.h"
@@ -104,27 +103,33 @@ void QuenorWritersToolDataHandler::ReadStories() {
     Try([] { publish({}); });
 }
 
-bool QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
-    if (!Leave()) return false;
-    ReadStories();
+void QuenorWritersToolDataHandler::Read(const Guid& uniqueID) {
     auto played = ResourceContainer::GetISeries(uniqueID);
-    if (!played || played->IsFreeRoam) return false;
     auto file = fileOf(uniqueID);
     auto series = std::make_shared<Series>(*played);
-    for (auto& act : played->IssuesList()) series->Issues.at(std::size_t(act->IssueNumber)) = *act;
-    for (auto& comic : actComics()) {
-        auto name = comic.designed(*series);
+    series->Issues = EMPTY;
+    for (auto& act : played->IssuesList()) series->Issues.push_back(*act);
+    auto read = [](const std::string& name, WritersToolScene& scene) {
         auto designed = name.empty() ? nullptr : ResourceContainer::LoadHeroOverride(name);
-        if (designed) for (auto& panel : designed->Panels) {
-            auto& panels = series->Scenes[comic.scene].ScenePanels;
-            panels[int(panels.size())] = ConvertToScenePanel(panel);
-        }
+        if (designed) for (auto& panel : designed->Panels) scene.ScenePanels[int(scene.ScenePanels.size())] = ConvertToScenePanel(panel);
+    };
+    for (auto& comic : comicsOf(*series)) {
+        read(comic.designed(*series), series->Scenes[comic.scene]);
+        for (auto& own : series->HeroSequenceOverrides) if (auto name = comic.designed(*series, own.HeroID.str()); !name.empty()) read(name, own.Scenes[comic.scene]);
     }
     mFile = file;
     mText = contentOf(file);
     mSeries = mSaved = series;
     mCovers = mSavedCovers = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
-    mHero = series->Hero;
+}
+
+bool QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
+    if (!Leave()) return false;
+    ReadStories();
+    auto played = ResourceContainer::GetISeries(uniqueID);
+    if (!played || played->IsFreeRoam) return false;
+    Read(uniqueID);
+    mHero = mSeries->Hero;
     mAct = 0;
     mDone.clear();
     mUndone.clear();
@@ -137,6 +142,13 @@ bool QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
     }
     IssueLoad();
     return true;
+}
+
+void QuenorWritersToolDataHandler::ReadAgain() {
+    auto [act, hero] = std::pair(mAct, mHero);
+    LoadSeries(mSeries->UniqueID);
+    mAct = std::min(act, ActCount() - 1);
+    mHero = hero;
 }
 
 // Its file and its comics are named after its title, so that isn't somebody else's.
@@ -239,6 +251,7 @@ void QuenorWritersToolDataHandler::Change(const std::function<void(Series&, Seri
     auto changed = std::make_shared<Series>(*mSeries);
     auto covers = std::make_shared<SeriesPictures>(*mCovers);
     how(*changed, *covers);
+    castAnew(*mSeries, *changed);
     numberPictures(*changed);
     bool isSame = toXml(*changed) == toXml(*mSeries), isSameCover = toXml(*covers) == toXml(*mCovers);
     if (isSame && isSameCover) return;
@@ -253,7 +266,8 @@ void QuenorWritersToolDataHandler::GoBack(std::vector<State>& from, std::vector<
     auto before = Now(), step = from.back();
     from.pop_back();
     std::string text;
-    if (!readResource(mFile, ".xml", text) || text != mText) step.text.clear();    // somebody else has written into it
+    bool isAsLeft = readResource(mFile, ".xml", text) && text == mText;             // or somebody else has written into it
+    if (!isAsLeft && step.series->Issues.size() != mSeries->Issues.size()) return from.clear();    // so its acts stay as they are
     if (GoTo(step)) to.push_back(before);
 }
 
@@ -280,15 +294,30 @@ std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> eventsThat(const st
 
 }
 
-std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::EventsIn(const std::string& placeId) {
+std::vector<std::string> QuenorWritersToolDataHandler::OwnEvents(int number) const {
+    auto& act = mSeries->Issues.at(std::size_t(number));
+    std::vector<std::string> ids;
+    for (auto& id : act.OnBoardingEvents) ids.push_back(id);
+    for (auto& each : act.SubStoryEvents) ids.push_back(each.SubStoryEvent);
+    for (auto& [id, isOn] : act.ThemedEvents) ids.push_back(id);
+    if (!act.AlterEgoEvents.empty()) ids.push_back(act.AlterEgoEvents[0].AlterEgoEvent);
+    return ids;
+}
+
+static std::function<bool(const Tarnwick::NAS::EventData&)> hasSpotIn(const std::string& placeId) {
     auto* place = findPlace(placeId);
     auto spots = place ? loadTemplate("Prefabs/EventGroup/" + place->MarkerGroup.str()) : nullptr;
     std::set<EventLocation> kinds;
     if (spots) for (auto& spot : spots->findAllBelow<Tarnwick::MissionSystem::EventObjectiveMarker>(Find::All)) kinds.insert(spot->Location());
-    return eventsThat([&](auto& event) {
-        bool fits = std::ranges::any_of(event.EventSpawnLocations, [&](auto kind) { return kinds.contains(kind); });
-        return fits && event.ID.str().starts_with("G_") && !event.IsNewEvent;      // the others belong to a story
-    });
+    return [kinds](auto& event) { return std::ranges::any_of(event.EventSpawnLocations, [&](auto kind) { return kinds.contains(kind); }); };
+}
+
+std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::EventsIn(const std::string& place) {
+    return eventsThat([fits = hasSpotIn(place)](auto& event) { return event.ID.str().starts_with("G_") && !event.IsNewEvent && fits(event); });            // the others belong to a story
+}
+
+std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::ThemedEvents(const std::string& place) {
+    return eventsThat([fits = hasSpotIn(place)](auto& event) { return event.MissionEventType == MissionEventType::Themed && fits(event); });
 }
 
 std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::Endings() {
@@ -299,9 +328,11 @@ void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, co
     Change([&](Series& series) {
         auto& issue = series.Issues.at(std::size_t(act));
         auto before = backdropFor(issue.MapLocationID, issue.MapTime), after = backdropFor(place, time);
-        for (auto& comic : actComics()) {
+        for (auto& comic : comicsOf(series)) {
             if (comic.act != act) continue;
-            for (auto& [number, panel] : series.Scenes[comic.scene].ScenePanels) if (panel.Background == before) panel.Background = after;
+            auto move = [&](WritersToolScene& scene) { for (auto& [number, panel] : scene.ScenePanels) if (panel.Background == before) panel.Background = after; };
+            move(series.Scenes[comic.scene]);
+            for (auto& own : series.HeroSequenceOverrides) if (auto* scene = own.Scenes.find(comic.scene)) move(*scene);
         }
         if (issue.MapLocationID != place) {
             issue.GeneralEvents = EMPTY;
@@ -312,13 +343,41 @@ void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, co
     });
 }
 
+void QuenorWritersToolDataHandler::TakeAct(int act, const Record& from, int number) {
+    StoryText other(contentOf(fileOf(from->UniqueID)));
+    other.NameRooms();
+    SetAct(act, other.Act(number + 1));
+}
+
+// All of an act is written at once, and read again. A step back puts the old file in its place.
+void QuenorWritersToolDataHandler::SetAct(int act, const std::string& text) {
+    if (!IsSaved()) SaveCurrentSeries();
+    if (!IsSaved()) return;
+    if (contentOf(mFile) != mText) ReadAgain();
+    auto before = Now();
+    bool isDone = Try([&] {
+        AloneWithStories alone;
+        if (contentOf(mFile) != mText) throw std::runtime_error("somebody else is writing into it: try again");
+        StoryText changed(mText);
+        changed.SetAct(act + 1, text);
+        publish({{mFile, changed.str()}});
+        Read(mSeries->UniqueID);
+    });
+    mAct = std::clamp(mAct, 0, ActCount() - 1);
+    if (isDone) {
+        mDone.push_back(before);
+        mUndone.clear();
+    }
+    IssueSave();
+}
+
 // ---- and its file
 
 std::string QuenorWritersToolDataHandler::Told() {
     mHasMore = false;
     std::string file;
     StoryText text(readResource(mFile, ".xml", file) ? file : mText);              // it comes back when somebody has taken it away
-    auto set = [&](int act, const char* name, const std::string& before, const std::string& after, const char* part = "") { if (before != after) text.Set(act, name, after, part); };
+    auto set = [&](int act, const char* name, const std::string& before, const std::string& now, const char* part = "", const char* behind = "") { if (before != now) text.Set(act, name, now, part, behind); };
     auto setCover = [&](int act, const CoverPicture& before, const CoverPicture& after) {
         auto named = [](const std::string& drawing) { return drawing.substr(drawing.rfind('/') + 1); };
         set(act, "scene", named(before.Scene), named(after.Scene), "cover");
@@ -334,9 +393,13 @@ std::string QuenorWritersToolDataHandler::Told() {
     auto &saved = *mSaved, &now = *mSeries;
     set(0, "title", saved.Title, now.Title);
     set(0, "about", saved.Synopsis, now.Synopsis);
-    set(0, "lead", saved.Hero, now.Hero);
-    set(0, "mastermind", saved.SelectedMastermind, now.SelectedMastermind);
-    set(0, "helper", saved.SelectedHenchmen, now.SelectedHenchmen);
+    for (auto& role : storyRoles()) {
+        set(0, role.setting, saved.*role.everybodys, now.*role.everybodys, "", "mastermind");
+        for (auto& [hero, cast] : now.Actors) {
+            auto own = [&, who = hero](const Series& series) { return role.IsOwn(series, who) ? role.With(series, who) : ""; };
+            if (own(saved) != own(now)) text.SetCast(hero, role.own, own(now));
+        }
+    }
     set(0, "object", saved.MacGuffin, now.MacGuffin);
     auto players = [](const Series& series) { return series.Heroes.size() == QuenorWritersToolActorLibrary::GetHeroes().size() ? "" : joined(series.Heroes); };
     set(0, "heroes", players(saved), players(now));
@@ -352,19 +415,29 @@ std::string QuenorWritersToolDataHandler::Told() {
         set(act, "time", before.MapTime, after.MapTime);
         auto id = [](const std::string& event) { return event; };
         auto mood = [](Mood each) { return nameOf(each); };
+        auto guests = [&](const Series& series) { return joined(guestsOf(series, int(i))); };
         set(act, "events", keys(before.GeneralEvents, id), keys(after.GeneralEvents, id));
         set(act, "moods", keys(before.PedestrianMoodData, mood), keys(after.PedestrianMoodData, mood));
+        set(act, "guests", guests(saved), guests(now), "", "moods");
         setCover(act, mSavedCovers->Issues[i], mCovers->Issues[i]);
+        for (auto& [event, isOn] : after.ThemedEvents) if (auto* was = before.ThemedEvents.find(event); was ? *was != isOn : isOn) text.SetEvent(act, event, isOn);
         if (before.StoryEvents != after.StoryEvents && !after.StoryEvents.empty()) text.SetLastRoom(act, after.StoryEvents[0]);
     }
-    for (auto& comic : actComics()) mHasMore |= text.SetPanels(comic.act + 1, comic.name, panelsOf(saved, comic), panelsOf(now, comic), mText);
+    for (auto& comic : comicsOf(now)) {
+        mHasMore |= text.SetPanels(comic.act + 1, {comic.name}, panelsOf(saved, comic), panelsOf(now, comic), mText);
+        for (auto& own : now.HeroSequenceOverrides)
+            mHasMore |= text.SetPanels(comic.act + 1, {comic.name, own.HeroID}, panelsOf(saved, comic, own.HeroID), panelsOf(now, comic, own.HeroID), mText);
+    }
     return text.str();
 }
 
 // What can't be written stays in the tool until it can.
 void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
     Try([&] {
-        auto text = known.empty() ? Told() : known;
+        AloneWithStories alone;
+        std::string there;
+        bool isAsLeft = readResource(mFile, ".xml", there) && there == mText;      // or somebody else has written into it
+        auto text = known.empty() || !isAsLeft ? Told() : known;
         publish({{mFile, text}}, [&] {
             mSaved = mSeries;
             mSavedCovers = mCovers;
@@ -373,18 +446,16 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
         auto now = std::make_shared<Series>(*mSeries);         // with the cast of each hero, and the region of each place, as the game has them
         if (auto told = ResourceContainer::GetISeries(now->UniqueID)) {
             now->Actors = told->Actors;
-            now->HeroSequenceOverrides = told->HeroSequenceOverrides;
+            now->EventIssues = told->EventIssues;
             now->SelectedAlly = told->SelectedAlly;
             now->SelectedMasterminds = told->SelectedMasterminds;
+            now->SelectedVillains = told->SelectedVillains;
+            auto own = std::exchange(now->HeroSequenceOverrides, told->HeroSequenceOverrides);
+            for (auto& each : now->HeroSequenceOverrides) if (auto old = std::ranges::find(own, each.HeroID, &HeroSequenceOverride::HeroID); old != own.end()) each.Scenes = old->Scenes;
             for (auto& act : told->IssuesList()) now->Issues.at(std::size_t(act->IssueNumber)) = *act;
         }
         mSeries = mSaved = now;
     });
-    if (mHasMore && mProblem.empty()) {        // what others have added is shown from now on; a step back would take it away
-        auto [act, hero] = std::pair(mAct, mHero);
-        LoadSeries(mSeries->UniqueID);
-        mAct = act;
-        mHero = hero;
-    }
+    if (mHasMore && mProblem.empty()) ReadAgain();             // what others have added is shown from now on; a step back would take it away
     IssueSave();
 }

@@ -11,6 +11,8 @@
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas/EventData.h"
 #include "game/nas/IStoryInPlay.h"
+#include "game/tools/writers/StoryComics.h"
+#include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/StoryText.h"
 #include <functional>
 
@@ -36,6 +38,10 @@ public:
     void Change(const std::function<void(Series&, SeriesPictures&)>& how);
     void Change(const std::function<void(Series&)>& how) { Change([&](Series& series, SeriesPictures&) { how(series); }); }
     void MoveAct(int act, const std::string& place, const std::string& time);  // with its comics, and with events that can happen there
+    int ActCount() const { return int(mSeries->Issues.size()); }
+    void AddAct() { SetAct(ActCount(), StoryText(contentOf("Makers/NewStory")).Act(ActCount() + 1)); }         // as a new story has it
+    void RemoveAct(int act) { SetAct(act, ""); }
+    void TakeAct(int act, const Record& from, int number);     // of another story, with its rooms
     void Undo() { GoBack(mDone, mUndone); }
     void Redo() { GoBack(mUndone, mDone); }
     bool CanChooseEnd(int act) const { return !StoryText(mText).LastRoom(act + 1).empty(); }             // it has no room of its own for that
@@ -47,11 +53,17 @@ public:
     void SwitchAct(int act);
     void TryHero(const std::string& heroId);                   // who plays it for now
 
+    // The comic as who plays it sees it: their own, or everybody's.
+    const WritersToolScene& Scene(WritersToolSceneType type) const { return sceneFor(*mSeries, type, mHero); }
+
     Event<> IssueLoad, IssueSave, ActChanged;                  // IssueSave: after each change, undone ones too
     Event<> IssueCreated, IssueDelete;                         // IssueDelete: when one comes back, too
 
+    std::vector<std::string> OwnEvents(int act) const;         // what only this story has, without the act's end
+
     // Events of the city that can happen in a place: where there is a spot for their kind.
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> EventsIn(const std::string& place);
+    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> ThemedEvents(const std::string& place);            // likewise, of all stories
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> Endings();         // rooms that end an act
 
     static WritersToolScenePanel ConvertToScenePanel(const TheaterPanelOverride&);
@@ -73,6 +85,9 @@ private:
     void Step(float) override;
     void Destroyed() override;
     struct State { Record series; Covered covers; int act; std::string text; };            // as it was, where one looked, and its file; empty: it wasn't saved
+    void Read(const Guid& uniqueID);           // what its file tells
+    void ReadAgain();                          // staying where one looked
+    void SetAct(int act, const std::string& text);
     bool GoTo(const State&);
     void GoBack(std::vector<State>& from, std::vector<State>& to);
     bool IsSaved() const { return mSeries == mSaved && mCovers == mSavedCovers; }

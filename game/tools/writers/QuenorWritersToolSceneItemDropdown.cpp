@@ -11,14 +11,17 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
+#include "game/content/ResourceContainer.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/Manager.h"
+#include "game/nas/room/RoomThing.h"
 #include "game/tools/tables/Cast.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include <algorithm>
 #include <cctype>
 #include <map>
+#include <set>
 
 DESCRIBE(QuenorWritersToolSceneItemDropdown, REQUIRED(ListRoot_), REQUIRED(Person_), REQUIRED(Picture_), REQUIRED(SpeechBubble_), REQUIRED(Variants_), REQUIRED(Variant_), REQUIRED(Header_), REQUIRED(TextSearch_),
     REQUIRED(Photographer_), REQUIRED(Kinds_))
@@ -26,7 +29,7 @@ DESCRIBE(QuenorWritersToolSceneItemDropdown, REQUIRED(ListRoot_), REQUIRED(Perso
 namespace {
 
 struct Row { const char* id; const char* text; };
-constexpr Row roles[] = {{"HERO", "Hero"}, {"Ally", "Ally"}, {"Mastermind", "Mastermind"}, {"Henchmen", "Helper"}};
+constexpr Row roles[] = {{"HERO", "Hero"}, {"Ally", "Ally"}, {"Mastermind", "Mastermind"}, {"Henchmen", "Helper"}, {"Villains", "Villain"}, {"AlterEgo", "By day"}};
 constexpr Row meetings[] = {{"Talk", "Talk"}, {"Thanks", "Thanks"}, {"Trouble", "Trouble"}, {"Quarrel", "Quarrel"}, {"Give", "Give"}, {"Hooray", "Hooray"}};
 constexpr Row stars[] = {{"StarSmall", "A small thing"}, {"StarMiddle", "A thing"}, {"StarLarge", "A large thing"}, {"StarHuge", "A huge thing"}};
 constexpr Row onTheWay[] = {{"Ahead", "On the way"}};          // to a thing
@@ -35,7 +38,27 @@ constexpr Row styles[] = {{"Default", "Says"}, {"Whisper", "Whispers"}, {"Though
     {"CaptionBubbles", "Told by them"}};
 constexpr Row faces[] = {{"Happy", "Happy"}, {"Joy", "Laughing"}, {"Thinking", "Thinking"}, {"Determined", "Firm"}, {"Eyebrows", "Curious"}, {"Shocked", "Amazed"}, {"Sad", "Sad"},
     {"Fear", "Afraid"}, {"Angry", "Cross"}, {"Blink", "Asleep"}};
-constexpr Row cameras[] = {{"Near", "From near"}, {"Middle", "Usual"}, {"Far", "From far"}};
+constexpr Row cameras[] = {{"Near", "From near"}, {"Middle", "Usual"}, {"Far", "From far"}, {"Low", "From below"}, {"High", "From above"}};
+
+// What can become of the things in the act's own events: "CASTLE_Empty". A comic after them shows it.
+std::vector<std::string> whatBecomesOfThings() {
+    std::vector<std::string> all;
+    std::set<std::string> things;
+    auto story = QuenorWritersToolDataHandler::Get();
+    auto events = story->OwnEvents(story->CurrentAct());
+    for (auto& end : story->CurrentIssue().StoryEvents) events.push_back(end);
+    for (auto& id : events) {
+        auto event = ResourceContainer::GetEvent(id);
+        auto room = event && !event->SceneName.empty() && hasResource("Events/" + event->SceneName.str(), ".xml") ? loadTemplate("Events/" + event->SceneName.str()) : nullptr;
+        if (room) for (auto& thing : room->findAllBelow<RoomThing>(Find::All)) if (drawingOf(thing->id + "_Default")) things.insert(thing->id);       // neither people nor what never changes
+    }
+    for (auto& path : resourcesIn("VelmoTheater/Props", ".xml")) {
+        auto name = path.substr(path.rfind('/') + 1);
+        auto state = name.rfind('_');
+        if (state != name.npos && things.contains(name.substr(0, state))) all.push_back(name);
+    }
+    return all;
+}
 
 bool isSeenFrom(const std::string& kind, const std::string& camera) { return hasResource("VelmoTheater/ComicPanels/" + kind + "~" + camera, ".xml"); }
 
@@ -70,9 +93,7 @@ void drawThing(const std::string& id, Ref<Image> where) {
 
 CastMember::CastMember(const std::string& id) : name("Nobody") {
     if (id.empty()) return;
-    auto rig = loadTemplate("VelmoTheater/Characters/" + SequenceCreator::AddCharacters({engine::Text(id)})[0].str());
-    auto puppet = rig ? rig->findBelow<Puppet>(Find::All) : nullptr;
-    if (puppet) figure = puppet->figure;
+    figure = SequenceCreator::FigureOf(id);
     auto role = std::ranges::find(roles, id, [](auto& row) { return std::string(row.id); });
     name = role == std::end(roles) ? heroName(id) : role->text;
 }
@@ -86,10 +107,10 @@ std::vector<QuenorWritersToolSceneItemDropdown::Option> QuenorWritersToolSceneIt
     auto byName = [](auto& option) { return lower(option.text); };
     switch (mType) {
     case SceneItemDropdownType::Character:
-        add(roles);
+        for (auto& [id, text] : roles) if (!SequenceCreator::GetCharacterFromTag(id).empty()) all.push_back({text, id});
         all.push_back({"Nobody", ""});
         for (auto& id : Cast::All("id")) if (hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml")) all.push_back({heroName(id), id});
-        std::ranges::sort(all.begin() + std::size(roles) + 1, all.end(), {}, byName);
+        std::ranges::sort(std::ranges::find(all, "", &Option::UniqueID) + 1, all.end(), {}, byName);
         break;
     case SceneItemDropdownType::Hero:
         for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) all.push_back({hero->Name, hero->UniqueID});
@@ -98,6 +119,7 @@ std::vector<QuenorWritersToolSceneItemDropdown::Option> QuenorWritersToolSceneIt
         all.push_back({"Nothing", ""});
         for (auto& id : {Chosen(), manager<IStoryInPlay>()->MacGuffinId()})                // what is there, and what the story is about
             if (!id.empty() && id != all.back().UniqueID) all.push_back({readable(id), id});
+        for (auto& id : whatBecomesOfThings()) if (id != Chosen()) all.push_back({readable(id), id});
         eachIn("Things", ".drawing", [&](const std::string& id) { if (id != Chosen() && hasResource("VelmoTheater/Props/" + id, ".xml")) all.push_back({readable(id), id}); });
         break;
     case SceneItemDropdownType::Background:
@@ -221,7 +243,8 @@ void QuenorWritersToolSceneItemDropdown::FillVariants() {
     auto variants = Variants();
     auto grid = Variants_->get<GridLayout>();
     bool isPerson = mType == SceneItemDropdownType::Character;
-    float width = (Variants_->transform.rectangle().size.x + grid->spacing) / (isPerson ? 5 : 3) - grid->spacing - 0.5f;
+    std::size_t across = isPerson ? 5 : 3, rows = (variants.size() + across - 1) / across;
+    float width = (Variants_->transform.rectangle().size.x + grid->spacing) / float(across) - grid->spacing - 0.5f;
     constexpr float name = 30;
     grid->cell = {width, (isPerson ? width * 0.8f : (width - 8) * 9 / 16) + name};
     auto chosen = ChosenVariant(), figure = CastMember(Chosen()).figure;
@@ -240,5 +263,5 @@ void QuenorWritersToolSceneItemDropdown::FillVariants() {
     float below = TextSearch_->object().isSwitchedOn() ? 66 : 12;              // the list takes what is left
     Variants_->transform.setPosition(Vector2{0, below});
     auto& list = ListRoot_->parent()->transform;
-    list.setOffsetMin({list.offsetMin().x, below + (variants.empty() ? 0 : float(isPerson ? 2 : 1) * (grid->cell.y + grid->spacing))});
+    list.setOffsetMin({list.offsetMin().x, below + float(rows) * (grid->cell.y + grid->spacing)});
 }

@@ -37,6 +37,12 @@ void QuenorWritersToolStoryUI::Started() {
             });
         });
         strip->OnNewPanel.add(this, [this, comic] { OnPanelTool(comic, PanelCount(comic) - 1, "New"); });
+        strip->OnHero.add(this, [this, comic](std::string hero) {
+            if (hero != story()->ActiveHeroId()) return story()->TryHero(hero);
+            mComic = comic;
+            mNumber = 0;
+            story()->Change([&](Series& series) { toggleOwnScene(series, Scene(comic), hero); });
+        });
     }
     PanelEditor_->OnBubbleTextCompleted.add(this, &QuenorWritersToolStoryUI::OnWords);
     PanelEditor_->OnOwnWords.add(this, &QuenorWritersToolStoryUI::OnOwnWords);
@@ -90,12 +96,13 @@ void QuenorWritersToolStoryUI::Hide() {
 
 WritersToolSceneType QuenorWritersToolStoryUI::Scene(int comic) const {
     using enum WritersToolSceneType;
-    constexpr WritersToolSceneType scenes[][3] = {{Issue1Intro, Issue1StoryEventIntro, Issue1Outro}, {Issue2Intro, Issue2StoryEventIntro, Issue2Outro}, {Issue3Intro, Issue3StoryEventIntro, Issue3Outro}};
+    constexpr WritersToolSceneType scenes[][4] = {{Issue1Intro, Issue1StoryEventIntro, Issue1Outro, Outro}, {Issue2Intro, Issue2StoryEventIntro, Issue2Outro, Outro},
+        {Issue3Intro, Issue3StoryEventIntro, Issue3Outro, Outro}};
     return scenes[story()->CurrentAct()][comic];
 }
 
 WritersToolScenePanel QuenorWritersToolStoryUI::CurrentPanel() const {
-    auto& panels = story()->CurrentSeries()->Scenes.find(Scene(mComic))->ScenePanels;
+    auto& panels = story()->Scene(Scene(mComic)).ScenePanels;
     auto* panel = panels.find(mNumber);
     return panel ? *panel : WritersToolScenePanel();
 }
@@ -107,8 +114,14 @@ void QuenorWritersToolStoryUI::Refresh() {
         About_->Refresh();
         return RefreshHead();
     }
-    for (int comic = 0; comic < int(Strips_.size()); ++comic) Strips_[std::size_t(comic)]->PopulateSceneStrip(*story()->CurrentSeries()->Scenes.find(Scene(comic)));
-    if (PanelCount(mComic) == 0) mComic = 0;
+    auto& series = *story()->CurrentSeries();
+    for (int comic = 0; comic < int(Strips_.size()); ++comic) {
+        std::vector<std::string> owners;
+        for (auto& own : series.HeroSequenceOverrides) if (own.Scenes.contains(Scene(comic))) owners.push_back(own.HeroID);
+        Strips_[std::size_t(comic)]->PopulateSceneStrip(story()->Scene(Scene(comic)), owners);
+    }
+    Strips_.back()->object().setActive(story()->CurrentAct() + 1 == story()->ActCount());              // the end of the whole story
+    if (PanelCount(mComic) == 0 || !Strips_[std::size_t(mComic)]->object().isSwitchedOn()) mComic = 0;
     mNumber = std::clamp(mNumber, 0, std::max(0, PanelCount(mComic) - 1));
     OpenPanel(mComic, mNumber);
     RefreshHead();
@@ -118,6 +131,8 @@ void QuenorWritersToolStoryUI::RefreshHead() {
     if (!Title_->isSelected()) Title_->setQuietly(story()->CurrentSeries()->Title);
     for (int act = 0; act < int(Acts_->childCount()); ++act) {
         auto& tab = Acts_->child(std::size_t(act));
+        tab.setActive(act < story()->ActCount());
+        if (!tab.isActive()) continue;
         tab.findBelow<Label>()->text = std::to_string(act + 1) + "  " + story()->ActTitle(act);
         tab.get<Image>()->colour = Colour::of(act == story()->CurrentAct() && !About_->isActive() ? "sun" : "paper");
     }
@@ -132,7 +147,7 @@ void QuenorWritersToolStoryUI::RefreshHead() {
     Player_->findBelow<Label>()->text = player.name;
 }
 
-int QuenorWritersToolStoryUI::PanelCount(int comic) const { return int(story()->CurrentSeries()->Scenes.find(Scene(comic))->ScenePanels.size()); }
+int QuenorWritersToolStoryUI::PanelCount(int comic) const { return int(story()->Scene(Scene(comic)).ScenePanels.size()); }
 
 void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
     number = std::clamp(number, 0, std::max(0, PanelCount(comic) - 1));
@@ -151,6 +166,7 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
 }
 
 void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
+    if (About_->isActive()) return About_->AskWhoPlays();      // the head's chooser is seen there, too
     valueOf(kind, mKind);
     OpenPanel(mComic, mNumber);
 }
@@ -169,7 +185,7 @@ void QuenorWritersToolStoryUI::OnBubble(int column, int row) {
 
 void QuenorWritersToolStoryUI::ChangePanels(int comic, const std::function<void(Panels&)>& how) {
     story()->Change([&](Series& series) {
-        auto& scene = series.Scenes[Scene(comic)];
+        auto& scene = sceneFor(series, Scene(comic), story()->ActiveHeroId());
         Panels panels;
         for (auto& [number, panel] : scene.ScenePanels) panels.push_back(panel);
         how(panels);
@@ -313,6 +329,7 @@ void QuenorWritersToolStoryUI::PlayAct() {
 SequenceCreator::ComicPanelSequence QuenorWritersToolStoryUI::CurrentComic() const {
     auto &series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();
+    if (mComic == 3) return SequenceCreator::GetStoryOutro(series, hero);
     constexpr decltype(&SequenceCreator::GetIntro) comics[] = {&SequenceCreator::GetIntro, &SequenceCreator::GetStoryEventIntro, &SequenceCreator::GetOutro};
     return comics[mComic](series, story()->CurrentAct(), hero);
 }
@@ -330,7 +347,7 @@ void QuenorWritersToolStoryUI::ExportSequence() {
     std::string title = story()->CurrentSeries()->Title;
     for (auto& letter : title) if (std::string_view("/\\:*?\"<>|").find(letter) != std::string_view::npos) letter = '-';      // it names a folder, on any system
     auto folder = host().dataFile("Pictures") / (isPlainFileName(title) ? title : "Story");
-    auto name = "Act " + std::to_string(story()->CurrentAct() + 1) + (mComic == 0 ? " before " : mComic == 1 ? " before the end " : " after ");
+    auto name = "Act " + std::to_string(story()->CurrentAct() + 1) + (mComic == 0 ? " before " : mComic == 1 ? " before the end " : mComic == 2 ? " after " : " after the story ");
     mToSave = 0;
     for (auto& panel : CurrentComic().ComicPanels) Photographer_->Save(panel, folder / (name + std::to_string(++mToSave) + ".png"));
     mNews = std::to_string(mToSave) + " pictures are in " + folder.string();

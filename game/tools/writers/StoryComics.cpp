@@ -6,27 +6,58 @@
 #include <cmath>
 #include <map>
 
-std::string ActComic::designed(const Series& series) const {
-    auto& heroes = series.Issues.at(std::size_t(act)).CharacterStorys;
-    if (name == std::string("intro")) return heroes.empty() ? "" : heroes[0].IntroEvent.str();
-    if (name == std::string("outro")) return heroes.empty() ? "" : heroes[0].OutroEvent.str();
-    auto* finale = series.HeroSequenceOverrides.empty() ? nullptr : series.HeroSequenceOverrides[0].Sequences.find(scene);
-    return finale ? finale->str() : "";
+// The game's records tell who sees which.
+std::string ActComic::designed(const Series& series, const std::string& hero) const {
+    auto file = series.GetResourceId().str() + (act < 0 ? "" : "_" + std::to_string(act + 1)) + "_" + part + (hero.empty() ? "" : "_" + hero);
+    bool isSeen = act >= 0 && hero.empty() && name != std::string("finale");           // each act has these
+    auto look = [&](const Text& seen) { isSeen |= seen == file; };
+    if (act >= 0) for (auto& each : series.Issues.at(std::size_t(act)).CharacterStorys) look(part == std::string("Intro") ? each.IntroEvent : each.OutroEvent);
+    for (auto& each : series.HeroSequenceOverrides) if (auto* seen = each.Sequences.find(scene)) look(*seen);
+    return isSeen ? file : "";
 }
 
-const std::vector<ActComic>& actComics() {
+std::vector<ActComic> comicsOf(const Series& series) {
     using enum WritersToolSceneType;
     static const std::vector<ActComic> all{{Issue1Intro, 0, "intro", "Intro"}, {Issue1StoryEventIntro, 0, "finale", "Finale"}, {Issue1Outro, 0, "outro", "Outro"},
         {Issue2Intro, 1, "intro", "Intro"}, {Issue2StoryEventIntro, 1, "finale", "Finale"}, {Issue2Outro, 1, "outro", "Outro"},
-        {Issue3Intro, 2, "intro", "Intro"}, {Issue3StoryEventIntro, 2, "finale", "Finale"}, {Issue3Outro, 2, "outro", "Outro"}};
-    return all;
+        {Issue3Intro, 2, "intro", "Intro"}, {Issue3StoryEventIntro, 2, "finale", "Finale"}, {Issue3Outro, 2, "outro", "Outro"}, {Outro, -1, "outro", "Outro"}};
+    auto comics = all;
+    std::erase_if(comics, [&](auto& comic) { return comic.act >= int(series.Issues.size()); });
+    return comics;
 }
 
-std::string joined(const List<engine::Text>& all) {
+// ---- of a hero's own
+
+static Map<WritersToolSceneType, WritersToolScene>* ownScenes(Series& series, const std::string& hero) {
+    auto own = std::ranges::find(series.HeroSequenceOverrides, Text(hero), &HeroSequenceOverride::HeroID);
+    return own == series.HeroSequenceOverrides.end() ? nullptr : &own->Scenes;
+}
+
+const WritersToolScene* ownScene(const Series& series, WritersToolSceneType scene, const std::string& hero) {
+    auto* own = ownScenes(const_cast<Series&>(series), hero);
+    return own ? own->find(scene) : nullptr;
+}
+
+WritersToolScene& sceneFor(Series& series, WritersToolSceneType scene, const std::string& hero) {
+    auto* own = ownScenes(series, hero);
+    auto* there = own ? own->find(scene) : nullptr;
+    return there ? *there : series.Scenes[scene];
+}
+
+void toggleOwnScene(Series& series, WritersToolSceneType scene, const std::string& hero) {
+    auto* own = ownScenes(series, hero);
+    if (!own) return;
+    if (own->contains(scene)) own->erase(scene);
+    else (*own)[scene] = series.Scenes[scene];
+}
+
+template<class All> static std::string withCommas(const All& all) {
     std::string text;
-    for (auto& one : all) if (!one.empty()) text += (text.empty() ? "" : ", ") + one.str();
+    for (auto& one : all) if (!one.empty()) text += (text.empty() ? "" : ", ") + std::string(one);
     return text;
 }
+std::string joined(const List<engine::Text>& all) { return withCommas(all); }
+std::string joined(const std::vector<std::string>& all) { return withCommas(all); }
 
 namespace {
 
@@ -90,19 +121,20 @@ StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
     return made;
 }
 
-std::string lookOf(const Series& series, const ActComic& comic) {
-    return series.Issues.at(std::size_t(comic.act)).UniqueID.str() + comic.part;
-}
+// Where it plays; after the whole story, that is where the last act does.
+const SeriesIssue& issueOf(const Series& series, const ActComic& comic) { return comic.act < 0 ? series.Issues.back() : series.Issues.at(std::size_t(comic.act)); }
+
+std::string lookOf(const Series& series, const ActComic& comic) { return (comic.act < 0 ? series.UniqueID : issueOf(series, comic).UniqueID).str() + comic.part; }
 
 }
 
-std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic) {
+std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic, const std::string& hero) {
     std::vector<StoryPanel> panels;
     auto look = lookOf(series, comic);
     int picture = 0;
-    auto& act = series.Issues.at(std::size_t(comic.act));
+    auto& act = issueOf(series, comic);
     auto place = backdropFor(act.MapLocationID, act.MapTime);
-    if (auto* scene = series.Scenes.find(comic.scene)) for (auto& [number, panel] : scene->ScenePanels) {
+    if (auto* scene = hero.empty() ? series.Scenes.find(comic.scene) : ownScene(series, comic.scene, hero)) for (auto& [number, panel] : scene->ScenePanels) {
         panels.push_back(written(panel, place));
         int usual = picture + 1;
         picture = placeOfPicture(look, panel.Picture);
@@ -111,14 +143,19 @@ std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic) {
     return panels;
 }
 
+static void numberPictures(WritersToolScene& scene, const std::string& look) {
+    int picture = 0;
+    for (auto& [number, panel] : scene.ScenePanels) {
+        int known = placeOfPicture(look, panel.Picture);
+        picture = known ? known : picture + 1;
+        panel.Picture = pictureNumber(look, picture);
+    }
+}
+
 void numberPictures(Series& series) {
-    for (auto& comic : actComics()) {
-        auto look = lookOf(series, comic);
-        int picture = 0;
-        if (series.Scenes.find(comic.scene)) for (auto& [number, panel] : series.Scenes[comic.scene].ScenePanels) {
-            int known = placeOfPicture(look, panel.Picture);
-            picture = known ? known : picture + 1;
-            panel.Picture = pictureNumber(look, picture);
-        }
+    for (auto& comic : comicsOf(series)) {
+        if (series.Scenes.find(comic.scene)) numberPictures(series.Scenes[comic.scene], lookOf(series, comic));
+        for (auto& own : series.HeroSequenceOverrides)
+            if (auto* scene = own.Scenes.find(comic.scene)) numberPictures(*scene, lookOf(series, comic));
     }
 }

@@ -7,6 +7,9 @@
 #include "tools/Storybook.h"
 #include <algorithm>
 #include <cstdlib>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace fs = std::filesystem;
 
@@ -35,7 +38,7 @@ Texts toldWith(const Texts& files) {
         }
         return paths;
     };
-    tellStories({read, all, [&](const std::string& path, const std::string& words) { made[path] = words; }});
+    tellStories({read, all, [&](const std::string& path, const std::string& words) { made[path] = words; }, [](const std::string& path) { return hasResource(path, ".xml"); }});
     return made;
 }
 
@@ -69,6 +72,13 @@ void publish(const Texts& files, const std::function<void()>& isWritten) {
     SeriesCollection::Refresh();
     IssueCollection::Refresh();
 }
+
+AloneWithStories::AloneWithStories() : mFolder(-1) {
+    auto all = resourcesIn("Stories", ".xml");
+    if (!all.empty()) mFolder = open(fs::path(findResource(all[0], ".xml")).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (mFolder >= 0) flock(mFolder, LOCK_EX);
+}
+AloneWithStories::~AloneWithStories() { if (mFolder >= 0) close(mFolder); }
 
 std::string settingIn(const std::string& story, const char* setting) {
     try {

@@ -17,6 +17,16 @@ struct Untellable : std::runtime_error { using runtime_error::runtime_error; }; 
 // mended. The truth comes first: once it `isWritten`, nothing is lost, whatever happens then.
 void publish(const Texts& files, const std::function<void()>& isWritten = [] {});
 
+// While one of these lives, no other tool does the same: between reading a story and writing it, nobody else writes.
+class AloneWithStories {
+public:
+    AloneWithStories();
+    ~AloneWithStories();
+    AloneWithStories(const AloneWithStories&) = delete;
+private:
+    int mFolder;
+};
+
 std::string contentOf(const std::string& path);
 std::string settingIn(const std::string& story, const char* setting);               // nothing when somebody has broken it
 std::string fileOf(const Guid& series);

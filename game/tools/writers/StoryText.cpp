@@ -44,19 +44,30 @@ StoryPanel withoutPicture(StoryPanel panel) {
     return panel;
 }
 
-struct Comic {                                 // as it stands in a text, from its first panel on
+struct WrittenComic {                          // as it stands in a text, from its first panel on
     std::size_t tag = 0, begin = 0, end = 0, endOfAll = 0;
     std::vector<std::string> panels, leads;    // and what stands before each panel
 };
 
-std::optional<Comic> comicIn(const std::string& text, std::size_t act, const std::string& name) {
-    auto actEnd = findTag(text, "/act", act);
-    auto start = findTag(text, name, act, actEnd ? actEnd->begin : text.size());
-    auto end = start ? findTag(text, "/" + name, start->end) : std::nullopt;
-    if (!end) return std::nullopt;
-    Comic comic{start->begin, start->end, start->end, end->end, {}, {}};
+std::string lead(const std::string& text, std::size_t at) {    // the line's end before it, and its blanks
+    auto line = text.rfind('\n', at);
+    return line == std::string::npos ? "\n" : text.substr(line, text.find_first_not_of(" \t\n", line) - line);
+}
+
+std::optional<XmlTag> elementIn(const std::string& text, std::size_t parent, const std::string& name, const std::string& hero) {
+    for (auto& child : childrenOf(text, *nextTag(text, parent)))
+        if (child.name == name && settingIn(text.substr(child.begin, endOfTag(text, child.begin) - child.begin), "hero") == hero) return child;
+    return std::nullopt;
+}
+
+std::optional<WrittenComic> comicIn(const std::string& text, std::size_t parent, const StoryText::Comic& which) {
+    auto element = elementIn(text, parent, which.name, which.hero);
+    auto start = element ? nextTag(text, element->begin) : std::nullopt;
+    if (!start || text[start->end - 2] == '/') return std::nullopt;
+    auto end = XmlTag{"", text.rfind("</", element->end), element->end};
+    WrittenComic comic{start->begin, start->end, start->end, end.end, {}, {}};
     auto& from = comic.end;
-    for (auto tag = findTag(text, "panel", from, end->begin); tag; tag = findTag(text, "panel", from, end->begin)) {
+    for (auto tag = findTag(text, "panel", from, end.begin); tag; tag = findTag(text, "panel", from, end.begin)) {
         comic.leads.push_back(text.substr(from, tag->begin - from));
         from = text[tag->end - 2] == '/' ? tag->end : findTag(text, "/panel", tag->end)->end;
         comic.panels.push_back(text.substr(tag->begin, from - tag->begin));
@@ -91,7 +102,7 @@ std::string StoryText::Get(int act, const std::string& setting) const {
     return settingIn(mText.substr(place, endOfTag(mText, place) - place), setting);
 }
 
-void StoryText::Set(int act, const std::string& setting, const std::string& value, const std::string& part) {
+void StoryText::Set(int act, const std::string& setting, const std::string& value, const std::string& part, const std::string& after) {
     auto place = Place(act);
     if (!part.empty()) {                       // what stands first in it
         auto end = endOfTag(mText, place);
@@ -106,8 +117,49 @@ void StoryText::Set(int act, const std::string& setting, const std::string& valu
     }
     auto end = endOfTag(mText, place);
     auto tag = mText.substr(place, end - place);
-    setSetting(tag, setting, value);
+    setSetting(tag, setting, value, after);
     mText.replace(place, end - place, tag);
+}
+
+void StoryText::SetCast(const std::string& hero, const std::string& role, const std::string& who) {
+    auto story = Place(0);
+    auto cast = elementIn(mText, story, "cast", hero);
+    if (!cast) {                               // before the first act
+        auto parts = childrenOf(mText, *nextTag(mText, story));
+        auto act = std::ranges::find(parts, "act", &XmlTag::name);
+        if (who.empty() || act == parts.end()) return;
+        mText.insert(act == parts.begin() ? endOfTag(mText, story) : std::prev(act)->end, lead(mText, act->begin) + tagOf("cast", {{"hero", hero}}));
+        cast = elementIn(mText, story, "cast", hero);
+    }
+    auto tag = mText.substr(cast->begin, cast->end - cast->begin);
+    setSetting(tag, role, who, "hero");
+    bool isEmpty = tag == tagOf("cast", {{"hero", hero}});
+    auto begin = isEmpty ? mText.rfind('\n', cast->begin) : cast->begin;
+    mText.replace(begin, cast->end - begin, isEmpty ? "" : tag);
+}
+
+// ---- acts
+
+int StoryText::ActCount() const {
+    int count = 0;
+    for (auto& part : childrenOf(mText, *nextTag(mText, Place(0)))) count += part.name == "act";
+    return count;
+}
+
+std::string StoryText::Act(int act) const {
+    auto place = Place(act);
+    return mText.substr(place, endOfElement(mText, *nextTag(mText, place)) - place);
+}
+
+void StoryText::SetAct(int act, const std::string& text) {
+    if (act > ActCount()) {
+        auto last = Place(act - 1);
+        return void(mText.insert(last + Act(act - 1).size(), "\n" + lead(mText, last) + text));
+    }
+    auto place = Place(act), size = Act(act).size();
+    if (!text.empty()) return void(mText.replace(place, size, text));
+    auto before = mText.find_last_not_of(" \t\n", place - 1) + 1;
+    mText.erase(before, place + size - before);
 }
 
 // ---- rooms
@@ -134,6 +186,25 @@ void StoryText::SetLastRoom(int act, const std::string& event) {
     mText.replace(room->begin, room->end - room->begin, tag);
 }
 
+void StoryText::SetEvent(int act, const std::string& event, bool isOn) {
+    auto tagAt = [&](const XmlTag& part) { return mText.substr(part.begin, endOfTag(mText, part.begin) - part.begin); };
+    auto parts = childrenOf(mText, *nextTag(mText, Place(act)));
+    auto told = std::ranges::find_if(parts, [&](auto& part) { return settingIn(tagAt(part), "event") == event; });
+    if (told == parts.end()) {
+        auto end = std::ranges::find_if(parts, [&](auto& part) { return part.name == "room" && settingIn(tagAt(part), "event").starts_with("S_"); });
+        if (isOn && end != parts.end()) mText.insert(end->begin, tagOf("room", {{"event", event}}) + lead(mText, end->begin));
+        return;
+    }
+    auto tag = tagAt(*told);
+    if (!isOn && settingIn(tag, "name").empty()) {
+        auto begin = mText.find_last_not_of(" \t\n", told->begin - 1) + 1;
+        return void(mText.erase(begin, told->end - begin));
+    }
+    auto size = tag.size();
+    setSetting(tag, "isOff", isOn ? "" : "true", "event");
+    mText.replace(told->begin, size, tag);
+}
+
 void StoryText::NameRooms() {
     for (auto* kind : {"room", "street", "tale"})
         for (auto room = findTag(mText, kind, 0); room; room = findTag(mText, kind, room->begin + 1)) {
@@ -144,25 +215,39 @@ void StoryText::NameRooms() {
         }
 }
 
-// An empty one, before the last event, as it is told there.
-void StoryText::AddComic(int act, const std::string& comic) {
-    auto actEnd = findTag(mText, "/act", Place(act));
-    auto room = findTag(mText, "room", Place(act), actEnd ? actEnd->begin : mText.size());
-    while (room && !settingIn(mText.substr(room->begin, room->end - room->begin), "event").starts_with("S_")) room = findTag(mText, "room", room->end, actEnd->begin);
-    if (!room) throw std::runtime_error("act " + std::to_string(act) + " has no last event");
-    auto indent = mText.substr(mText.rfind('\n', room->begin), room->begin - mText.rfind('\n', room->begin));
-    mText.insert(room->begin, "<" + comic + ">" + indent + "</" + comic + ">" + indent);
+// An empty one: behind everybody's, or before the last event, as it is told there, or at the story's end.
+void StoryText::AddComic(int act, const Comic& comic) {
+    auto place = Place(act);
+    auto tag = tagOf(comic.name, {{"hero", comic.hero}});
+    tag.replace(tag.size() - 2, 2, ">");
+    if (auto all = elementIn(mText, place, comic.name, ""); all && !comic.hero.empty()) {
+        auto indent = lead(mText, all->begin);
+        mText.insert(all->end, indent + tag + indent + "</" + comic.name + ">");
+        return;
+    }
+    auto parts = childrenOf(mText, *nextTag(mText, place));
+    auto end = std::ranges::find_if(parts, [&](auto& part) {
+        return part.name == "room" && settingIn(mText.substr(part.begin, endOfTag(mText, part.begin) - part.begin), "event").starts_with("S_");
+    });
+    if (act == 0) {
+        auto indent = lead(mText, parts.back().begin);
+        mText.insert(parts.back().end, "\n" + indent + tag + indent + "</" + comic.name + ">");
+        return;
+    }
+    if (end == parts.end()) throw std::runtime_error("act " + std::to_string(act) + " has no last event");
+    auto indent = lead(mText, end->begin);
+    mText.insert(end->begin, tag + indent + "</" + comic.name + ">" + indent);
 }
 
-bool StoryText::SetPanels(int act, const std::string& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after, const std::string& left) {
+bool StoryText::SetPanels(int act, const Comic& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after, const std::string& left) {
     if (before == after) return false;
     if (!comicIn(mText, Place(act), comic)) AddComic(act, comic);
     auto now = *comicIn(mText, Place(act), comic), known = now;
     bool isShared = now.panels.size() != before.size() && !left.empty();               // somebody else has added some, or taken some away
-    if (isShared) known = comicIn(left, StoryText(left).Place(act), comic).value_or(Comic());
-    if (known.panels.size() != before.size()) throw std::runtime_error("somebody else has changed the " + comic + " of act " + std::to_string(act));
+    if (isShared) known = comicIn(left, StoryText(left).Place(act), comic).value_or(WrittenComic());
+    if (known.panels.size() != before.size()) throw std::runtime_error("somebody else has changed the " + comic.name + " of act " + std::to_string(act));
 
-    std::string usual = known.leads.empty() ? "\n      " : known.leads.front().substr(std::min(known.leads.front().rfind('\n'), known.leads.front().size()));
+    std::string usual = known.leads.empty() ? lead(mText, now.tag) + "  " : known.leads.front().substr(std::min(known.leads.front().rfind('\n'), known.leads.front().size()));
     auto origin = origins(before, after);
     std::vector<std::pair<int, std::string>> panels;           // each with the old one that it was, or -1
     for (std::size_t i = 0; i < after.size(); ++i) {
@@ -183,4 +268,29 @@ bool StoryText::SetPanels(int act, const std::string& comic, const std::vector<S
     if (panels.empty()) mText.erase(now.tag, mText.find_first_not_of(" \t\n", now.endOfAll) - now.tag);
     else mText.replace(now.begin, now.end - now.begin, text);
     return isShared;
+}
+
+void StoryText::SetLine(int act, const Comic& comic, int number, int line, const std::string& hero, const std::string& words) {
+    auto there = act <= ActCount() ? elementIn(mText, Place(act), comic.name, comic.hero) : std::nullopt;
+    if (!there || words.empty()) return;
+    auto panels = childrenOf(mText, *nextTag(mText, there->begin));
+    std::erase_if(panels, [](auto& part) { return part.name != "panel"; });
+    if (number < 0 || number >= int(panels.size())) return;
+    auto begin = panels[std::size_t(number)].begin;
+    auto tag = mText.substr(begin, endOfTag(mText, begin) - begin);
+    std::vector<const char*> said;             // in the order in which comics have them
+    for (auto* which : {"left", "right", "tells", "under"}) if (!settingIn(tag, which).empty()) said.push_back(which);
+    if (line < 0 || line >= int(said.size())) return;
+    auto* which = said[std::size_t(line)];
+    if (!hero.empty()) {
+        auto own = elementIn(mText, begin, "for", hero);
+        if (!own) return;
+        begin = own->begin;
+        tag = mText.substr(begin, own->end - begin);
+    }
+    auto before = settingIn(tag, which);
+    if (before.empty() || before == words) return;
+    auto size = tag.size();
+    setSetting(tag, which, words);
+    mText.replace(begin, size, tag);
 }

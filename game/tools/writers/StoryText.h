@@ -23,16 +23,26 @@ public:
     const std::string& str() const { return mText; }
 
     std::string Get(int act, const std::string& setting) const;
-    void Set(int act, const std::string& setting, const std::string& value, const std::string& part = {});
+    void Set(int act, const std::string& setting, const std::string& value, const std::string& part = {}, const std::string& after = {});  // a new one stands behind that
     std::string LastRoom(int act) const;       // the event that ends the act, where it is only named, and not told here
     void SetLastRoom(int act, const std::string& event);       // likewise
+    void SetEvent(int act, const std::string& event, bool isOn);               // one that is told there stays, and is off; others are only named
     void NameRooms();                          // of another story, in place of telling them: for a copy
-    // The comic called "intro" or "outro". What it said before tells which panels are still the same.
+    void SetCast(const std::string& hero, const std::string& role, const std::string& who);      // <cast hero="kestro" ally="raskel"/>; empty: as all have it
+
+    int ActCount() const;
+    std::string Act(int act) const;            // all that is written of it
+    void SetAct(int act, const std::string& text);             // the one behind the last is new; empty: it goes
+
+    // The comic called "intro" or "outro"; a hero may have one of their own. What it said before tells which panels are still the same.
     // Where somebody else has added some since, all stay that were there when the file was `left`: then it's true, and there are more now.
-    bool SetPanels(int act, const std::string& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after, const std::string& left = {});
+    struct Comic { std::string name, hero = {}; };
+    bool SetPanels(int act, const Comic& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after, const std::string& left = {});
+    // A line of a panel, both from 0, or what this hero says there. Where there is none, nothing changes.
+    void SetLine(int act, const Comic& comic, int panel, int line, const std::string& hero, const std::string& words);
 
 private:
     std::size_t Place(int act) const;          // of its "<"
-    void AddComic(int act, const std::string& comic);
+    void AddComic(int act, const Comic& comic);
     std::string mText;
 };

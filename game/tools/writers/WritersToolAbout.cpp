@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/Template.h"
+#include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Image.h"
@@ -12,18 +13,19 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/tools/tables/Cast.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
+#include "game/tools/writers/StoryCast.h"
+#include "game/tools/writers/WritersToolOwners.h"
 #include "tools/Backdrops.h"
 #include <algorithm>
 
-DESCRIBE(WritersToolAbout, REQUIRED(Story_), REQUIRED(Acts_), REQUIRED(Question_), REQUIRED(Parts_), REQUIRED(Search_), REQUIRED(List_), REQUIRED(Person_),
+DESCRIBE(WritersToolAbout, REQUIRED(Story_), REQUIRED(Acts_), REQUIRED(NewActs_), REQUIRED(Question_), REQUIRED(Parts_), REQUIRED(Search_), REQUIRED(List_), REQUIRED(Person_),
     REQUIRED(Scene_), REQUIRED(Cover_), REQUIRED(Photographer_))
 
 namespace {
-
-using Role = QuenorWritersToolTag;
 
 Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
 SeriesIssue& actOf(Series& series, int act) { return series.Issues.at(std::size_t(act)); }
@@ -85,16 +87,54 @@ std::size_t countOn(const auto& toggles) {
 
 std::string counted(std::size_t count, const std::string& what, const char* many = "s") { return std::to_string(count) + " " + what + (count == 1 ? "" : many); }
 
+List<engine::Text> relatedTo(const std::string& id, QuenorWritersToolTag tag) {
+    auto actor = QuenorWritersToolActorLibrary::GetActor(id);
+    return actor ? actor->GetRelatedActors(tag) : List<engine::Text>(EMPTY);
+}
+
+// Who belongs to whom stands in the library of actors. Who comes along with a single hero is their best friend, or anybody else.
+std::vector<std::string> whoCouldBe(const StoryRole& role, bool isHerosOwn) {
+    using enum QuenorWritersToolTag;
+    using Library = QuenorWritersToolActorLibrary;
+    auto& series = *story()->CurrentSeries();
+    auto hero = isHerosOwn ? story()->ActiveHeroId() : series.Hero.str();
+    std::vector<std::string> ids;
+    auto add = [&](const std::string& id) { if (!std::ranges::count(ids, id)) ids.push_back(id); };
+    auto addRelated = [&](const std::string& to, QuenorWritersToolTag tag) { for (auto& id : relatedTo(to, tag)) add(id); };
+    if (role.tag == Mastermind) addRelated(hero, Mastermind);
+    else if (role.tag == Ally) {
+        if (isHerosOwn) addRelated(hero, Ally);
+        for (auto& each : Library::GetHeroes()) if (!isHerosOwn || each->UniqueID != hero) add(each->UniqueID);
+        if (auto* people = Library::GetActors(Ally); people && isHerosOwn) for (auto& each : *people) add(each->UniqueID);
+    } else {
+        auto mastermind = isHerosOwn ? storyRole("Mastermind")->With(series, hero) : series.SelectedMastermind.str();
+        for (auto tag : {role.tag, role.tag == Henchmen ? Villains : Henchmen}) addRelated(mastermind, tag);
+    }
+    return ids;
+}
+
 }
 
 // ---- the forms
 
+const std::pair<const char*, WritersToolAbout::Question> WritersToolAbout::actButtons[] = {{"Place", Question::Place}, {"Cover", Question::Cover}, {"Take", Question::OtherActs}, {"More/Events", Question::Events},
+    {"More/OwnEvents", Question::OwnEvents}, {"More/Moods", Question::Moods}, {"More/Guests", Question::Guests}, {"More/Ending", Question::Ending}};
+
+const StoryRole* WritersToolAbout::roleAsked(Question question) {
+    auto which = std::size_t(int(question) - int(Question::Ally));
+    return which < storyRoles().size() ? &storyRoles()[which] : nullptr;
+}
+
+WritersToolAbout::Question WritersToolAbout::questionOf(const StoryRole& role) { return Question(int(Question::Ally) + int(&role - &storyRoles()[0])); }
+
 void WritersToolAbout::Started() {
     auto ask = [this](Ref<Object> button, Question question) { button->get<Button>()->OnClick.add(this, [this, question] { Ask(question); }); };
     ask(Story_->find("Cover"), Question::Cover);
-    ask(Story_->find("Cast/Hero/Who"), Question::Hero);
-    ask(Story_->find("Cast/Mastermind/Who"), Question::Mastermind);
-    ask(Story_->find("Cast/Helper/Who"), Question::Helper);
+    for (auto& role : storyRoles()) {
+        auto place = Story_->find(std::string("Cast/") + role.name);
+        ask(place->find("Who"), questionOf(role));
+        place->findBelow<WritersToolOwners>(Find::All)->OnHero.add(this, [this, part = &role](std::string hero) { ChangeOwn(*part, hero); });
+    }
     ask(Story_->find("Cast/Thing/Who"), Question::Thing);
     ask(Story_->find("Players"), Question::Players);
     Story_->find("About")->get<TextField>()->OnEnd.add(this, [](const std::string& text) { story()->Change([&](Series& series) { series.Synopsis = text; }); });
@@ -102,6 +142,7 @@ void WritersToolAbout::Started() {
         story()->Change([](Series& series) { series.Availability = series.Availability == Availability::Available ? Availability::ComingSoonAndHaveData : Availability::Available; });
     });
     for (int number = 0; number < int(Acts_->childCount()); ++number) ListenTo(Acts_->child(std::size_t(number)), number);
+    for (auto& fresh : NewActs_->children()) fresh->get<Button>()->OnClick.add(this, [] { story()->AddAct(); });
     for (auto& part : Parts_->children())
         part->get<Button>()->OnClick.add(this, [this, name = part->name] {
             mPart = name;
@@ -116,7 +157,8 @@ void WritersToolAbout::ListenTo(Object& card, int number) {
         else story()->Change([&](Series&, SeriesPictures& covers) { covers.Issues.at(std::size_t(number)).Title = title; });
     });
     card.find("About")->get<TextField>()->OnEnd.add(this, [number](const std::string& text) { story()->Change([&](Series& series) { actOf(series, number).IssueSynopsis = text; }); });
-    for (auto& [name, question] : {std::pair("Place", Question::Place), {"Cover", Question::Cover}, {"More/Events", Question::Events}, {"More/Moods", Question::Moods}, {"More/Ending", Question::Ending}})
+    card.find("Delete")->get<Button>()->OnClick.add(this, [number] { story()->RemoveAct(number); });
+    for (auto& [name, question] : actButtons)
         card.find(name)->get<Button>()->OnClick.add(this, [this, number, asked = question] { Ask(asked, number); });
 }
 
@@ -125,9 +167,7 @@ void WritersToolAbout::Refresh() {
     auto& series = *story()->CurrentSeries();
     write(Story_->find("About"), series.Synopsis);
     DrawCover(-1, Cover(-1), Story_->find("Cover/Picture")->get<Image>());
-    ShowSomebody("Hero", series.Hero);
-    ShowSomebody("Mastermind", series.SelectedMastermind);
-    ShowSomebody("Helper", series.SelectedHenchmen);
+    for (auto& role : storyRoles()) ShowRole(role);
     auto thing = Story_->find("Cast/Thing/Who");
     drawThing(series.MacGuffin, thing->find("Picture")->get<Image>());
     thing->find("Name")->get<Label>()->text = readable(series.MacGuffin);
@@ -139,18 +179,40 @@ void WritersToolAbout::Refresh() {
     draft->get<Image>()->colour = Colour::of(isDraft ? "paper" : "mint");
     for (int number = 0; number < int(Acts_->childCount()); ++number) {
         auto& card = Acts_->child(std::size_t(number));
+        card.setActive(number < story()->ActCount());
+        if (number >= story()->ActCount()) continue;
+        card.find("Delete")->get<Button>()->isInteractable = isDraft && story()->ActCount() > 1;           // as with whole stories
         write(card.find("Title"), story()->ActTitle(number));
         write(card.find("About"), act(number).IssueSynopsis);
         ShowAct(card, number);
     }
+    for (auto& fresh : NewActs_->children()) fresh->setActive(int(fresh->siblingIndex()) + 1 == story()->ActCount());
+    if (mAct >= story()->ActCount()) return BeginAnew();
     Ask(mQuestion, mAct);
 }
 
-void WritersToolAbout::ShowSomebody(const char* role, const std::string& id) {
-    auto place = Story_->find(std::string("Cast/") + role + "/Who");
-    CastMember member(id);
-    Photographer_->ShowHead(member.figure, place->find("Picture")->get<Image>());
-    place->find("Name")->get<Label>()->text = member.name;
+// Who is there for the hero who plays; beside them, whose own they are.
+void WritersToolAbout::ShowRole(const StoryRole& role) {
+    auto& series = *story()->CurrentSeries();
+    auto hero = story()->ActiveHeroId();
+    auto place = Story_->find(std::string("Cast/") + role.name);
+    auto who = place->find("Who");
+    CastMember member(role.IsOwn(series, hero) ? role.With(series, hero) : (series.*role.everybodys).str());
+    Photographer_->ShowHead(member.figure, who->find("Picture")->get<Image>());
+    who->find("Name")->get<Label>()->text = member.name;
+    std::vector<std::string> owners;
+    for (auto& [id, cast] : series.Actors) if (role.IsOwn(series, id)) owners.push_back(id);
+    place->findBelow<WritersToolOwners>(Find::All)->Show(owners, lower(role.text));
+}
+
+// It begins with their best friend, or with somebody else who could do it.
+void WritersToolAbout::ChangeOwn(const StoryRole& role, const std::string& hero) {
+    if (hero != story()->ActiveHeroId()) return story()->TryHero(hero);
+    auto& series = *story()->CurrentSeries();
+    std::string who;                           // nobody of their own any more
+    if (!role.IsOwn(series, hero)) for (auto& id : whoCouldBe(role, true)) if (who.empty() && id != role.Usual(series, hero)) who = id;
+    story()->Change([&](Series& changed) { role.Cast(changed, hero, who); });
+    Ask(questionOf(role));
 }
 
 void WritersToolAbout::ShowAct(Object& card, int number) {
@@ -159,7 +221,9 @@ void WritersToolAbout::ShowAct(Object& card, int number) {
     Photographer_->Show(SequenceCreator::GetComicPanel(viewOf(now.MapLocationID, now.MapTime)), card.find("Place/Picture")->get<Image>());
     card.find("Place/Name")->get<Label>()->text = nameOfPlace(now.MapLocationID, now.MapTime);
     card.find("More/Events")->findBelow<Label>()->text = counted(countOn(now.GeneralEvents), "event");
+    card.find("More/OwnEvents")->findBelow<Label>()->text = std::to_string(story()->OwnEvents(number).size()) + " own";
     card.find("More/Moods")->findBelow<Label>()->text = counted(countOn(now.PedestrianMoodData), "thought");
+    card.find("More/Guests")->findBelow<Label>()->text = counted(guestsOf(*story()->CurrentSeries(), number).size(), "guest");
     auto end = now.StoryEvents.empty() ? nullptr : ResourceContainer::GetEvent(now.StoryEvents[0].str());
     card.find("More/Ending")->findBelow<Label>()->text = end ? end->EventExpositionText.str() : "No end yet";
 }
@@ -171,18 +235,18 @@ void WritersToolAbout::Ask(Question question, int number) {
     mQuestion = question;
     mAct = number;
     auto mark = [](Ref<Object> button, bool isAsked) { if (auto ring = button->find("Chosen")) ring->setActive(isAsked); };
-    mark(Story_->find("Cast/Hero/Who"), question == Question::Hero);
-    mark(Story_->find("Cast/Mastermind/Who"), question == Question::Mastermind);
-    mark(Story_->find("Cast/Helper/Who"), question == Question::Helper);
+    for (auto& role : storyRoles()) mark(Story_->find(std::string("Cast/") + role.name + "/Who"), roleAsked(question) == &role);
     mark(Story_->find("Cast/Thing/Who"), question == Question::Thing);
     Story_->find("Players")->get<Image>()->colour = Colour::of(question == Question::Players ? "sun" : "paper");
     mark(Story_->find("Cover"), question == Question::Cover && number < 0);
     for (int each = 0; each < int(Acts_->childCount()); ++each) {
         auto& card = Acts_->child(std::size_t(each));
-        mark(card.find("Place"), question == Question::Place && each == number);
-        mark(card.find("Cover"), question == Question::Cover && each == number);
-        for (auto& [name, asked] : {std::pair("Events", Question::Events), {"Moods", Question::Moods}, {"Ending", Question::Ending}})
-            card.find(std::string("More/") + name)->get<Image>()->colour = Colour::of(question == asked && each == number ? "sun" : "paper");
+        for (auto& [name, asked] : actButtons) {
+            auto button = card.find(name);
+            bool isAsked = question == asked && each == number;
+            if (button->find("Chosen") || name == std::string("Cover")) mark(button, isAsked);
+            else button->get<Image>()->colour = Colour::of(isAsked ? "sun" : "paper");
+        }
     }
     Parts_->setActive(question == Question::Cover);
     for (auto& part : Parts_->children()) part->get<Image>()->colour = Colour::of(part->name == mPart ? "sun" : "paper");
@@ -190,17 +254,24 @@ void WritersToolAbout::Ask(Question question, int number) {
 }
 
 std::string WritersToolAbout::QuestionText() const {
-    auto inAct = " act " + std::to_string(mAct + 1);
+    auto inAct = " act " + std::to_string(mAct + 1), hero = story()->ActiveHeroId();
+    auto* role = roleAsked(mQuestion);
+    std::string with = role && role->IsOwn(*story()->CurrentSeries(), hero) ? " with " + CastMember(hero).name + "?" : "?";
     switch (mQuestion) {
     case Question::Cover: return mAct < 0 ? "What is on the cover?" : "What is on the cover of" + inAct + "?";
-    case Question::Hero: return "Who comes along?";
-    case Question::Mastermind: return "Who is behind it all?";
-    case Question::Helper: return "Who helps the mastermind?";
+    case Question::Ally: return "Who comes along" + with;
+    case Question::Mastermind: return "Who is behind it all" + with;
+    case Question::Villains: return "Who else is in the way" + with;
+    case Question::Henchmen: return "Who helps the mastermind" + with;
     case Question::Thing: return "What is everybody after?";
     case Question::Players: return "Which heroes may play it?";
+    case Question::WhoPlays: return "Who plays the story?";
     case Question::Place: return "Where is" + inAct + "?";
     case Question::Events: return "What can happen in" + inAct + "?";
+    case Question::OwnEvents: return "What happens only in" + inAct + "?";
     case Question::Moods: return "What do people think of?";
+    case Question::Guests: return "Who is about in" + inAct + "?";
+    case Question::OtherActs: return "Which one could be" + inAct + "?";
     default: return "How does" + inAct + " end?";
     }
 }
@@ -210,10 +281,14 @@ WritersToolAbout::Options WritersToolAbout::Offered() const {
     case Question::Cover: return OfferCovers();
     case Question::Thing: return OfferThings([](auto& id) { return id == story()->CurrentSeries()->MacGuffin; }, changeThing);
     case Question::Players: return OfferPlayers();
+    case Question::WhoPlays: return OfferWhoPlays();
     case Question::Place: return OfferPlaces();
     case Question::Events: case Question::Ending: return OfferEvents();
+    case Question::OwnEvents: return OfferOwnEvents();
     case Question::Moods: return OfferMoods();
-    default: return OfferPeople();
+    case Question::Guests: return OfferGuests();
+    case Question::OtherActs: return OfferOtherActs();
+    default: return OfferPeople(*roleAsked(mQuestion));
     }
 }
 
@@ -223,8 +298,8 @@ void WritersToolAbout::ShowOptions() {
     auto words = lower(Search_->text());
     std::erase_if(options, [&](auto& option) { return lower(option.text).find(words) == std::string::npos; });
     Question_->text = options.empty() && !words.empty() ? "Nothing is called that" : QuestionText();
-    bool isCover = mQuestion == Question::Cover && mPart != "Thing";
-    bool isWide = mQuestion == Question::Place || mQuestion == Question::Events || mQuestion == Question::Ending;
+    bool isCover = (mQuestion == Question::Cover && mPart != "Thing") || mQuestion == Question::OtherActs;
+    bool isWide = mQuestion == Question::Place || mQuestion == Question::Events || mQuestion == Question::OwnEvents || mQuestion == Question::Ending;
     auto shown = std::to_string(int(mQuestion)) + " " + std::to_string(mAct) + (isCover ? toXml(Cover(mAct)) : "");
     for (auto& option : options) shown += " " + option.id;
     if (std::exchange(mShown, shown) != shown) {
@@ -279,34 +354,30 @@ WritersToolAbout::Options WritersToolAbout::OfferCovers() const {
     return all;
 }
 
-// Who belongs to whom stands in the library of actors; who is there already stays on offer.
-WritersToolAbout::Options WritersToolAbout::OfferPeople() const {
+// Who is there already stays on offer. A hero's own ones are changed for that hero.
+WritersToolAbout::Options WritersToolAbout::OfferPeople(const StoryRole& role) const {
+    using enum QuenorWritersToolTag;
     auto& series = *story()->CurrentSeries();
-    std::vector<std::string> ids;
-    auto chosen = mQuestion == Question::Hero ? series.Hero : mQuestion == Question::Mastermind ? series.SelectedMastermind : series.SelectedHenchmen;
-    auto add = [&](const std::string& id) { if (!id.empty() && !std::ranges::count(ids, id)) ids.push_back(id); };
-    auto related = [&](const Text& to, Role tag) {
-        auto actor = QuenorWritersToolActorLibrary::GetActor(to);
-        return actor ? actor->GetRelatedActors(tag) : List<Text>(EMPTY);
-    };
-    if (mQuestion == Question::Hero) for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(hero->UniqueID);
-    if (mQuestion == Question::Mastermind) for (auto& id : related(series.Hero, Role::Mastermind)) add(id);
-    if (mQuestion == Question::Helper) for (auto tag : {Role::Henchmen, Role::Villains}) for (auto& id : related(series.SelectedMastermind, tag)) add(id);
-    add(chosen);
+    auto hero = story()->ActiveHeroId();
+    bool isOwn = role.IsOwn(series, hero);
+    auto chosen = isOwn ? role.With(series, hero) : (series.*role.everybodys).str();
+    auto ids = whoCouldBe(role, isOwn);
+    if (!chosen.empty() && !std::ranges::count(ids, chosen)) ids.push_back(chosen);
 
     Options all;
-    for (auto& id : ids) {
-        CastMember member(id);
-        all.push_back({id, member.name, chosen == id, [this, figure = member.figure](Ref<Image> where) { Photographer_->ShowHead(figure, where); }, [question = mQuestion, id, related] {
-            story()->Change([&](Series& now) {
-                auto keep = [&](Text& who, const List<Text>& those) { if (!those.empty() && !std::ranges::count(those, who)) who = those[0]; };
-                auto before = now.SelectedMastermind;
-                (question == Question::Hero ? now.Hero : question == Question::Mastermind ? now.SelectedMastermind : now.SelectedHenchmen) = id;
-                if (question == Question::Hero) keep(now.SelectedMastermind, related(id, Role::Mastermind));
-                if (now.SelectedMastermind != before) keep(now.SelectedHenchmen, related(now.SelectedMastermind, Role::Henchmen));
-            });
-        }});
-    }
+    if (role.tag == Villains) all.push_back({"", "Nobody", chosen.empty(), [](Ref<Image> where) { draw("", where); }, [&role] { story()->Change([&](Series& now) { now.*role.everybodys = ""; }); }});
+    for (auto& id : ids) all.push_back({id, CastMember(id).name, chosen == id, DrawHead(id), [&role, id, isOwn, hero] {
+        story()->Change([&](Series& now) {
+            if (isOwn) return role.Cast(now, hero, id);
+            auto keep = [&](engine::Text& who, const List<engine::Text>& those) { if (!those.empty() && !std::ranges::count(those, who)) who = those[0]; };
+            auto before = now.SelectedMastermind;
+            now.*role.everybodys = id;
+            if (role.tag == Ally) keep(now.SelectedMastermind, relatedTo(id, Mastermind));
+            if (now.SelectedMastermind == before) return;
+            keep(now.SelectedHenchmen, relatedTo(now.SelectedMastermind, Henchmen));
+            if (!now.SelectedVillain.empty()) keep(now.SelectedVillain, relatedTo(now.SelectedMastermind, Villains));
+        });
+    }});
     return all;
 }
 
@@ -324,6 +395,13 @@ WritersToolAbout::Options WritersToolAbout::OfferPlayers() const {
             });
         }});
     }
+    return all;
+}
+
+WritersToolAbout::Options WritersToolAbout::OfferWhoPlays() const {
+    Options all;
+    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
+        all.push_back({hero->UniqueID, hero->Name, hero->UniqueID == story()->ActiveHeroId(), DrawHead(hero->UniqueID), [id = hero->UniqueID] { story()->TryHero(id); }});
     return all;
 }
 
@@ -364,10 +442,7 @@ WritersToolAbout::Options WritersToolAbout::OfferEvents() const {
         std::string id = event->ID;
         auto* isOn = now.GeneralEvents.find(id);
         bool isChosen = isEnd ? !now.StoryEvents.empty() && now.StoryEvents[0] == id : isOn && *isOn;
-        auto comic = event->IntroComicPanelSequence ? event->IntroComicPanelSequence : event->IntroBridgingSequence;
-        all.push_back({id, event->EventExpositionText, isChosen, [this, comic](Ref<Image> where) {
-            if (comic && !comic->Panels.empty()) Photographer_->Show(SequenceCreator::GetSequenceFromTheaterPanelSequence(*comic).ComicPanels.at(0), where);
-        }, [number = mAct, id, isEnd, isChosen] {
+        all.push_back({id, event->EventExpositionText, isChosen, DrawEvent(*event), [number = mAct, id, isEnd, isChosen] {
             story()->Change([&](Series& series) {
                 auto& changed = actOf(series, number);
                 if (isEnd) return void(changed.StoryEvents = {id});
@@ -376,6 +451,66 @@ WritersToolAbout::Options WritersToolAbout::OfferEvents() const {
                 if (!countOn(changed.GeneralEvents)) changed.GeneralEvents = before;      // or the act never gets to its end
             });
         }});
+    }
+    return all;
+}
+
+std::function<void(Ref<Image>)> WritersToolAbout::DrawEvent(const Tarnwick::NAS::EventData& event) const {
+    return [this, comic = event.IntroComicPanelSequence ? event.IntroComicPanelSequence : event.IntroBridgingSequence](Ref<Image> where) {
+        if (comic && !comic->Panels.empty()) Photographer_->Show(SequenceCreator::GetSequenceFromTheaterPanelSequence(*comic).ComicPanels.at(0), where);
+    };
+}
+
+// Those that come round again can be switched off, and taken from other stories.
+WritersToolAbout::Options WritersToolAbout::OfferOwnEvents() const {
+    Options all;
+    auto& now = act(mAct);
+    auto ids = story()->OwnEvents(mAct);
+    for (auto& event : QuenorWritersToolDataHandler::ThemedEvents(now.MapLocationID)) if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());
+    for (auto& id : ids) {
+        auto event = ResourceContainer::GetEvent(id);
+        if (!event) continue;
+        bool isThemed = event->MissionEventType == MissionEventType::Themed;
+        auto* isOn = now.ThemedEvents.find(id);
+        all.push_back({id, event->EventExpositionText, !isThemed || (isOn && *isOn), DrawEvent(*event), [number = mAct, id, isThemed] {
+            if (isThemed) story()->Change([&](Series& series) {
+                auto& themed = actOf(series, number).ThemedEvents;
+                if (auto* old = themed.find(id)) *old = !*old; else themed[id] = true;
+            });
+        }});
+    }
+    return all;
+}
+
+std::function<void(Ref<Image>)> WritersToolAbout::DrawHead(const std::string& who) const {
+    return [this, figure = CastMember(who).figure](Ref<Image> where) { Photographer_->ShowHead(figure, where); };
+}
+
+// The story's own people first, then heroes who drop by, then the whole city.
+WritersToolAbout::Options WritersToolAbout::OfferGuests() const {
+    Options all;
+    auto guests = guestsOf(*story()->CurrentSeries(), mAct);
+    auto add = [&](const std::string& id, const std::string& text) {
+        if (std::ranges::find(all, id, &Option::id) != all.end() || CastMember(id).figure.empty()) return;
+        all.push_back({id, text, std::ranges::count(guests, id) > 0, DrawHead(id), [number = mAct, id] { story()->Change([&](Series& series) { toggleGuest(series, number, id); }); }});
+    };
+    for (auto& role : storyRoles()) if (!((*story()->CurrentSeries()).*role.everybodys).empty()) add(role.name, role.text);
+    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(hero->UniqueID, hero->Name);
+    for (auto& id : Cast::All("id")) if (hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml")) add(id, heroName(id));
+    return all;
+}
+
+// With all that happens in them.
+WritersToolAbout::Options WritersToolAbout::OfferOtherActs() const {
+    Options all;
+    for (auto& [guid, series] : SeriesCollection::Library()->Series) {
+        if (series->IsFreeRoam || series->UniqueID == story()->CurrentSeries()->UniqueID) continue;
+        auto covers = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
+        for (int number = 0; number < int(covers->Issues.size()); ++number) {
+            auto cover = covers->Issues[std::size_t(number)];
+            all.push_back({series->UniqueID.str() + std::to_string(number), cover.Title, false, [this, cover = cover, lead = series->Hero](Ref<Image> where) { Photographer_->ShowCover(cover, lead, cover.Title, where); },
+                [to = mAct, from = series, number] { story()->TakeAct(to, from, number); }});
+        }
     }
     return all;
 }

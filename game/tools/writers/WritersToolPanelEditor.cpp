@@ -15,7 +15,7 @@
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
 #include "game/tools/writers/WritersToolHandle.h"
-#include "game/tools/writers/WritersToolOwnWords.h"
+#include "game/tools/writers/WritersToolOwners.h"
 #include <algorithm>
 
 DESCRIBE(WritersToolPanelEditorSpeechBubbleInput, BASE(TextField))
@@ -129,8 +129,10 @@ void WritersToolPanelEditor::CreateSpeechBubbles() {
         auto input = object->get<WritersToolPanelEditorSpeechBubbleInput>();
         input->SetUp(location, bubble, shown);
         if (bubble) {
-            auto heads = object->get<WritersToolOwnWords>();
-            heads->Show(*bubble);
+            std::vector<std::string> owners;
+            for (auto& own : bubble->overriderTexts) owners.emplace_back(nameOf(own.heroID));
+            auto heads = object->findBelow<WritersToolOwners>(Find::All);
+            heads->Show(owners, "words");
             heads->OnHero.add(this, [this, input](std::string hero) { OnOwnWords(input->ColumnID, input->RowID, hero); });
         }
         object->setActive(true);

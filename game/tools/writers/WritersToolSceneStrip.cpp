@@ -10,6 +10,7 @@
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/WritersToolHandle.h"
+#include "game/tools/writers/WritersToolOwners.h"
 #include <algorithm>
 #include <cmath>
 
@@ -17,6 +18,7 @@ DESCRIBE(WritersToolSceneStrip, REQUIRED(ScenePanelsRoot_), REQUIRED(ScenePanelT
 
 void WritersToolSceneStrip::Started() {
     NewPanel_->get<Button>()->OnClick.add(this, [this] { OnNewPanel(); });
+    object().find("Heading")->findBelow<WritersToolOwners>(Find::All)->OnHero.add(this, [this](std::string hero) { OnHero(hero); });
     object().find("Heading/PlayComic")->get<Button>()->OnClick.add(this, [this] { OnPanelTool(0, "Play"); });
 }
 
@@ -70,13 +72,16 @@ void WritersToolSceneStrip::Drop(int number) {
     if (place != number) OnPanelMoved(number, place);
 }
 
-void WritersToolSceneStrip::PopulateSceneStrip(const WritersToolScene& scene) {
+void WritersToolSceneStrip::PopulateSceneStrip(const WritersToolScene& scene, const std::vector<std::string>& owners) {
     while (mPanels.size() > scene.ScenePanels.size()) {
         mPanels.back()->destroy();
         mPanels.pop_back();
     }
     while (mPanels.size() < scene.ScenePanels.size()) AddPanel();
     object().find("Heading/PlayComic")->setActive(Count() > 0);
+    auto heads = object().find("Heading")->findBelow<WritersToolOwners>(Find::All);
+    heads->Show(owners, "comic");
+    heads->object().setActive(Count() > 0 || !owners.empty());
     std::size_t i = 0;
     for (auto& [number, panel] : scene.ScenePanels) Photographer_->Show(SequenceCreator::GetComicPanel(panel), mPanels[i++]->find("Picture")->get<Image>());
     Select(mSelected);

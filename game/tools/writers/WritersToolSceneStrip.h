@@ -7,7 +7,7 @@ class PanelPhotographer;
 
 class WritersToolSceneStrip : public Component {
 public:
-    void PopulateSceneStrip(const WritersToolScene& scene);    // pictures that are still right stay
+    void PopulateSceneStrip(const WritersToolScene& scene, const std::vector<std::string>& owners);        // pictures that are still right stay
     void Select(int number);                   // -1: none
     int Count() const { return int(mPanels.size()); }
     bool CanBeEmpty() const { return CanBeEmpty_; }            // not every act has such a comic
@@ -16,6 +16,7 @@ public:
     Event<int, std::string> OnPanelTool;       // the number, and what to do: Left, Right, Copy, Delete; Play the comic
     Event<int, int> OnPanelMoved;              // from, to
     Event<> OnNewPanel;
+    Event<std::string> OnHero;                 // one of the heads beside it: who has a comic of their own, or could have
 
 private:
     void Started() override;

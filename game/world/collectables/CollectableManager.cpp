@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/world/view/VelmoTraversalScreen.h"
@@ -9,13 +10,19 @@
 
 DESCRIBE(CollectableSpawnLocation)
 DESCRIBE(CollectablesLocation)
-DESCRIBE(CollectableObject)
+DESCRIBE(CollectableObject, MEMBER(ComicCoverImage_))
 DESCRIBE(CollectableManager, MEMBER(StartHour_), MEMBER(EndHour_))
 
 using Data = CollectableDataManager;
 
 void CollectablesLocation::Created() {
     if (auto covers = CollectableManager::Get()) covers->CollectSpawnLocations(object().findAllBelow<CollectableSpawnLocation>());
+}
+
+void CollectableObject::SetUpCollectable(const std::string& id) {
+    mId = id;
+    auto cover = ComicCoverImage_ && hasResource("Collectables/ComicBookCovers/" + id, ".xml") ? loadTemplate("Collectables/ComicBookCovers/" + id) : nullptr;
+    if (cover) instantiate(cover, ComicCoverImage_);
 }
 
 void CollectableObject::ZoneEntered(Collider& who) {

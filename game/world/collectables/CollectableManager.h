@@ -19,8 +19,9 @@ class CollectablesLocation : public Component {                // around them
 
 class CollectableObject : public Component, public ZoneHandler {       // a piece, until the hero walks over it
 public:
-    void SetUpCollectable(const std::string& id) { mId = id; }
+    void SetUpCollectable(const std::string& id);          // and shows which cover it belongs to
 private:
+    Ref<Object> ComicCoverImage_;
     void ZoneEntered(Collider&) override;
     void ZoneLeft(Collider&) override {}
     std::string mId;

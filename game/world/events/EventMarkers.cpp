@@ -27,7 +27,7 @@ void EventMarker::ZoneEntered(Collider& who) {
 
 void EventMarker::ZoneLeft(Collider& who) {
     auto missions = manager<IActiveEvent>();
-    if (missions && who.object().tag == "Player") missions->ClearActiveEvent();
+    if (missions && who.object().tag == "Player") missions->LeaveEventPlace(mEventID);
 }
 
 // ---- slots

@@ -14,7 +14,7 @@ using NAS::EventData;
 struct IActiveEvent {                          // what markers tell the missions, and ask them
     virtual ~IActiveEvent() = default;
     virtual void SetActiveEvent(const std::string& eventId) = 0;
-    virtual void ClearActiveEvent() = 0;
+    virtual void LeaveEventPlace(const std::string& eventId) = 0;              // the hero may still stand at another one
     virtual const EventData* ActiveEventData() const = 0;      // none while the hero stands at no marker
 };
 

@@ -25,12 +25,14 @@ Ref<StartEventWidget> eventButton() {                          // none while the
 }
 
 void MissionSystemView::ShowEventButton() {
-    if (auto button = eventButton()) button->Show();
-    else logWarning("The city's view isn't open, or has no StartEventWidget: nobody can begin the event.");
+    auto button = eventButton();
+    if (!button) return logWarning("The city's view isn't open, or has no StartEventWidget: nobody can begin the event.");
+    button->Show();
+    if (auto card = button->object().findAbove<EventCard>()) card->Tell();
 }
 void MissionSystemView::HideEventButton() { if (auto button = eventButton()) button->Hide(); }
 
-void EventCard::Enabled() {
+void EventCard::Tell() {
     auto missions = manager<IActiveEvent>();
     auto* event = missions ? missions->ActiveEventData() : nullptr;
     if (!event) return;

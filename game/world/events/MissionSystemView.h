@@ -16,13 +16,14 @@ private:
     DESCRIBED(MissionSystemView);
 };
 
-class EventCard : public Component {           // tells of the active event whenever it comes up
+class EventCard : public Component {           // tells of the active event whenever it comes up, or stays for another one
 public:
+    void Tell();
     Ref<Image> Icon_;
     Ref<Label> Goal_;
 
 private:
-    void Enabled() override;
+    void Enabled() override { Tell(); }
     DESCRIBED(EventCard);
 };
 

@@ -95,15 +95,22 @@ void PedestrianManager::SpawnPedestrians() {
     auto nodes = PedestrianPathing_->GetNodesList();
     if (nodes.empty() || Figures_.empty()) return;
     auto figures = Figures_;
+    for (auto& guest : mGuests) std::erase(figures, guest);
     host().chance.shuffle(figures);
+    figures.insert(figures.begin(), mGuests.begin(), mGuests.end());
     host().chance.shuffle(nodes);
+    if (auto hero = mGuests.empty() ? nullptr : scenes().find("Player"))
+        std::ranges::stable_partition(nodes, [&](auto& node) {
+            float distance = (node->transform().worldPosition() - hero->transform.worldPosition()).length();
+            return distance > 3 && distance < 9;
+        });
     for (int i = 0; i < NumberOfPedestrians_; ++i) {
         auto somebody = instantiate(Pedestrian_, &object());
         mLivePedestrians.push_back(somebody);
         somebody->findBelow<Puppet>()->figure = figures[std::size_t(i) % figures.size()];
         auto controller = somebody->get<PedestrianController>();
         controller->Initialise(nodes[std::size_t(i) % nodes.size()]);
-        controller->SetMood(GetMood());
+        controller->SetMood(i < int(mGuests.size()) ? Mood::Phone : GetMood());            // guests have come for a talk
     }
 }
 

@@ -15,6 +15,7 @@ public:
     List<Mood> Moods_;                         // when the scene is played by itself, without a story
     Ref<Voice> Voice_;                         // speaks for all of them
 
+    void Invite(std::vector<std::string> figures) { mGuests = std::move(figures); }        // they are there whenever people come, where the hero sees them
     void Initialise(const Map<Mood, int>& moodData);           // anew
     void SetMoodRatio(const Map<Mood, int>&);
     void OnContactWithPlayer(Ref<Object> pedestrian, Mood);
@@ -28,6 +29,7 @@ private:
     Mood GetMood();
 
     List<Ref<Object>> mLivePedestrians;
+    std::vector<std::string> mGuests;
     List<Mood> mMoodPool;
     DESCRIBED(PedestrianManager);
 };

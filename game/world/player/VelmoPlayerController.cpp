@@ -9,10 +9,12 @@
 #include "engine/screen/Screen.h"
 #include "engine/sound/Sound.h"
 #include "engine/space/Agent.h"
+#include "engine/space/House.h"
 #include "engine/space/Space.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/MissionsEngine/MissionSignals.h"
+#include "game/audio/SimpleAudioController.h"
 #include "game/world/ambience/CharacterDamageEffectController.h"
 #include "game/world/ambience/HeroModel.h"
 #include "game/world/ambience/PlayerManager.h"
@@ -27,7 +29,7 @@
 namespace Tarnwick::PlayerController {
 
 DESCRIBE(VelmoPlayerController, MEMBER(RunSpeed_), MEMBER(DistanceForReachTarget_), MEMBER(ControlScheme_), MEMBER(LayerMask_),
-    MEMBER(CharacterRootTransform_), MEMBER(PlayerCameraRig_), MEMBER(Marker_),
+    MEMBER(CharacterRootTransform_), MEMBER(PlayerCameraRig_), MEMBER(Marker_), MEMBER(ClickMarker_),
     OPERATION(PerformHeroLanding), OPERATION(StartCelebration))
 
 namespace {
@@ -153,8 +155,19 @@ void VelmoPlayerController::Step(float seconds) {
     }
     FaceViewer(seconds);
     auto action = ActionOf(mActionState);
-    if (CharacterRootTransform_) CharacterRootTransform_->transform.setPosition(Vector3(0, action ? action->Leap(GetPosition()) : 0, 0));
+    float leap = action ? action->Leap(GetPosition()) : 0;
+    if (CharacterRootTransform_) CharacterRootTransform_->transform.setPosition(Vector3(0, leap, 0));
+    HearPlace(mIsOnRoof, leap);
     mLastPosition = GetPosition();
+}
+
+// From up there the city sounds as from its roofs.
+void VelmoPlayerController::HearPlace(bool isOnRoof, float height) {
+    constexpr float high = 1.6f;
+    auto ambience = SimpleAudioController::Get();
+    if (!ambience) return;
+    if (isOnRoof || height > high) ambience->SetZoomedOut();
+    else ambience->SetZoomedIn();
 }
 
 void VelmoPlayerController::ProcessInput(float seconds) {
@@ -162,6 +175,7 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (mInputDelay < inputDelay || mIsAutoMoving) return;
     if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;       // it steers, whatever other fingers do
     if (!input().isDown()) mHoldsGoal = false;
+    if (mFollowsFinger && input().wentUp()) LeaveMarker(mMove.target);
     if (!input().isDown() || input().wentDown()) mFollowsFinger = false;
     if (!RunToTouched()) {
         if (input().isDown() && !mIsPausePending) {
@@ -172,13 +186,30 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (mMovementState == MovementState::Walking) CheckArrival();
 }
 
-// Between houses, or in the sky, there is no ground under a finger: then the hero runs to that side, as far as there is.
+// What lies behind a house can't be meant.
+std::optional<Vector3> VelmoPlayerController::GroundUnder(Vector2 finger) const {
+    auto ground = space().under(finger, 100, LayerMask_);
+    if (!ground) return std::nullopt;
+    auto first = space().under(finger, ground->distance);
+    auto house = first && first->distance < ground->distance ? first->collider->object().get<House>() : nullptr;
+    return house && house->stands() ? std::nullopt : std::optional(ground->point);
+}
+
+// On houses, or in the sky, there is no ground under a finger: then the hero runs to that side, as far as there is.
 std::optional<Vector3> VelmoPlayerController::GroundTowards(Vector2 finger) const {
     constexpr int steps = 12;
     auto here = screen().toScreen(object(), GetPosition());
-    auto ground = space().under(finger, 100, LayerMask_);
-    for (int i = 0; i < steps && !ground && here; ++i) ground = space().under({mix(finger.x, here->x, float(i) / steps), here->y}, 100, LayerMask_);
-    return ground ? std::optional(ground->point) : std::nullopt;
+    auto ground = GroundUnder(finger);
+    for (int i = 0; i < steps && !ground && here; ++i) ground = GroundUnder({mix(finger.x, here->x, float(i) / steps), here->y});
+    return ground;
+}
+
+void VelmoPlayerController::LeaveMarker(Vector3 place) {
+    constexpr float stays = 3;
+    if (!ClickMarker_) return;
+    auto marker = instantiate(ClickMarker_);
+    marker->transform.setWorldPosition(place + Vector3(0, 0.03f, 0));
+    marker->destroy(stays);
 }
 
 void VelmoPlayerController::FollowFinger() {
@@ -198,6 +229,7 @@ bool VelmoPlayerController::RunToTouched() {
     if (goal) {
         mMove = {goal->StandPoint(GetPosition())};
         Send();
+        LeaveMarker(mMove.target);
         mRunsToGoal = mHoldsGoal = true;
     } else if (input().wentDown()) mRunsToGoal = false;
     return mRunsToGoal || mHoldsGoal;
@@ -396,7 +428,7 @@ void VelmoPlayerController::SavePlayerPosition() {
 void VelmoPlayerController::LoadPosition() {
     auto saves = UserSaveDataManager::Get();
     auto act = saves ? saves->ActiveUserActData() : nullptr;
-    if (!act) return;
+    if (!act || act->PlayerPosition == Vector3()) return;
     Teleport(act->PlayerPosition);
     ResetTargetToPosition();
 }

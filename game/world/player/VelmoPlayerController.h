@@ -28,6 +28,7 @@ public:
     Ref<Object> CharacterRootTransform_;       // the hero's model comes in here
     Ref<Animator> PlayerCameraRig_;
     Ref<Object> Marker_;                       // shows where the finger leads
+    Ref<Object> ClickMarker_;                  // a template: stays for a while where it was
 
     static inline Event<std::string> OnHitTrigger;             // the tag of each zone that the hero comes into
 
@@ -75,7 +76,7 @@ public:
     bool EnableDamageEffect(bool);             // false when the model has none
 
     void SavePlayerPosition();                 // in the act that is being played
-    void LoadPosition();
+    void LoadPosition();                       // if it was ever saved
 
 private:
     struct Move {                              // that the game asked for
@@ -96,7 +97,10 @@ private:
     void ProcessInput(float seconds);
     void FollowFinger();
     bool RunToTouched();
+    std::optional<Vector3> GroundUnder(Vector2 finger) const;
     std::optional<Vector3> GroundTowards(Vector2 finger) const;
+    void LeaveMarker(Vector3 place);
+    static void HearPlace(bool isOnRoof, float height);
     void CheckArrival();
     void Arrive();
     void HelpOn(float seconds);

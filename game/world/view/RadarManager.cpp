@@ -1,9 +1,14 @@
 #include "game/world/view/RadarManager.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Image.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/MissionsEngine/Series.h"
 #include "game/kernel/Manager.h"
+#include "game/nas/IStoryInPlay.h"
 #include "game/ui/Fidget.h"
 #include "game/ui/UITween2DGroup.h"
 #include <algorithm>
@@ -49,14 +54,22 @@ void RadarManager::SetPlayerIcon(Ref<Object> design) {
     icon->transform.setPosition(Vector3{});
 }
 
-void RadarManager::ReceiveRadarPing(Ref<Object> world, Sprite sprite, bool hasAnimation) {
-    if (!PingTemplate_) return;
+Ref<Object> RadarManager::ReceiveRadarPing(Ref<Object> world, Sprite sprite, bool hasAnimation, Ref<Object> face) {
+    if (!PingTemplate_) return nullptr;
     auto icon = instantiate(PingTemplate_, PingHolder_);
     if (auto animation = icon->findBelow<Fidget>(Find::All); animation && !hasAnimation) animation->destroyNow();
     icon->transform.setSize({45, 45});
     icon->setActive(true);
     if (auto image = icon->findBelow<Image>(Find::All); image && sprite) image->drawing = sprite;
+    if (auto picture = face ? icon->find("Picture") : nullptr) {
+        constexpr float part = 0.8f;           // the rest is the picture's rim
+        auto seen = instantiate(face, picture);
+        float size = part * icon->transform.size().x / seen->transform.size().x;
+        seen->transform.setScale({size, size, 1});
+        seen->transform.setPosition(Vector2{});
+    }
     mPings.push_back({world, icon});
+    return icon;
 }
 
 void RadarManager::ReceiveRadarTile(Ref<Object> world, Sprite sprite, float rotation) {
@@ -86,6 +99,7 @@ void RadarManager::LateStep(float) {
         if (!each.world && each.icon) each.icon->destroy();
         return !each.world || !each.icon;
     };
+    if (PlayerIcon_ && Player_) PlayerIcon_->transform.setRotation(Quaternion::euler({0, 0, -Player_->transform.worldRotation().eulerAngles().y}));
     std::erase_if(mPings, isGone);
     std::erase_if(mTiles, isGone);
     for (auto& ping : mPings) {
@@ -101,6 +115,22 @@ void RadarManager::LateStep(float) {
 
 // ---- what is on it
 
+// The hero without a cape, or the villain of the story: both look out of their icon.
+static Ref<Object> WhoWaits(MissionEventType type) {
+    std::string who;
+    auto heroes = HeroSettingsManager::Get();
+    if (type == MissionEventType::StoryBeat) {
+        auto story = manager<IStoryInPlay>();
+        if (auto series = story ? story->ActiveSeries() : nullptr) who = series->SelectedMastermind;
+    } else if (type == MissionEventType::AlterEgo && heroes) {
+        auto hero = QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, heroes->GetActiveHeroID());
+        auto others = hero ? hero->GetRelatedActors(QuenorWritersToolTag::AlterEgo) : List<Text>();
+        if (!others.empty()) who = others.front();
+    }
+    auto path = "Prefabs/UI/PickACard/Icons/HeroIcons/" + who;
+    return !who.empty() && hasResource(path, ".xml") ? loadTemplate(path) : nullptr;
+}
+
 // The hero's own icon, or everybody's.
 void RadarPing::RequestPing() {
     auto radar = RadarManager::Get();
@@ -110,7 +140,7 @@ void RadarPing::RequestPing() {
     auto heroes = HeroSettingsManager::Get();
     auto own = heroes ? Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_" + kind) : nullptr;
     radar->RemoveRadarPing(&object());         // it may be asked for before the radar is shown, and again then
-    radar->ReceiveRadarPing(&object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial);
+    radar->ReceiveRadarPing(&object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial, own ? nullptr : WhoWaits(mEventType));
 }
 
 void RadarPing::Answer() {
@@ -120,7 +150,13 @@ void RadarPing::Answer() {
 
 void RadarPing::Destroyed() { if (auto radar = RadarManager::Get()) radar->RemoveRadarPing(&object()); }
 
-void GenericRadarPing::RequestPing() { if (auto radar = RadarManager::Get()) radar->ReceiveRadarPing(&object(), Sprite_, false); }
+// Smaller than what needs the hero.
+void GenericRadarPing::RequestPing() {
+    auto radar = RadarManager::Get();
+    if (!radar) return;
+    radar->RemoveRadarPing(&object());
+    if (auto icon = radar->ReceiveRadarPing(&object(), Sprite_, false)) icon->transform.setSize({26, 28});
+}
 
 void GenericRadarPing::Answer() {
     RadarManager::OnStarted.remove(this, &GenericRadarPing::Answer);

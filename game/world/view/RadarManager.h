@@ -14,7 +14,8 @@ class RadarManager : public VelmoSingleton<RadarManager> {
 public:
     using Sprite = std::shared_ptr<const Drawing>;
 
-    Ref<Object> PlayerIcon_, Player_, InformationHolder_, PingHolder_, TileHolder_, PlayerIconParent_;
+    Ref<Object> PlayerIcon_;                   // turns as the hero does
+    Ref<Object> Player_, InformationHolder_, PingHolder_, TileHolder_, PlayerIconParent_;
     float RadarScale_ = 1;                     // units of the panel for one of the world
     float PingClamp_ = 5;                      // as far from the middle as icons go
     float RadarTileScale_ = 1;
@@ -26,7 +27,7 @@ public:
     void ShowRadar();
     void HideRadar();                          // icons are kept, pieces of map are sent again
     void SetPlayerIcon(Ref<Object> design);
-    void ReceiveRadarPing(Ref<Object> world, Sprite, bool hasAnimation);
+    Ref<Object> ReceiveRadarPing(Ref<Object> world, Sprite, bool hasAnimation, Ref<Object> face = {});       // its icon. The face is a template
     void ReceiveRadarTile(Ref<Object> world, Sprite, float rotation);
     void RemoveRadarPing(Ref<Object> world);   // one of them
     void ClearRadar();                         // of its map

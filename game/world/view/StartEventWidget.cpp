@@ -1,16 +1,22 @@
 #include "game/world/view/StartEventWidget.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/ui/UITween2DGroup.h"
 
-DESCRIBE(StartEventWidget, BASE(UIWidgetBase), MEMBER(TweenGroupRef_), MEMBER(BGImage_), OPERATION(OnClickLetsGoButton))
+DESCRIBE(StartEventWidget, BASE(UIWidgetBase), MEMBER(TweenGroupRef_), MEMBER(BGImage_), MEMBER(HalftoneImage_), MEMBER(OutlineImage_), MEMBER(Text_), OPERATION(OnClickLetsGoButton))
 
 void StartEventWidget::Started() {
     auto heroes = HeroSettingsManager::Get();
     auto settings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
-    if (settings && BGImage_) BGImage_->colour = settings->UIColour.withAlpha(BGImage_->colour.a);
+    if (!settings) return;
+    auto ground = mix(settings->UIColour, Colour{1, 1, 1, 1}, 0.4f);           // ink is read on it
+    if (BGImage_) BGImage_->colour = ground;
+    if (HalftoneImage_) HalftoneImage_->colour = settings->DarkUIColour;
+    if (OutlineImage_) OutlineImage_->colour = settings->AltUIColour;
+    if (Text_) Text_->outlineColour = mix(ground, Colour{1, 1, 1, 1}, 0.5f);
 }
 
 void StartEventWidget::Show() {

@@ -2,13 +2,14 @@
 #pragma once
 #include "game/ui/UIWidgetBase.h"
 
-namespace engine { class Image; }
+namespace engine { class Image; class Label; }
 class UITweenGroupBase;
 
 class StartEventWidget : public UIWidgetBase {
 public:
     Ref<UITweenGroupBase> TweenGroupRef_;
-    Ref<Image> BGImage_;                       // shines in the hero's colour
+    Ref<Image> BGImage_, HalftoneImage_, OutlineImage_;        // in the hero's colours
+    Ref<Label> Text_;                          // with an outline in one of them
     Event<> OnTapLetsGoButton;
 
     EnumName GetUIWidgetId() const override { return Widgets::StartEventWidget; }

@@ -40,6 +40,7 @@ void UIScreenTranversalEndGame::Show() {
     mPopup->OnPressOption03.add(this, &UIScreenTranversalEndGame::AskForFreeRoam);
     mPopup->OnClose.add(this, &UIScreenTranversalEndGame::OnPopupClosed);
     mPopup->Show();
+    if (auto words = FindPopup(TraversalViewPopups::LevelComplete)) words->Show();             // before it, where there are any
     UIOverlayScreenBase::Show();
 }
 

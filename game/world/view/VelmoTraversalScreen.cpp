@@ -104,8 +104,9 @@ void VelmoTraversalScreen::CollectToken() {
 }
 
 void VelmoTraversalScreen::OnClickToken() {
-    if (!hasFoundToken() || DisableUI || mTokenLock > 0) return;
-    GameContextManager::Get()->ChangeContext(GameContextId::WordGame);
+    if (DisableUI || mTokenLock > 0) return;
+    if (hasFoundToken()) GameContextManager::Get()->ChangeContext(GameContextId::WordGame);
+    else if (auto explanation = FindPopup(TraversalViewPopups::TokenOnboarding)) explanation->Show();
 }
 
 // ---- on and back

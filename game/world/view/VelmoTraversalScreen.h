@@ -41,7 +41,7 @@ public:
     void UpdateTokenValue(int value);
     void ShowFlyingToken();                    // from where its object is, to the counter
     void CollectToken();
-    void OnClickToken();                       // to the word game
+    void OnClickToken();                       // to the word game; before the first one, it tells what they are for
     void OnTapLetsGoButton();
     void Back() override;                      // asks first
     void LeaveCity();                          // the story is saved as it is

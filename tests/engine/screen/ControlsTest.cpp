@@ -83,6 +83,20 @@ TEST_F(Controls, APressGoesToTheFrontmostAndItsButton) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(Controls, ASecondTouchDoesntReachWhatHasJustOpened) {
+    auto below = page("<object size='400 400'><Image/><Button/></object>")->findBelow<Button>();
+    Counter clicks(below->OnClick);
+    tap({960, 540});
+    input().ignoreSecondTouch();
+    for (double seconds = 0; seconds < 0.5; seconds += 0.1) tap({980, 530});
+    EXPECT_EQ(clicks, 1);
+    tap({1100, 540});
+    EXPECT_EQ(clicks, 2) << "elsewhere a touch means what it touches";
+    game.run(0.7f);
+    tap({960, 540});
+    EXPECT_EQ(clicks, 3);
+}
+
 TEST_F(Controls, AClickMayEndItsButtonAndALateReleaseDoesNothing) {
     auto p = page("<object name='B' size='200 200'><Image/><Button/></object>");
     auto b = p->find("B");

@@ -68,6 +68,19 @@ TEST_F(Files, WhereNothingCanBeWrittenGamesAreKeptInTheHome) {
     replaceFile(other / "save.xml", "played");
     setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
     EXPECT_EQ(privateDataFolder(), folder / "mine");
+    EXPECT_TRUE(std::filesystem::exists(other / "save.xml")) << "it belongs to another one";
+}
+
+TEST_F(Files, WhatWasPlayedInTheHomeMeanwhileIsTakenAlong) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
+    replaceFile(folder / "mine", "in the way");
+    replaceFile(privateDataFolder() / "save.xml", "played");
+    std::filesystem::remove(folder / "mine");
+    EXPECT_EQ(privateDataFolder(), folder / "mine");
+    EXPECT_EQ(readFile(folder / "mine/save.xml"), "played");
+    EXPECT_FALSE(std::filesystem::exists(otherDataFolder()));
 }
 
 TEST_F(Files, WhatRootMakesInSomebodysFolderIsTheirs) {

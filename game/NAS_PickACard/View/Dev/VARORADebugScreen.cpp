@@ -14,8 +14,8 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-DESCRIBE(VARORADebugScreen, MEMBER(DebugTextRoot_), MEMBER(Text_), MEMBER(ActionsDropDown), MEMBER(ShaderUserButton_), OPERATION(OnUserClickUseAllHeroFinishers),
-    OPERATION(OnPressSelectActionButton), OPERATION(DebugFinishRun), OPERATION(DebugFinishRunCardUpgrade), OPERATION(DebugToggleShaderUse), OPERATION_WITH(TestCamera, int))
+DESCRIBE(VARORADebugScreen, MEMBER(DebugTextRoot_), MEMBER(Text_), REQUIRED(ObjectiveText_), REQUIRED(ObjectiveWindow_), MEMBER(ActionsDropDown), MEMBER(ShaderUserButton_), OPERATION(OnUserClickUseAllHeroFinishers),
+    OPERATION(OnPressSelectActionButton), OPERATION(DebugFinishRun), OPERATION(DebugFinishRunCardUpgrade), OPERATION(DebugToggleShaderUse), OPERATION(OnObjectiveTogglePressed), OPERATION_WITH(TestCamera, int))
 
 namespace {
 
@@ -41,7 +41,10 @@ void VARORADebugScreen::Created() {
 
 void VARORADebugScreen::Step(float) {
     if (input().keyWentDown("F2")) DebugTextRoot_->setActive(!DebugTextRoot_->isSwitchedOn());
-    if (DebugTextRoot_->isSwitchedOn()) Text_->text = Lines();
+    if (!DebugTextRoot_->isSwitchedOn()) return;
+    Text_->text = Lines();
+    auto events = VARORAEventManager::Get();
+    ObjectiveText_->text = events ? events->GetCurrentEventObjectiveStatus() : "";
 }
 
 std::string VARORADebugScreen::Lines() {
@@ -59,7 +62,7 @@ std::string VARORADebugScreen::Lines() {
     if (!event || !event->ActiveRoundData) return text.str();
     auto& chain = event->ActiveRoundData->ActiveChain();
     text << "\nEvent Id = " << event->ActiveEventId().str() << "\nPass value = " << Number(chain.TryGetPassThreholdValue()) << "\nHero Power = " << Number(chain.TryGetCurrentHeroPower())
-         << "\nObjective State = " << nameOf(event->EventObjectiveController.GetLastKnownEventObjectiveState()) << "\n" << event->EventObjectiveController.ToDebugString()
+         << "\nObjective State = " << nameOf(event->EventObjectiveController.GetLastKnownEventObjectiveState())
          << "\nHero Finishers cheat active: " << (event->ActiveEventDeck.DEBUG_use_locked_hero_finishers ? "True" : "False")
          << "\nCurrent Hero Health = " << event->ActiveHeroHealth() << "\n\n" << event->GetDebugActionInfoText() << event->GetDebugNarrativeCardInfoText() << "\n" << event->GetDebugTargetInfoText();
     return text.str();
@@ -96,6 +99,8 @@ void VARORADebugScreen::DebugToggleShaderUse() {
     runs->UseShaders = !runs->UseShaders;
     ShaderUserButton_->colour = Colour::of(runs->UseShaders ? "leaf" : "coral");
 }
+
+void VARORADebugScreen::OnObjectiveTogglePressed() { ObjectiveWindow_->setActive(!ObjectiveWindow_->isSwitchedOn()); }
 
 void VARORADebugScreen::TestCamera(int shot) {
     constexpr void (VARORACameraManager::*tests[])() = {&VARORACameraManager::Test1, &VARORACameraManager::Test2, &VARORACameraManager::Test3, &VARORACameraManager::Test4};

@@ -14,6 +14,7 @@ public:
     void DebugFinishRun();                     // back to the map
     void DebugFinishRunCardUpgrade();          // to its reward
     void DebugToggleShaderUse();
+    void OnObjectiveTogglePressed();           // the goals, in a window of their own
     void TestCamera(int shot);                 // 1 to 4: how the encounter and its first target are looked at
 
 private:
@@ -22,7 +23,8 @@ private:
     static std::string Lines();
 
     Ref<Object> DebugTextRoot_;
-    Ref<Label> Text_;
+    Ref<Label> Text_, ObjectiveText_;
+    Ref<Object> ObjectiveWindow_;
     Ref<Dropdown> ActionsDropDown;
     Ref<Image> ShaderUserButton_;
     DESCRIBED(VARORADebugScreen);

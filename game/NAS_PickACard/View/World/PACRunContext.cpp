@@ -131,7 +131,7 @@ void PACRunContext::StartSounds() {
     auto audio = GameAudio();
     if (!audio) return;
     StartMusic();
-    audio->PlayFX(IsOnRoofs() ? GameSFX::SFX::CiryRoofAmbience : GameSFX::SFX::CityAmbience);
+    for (auto place : {GameSFX::SFX::CityAmbience, GameSFX::SFX::CiryRoofAmbience}) audio->PlayFX(place);      // the hero's height decides
     if (auto heroes = HeroSettingsManager::Get()) audio->LoadHeroTraversalSFX(heroes->GetActiveHeroID(), actions);
 }
 

@@ -15,7 +15,7 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-DESCRIBE(NASEventEdge, MEMBER(SizeOnEntry_))
+DESCRIBE(NASEventEdge, MEMBER(SizeOnEntry_), MEMBER(BoundaryLines_))
 DESCRIBE(VARORAEventAudioManager)
 DESCRIBE(VARORAEvent, MEMBER(UniqueEventId_), MEMBER(EventEdgeTrigger_), MEMBER(TargetsRoot_), MEMBER(DefaultStandPoint_), MEMBER(Targets_),
     MEMBER(SecondaryHeroes_))
@@ -32,12 +32,15 @@ bool isHero(const Collider& who) { return who.object().tag == "Player"; }
 
 void NASEventEdge::ZoneEntered(Collider& who) {
     if (!isHero(who) || std::exchange(mPlayerInZone, true)) return;
+    ShowLines(true);
     if (auto zone = object().get<Collider>()) zone->size = SizeOnEntry_;
     mOnEnterZone();
 }
 
 void NASEventEdge::ZoneLeft(Collider& who) {
-    if (isHero(who)) mOnExitZone();
+    if (!isHero(who)) return;
+    mOnExitZone();
+    ShowLines(false);
 }
 
 // ---- the event

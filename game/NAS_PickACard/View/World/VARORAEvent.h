@@ -15,11 +15,14 @@ class VARORAEventSecondaryHero;
 class NASEventEdge : public Component, public ZoneHandler {    // starts the event once, when the hero comes in
 public:
     Vector3 SizeOnEntry_{1, 1, 1};             // of the zone from then on
+    Ref<Object> BoundaryLines_;                // seen while the hero is inside
     Action mOnEnterZone, mOnExitZone;
 
 private:
+    void Started() override { ShowLines(false); }
     void ZoneEntered(Collider&) override;
     void ZoneLeft(Collider&) override;
+    void ShowLines(bool isSeen) { if (BoundaryLines_) BoundaryLines_->setActive(isSeen); }
     bool mPlayerInZone = false;
     DESCRIBED(NASEventEdge);
 };

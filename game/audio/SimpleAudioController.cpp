@@ -1,0 +1,4 @@
+#include "game/audio/SimpleAudioController.h"
+#include "engine/core/Describe.h"
+
+DESCRIBE(SimpleAudioController, MEMBER(ZoomedInSource_), MEMBER(ZoomedOutSource_))

@@ -1,0 +1,31 @@
+#include "game/minigames/words/WordGameLevelCompletePopUp.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/minigames/CoreWords.h"
+
+DESCRIBE(WordGameLevelCompletePopUp, BASE(UIPopupBase), REQUIRED(LevelCompleteText_), REQUIRED(UnlockedWord_), REQUIRED(UnlockedWordParent_), REQUIRED(AdverbDrawing_), MEMBER(AdverbColour_))
+
+void WordGameLevelCompletePopUp::Show() {
+    auto saves = UserSaveDataManager::Get();
+    auto series = saves ? saves->ActiveUserSeriesData() : nullptr;
+    auto act = saves ? saves->ActiveUserActData() : nullptr;
+    if (!series || !act || act->WordsWon.empty()) return;
+    LevelCompleteText_->text = "LEVEL " + std::to_string(series->ActiveAct + 1) + " COMPLETED";
+    ShowUnlockedWords(act->WordsWon);
+    UIPopupBase::Show();
+}
+
+void WordGameLevelCompletePopUp::ShowUnlockedWords(const List<Text>& unlockedWords) {
+    constexpr std::size_t most = 12;           // the last ones
+    for (auto& old : UnlockedWordParent_->children()) old->destroyNow();
+    for (auto i = unlockedWords.size() > most ? unlockedWords.size() - most : 0; i < unlockedWords.size(); ++i) {
+        auto line = instantiate(UnlockedWord_, UnlockedWordParent_);
+        line->findBelow<Label>(Find::All)->text = InSentence(unlockedWords[i]);
+        auto core = GetCoreWord(unlockedWords[i].str());
+        if (!core || core->Type != Tarnwick::NAS::SynonymType::Adverb) continue;
+        line->get<Image>()->drawing = AdverbDrawing_;
+        line->get<Image>()->colour = AdverbColour_;
+    }
+}

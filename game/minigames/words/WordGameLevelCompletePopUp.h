@@ -1,0 +1,18 @@
+// Before a story's end: which words were won on the way through this part of it. Who won none doesn't see it.
+#pragma once
+#include "game/ui/UIPopupBase.h"
+
+namespace engine { class Drawing; class Label; }
+
+class WordGameLevelCompletePopUp : public UIPopupBase {
+public:
+    void Show() override;
+    void ShowUnlockedWords(const List<Text>& unlockedWords);
+
+private:
+    Ref<Label> LevelCompleteText_;
+    Ref<Object> UnlockedWord_, UnlockedWordParent_;            // a line, and where they stand
+    std::shared_ptr<const Drawing> AdverbDrawing_;             // verbs look as the line does
+    Colour AdverbColour_;
+    DESCRIBED(WordGameLevelCompletePopUp);
+};

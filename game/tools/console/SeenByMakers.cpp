@@ -1,0 +1,49 @@
+// What the developers' scene shows over the game, and nobody else needs.
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/screen/DeveloperView.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
+#include "engine/space/Collider.h"
+#include "game/Game.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+
+namespace {
+
+// While a comic plays, the panel that is seen: its row in Panels.xml.
+class ComicPanelName : public Component {
+    void Step(float) override {
+        auto theater = TheaterManager::Get();
+        object().get<Label>()->text = theater ? theater->ActivePanelID() : "";
+    }
+    DESCRIBED(ComicPanelName);
+};
+DESCRIBE(ComicPanelName)
+
+// The boxes in which something happens when the hero comes by: events, finds, obstacles. Switched on under F1.
+class ZoneLines : public Component {
+    void Created() override {
+        auto& lines = world().part<DeveloperPanels>().lines;
+        if (lines.empty()) lines.push_back({"zones", DrawAll});
+    }
+
+    static void DrawAll(const DeveloperPanels::Line& draw) {
+        for (auto& zone : World::current().findAll<Collider>()) if (zone->kind == ColliderKind::Zone) Draw(*zone, draw);
+    }
+
+    static void Draw(const Collider& zone, const DeveloperPanels::Line& draw) {
+        auto [centre, size] = zone.box();
+        auto corner = [&, centre = centre, size = size](int number) {          // its three bits are left or right, down or up, near or far
+            Vector3 half(number & 1 ? size.x : -size.x, number & 2 ? size.y : -size.y, number & 4 ? size.z : -size.z);
+            return screen().toScreen(zone.object(), zone.transform().toWorld(centre + half * 0.5f));
+        };
+        for (int from = 0; from < 8; ++from) for (int side : {1, 2, 4}) {
+            auto start = corner(from), end = corner(from | side);
+            if (!(from & side) && start && end) draw(*start, *end);
+        }
+    }
+    DESCRIBED(ZoneLines);
+};
+DESCRIBE(ZoneLines)
+
+}

@@ -1,0 +1,49 @@
+#include "game/tools/writers/StoryCast.h"
+#include <algorithm>
+
+const std::vector<StoryRole>& storyRoles() {
+    using enum QuenorWritersToolTag;
+    static const std::vector<StoryRole> all{{Ally, "Ally", "Ally", "lead", "ally", &Series::Hero, &ActorsPerHero::ally},
+        {Mastermind, "Mastermind", "Mastermind", "mastermind", "mastermind", &Series::SelectedMastermind, &ActorsPerHero::mastermind},
+        {Villains, "Villains", "Villain", "villain", "villain", &Series::SelectedVillain, &ActorsPerHero::villain},
+        {Henchmen, "Henchmen", "Helper", "helper", "helper", &Series::SelectedHenchmen, &ActorsPerHero::henchmen}};
+    return all;
+}
+
+const StoryRole* storyRole(const std::string& name) {
+    auto found = std::ranges::find(storyRoles(), name, &StoryRole::name);
+    return found == storyRoles().end() ? nullptr : &*found;
+}
+
+// Nobody meets themselves.
+std::string StoryRole::Usual(const Series& series, const std::string& hero) const {
+    return tag == QuenorWritersToolTag::Ally && hero == series.Hero ? "pim" : (series.*everybodys).str();
+}
+
+std::string StoryRole::With(const Series& series, const std::string& hero) const {
+    auto* cast = series.Actors.find(hero);
+    return cast ? (cast->*heros).str() : Usual(series, hero);
+}
+
+void StoryRole::Cast(Series& series, const std::string& hero, const std::string& who) const {
+    if (auto* cast = series.Actors.find(hero)) cast->*heros = who.empty() ? Usual(series, hero) : who;
+}
+
+void castAnew(const Series& before, Series& now) {
+    for (auto& role : storyRoles())
+        for (auto& [hero, cast] : now.Actors)
+            if (!role.IsOwn(before, hero) && role.With(before, hero) == role.With(now, hero)) role.Cast(now, hero, "");
+}
+
+std::vector<std::string> guestsOf(const Series& series, int act) {
+    std::vector<std::string> guests;
+    for (auto& role : storyRoles()) if (auto* acts = series.EventIssues.find(role.tag); acts && std::ranges::count(*acts, act + 1)) guests.push_back(role.name);
+    for (auto& guest : series.Issues.at(std::size_t(act)).GuestStarData) guests.push_back(guest);
+    return guests;
+}
+
+void toggleGuest(Series& series, int act, const std::string& who) {
+    auto toggle = [](auto& all, auto each) { if (!std::erase(all, each)) all.push_back(each); };
+    if (auto* role = storyRole(who)) toggle(series.EventIssues[role->tag], act + 1);
+    else toggle(series.Issues.at(std::size_t(act)).GuestStarData, Text(who));
+}

@@ -1,0 +1,26 @@
+// Who plays which part in a story: with everybody who plays it, and with heroes who have somebody of their own there. And who else is about.
+#pragma once
+#include "game/MissionsEngine/Series.h"
+#include <string>
+#include <vector>
+
+struct StoryRole {
+    QuenorWritersToolTag tag;
+    const char *name, *text;                   // in panels; and for writers to read
+    const char *setting, *own;                 // in the story's file: lead="sarnel", and <cast hero="kestro" ally="raskel"/>
+    Text Series::*everybodys;
+    Text ActorsPerHero::*heros;
+
+    std::string With(const Series& series, const std::string& hero) const;
+    std::string Usual(const Series& series, const std::string& hero) const;    // who would play it without one of the hero's own
+    bool IsOwn(const Series& series, const std::string& hero) const { return With(series, hero) != Usual(series, hero); }
+    void Cast(Series& series, const std::string& hero, const std::string& who) const;      // empty: the usual one
+};
+const std::vector<StoryRole>& storyRoles();
+const StoryRole* storyRole(const std::string& name);           // "Ally"; or none
+
+void castAnew(const Series& before, Series& now);              // heroes without somebody of their own follow everybody's
+
+// Who walks about in an act's street: people, and roles by their names.
+std::vector<std::string> guestsOf(const Series& series, int act);
+void toggleGuest(Series& series, int act, const std::string& who);

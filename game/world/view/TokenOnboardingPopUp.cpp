@@ -1,0 +1,17 @@
+#include "game/world/view/TokenOnboardingPopUp.h"
+#include "engine/core/Describe.h"
+#include "game/world/player/VelmoPlayerController.h"
+
+using Tarnwick::PlayerController::VelmoPlayerController;
+
+DESCRIBE(TokenOnboardingPopUp, BASE(UIPopupBase))
+
+void TokenOnboardingPopUp::Show() {
+    if (auto hero = VelmoPlayerController::Get()) hero->Pause();
+    UIPopupBase::Show();
+}
+
+void TokenOnboardingPopUp::Hide() {
+    if (auto hero = VelmoPlayerController::Get()) hero->Resume();
+    UIPopupBase::Hide();
+}

@@ -1,0 +1,248 @@
+// Writes what the cards, the sentences and the word games know of each word, when the game is built: words RESOURCES TO
+//
+// All of it comes from Words.xml, where a word has one row; docs/words.md tells what stands there.
+#include "tools/Writing.h"
+#include <iostream>
+#include <map>
+#include <set>
+
+namespace fs = std::filesystem;
+using std::string;
+using pugi::xml_node;
+
+namespace {
+
+using Words = std::vector<string>;
+
+string capital(string word) {
+    if (!word.empty()) word[0] = char(std::toupper(static_cast<unsigned char>(word[0])));
+    return word;
+}
+
+string joined(const Words& words) {
+    string all;
+    for (auto& word : words) all += (all.empty() ? "" : ", ") + capital(word);
+    return all;
+}
+
+string whole(string pieces) {                  // "qui*et*ly"
+    std::erase(pieces, '*');
+    return pieces;
+}
+
+string card(const char* kind, string word) {   // "well-mannered": adjective_well_mannered
+    std::ranges::replace(word, '-', '_');
+    return string(kind) + "_" + word;
+}
+
+// What stands for the settings that people write, in the tables' own words.
+struct SmallWord { const char *written, *preposition; };
+constexpr SmallWord smallWords[] = {{"at", ""}, {"to", "TO"}, {"in", "IN_ON"}, {"into", "INTO_ONTO"}};
+
+string preposition(const string& written) {
+    if (written.empty()) return "";
+    for (auto& each : smallWords) if (written == each.written) return each.preposition;
+    throw std::runtime_error("'" + written + "' is no small word for a second thing. There are: at, to, in, into");
+}
+
+void say(xml_node to, const char* member, const string& value) { to.append_child(member).text().set(value.c_str()); }
+
+// A table of cards: a map of records by their id.
+struct CardTable {
+    pugi::xml_document document;
+    xml_node cards;
+
+    explicit CardTable(const char* root) : cards(add(add(document, root, {{"xmlns:xsi", "http://www.w3.org/2001/XMLSchema-instance"}}), "CardCollection")) {}
+    xml_node addCard(const char* kind, const string& id, const string& word, xml_node row) {
+        auto item = add(cards, "item");
+        say(add(item, "key"), "string", id);
+        auto card = add(add(item, "value"), kind);
+        say(card, "CardID", id);
+        say(card, "CardName", word);
+        say(card, "FlavorText", text(row, "says"));
+        return card;
+    }
+};
+
+// All that a row may tell.
+const std::set<string> settings{"kind", "adverbs", "words", "second", "before", "talks", "fights", "like", "near", "onlyOnCards", "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "height", "shift"};
+
+class Writer {
+public:
+    Writer(const fs::path& resources, fs::path to) : mFile(resources / "Words.xml"), mTo(std::move(to)) {
+        for (auto& drawing : fs::directory_iterator(resources / "Cards/Meanings")) mLooks["scene"].insert(drawing.path().stem());
+        auto book = read(resources / "Figures/Poses.xml");
+        for (auto& found : book.select_nodes("//pose | //clip")) mLooks["pose"].insert(text(found.node(), "name"));
+        for (auto& found : book.select_nodes("//face")) mLooks["face"].insert(text(found.node(), "name"));
+    }
+
+    void write() {
+        auto document = read(mFile);
+        auto words = document.child("words");
+        each(words, "//*", [&](xml_node row) { check(row); });
+        each(words, "verbs/verb", [&](xml_node verb) { addVerb(verb); });
+        each(words, "adverbs/meaning", [&](xml_node meaning) { learnMeaning(meaning); });
+        each(words, "adverbs/meaning/adverb", [&](xml_node adverb) { learnPartners(adverb); });
+        each(words, "adverbs/meaning", [&](xml_node meaning) { addMeaning(meaning); });
+        each(words, "adjectives/adjective", [&](xml_node adjective) { addAdjective(adjective); });
+        each(words, "actions/action", [&](xml_node action) { mAdjectives.addCard("AdjectiveCard", text(action, "word"), text(action, "word"), action); });
+        addNearVerbs();
+        for (auto& [word, row] : mAdjectivesByWord) say(mAdjectives.addCard("AdjectiveCard", card("adjective", word), word, row), "AvailableToEndUsers", "true");
+        const std::pair<const char*, const pugi::xml_document&> tables[] = {
+            {"SerialisedData/Actions/Verbs", mVerbs}, {"SerialisedData/Adverbs/Adverbs", mAdverbs}, {"SerialisedData/Synonyms/Words", mSynonyms},
+            {"Prefabs/UI/NAS/Verbs", mPictures}, {"XML/NAS_PAC/AdverbMultiplierCollection", mAdverbCards.document}, {"XML/NAS_PAC/AdjectiveCollection", mAdjectives.document},
+        };
+        for (auto& [path, table] : tables) ::write(mTo / (string(path) + ".xml"), table);
+    }
+
+private:
+    template<class Work> void each(xml_node words, const char* path, const Work& work) {
+        for (auto& found : words.select_nodes(path)) withPlace(mFile, found.node(), work);
+    }
+
+    void check(xml_node row) const {
+        for (auto setting : row.attributes()) {
+            if (!settings.contains(setting.name())) throw std::runtime_error("nobody knows what '" + string(setting.name()) + "' means");
+            auto known = mLooks.find(setting.name());
+            if (known != mLooks.end() && !known->second.contains(setting.value())) throw std::runtime_error("there is no " + known->first + " '" + setting.value() + "'");
+        }
+    }
+
+    // ---- words
+
+    // The core word and the next one are everybody's, the others are won.
+    Words addSynonyms(const Words& pieces, const char* type) {
+        constexpr std::size_t everybodys = 2;
+        Words ids;
+        for (auto& word : pieces) {
+            auto id = whole(word);
+            if (!mKnown.insert(id).second) throw std::runtime_error("'" + id + "' means something else already: a word belongs to one core word");
+            add(mSynonymRows, "Synonym", {{"SynonymID", capital(id)}, {"SplittedWord", capital(word)}, {"Type", type}, {"IsActive", "true"}, {"IsBaseSynonym", ids.size() < everybodys ? "true" : ""}});
+            ids.push_back(id);
+        }
+        return ids;
+    }
+
+    // What the hero does to show it: here, or with all its kind.
+    static void picture(xml_node to, xml_node word, const char* height = "") {
+        auto setting = [&](const char* name) { return text(word, name, text(word.parent(), name)); };
+        auto own = setting("height");
+        add(to, "CardPicture", {{"scene", "Cards/Meanings/" + setting("scene")}, {"pose", setting("pose")}, {"face", setting("face")}, {"height", own.empty() ? height : own}, {"shift", setting("shift")}, {"thing", setting("thing")}});
+    }
+
+    void cardTemplate(const char* kind, const string& id, xml_node word) const {
+        pugi::xml_document made;
+        auto folder = string("Prefabs/UI/PickACard/CardDecks/") + kind + "/";
+        picture(add(made, "template", {{"from", folder + "__Generic_Placeholder"}, {"name", id}}), word);
+        ::write(mTo / (folder + id + ".xml"), made);
+    }
+
+    void addVerb(xml_node verb) {
+        auto words = addSynonyms(split(text(verb, "words"), ','), "Verb");
+        if (words.empty()) throw std::runtime_error("a verb has words");
+        auto& id = words.front();
+        auto second = text(verb, "second"), before = text(verb, "before");
+        mVerbsById[id] = add(mVerbRows, "Action", {{"ID", capital(id)}, {"Name", capital(id)}, {"Like", capital(text(verb, "like"))}, {"Category", text(verb.parent(), "kind")},
+            {"TargetType", second.empty() ? "Self" : "All"}, {"Preposition", preposition(second.empty() ? before : second)}, {"IsDialogue", text(verb, "talks")}, {"IsCombatAction", text(verb, "fights")},
+            {"Synonyms", joined(words)}, {"Adverbs", joined(split(text(verb, "adverbs", text(verb.parent(), "adverbs")), ','))}});
+        for (auto& other : split(text(verb, "near"), ',')) {
+            mNearVerbs[id].insert(other);
+            mNearVerbs[other].insert(id);
+        }
+        if (!text(verb, "pose").empty()) picture(add(mPictureRows, "object", {{"name", capital(id)}}), verb, "280");
+    }
+
+    void addNearVerbs() {
+        for (auto& [verb, others] : mNearVerbs) {
+            auto row = mVerbsById.find(verb);
+            if (row == mVerbsById.end()) throw std::runtime_error(mFile.string() + ": " + *others.begin() + " is near '" + verb + "', which is no core word");
+            row->second.append_attribute("Near").set_value(joined({others.begin(), others.end()}).c_str());
+        }
+    }
+
+    // ---- adverbs, which are cards as well
+
+    void learnMeaning(xml_node meaning) {
+        Words words;
+        for (auto adverb : meaning) words.push_back(whole(text(adverb, "word")));
+        for (auto adverb : meaning) {
+            auto word = whole(text(adverb, "word"));
+            mMeanings[word] = words.front();
+            for (auto& other : words) if (other != word) mAlike[word].push_back(other);
+            if (auto sound = text(adverb, "sound"); !sound.empty()) mSounds[sound].push_back(word);
+        }
+    }
+
+    void learnPartners(xml_node adverb) {
+        auto word = whole(text(adverb, "word"));
+        for (auto& other : split(text(adverb, "also"), ',')) {
+            if (!mMeanings.contains(other)) throw std::runtime_error("there is no adverb '" + other + "'");
+            mAlike[word].push_back(other);
+            mAlike[other].push_back(word);
+        }
+    }
+
+    void addMeaning(xml_node meaning) {
+        Words pieces;
+        std::set<string> near;                 // core words that some of its words could mean as well
+        for (auto adverb : meaning) if (text(adverb, "onlyOnCards").empty()) pieces.push_back(text(adverb, "word"));
+        auto words = addSynonyms(pieces, "Adverb");
+        for (auto& word : words) for (auto& other : mAlike[word]) if (mMeanings[other] != words.front()) near.insert(mMeanings[other]);
+        add(mAdverbRows, "Adverb", {{"AdverbID", capital(words.front())}, {"Category", text(meaning.parent(), "kind")}, {"Synonyms", joined(words)}, {"Near", joined({near.begin(), near.end()})}});
+        for (auto adverb : meaning) addAdverbCard(adverb, whole(text(adverb, "word")));
+    }
+
+    void addAdverbCard(xml_node adverb, const string& word) {
+        auto id = card("adverb", word);
+        auto made = mAdverbCards.addCard("AdverbMultiplierCard", id, word, adverb);
+        say(made, "AvailableToEndUsers", "false");             // the dictionary lists them
+        auto power = add(add(made, "CardAttributes"), "item");
+        say(add(power, "key"), "CardAttributeType", "DamageMultipication");
+        say(add(add(power, "value"), "CardAttributeBase", {{"xsi:type", "CardAttributeDamageMultipication"}}), "Amount", "2");
+        say(made, "IsUserUpdatable", "true");
+        auto colours = add(made, "CardColors");
+        for (auto& colour : split(text(adverb.parent(), "colours"), ',')) say(colours, "NASCardColor", colour);
+        auto chains = add(made, "ChainInfo");
+        addChain(chains, "Synonym", mAlike[word]);
+        auto sound = mSounds[text(adverb, "sound")];
+        std::erase(sound, word);
+        addChain(chains, "Alliteration", sound);
+        cardTemplate("AdverbMultiplier", id, adverb);
+    }
+
+    static void addChain(xml_node chains, const string& type, const Words& words) {
+        if (words.empty()) return;
+        auto chain = add(chains, "item");
+        say(add(chain, "key"), "AdverbChainType", type);
+        auto ids = add(add(add(chain, "value"), "AdverbChainInfoBase", {{"xsi:type", type + "AdverbChainInfo"}}), "ChainedUpAdverbIds");
+        for (auto& word : words) say(ids, "string", card("adverb", word));
+    }
+
+    void addAdjective(xml_node adjective) {
+        auto word = text(adjective, "word");
+        if (!mAdjectivesByWord.emplace(word, adjective).second) throw std::runtime_error("'" + word + "' is there twice");
+        cardTemplate("Adjective", card("adjective", word), adjective);
+    }
+
+    fs::path mFile, mTo;
+    pugi::xml_document mVerbs, mAdverbs, mSynonyms, mPictures;
+    xml_node mVerbRows = add(mVerbs, "Verbs"), mAdverbRows = add(mAdverbs, "Adverbs"), mSynonymRows = add(mSynonyms, "Words"), mPictureRows = add(mPictures, "object", {{"name", "Verbs"}});
+    CardTable mAdverbCards{"AdverbMultiplierCollection"}, mAdjectives{"AdjectiveCardsCollection"};
+    std::map<string, std::set<string>> mLooks; // the scenes, poses and faces that there are
+    std::set<string> mKnown;
+    std::map<string, xml_node> mVerbsById, mAdjectivesByWord;                 // the second by the alphabet, as the dictionary shows them
+    std::map<string, std::set<string>> mNearVerbs;
+    std::map<string, string> mMeanings;        // of an adverb: its core word
+    std::map<string, Words> mAlike, mSounds;
+};
+
+}
+
+int main(int count, char** words) {
+    if (count != 3) return std::cerr << "words RESOURCES TO\n", 2;
+    try {
+        Writer(words[1], words[2]).write();
+    } catch (std::exception& e) {
+        return std::cerr << e.what() << "\n", 1;
+    }
+}
