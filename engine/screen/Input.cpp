@@ -55,6 +55,7 @@ void Input::begin() {
     mPrimary.moved = {};
     mKeysDown.clear();
     mKeysUp.clear();
+    if (!mWaiting.empty() || isAnythingDown()) mLastUsed = host().clock.realNow();
     for (auto events = std::exchange(mWaiting, {}); auto& event : events) handle(event);
 }
 
@@ -202,6 +203,8 @@ void Input::key(const InputEvent& event) {
 bool Input::isAnythingDown() const {
     return !mKeys.empty() || std::any_of(mPointers.begin(), mPointers.end(), [](auto& p) { return p.isDown; });
 }
+
+double Input::untouchedSeconds() const { return host().clock.realNow() - mLastUsed; }
 
 bool Input::isOverElement() const { return !screen().at(mPrimary.position).empty(); }
 

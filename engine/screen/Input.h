@@ -69,6 +69,7 @@ public:
     const std::vector<Pointer>& touches() const { return mPointers; }       // that are down, or went up in this frame
     bool anythingWentDown() const { return mAnythingWentDown; }             // a key, a button or a finger
     bool isAnythingDown() const;
+    double untouchedSeconds() const;           // since anybody touched, moved or typed anything, in real time
     bool isKeyDown(const std::string& key) const { return mKeys.contains(key); }       // "A", "Space", "Escape", "`"
     bool keyWentDown(const std::string& key) const { return mKeysDown.contains(key); }
     bool keyWentUp(const std::string& key) const { return mKeysUp.contains(key); }
@@ -113,6 +114,7 @@ private:
     std::set<std::string> mKeys, mKeysDown, mKeysUp;
     Ref<TypingHandler> mFocus;
     bool mAnythingWentDown = false;
+    double mLastUsed = 0;                      // in real time
 };
 
 Input& input();                                // of the running world

@@ -258,7 +258,7 @@ void Window::run() {
         s.world.step(std::min(seconds, longest), seconds);
         s.busySeconds = std::chrono::duration<float>(Time::now() - now).count();
         if (!s.isShown) SDL_GL_SwapWindow(s.window);
-        int most = s.world.part<FrameRate>().most;
+        int most = s.world.part<FrameRate>().mostAfter(s.world.part<Input>().untouchedSeconds());
         if (most > 0) std::this_thread::sleep_until(now + std::chrono::microseconds(1000000 / most));
         else if (gpu::isSoftware()) std::this_thread::sleep_until(now + shortest);
     }

@@ -1,6 +1,8 @@
 // The front end's mode, its map, and the way into a run.
 #include "engine/core/Host.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/FrameRate.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/ScrollList.h"
@@ -20,6 +22,7 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/services/parents/AgeKeypad.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/ui/UIPopupCollection.h"
@@ -86,6 +89,22 @@ TEST_F(FrontEnd, ARunThatWasLeftForAnotherPageCanBeChosenAgain) {
     runs().front()->OnClickButton();
     game.run(1.5);
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::PAC_Run);
+}
+
+TEST_F(FrontEnd, RestsUntilSomebodyTouchesIt) {
+    knowsTheGame();
+    open();
+    auto most = [&] { return game.part<FrameRate>().mostAfter(input().untouchedSeconds()); };
+    game.tap(Vector2{5, 5});
+    EXPECT_EQ(most(), 0);
+    game.run(11);
+    EXPECT_EQ(most(), 30);
+    game.tap(Vector2{5, 5});
+    EXPECT_EQ(most(), 0);
+    game.run(11);
+    GameContextManager::Get()->ChangeContext(GameContextId::PAC_Run);
+    game.run(2);
+    EXPECT_EQ(most(), 0) << "what moves by itself goes on as ever";
 }
 
 TEST_F(FrontEnd, WhoComesFromARunSeesItLeaveTheMapBeforeTheNewOnes) {

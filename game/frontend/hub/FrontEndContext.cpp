@@ -1,11 +1,13 @@
 #include "game/frontend/hub/FrontEndContext.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/screen/FrameRate.h"
 #include "engine/screen/Input.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/ExploreContext.h"
 
@@ -18,6 +20,7 @@ static bool ComesFromRun() {
 
 Routine FrontEndContext::OnEnterContextIEnu() {
     input().allowsSeveralTouches = false;
+    world().part<FrameRate>().atRest = 30;     // a tablet may lie open for an hour
     co_await nextFrame();
     co_await ExploreContext::LeaveStreet();    // it was left through a room or the word game: the hero would stand in the middle of the next run
     guarded("opening the front end", [] { VelmoUIManager::Get()->OpenUIView(ViewID::FrontEndView); });         // the cover goes in any case
@@ -36,6 +39,7 @@ Routine FrontEndContext::OnEnterContextIEnu() {
 Routine FrontEndContext::OnExitContextIEnu(EnumName nextContext) {
     bool needsHeroPage = nextContext == GameContextId::PAC_Run || nextContext == GameContextId::VelmoNews;
     if (auto loading = LoadingScreen::Get(); loading && needsHeroPage) loading->ShowHeroSpecificScreen(nameOf(GlobalData::Get()->ActiveSelectedHero));
+    world().part<FrameRate>().atRest = 0;
     OverrideLandingContext = false;
     VelmoUIManager::Get()->CloseUiView(ViewID::FrontEndView);
     co_await nextFrame();
