@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
@@ -14,6 +15,7 @@
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/ListExtensions.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
@@ -53,6 +55,7 @@ void VARORARunManager::Step(float seconds) {
 
 void VARORARunManager::SetUpRun(RunType type, const std::string& runId, QuenorHeroID hero, const std::string& heroDeckId) {
     LoadRun(type, runId, hero, heroDeckId);
+    ShareChoice();
     LoadEventPrefabs();
     RememberEvents();
     EventsFinished = 0;
@@ -81,6 +84,16 @@ void VARORARunManager::LoadRun(RunType type, const std::string& runId, QuenorHer
     ActiveRuntimeHeroDeck = PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(heroDeckId);
     LoadActiveRunDeck();
     UserAnalyticsController = {};
+}
+
+// Comics and sounds ask for the hero and the run where they ask for them in stories, too.
+void VARORARunManager::ShareChoice() {
+    if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(ActiveHeroId)));
+    auto chosen = GlobalData::Get();
+    if (!chosen) return;
+    chosen->ActiveSelectedHero = ActiveHeroId;
+    chosen->ActiveSelectedDeckId = ActiveHeroDeckId;           // in the first run not the hero's usual one
+    chosen->ActiveRun = ActiveRun;
 }
 
 void VARORARunManager::LoadActiveRunDeck() {

@@ -25,7 +25,7 @@ class VARORARunManager : public VelmoSingleton<VARORARunManager> {
 public:
     static constexpr auto Intro_Run_1 = "Run_IntroRun1", Intro_Run_2 = "Run_IntroRun2", Intro_Run_3 = "Run_IntroRun3";
 
-    // ---- a run. Who sets one up then changes the game's mode.
+    // ---- a run. Who sets one up has chosen the hero, the deck and the run for everybody, and then changes the game's mode.
     void SetUpRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
     void SetUpOnBordingRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
     void SetUpEventPlaygroundRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);    // for developers: nothing counts
@@ -73,6 +73,7 @@ private:
     void Step(float seconds) override;
 
     void LoadRun(RunType, const std::string& runId, QuenorHeroID, const std::string& heroDeckId);
+    void ShareChoice();
     void LoadActiveRunDeck();
     void LoadEventPrefabs();
     void PlayRunComic(const Text& sequence);

@@ -188,7 +188,6 @@ void FrontEndMapScreen::OnClickStartButton() {
     auto chosen = GlobalData::Get();
     if (!modes || modes->IsMiddleOfContextChange()) return;
     VARORARunManager::Get()->SetUpRun(mSelectedRun->GetRunType(), mSelectedRun->RunUniqueId, chosen->ActiveSelectedHero, chosen->ActiveSelectedDeckId);
-    chosen->ActiveRun = mSelectedRun;
     modes->ChangeContext(GameContextId::PAC_Run);
 }
 

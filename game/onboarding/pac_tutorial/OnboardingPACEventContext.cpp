@@ -1,10 +1,9 @@
 #include "game/onboarding/pac_tutorial/OnboardingPACEventContext.h"
 #include "engine/core/Describe.h"
-#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/kernel/GlobalData.h"
+#include "game/kernel/QuenorHeroID.h"
 #include <stdexcept>
 
 using namespace Tarnwick::NASPickACard;
@@ -19,11 +18,6 @@ void OnboardingPACEventContext::SetUpRun() {
     auto deck = data->HeroDecksCollection.GetFTUDeck(hero);
     auto run = data->RunCollection.GetRun(Model::RunType::General, RunId);
     if (!deck || !run) throw std::runtime_error("the first run can't be played: it, or its cards, are missing");
-    auto global = GlobalData::Get();
-    if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(hero)));
-    global->ActiveRun = run;
-    global->ActiveSelectedHero = hero;
-    global->ActiveSelectedDeckId = deck->UniqueDeckId;         // not the hero's usual one
     VARORARunManager::Get()->SetUpOnBordingRun(Model::RunType::General, RunId, hero, deck->UniqueDeckId);
 }
 

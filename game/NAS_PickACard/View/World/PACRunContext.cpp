@@ -47,11 +47,6 @@ void PACRunContext::ChooseForShortcut(std::vector<std::string>& words) {
     if (!deck) throw std::invalid_argument(std::string(nameOf(hero)) + " has no deck");
     words.clear();
 
-    HeroSettingsManager::Get()->SetHero(std::string(nameOf(hero)));
-    auto global = GlobalData::Get();
-    global->ActiveSelectedHero = hero;
-    global->ActiveSelectedDeckId = deck->UniqueDeckId;
-    global->ActiveRun = run;
     runs->SetUpRun(run->GetRunType(), run->RunUniqueId, hero, deck->UniqueDeckId);
 }
 

@@ -1,10 +1,8 @@
 // The mode of a card run: the hero runs through a course and meets its encounters. Who enters it has set the run up:
 //
 //   VARORARunManager::Get()->SetUpRun(type, runId, hero, heroDeckId);
-//   GlobalData::Get()->ActiveRun = run;
 //   GameContextManager::Get()->ChangeContext(GameContextId::PAC_Run);
 #pragma once
-#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/GameContext.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
