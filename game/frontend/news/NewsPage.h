@@ -30,7 +30,7 @@ public:
     DESCRIBED(VelmoNewsUIView);
 };
 
-// The first time in a day agents have to log in. It does so by itself, line by line, and leads to the news; a touch is faster.
+// The first time after each start agents have to log in. It does so by itself, line by line, and leads to the news; a touch is faster.
 class VelmoNewsLoadingScreen : public UIOverlayScreenBase {
 public:
     void Show() override;
