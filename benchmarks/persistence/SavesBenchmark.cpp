@@ -1,6 +1,7 @@
 #include "engine/core/World.h"
 #include "engine/system/Background.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/persistence/Serialization.h"
 #include <benchmark/benchmark.h>
 #include <future>

@@ -1,5 +1,6 @@
 #include "game/MissionsEngine/WritersToolScene.h"
 #include "engine/core/Describe.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include <algorithm>
 
 DESCRIBE(WritersToolSpeechBubble, MEMBER(ColumnID), MEMBER(RowID), MEMBER(BubbleText), MEMBER(BubbleType), MEMBER(Tail), MEMBER(overriderTexts))

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"
-#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/VelmoTheater/SpeechBubbleStyle.h"
 #include "game/VelmoTheater/TheaterPanelSequence.h"
 #include "game/VelmoTheater/WritersToolBubbleTail.h"
 
@@ -12,7 +12,7 @@ ENUM(WritersToolSceneType, Issue1Intro, Issue1StoryEventIntro, Issue1Outro, Issu
 struct WritersToolSpeechBubble {           // at the anchor RowID of the panel's set ColumnID
     int ColumnID = 0, RowID = 0;
     Text BubbleText = "";                  // an empty one is not shown
-    QuenorSpeechBubbleType BubbleType = QuenorSpeechBubbleType::CaptionThought;
+    QuenorSpeechBubbleType BubbleType = UsualBubble;
     WritersToolBubbleTail Tail;
     List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;         // what some heroes say instead
     DESCRIBED(WritersToolSpeechBubble);

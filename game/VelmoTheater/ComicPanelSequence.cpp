@@ -1,5 +1,6 @@
 #include "game/VelmoTheater/ComicPanelSequence.h"
 #include "engine/core/Describe.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 
 namespace Tarnwick::MissionSystem {
 

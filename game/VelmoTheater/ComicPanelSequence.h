@@ -3,8 +3,9 @@
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"
-#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/VelmoTheater/WritersToolBubbleTail.h"
+
+enum class QuenorSpeechBubbleType : int;
 
 namespace Tarnwick::MissionSystem {
 
@@ -54,7 +55,7 @@ struct ParticalEffectPanelDialog : ComicPanelDialogBase {
 struct ComicPanelDialog {                  // a speech bubble, at the anchor RowId of the panel's set SetId
     int SetId = 0, RowId = 0;
     engine::Text Text;
-    QuenorSpeechBubbleType Type = QuenorSpeechBubbleType::Default;
+    QuenorSpeechBubbleType Type{};
     Own<WritersToolBubbleTail> Tail;       // none: as designed
 
     ComicPanelDialog() = default;

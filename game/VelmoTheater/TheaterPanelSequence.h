@@ -5,13 +5,14 @@
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"
-#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/VelmoTheater/SpeechBubbleStyle.h"
 #include "game/VelmoTheater/WritersToolBubbleTail.h"
-#include "game/kernel/QuenorHeroID.h"
 #include <memory>
 
+enum class QuenorHeroID : int;
+
 struct TheaterPanelSequenceDialogueOverrideText {              // what this hero says instead
-    QuenorHeroID heroID = QuenorHeroID::tovira;
+    QuenorHeroID heroID{};
     Text overriderText = "";
     DESCRIBED(TheaterPanelSequenceDialogueOverrideText);
 };
@@ -20,7 +21,7 @@ struct TheaterPanelSequenceDialogue {
     int Column = 0, Row = 0;
     engine::Text Text = "";
     List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;
-    QuenorSpeechBubbleType Type = QuenorSpeechBubbleType::CaptionThought;
+    QuenorSpeechBubbleType Type = UsualBubble;
     WritersToolBubbleTail Tail;
     DESCRIBED(TheaterPanelSequenceDialogue);
 };

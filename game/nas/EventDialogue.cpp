@@ -1,6 +1,7 @@
 #include "game/nas/EventDialogue.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/ListExtensions.h"
 #include <cctype>
 

@@ -1,7 +1,8 @@
 // What is said in the panels of the sentence mode.
 #pragma once
 #include "game/Game.h"
-#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+
+enum class QuenorSpeechBubbleType : int;
 
 namespace Tarnwick::NAS {
 

@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/content/ResourceContainer.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/world/events/EventMarkers.h"
 #include "tests/VelmoTheater/ContactPrint.h"
 #include "tests/VelmoTheater/PanelFaults.h"

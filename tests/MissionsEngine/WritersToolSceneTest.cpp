@@ -1,5 +1,6 @@
 #include "engine/core/RecordXml.h"
 #include "game/MissionsEngine/WritersToolScene.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include <gtest/gtest.h>
 
 namespace {

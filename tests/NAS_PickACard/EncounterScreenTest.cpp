@@ -7,6 +7,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/Screen/VARORAHandOfCard.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "tests/TestGame.h"
 
 namespace Tarnwick::NASPickACard::View {

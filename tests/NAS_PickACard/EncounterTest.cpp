@@ -1,5 +1,6 @@
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
 #include "tests/NAS_PickACard/PlayedRuns.h"
 

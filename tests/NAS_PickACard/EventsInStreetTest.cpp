@@ -3,6 +3,7 @@
 #include "game/NAS_PickACard/View/World/VARORACollectibleManager.h"
 #include "game/NAS_PickACard/View/World/VARORAEvent.h"
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/world/ambience/CharacterDamageEffectController.h"
 #include "game/world/camera/CameraShot.h"
 #include "game/world/player/VelmoPlayerController.h"

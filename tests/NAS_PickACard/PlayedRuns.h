@@ -9,6 +9,7 @@
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "tests/TestGame.h"
 #include <map>

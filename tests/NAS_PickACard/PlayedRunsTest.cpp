@@ -1,5 +1,6 @@
 #include "game/frontend/achievements/AchievementManager.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "tests/NAS_PickACard/PlayedRuns.h"
 #include <iostream>
 

@@ -1,6 +1,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "game/NAS_PickACard/Model/PickACardPlayerSaveData.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "tests/engine/core/TestWorld.h"
 
 namespace Quenor_2_0::PlayerData::Model {

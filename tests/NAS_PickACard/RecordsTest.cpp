@@ -3,6 +3,7 @@
 #include "game/NAS_PickACard/Model/Cards.h"
 #include "game/NAS_PickACard/Model/Events.h"
 #include "game/NAS_PickACard/Model/HeroDecks.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "tests/engine/core/TestWorld.h"
 
 namespace Tarnwick::NASPickACard::Model {

@@ -1,5 +1,6 @@
 // What a round does to targets and hero, and which objectives it reaches.
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {

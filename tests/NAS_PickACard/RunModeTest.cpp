@@ -8,6 +8,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"

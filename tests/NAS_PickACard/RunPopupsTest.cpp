@@ -5,6 +5,7 @@
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/Manager.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/ui/UIPopupBase.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"

@@ -9,6 +9,7 @@
 #include "game/NAS_PickACard/Model/Panels.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/NAS_PickACard/Model/Unlocks.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "tests/TestGame.h"
 #include <filesystem>
 #include <fstream>

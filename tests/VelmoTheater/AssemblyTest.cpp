@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Dev/ComicBookBuilder.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/nas/Words.h"
 #include "tests/TestGame.h"
 

@@ -1,6 +1,7 @@
 #include "tests/VelmoTheater/CardPanel.h"
 #include "engine/resources/Resources.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
+#include "game/kernel/QuenorHeroID.h"
 
 using namespace Tarnwick::MissionSystem;
 using namespace Tarnwick::NASPickACard::Controller;

@@ -1,6 +1,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/frontend/comics/ComicViewerContext.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"

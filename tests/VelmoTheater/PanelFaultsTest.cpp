@@ -1,5 +1,6 @@
 // Looks at all panels of the card game as a comic artist would: no face is cut off or covered, no bubble leaves the picture, all
 // words fit. A fair sample each time; TARNWICK_PANELS=everybody looks at every panel with every hero, and takes minutes.
+#include "game/kernel/QuenorHeroID.h"
 #include "tests/InParts.h"
 #include "tests/VelmoTheater/CardPanel.h"
 #include "tests/VelmoTheater/CastOfPanels.h"

@@ -3,6 +3,7 @@
 #include "engine/screen/Label.h"
 #include "engine/sound/Sound.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "tests/VelmoTheater/CardPanel.h"
 #include "game/VelmoTheater/Panel/ComicPage.h"
 #include "game/VelmoTheater/Panel/Entrance.h"

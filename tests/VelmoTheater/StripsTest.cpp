@@ -1,6 +1,7 @@
 #include "engine/core/RecordXml.h"
 #include "game/VelmoTheater/Assembly/PACPanelSequence.h"
 #include "game/VelmoTheater/Comic.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 #include "tests/TestGame.h"
 

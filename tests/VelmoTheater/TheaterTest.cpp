@@ -5,6 +5,8 @@
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "tests/ProcessorTime.h"
 #include "tests/TestGame.h"

@@ -3,6 +3,7 @@
 #include "game/content/CachedResourceGameObject.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "tests/TestGame.h"
 
 namespace fs = std::filesystem;

@@ -7,6 +7,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/Manager.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/nas/controller/NASController.h"
 #include "game/onboarding/Guide/Pointing.h"

@@ -9,6 +9,7 @@
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/content/ResourceContainer.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/tools/writers/PanelPhotographer.h"

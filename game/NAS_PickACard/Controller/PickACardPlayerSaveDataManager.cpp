@@ -5,6 +5,7 @@
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/Manager.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Quenor_2_0::PlayerData::Controller {
 

@@ -4,7 +4,8 @@
 #include "game/NAS_PickACard/Model/Dialogs.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 #include "game/kernel/Manager.h"
-#include "game/kernel/QuenorHeroID.h"
+
+enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

@@ -3,7 +3,8 @@
 #pragma once
 #include "game/NAS_PickACard/GamePlay/AdverbChains.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
-#include "game/kernel/QuenorHeroID.h"
+
+enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::View {
 

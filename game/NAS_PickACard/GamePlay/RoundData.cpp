@@ -1,5 +1,6 @@
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

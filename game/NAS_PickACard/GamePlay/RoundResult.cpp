@@ -2,6 +2,7 @@
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

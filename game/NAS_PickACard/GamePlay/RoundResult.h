@@ -3,7 +3,8 @@
 #pragma once
 #include "game/NAS_PickACard/Model/Panels.h"
 #include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
-#include "game/kernel/QuenorHeroID.h"
+
+enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

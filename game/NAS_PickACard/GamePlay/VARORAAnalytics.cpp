@@ -4,6 +4,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {

@@ -1,8 +1,9 @@
 // What is reported about the player's way through the three tutorial runs and the story runs, and which cards a run has shown.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
-#include "game/kernel/QuenorHeroID.h"
 #include <set>
+
+enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

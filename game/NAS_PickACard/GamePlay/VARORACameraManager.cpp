@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Screen.h"
+#include "game/kernel/QuenorHeroID.h"
 #include <algorithm>
 
 namespace Tarnwick::NASPickACard::GamePlay {

@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/Model/Cards.h"
 #include "engine/core/Describe.h"
 #include "game/NAS_PickACard/Model/CardLeveling.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::Model {
 

@@ -2,7 +2,8 @@
 #pragma once
 #include "game/NAS_PickACard/Model/CardAttributes.h"
 #include "game/NAS_PickACard/Model/Reactions.h"
-#include "game/kernel/QuenorHeroID.h"
+
+enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::Model {
 

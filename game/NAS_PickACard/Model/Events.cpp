@@ -1,5 +1,6 @@
 #include "game/NAS_PickACard/Model/Events.h"
 #include "engine/core/Describe.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::Model {
 

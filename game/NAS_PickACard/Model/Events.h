@@ -2,7 +2,8 @@
 // triggers that change it midway, and the dialogs and comics around it.
 #pragma once
 #include "game/NAS_PickACard/Model/Dialogs.h"
-#include "game/kernel/QuenorHeroID.h"
+
+enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::Model {
 

@@ -1,7 +1,8 @@
 // The decks that heroes play with, as they are designed. A hero has a normal deck, and may have one for the tutorial.
 #pragma once
 #include "game/NAS_PickACard/Model/Tips.h"
-#include "game/kernel/QuenorHeroID.h"
+
+enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::Model {
 

@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/Model/Panels.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/ListExtensions.h"
 #include <vector>
 

@@ -1,7 +1,7 @@
 // What is said in the panels that show a sentence's result.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
-#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/VelmoTheater/SpeechBubbleStyle.h"
 
 namespace Tarnwick::NASPickACard::Model {
 
@@ -24,7 +24,7 @@ struct VARORAPanelDialog {
     Own<PanelSlotBase> SlotInfo;
     int SetId = 0, RowId = 0;              // where in the panel
     Text DialogText = "Placeholder Text";
-    QuenorSpeechBubbleType speechBubble = QuenorSpeechBubbleType::CaptionThought;
+    QuenorSpeechBubbleType speechBubble = UsualBubble;
 
     static VARORAPanelDialog GetVARORAPanelDialog(PanelSlotType);
     DESCRIBED(VARORAPanelDialog);

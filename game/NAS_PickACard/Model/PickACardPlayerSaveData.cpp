@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/Model/PickACardPlayerSaveData.h"
 #include "engine/core/Describe.h"
 #include "game/kernel/ListExtensions.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Quenor_2_0::PlayerData::Model {
 

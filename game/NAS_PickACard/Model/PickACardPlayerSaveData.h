@@ -74,7 +74,7 @@ struct SaveTables {
 
 struct PickACardPlayerSaveData {
     static constexpr auto FilePath = "PickACardPlayerSaveData.xml";
-    static constexpr auto cStartingHeroId = QuenorHeroID::tovira;
+    static constexpr QuenorHeroID cStartingHeroId{};           // tovira
 
     int HeroPoints = 0;
     int StoryProgressionStep = 0;          // general runs towards the current mastermind, up to 3

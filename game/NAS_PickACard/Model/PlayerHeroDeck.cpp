@@ -1,5 +1,6 @@
 #include "game/NAS_PickACard/Model/PlayerHeroDeck.h"
 #include "engine/core/Describe.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Quenor_2_0::PlayerData::Model {
 

@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "engine/core/Describe.h"
 #include "game/kernel/ListExtensions.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::Model {
 

@@ -2,7 +2,8 @@
 // mastermind, then from the shared ones, then from all. The run on offer now is told to each draw, so that it doesn't come again.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
-#include "game/kernel/QuenorHeroID.h"
+
+enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::Model {
 

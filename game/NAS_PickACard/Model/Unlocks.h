@@ -1,7 +1,8 @@
 // What playing brings: collectable comic issues, a piece at a time, and new heroes.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
-#include "game/kernel/QuenorHeroID.h"
+
+enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::Model {
 

@@ -6,9 +6,11 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/OnboardingManager.h"
 #include <array>
 #include <optional>

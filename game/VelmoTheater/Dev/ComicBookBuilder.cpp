@@ -3,6 +3,7 @@
 #include "engine/core/Host.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/content/ResourceContainer.h"
 #include <algorithm>
 #include <cstdio>

@@ -4,6 +4,7 @@
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/SpeakerName.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 
 DESCRIBE(DialogLocation, MEMBER(SetId_), MEMBER(UniqueDialogId_), MEMBER(speaker), MEMBER(hugs), MEMBER(sinks), MEMBER(gap))
 

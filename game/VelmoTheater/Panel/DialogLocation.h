@@ -1,9 +1,9 @@
 // Where a panel's speech bubble goes: the largest that it may be. Locations are numbered by column (their set) and row.
 #pragma once
 #include "game/Game.h"
-#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/VelmoTheater/WritersToolBubbleTail.h"
 
+enum class QuenorSpeechBubbleType : int;
 class DialogLocation : public Component {
 public:
     void Construct(const std::string& text, QuenorSpeechBubbleType style, const WritersToolBubbleTail* tail);      // makes its bubble

@@ -9,6 +9,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Puppet.h"
 #include "engine/sound/Clip.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/IAnalytics.h"

@@ -10,6 +10,7 @@
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Playback/TheaterUserInputHandler.h"
 #include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/LoadingScreen.h"

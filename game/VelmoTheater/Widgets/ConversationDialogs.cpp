@@ -6,6 +6,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Tween.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/nas/IStoryInPlay.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/Manager.h"

@@ -5,11 +5,11 @@
 //   talk->InitializeDialog(lines, {this, &Event::GoOn});
 //   talk->ShowDialog();
 #pragma once
-#include "game/kernel/QuenorHeroID.h"
 #include "game/ui/UIWidgetBase.h"
 #include <deque>
 #include <memory>
 
+enum class QuenorHeroID : int;
 namespace engine { class Label; }
 class UITextTypeWriter;
 class UITween2DCanvasGroupAlphaFromTo;
@@ -19,7 +19,7 @@ namespace ConversationDialogsHandler {
 ENUM(ConversationDialogParty, Left, Right)
 
 struct TheaterPanelSequenceDialogueOverrideText {              // what this hero says instead
-    QuenorHeroID heroID = QuenorHeroID::tovira;
+    QuenorHeroID heroID{};
     Text overriderText = "";
     DESCRIBED(TheaterPanelSequenceDialogueOverrideText);
 };

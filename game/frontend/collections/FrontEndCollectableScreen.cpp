@@ -7,6 +7,7 @@
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/ui/ScrollToItem.h"
 
 DESCRIBE(FullScreenCollectablePopUp, MEMBER(CollectableTitle_), MEMBER(CollectableSynopsis_), MEMBER(CollectableIssue_), MEMBER(BannerText_), MEMBER(CollectableCover_),

@@ -12,6 +12,7 @@
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 
 DESCRIBE(FrontEndDeckScreenBase, BASE(HubScreen), MEMBER(TabHandler_), MEMBER(HeroDeckInfo_))

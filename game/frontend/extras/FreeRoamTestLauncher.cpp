@@ -3,6 +3,7 @@
 #include "engine/screen/Dropdown.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GlobalData.h"
+#include "game/kernel/QuenorHeroID.h"
 
 DESCRIBE(FreeRoamTestLauncher, REQUIRED(Acts_), OPERATION(OnClickBegin))
 

@@ -15,6 +15,7 @@
 #include "game/frontend/news/NewsPage.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/ui/ScreenAspectRatio.h"
 #include "game/ui/UIPopupCollection.h"

@@ -8,6 +8,7 @@
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/GlobalData.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 
 DESCRIBE(FrontEndCharacterSelectScreen_PAC, BASE(HubScreen), REQUIRED(HeroText_), REQUIRED(About_), REQUIRED(HeroIcon_), REQUIRED(StartButton_), REQUIRED(PadLock_), OPERATION(OnClickStart))

@@ -2,8 +2,8 @@
 // same choice.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
-#include "game/kernel/QuenorHeroID.h"
 
+enum class QuenorHeroID : int;
 namespace engine { class Button; class Label; class Puppet; }
 
 class FrontEndCharacterSelectScreen_PAC : public HubScreen {
@@ -18,6 +18,6 @@ private:
     Ref<Puppet> HeroIcon_;
     Ref<Button> StartButton_;
     Ref<Object> PadLock_;
-    QuenorHeroID mSelectedHero = QuenorHeroID::tovira;
+    QuenorHeroID mSelectedHero{};
     DESCRIBED(FrontEndCharacterSelectScreen_PAC);
 };

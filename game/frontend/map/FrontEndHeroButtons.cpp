@@ -4,6 +4,7 @@
 #include "engine/screen/Label.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/ui/Fidget.h"
 
 DESCRIBE(FrontEndCharacterSelectButton_PAC, MEMBER(Button_), MEMBER(Pulse_), MEMBER(Unlocked_), MEMBER(Locked_), MEMBER(PadLock_), MEMBER(Selected_), MEMBER(HeroID))

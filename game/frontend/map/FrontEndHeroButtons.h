@@ -1,9 +1,9 @@
 // The heroes to choose from, and the one who is about to join. The map decides what is locked and what a tap does.
 #pragma once
 #include "game/Game.h"
-#include "game/kernel/QuenorHeroID.h"
 #include <string>
 
+enum class QuenorHeroID : int;
 namespace engine { class Button; class Label; }
 class Fidget;
 

@@ -5,6 +5,7 @@
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/kernel/QuenorHeroID.h"
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;

@@ -1,7 +1,8 @@
 // What the map, its heroes and its progress bar look up.
 #pragma once
 #include "game/NAS_PickACard/Model/Runs.h"
-#include "game/kernel/QuenorHeroID.h"
+
+enum class QuenorHeroID : int;
 
 struct FrontEndMapDataManager {
     static bool CheckHeroIsLocked(QuenorHeroID heroID);        // careful: true when the hero is unlocked

@@ -9,6 +9,7 @@
 #include "game/kernel/GameSessionManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/services/VelmoReviewManager.h"

@@ -13,6 +13,7 @@
 #include "game/frontend/map/FrontMapMainButton.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupCollection.h"

@@ -89,7 +89,7 @@ private:
     Ref<Pointing> Pointing_;
 
     MapRun mSelectedRun;
-    QuenorHeroID mSelectedHero = QuenorHeroID::tovira, HeroNewlyUnlocked = QuenorHeroID::tovira;
+    QuenorHeroID mSelectedHero{}, HeroNewlyUnlocked{};
     bool mIsInitialised = false, RunIconReset = false, mComesFromRun = false;
     Ref<Run> mWelcome;
     Event<> OnBoardingAction;                  // after a hero was picked

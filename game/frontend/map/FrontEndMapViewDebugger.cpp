@@ -6,6 +6,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 
 DESCRIBE(FrontEndMapViewDebugger, MEMBER(DebugPanel_), MEMBER(RunsDropDownList_), MEMBER(HeroUnlockDropDownList_), MEMBER(StoryRunsDropDownList_),

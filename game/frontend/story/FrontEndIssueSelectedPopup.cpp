@@ -10,6 +10,7 @@
 #include "game/frontend/comics/FrontEndNoSpaceLeftPopup.h"
 #include "game/frontend/hub/FrontEndPopups.h"
 #include "game/frontend/story/StoryStart.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(FrontEndIssueSelectedPopup, BASE(UIPopupBase), REQUIRED(IssueName_), REQUIRED(HeroNameText_), REQUIRED(StoryContent_), REQUIRED(NewStoryRoot_),

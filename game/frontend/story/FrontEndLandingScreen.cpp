@@ -8,6 +8,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/story/LogoAnimation.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/ui/UIWidgetCollection.h"
 
 DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu))

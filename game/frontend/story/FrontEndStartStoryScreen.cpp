@@ -10,6 +10,7 @@
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/ui/VelmoUITweenBase.h"
 #include <algorithm>

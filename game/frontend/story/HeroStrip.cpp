@@ -7,6 +7,7 @@
 #include "game/frontend/map/FrontEndHeroButtons.h"
 #include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 
 DESCRIBE(FrontEndIssueSelectCharacterScrollViewItem, REQUIRED(Portrait_), MEMBER(HeightToWidthRatio))

@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Assembly/PanelHandler.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/VelmoSceneManager.h"

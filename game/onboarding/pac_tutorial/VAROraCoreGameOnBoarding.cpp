@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

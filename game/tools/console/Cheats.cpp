@@ -11,6 +11,7 @@
 #include "game/frontend/achievements/AchievementManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/controller/NASController.h"

@@ -11,6 +11,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/Manager.h"

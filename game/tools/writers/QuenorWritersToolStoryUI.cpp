@@ -7,6 +7,8 @@
 #include "engine/screen/Image.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/Tryout.h"

@@ -1,4 +1,6 @@
 #include "game/tools/writers/StoryComics.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "tools/Backdrops.h"
 #include "tools/PictureNumber.h"

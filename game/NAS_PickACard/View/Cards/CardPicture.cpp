@@ -5,6 +5,7 @@
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+#include "game/kernel/QuenorHeroID.h"
 
 DESCRIBE(CardPicture, MEMBER(scene), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(thing), MEMBER(thingShift), MEMBER(height), MEMBER(shift), MEMBER(isMirrored),
     MEMBER(Scene_), MEMBER(Held_), MEMBER(Alone_), MEMBER(Actor_))

@@ -7,6 +7,7 @@
 #include "engine/screen/Tween.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/QuenorHeroID.h"
 #include <algorithm>
 
 namespace Tarnwick::NASPickACard::View {

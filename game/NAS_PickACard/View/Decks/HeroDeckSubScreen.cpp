@@ -8,6 +8,7 @@
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckCardInfo.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/ui/ScrollToItem.h"
 #include <algorithm>

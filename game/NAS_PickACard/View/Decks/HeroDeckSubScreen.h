@@ -7,10 +7,10 @@
 //
 // A kind is a row of the table in the source file; a page in a template names its own: <HeroDeckSubScreenBase Tab="Adverbs" .../>
 #pragma once
-#include "game/kernel/QuenorHeroID.h"
 #include "game/NAS_PickACard/Model/HeroDecks.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 
+enum class QuenorHeroID : int;
 class ScrollToItem;
 
 namespace Tarnwick::NASPickACard::View {

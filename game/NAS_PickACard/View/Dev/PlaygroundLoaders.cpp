@@ -4,6 +4,7 @@
 #include "engine/core/World.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/player/VelmoPlayerController.h"

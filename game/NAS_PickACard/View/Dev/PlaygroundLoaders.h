@@ -3,7 +3,8 @@
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/Enums.h"
-#include "game/kernel/QuenorHeroID.h"
+
+enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::View {
 

@@ -9,6 +9,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/kernel/QuenorHeroID.h"
 #include <algorithm>
 #include <sstream>
 

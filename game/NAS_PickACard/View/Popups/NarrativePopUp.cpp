@@ -8,6 +8,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/audio/Voice.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/ui/UITextTypeWriter.h"
 #include "game/ui/UITweens.h"

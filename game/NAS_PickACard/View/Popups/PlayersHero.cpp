@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/kernel/QuenorHeroID.h"
 
 DESCRIBE(PlayersHero)
 

@@ -13,6 +13,7 @@
 #include "game/audio/QuenorMastermindTrack.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/world/TraversalUIView.h"
 
 namespace Tarnwick::NASPickACard::View {

@@ -1,10 +1,10 @@
 // New cards, and new heroes.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
-#include "game/kernel/QuenorHeroID.h"
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
 
+enum class QuenorHeroID : int;
 class QuenorMastermindTrack;
 
 namespace Tarnwick::NASPickACard::View {

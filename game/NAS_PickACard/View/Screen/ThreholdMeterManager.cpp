@@ -7,6 +7,7 @@
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/Manager.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UITween2DGroup.h"
 #include <algorithm>

@@ -6,6 +6,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/ListExtensions.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

@@ -10,6 +10,7 @@
 #include "game/NAS_PickACard/View/World/EventSettings.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include <algorithm>
 

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/screen/Puppet.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/world/ambience/CharacterDamageEffectController.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {

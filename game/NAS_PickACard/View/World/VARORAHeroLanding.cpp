@@ -4,6 +4,7 @@
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/world/player/VelmoPlayerController.h"
 

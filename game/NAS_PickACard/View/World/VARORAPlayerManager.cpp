@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
