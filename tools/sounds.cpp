@@ -1,4 +1,4 @@
-// Makes the game's sounds when it is built: sounds FILE FOLDER plays all that the file describes. Effects become WAV files with one
+// Makes the game's sounds when it is built: sounds FILE FOLDER plays all that the file describes. Effects become FLAC files with one
 // channel, music Ogg Vorbis in stereo. docs/sounds.md tells how they are written.
 #include "tools/sounds/Reader.h"
 #include <atomic>
@@ -40,33 +40,21 @@ void addRoom(Stereo& to, const Samples& sent, float amount) {
 
 // ---- files
 
-void writeEffect(const std::filesystem::path& file, const Samples& s) {
-    std::string bytes;
-    auto put = [&](std::uint32_t value, int count) { for (; count > 0; --count, value >>= 8) bytes += char(value & 255); };
-    bytes = "RIFF";
-    put(std::uint32_t(36 + s.size() * 2), 4);
-    bytes += "WAVEfmt ";
-    put(16, 4); put(1, 2); put(1, 2); put(rate, 4); put(rate * 2, 4); put(2, 2); put(16, 2);
-    bytes += "data";
-    put(std::uint32_t(s.size() * 2), 4);
-    for (float v : s) put(std::uint32_t(std::int32_t(std::lround(std::clamp(v, -1.f, 1.f) * 32767))), 2);
-    std::ofstream out(file, std::ios::binary);
-    if (!out.write(bytes.data(), std::streamsize(bytes.size()))) fail(file.string() + " can't be written");
-}
-
-void writeMusic(const std::filesystem::path& file, const Stereo& s) {
-    SF_INFO info{.samplerate = rate, .channels = 2, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
+// What is short is heard at a touch, so it must be read in no time: a FLAC file is, and takes a third of the room. Music takes a tenth.
+void write(const std::filesystem::path& file, const Stereo& s, bool isMusic) {
+    const std::size_t channels = isMusic ? 2 : 1;
+    SF_INFO info{.samplerate = rate, .channels = int(channels), .format = isMusic ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_FLAC | SF_FORMAT_PCM_16};
     auto* out = sf_open(file.c_str(), SFM_WRITE, &info);
     if (!out) fail(file.string() + " can't be written");
     double quality = 0.2;
-    sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
+    if (isMusic) sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     constexpr std::size_t piece = 4096;                // a whole tune at once crashes the encoder
     bool isWritten = true;
     for (std::size_t n = 0; n < s.size(); n += piece) {
-        Samples both;
-        for (std::size_t i = n; i < std::min(n + piece, s.size()); ++i) for (auto& side : s.sides) both.push_back(side[i]);
-        auto frames = sf_count_t(both.size() / 2);
-        isWritten &= sf_writef_float(out, both.data(), frames) == frames;
+        Samples all;
+        for (std::size_t i = n; i < std::min(n + piece, s.size()); ++i) for (std::size_t side = 0; side < channels; ++side) all.push_back(s.sides[side][i]);
+        auto frames = sf_count_t(all.size() / channels);
+        isWritten &= sf_writef_float(out, all.data(), frames) == frames;
     }
     if (sf_close(out) != 0 || !isWritten) fail(file.string() + " can't be written");
 }
@@ -138,14 +126,14 @@ void make(const Tune& tune, const std::filesystem::path& folder) {
         if (!isMusic && !loops) endSoon(s);
         auto file = folder / (tune.name + (joinsLater ? "_More" : "") + (tune.take > 0 ? "_" + std::to_string(tune.take + 1) : ""));
         std::filesystem::create_directories(folder);
-        std::filesystem::remove(file.string() + (isMusic ? ".wav" : ".ogg"));  // of an older build
-        isMusic ? writeMusic(file.string() + ".ogg", s) : writeEffect(file.string() + ".wav", s.sides[0]);
+        for (auto old : {".wav", isMusic ? ".flac" : ".ogg"}) std::filesystem::remove(file.string() + old);
+        write(file.string() + (isMusic ? ".ogg" : ".flac"), s, isMusic);
     }
 }
 
 // What an older build made and this one doesn't: the game would go on playing it.
 void removeOld(const Tune& tune, const std::filesystem::path& folder) {
-    std::filesystem::remove(folder / (tune.name + "_" + std::to_string(int(tune.get("takes")) + 1) + ".wav"));
+    for (auto kind : {".flac", ".wav"}) std::filesystem::remove(folder / (tune.name + "_" + std::to_string(int(tune.get("takes")) + 1) + kind));
     if (!tune.grows()) std::filesystem::remove(folder / (tune.name + "_More.ogg"));
 }
 

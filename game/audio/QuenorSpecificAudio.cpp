@@ -2,10 +2,10 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Letters.h"
-#include "engine/resources/Resources.h"
 #include "engine/screen/Button.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/kernel/GlobalData.h"
+#include "game/kernel/QuenorHeroID.h"
 #include <algorithm>
 
 using GameSFX::SFX;
@@ -99,22 +99,19 @@ void QuenorSpecificAudio::PlayMenuMusic() {
     mAudioController()->CrossFadeSources(MenuMusic_);
 }
 
-void QuenorSpecificAudio::PlayWithClip(Ref<Sound> source, std::shared_ptr<const Clip> clip) {
-    source->clip = std::move(clip);
-    PlayMusic(source);
-}
+void QuenorSpecificAudio::PlayMapMusic() { PlayMapClip(mDefaultTraversalMusic); }
+void QuenorSpecificAudio::PlayMapMusic(const std::string& name) { PlayMapClip(Clip::load("MapOverrideMusic/" + name)); }
 
-void QuenorSpecificAudio::PlayMapMusic() { PlayWithClip(TraversalMusic_, mDefaultTraversalMusic); }
 // It goes on where the hero left it: each event would begin it anew, and nobody would ever hear its second part.
-void QuenorSpecificAudio::PlayMapMusic(const std::string& name) {
-    auto path = "MapOverrideMusic/" + name;
-    TraversalMusic_->clip = Clip::load(path);
+void QuenorSpecificAudio::PlayMapClip(std::shared_ptr<const Clip> clip) {
+    TraversalMusic_->clip = clip;
     bool isNew = !mAudioController()->GoesOn(TraversalMusic_);
     PlayMusic(TraversalMusic_);
-    if (isNew) TraversalMusic_->setPosition(mMapMusicTimes[path]);
+    if (isNew && clip) TraversalMusic_->setPosition(mMapMusicTimes[clip->name]);
 }
 void QuenorSpecificAudio::PlayIntroPanelMusic(const std::string& name) {
-    PlayWithClip(InitialPanels_, name.empty() ? mDefaultIntroPanelMusic : Clip::load("Music/" + name));
+    InitialPanels_->clip = name.empty() ? mDefaultIntroPanelMusic : Clip::load("Music/" + name);
+    PlayMusic(InitialPanels_);
 }
 
 void QuenorSpecificAudio::StartMusicPlaylist() {
@@ -134,14 +131,16 @@ void QuenorSpecificAudio::PlayTraversalMusic(bool resume) {
     auto selections = GlobalData::Get();
     if (!selections || !selections->ActiveRun) return;
     auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType());
+    bool isNew = !mAudioController()->GoesOn(source);
     PlayMusic(source);
-    if (resume) source->setPosition(mAudioPlayTime);
+    if (resume && isNew) source->setPosition(mAudioPlayTime);
 }
 
 void QuenorSpecificAudio::PauseTraversalMusic() {
     auto selections = GlobalData::Get();
     if (!selections || !selections->ActiveRun) return;
-    if (auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType())) mAudioPlayTime = source->position();
+    auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType());
+    if (source && source->isPlaying()) mAudioPlayTime = source->position();            // not when an encounter is tried again
 }
 
 void QuenorSpecificAudio::PlayRandomGeneralRunEventMusic() {
@@ -216,7 +215,7 @@ void QuenorSpecificAudio::PlayHeroFinisherSFX(QuenorHeroID hero) {
     for (auto& finisher : finishers) if (finisher.hero == hero) return PlayFX(finisher.key);
     std::string own(nameOf(hero));             // who joined later has a sound, and no key
     own[0] = upperCase(own[0]);
-    if (hasResource("Sounds/HF_" + own, ".wav")) PlayFX(EnumName("HF_" + own));
+    if (Clip::load("Sounds/HF_" + own)) PlayFX(EnumName("HF_" + own));
 }
 
 void QuenorSpecificAudio::SetPowerScalePitch(int cardCount) {

@@ -5,9 +5,9 @@
 #include "game/audio/AudioController.h"
 #include "game/audio/AudioData.h"
 #include "game/audio/MultiLayeredAudioController.h"
-#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
 
+enum class QuenorHeroID : int;
 class QuenorSpecificAudio : public VelmoAudioBase, public IThemeMusic {
 public:
     // ---- music; a change fades from one piece to the next
@@ -76,7 +76,7 @@ private:
     void StartLaterVoices(Ref<Sound> music);
     Ref<Sound> Effect(const std::string& name) const;          // throws when the scene lacks it
     void Play(const std::string& effect, std::shared_ptr<const Clip> clip);
-    void PlayWithClip(Ref<Sound> source, std::shared_ptr<const Clip> clip);
+    void PlayMapClip(std::shared_ptr<const Clip> clip);
 
     Ref<Sound> QuenorTheme_, MenuMusic_, HeroEmergency_, InitialPanels_, DictionaryMusic_, OnboardingMusic_, ScientificMusic_, NewsLetterMusic_,
         TraversalMusic_, TraversalMasterMindMusic_, NAS150Music_, MasterMindRunMordrakeEventMusic_, MasterMindRunSupremeAxolanEventMusic_,

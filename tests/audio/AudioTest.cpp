@@ -81,7 +81,7 @@ ENUM(PondSounds, Quack, Silence)
 
 TEST_F(Audio, ANewNamePlaysTheRecordingThatIsCalledSo) {
     std::filesystem::create_directories(game.host.resourceFolders[0] / "Sounds");
-    std::filesystem::copy(BUILD_FOLDER "/resources/Sounds/ButtonClick.wav", game.host.resourceFolders[0] / "Sounds/Quack.wav");
+    std::filesystem::copy(BUILD_FOLDER "/resources/Sounds/ButtonClick.flac", game.host.resourceFolders[0] / "Sounds/Quack.flac");
     sounds->PlayFX(PondSounds::Quack);
     sounds->PlayFX(PondSounds::Quack);
     auto quack = controller->object().findAllBelow<Sound>();
@@ -169,7 +169,7 @@ TEST_F(Audio, LevelsFollowTheirCurveAndPopups) {
     controller->ToggleMuteMusic();
     EXPECT_EQ(mixer().value("MusicVolume"), -80);
     UIPopupBase::OnHideLouderVolumn();
-    EXPECT_EQ(mixer().value("MusicVolume"), 0);
+    EXPECT_NEAR(mixer().value("MusicVolume"), -5, 0.01) << "as it was before the popup";
 }
 
 TEST_F(Audio, MusicComesBackAfterAnInterruptionOfAnInterruption) {
@@ -211,6 +211,11 @@ TEST_F(Audio, ARunsMusicGoesOnWhereItWasLeft) {
     game.run(3);
     EXPECT_THAT(playing(), ElementsAre("MasterMindRunZorvathEventMusic"));
     sounds->PlayerStoryEventMusic("Nobody");
+    sounds->PlayTraversalMusic(true);
+    EXPECT_NEAR(music("TraversalMasterMindMusic")->position(), 5, 0.05);
+    sounds->PlayerMastermindEventMusic(MastermindId::Zorvath);
+    game.run(3);
+    sounds->PauseTraversalMusic();             // the same encounter again
     sounds->PlayTraversalMusic(true);
     EXPECT_NEAR(music("TraversalMasterMindMusic")->position(), 5, 0.05);
 }

@@ -126,8 +126,8 @@ TEST_F(DamagedFiles, Pictures) {
 }
 
 TEST_F(DamagedFiles, Sounds) {
-    feed(resource("Sounds/ButtonClick", ".wav"), [&](const std::string& file) {
-        game.write("Damaged.wav", file);
+    feed(resource("Sounds/ButtonClick", ".flac"), [&](const std::string& file) {
+        game.write("Damaged.flac", file);
         releaseMemory();
         if (auto clip = Clip::load("Damaged")) clip->samples();
     });

@@ -1,4 +1,5 @@
 // The places of stories: whatever waits there, the hero can get to it.
+#include "engine/sound/Clip.h"
 #include "engine/space/Cutout.h"
 #include "engine/space/NavigationMesh.h"
 #include "game/world/pedestrians/PedestrianController.h"
@@ -32,7 +33,7 @@ TEST_P(StoryPlaces, HaveASoundForEachRoom) {
     auto events = instantiate(loadTemplate("Prefabs/EventGroup/" + name.substr(0, name.find('_'))));
     for (auto& spot : events->findAllBelow<Tarnwick::MissionSystem::EventObjectiveMarker>()) {
         std::string kind = spot->object().name, sound = "NASAmbiences/SFX_Ambience_" + kind;
-        EXPECT_TRUE(kind == "Street_Wide" || hasResource(sound, ".ogg") || hasResource(sound, ".wav")) << kind;
+        EXPECT_TRUE(kind == "Street_Wide" || Clip::load(sound)) << kind;
     }
 }
 

@@ -206,7 +206,7 @@ bool EventController::StartActiveEvent() {
     if (event->IsQuestChain && !mIsTutorial) for (auto& thing : event->PersistentObjects) MissionProgressTracker::Act().QuestObjects[thing.str()];
     if (!isTheater) LoadNasEnvironment(where);
     auto ambience = AmbienceFolder + std::string(nameOf(where));
-    if (auto audio = GameAudio(); audio && (hasResource(ambience, ".wav") || hasResource(ambience, ".ogg"))) audio->PlayNASAmbientSFX(Clip::load(ambience));
+    if (auto sound = Clip::load(ambience); sound && GameAudio()) GameAudio()->PlayNASAmbientSFX(sound);
     MissionSignals::OnBeginEvent();
     EventMarkerManager::Get()->Hide();
     return true;
