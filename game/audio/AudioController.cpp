@@ -63,13 +63,16 @@ void AudioController::ChooseLevel(Level what, float level) {
 }
 
 void AudioController::LoadSaveData() {
-    SetMusicVolume(1);
+    SetMusicVolume(mMusicLevel);
     SetSFXVolume(1);
 }
 
 float AudioController::FullMusic() const { return Decibels(ChosenLevel(Level::Music), mMaxMusicVolume); }
 float AudioController::FullSFX() const { return Decibels(ChosenLevel(Level::Sounds), mMaxSFXVolume); }
-void AudioController::SetMusicVolume(float level) { mixer().set(MusicVolume, Decibels(level * ChosenLevel(Level::Music), mMaxMusicVolume)); }
+void AudioController::HearMusicAt(float level) { mixer().set(MusicVolume, Decibels(level * ChosenLevel(Level::Music), mMaxMusicVolume)); }
+void AudioController::SetMusicVolume(float level) { HearMusicAt(mMusicLevel = level); }
+void AudioController::LowerMusicVolumn() { HearMusicAt(std::min(AdjustMucicVulumn_, mMusicLevel)); }
+void AudioController::IncreaseMusicVolunm() { HearMusicAt(mMusicLevel); }
 void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibels(level * ChosenLevel(Level::Sounds), mMaxSFXVolume)); }
 void AudioController::ToggleMuteMusic() { mixer().set(MusicVolume, mixer().value(MusicVolume) < FullMusic() ? MIN_VOLUME_DB : FullMusic()); }
 void AudioController::ToggleMuteSFX() { mixer().set(SFXVolume, mixer().value(SFXVolume) < FullSFX() ? MIN_VOLUME_DB : FullSFX()); }

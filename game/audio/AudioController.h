@@ -30,8 +30,8 @@ public:
     void LoadSaveData();
     void SetMusicVolume(float level);
     void SetSFXVolume(float level);
-    void LowerMusicVolumn() { SetMusicVolume(AdjustMucicVulumn_); }        // while a popup is open
-    void IncreaseMusicVolunm() { SetMusicVolume(1); }
+    void LowerMusicVolumn();                   // while a popup is open
+    void IncreaseMusicVolunm();                // to what it was set to
     void ToggleMuteMusic();                    // silences what is below its full level
     void ToggleMuteSFX();
     void FadeInMusicMixer();
@@ -78,6 +78,7 @@ private:
     void FadeMusic(Ref<Sound> source, float to, Action whenDone = {});
     void FadeOutAndStop(Ref<Sound> source);
     void StopFade(Ref<Sound> source);
+    void HearMusicAt(float level);
     void PlayNextInCurrentMusicPlaylist();
     void StartTrack(int track);
     Routine WaitForClip(float length, Action onComplete);
@@ -89,6 +90,7 @@ private:
 
     float mMaxMusicVolume = 0, mMaxSFXVolume = 0;              // dB, as the mixer was set at the start
     float savedMaxVolume = 0;
+    float mMusicLevel = 1;                     // as it was set, whatever popups make of it
     Ref<Sound> mCurrentMusic, mNextMusic;                      // the next one, while the current one fades out
     struct MusicFade { Ref<Sound> source; Ref<Run> run; float to; };
     std::vector<MusicFade> mMusicFades;

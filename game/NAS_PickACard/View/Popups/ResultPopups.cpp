@@ -35,7 +35,7 @@ void VARORAEventSuccessPopup::OnClickContinue() {
     Hide();
     OnPressOption01Action();
     auto audio = GameAudio();
-    if (audio && IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap)) audio->PlayTraversalMusic(false);
+    if (audio && IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap)) audio->PlayTraversalMusic(true);
 }
 
 // ---- lost

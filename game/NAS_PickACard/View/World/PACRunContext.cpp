@@ -11,7 +11,9 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/ui/VelmoUIManager.h"
+#include "game/world/ambience/AmbientZone.h"
 #include "game/world/ambience/PlayerManager.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include <stdexcept>
@@ -126,7 +128,9 @@ void PACRunContext::StartSounds() {
     auto audio = GameAudio();
     if (!audio) return;
     StartMusic();
-    for (auto place : {GameSFX::SFX::CityAmbience, GameSFX::SFX::CiryRoofAmbience}) audio->PlayFX(place);      // the hero's height decides
+    bool humsByItself = !World::current().findAll<AmbientZoneManager>().empty();
+    if (!humsByItself) audio->PlayFX(GameSFX::SFX::CityAmbience);
+    audio->PlayFX(GameSFX::SFX::CiryRoofAmbience);             // the hero's height decides whether it is heard
     if (auto heroes = HeroSettingsManager::Get()) audio->LoadHeroTraversalSFX(heroes->GetActiveHeroID(), actions);
 }
 
