@@ -148,6 +148,7 @@ void NASController::React(const Sentence& sentence, bool isSuccess) {
     Threaten();
     CreateReactionPanel(sentence, isSuccess, isHit);
     if (auto audio = GameAudio(); audio && isSuccess && (own || targets)) audio->PlayPanelSting(PanelStingType::Action);
+    if (auto audio = GameAudio(); audio && isHit) audio->PlayAudioData("Punch");
     if (!AchievementInterpreter_) return;
     for (auto& key : {sentence.target, sentence.object}) if (auto* data = GetObjectData(key)) AchievementInterpreter_->CheckForAchievement(data->ID, stateOf(*data));
     AchievementInterpreter_->CheckForAlliteration(sentence.adverbSynonym, sentence.verbSynonym);
