@@ -231,13 +231,28 @@ static StandIn standInOf(const fs::path& other) {
     return told;
 }
 
-// What is newer there stays: it was played since.
+// A name beside it, where KeptFile finds what was played without the file.
+static fs::path besideOf(const fs::path& file) {
+    std::error_code none;
+    auto beside = KeptFile::meanwhile(file);
+    return fs::exists(beside, none) ? freeName(file, ".played") : beside;
+}
+
+// What can be read for the first time counts, and not what was begun without it. Only where nobody wrote down what was copied, the newer one does.
 static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, const IsOurs& isOurs) {
     auto told = standInOf(other);
-    if (told.folder.empty()) told.folder = folder.string();
+    bool isTold = !told.folder.empty();
+    if (!isTold) told.folder = folder.string();
     for (auto& file : filesIn(folder, isOurs)) {
         if (told.copied.contains(file.string())) continue;
-        try { if (isNewer(folder / file, other / file)) copyFile(folder / file, other / file); } catch (std::exception&) { continue; }
+        auto from = folder / file, to = other / file;
+        try {
+            if (isTold && fs::exists(to)) {
+                readFile(from);                // or there is nothing to make room for
+                fs::rename(to, besideOf(to));
+            }
+            if (isNewer(from, to)) copyFile(from, to);
+        } catch (std::exception&) { continue; }
         told.copied.insert(file.string());
     }
     auto text = told.folder + "\n";
@@ -245,14 +260,25 @@ static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, con
     replaceFile(other / standsIn, text);
 }
 
-// What was played there counts, and what was deleted there is gone. What is newer here all the same counts more; then the other one stays
-// beside it.
+// What was played there counts when it went on from the file here. One that is newer, or couldn't even be read, counts more.
+static bool countsMore(const fs::path& file, const fs::path& other, const fs::path& folder, const StandIn& told) {
+    auto here = folder / file, there = other / file;
+    bool isTaken = fs::exists(here) && fs::last_write_time(here) == fs::last_write_time(there);       // by a start that was cut off
+    return !fs::exists(here) || isTaken || (told.copied.contains(file.string()) && !isNewer(here, there));
+}
+
+// And what was deleted there is gone.
 static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs& isOurs) {
     std::error_code none;
     auto told = standInOf(other);
     if (told.folder != folder.string()) return;
     auto files = filesIn(other, [&](auto& name) { return name != standsIn && isOurs(name); });
-    for (auto& file : files) copyFile(other / file, fs::exists(folder / file) && isNewer(folder / file, other / file) ? freeName(folder / file, ".played") : folder / file);
+    std::ranges::sort(files, std::greater());  // NAME.last before NAME
+    for (auto& file : files) {
+        bool isLast = file.extension() == ".last";
+        if (countsMore(isLast ? fs::path(file).replace_extension() : file, other, folder, told)) copyFile(other / file, folder / file);
+        else if (!isLast) copyFile(other / file, besideOf(folder / file));
+    }
     for (auto& file : told.copied) if (!fs::exists(other / file) && !isNewer(folder / file, other / standsIn)) fs::remove(folder / file, none);
     fs::remove(other / standsIn);              // first: without it, what is missing there tells nothing
     files.emplace_back("Open");                // which told that nobody plays there

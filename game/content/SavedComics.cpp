@@ -70,7 +70,9 @@ std::optional<Comic> read(const fs::path& path) {
     std::optional<Comic> comic;
     auto take = [&](const fs::path& from) { return guarded("a comic", [&] { comic = Serialization::ReadFileFromXML<Comic>(from.string()); }); };
     if (!take(path) && fs::exists(KeptFile::lastCopy(path))) take(KeptFile::lastCopy(path));
-    if (comic) comic->SavedAt = dayOf(path);
+    if (!comic) return comic;
+    comic->SavedAt = dayOf(path);
+    if (auto* series = SeriesCollection::Library()->Series.find(comic->SeriesID); series && *series) comic->SeriesTitle = (*series)->Title;
     return comic;
 }
 
@@ -93,19 +95,18 @@ struct FollowedTitles {
     std::weak_ptr<const SeriesCollection> library;
 };
 
+// They are moved, which takes no room and leaves their dates.
 void followTitle(const std::string& name) {
+    std::error_code isInUse, none;
     for (auto& path : comics(folder(name))) {
         auto comic = read(path);
         if (!comic) continue;                  // it is damaged, and stays
-        auto* series = SeriesCollection::Library()->Series.find(comic->SeriesID);
-        if (!series || folderName((*series)->Title, comic->IssueNumber) == name) return;
-        auto played = fs::last_write_time(path);
-        comic->SeriesTitle = (*series)->Title;
-        if (!SavedComics::SaveComic(*comic)) return;
-        fs::last_write_time(file(*comic), played);
-        for (auto& old : {KeptFile::lastCopy(path), path}) fs::remove(old);
+        auto now = file(*comic);
+        if (now.empty() || now.parent_path() == path.parent_path()) return;
+        makeFolder(now.parent_path());
+        fs::rename(KeptFile::lastCopy(path), KeptFile::lastCopy(now), none);
+        fs::rename(path, now);
     }
-    std::error_code isInUse;
     fs::remove(folder(name), isInUse);
 }
 

@@ -83,6 +83,36 @@ TEST_F(Files, WhatWasPlayedInTheHomeMeanwhileIsTakenAlong) {
     EXPECT_FALSE(std::filesystem::exists(otherDataFolder()));
 }
 
+// A stick that was left at school: what is played without it never takes its place.
+TEST_F(Files, AFolderThatWasAwayCountsWhenItIsBack) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto mine = folder / "mine", away = folder / "away";
+    setenv("TARNWICK_DATA", mine.c_str(), 1);
+    auto leave = [&] {
+        std::filesystem::rename(mine, away);
+        replaceFile(mine, "in the way");
+    };
+    auto comeBack = [&] {
+        std::filesystem::remove(mine);
+        std::filesystem::rename(away, mine);
+    };
+    replaceFile(mine / "save.xml", "a year");
+    std::filesystem::last_write_time(mine / "save.xml", std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+    leave();
+    auto other = privateDataFolder();
+    ASSERT_EQ(other, otherDataFolder());
+    for (auto played : {"an hour", "two hours"}) replaceFile(other / "save.xml", played, Old::IsKept);
+    replaceFile(other / "Comics/new.xml", "a comic");
+    comeBack();
+    EXPECT_EQ(privateDataFolder(), mine);
+    EXPECT_EQ(readFile(mine / "save.xml"), "a year");
+    EXPECT_EQ(readFile(mine / "save.xml.meanwhile"), "two hours");
+    EXPECT_EQ(readFile(mine / "Comics/new.xml"), "a comic");
+    EXPECT_FALSE(std::filesystem::exists(mine / "save.xml.last"));
+    EXPECT_FALSE(std::filesystem::exists(other));
+}
+
 TEST_F(Files, WhatRootMakesInSomebodysFolderIsTheirs) {
     if (geteuid()) GTEST_SKIP() << "only root can give files away";
     constexpr uid_t somebody = 12345;
