@@ -9,6 +9,7 @@
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
+#include "game/minigames/skill/TwoTapQuickTimeEvent.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/BackKey.h"
 #include "tests/SkilledHands.h"
@@ -62,9 +63,10 @@ TEST_F(SkillGames, PresentsFollowTheirLineAndCheerSomebodyUp) {
     for (int action : {0, 2, 3}) {
         Start("Charisma", action);
         game.picture("skill-lines-" + std::to_string(action));
-        int ways = int(stage->findAllBelow<CircleSpriteFollowLine>().size());
-        EXPECT_EQ(ways, action == 0 ? 2 : 3);
-        for (int i = 0; i < ways; ++i) {
+        EXPECT_EQ(stage->findAllBelow<CircleSpriteFollowLine>().size(), 3u);
+        bool showsWay = action == 0;           // the first present goes by itself
+        if (showsWay) game.run(2.5);
+        for (int i = showsWay; i < 3; ++i) {
             Trace(i == 1 && action == 2 ? "skill-lines-drawn" : "");
             EXPECT_EQ(Points(), float(i + 1));
         }
@@ -96,6 +98,19 @@ TEST_F(SkillGames, WhoLooksOutIsWavedAt) {
     game.run(0.7);
     EXPECT_TRUE(game.sees("AWESOME"));
     game.picture("skill-won");
+}
+
+// Who reads first has all the time; and who only tests gets past it.
+TEST_F(SkillGames, TheBalloonWaitsForTheFirstPush) {
+    Start("Balloon", 0);
+    game.run(20);
+    ASSERT_TRUE(games->GetMinigame()->IsRunning());
+    Touch(PlaceOf(*dynamic_cast<TwoTapQuickTimeEvent&>(*games->GetMinigame()).Next()));
+    game.run(8);
+    EXPECT_TRUE(games->GetMinigame()->IsRunning());
+    games->WinMinigame();
+    game.run(0.5);
+    EXPECT_TRUE(game.sees("AWESOME"));
 }
 
 TEST_F(SkillGames, EndOnceAndOnlyOnceWhenTimeIsUp) {

@@ -15,7 +15,7 @@ DESCRIBE(Charisma, REQUIRED(CircleSpriteFollow_), REQUIRED(Emoji_), REQUIRED(Str
 
 void Charisma::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsCharisma&>(settings).ForAction(action);
-    Say("Cheer them up! Follow the line.");
+    Say("Follow the line! Cheer them up!");
 }
 
 void Charisma::InitializeMinigame() {
@@ -28,6 +28,7 @@ void Charisma::InitializeMinigame() {
         auto present = instantiate(CircleSpriteFollow_, &object())->get<CircleSpriteFollowLine>();
         present->object().find("Present")->get<Image>()->drawing = Presents_.at(i % Presents_.size());
         present->SetLineToFollow(lines[i]);
+        present->AutoMove = mData.ShowsWay && i == 0;
         present->StartToFollow();
         mWays.push_back({lines[i], present});
     }
@@ -35,9 +36,8 @@ void Charisma::InitializeMinigame() {
 }
 
 void Charisma::ShowNext() {
-    if (mWays.empty()) return;
-    auto goal = Emoji_->object().find("Goal");
-    UI()->Hand()->Drag(&mWays.front().present->object(), goal);
+    auto next = std::ranges::find_if(mWays, [](auto& way) { return !way.present->AutoMove; });
+    if (next != mWays.end()) UI()->Hand()->Drag(&next->present->object(), Emoji_->object().find("Goal"));
 }
 
 void Charisma::Step(float seconds) {

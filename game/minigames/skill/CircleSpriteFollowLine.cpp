@@ -1,15 +1,27 @@
 #include "game/minigames/skill/CircleSpriteFollowLine.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/skill/LineToFollow.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 
-DESCRIBE(CircleSpriteFollowLine, MEMBER(LineToFollow_), REQUIRED(Halo_))
+DESCRIBE(CircleSpriteFollowLine, MEMBER(LineToFollow_), REQUIRED(Halo_), MEMBER(AutoMove), MEMBER(CircleSpeed_))
 
 Vector2 CircleSpriteFollowLine::Position() const { return transform().position().xy() * (1 / MinigamesManager::Unit); }
 
-void CircleSpriteFollowLine::StartToFollow() { transform().setPosition(LineToFollow_->Points().front() * MinigamesManager::Unit); }
+void CircleSpriteFollowLine::StartToFollow() {
+    transform().setPosition(LineToFollow_->Points().front() * MinigamesManager::Unit);
+    object().get<Image>()->isTouchable = !AutoMove;
+    if (AutoMove) start(FollowAlone());
+}
+
+Routine CircleSpriteFollowLine::FollowAlone() {
+    for (std::size_t point = 0; point < LineToFollow_->Points().size(); ++point) {
+        MoveTo(point);
+        co_await seconds(CircleSpeed_);
+    }
+}
 
 void CircleSpriteFollowLine::Pressed(const Pointer&) {
     Halo_->setActive(true);

@@ -1,4 +1,5 @@
 // A present on its way to somebody. The finger draws it along its line, and only along it: it can't be lost, and takes no short cuts.
+// With AutoMove it goes by itself, and no finger holds it.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"
@@ -10,6 +11,7 @@ public:
     void SetLineToFollow(Ref<LineToFollow> line) { LineToFollow_ = line; }
     void StartToFollow();                      // from the line's beginning
     Vector2 Position() const;                  // on the board
+    bool AutoMove = false;
 
 private:
     void Pressed(const Pointer&) override;
@@ -18,10 +20,12 @@ private:
     void Dragged(const Pointer& pointer) override { Follow(pointer); }
     void DragEnded(const Pointer&) override {}
     void Follow(const Pointer&);
+    Routine FollowAlone();
     std::size_t Nearest(Vector2 place) const;  // of the line's points, but for its last
     void MoveTo(std::size_t point);
 
     Ref<LineToFollow> LineToFollow_;
     Ref<Object> Halo_;
+    float CircleSpeed_ = 0.06f;                // seconds from one of the line's points to the next, by itself
     DESCRIBED(CircleSpriteFollowLine);
 };

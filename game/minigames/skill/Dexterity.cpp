@@ -16,7 +16,7 @@ DESCRIBE(Dexterity, REQUIRED(CircleSpriteDrag_), REQUIRED(CircleSpriteBlueList_)
 void Dexterity::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsDexterity&>(settings).ForAction(action);
     TimeLeft = 20;
-    Say("Mind the egg! Keep it from the pigeons.");
+    Say("Avoid the enemies! Mind the egg.");
 }
 
 void Dexterity::InitializeMinigame() {

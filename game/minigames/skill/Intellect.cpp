@@ -17,7 +17,7 @@ DESCRIBE(Intellect, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(Sign_), REQUIRE
 
 void Intellect::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsIntellect&>(settings).ForAction(action);
-    Say("Who wakes up first? Repeat the lights!");
+    Say("Repeat the sequence! Who wakes up first?");
 }
 
 void Intellect::InitializeMinigame() {

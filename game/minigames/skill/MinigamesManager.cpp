@@ -12,7 +12,8 @@
 #include <cmath>
 #include <numbers>
 
-DESCRIBE(MinigamesManager, REQUIRED(Screen_), REQUIRED(Board_), MEMBER(QuickTimeEventTest_), OPERATION(LoseMinigame))
+DESCRIBE(MinigamesManager, REQUIRED(Screen_), REQUIRED(Board_), MEMBER(QuickTimeEventTest_), OPERATION(LoseMinigame),
+    OPERATION(WinMinigame))
 
 void MinigamesManager::Created() {
     VelmoSingleton::Created();
@@ -50,6 +51,7 @@ void MinigamesManager::ShowScreen() {
 }
 
 void MinigamesManager::LoseMinigame() { if (mMinigame && mMinigame->IsRunning()) mMinigame->CompleteFail(); }
+void MinigamesManager::WinMinigame() { if (mMinigame && mMinigame->IsRunning()) mMinigame->CompleteSucceed(); }
 
 void MinigamesManager::DeactivateMinigameAsset() {
     MinigamesUIHandler::Get()->ShowInfo(false);

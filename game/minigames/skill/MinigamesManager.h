@@ -22,6 +22,7 @@ public:
     bool IsMinigameReady() const override { return mIsReady; }                 // there is a game for what was asked for last, and it begins
     Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // that is played; or none
     void LoseMinigame();                       // the player has enough of it
+    void WinMinigame();                        // for testers
     void DeactivateMinigameAsset();            // it is over, and the curtain opens on what was there before
 
     Vector2 GetMousePosition() const { return ToBoard(input().position()); }   // of the first finger, on the board

@@ -4,7 +4,7 @@
 DESCRIBE(MinigamesSettingsBase, MEMBER(MinigamesType_))
 DESCRIBE(SpeedData, MEMBER(TargetMoves), MEMBER(AmountCircles), MEMBER(HitsNeeded))
 DESCRIBE(MinigamesSettingsSpeed, MEMBER(Action1), MEMBER(Action2), MEMBER(Action3), MEMBER(Action4))
-DESCRIBE(CharismaData, MEMBER(NumberLines), MEMBER(Style))
+DESCRIBE(CharismaData, MEMBER(NumberLines), MEMBER(Style), MEMBER(ShowsWay))
 DESCRIBE(MinigamesSettingsCharisma, MEMBER(Action1), MEMBER(Action2), MEMBER(Action3), MEMBER(Action4))
 DESCRIBE(StrengthData, MEMBER(AmountCircles), MEMBER(CircleYMovement), MEMBER(CircleXMovement), MEMBER(TapsNeeded))
 DESCRIBE(MinigamesSettingsStrength, MEMBER(Action1), MEMBER(Action2), MEMBER(Action3), MEMBER(Action4))

@@ -42,6 +42,7 @@ ENUM(LineStyle, Straight, CurvyLines, MessyLines)
 struct CharismaData {
     int NumberLines = 0;
     LineStyle Style{};
+    bool ShowsWay = false;                     // the first present goes by itself
     DESCRIBED(CharismaData);
 };
 class MinigamesSettingsCharisma : public MinigamesSettingsOf<CharismaData, MinigamesType::Charisma> { DESCRIBED(MinigamesSettingsCharisma); };

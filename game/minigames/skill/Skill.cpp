@@ -31,7 +31,7 @@ void Skill::Put(const Ref<Object>& what, Vector2 place) { what->transform.setPos
 
 void Skill::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsSkill&>(settings).ForAction(action);
-    Say("Throw each duck a pillow!");
+    Say("Hit the target! Throw each duck a pillow.");
 }
 
 void Skill::InitializeMinigame() {

@@ -16,7 +16,7 @@ DESCRIBE(Strength, REQUIRED(CircleSpriteTapLeft_), REQUIRED(CircleSpriteTapCente
 
 void Strength::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsStrength&>(settings).ForAction(action);
-    Say(mData.AmountCircles == 1 ? "The door is stuck. Knock, knock!" : "The door is stuck. Knock in turn!");
+    Say(mData.AmountCircles == 1 ? "Quickly tap the circle! Knock, knock!" : "Quickly tap the circles! Knock in turn!");
 }
 
 void Strength::InitializeMinigame() {

@@ -53,7 +53,7 @@ void TwoTapQuickTimeEvent::Step(float seconds) {
     ShowAir();
     auto level = std::size_t(std::clamp(mLevel, 0, int(DropSpeed_.size()) - 1));
     mAir = std::max(0.f, mAir - DropSpeed_.at(level) * seconds);
-    mTimeLeft -= seconds;
+    if (mPushes > 1) mTimeLeft -= seconds;     // from the child's first push on: who reads first loses nothing
     if (mAir > 99) return CompleteSucceed();
     if (mTimeLeft < 0) CompleteFail();
 }

@@ -13,6 +13,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/controller/NASController.h"
 #include "game/persistence/Serialization.h"
@@ -41,13 +42,14 @@ namespace {
 
 bool IsEventPlayed() { auto missions = MissionController::Get(); return missions && missions->IsPlayingEvent(); }
 bool HasStory() { auto missions = MissionController::Get(); return missions && missions->HasStory(); }
+bool IsGamePlayed() { return MinigamesManager::Get() || WordMiniGameManager::Get(); }
 bool CanChangeMode() { auto modes = GameContextManager::Get(); return modes && !modes->IsMiddleOfContextChange(); }
 template<class Manager> bool IsThere() { return bool(Manager::Get()); }
 
 // What buttons need, by their names. All others always work.
 constexpr struct { const char* button; bool (*isPossible)(); } Needs[] = {
     {"WinEvent", IsEventPlayed}, {"LoseEvent", IsEventPlayed}, {"SkipEvent", IsEventPlayed}, {"GiveStoryPoint", HasStory}, {"SkipCutscene", IsThere<TheaterManager>},
-    {"AddNASTurns", IsThere<NASController>}, {"RemoveNASTurns", IsThere<NASController>}, {"WinWordGame", IsThere<WordMiniGameManager>},
+    {"AddNASTurns", IsThere<NASController>}, {"RemoveNASTurns", IsThere<NASController>}, {"WinWordGame", IsGamePlayed},
     {"WordCraftingGame", CanChangeMode}, {"FreeRoam", CanChangeMode}, {"SkipOnBoarding", CanChangeMode}, {"GiveToken", IsThere<TokenManager>},
     {"Collectables", IsThere<VARORACollectibleManager>}, {"SaveLoadDummyData", IsThere<UserSaveDataManager>}, {"UnlockAchievement", IsThere<AchievementManager>},
     {"SetQualityLevel", IsThere<VelmoQualityManager>},
@@ -109,7 +111,10 @@ void Cheats::CloseFreeRoamLauncher() { FreeRoamLauncher_->setActive(false); }
 
 void Cheats::AddNASTurns() { NASController::Get()->AddNASTurns(1); }
 void Cheats::RemoveNASTurns() { NASController::Get()->RemoveNASTurns(1); }
-void Cheats::WinWordGame() { for (int i = 0; i < 2; ++i) WordMiniGameManager::Get()->OnDragCorrect(); }
+void Cheats::WinWordGame() {
+    if (auto skill = MinigamesManager::Get()) skill->WinMinigame();
+    if (auto words = WordMiniGameManager::Get()) for (int i = 0; i < 2; ++i) words->OnDragCorrect();
+}
 void Cheats::WordCraftingGame() { GameContextManager::Get()->ChangeContext(GameContextId::WordGame); }
 void Cheats::PACOpenCollectalbePopUp() { VARORACollectibleManager::Get()->SetUpCollectables(QuenorHeroID::tovira); }
 
