@@ -3,9 +3,6 @@
 #include "engine/core/Log.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/minigames/words/WordDemo.h"
-#include "game/minigames/words/WordGameDictionaryUI.h"
-#include "game/minigames/words/WordGameMainUI.h"
-#include "game/minigames/words/WordGameUI.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/world/tokens/TokenManager.h"
@@ -20,11 +17,11 @@ void WordGameManager::Started() {
     Store::LoadUniqueObjects();
 }
 
-void WordGameManager::Initialise(Ref<WordGameUI> ui) {
+void WordGameManager::Initialise(Ref<IWordGameUI> ui) {
     mUI = ui;
     auto categories = Store::GetAdverbCatagoryIDs();
     if (categories.empty()) return logError("There are no kinds of words to win");
-    mUI->MainUI()->SpawnCategoryButtons(categories);
+    mUI->SpawnCategoryButtons(categories);
     mCurrentCategory = categories.front();
     Reset();
     OnInitialise();
@@ -33,7 +30,7 @@ void WordGameManager::Initialise(Ref<WordGameUI> ui) {
 void WordGameManager::Reset() {
     CloseTheaterPanel();
     mShownWord.clear();
-    mUI->MainUI()->UpdateTokens(TokenManager::Get()->GetTokenCount());
+    mUI->UpdateTokens(TokenManager::Get()->GetTokenCount());
     OnClickCategoryButton(mCurrentCategory);
     mUI->ClosePopUp();
 }
@@ -41,7 +38,7 @@ void WordGameManager::Reset() {
 void WordGameManager::OnClickCategoryButton(const std::string& categoryId) {
     if (IsShowingWord()) return;
     mCurrentCategory = categoryId;
-    mUI->MainUI()->SpawnWordButtons(categoryId, LearningManager::Get()->GetLockedSynonymsInCategories({categoryId}));
+    mUI->SpawnWordButtons(categoryId, LearningManager::Get()->GetLockedSynonymsInCategories({categoryId}));
 }
 
 // ---- a word is picked
@@ -62,13 +59,13 @@ void WordGameManager::OnClickWord(const std::string& word) {
         ignored.push_back(other);
         falseWords.push_back(other);
     }
-    mUI->MainUI()->SetUpDragLocations(mSelectedCoreWord, falseWords);
+    mUI->SetUpDragLocations(mSelectedCoreWord, falseWords);
 }
 
 void WordGameManager::OnClickWordDictionary(const std::string& word) {
     mSelectedWord = word;
     mSelectedCoreWord = meaningOf(word);
-    mUI->DictionaryUI()->SetUpDragLocation(mSelectedCoreWord);
+    mUI->SetUpDictionaryDragLocation(mSelectedCoreWord);
 }
 
 // ---- and shown in use

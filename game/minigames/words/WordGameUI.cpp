@@ -8,7 +8,6 @@
 #include "game/minigames/words/WordGameConfirmPopUp.h"
 #include "game/minigames/words/WordGameDictionaryUI.h"
 #include "game/minigames/words/WordGameMainUI.h"
-#include "game/minigames/words/WordGameManager.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/ui/UIPopupCollection.h"
 
@@ -48,6 +47,16 @@ void WordGameUI::OnToggleDictionaryView() {
     ShowPanel();
 }
 
+void WordGameUI::UpdateTokens(int tokenCount) { MainUI_->UpdateTokens(tokenCount); }
+void WordGameUI::SpawnCategoryButtons(const std::vector<std::string>& categories) { MainUI_->SpawnCategoryButtons(categories); }
+void WordGameUI::SpawnWordButtons(const std::string& category, const std::vector<std::string>& words) {
+    MainUI_->SpawnWordButtons(category, words);
+}
+void WordGameUI::SetUpDragLocations(const CoreWord& correctWord, const std::vector<std::string>& falseWords) {
+    MainUI_->SetUpDragLocations(correctWord, falseWords);
+}
+void WordGameUI::SetUpDictionaryDragLocation(const CoreWord& word) { DictionaryUI_->SetUpDragLocation(word); }
+
 void WordGameUI::OpenConfirmPopUp(const std::string& sentence, const std::string& coreWord, const std::string& word) {
     MainUI_->Lock();
     start(WaitToOpenView(sentence, coreWord, word));
@@ -74,7 +83,7 @@ void WordGameUI::ClosePopUp() {
 }
 
 Ref<UIPopupBase> ShowWonWord(const std::string& coreWord, const std::string& word) {
-    auto popup = FindPopup(WordGamePopups::WordWon);
+    auto popup = FindPopup(WordGamePopups::WordUnlock);
     if (!popup) return popup;
     auto stage = popup->object().find("Root/Stage");
     stage->find("Burst/Word")->get<Label>()->text = InSentence(word);

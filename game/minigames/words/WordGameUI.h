@@ -1,5 +1,6 @@
 // The word game's screen: which of its two panels is seen, and what comes over them.
 #pragma once
+#include "game/minigames/words/WordGameManager.h"
 #include "game/ui/UIScreenBase.h"
 
 class WordGameConfirmPopUp;
@@ -7,27 +8,26 @@ class WordGameDictionaryUI;
 class WordGameMainUI;
 class UIPopupBase;
 
-ENUM(WordGamePopups, WordWon, NoToken)
+ENUM(WordGamePopups, WordUnlock, NoToken)
 ENUM(DictionaryWordGameView, WordGame, Dictionary)
 
 // "Your new word!" None where the view has no such popup.
 Ref<UIPopupBase> ShowWonWord(const std::string& coreWord, const std::string& word);
 
-class WordGameUI : public Component {
+class WordGameUI : public Component, public IWordGameUI {
 public:
-    Ref<WordGameDictionaryUI> DictionaryUI() const { return DictionaryUI_; }
-    Ref<WordGameMainUI> MainUI() const { return MainUI_; }
-    DictionaryWordGameView GameView() const { return mView; }
-
     void OnToggleDictionaryView();
     void OnClickBack();                        // whatever is open closes; otherwise, and wherever the tutorial is, back to the city
 
-    // A comic shows the word; a moment later the question comes whether to keep it.
-    void OpenConfirmPopUp(const std::string& sentence, const std::string& coreWord, const std::string& word);
-    void OpenDictionaryPopUp(const std::string& sentence, const std::string& coreWord, const std::string& word);
-    void ClosePopUp();                         // back to the panel
-    void ShowResult(bool isBought, const std::string& coreWord, const std::string& word);
-
+    void UpdateTokens(int tokenCount) override;
+    void SpawnCategoryButtons(const std::vector<std::string>& categories) override;
+    void SpawnWordButtons(const std::string& category, const std::vector<std::string>& words) override;
+    void SetUpDragLocations(const CoreWord& correctWord, const std::vector<std::string>& falseWords) override;
+    void SetUpDictionaryDragLocation(const CoreWord&) override;
+    void OpenConfirmPopUp(const std::string& sentence, const std::string& coreWord, const std::string& word) override;
+    void OpenDictionaryPopUp(const std::string& sentence, const std::string& coreWord, const std::string& word) override;
+    void ClosePopUp() override;
+    void ShowResult(bool isBought, const std::string& coreWord, const std::string& word) override;
 
 private:
     Routine WaitToOpenView(std::string sentence, std::string coreWord, std::string word);

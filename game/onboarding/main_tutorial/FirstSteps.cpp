@@ -283,7 +283,7 @@ void FirstSteps::BuyWord() {
 
 // Where the first word is kept: once it was admired.
 Routine FirstSteps::ExplainMyWords() {
-    auto won = FindPopup(WordGamePopups::WordWon);
+    auto won = FindPopup(WordGamePopups::WordUnlock);
     auto isAdmired = [won] { return !won || !won->IsVisible(); };
     co_await until(isAdmired);
     if (!won || tutorial()->WordUnlockOnboardingState() != OnboardingWordUnlockState::PowerWordCollection) co_return;
