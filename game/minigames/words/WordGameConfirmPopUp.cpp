@@ -9,19 +9,18 @@
 #include "game/minigames/CoreWords.h"
 #include "game/minigames/words/WordGameHints.h"
 #include "game/minigames/words/WordGameManager.h"
+#include "game/nas/ui/WordColour.h"
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(WordGameConfirmPopUp, REQUIRED(View_), REQUIRED(Confirm_), REQUIRED(Cancel_), REQUIRED(Next_), REQUIRED(CoreWordText_), REQUIRED(NewVerb_), REQUIRED(NewAdverb_), REQUIRED(Sentence_),
-    OPERATION(OnClickConfirmPurchase), OPERATION(OnClickCancelPurchase))
+DESCRIBE(WordGameConfirmPopUp, REQUIRED(View_), REQUIRED(Confirm_), REQUIRED(Cancel_), REQUIRED(Next_), REQUIRED(CoreWordText_),
+    REQUIRED(NewWordText_), REQUIRED(Sentence_), OPERATION(OnClickConfirmPurchase), OPERATION(OnClickCancelPurchase))
 
 void WordGameConfirmPopUp::SetUp(const std::string& coreWord, const std::string& newWord, const std::string& sentence) {
     CoreWordText_->text = InSentence(coreWord);
     auto core = GetCoreWord(newWord);
-    bool isAdverb = core && core->Type == Tarnwick::NAS::SynonymType::Adverb;
-    NewVerb_->setActive(!isAdverb);
-    NewAdverb_->setActive(isAdverb);
-    (isAdverb ? NewAdverb_ : NewVerb_)->findBelow<Label>(Find::All)->text = InSentence(newWord);
+    if (core) NewWordText_->object().parent()->get<Tarnwick::NAS::WordColour>()->Show(core->Type);
+    NewWordText_->text = InSentence(newWord);
     Sentence_->text = sentence;
 }
 

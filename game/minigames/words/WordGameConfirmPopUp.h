@@ -22,8 +22,7 @@ private:
     void LateStep(float seconds) override;
 
     Ref<Object> View_, Confirm_, Cancel_, Next_;            // a tap anywhere leads on, where nothing is asked
-    Ref<Object> NewVerb_, NewAdverb_;          // the word, in the shape of its kind
-    Ref<Label> CoreWordText_, Sentence_;
+    Ref<Label> CoreWordText_, NewWordText_, Sentence_;
     bool mIsOpen = false;
     Rectangle mComic;                          // where on the screen
     DESCRIBED(WordGameConfirmPopUp);

@@ -1,11 +1,12 @@
 #include "game/minigames/words/WordGameLevelCompletePopUp.h"
 #include "engine/core/Describe.h"
-#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/minigames/CoreWords.h"
+#include "game/nas/ui/WordColour.h"
 
-DESCRIBE(WordGameLevelCompletePopUp, BASE(UIPopupBase), REQUIRED(LevelCompleteText_), REQUIRED(UnlockedWord_), REQUIRED(UnlockedWordParent_), REQUIRED(AdverbDrawing_), MEMBER(AdverbColour_))
+DESCRIBE(WordGameLevelCompletePopUp, BASE(UIPopupBase), REQUIRED(LevelCompleteText_),
+    REQUIRED(UnlockedWord_), REQUIRED(UnlockedWordParent_))
 
 void WordGameLevelCompletePopUp::Show() {
     auto saves = UserSaveDataManager::Get();
@@ -24,8 +25,6 @@ void WordGameLevelCompletePopUp::ShowUnlockedWords(const List<Text>& unlockedWor
         auto line = instantiate(UnlockedWord_, UnlockedWordParent_);
         line->findBelow<Label>(Find::All)->text = InSentence(unlockedWords[i]);
         auto core = GetCoreWord(unlockedWords[i].str());
-        if (!core || core->Type != Tarnwick::NAS::SynonymType::Adverb) continue;
-        line->get<Image>()->drawing = AdverbDrawing_;
-        line->get<Image>()->colour = AdverbColour_;
+        if (core) line->get<Tarnwick::NAS::WordColour>()->Show(core->Type);
     }
 }

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/ui/UIPopupBase.h"
 
-namespace engine { class Drawing; class Label; }
+namespace engine { class Label; }
 
 class WordGameLevelCompletePopUp : public UIPopupBase {
 public:
@@ -12,7 +12,5 @@ public:
 private:
     Ref<Label> LevelCompleteText_;
     Ref<Object> UnlockedWord_, UnlockedWordParent_;            // a line, and where they stand
-    std::shared_ptr<const Drawing> AdverbDrawing_;             // verbs look as the line does
-    Colour AdverbColour_;
     DESCRIBED(WordGameLevelCompletePopUp);
 };

@@ -12,12 +12,13 @@
 #include "game/minigames/words/WordList.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/onboarding/OnboardingManager.h"
 #include <algorithm>
 #include <cstdio>
 
 DESCRIBE(WordGameCategoryButton, OPERATION(OnClick))
-DESCRIBE(WordGameMainUI, REQUIRED(CategoryParent_), REQUIRED(CategoryButton_), REQUIRED(DragToView_), REQUIRED(UnlockedAll_), REQUIRED(Back_), REQUIRED(Words_), REQUIRED(DragLocations_),
-    REQUIRED(TokenText_), REQUIRED(Hero_))
+DESCRIBE(WordGameMainUI, REQUIRED(CategoryParent_), REQUIRED(CategoryButton_), REQUIRED(DragToView_), REQUIRED(UnlockedAll_),
+    REQUIRED(Waiting_), REQUIRED(Back_), REQUIRED(Words_), REQUIRED(DragLocations_), REQUIRED(TokenText_), REQUIRED(Hero_))
 
 // ---- kinds of words
 
@@ -31,6 +32,8 @@ void WordGameCategoryButton::SetUp(const std::string& category) {
 }
 
 void WordGameCategoryButton::ShowPressed(bool isPressed) { object().get<Image>()->drawing = isPressed ? mPressedSprite : mUnpressedSprite; }
+
+void WordGameCategoryButton::Tint(bool isTinted) { object().get<Image>()->colour.a = isTinted ? 0.5f : 1; }
 
 void WordGameCategoryButton::OnClick() {
     if (auto game = WordGameManager::Get()) game->OnClickCategoryButton(mCategory);
@@ -78,16 +81,40 @@ void WordGameMainUI::SpawnCategoryButtons(const std::vector<std::string>& catego
 void WordGameMainUI::SpawnWordButtons(const std::string& category, const std::vector<std::string>& words) {
     for (auto& button : mCategoryButtons) button->ShowPressed(button->CategoryID() == category);
     Words_->SpawnWords(words);
+    ShowFirstWord(words);
     UnlockedAll_->setActive(words.empty());
+    Waiting_->setActive(!words.empty());
     DragToView_->setActive(false);
     ShowHero(*Hero_);
     ShowTapHint();
+}
+
+// Who never won a word is led to one, and the shelf where it lies: all else steps back. Nothing is locked, and others can be won as well.
+void WordGameMainUI::ShowFirstWord(const std::vector<std::string>& words) {
+    constexpr auto first = "Seize";
+    auto learning = Tarnwick::NAS::LearningManager::Get();
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    bool isFirst = learning && learning->UnlockedWordsAtCurrentLevel().empty() && tutorial
+        && tutorial->WordUnlockOnboardingState() != Onboarding::OnboardingWordUnlockState::Done;
+    auto lies = [&](auto& shelf) {
+        auto there = learning->GetLockedSynonymsInCategories({shelf->CategoryID()});
+        return std::ranges::find(there, first) != there.end();
+    };
+    bool isThere = std::ranges::find(words, first) != words.end();
+    mFirstShelf = nullptr;
+    for (auto& shelf : mCategoryButtons) {
+        bool isMeant = isFirst && lies(shelf);
+        shelf->Tint(isFirst && !isMeant);
+        if (isMeant && !isThere) mFirstShelf = &shelf->object();
+    }
+    Words_->Favour(isFirst && isThere ? first : "");
 }
 
 // A word, or where there are any left. Without a token the way leads to the city, where they lie.
 void WordGameMainUI::ShowTapHint() {
     HideHints();
     if (!WordGameManager::CanBuy()) return HintTap(Back_);
+    if (mFirstShelf) return HintTap(mFirstShelf);
     if (auto word = Words_->First()) return HintTap(&word->object());
     auto learning = Tarnwick::NAS::LearningManager::Get();
     auto hasWords = [&](auto& kind) { return learning && !learning->GetLockedSynonymsInCategories({kind->CategoryID()}).empty(); };

@@ -12,6 +12,7 @@ class WordGameCategoryButton : public Component {
 public:
     void SetUp(const std::string& category);
     void ShowPressed(bool isPressed);
+    void Tint(bool isTinted);                  // steps back, behind the one that is meant
     void OnClick();
     const std::string& CategoryID() const { return mCategory; }
     static inline Event<> OnTapAbilityButton;
@@ -32,18 +33,19 @@ public:
     void SetUpDragLocations(const CoreWord& correctWord, const std::vector<std::string>& falseWords);
     void Lock();                               // a word lies in its place: no other is picked until it is over
 
-
 private:
     void Created() override;
     void OnClickWord(Ref<WordButtonDrag>);
     void ShowTapHint();
+    void ShowFirstWord(const std::vector<std::string>& words);
 
-    Ref<Object> CategoryParent_, CategoryButton_, DragToView_, UnlockedAll_, Back_;
+    Ref<Object> CategoryParent_, CategoryButton_, DragToView_, UnlockedAll_, Waiting_, Back_;
     Ref<WordList> Words_;
     List<Ref<MeaningPlace>> DragLocations_;    // three
     Ref<Label> TokenText_;
     Ref<Puppet> Hero_;
     std::vector<Ref<WordGameCategoryButton>> mCategoryButtons;
     Ref<WordButtonDrag> mPicked;
+    Ref<Object> mFirstShelf;                   // where the first word of all is; none for who has one, or is there
     DESCRIBED(WordGameMainUI);
 };

@@ -5,30 +5,21 @@
 #include "engine/screen/Tween.h"
 #include "game/minigames/CoreWords.h"
 #include "game/nas/data/LearningManager.h"
+#include "game/nas/ui/WordColour.h"
 
 using Tarnwick::NAS::LearningManager;
 using Tarnwick::NAS::SynonymType;
+using Tarnwick::NAS::WordColour;
 
-DESCRIBE(WordButtonDrag, BASE(DraggableWord), REQUIRED(AdverbDrawing_), MEMBER(AdverbColour_), REQUIRED(NewIcon_))
+DESCRIBE(WordButtonDrag, BASE(DraggableWord), REQUIRED(NewIcon_))
 DESCRIBE(WordList, REQUIRED(WordButton_))
 
 // ---- a word
 
-void WordButtonDrag::Look(SynonymType type) {
-    auto paper = Tile()->get<Image>();
-    if (!mVerbDrawing) {
-        mVerbDrawing = paper->drawing;
-        mVerbColour = paper->colour;
-    }
-    bool isVerb = type == SynonymType::Verb;
-    paper->drawing = isVerb ? mVerbDrawing : AdverbDrawing_;
-    paper->colour = isVerb ? mVerbColour : AdverbColour_;
-}
-
 void WordButtonDrag::SetUpButton(const std::string& word, bool isNew, int number) {
     SetUp(word);
     auto core = GetCoreWord(word);
-    Look(core ? core->Type : SynonymType::Verb);
+    Tile()->get<WordColour>()->Show(core ? core->Type : SynonymType::Verb);
     Tint(false);
     NewIcon_->setActive(isNew);
     Ref<Object> button = &object();
@@ -42,7 +33,7 @@ void WordButtonDrag::SetUpButton(const std::string& word, bool isNew, int number
 void WordButtonDrag::SetUpGhostButton() {
     SetUp("");
     Lock();
-    Look(SynonymType::Verb);
+    Tile()->get<WordColour>()->Show(SynonymType::Verb);
     NewIcon_->setActive(false);
     stopTweens(&object());
     transform().setScale({1, 1, 1});
@@ -80,12 +71,15 @@ void WordList::ShowShadows(const std::function<bool(const std::string&)>& isWon)
     for (std::size_t i = 0; i < mCount; ++i) if (!isWon(mButtons[i]->Word())) mButtons[i]->ShowShadow();
 }
 
+void WordList::Favour(const std::string& word) {
+    mFavourite = word;
+    for (std::size_t i = 0; i < mCount; ++i) mButtons[i]->Tint(!word.empty() && mButtons[i]->Word() != word);
+}
+
 void WordList::ResetWords() {
     mPicked = nullptr;
-    for (std::size_t i = 0; i < mCount; ++i) {
-        mButtons[i]->SetUp(std::string(mButtons[i]->Word()));
-        mButtons[i]->Tint(false);
-    }
+    for (std::size_t i = 0; i < mCount; ++i) mButtons[i]->SetUp(std::string(mButtons[i]->Word()));
+    Favour(std::string(mFavourite));
 }
 
 void WordList::Lock() {
@@ -93,7 +87,10 @@ void WordList::Lock() {
     for (auto& button : mButtons) button->Lock();
 }
 
-Ref<WordButtonDrag> WordList::First() const { return mCount ? mButtons.front() : nullptr; }
+Ref<WordButtonDrag> WordList::First() const {
+    for (std::size_t i = 0; i < mCount; ++i) if (mButtons[i]->Word() == mFavourite) return mButtons[i];
+    return mCount ? mButtons.front() : nullptr;
+}
 
 void WordList::LeaveWord() {
     if (!mPicked) return;

@@ -5,8 +5,6 @@
 #include "game/nas/Words.h"
 #include <functional>
 
-namespace engine { class Drawing; }
-
 class WordButtonDrag : public DraggableWord {
 public:
     void SetUpButton(const std::string& word, bool isNew, int number);         // pops up; the ones with higher numbers later
@@ -16,11 +14,6 @@ public:
     void Tint(bool isTinted);                  // steps back, behind the one that was picked
 
 private:
-    void Look(Tarnwick::NAS::SynonymType);
-
-    std::shared_ptr<const Drawing> AdverbDrawing_;             // verbs look as the template does
-    Colour AdverbColour_, mVerbColour;
-    std::shared_ptr<const Drawing> mVerbDrawing;
     Ref<Object> NewIcon_;
     DESCRIBED(WordButtonDrag);
 };
@@ -29,9 +22,10 @@ class WordList : public Component {
 public:
     void SpawnWords(const std::vector<std::string>& words);
     void ShowShadows(const std::function<bool(const std::string&)>& isWon);    // of those that aren't
+    void Favour(const std::string& word);      // while none is picked, all others step back; empty: none does
     void ResetWords();                         // all at home, none picked
     void Lock();
-    Ref<WordButtonDrag> First() const;         // or none
+    Ref<WordButtonDrag> First() const;         // or the favourite; or none
 
     Event<Ref<WordButtonDrag>> OnClickWord;
     Event<> OnLeaveWord;                       // the list was pulled on: none is picked any more
@@ -46,5 +40,6 @@ private:
     std::vector<Ref<WordButtonDrag>> mButtons;
     std::size_t mCount = 0;                    // of words
     Ref<WordButtonDrag> mPicked;
+    std::string mFavourite;
     DESCRIBED(WordList);
 };

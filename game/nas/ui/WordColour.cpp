@@ -1,11 +1,21 @@
 #include "game/nas/ui/WordColour.h"
 #include "engine/core/Describe.h"
-#include "engine/screen/Graphic.h"
+#include "engine/screen/Image.h"
 #include "game/nas/data/LearningManager.h"
 
 namespace Tarnwick::NAS {
 
 DESCRIBE(WordColour, MEMBER(Kind), MEMBER(Paler))
+
+void WordColour::SetKind(SynonymType type) {
+    Kind = type == SynonymType::Verb ? KindOfWord::Verb : KindOfWord::Adverb;
+    Enabled();
+}
+
+void WordColour::Show(SynonymType type) {
+    object().get<Image>()->drawing = Drawing::load("UI/Words/" + std::string(nameOf(type)));
+    SetKind(type);
+}
 
 void WordColour::Enabled() {
     auto learning = LearningManager::Get();
