@@ -1,5 +1,7 @@
 // Words are made of their pieces, and brought to what they mean.
 #include "engine/screen/Draggable.h"
+#include "engine/system/Preferences.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/crafting/WordCraftingGame.h"
 #include "game/minigames/words/MeaningPlace.h"
@@ -21,6 +23,7 @@ struct Workshop : testing::Test {
 
     Workshop() {
         game.host.chance.seed(3);
+        preferences().set("WorkshopWords", 1); // who comes for the first time is told a story first
         game.write("Prefabs/UI/ShopUI.xml", R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Workshop"/><object name="Root" at="fill">
             <template from="Prefabs/UI/WordGame/Workshop"/><template from="Prefabs/UI/Guide/Pointing"/><template from="Prefabs/UI/WordGame/Won"/></object></object>)");
         VelmoUIManager::Get()->OpenUIView(WorkshopViews::Shop);
@@ -30,6 +33,7 @@ struct Workshop : testing::Test {
     std::vector<Ref<Object>> Pieces() { return bench->find("Pieces")->children(); }
     std::vector<Ref<Object>> Gaps() { return bench->find("Gaps")->children(); }
     static Vector2 PlaceOf(Ref<Object> o) { return o->transform.toWorld(Vector3(o->transform.rectangle().centre())).xy(); }
+    static std::string At(Vector2 place) { return std::to_string(place.x) + "," + std::to_string(place.y); }
     std::string Word() {
         std::string word;
         for (auto& gap : Gaps()) word += gap->name;
@@ -65,7 +69,9 @@ TEST_F(Workshop, MakesAWordOfItsPiecesWhichIsThePlayersThen) {
 TEST_F(Workshop, LaterWordsAreBuiltFreelyInAnyOrder) {
     game.openWindow(1440, 1080);
     for (auto* word : {"Catch", "Snatch", "Seize"}) LearningManager::Get()->UnlockSynonym(word, "Grab");
-    bench->get<WordCraftingGame>()->Show();
+    auto tray = bench->find("Builder/Tray/Pieces");
+    for (int i = 0; i < 60 && tray->children().size() < 10; ++i) bench->get<WordCraftingGame>()->Show();
+    EXPECT_GE(tray->children().size(), 10u) << "long words come, too";
     game.run(1);
     auto lies = [&](auto& piece) { return bool(bench->find("Builder/Tray/Pieces")->find(piece)); };
     auto words = LearningManager::GetAllSynonyms();
@@ -92,6 +98,48 @@ TEST_F(Workshop, LaterWordsAreBuiltFreelyInAnyOrder) {
     EXPECT_TRUE(game.sees("Your new word!")) << word;
     auto mine = LearningManager::Get()->GetAllUnlockedSynonyms();
     EXPECT_NE(std::ranges::find(mine, word), mine.end()) << word;
+}
+
+// Whoever leaves half way, for the street or another page.
+TEST_F(Workshop, KeepsThePiecesThatWereFound) {
+    auto word = Word();
+    auto first = Gaps().front()->name;
+    for (auto& piece : Pieces()) if (piece->name == first) game.tap(PlaceOf(piece));
+    game.run(1);
+    bench->get<WordCraftingGame>()->Show();
+    game.run(1.5);
+    EXPECT_EQ(Word(), word);
+    EXPECT_TRUE(Gaps().front()->find("Filled")->isSwitchedOn());
+    EXPECT_FALSE(Gaps().back()->find("Filled")->isSwitchedOn());
+}
+
+TEST_F(Workshop, AFullTurnOfTheWheelShowsWhatBelongsWhere) {
+    auto middle = PlaceOf(bench->find("Wheel"));
+    auto rim = [&](float turned) { return At(middle + Vector2{std::cos(turned), std::sin(turned)} * 395); };
+    auto turn = [&](float way) {
+        game.hold(rim(1.2f));
+        for (float turned = 0; turned < 5.2f; turned += 0.4f) game.holdAt(rim(1.2f + way * std::min(turned, 1.6f)));
+        game.letGo();
+    };
+    for (int i = 0; i < 6; ++i) turn(1);
+    EXPECT_FALSE(Gaps().front()->find("Letters")->isSwitchedOn()) << "not to the left";
+    game.picture("workshop-turned");
+    for (int i = 0; i < 6; ++i) turn(-1);
+    EXPECT_TRUE(Gaps().front()->find("Letters")->isSwitchedOn());
+}
+
+TEST_F(Workshop, BeginsWithAComicForWhoIsNew) {
+    preferences().set("WorkshopWords", 0);
+    bench->get<WordCraftingGame>()->Show();
+    game.run(2);
+    ASSERT_TRUE(TheaterManager::Get());
+    game.picture("workshop-story");
+    for (int i = 0; i < 8 && !bench->isActive(); ++i) {
+        game.tap(Vector2{960, 540});
+        game.run(1.5);
+    }
+    EXPECT_TRUE(bench->isActive());
+    EXPECT_GE(Pieces().size(), 2u);
 }
 
 // Also on the narrowest screen, and in five pieces.

@@ -242,6 +242,7 @@ std::string TheaterManager::ActivePanelID() const { return mCurrentlyActivePanel
 
 void TheaterManager::CleanTheater() {
     ClearAllActivePanels();
+    if (ExitButton_) ExitButton_->setActive(false);
     SetWorldVisible(true);                     // also when the comic was left in the middle
     if (Camera_) Camera_->setEnabled(false);
 }

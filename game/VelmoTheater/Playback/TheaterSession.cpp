@@ -48,7 +48,9 @@ Routine TheaterSession::PlayAll() {
         if (view) view->HideUiView();
         if (hero) hero->Pause();
 
-        bool isLoaded = co_await scenes().load(VelmoSceneManager::VelmoTheatre);
+        bool isGuest = bool(TheaterManager::Get());            // of a mode that has a theater of its own, and needs it
+        if (!isGuest) co_await scenes().load(VelmoSceneManager::VelmoTheatre);
+        bool isLoaded = isGuest || scenes().isLoaded(VelmoSceneManager::VelmoTheatre);
         mIsOver = !isLoaded;
         try {
             if (isLoaded) Show(comic);
@@ -59,8 +61,11 @@ Routine TheaterSession::PlayAll() {
         // Its scene may go in the middle, with whoever loaded it.
         auto isOver = [this] { return mIsOver || !TheaterManager::Get(); };
         co_await until(isOver);
-        if (auto theater = TheaterManager::Get()) theater->CleanTheater();
-        co_await scenes().unload(VelmoSceneManager::VelmoTheatre);
+        if (auto theater = TheaterManager::Get()) {
+            theater->OnFinishEvents.removeAll(this);
+            theater->CleanTheater();
+        }
+        if (!isGuest) co_await scenes().unload(VelmoSceneManager::VelmoTheatre);
 
         if (hero) hero->Resume();
         if (view) view->ShowUiView();
@@ -73,6 +78,7 @@ Routine TheaterSession::PlayAll() {
 void TheaterSession::Show(const Comic& comic) {
     auto theater = TheaterManager::Get();
     if (!theater) throw std::runtime_error("the scene has no TheaterManager");
+    theater->UnpauseTheater();
     theater->OnFinishEvents.add(this, &TheaterSession::OnFinish);
     if (comic.round) theater->LoadPACTheater(*comic.round);
     else theater->LoadTheater(comic.strip, comic.isSkippable);

@@ -68,13 +68,12 @@ void FrontEndCharacterSelectScreen::SelectHero(std::string heroId) {
     for (auto& slot : object().findAllBelow<FrontEndCharacterSlot>(Find::All)) slot->SetSelectCharacterSlot(slot->AssignedCharacter == heroId);
     NextButton->isInteractable = true;
     const std::tuple<Ref<Label>, const char*, const char*> scores[] = {{MindScore, "Intellect", "Skill"}, {BodyScore, "Strength", "Speed"}, {SpiritScore, "Charisma", "Agility"}};
-    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
-        for (auto& [label, one, other] : scores) {
-            if (hero->UniqueID != heroId) continue;
-            int score = 0;
-            for (auto& stat : hero->HeroStats) if (stat.Category == one || stat.Category == other) score += stat.Level;
-            label->text = std::to_string(score);
-        }
+    auto hero = DemoDataHandler::Get()->GetActiveHero();
+    for (auto& [label, one, other] : scores) {
+        int score = 0;
+        if (hero) for (auto& stat : hero->HeroStats) if (stat.Category == one || stat.Category == other) score += stat.Level;
+        label->text = std::to_string(score);
+    }
 }
 
 void FrontEndCharacterSelectScreen::OnPressNext() {

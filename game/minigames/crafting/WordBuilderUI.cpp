@@ -3,11 +3,14 @@
 #include "engine/core/Host.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Layout.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/MeaningPicture.h"
+#include "game/minigames/crafting/DemoDataHandler.h"
 #include "game/minigames/words/WordGameHints.h"
+#include "game/nas/ui/WordColour.h"
 #include <algorithm>
 
 DESCRIBE(PossibleWordUI, REQUIRED(Picture_), REQUIRED(BaseWordText_), REQUIRED(BuiltWordText_))
@@ -36,20 +39,37 @@ void WordBuilderUI::Initialise(const std::vector<PossibleWord>& words) {
         if (i < words.size()) PossibleWords_[i]->Initialise(words[i]);
     }
     std::vector<std::string> pieces;
+    auto found = DemoDataHandler::Get();
     for (auto& word : words) {
+        for (auto& piece : word.Pieces) if (found && found->IsUnlocked({word.Synonym, piece})) mHints.push_back(piece);
         pieces.insert(pieces.end(), word.Pieces.begin(), word.Pieces.end());
         mLongest = std::max(mLongest, word.Pieces.size());
     }
     host().chance.shuffle(pieces);
+    MakeRoom(pieces.size());
     for (auto& piece : pieces) AddPiece(piece);
     ShowPossibleWords();
     if (!words.empty()) HintDrag(UnlockedParticlesRoot_->find(words.front().Pieces.front()), &WordBuilderDropzone_->object());
+}
+
+// On the tray they are as high as its rows allow, and on the strip as wide as the longest word does.
+void WordBuilderUI::MakeRoom(std::size_t pieces) {
+    constexpr float highest = 130, joint = 38; // pieces interlock
+    auto tray = UnlockedParticlesRoot_->get<GridLayout>();
+    auto rows = float((int(pieces) + tray->columns - 1) / tray->columns);
+    tray->cell.y = std::min(highest, (UnlockedParticlesRoot_->transform.size().y + tray->spacing) / rows - tray->spacing);
+    float needed = float(mLongest) * (tray->cell.x - joint) + joint;
+    mPieceSize = std::min(1.f, WordBuilderDropzone_->transform().size().x / needed);
+    WordBuilderRoot_->get<HorizontalLayout>()->spacing = -joint * mPieceSize;
 }
 
 void WordBuilderUI::AddPiece(const std::string& text) {
     auto made = instantiate(Particle_, UnlockedParticlesRoot_);
     made->name = text;
     made->findBelow<Label>(Find::All)->text = InSentence(text);
+    auto isOfIt = [&](auto& word) { return std::ranges::find(word.Pieces, text) != word.Pieces.end(); };
+    auto word = std::ranges::find_if(mWords, isOfIt);
+    if (word != mWords.end()) made->find("Tile")->get<Tarnwick::NAS::WordColour>()->SetKind(word->Core.Type);
     auto piece = made->get<Draggable>();
     piece->slots = {WordBuilderDropzone_};
     piece->OnPress.add(this, [] { PlayFX(GameSFX::SFX::UI_WORD_CLICK); });
@@ -84,7 +104,8 @@ void WordBuilderUI::AddParticleToWord(Ref<Draggable> piece, int place) {
     }
     auto gap = instantiate(Gap_, WordBuilderRoot_);
     gap->name = piece->object().name;
-    gap->transform.setSize(piece->transform().size());
+    gap->transform.setSize(piece->transform().size() * mPieceSize);
+    gap->get<DropSlot>()->tileSize = mPieceSize;
     gap->setSiblingIndex(place);
     piece->goTo(gap->get<DropSlot>());
     PlayFX(GameSFX::SFX::UI_WORD_RELEASE);
@@ -141,6 +162,7 @@ void WordBuilderUI::Hint() {
     auto next = std::ranges::find_if_not(nearest->Pieces, isFound);
     auto piece = next == nearest->Pieces.end() ? nearest->Pieces.front() : *next;              // all are found: it begins with this one
     mHints.push_back(piece);
+    if (auto found = DemoDataHandler::Get()) found->UnlockParticle({nearest->Synonym, piece});
     ShowPossibleWords();
     if (auto lying = WordBuilderRoot_->find(piece)) HintDrag(lying, &WordBuilderRoot_->child(0));
     else HintDrag(UnlockedParticlesRoot_->find(piece), &WordBuilderDropzone_->object());

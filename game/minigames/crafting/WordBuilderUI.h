@@ -34,6 +34,7 @@ public:
 private:
     void Step(float seconds) override;
     void AddPiece(const std::string&);
+    void MakeRoom(std::size_t pieces);
     void AddParticleToWord(Ref<Draggable>, int place);
     void ReturnParticleToPool(const std::string& piece);
     void CheckWord();
@@ -47,5 +48,6 @@ private:
     std::vector<PossibleWord> mWords;
     std::vector<std::string> mHints;           // pieces that are shown before they are found
     std::size_t mLongest = 0;                  // how many pieces the strip holds
+    float mPieceSize = 1;                      // there, compared with the tray
     DESCRIBED(WordBuilderUI);
 };

@@ -1,5 +1,6 @@
 #include "game/minigames/crafting/WordCraftingDataHandler.h"
 #include "engine/core/Host.h"
+#include "game/minigames/crafting/DemoDataHandler.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include <algorithm>
@@ -31,24 +32,35 @@ void WordCraftingDataHandler::UpdateWordData() {
     }
 }
 
+static bool isBegun(const std::string& synonym) {
+    auto found = DemoDataHandler::Get();
+    return found && found->IsBegun(synonym);
+}
+
 std::string WordCraftingDataHandler::GetRandomSynonym(std::string& coreWord) const {
     if (mUnlockableSynonyms.empty()) return "";
+    for (auto& [core, synonyms] : mUnlockableSynonyms)
+        if (auto begun = std::ranges::find_if(synonyms, isBegun); begun != synonyms.end()) return coreWord = core, *begun;
     auto& [action, synonyms] = mUnlockableSynonyms.at(std::size_t(host().chance.between(0, int(mUnlockableSynonyms.size()))));
     coreWord = action;
     return synonyms.at(std::size_t(host().chance.between(0, int(synonyms.size()))));
 }
 
 std::vector<PossibleWord> WordCraftingDataHandler::GetPossibleWords() const {
-    constexpr std::size_t NUMBER_OF_ACTIONS_IN_POOL = 3, mostPieces = 3, mostLetters = 5;
+    constexpr std::size_t NUMBER_OF_ACTIONS_IN_POOL = 3, tray = 12, fewest = 2, mostLetters = 5;
     std::vector<PossibleWord> pool;
     std::set<std::string> known;
     auto fits = [&](const Words& pieces) {
-        return pieces.size() <= mostPieces && std::ranges::none_of(pieces, [&](auto& piece) { return piece.size() > mostLetters || known.contains(InSentence(piece)); });
+        auto others = NUMBER_OF_ACTIONS_IN_POOL - pool.size() - 1;             // need room, too
+        auto isUnfit = [&](auto& piece) { return piece.size() > mostLetters || known.contains(InSentence(piece)); };
+        return known.size() + pieces.size() + others * fewest <= tray && std::ranges::none_of(pieces, isUnfit);
     };
     auto all = mUnlockableSynonyms;
     host().chance.shuffle(all);
+    std::ranges::stable_partition(all, [](auto& core) { return std::ranges::any_of(core.second, isBegun); });
     for (auto& [core, synonyms] : all) {
         host().chance.shuffle(synonyms);
+        std::ranges::stable_partition(synonyms, isBegun);
         auto found = std::ranges::find_if(synonyms, [&](auto& synonym) { return fits(GetParticles(synonym)); });
         if (found == synonyms.end()) continue;
         pool.push_back({*found, *GetCoreWord(*found), GetParticles(*found)});

@@ -13,6 +13,7 @@ public:
     using Words = std::vector<std::string>;
 
     void UpdateWordData();
+    // What was begun comes first.
     std::string GetRandomSynonym(std::string& coreWord) const;                 // empty: the player has them all
     std::vector<PossibleWord> GetPossibleWords() const;        // one of each of three core words, with pieces that can be told apart; none when there aren't three
     static Words GetParticles(const std::string& synonym);     // "rat", "tle"

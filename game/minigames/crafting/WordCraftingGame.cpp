@@ -5,21 +5,39 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Tween.h"
+#include "engine/system/Preferences.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/MeaningPicture.h"
+#include "game/minigames/crafting/DemoDataHandler.h"
 #include "game/minigames/crafting/WordBuilderUI.h"
 #include "game/minigames/words/MeaningPlace.h"
 #include "game/minigames/words/WordGameHints.h"
 #include "game/minigames/words/WordGameUI.h"
 #include "game/minigames/words/WordWheelController.h"
 #include "game/nas/data/LearningManager.h"
+#include "game/nas/ui/WordColour.h"
 #include "game/ui/UIPopupBase.h"
 
 using Tarnwick::NAS::LearningManager;
+using Tarnwick::NAS::WordColour;
 
 DESCRIBE(WordCraftingGame, BASE(UIOverlayScreenBase), REQUIRED(ParticleButton_), REQUIRED(WordPiece_), REQUIRED(Pieces_), REQUIRED(Gaps_), REQUIRED(Actions_), REQUIRED(AllMade_),
     REQUIRED(HintButton_), REQUIRED(Wheel_), REQUIRED(WordBuilder_), REQUIRED(ConstructedWord_), REQUIRED(ActionButtons_), REQUIRED(Character_), OPERATION(OnHint), OPERATION_WITH(ChooseAction, int))
+
+namespace {
+
+constexpr auto wordsMade = "WorkshopWords";    // the setting that counts them
+
+// Over the bench, which is still there afterwards.
+void Tell(const DesignedSequence& comic) {
+    auto theater = TheaterSession::Get();
+    if (comic && theater) theater->Play({.strip = SequenceCreator::GetSequence(*comic, false), .isSkippable = true}, {});
+}
+
+}
 
 void WordCraftingGame::Created() {
     ConstructedWord_->OnRight.add(this, &WordCraftingGame::OnWordCorrectlyPaired);
@@ -34,6 +52,8 @@ void WordCraftingGame::Created() {
 void WordCraftingGame::Show() {
     UIOverlayScreenBase::Show();
     Initialise();
+    auto comics = DemoDataHandler::Get();
+    if (comics && !preferences().number(wordsMade)) Tell(comics->IntroSequence());
 }
 
 void WordCraftingGame::Look(const char* pose, const char* face) {
@@ -83,11 +103,12 @@ void WordCraftingGame::SetUpSynonym() {
     for (std::size_t i = 0; i < mTestWord.size(); ++i) {
         auto piece = make(ParticleButton_, Pieces_, mTestWord[i])->get<DraggableWord>();
         piece->SetUp(mTestWord[i]);
+        piece->object().find("Tile")->get<WordColour>()->SetKind(mCoreWord.Type);
         List<Ref<DropSlot>> others;
         for (auto& gap : gaps) if (gap != gaps[i]) others.push_back(gap);
         piece->SetPlaces(gaps[i], others);
         piece->object().get<Draggable>()->favourite = nullptr;                 // the gaps touch: the nearest counts
-        piece->OnRight.add(this, &WordCraftingGame::ConfirmPosition);
+        piece->OnRight.add(this, [this, i] { ConfirmPosition(std::string(mTestWord[i])); });
         piece->OnWrong.add(this, [this](Ref<DropSlot>) { OnHint(); });
         piece->object().get<Draggable>()->OnTap.add(this, [this, piece, gaps] {                  // to the next gap, as one writes
             for (auto& gap : gaps) if (!gap->object().find("Filled")->isSwitchedOn()) return piece->object().get<Draggable>()->goTo(gap);
@@ -97,7 +118,12 @@ void WordCraftingGame::SetUpSynonym() {
     for (auto& piece : pieces) piece->object().setSiblingIndex(host().chance.between(0, int(pieces.size())));
     if (Pieces_->child(0).name == mTestWord.front()) Pieces_->child(0).setSiblingIndex(int(pieces.size()));          // never in order from the start
     Pieces_->get<WordWheelController>()->Roll();
-    HintDrag(&pieces.front()->object(), &gaps.front()->object());
+    auto found = DemoDataHandler::Get();
+    std::size_t next = pieces.size();
+    for (std::size_t i = pieces.size(); i--;)
+        if (found && found->IsUnlocked({mSynonym, mTestWord[i]})) pieces[i]->object().get<Draggable>()->goTo(gaps[i]);
+        else next = i;
+    if (next < pieces.size()) HintDrag(&pieces[next]->object(), &gaps[next]->object());
 }
 
 void WordCraftingGame::OnHint() {
@@ -105,11 +131,9 @@ void WordCraftingGame::OnHint() {
     for (auto& gap : Gaps_->children()) gap->find("Letters")->setActive(true);
 }
 
-void WordCraftingGame::ConfirmPosition() {
-    for (auto& piece : Pieces_->children()) {
-        auto slot = piece->get<Draggable>()->slot();
-        if (slot) slot->object().find("Filled")->setActive(slot->object().name == piece->name);
-    }
+void WordCraftingGame::ConfirmPosition(const std::string& piece) {
+    Gaps_->find(piece)->find("Filled")->setActive(true);
+    if (auto found = DemoDataHandler::Get()) found->UnlockParticle({mSynonym, piece});
     if (++mConfirmedParticleCount == mTestWord.size()) start(ShowWord());
 }
 
@@ -131,6 +155,7 @@ Routine WordCraftingGame::ShowWord() {
     auto word = Ref<Object>(&ConstructedWord_->object());
     word->setActive(true);
     ConstructedWord_->SetUp(mSynonym);
+    word->find("Tile")->get<WordColour>()->Show(mCoreWord.Type);
     PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
     tween(word, 0.6f, 1.f, {.seconds = 0.35f, .ease = Ease::OutBack}, [word](float size) { word->transform.setScale({size, size, 1}); });
     co_await seconds(0.6);
@@ -169,6 +194,7 @@ void WordCraftingGame::ChooseAction(int index) { ConstructedWord_->object().get<
 void WordCraftingGame::OnWordCorrectlyPaired() {
     HideHints();
     LearningManager::Get()->UnlockSynonym(mSynonym, mCoreWord.ID);             // saved at once
+    preferences().set(wordsMade, preferences().number(wordsMade) + 1);
     Look("Cheering", "Joy");
     start(ShowWonWordSoon());
 }
@@ -180,7 +206,11 @@ Routine WordCraftingGame::ShowWonWordSoon() {
     auto won = ShowWonWord(mCoreWord.ID, mSynonym);
     if (won) won->OnClose.add(this, [this, won](Ref<UIPopupBase>) {
         won->OnClose.removeAll(this);
-        if (object().isActive()) Initialise();
+        if (!object().isActive()) return;
+        Initialise();
+        constexpr int enoughForAStory = 5;
+        auto comics = DemoDataHandler::Get();
+        if (comics && preferences().number(wordsMade) == enoughForAStory) Tell(comics->OutroSequence());
     });
     else Initialise();
 }

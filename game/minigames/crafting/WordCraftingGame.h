@@ -22,7 +22,7 @@ private:
     void Initialise();                         // the next word
     void SetUpSynonym();
     void OnWordComplete(PossibleWord);         // built freely
-    void ConfirmPosition();                    // a piece lies where it belongs
+    void ConfirmPosition(const std::string& piece);            // it lies where it belongs
     Routine ShowWord();
     void ShowActions();
     void OnWordCorrectlyPaired();
