@@ -1,12 +1,20 @@
 #include "game/minigames/skill/CircleSpriteDrag.h"
 #include "engine/core/Describe.h"
+#include "engine/space/Trail.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include <algorithm>
 
-DESCRIBE(CircleSpriteDrag, REQUIRED(Egg_), REQUIRED(Chick_), REQUIRED(Spoon_))
+DESCRIBE(CircleSpriteDrag, REQUIRED(Egg_), REQUIRED(Chick_), REQUIRED(Spoon_), REQUIRED(Trail_))
+
+void CircleSpriteDrag::Started() {
+    auto heroes = HeroSettingsManager::Get();
+    auto look = heroes ? heroes->GetHeroSettingsByID(MinigamesManager::Get()->CurrentCharacter) : nullptr;
+    if (look) Trail_->stripes = {look->AltUIColour, look->UIColour, look->DarkUIColour};
+}
 
 Vector2 CircleSpriteDrag::Position() const { return Spoon_->transform.position().xy() * (1 / MinigamesManager::Unit); }
 
