@@ -2,6 +2,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
+#include "engine/system/Preferences.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
@@ -242,7 +243,8 @@ TEST_P(WildWordGame, EachWordCostsOneToken) {
         game.tap("Strength");
         game.run(0.5);
         game.drag(LearningManager::Get()->GetLockedSynonymsInCategories({"Strength"}).front(), "Place1");
-        auto owned = [&] { return std::size_t(tokens->GetTokenCount()) + profile().UnlockedSynonyms.size(); };
+        auto made = [] { return preferences().number("WorkshopWords"); };      // those are free
+        auto owned = [&] { return tokens->GetTokenCount() + int(profile().UnlockedSynonyms.size()) - made(); };
         auto before = owned();
         WildHands hands(game, unsigned(seed * 100 + round), GetParam());
         for (int i = 0; i < 20 && IsIn(GameContextId::WordGame); ++i) {

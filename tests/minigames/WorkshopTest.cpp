@@ -42,6 +42,7 @@ struct Workshop : testing::Test {
 };
 
 TEST_F(Workshop, MakesAWordOfItsPiecesWhichIsThePlayersThen) {
+    preferences().set("WorkshopWords", 4);
     auto word = Word();
     ASSERT_GE(Pieces().size(), 2u);
     EXPECT_NE(Pieces().front()->name, Gaps().front()->name) << "never in order from the start";
@@ -60,7 +61,11 @@ TEST_F(Workshop, MakesAWordOfItsPiecesWhichIsThePlayersThen) {
     game.picture("workshop-won");
     auto mine = LearningManager::Get()->GetAllUnlockedSynonyms();
     EXPECT_NE(std::ranges::find(mine, word), mine.end()) << word;
-    game.tap("Continue");
+    game.tap(Vector2{300, 900});               // a touch anywhere leads on
+    game.run(2);
+    ASSERT_TRUE(TheaterManager::Get()) << "the fifth one is worth a story";
+    game.picture("workshop-end");
+    TheaterManager::Get()->SkipTheater();
     game.run(1);
     EXPECT_NE(Word(), word) << "and the next one lies there";
     EXPECT_GE(Pieces().size(), 2u);

@@ -15,11 +15,10 @@
 #include "game/minigames/crafting/WordBuilderUI.h"
 #include "game/minigames/words/MeaningPlace.h"
 #include "game/minigames/words/WordGameHints.h"
-#include "game/minigames/words/WordGameUI.h"
+#include "game/minigames/words/WordUnlockPopUp.h"
 #include "game/minigames/words/WordWheelController.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/ui/WordColour.h"
-#include "game/ui/UIPopupBase.h"
 
 using Tarnwick::NAS::LearningManager;
 using Tarnwick::NAS::WordColour;
@@ -203,14 +202,13 @@ Routine WordCraftingGame::ShowWonWordSoon() {
     co_await seconds(0.8);
     ConstructedWord_->object().setActive(false);
     WordBuilder_->object().setActive(false);
-    auto won = ShowWonWord(mCoreWord.ID, mSynonym);
-    if (won) won->OnClose.add(this, [this, won](Ref<UIPopupBase>) {
-        won->OnClose.removeAll(this);
-        if (!object().isActive()) return;
-        Initialise();
-        constexpr int enoughForAStory = 5;
-        auto comics = DemoDataHandler::Get();
-        if (comics && preferences().number(wordsMade) == enoughForAStory) Tell(comics->OutroSequence());
-    });
-    else Initialise();
+    ShowWonWord(mCoreWord.ID, mSynonym, {this, &WordCraftingGame::GoOn});
+}
+
+void WordCraftingGame::GoOn() {
+    if (!object().isActive()) return;
+    Initialise();
+    constexpr int enoughForAStory = 5;
+    auto comics = DemoDataHandler::Get();
+    if (comics && preferences().number(wordsMade) == enoughForAStory) Tell(comics->OutroSequence());
 }

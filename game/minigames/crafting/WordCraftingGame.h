@@ -27,6 +27,7 @@ private:
     void ShowActions();
     void OnWordCorrectlyPaired();
     Routine ShowWonWordSoon();
+    void GoOn();
     void Look(const char* pose, const char* face);
 
     Ref<Object> ParticleButton_, WordPiece_;   // a piece, and its gap

@@ -1,13 +1,10 @@
 #include "game/minigames/words/WordGameUI.h"
 #include "engine/core/Describe.h"
-#include "engine/screen/Label.h"
-#include "engine/screen/Puppet.h"
 #include "game/kernel/GameContextManager.h"
-#include "game/minigames/CoreWords.h"
-#include "game/minigames/MeaningPicture.h"
 #include "game/minigames/words/WordGameConfirmPopUp.h"
 #include "game/minigames/words/WordGameDictionaryUI.h"
 #include "game/minigames/words/WordGameMainUI.h"
+#include "game/minigames/words/WordUnlockPopUp.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/ui/UIPopupCollection.h"
 
@@ -80,20 +77,6 @@ void WordGameUI::ClosePopUp() {
     stopRoutines();
     WordGameConfirm_->HidePopUp();
     ShowPanel();
-}
-
-Ref<UIPopupBase> ShowWonWord(const std::string& coreWord, const std::string& word) {
-    auto popup = FindPopup(WordGamePopups::WordUnlock);
-    if (!popup) return popup;
-    auto stage = popup->object().find("Root/Stage");
-    stage->find("Burst/Word")->get<Label>()->text = InSentence(word);
-    stage->find("Meaning/CoreWord")->get<Label>()->text = InSentence(coreWord);
-    auto hero = stage->find("Hero/Figure")->get<Puppet>();
-    ShowHero(*hero);
-    hero->setPose("Cheering");
-    hero->setFace("Joy");
-    popup->Show();
-    return popup;
 }
 
 void WordGameUI::ShowResult(bool isBought, const std::string& coreWord, const std::string& word) {

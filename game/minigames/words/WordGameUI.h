@@ -6,13 +6,9 @@
 class WordGameConfirmPopUp;
 class WordGameDictionaryUI;
 class WordGameMainUI;
-class UIPopupBase;
 
 ENUM(WordGamePopups, WordUnlock, NoToken)
 ENUM(DictionaryWordGameView, WordGame, Dictionary)
-
-// "Your new word!" None where the view has no such popup.
-Ref<UIPopupBase> ShowWonWord(const std::string& coreWord, const std::string& word);
 
 class WordGameUI : public Component, public IWordGameUI {
 public:
