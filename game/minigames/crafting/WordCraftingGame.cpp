@@ -188,7 +188,11 @@ void WordCraftingGame::ShowActions() {
     HintDrag(&ConstructedWord_->object(), &right->object());
 }
 
-void WordCraftingGame::ChooseAction(int index) { ConstructedWord_->object().get<Draggable>()->goTo(ActionButtons_.at(std::size_t(index))->Slot()); }
+// Once: who touches it again while the word lies there hasn't won it twice.
+void WordCraftingGame::ChooseAction(int index) {
+    auto word = ConstructedWord_->object().get<Draggable>();
+    if (word->isAvailable) word->goTo(ActionButtons_.at(std::size_t(index))->Slot());
+}
 
 void WordCraftingGame::OnWordCorrectlyPaired() {
     HideHints();
