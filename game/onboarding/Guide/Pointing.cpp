@@ -36,6 +36,7 @@ void Pointing::Show(Gesture newGesture, Ref<Object> newTarget, Ref<Object> newTo
     mTime = -waits;
     mLit = 0;
     auto word = target && gesture == Gesture::Drag ? target->findBelow<Label>() : nullptr;
+    if (!word && gesture == Gesture::Drag) word = target->findBelow<Label>(Find::All);         // its page is about to be shown
     Carried_->findBelow<Label>(Find::All)->text = word ? word->text : "";
 }
 
