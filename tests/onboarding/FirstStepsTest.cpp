@@ -145,7 +145,7 @@ TEST_F(FirstSteps, AWordThatIsBoughtOnTheWayIsKept) {
     TokenManager::Get()->AddToken();
     go(GameContextId::WordGame);
     for (int i = 0; i < 60 && profile().UnlockedSynonyms.empty(); ++i) if (!followHand()) game.run(0.5);
-    EXPECT_THAT(profile().UnlockedSynonyms, testing::SizeIs(1)) << "the hand leads to a word";
+    EXPECT_THAT(profile().UnlockedSynonyms, testing::ElementsAre("Seize")) << "the hand leads to its shelf, and to this one";
     for (int i = 0; i < 8 && isIn("WordGame"); ++i) {
         game.press("Escape");
         game.run(2);

@@ -23,6 +23,7 @@ public:
 
     const DesignedSequence& IntroSequence() const { return IntroSequence_; }
     const DesignedSequence& OutroSequence() const { return OutroSequence_; }
+    bool HasToldIntro = false;                 // who only looks in again knows it
 
 private:
     DesignedSequence IntroSequence_, OutroSequence_;

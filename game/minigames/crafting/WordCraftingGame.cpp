@@ -52,7 +52,7 @@ void WordCraftingGame::Show() {
     UIOverlayScreenBase::Show();
     Initialise();
     auto comics = DemoDataHandler::Get();
-    if (comics && !preferences().number(wordsMade)) Tell(comics->IntroSequence());
+    if (comics && !preferences().number(wordsMade) && !std::exchange(comics->HasToldIntro, true)) Tell(comics->IntroSequence());
 }
 
 void WordCraftingGame::Look(const char* pose, const char* face) {
