@@ -42,10 +42,8 @@ void ChaseCamera::LateStep(float seconds) {
     mMiddle += (now - mMiddle) * eased(seconds, 5);
     place();
     foldHouses();
-    fadeThings(seconds);
+    mThings.fade(transform(), mLast, seconds);
 }
-
-void ChaseCamera::Disabled() { for (auto& thing : mThings) if (thing) thing->shown = 1; }
 
 void ChaseCamera::place() {
     auto camera = object().findBelow<Camera>();
@@ -79,23 +77,24 @@ void ChaseCamera::foldHouses() {
     }
 }
 
-// A cutout has no other side to fall to. It is in the way where its card crosses the line from the camera to the target.
-void ChaseCamera::fadeThings(float seconds) {
+// A thing is in the way where its card crosses the line from the camera to the target.
+void ThingsInTheWay::fade(const Transform& camera, Vector3 target, float seconds) {
     mLooksAgain -= seconds;
     if (mLooksAgain <= 0) {
         mThings = World::current().findAll<Cutout>();
         mLooksAgain = 1;
     }
-    Vector3 eye = transform().worldPosition(), right = transform().worldRotation() * Vector3(1, 0, 0), ahead = cross(right, Vector3(0, 1, 0));
-    float far = dot(mLast - eye, ahead);
+    Vector3 eye = camera.worldPosition(), right = camera.worldRotation() * Vector3(1, 0, 0), ahead = cross(right, Vector3(0, 1, 0));
+    float far = dot(target - eye, ahead);
     for (auto& thing : mThings) {
         if (!thing) continue;
         constexpr float beside = 0.4f;         // who stands next to it is not behind it
         Vector3 at = thing->transform().worldPosition();
-        Vector2 size = thing->naturalSize(0);
+        float scale = (thing->transform().toWorld(Vector3(0, 1, 0)) - at).length();
+        Vector2 size = thing->naturalSize(0) * scale;
         float near = dot(at - eye, ahead);
         auto hides = [&](float height) {
-            Vector3 crossing = eye + (mLast + Vector3(0, height, 0) - eye) * (near / far) - at;
+            Vector3 crossing = eye + (target + Vector3(0, height, 0) - eye) * (near / far) - at;
             return std::abs(dot(crossing, right)) < size.x / 2 && crossing.y > 0 && crossing.y < size.y;
         };
         bool looms = thing->isTouchable && near < far * 0.75f && size.y > near * 0.2f;       // a sign so close would fill the picture
@@ -104,6 +103,8 @@ void ChaseCamera::fadeThings(float seconds) {
         thing->shown += ((isInTheWay ? rest : 1) - thing->shown) * eased(seconds, 7);
     }
 }
+
+void ThingsInTheWay::show() { for (auto& thing : mThings) if (thing) thing->shown = 1; }
 
 DESCRIBE(ChaseCamera, MEMBER(target), MEMBER(heading), MEMBER(distance), MEMBER(height), MEMBER(pitch), MEMBER(swing), MEMBER(lead))
 

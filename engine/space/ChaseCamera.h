@@ -12,6 +12,17 @@ namespace engine {
 
 class Cutout;
 
+// Trees, buses and statues between a camera and whom it follows: they fade, as a card has no other side to fall to.
+class ThingsInTheWay {
+public:
+    void fade(const Transform& camera, Vector3 target, float seconds);
+    void show();                               // all of them, at once
+
+private:
+    std::vector<Ref<Cutout>> mThings;          // that stand about
+    float mLooksAgain = 0;                     // seconds until it looks for new ones
+};
+
 class ChaseCamera : public Component {
 public:
     Ref<Object> target;
@@ -26,15 +37,13 @@ public:
 private:
     void Started() override { snap(); }
     void LateStep(float seconds) override;
-    void Disabled() override;
+    void Disabled() override { mThings.show(); }
     void place();
     void foldHouses();
-    void fadeThings(float seconds);
 
     Vector3 mMiddle, mLast;
     float mSide = 1, mHeading = 0, mNear = 0, mDistance = 0;  // mSide: from -1, they run to the left, to 1; mNear: 1 when they stand
-    std::vector<Ref<Cutout>> mThings;          // that stand about
-    float mLooksAgain = 0;                     // seconds until it looks for new ones
+    ThingsInTheWay mThings;
     DESCRIBED(ChaseCamera);
 };
 

@@ -244,8 +244,9 @@ Light::Sky Light::sky() const {
     auto* a = b - 1;
     float part = (now - a->hour) / (b->hour - a->hour);
     auto between = [&](auto member) { return mix(a->*member, b->*member, part); };
-    return {now, between(&Sky::sun).normalized(), between(&Sky::light), between(&Sky::shade), between(&Sky::low), between(&Sky::high), between(&Sky::hills),
-        between(&Sky::disc), between(&Sky::lamps)};
+    auto own = [](const Colour& wanted, const Colour& usual) { return wanted.a > 0 ? wanted : usual; };
+    return {now, between(&Sky::sun).normalized(), own(sunlight, between(&Sky::light)), own(shade, between(&Sky::shade)), own(air, between(&Sky::low)),
+        own(heaven, between(&Sky::high)), own(air, between(&Sky::hills)), between(&Sky::disc), between(&Sky::lamps)};
 }
 
 float Light::lamps() const { return sky().lamps; }
@@ -290,6 +291,7 @@ void Light::look() {
     for (auto* solid : mSolids) look = lookWith(lookWith(look, solid->toWorld()), solid->look());
     mSolidsLook = look;
     look = lookWith(look, Vector3(hour, float(isFoggy), float(isWinter)));
+    for (auto& colour : {sunlight, shade, air, heaven}) look = lookWith(look, colour);
     for (auto* person : mPeople) look = lookWith(look, person->transform().toWorld());
     mLook = look;
     mPoses = 0;
@@ -427,6 +429,6 @@ Tint Light::tintAt(Vector3 point, const Camera& camera) const {
     return {mix(light, {}, fromLamps * sky.lamps), sky.low.withAlpha(haze(point, camera)), sky.lamps, isWinter ? 1.f : 0.f};
 }
 
-DESCRIBE(Light, MEMBER(hour), MEMBER(isFoggy), MEMBER(isWinter), MEMBER(shadowReach))
+DESCRIBE(Light, MEMBER(hour), MEMBER(isFoggy), MEMBER(isWinter), MEMBER(sunlight), MEMBER(shade), MEMBER(air), MEMBER(heaven), MEMBER(shadowReach))
 
 }

@@ -14,7 +14,8 @@
 namespace Tarnwick::MapGenerator {
 
 DESCRIBE(MapGenerationController, MEMBER(ThemeNameToLoad), OPERATION(SpawnProps))
-DESCRIBE(PlaySetController, MEMBER_AS(Player_, "Player"), MEMBER_AS(DirectionalLight_, "DirectionalLight"), MEMBER(FirstTheme), OPERATION_WITH(LoadNewGame, std::string))
+DESCRIBE(PlaySetController, MEMBER_AS(Player_, "Player"), MEMBER_AS(DirectionalLight_, "DirectionalLight"), MEMBER_AS(Lantern_, "Lantern"),
+    MEMBER(FirstTheme), OPERATION_WITH(LoadNewGame, std::string))
 DESCRIBE(PlaySetPlayerCamera, MEMBER_AS(Player_, "Player"), MEMBER_AS(SnapSpeed_, "SnapSpeed"))
 
 // ---- themes
@@ -87,10 +88,15 @@ void PlaySetController::SetUpPlayer(Vector3 position, Vector3 forward) {
 }
 
 void PlaySetController::SetLighting(const MapTheme& theme) {
+    if (Lantern_) Lantern_->setActive(theme.Name.str().find("Indoor") != std::string::npos);
     if (!DirectionalLight_) return;
     DirectionalLight_->hour = theme.Hour;
     DirectionalLight_->isFoggy = theme.UseFog;
     DirectionalLight_->isWinter = theme.IsWinter;
+    DirectionalLight_->sunlight = theme.DirectionalLightColor;
+    DirectionalLight_->shade = theme.AmbientLightColor;
+    DirectionalLight_->air = theme.FogColor;
+    DirectionalLight_->heaven = theme.SkyColor;
 }
 
 void PlaySetPlayerCamera::LateStep(float seconds) {
@@ -101,6 +107,7 @@ void PlaySetPlayerCamera::LateStep(float seconds) {
     Vector3 way = hero + Vector3(0, 1, 0) - here;
     for (auto& hit : space().hits(here, way.normalized(), way.length() - 0.5f))
         if (auto house = hit.collider->object().get<House>()) house->fold();
+    mThings.fade(transform(), hero, seconds);
 }
 
 }

@@ -2,6 +2,7 @@
 //
 // Themes are in resources/MapThemes/Themes/, what they are built of in resources/Themes/ and Props/.
 #pragma once
+#include "engine/space/ChaseCamera.h"
 #include "game/kernel/VelmoSingleton.h"
 #include "game/world/mapgen/MapLoader.h"
 
@@ -44,6 +45,7 @@ class PlaySetController : public VelmoSingleton<PlaySetController> {
 public:
     Ref<PlayerController::VelmoPlayerController> Player_;
     Ref<Light> DirectionalLight_;
+    Ref<Object> Lantern_;                      // the hero carries it where the theme's name says "Indoor"
     std::string FirstTheme;                    // to begin with
 
     void LoadNewGame(std::string themeName);
@@ -68,6 +70,7 @@ private:
     void LateStep(float seconds) override;
 
     Vector3 mDefaultPosition;
+    ThingsInTheWay mThings;
 };
 
 }
