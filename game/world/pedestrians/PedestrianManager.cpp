@@ -3,8 +3,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/Screen.h"
 #include "game/audio/Voice.h"
+#include "game/world/camera/CCustomLibrary.h"
 #include <algorithm>
+#include <set>
 
 void PedestrianManager::Started() {
     Map<Mood, int> ratio = EMPTY;
@@ -13,7 +16,11 @@ void PedestrianManager::Started() {
 }
 
 void PedestrianManager::Initialise(const Map<Mood, int>& moodData) {
-    for (auto& somebody : mLivePedestrians) if (somebody) somebody->destroy();
+    for (auto& somebody : mLivePedestrians) {
+        if (!somebody) continue;
+        somebody->setActive(false);
+        somebody->destroy();
+    }
     mLivePedestrians.clear();
     mMoodPool.clear();
     SetMoodRatio(moodData);
@@ -64,7 +71,7 @@ void PedestrianManager::KeepApart(float seconds) {
             between.y = 0;
             float distance = between.length();
             // To the side rather than back, so that two who meet get past each other.
-            if (distance < room) away += (between.normalized() + Vector3(between.z, 0, -between.x).normalized()) * (1 - distance / room);
+            if (distance < room) away += (between.normalized() + CCustomLibrary::VRotate(between, 90).normalized()) * (1 - distance / room);
         };
         for (auto& other : mLivePedestrians) keepOff(other);
         keepOff(hero);
@@ -90,13 +97,16 @@ Mood PedestrianManager::GetMood() {
     return mood;
 }
 
-// Nobody meets themselves, and nobody starts where somebody stands: figures and places take turns.
+// Nobody meets themselves, and nobody starts where somebody stands: figures and places take turns. Who has an event in the street comes last.
 void PedestrianManager::SpawnPedestrians() {
     auto nodes = PedestrianPathing_->GetNodesList();
     if (nodes.empty() || Figures_.empty()) return;
     auto figures = Figures_;
     for (auto& guest : mGuests) std::erase(figures, guest);
     host().chance.shuffle(figures);
+    std::set<std::string> seen;
+    for (auto& puppet : world().findAll<Puppet>()) if (screen().cameraOf(puppet->object())) seen.insert(puppet->figure);
+    std::ranges::stable_partition(figures, [&](auto& figure) { return !seen.contains(figure); });
     figures.insert(figures.begin(), mGuests.begin(), mGuests.end());
     host().chance.shuffle(nodes);
     if (auto hero = mGuests.empty() ? nullptr : scenes().find("Player"))

@@ -4,6 +4,7 @@
 #include "engine/screen/Specks.h"
 #include "engine/space/Collider.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/world/camera/CCustomLibrary.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include <algorithm>
 #include <cmath>
@@ -106,7 +107,8 @@ void VelmoActionBase::OnComplete() {
 float VelmoActionBase::Leap(Vector3 at) const {
     if (!mObstacle || !mObstacle->PointA_ || !mObstacle->PointB_) return 0;
     Vector3 a = mObstacle->PointA_->transform.worldPosition(), b = mObstacle->PointB_->transform.worldPosition(), half = (b - a) * 0.5f;
-    float length = half.length() + 0.4f, along = std::clamp(dot(at - a - half, half.normalized()) / length, -1.f, 1.f), arc = 1 - along * along;
+    float length = half.length() + 0.4f, along = CCustomLibrary::MapRangeClamped(dot(at - a - half, half.normalized()), -length, length, -1, 1);
+    float arc = 1 - along * along;
     if (mKind.state != ActionState::SuperSwing) return mKind.height * arc;
     float height = 1.9f * (1 - std::pow(along, 6.f)) - 1.1f * arc;             // up to the rope, and through below
     constexpr float hands = 1.75f;

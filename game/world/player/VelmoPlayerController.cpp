@@ -21,6 +21,7 @@
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/JoystickInput.h"
 #include "game/kernel/Manager.h"
+#include "game/kernel/VelmoPoolManager.h"
 #include "game/world/view/RadarManager.h"
 #include "game/world/view/VelmoTraversalScreen.h"
 #include <algorithm>
@@ -205,11 +206,8 @@ std::optional<Vector3> VelmoPlayerController::GroundTowards(Vector2 finger) cons
 }
 
 void VelmoPlayerController::LeaveMarker(Vector3 place) {
-    constexpr float stays = 3;
-    if (!ClickMarker_) return;
-    auto marker = instantiate(ClickMarker_);
-    marker->transform.setWorldPosition(place + Vector3(0, 0.03f, 0));
-    marker->destroy(stays);
+    auto pools = VelmoPoolManager::Get();
+    if (ClickMarker_ && pools) pools->SpawnObject(ClickMarker_, place + Vector3(0, 0.03f, 0));
 }
 
 void VelmoPlayerController::FollowFinger() {
