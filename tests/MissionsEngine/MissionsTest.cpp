@@ -280,6 +280,8 @@ TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), SizeIs(4));
     EXPECT_EQ(std::ranges::count(story.onMap(), "L_1"), 1);
+    story.missions()->SetActiveEvent(story.missions()->EventController().InstanceOf("L_1"));
+    EXPECT_THAT(story.missions()->TimeRemaining(), testing::StartsWith("Ends in: "));
     story.play("L_1", Success, 3);
     EXPECT_EQ(story.act().StoryPoint, 0);
     EXPECT_FALSE(story.act().StoryBeatSpawned);
@@ -302,7 +304,8 @@ TEST(Missions, FirstStepsComeOneAfterTheOther) {
     PlayedStory story(files);
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), ElementsAre("T_1"));
-    story.play("T_1", Success, 0);
+    story.play("T_1", Success, 3);
+    EXPECT_EQ(story.act().StoryPoint, 1);      // they are easy
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
     story.killAndGoOn();
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));            // what was won stays won

@@ -1,10 +1,12 @@
 #include "game/MissionsEngine/Play/IssueProgressDisplay.h"
 #include "engine/core/Describe.h"
+#include "engine/space/Cutout.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
+#include "game/world/view/WhoWaits.h"
 #include <algorithm>
 
 namespace Tarnwick::MissionSystem {
@@ -38,10 +40,21 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
     auto& progress = missions->MissionTracker();
     int points = isOver ? progress.MaximumStoryPoints() : progress.CurrentStoryPoints();
     bool isFirstPart = !isOver && !progress.Act().AlterEgoEvenCompleted, isFull = points >= progress.MaximumStoryPoints();
+    ShowWhoWaits(*slider);
     slider->SetProgressionType(isFirstPart);
+    if (isFirstPart && isFull) slider->PulseAlterEgoQuest();
     slider->SetObjective(isOver ? "What else could you say?" : progress.Act().IsActCompleted ? "You did it!" : !isFull ? "Who needs a hand?" : isFirstPart ? "Now without the cape!" : "Now for the big one!");
     slider->AnimateSlider(points, mCurrentStoryPointTraversalValue, progress.MaximumStoryPoints());
     mCurrentStoryPointTraversalValue = points;
+}
+
+// The hero without a cape, and then the sign of the story's last event: so one sees for whom one collects.
+void IssueProgressDisplay::ShowWhoWaits(GameProgressSlider& slider) {
+    NAS::EventData last;
+    last.MissionEventType = MissionEventType::StoryBeat;
+    auto sign = EventMarkerManager::SignOf(last);
+    if (auto icon = sign ? sign->find("Icon") : nullptr) slider.SetStoryIconSprite(icon->get<Cutout>()->drawing);
+    slider.SetAlterEgoFace(FaceOfWhoWaits(MissionEventType::AlterEgo));
 }
 
 void IssueProgressDisplay::ShowHeroAction(VelmoTraversalScreen& screen) {

@@ -13,6 +13,7 @@ public:
     void StartFromEmpty() { mCurrentStoryPointTraversalValue = 0; }
 
 private:
+    static void ShowWhoWaits(GameProgressSlider&);
     void ShowHeroAction(VelmoTraversalScreen& screen);
     void ProgressOnboarding_Close(Ref<UIPopupBase> popup);
 

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/LocationHandler.h"
+#include "game/MissionsEngine/Play/EventSchedules.h"
 #include "game/MissionsEngine/Play/IssueProgressDisplay.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
@@ -206,8 +207,12 @@ std::vector<std::string> MissionController::PeopleAbout() const {
     auto hero = ActiveHeroId();
     auto add = [&](const std::string& who) { if (auto figure = SequenceCreator::FigureOf(who); !figure.empty() && figure != hero && !std::ranges::count(figures, figure)) figures.push_back(figure); };
     for (auto& guest : mActiveIssue->GuestStarData) add(guest);
-    for (auto role : {QuenorWritersToolTag::Ally, QuenorWritersToolTag::Mastermind, QuenorWritersToolTag::Villains, QuenorWritersToolTag::Henchmen})
-        if (auto* acts = mActiveSeries->EventIssues.find(role); acts && std::ranges::count(*acts, mActiveIssueNumber + 1)) add(std::string(nameOf(role)));
+    for (auto role : {QuenorWritersToolTag::Ally, QuenorWritersToolTag::Mastermind, QuenorWritersToolTag::Villains, QuenorWritersToolTag::Henchmen}) {
+        auto* acts = mActiveSeries->EventIssues.find(role);
+        if (!acts || !std::ranges::count(*acts, mActiveIssueNumber + 1)) continue;
+        add(std::string(nameOf(role)));
+        if (role == QuenorWritersToolTag::Henchmen) for (auto& helper : mActiveSeries->AllHenchmen()) add(helper);
+    }
     return figures;
 }
 
@@ -303,6 +308,16 @@ void MissionController::ClearEventMarkers() {
     mEventController->ClearEventMarkers();
 }
 
+// Only walks have seasons; in a story the same event stays.
+std::string MissionController::TimeRemaining() const {
+    auto event = IsSandboxModeOn() && !mIsStaying ? ActiveEvent() : nullptr;
+    auto schedules = EventScheduleSaveData::Get();
+    if (event && schedules) for (auto& designed : NASObjectDataHandler::LoadScheduleData())
+        if (auto& schedule = schedules->Find(*designed); schedule.GetScheduleStatus() == ScheduleStatus::Live && std::ranges::count(schedule.EventIDs, event->ID))
+            return schedule.GetTimeRemainingLabel();
+    return "";
+}
+
 void MissionController::StartActiveEvent() {
     auto event = ActiveEvent();
     if (!event || mIsPlayingEvent || GameContextManager::Get()->IsMiddleOfContextChange()) return;
@@ -371,6 +386,8 @@ void MissionController::Continue(const EventData& event, bool isFollowed, int st
         EndAlterEgo();
     }
     if (!isWon) return;
+    // The first rooms are easy, and the act has more to show before the day without a cape.
+    if (event.MissionEventType == Onboarding) storyPoints = std::min(storyPoints, 1);
     if (!IsSandboxModeOn()) mMissionProgressTracker->AddStoryPoints(storyPoints);
     else if (auto words = NAS::LearningManager::Get()) words->UpdateHeroActionProgress(ActiveHeroId(), storyPoints);
 }

@@ -63,6 +63,7 @@ public:
     void ClearActiveEvent() { LeaveEventPlace(std::string(mEventController->ActiveEventID())); }
     EventRecord ActiveEvent() const override { return mEventController->ActiveEvent(); }
     const EventData* ActiveEventData() const override { return ActiveEvent().get(); }
+    std::string TimeRemaining() const override;
     void StartActiveEvent() override;
     bool IsPlayingEvent() const override { return mIsPlayingEvent; }
     void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;        // once; whatever comes after it doesn't count

@@ -1,12 +1,16 @@
 // The console's commands.
 #include "engine/core/Describe.h"
+#include "game/MissionsEngine/Play/EventSchedules.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/kernel/StringExtensions.h"
+#include "game/nas/data/NASObjectDataHandler.h"
 #include "game/tools/console/Cheats.h"
 #include "game/tools/console/CheatConsoleManager.h"
 #include "game/tools/console/DeveloperCommandsManager.h"
 #include "game/tools/console/FpsDisplay.h"
+#include <algorithm>
+#include <cstdio>
 
 namespace {
 
@@ -115,6 +119,31 @@ class SpawnEventCommand : public Component, public ICheatCommand {
     DESCRIBED(SpawnEventCommand);
 };
 DESCRIBE(SpawnEventCommand)
+
+// For trying a season in July: the schedule is saved in place of the designers' one, until it is named without days.
+class ScheduleCommand : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "schedule"; }
+    std::string Execute(const Words& args) override {
+        auto saves = EventScheduleSaveData::Get();
+        auto& all = Tarnwick::NAS::NASObjectDataHandler::LoadScheduleData();
+        auto found = std::ranges::find_if(all, [&](auto& each) { return args.size() > 1 && StringExtensions::ToUpper(each->ID.str()) == StringExtensions::ToUpper(args[1]); });
+        if (!saves || found == all.end()) return ExecuteHelp();
+        auto schedule = **found;
+        bool isOwn = args.size() > 3;
+        if (isOwn && !(ReadDay(args[2], schedule.StartDay, schedule.StartMonth) && ReadDay(args[3], schedule.EndDay, schedule.EndMonth))) return ExecuteHelp();
+        auto saved = saves->SavedScheduleData;
+        std::erase_if(saved.data, [&](auto& each) { return each.ID == schedule.ID; });
+        if (isOwn) saved.data.push_back(schedule);
+        saves->SaveScheduleData(saved);
+        return schedule.ID + ": " + schedule.GetTimeRemainingLabel() + ". The next walk shows it.";
+    }
+    static bool ReadDay(const std::string& text, int& day, int& month) {       // "24.12"
+        return std::sscanf(text.c_str(), "%d.%d", &day, &month) == 2 && day >= 1 && day <= 31 && month >= 1 && month <= 12;
+    }
+    std::string ExecuteHelp() const override { return "schedule: e.g.schedule winter 24.12 27.12\n   A season from that day to before that one. Without days it is as designed"; }
+    DESCRIBED(ScheduleCommand);
+};
+DESCRIBE(ScheduleCommand)
 
 // Cards otherwise rise after won runs alone.
 class LevelCommand : public Component, public ICheatCommand {

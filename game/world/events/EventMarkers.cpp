@@ -3,12 +3,16 @@
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
+#include "engine/space/Cutout.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/LocationHandler.h"
+#include "game/MissionsEngine/Series.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/Manager.h"
+#include "game/nas/IStoryInPlay.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/view/RadarManager.h"
+#include "game/world/view/WhoWaits.h"
 #include <algorithm>
 
 namespace Tarnwick::MissionSystem {
@@ -93,17 +97,28 @@ EventLocation EventMarkerManager::SpawnMarker(const std::string& id, const Event
         ping->SetEventClassAndType(event.EventType, event.MissionEventType);
         if (RadarManager::Get()) ping->RequestPing();
     }
-    if (!event.IsNewEvent) AddIcon(marker, event);             // who stands in the street needs no sign
+    if (!event.IsNewEvent) AddSign(marker, event);             // who stands in the street needs no sign
     if (auto placed = marker->findBelow<IPlacedEvent>(Find::All)) placed->SetInstanceId(id);
     return kind;
 }
 
-// The hero's own icon, or everybody's.
-void EventMarkerManager::AddIcon(Ref<Object> marker, const EventData& event) {
+Ref<Object> EventMarkerManager::SignOf(const EventData& event) {
     auto heroes = HeroSettingsManager::Get();
-    std::string kind(event.MissionEventType == MissionEventType::AlterEgo ? "AlterEgo" : event.MissionEventType == MissionEventType::StoryBeat ? "Story" : nameOf(event.EventType));
-    auto own = "Prefabs/Markers/" + (heroes ? heroes->GetActiveHeroID() : "") + "/Marker_" + kind;
-    if (auto icon = loadTemplate(hasResource(own, ".xml") ? own : "Prefabs/Markers/Marker_" + kind)) instantiate(icon, marker);
+    auto story = event.MissionEventType == MissionEventType::StoryBeat ? manager<IStoryInPlay>() : nullptr;
+    auto series = story ? story->ActiveSeries() : nullptr;
+    auto kind = SignOfKind(event.EventType, event.MissionEventType);
+    std::string paths[] = {(heroes ? heroes->GetActiveHeroID() : "") + "/Marker_" + kind, series ? "MarkerStory_" + series->GetResourceId().str() : "", "Marker_" + kind};
+    for (auto& path : paths) if (!path.empty() && hasResource("Prefabs/Markers/" + path, ".xml")) return loadTemplate("Prefabs/Markers/" + path);
+    return nullptr;
+}
+
+void EventMarkerManager::AddSign(Ref<Object> marker, const EventData& event) {
+    auto design = SignOf(event);
+    if (!design) return;
+    auto heroes = HeroSettingsManager::Get();
+    auto look = heroes ? heroes->GetActiveHeroSettings() : nullptr;
+    auto rim = instantiate(design, marker)->get<Cutout>();
+    if (rim && look) rim->colour = look->UIColour;
 }
 
 void EventMarkerManager::CleanUpMarker(const std::string& eventId, EventEndState endState) {

@@ -16,6 +16,7 @@ struct IActiveEvent {                          // what markers tell the missions
     virtual void SetActiveEvent(const std::string& eventId) = 0;
     virtual void LeaveEventPlace(const std::string& eventId) = 0;              // the hero may still stand at another one
     virtual const EventData* ActiveEventData() const = 0;      // none while the hero stands at no marker
+    virtual std::string TimeRemaining() const { return ""; }   // of one that goes with its season: "Ends in: 03:07 (days/hours)"
 };
 
 class EventObjectiveMarker : public Component {                // a slot
@@ -70,13 +71,14 @@ public:
     void ClearMarkers();
     void Show() { if (EventsParent_) EventsParent_->setActive(true); }
     void Hide() { if (EventsParent_) EventsParent_->setActive(false); }
+    static Ref<Object> SignOf(const EventData&);               // the template: the hero's own, the story's own, or everybody's
 
 private:
     struct Placed { Ref<Object> marker; Ref<EventObjectiveMarker> slot; };
     std::vector<Ref<EventObjectiveMarker>> FreeMarkers() const;
     EventLocation GetEventLocation(const EventData&) const;
     Ref<EventObjectiveMarker> GetObjectiveMarker(EventLocation) const;
-    static void AddIcon(Ref<Object> marker, const EventData&);
+    static void AddSign(Ref<Object> marker, const EventData&);
     Map<std::string, Placed> mMarkerObjects = EMPTY;           // by the event's id
     Ref<EventMarkerGroup> mCurrentEventMarkerGroup;
     DESCRIBED(EventMarkerManager);

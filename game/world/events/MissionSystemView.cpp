@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "engine/space/Cutout.h"
 #include "game/kernel/Manager.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/ui/VelmoUIManager.h"
@@ -12,7 +13,7 @@
 namespace Tarnwick::MissionSystem {
 
 DESCRIBE(MissionSystemView, OPERATION(ShowEventButton), OPERATION(HideEventButton))
-DESCRIBE(EventCard, MEMBER(Icon_), MEMBER(Goal_))
+DESCRIBE(EventCard, MEMBER(Icon_), MEMBER(Goal_), MEMBER(TimeRemaining_))
 
 namespace {
 
@@ -37,8 +38,14 @@ void EventCard::Tell() {
     auto* event = missions ? missions->ActiveEventData() : nullptr;
     if (!event) return;
     if (Goal_) Goal_->text = event->EventExpositionText;
-    std::string kind(event->MissionEventType == MissionEventType::AlterEgo ? "AlterEgo" : event->MissionEventType == MissionEventType::StoryBeat ? "Story" : nameOf(event->EventType));
-    if (Icon_) if (auto drawing = Drawing::load("Scenery/Markers/" + kind)) Icon_->drawing = drawing;
+    if (TimeRemaining_) {
+        auto left = missions->TimeRemaining();
+        TimeRemaining_->setActive(!left.empty());
+        TimeRemaining_->findBelow<Label>(Find::All)->text = left;
+    }
+    auto sign = EventMarkerManager::SignOf(*event);
+    auto icon = sign ? sign->find("Icon") : nullptr;
+    if (Icon_ && icon) Icon_->drawing = icon->get<Cutout>()->drawing;
 }
 
 }

@@ -21,6 +21,7 @@ public:
     void Tell();
     Ref<Image> Icon_;
     Ref<Label> Goal_;
+    Ref<Object> TimeRemaining_;                // a sign with a label
 
 private:
     void Enabled() override { Tell(); }

@@ -8,6 +8,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/Approach.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/world/view/WhoWaits.h"
 
 DESCRIBE(ProgressSlider, MEMBER(Slider_), MEMBER(ProgressNumberText_), MEMBER(ObjectiveText_))
 DESCRIBE(GameProgressSlider, BASE(ProgressSlider), MEMBER(AlterEgoImage_), MEMBER(StoryIconImage_))
@@ -50,6 +51,12 @@ void GameProgressSlider::SetProgressionType(bool isAlterEgo) {
 }
 
 void GameProgressSlider::SetAlterEgoSprite(std::shared_ptr<const Drawing> sprite) { if (sprite) AlterEgoImage_->drawing = std::move(sprite); }
+void GameProgressSlider::SetAlterEgoFace(Ref<Object> face) {
+    if (!face) return;
+    for (std::size_t i = 0; i < AlterEgoImage_->object().childCount(); ++i) AlterEgoImage_->object().child(i).destroy();
+    AlterEgoImage_->setEnabled(false);
+    ShowFace(face, &AlterEgoImage_->object(), AlterEgoImage_->transform().size().x);
+}
 void GameProgressSlider::SetStoryIconSprite(std::shared_ptr<const Drawing> sprite) { if (sprite) StoryIconImage_->drawing = std::move(sprite); }
 void GameProgressSlider::PulseAlterEgoQuest() { if (auto animator = AlterEgoImage_->object().get<Animator>()) animator->setTrigger("Pulse"); }
 

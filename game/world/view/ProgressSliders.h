@@ -27,8 +27,9 @@ public:
     Ref<Image> AlterEgoImage_, StoryIconImage_;
     void SetProgressionType(bool isAlterEgo);                  // which of the two icons is seen
     void SetAlterEgoSprite(std::shared_ptr<const Drawing>);
+    void SetAlterEgoFace(Ref<Object> face);                    // a template, over the icon; none leaves it as it is
     void SetStoryIconSprite(std::shared_ptr<const Drawing>);
-    void PulseAlterEgoQuest();
+    void PulseAlterEgoQuest();                                 // the hero's day without a cape waits
     DESCRIBED(GameProgressSlider);
 };
 

@@ -5,12 +5,10 @@
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Image.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
-#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
-#include "game/MissionsEngine/Series.h"
 #include "game/kernel/Manager.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/ui/Fidget.h"
 #include "game/ui/UITween2DGroup.h"
+#include "game/world/view/WhoWaits.h"
 #include <algorithm>
 
 DESCRIBE(RadarManager, MEMBER(PlayerIcon_), MEMBER(Player_), MEMBER(InformationHolder_), MEMBER(PingHolder_), MEMBER(TileHolder_), MEMBER(PlayerIconParent_),
@@ -63,10 +61,7 @@ Ref<Object> RadarManager::ReceiveRadarPing(Ref<Object> world, Sprite sprite, boo
     if (auto image = icon->findBelow<Image>(Find::All); image && sprite) image->drawing = sprite;
     if (auto picture = face ? icon->find("Picture") : nullptr) {
         constexpr float part = 0.8f;           // the rest is the picture's rim
-        auto seen = instantiate(face, picture);
-        float size = part * icon->transform.size().x / seen->transform.size().x;
-        seen->transform.setScale({size, size, 1});
-        seen->transform.setPosition(Vector2{});
+        ShowFace(face, picture, part * icon->transform.size().x);
     }
     mPings.push_back({world, icon});
     return icon;
@@ -115,32 +110,16 @@ void RadarManager::LateStep(float) {
 
 // ---- what is on it
 
-// The hero without a cape, or the villain of the story: both look out of their icon.
-static Ref<Object> WhoWaits(MissionEventType type) {
-    std::string who;
-    auto heroes = HeroSettingsManager::Get();
-    if (type == MissionEventType::StoryBeat) {
-        auto story = manager<IStoryInPlay>();
-        if (auto series = story ? story->ActiveSeries() : nullptr) who = series->SelectedMastermind;
-    } else if (type == MissionEventType::AlterEgo && heroes) {
-        auto hero = QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, heroes->GetActiveHeroID());
-        auto others = hero ? hero->GetRelatedActors(QuenorWritersToolTag::AlterEgo) : List<Text>();
-        if (!others.empty()) who = others.front();
-    }
-    auto path = "Prefabs/UI/PickACard/Icons/HeroIcons/" + who;
-    return !who.empty() && hasResource(path, ".xml") ? loadTemplate(path) : nullptr;
-}
-
 // The hero's own icon, or everybody's.
 void RadarPing::RequestPing() {
     auto radar = RadarManager::Get();
     if (!radar) return;
     bool isSpecial = mEventType == MissionEventType::AlterEgo || mEventType == MissionEventType::StoryBeat;
-    std::string kind(mEventType == MissionEventType::StoryBeat ? "Story" : mEventType == MissionEventType::AlterEgo ? "AlterEgo" : nameOf(mEventClass));
+    auto kind = SignOfKind(mEventClass, mEventType);
     auto heroes = HeroSettingsManager::Get();
     auto own = heroes ? Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_" + kind) : nullptr;
     radar->RemoveRadarPing(&object());         // it may be asked for before the radar is shown, and again then
-    radar->ReceiveRadarPing(&object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial, own ? nullptr : WhoWaits(mEventType));
+    radar->ReceiveRadarPing(&object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial, own ? nullptr : FaceOfWhoWaits(mEventType));
 }
 
 void RadarPing::Answer() {

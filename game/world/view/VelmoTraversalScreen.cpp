@@ -124,7 +124,8 @@ void VelmoTraversalScreen::OnTapLetsGoButton() {
 
 void VelmoTraversalScreen::Back() {
     auto missions = manager<ITraversalMissions>();
-    AskFirst(missions && missions->IsSandboxModeOn() ? "ENOUGH FOR TODAY?" : "EXIT STORY?", "Are you sure you want to return to the main menu?", {this, &VelmoTraversalScreen::LeaveCity});
+    bool isWalk = missions && missions->IsSandboxModeOn();
+    AskFirst(isWalk ? "EXIT ON PATROL?" : "EXIT STORY?", isWalk ? "Enough for today?" : "Are you sure you want to return to the main menu?", {this, &VelmoTraversalScreen::LeaveCity});
     if (auto hint = FindPopup(TraversalViewPopups::OnBoardingAnimation)) hint->Hide();
 }
 

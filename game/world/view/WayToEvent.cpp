@@ -1,7 +1,9 @@
 #include "game/world/view/WayToEvent.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/space/Cutout.h"
+#include "engine/space/NavigationMesh.h"
 #include "game/kernel/Manager.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIPopupBase.h"
@@ -35,9 +37,24 @@ void WayToEvent::Step(float seconds) {
     if (!next || !pointing || pointing->gesture != Gesture::Nothing) return;   // somebody else explains something
     pointing->Tap(next);
     mShown = next;
+    if (auto event = next->findAbove<HeroGoal>()) ShowWay(hero->GetPosition(), event->transform().worldPosition());
+}
+
+// As far as one can walk straight on.
+void WayToEvent::ShowWay(Vector3 from, Vector3 to) {
+    constexpr float far = 6, beside = 0.9f;
+    if ((to - from).length() < far) return;
+    auto ground = NavigationMesh::current();
+    if (ground) for (auto& corner : ground->way(from, to, 7)) if ((corner - from).length() > 2) { to = corner; break; }
+    Vector3 ahead = Vector3(to.x - from.x, 0, to.z - from.z).normalized();
+    mArrow = instantiate(loadTemplate("Prefabs/Street/Arrow"));
+    mArrow->transform.setWorldPosition(from + ahead * beside);
+    mArrow->transform.setWorldRotation(Quaternion::look(ahead));
 }
 
 void WayToEvent::Forget() {
     PointAt(mShown, false);
     mShown = nullptr;
+    if (mArrow) mArrow->destroy();
+    mArrow = nullptr;
 }

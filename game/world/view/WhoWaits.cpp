@@ -1,0 +1,35 @@
+#include "game/world/view/WhoWaits.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/kernel/Manager.h"
+#include "game/nas/IStoryInPlay.h"
+
+std::string SignOfKind(EventClass kind, MissionEventType type) {
+    return type == MissionEventType::StoryBeat ? "Story" : type == MissionEventType::AlterEgo ? "AlterEgo" : std::string(nameOf(kind));
+}
+
+Ref<Object> FaceOfWhoWaits(MissionEventType type) {
+    std::string who;
+    auto heroes = HeroSettingsManager::Get();
+    if (type == MissionEventType::StoryBeat) {
+        auto story = manager<IStoryInPlay>();
+        auto series = story ? story->ActiveSeries() : nullptr;
+        auto* cast = series ? series->Actors.find(story->ActiveHeroId()) : nullptr;            // some heroes have a villain of their own
+        if (series) who = cast ? cast->mastermind : series->SelectedMastermind;
+    } else if (type == MissionEventType::AlterEgo && heroes) {
+        auto hero = QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, heroes->GetActiveHeroID());
+        auto others = hero ? hero->GetRelatedActors(QuenorWritersToolTag::AlterEgo) : List<Text>();
+        if (!others.empty()) who = others.front();
+    }
+    auto path = "Prefabs/UI/PickACard/Icons/HeroIcons/" + who;
+    return !who.empty() && hasResource(path, ".xml") ? loadTemplate(path) : nullptr;
+}
+
+void ShowFace(Ref<Object> face, Ref<Object> frame, float size) {
+    auto seen = instantiate(face, frame);
+    float scale = size / seen->transform.size().x;
+    seen->transform.setScale({scale, scale, 1});
+    seen->transform.setPosition(Vector2{});
+}
