@@ -106,9 +106,16 @@ private:
         AddTalk(id + "_Says", text(thing, "says"), kind);
         AddTalk(id + "_Mumbles", text(thing, "mumbles", text(thing, "says")), kind);
         add(mThings, "Interactable", {{"Id", id}, {"Name", kind.name}, {"IsNamed", isNamed ? "true" : ""}, {"IsContainer", text(thing, "isContainer")}, {"TraitIds", traits}});
-        add(placed, "NASInteractableObject", {{"InteractableId", id}, {"Adjective", text(thing, "is")}, {"IsHidden", text(thing, "isHidden")}, {"Ring", placed.find_child_by_attribute("object", "name", "Ring") ? "Ring" : ""}, {"Target", "Target"}});
+        add(placed, "NASInteractableObject", {{"InteractableId", id}, {"Adjective", text(thing, "is")}, {"IsHidden", text(thing, "isHidden")}, {"StartingAdditionalState", StartOf(thing)}, {"Ring", placed.find_child_by_attribute("object", "name", "Ring") ? "Ring" : ""}, {"Target", "Target"}});
         add(placed, "NASQuestItemRequest", {{"Declines", text(thing, "declines", "How kind! But what would I do with it?")}});
         if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASRivalry", {{"Rival", Find(rival).id}});
+    }
+
+    // What lies over it from the beginning.
+    static std::string StartOf(pugi::xml_node thing) {
+        auto starts = text(thing, "starts");
+        if (!starts.empty() && !thing.find_child_by_attribute("state", "id", starts.c_str()).attribute("over")) throw std::runtime_error("it starts " + starts + ", but has no such state that lies over another one");
+        return starts;
     }
 
     static std::string AllBut(pugi::xml_node thing, const std::string& state) {
@@ -172,6 +179,10 @@ private:
         comic(event, "OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
             AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "", {{0, 0, "Those were my words for today.", "Default"}, {1, 0, text(street, "comforts"), "Default"}});
         });
+        if (auto before = street.child("intro")) {             // the whole story, before the first word
+            auto told = name + "_Before";
+            event.append_attribute("IntroComicPanelSequence").set_value(Save(told, Panels(id, told, before, BackdropOf(room), told)).c_str());
+        }
         auto end = [&](pugi::xml_node to, const char* setting, const std::string& what, const RoomThingKind& thing, const std::string& state, pugi::xml_node told) {
             comic(to, setting, what, [&](pugi::xml_node panels) {
                 show(panels, thing, state, text(told, "tells"));

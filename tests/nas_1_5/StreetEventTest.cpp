@@ -14,6 +14,7 @@
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
+#include "game/nas_1_5/street/StreetBubble.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/world/TraversalUIView.h"
@@ -41,6 +42,10 @@ struct StreetEvent : CityWalk {
     void come() {
         game.findAll<NASEvent>().at(0)->Visit();
         game.run(1.5);
+        for (int i = 0; i < 8 && TheaterSession::Get()->IsPlaying(); ++i) {    // a comic comes first
+            game.tap(Vector2{960, 540});
+            game.run(2);
+        }
     }
     NASInteractableObject& thing(const char* id) { return *street()->Live()->Find(id); }
     bool isThere() { return !game.findAll<NASEvent>().empty(); }
@@ -77,6 +82,15 @@ TEST_F(StreetEvent, GivesWhatIsSearchedAndIsWonByAThrow) {
     EXPECT_FALSE(street()->IsPlaying());
     EXPECT_TRUE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(StreetEvent, AnAnswerStaysUntilTheNextWordIsChosen) {
+    say({"girl", "ask"}, true);
+    game.run(30);                              // a slow reader
+    EXPECT_EQ(game.findAll<StreetBubble>().size(), 1u);
+    game.tap("\"heap\"");
+    game.run(1);
+    EXPECT_TRUE(game.findAll<StreetBubble>().empty());
 }
 
 TEST_F(StreetEvent, IsLostWithTheThirdWordThatDoesntSuit) {
@@ -126,6 +140,18 @@ TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {
     EXPECT_TRUE(game.sees("girl"));
 }
 
+struct StreetEventWithAStory : StreetEvent { StreetEventWithAStory() : StreetEvent("G_831") {} };
+TEST_F(StreetEventWithAStory, TellsItOnce) {
+    EXPECT_TRUE(game.sees("Four hundred shoes")) << "the host speaks after it";
+    game.press("Escape");
+    game.run(4);
+    EXPECT_FALSE(street()->IsPlaying());
+    game.findAll<NASEvent>().at(0)->Visit();
+    game.run(1.5);
+    EXPECT_FALSE(TheaterSession::Get()->IsPlaying());
+    EXPECT_TRUE(street()->IsPlaying());
+}
+
 TEST_F(StreetEvent, AnEmptyComicIsOverAtOnce) {
     bool isOver = false;
     TheaterSession::Get()->Play({.strip = std::make_shared<MissionSystem::ComicPanelSequence>(), .pausesHero = true}, {&*street(), [&] { isOver = true; }});
@@ -145,7 +171,7 @@ TEST_F(StreetEvent, OneTouchOnWhoCallsBringsTheHeroFromThePavement) {
     hero->Teleport(here + Vector3(-3, 0, 4.6f));
     game.run(5);
     ASSERT_FALSE(street()->Live());
-    game.tap("posy");
+    game.tap("Mei");
     game.run(3);
     EXPECT_TRUE(street()->Live());
 }
@@ -304,7 +330,7 @@ TEST_P(StreetEvents, AreWon) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents, testing::Values(
-    Way{"G_111", "SHOES Examine; BALL Throw BALLOON"}, Way{"G_111", "posy Hug; SHOES Examine; BALL Throw posy"},
+    Way{"G_111", "SHOES Examine; BALL Throw BALLOON"}, Way{"G_111", "Mei Hug; SHOES Examine; BALL Throw Mei"},
     Way{"G_121", "OATS Give DUCK"}, Way{"G_121", "Gus Ask; DUCK Amuse; LANTERN Point DUCK"},
     Way{"G_131", "Thief Hug; LOST_BOOT Give Grizzle"}, Way{"G_131", "CRATE Bump; CRATE Examine; Grizzle Persuade"},
     Way{"G_211", "WOOL Spin; WOOL Pull"}, Way{"G_211", "KITTEN Wake; BALL Throw KITTEN"},
@@ -325,7 +351,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents, testing::Values(
     Way{"G_631", "TREE Hug"}, Way{"G_631", "SIGN Clean"},
     Way{"G_711", "CRATE Examine; CHIP Give GULL"}, Way{"G_711", "GULL Praise; Grizzle Amuse"},
     Way{"G_721", "BUCKET Pour BATHTUB"}, Way{"G_721", "BUCKET Pour Gus; Gus Hug; BUCKET Pour BATHTUB"}, Way{"G_721", "BATHTUB Push; TICKET Give BATHTUB"},
-    Way{"G_731", "LANTERN Point FOG"}, Way{"G_731", "TROMBONE Play"}, Way{"G_731", "SOUP Warm"},
+    Way{"G_731", "LANTERN Point FOG"}, Way{"G_731", "LANTERN Clean; LANTERN Point FOG"}, Way{"G_731", "TROMBONE Play"}, Way{"G_731", "SOUP Warm"},
     Way{"G_811", "PIGEON Praise; BASKET Open; OATS Give PIGEON"}, Way{"G_811", "PIGEON Trick"},
     Way{"G_821", "Brevok Ask; Brevok Pat"}, Way{"G_821", "BALL Throw POSTER; HONEY Pour POSTER"},
     Way{"G_831", "Thief Praise"}, Way{"G_831", "SHOES Push; LACE Give SHOES"}));

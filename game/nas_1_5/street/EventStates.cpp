@@ -1,6 +1,8 @@
 // What happens in each state of an event in the street, in the order in which a sentence goes through them.
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -41,10 +43,17 @@ template<NASStates id> class EventState : public Component, public INASState {
 
 class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
     void OnEnter() override {
+        if (auto radar = RadarManager::Get()) radar->HideRadar();
+        auto intro = game().Event()->TakeIntro();
+        auto theater = TheaterSession::Get();
+        if (!intro || !theater) return Begin();
+        theater->Play({.strip = SequenceCreator::GetSequence(*intro, false), .isSkippable = true, .pausesHero = true}, {this, &PlayerEntryState::Begin});
+    }
+    void Begin() {
+        if (!game().Event()) return;       // the city has gone meanwhile
         VelmoNASEnvironmentScreen::Open();
         page().ShowHP(player().GetPlayerHP(), player().GetMaxHP());
         page().ShowQuest(game().Event()->Data()->EventExpositionText.str());
-        if (auto radar = RadarManager::Get()) radar->HideRadar();
         game().Event()->BeLookedAt(true);
         game().Event()->Greet();
         if (auto lines = game().Event()->object().get<NASEventDialogueListener>()) lines->ResetDialogueEvents();

@@ -53,6 +53,8 @@ void NASEvent::Greet() {
     if (host) host->Say(Asks_.str());
 }
 
+DesignedSequence NASEvent::TakeIntro() { return std::exchange(mHasBegun, true) ? nullptr : Data()->IntroComicPanelSequence; }
+
 void NASEvent::PlayMusic() {
     auto audio = std::exchange(mHasMusic, true) ? nullptr : GameAudio();
     if (audio) audio->PlayNAS150Music();

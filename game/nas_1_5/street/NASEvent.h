@@ -22,6 +22,7 @@ public:
     void BeLookedAt(bool);
     void MakeRoomForWords(bool isNeeded);
     void Greet();
+    DesignedSequence TakeIntro();     // its comic, when there is one and nobody has seen it yet
     void PlayMusic();                      // its own, from the first word on: who only walks past keeps the street's
     void StopMusic();
     Vector3 WayOut(Vector3 from) const;
@@ -31,7 +32,7 @@ private:
     void Step(float seconds) override;
     bool IsWithin(Vector2 size, Vector3 point) const;
     std::string mInstanceId;
-    bool mIsHeroHere = false, mHasMusic = false;
+    bool mIsHeroHere = false, mHasMusic = false, mHasBegun = false;
     DESCRIBED(NASEvent);
 };
 

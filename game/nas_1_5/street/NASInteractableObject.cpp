@@ -12,7 +12,7 @@
 namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(NASBehaviourBase)
-DESCRIBE(NASInteractableObject, MEMBER(InteractableId_), MEMBER(Adjective_), MEMBER(IsHidden_), MEMBER(Ring_), MEMBER(Target_))
+DESCRIBE(NASInteractableObject, MEMBER(InteractableId_), MEMBER(Adjective_), MEMBER(IsHidden_), MEMBER(StartingAdditionalState_), MEMBER(Ring_), MEMBER(Target_))
 
 NASInteractableObject& NASBehaviourBase::Self() const { return *object().get<NASInteractableObject>(); }
 

@@ -36,6 +36,7 @@ public:
     Text InteractableId_;                  // of its record
     Text Adjective_;                       // what it is like
     bool IsHidden_ = false;                // until somebody finds it
+    Text StartingAdditionalState_;         // that lies over its own from the beginning, or none
     Ref<Object> Ring_, Target_;            // around it, while it can be chosen; the second when it is for something
 
     const std::string& InstanceId() const;                     // within its event
@@ -66,6 +67,7 @@ public:
 
 private:
     void Created() override { if (IsHidden_) object().setActive(false); }
+    void Started() override { if (!StartingAdditionalState_.empty()) ChangeState(StartingAdditionalState_.str()); }
     std::vector<TraitRecord> Traits() const;                   // that it has in its state
     Ref<NASBehaviourBase> BehaviourOf(NASBehaviour) const;
     void ChangeState(const std::string&);

@@ -141,6 +141,7 @@ void NASManager::Complete(EventExitResult result) {
     auto* condition = GetWinCondition();
     auto comic = result != EventExitResult::Success ? event.OutroFailComicPanelSequence : condition ? condition->OutroComicPanelSequence : event.OutroSuccessComicPanelSequence;
     bool isWon = result == EventExitResult::Success;
+    if (isWon && event.IntroComicPanelSequence) SequenceCreator::AddBridgingSequence(*event.IntroComicPanelSequence);
     if (isWon && event.IntroBridgingSequence) SequenceCreator::AddBridgingSequence(*event.IntroBridgingSequence);          // what was seen in the street
     if (isWon) SequenceCreator::ForceAddSequenceToStory(mSentences);
     if (!comic || !TheaterSession::Get()) return OnComicEnds();

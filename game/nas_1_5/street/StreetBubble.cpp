@@ -8,16 +8,22 @@
 #include "engine/screen/Tween.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/nas/room/RoomThing.h"
+#include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include <algorithm>
+
+using namespace Tarnwick::NAS_1_5;
 
 DESCRIBE(StreetBubble, MEMBER(Over))
 
 void StreetBubble::Say(Object& speaker, const std::string& words, float over) {
-    auto screen = Tarnwick::NAS_1_5::VelmoNASEnvironmentScreen::Current();
+    auto screen = VelmoNASEnvironmentScreen::Current();
     auto design = screen ? loadTemplate("Prefabs/UI/World/StreetBubble") : nullptr;
     if (!design) return;
-    for (auto& other : screen->object().findAllBelow<StreetBubble>(Find::All)) if (other->mSpeaker == &speaker) other->object().destroy();
+    for (auto& other : screen->object().findAllBelow<StreetBubble>(Find::All)) {
+        other->mIsLast = false;
+        if (other->mSpeaker == &speaker) other->object().destroy();
+    }
     auto bubble = copyHidden(design, screen->Bubbles_);
     auto self = bubble->get<StreetBubble>();
     self->mSpeaker = &speaker;
@@ -30,7 +36,9 @@ void StreetBubble::Say(Object& speaker, const std::string& words, float over) {
 
 void StreetBubble::LateStep(float seconds) {
     mLeft -= seconds;
-    if (mLeft <= 0 || !mSpeaker || !mSpeaker->isActive()) return object().destroy();
+    auto event = NASStateController::Get();
+    bool isAnswered = !mIsLast || !event || event->GetActiveStateId() != NASStates::Interactable;
+    if ((mLeft <= 0 && isAnswered) || !mSpeaker || !mSpeaker->isActive()) return object().destroy();
     auto seen = screen().toScreen(*mSpeaker, mSpeaker->transform.worldPosition() + Vector3(0, Over, 0));
     if (!seen) return;
     auto thing = mSpeaker->get<RoomThing>();
@@ -42,7 +50,8 @@ void StreetBubble::LateStep(float seconds) {
     constexpr float rim = 30;
     auto half = transform().size().x / 2 + rim;
     float x = std::clamp(seen->x, half, screen().size().x - half);
-    const Vector2 goal{600, 200};          // the corner where it stands what the event is about
-    float top = Screen::height - (x + half - rim > screen().size().x - goal.x ? goal.y : rim);
+    const Vector2 goal{600, 200}, back{200, 170};              // the corners: what the event is about, and the way out of it
+    float left = x - half + rim, right = screen().size().x - (x + half - rim);
+    float top = Screen::height - (right < goal.x ? goal.y : left < back.x ? back.y : rim);
     transform().setWorldPosition({x, std::min(seen->y, top - transform().size().y), 0});
 }

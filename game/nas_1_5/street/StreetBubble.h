@@ -1,4 +1,5 @@
-// What is said in the street stands over the head of whoever says it, for as long as it takes to read. Nobody has to tap it away.
+// What is said in the street stands over the head of whoever says it. Nobody has to tap it away: the last thing that was said stays until
+// the next word is chosen, however slowly it is read.
 //
 //   StreetBubble::Say(girl, "My balloon!");
 #pragma once
@@ -13,6 +14,7 @@ public:
 private:
     void LateStep(float seconds) override;
     Ref<Object> mSpeaker;
-    float mLeft = 0;                           // seconds
+    float mLeft = 0;                           // seconds that it stays in any case
+    bool mIsLast = true;
     DESCRIBED(StreetBubble);
 };

@@ -16,6 +16,7 @@
 #include "game/nas/ui/ObjectMarkers.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
+#include "game/nas_1_5/street/StreetBubble.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIViewBase.h"
 #include "game/ui/VelmoUIManager.h"
@@ -56,6 +57,7 @@ void VelmoNASEnvironmentScreen::Close() {
     self->Clear();
     self->mTaken.clear();
     self->OpenSideBar(false);
+    for (auto& bubble : self->object().findAllBelow<StreetBubble>(Find::All)) bubble->object().destroy();
     if (view()->GetActiveScreen() == self) view()->ShowScreen(TraversalViewScreens::TraversalDefault);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/space/Collider.h"
 #include "game/Game.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/nas_1_5/street/NASEvent.h"
 
 namespace {
 
@@ -28,14 +29,21 @@ class ZoneLines : public Component {
     }
 
     static void DrawAll(const DeveloperPanels::Line& draw) {
-        for (auto& zone : World::current().findAll<Collider>()) if (zone->kind == ColliderKind::Zone) Draw(*zone, draw);
+        for (auto& zone : World::current().findAll<Collider>()) {
+            if (zone->kind != ColliderKind::Zone) continue;
+            auto [centre, size] = zone->box();
+            Draw(zone->object(), size, [&, centre = centre](Vector3 fromMiddle) { return zone->transform().toWorld(centre + fromMiddle); }, draw);
+        }
+        // Events in the street begin in the smaller one, and are left behind the larger one.
+        for (auto& event : World::current().findAll<Tarnwick::NAS_1_5::NASEvent>())
+            for (auto size : {event->Size_, event->SizeOnEntry_})
+                Draw(event->object(), {size.x, 0, size.y}, [&](Vector3 fromMiddle) { return event->transform().worldPosition() + fromMiddle; }, draw);
     }
 
-    static void Draw(const Collider& zone, const DeveloperPanels::Line& draw) {
-        auto [centre, size] = zone.box();
-        auto corner = [&, centre = centre, size = size](int number) {          // its three bits are left or right, down or up, near or far
+    template<class ToWorld> static void Draw(const Object& object, Vector3 size, ToWorld toWorld, const DeveloperPanels::Line& draw) {
+        auto corner = [&](int number) {        // its three bits are left or right, down or up, near or far
             Vector3 half(number & 1 ? size.x : -size.x, number & 2 ? size.y : -size.y, number & 4 ? size.z : -size.z);
-            return screen().toScreen(zone.object(), zone.transform().toWorld(centre + half * 0.5f));
+            return screen().toScreen(object, toWorld(half * 0.5f));
         };
         for (int from = 0; from < 8; ++from) for (int side : {1, 2, 4}) {
             auto start = corner(from), end = corner(from | side);
