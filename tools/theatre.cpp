@@ -56,6 +56,12 @@ bool fits(std::string_view pattern, std::string_view id) {
     return id.size() >= start.size() + end.size() && id.starts_with(start) && id.ends_with(end);
 }
 
+// Panel_Grandma_Chat_2 has other words for Panel_Grandma_Chat, and plays on its stage.
+bool isSister(const std::string& id) {
+    auto end = id.find_last_not_of("0123456789");
+    return end != id.npos && end + 1 < id.size() && id[end] == '_';
+}
+
 void writeCast(const fs::path& resources, const fs::path& to) {
     auto cast = read(resources / "Figures/Cast.xml");          // it must outlive the loop
     for (auto person : cast.child("Cast").child("people")) for (auto& [path, text] : castTemplates(person)) {
@@ -152,7 +158,8 @@ void writePanels(const fs::path& resources, const fs::path& to) {
         add("~Low", layout, R"(  <object name="Backdrop" scale="1.45 1.45 1" position="0 -236"/><object name="Cast" scale="1.12 1.12 1" position="0 -84"/><object name="Things" scale="1.12 1.12 1" position="0 -84"/>)" "\n");
         add("~High", layout, R"(  <object name="Backdrop" scale="1.45 1.45 1" position="0 236"/><object name="Cast" scale="0.86 0.86 1" position="0 -30"/><object name="Things" scale="0.86 0.86 1" position="0 -30"/>)" "\n");
     };
-    for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId")) make(found.node().child_value(), "VelmoPACTheater");
+    for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId"))
+        if (std::string id = found.node().child_value(); !isSister(id)) make(id, "VelmoPACTheater");
     for (auto row : rows.child("Panels")) {
         std::string id = row.attribute("id").value();
         if (!row.attribute("for")) {

@@ -447,6 +447,7 @@ TEST_F(Tables, WhoIsAskedAgainAnswersInOtherWords) {
     TestGame game;                             // remembers what was said
     std::vector<std::string> answers;
     for (int i = 0; i < 4; ++i) answers.push_back(panels->GetPanelDialogData("Panel_Grandma_Chat").back().DialogText.str());
+    EXPECT_EQ(answers[0], lookUp(panels->CardCollection, "Panel_Grandma_Chat")->Dialogs.back().DialogText.str()) << "the first one comes first";
     EXPECT_NE(answers[0], answers[1]);
     EXPECT_NE(answers[1], answers[2]);
     EXPECT_EQ(std::ranges::count(answers, "I still am, dear. The others have stopped."), 2);

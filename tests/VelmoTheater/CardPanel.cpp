@@ -26,15 +26,21 @@ std::string spoken(std::string text, const std::string& heroId) {
 
 }
 
+std::string stageOf(const std::string& panelId) {
+    auto end = panelId.find_last_not_of("0123456789");
+    return panelId.starts_with("Panel_") && end + 1 < panelId.size() && panelId[end] == '_' ? panelId.substr(0, end) : panelId;
+}
+
 ComicPanel cardPanel(const std::string& panelId, const std::vector<std::string>& actors) {
     static const auto table = VARORAPanelCollectionController::LoadData();
     ComicPanel panel;
-    panel.TypeOfPanel = panelId;
+    panel.TypeOfPanel = stageOf(panelId);
     for (auto& who : actors) {
         if (hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml")) panel.Characters.push_back(who + "_Theatre_Rig");
         else panel.Props.push_back(who);
     }
-    for (auto& line : table.GetPanelDialogData(panelId))       // the table counts rows and columns the other way round
+    auto lines = lookUp(table.CardCollection, panelId);
+    if (lines) for (auto& line : lines->Dialogs)               // the table counts rows and columns the other way round
         panel.ComicPanelDialogCollection.push_back({line.RowId, line.SetId, spoken(line.DialogText, actors.empty() ? "" : actors[0]), line.speechBubble});
     return panel;
 }

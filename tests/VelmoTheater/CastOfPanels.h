@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/resources/Resources.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
+#include "tests/VelmoTheater/CardPanel.h"
 #include <map>
 #include <set>
 #include <string>
@@ -44,6 +45,10 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
         }
     for (auto& [id, panel] : Controller::VARORAPanelCollectionController::LoadData().CardCollection) {
         if (all.contains(id)) continue;
+        if (auto first = all.find(stageOf(id)); first != all.end()) {
+            all[id] = first->second;
+            continue;
+        }
         auto who = id.substr(6, id.find('_', 6) - 6);
         bool isKnown = hasResource("VelmoTheater/Props/" + who, ".xml") || hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml");
         all[id].insert({isKnown ? who : id.find("Thing") != id.npos ? "Kettle" : "Grizzle"});

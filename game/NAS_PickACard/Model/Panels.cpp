@@ -25,7 +25,7 @@ List<VARORAPanelDialog> VARORAPanelCollection::GetPanelDialogData(const std::str
     std::vector<std::string> sisters{panelId};
     auto next = [&] { return panelId + "_" + std::to_string(sisters.size() + 1); };
     while (CardCollection.find(next())) sisters.push_back(next());
-    auto panel = lookUp(CardCollection, sisters.size() > 1 ? FreshItem(sisters) : panelId);
+    auto panel = lookUp(CardCollection, sisters.size() > 1 ? sisters[FreshLine(sisters, Lines::InOrder)] : panelId);
     if (!panel) return {};
     if (panel->Dialogs.isNone()) logError("Dialog data is missing for panel Id " + panelId);
     return panel->Dialogs;

@@ -1,6 +1,7 @@
 #include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 
@@ -46,6 +47,7 @@ Routine VAROraCoreGameOnBoarding::Play() {
     Line bravely{"VARORA_Event_05", Card::AdverbMultiplier, "adverb_bravely"};
     co_await Ask(bravely);
     co_await AskForPlay("VARORA_Event_06", "FTUE_guided1");
+    AskToRead();
 
     co_await OpenHand();
     if (event()->ActiveHeroId != QuenorHeroID::quarrix) {      // the first sentence wasn't the one that was asked for
@@ -106,6 +108,14 @@ Routine VAROraCoreGameOnBoarding::AskForPlay(const char* dialog, const char* rep
     auto isPlayed = [this] { return !event() || !Is(UpdateEvent); };
     co_await until(isPlayed);
     ReportEvent(report);
+}
+
+// The comic begins with the player's own sentence, and there it is whole.
+void VAROraCoreGameOnBoarding::AskToRead() const {
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    if (!data || !event() || !Is(ActionResolve)) return;
+    for (auto& done : event()->ActiveRoundData->RoundResult.ActionPerformed)
+        for (auto& line : data->PanelCollection.GetPanelDialogData("Panel_Say_First")) done.PanelsUnlocked.front().Dialogs.push_back(line);
 }
 
 // ---- the hand

@@ -31,6 +31,7 @@ private:
     View::INASPickACardScreen& screen() const { return mManager->UIScreen(); }
     bool Is(VARORAManagerStates state) const { return mManager->CurrentState() == state; }
     bool IsChosen(const RuntimeCardBase&) const;
+    void AskToRead() const;
     void CloseHand() const;
     void LetGo();                              // the rest is the player's own
 
