@@ -56,12 +56,15 @@ inline std::string text(pugi::xml_node node, const char* name, const std::string
     return a ? a.value() : otherwise;
 }
 
-// Once everything was asked. Parts of scenes have their own check.
-inline void needKnownWords(pugi::xml_node element) {
-    std::string_view kind = element.name();
-    if (!std::islower(static_cast<unsigned char>(kind[0]))) return;
+// Once everything was asked.
+inline void needKnownSettings(pugi::xml_node element) {
     for (auto a : element.attributes())
-        if (!askedOf(kind).contains(a.name())) throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(kind) + "> means");
+        if (!askedOf(element.name()).contains(a.name())) throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(element.name()) + "> means");
+}
+
+// The same, but parts of scenes have their own check.
+inline void needKnownWords(pugi::xml_node element) {
+    if (std::islower(static_cast<unsigned char>(element.name()[0]))) needKnownSettings(element);
 }
 constexpr auto allThatIsWritten = "descendant-or-self::*[not(ancestor-or-self::object)]";
 

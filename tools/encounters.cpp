@@ -1,6 +1,7 @@
 // Writes the card game's tables of events, reactions and comic lines, and its runs' comics, when the game is built: encounters RESOURCES TO
 //
 // They come from the short form in Encounters/, where an encounter is a dozen lines; docs/cards.md tells how one is written.
+#include "game/NAS_PickACard/Model/Enums.h"
 #include "tools/ComicStrip.h"
 #include <algorithm>
 #include <cctype>
@@ -19,18 +20,6 @@ using std::string;
 using pugi::xml_node;
 
 namespace {
-
-string trimmed(const string& text) {
-    auto first = text.find_first_not_of(" \n\t"), last = text.find_last_not_of(" \n\t");
-    return first == string::npos ? "" : text.substr(first, last - first + 1);
-}
-
-std::vector<string> split(const string& text, char at) {
-    std::vector<string> parts;
-    std::istringstream in(text);
-    for (string part; std::getline(in, part, at);) parts.push_back(trimmed(part));
-    return parts;
-}
 
 string escaped(const string& text) {
     std::ostringstream out;
@@ -72,17 +61,29 @@ public:
     }
 
     void take(const fs::path& file) {
-        auto document = read(file);
-        auto root = document.document_element();
-        string place = root.attribute("place").value();
+        auto root = mFiles.emplace(file, read(file)).first->second.document_element();
+        string place = text(root, "place");
         for (auto each : root) withPlace(file, each, [&](xml_node node) {
-            string id = node.attribute("id").value(), kind = node.name();
+            string id = text(node, "id"), kind = node.name();
             if (kind == "encounter") addEncounter(node, id, place);
             else if (kind == "panel") addPanel(node, "Panel_" + id);
-            else if (kind == "run") for (auto told : node.children()) addComic(told, id, node.attribute("place").value());
+            else if (kind == "run") for (auto told : node.children()) addComic(told, id, text(node, "place"));
             else if (kind == "NASPickACardEvent") copy(node, mEvents, node.child_value("EventId"));
             else if (kind == "NASReactionBundle") copy(node, mBundles, node.child_value("ReactionBundleId"));
             else throw std::runtime_error("nobody knows a <" + kind + ">");
+        });
+    }
+
+    // Once all was read: a setting that nobody asked for is mistyped, and would be missed in the game.
+    void needKnownWriting() const {
+        for (auto& [file, document] : mFiles) for (auto each : document.document_element()) withPlace(file, each, [&](xml_node node) {
+            string kind = node.name();
+            if (kind != "encounter" && kind != "run") return;                  // the others stand as the game reads them
+            needKnownSettings(node);
+            for (auto part : node.children()) {
+                if (isComic(part)) for (auto told : part.select_nodes("descendant-or-self::*")) needKnownSettings(told.node());
+                else if (string(part.name()) != "panel") needKnownSettings(part);              // addPanel knows who speaks
+            }
         });
     }
 
@@ -128,7 +129,7 @@ private:
     struct Met { string id; bool isFriend, isThing; string called; };          // "ZedraHenchman as tired": for this encounter
     std::vector<Met> meets(xml_node encounter) const {
         std::vector<Met> all;
-        for (auto& name : split(encounter.attribute("meets").value(), ',')) {
+        for (auto& name : split(text(encounter, "meets"), ',')) {
             bool isFriend = name.starts_with('+');
             auto as = name.find(" as ");
             string id = "Target_" + name.substr(isFriend, as - isFriend), called = as == string::npos ? "" : name.substr(as + 4);
@@ -145,13 +146,18 @@ private:
         auto met = meets(encounter);
         std::vector<xml_node> verbs;
         for (auto node : encounter) if (string(node.name()) != "panel" && !isComic(node)) verbs.push_back(node);
+        for (auto verb : verbs) {
+            comics::named<Tarnwick::NASPickACard::Model::ActionCardType>(verb.name());
+            string at = text(verb, "at");
+            if (!at.empty() && std::ranges::none_of(met, [&](auto& each) { return each.id == "Target_" + at; })) throw std::runtime_error("it doesn't meet '" + at + "'");
+        }
         for (auto& target : met) if (!target.isFriend) addBundle(encounter, id, own, target, met, verbs);
         addEvent(encounter, id, met, verbs);
     }
 
     // Whom a verb is for. Things are used, given and thrown; where a villain and a thing are there, "at" tells who else is meant.
     static bool isFor(xml_node verb, const Met& target, const std::vector<Met>& met) {
-        string name = verb.name(), at = verb.attribute("at").value();
+        string name = verb.name(), at = text(verb, "at");
         if (!verb.first_attribute()) return false;
         if (!at.empty()) return target.id == "Target_" + at;
         if (name == "Use" || name == "Give" || name == "Throw") return target.isThing;
@@ -177,11 +183,10 @@ private:
     // best="Kind": it solves the problem, however it is said. works="Idea" tooWeak="Oops -1": it does when it is strong enough.
     // helps="Ask": it solves nothing and costs nothing, and the answer tells what would.
     string answer(xml_node encounter, xml_node verb, const string& own) const {
-        string best = verb.attribute("best").value(), works = verb.attribute("works").value(), weak = verb.attribute("tooWeak").value(), help = verb.attribute("helps").value();
-        string more = encounter.attribute("friend") ? signal : "";             // a friend comes when a sentence was strong enough
+        string best = text(verb, "best"), works = text(verb, "works"), weak = text(verb, "tooWeak"), help = text(verb, "helps"), calls = text(verb, "calls");
+        string more = text(encounter, "friend").empty() ? "" : signal;             // a friend comes when a sentence was strong enough
         if (int(!best.empty()) + int(!works.empty() && !weak.empty()) + int(!help.empty()) != 1)
             throw std::runtime_error(own + ": " + verb.name() + " is the best way, or it works, or it helps");
-        string calls = verb.attribute("calls").value();
         if (help.empty() && !calls.empty()) throw std::runtime_error(own + ": who gives in needs no other name");
         if (!help.empty()) return helps(named(help, own), more, calls);
         if (!best.empty()) return result("Fail", named(best, own) + defeat) + result("Success", named(best, own) + defeat);
@@ -234,7 +239,7 @@ private:
 
     void addEvent(xml_node encounter, const string& id, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
         auto& out = mEvents.add("Event_" + id) << "<NASPickACardEvent><EventId>Event_" << id << "</EventId><ResourcePrefabPath>NASPickACard/Events/Event_" << id << "</ResourcePrefabPath><EventNarrative>"
-            << escaped(encounter.attribute("goal").value()) << "</EventNarrative><ActionCardAvailability>";
+            << escaped(text(encounter, "goal")) << "</EventNarrative><ActionCardAvailability>";
         std::set<string> offered;
         for (auto verb : verbs) {
             string action = verb.name();
@@ -249,7 +254,7 @@ private:
             if (!target.called.empty()) out << "<IsTargetAdjectiveOverridden>true</IsTargetAdjectiveOverridden><OverridenAdjectiveId>adjective_" << target.called << "</OverridenAdjectiveId>";
             out << "</EventTarget>";
         }
-        string helper = encounter.attribute("friend").value();
+        string helper = text(encounter, "friend");
         out << "</TargetIds><EventObjectives_V2>" << (helper.empty() ? objectives(met, offered.contains("Give")) : wholeObjective(met)) << "</EventObjectives_V2>";
         if (!helper.empty()) out << "<EventTriggers><VARORAEventTrigger><TriggerActions><EventTriggerActionBase xsi:type=\"EventTriggerActionSwitchHeroAndLoadDeck\"><HeroId>" << helper
             << "</HeroId><DeckId>deck_" << helper << "</DeckId></EventTriggerActionBase></TriggerActions></VARORAEventTrigger></EventTriggers>";
@@ -257,7 +262,7 @@ private:
         for (auto told : encounter) {
             if (!isComic(told)) continue;
             auto member = string(told.name()) == "intro" ? "IntroSequence" : "OutroSequence";
-            out << "<" << member << ">" << addComic(told, "Event_" + id, told.attribute("place").value()) << "</" << member << ">";
+            out << "<" << member << ">" << addComic(told, "Event_" + id, text(told, "place")) << "</" << member << ">";
         }
         out << "</NASPickACardEvent></value></item>\n";
     }
@@ -286,19 +291,20 @@ private:
 
     // Who asks for help is heard on the way there, too: before="Has anybody seen a cherry?"
     void addIntro(xml_node encounter, const string& id) {
-        if (encounter.attribute("before")) addDialog(encounter, id, "PreIntroDialogs", "_Before", "before");
+        if (!text(encounter, "before").empty()) addDialog(encounter, id, "PreIntroDialogs", "_Before", "before");
         addDialog(encounter, id, "IntroDialogs", "_Intro", "says");
     }
 
     void addDialog(xml_node encounter, const string& id, const string& list, const char* name, const char* lines) {
-        string by = encounter.attribute("by").value();
+        string by = text(encounter, "by");
         if (!mNames.contains(by)) throw std::runtime_error("nobody is called '" + by + "' in " + id);
         auto& out = mEvents.records << "<" << list << "><NarrativeDialogData><UniqueId>Event_" << id << name << "</UniqueId><SpeakerId>" << by << "</SpeakerId><SpeakerName>"
-            << escaped(encounter.attribute("as").as_string(mNames.at(by).c_str())) << "</SpeakerName><Sentences>";
-        for (auto& line : split(encounter.attribute(lines).value(), '|')) out << "<string>" << escaped(line) << "</string>";
+            << escaped(text(encounter, "as", mNames.at(by))) << "</SpeakerName><Sentences>";
+        for (auto& line : split(text(encounter, lines), '|')) out << "<string>" << escaped(line) << "</string>";
         out << "</Sentences></NarrativeDialogData></" << list << ">";
     }
 
+    std::map<fs::path, pugi::xml_document> mFiles;
     std::map<string, string> mNames, mTypes;                   // of the cast, and of targets
     std::map<string, pugi::xml_document> mComics;              // by name
     Table mEvents{"NASPickACardEventCollection", "NASPickACardEventCollection", "NASEvents"};
@@ -316,6 +322,7 @@ int main(int argc, char** argv) {
         std::set<fs::path> files;
         for (auto& file : fs::directory_iterator(resources / "Encounters")) if (file.path().extension() == ".xml") files.insert(file.path());
         for (auto& file : files) writer.take(file);
+        writer.needKnownWriting();
         writer.write(argv[2]);
     } catch (std::exception& e) {
         return std::cerr << e.what() << "\n", 1;

@@ -33,7 +33,11 @@ public:
         put(feed, "BlockLayoutVersion", std::to_string(layout));
         auto blocks = feed.append_child("LayoutBlocks"), flashes = feed.append_child("FlashNewsList");
         fs::remove_all(mTo / "velmo_news");
-        for (auto piece : news.children("piece")) if (!piece.attribute("isDraft").as_bool()) block(blocks, piece);
+        for (auto piece : news.children("piece")) {
+            if (text(piece, "isDraft") == "true") continue;
+            block(blocks, piece);
+            withPlace(mFrom / "News.xml", piece, [&](xml_node) { for (auto told : piece.select_nodes("descendant-or-self::*")) needKnownWords(told.node()); });
+        }
         for (auto flash : news.children("flash")) put(flashes, "string", fitting("flash", "the line", flash.text().get(), 46));
         write(mTo / "velmo_news" / ("VelmoNews_" + std::to_string(layout) + ".xml"), document);
     }
