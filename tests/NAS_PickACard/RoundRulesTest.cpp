@@ -79,6 +79,28 @@ TEST_F(Round, OnlyTheFirstForgottenNarrativeCardGoesOff) {
     EXPECT_THAT(Play(Attack, {Have("enemy", Enemy_NPC)}).GetHeroCardsToUnlock(), ElementsAre("weaker"));
 }
 
+TEST_F(Round, ATrickIsShownAndNamedWithEveryVerb) {
+    auto enemy = Have("enemy", Enemy_NPC);
+    auto kick = std::make_shared<HeroFinisherCard>("kick");
+    kick->CardName = "Tethra Kick";
+    kick->HeroFinisherPanelId = "Panel_TethraKick";
+    auto applause = std::make_shared<MastermindCard>("applause");
+    applause->CardName = "a round of applause";
+    for (auto verb : {Attack, Talk, Use}) {
+        EventRoundDataContainer round(QuenorHeroID::tovira, 3, hand, true);
+        auto& chain = round.ActiveChain();
+        chain.SelectedAcionCard = action(verb);
+        chain.SelectedTargetCards = {enemy};
+        chain.SelectedHeroFinishers = {std::make_shared<RunTimeHeroFinisherCard>(kick, CardLevel{})};
+        chain.SelectedMastermindCards = {std::make_shared<RuntimeMastermindCard>(applause)};
+        EXPECT_TRUE(chain.GetSpokenSentence().ends_with(" with a Tethra Kick and a round of applause.")) << chain.GetSpokenSentence();
+        round.ComputeRoundResult();
+        auto panels = round.RoundResult.GetPanels();
+        ASSERT_GE(panels.size(), 2u) << nameOf(verb);
+        EXPECT_EQ(panels[1].PanelId, "Panel_TethraKick");
+    }
+}
+
 // ---- objectives: 0 is to be talked to, 1 to be defeated
 
 struct Objectives : Round {

@@ -53,6 +53,19 @@ static std::string listed(const AdverbList& adverbs) {
     return text.empty() ? text : text + " ";
 }
 
+// " on tiptoe with a Tethra Kick and a round of applause": one "with" is enough.
+static std::string joined(const std::vector<std::string>& extras) {
+    constexpr std::string_view with = "with ";
+    std::string text;
+    bool isAfterWith = false;
+    for (auto& extra : extras) {
+        bool isWith = extra.starts_with(with);
+        text += isWith && isAfterWith ? " and " + extra.substr(with.size()) : " " + extra;
+        isAfterWith = isWith;
+    }
+    return text;
+}
+
 std::string EventRoundChainDataContainer::GetSpokenSentence() const {
     if (!SelectedAcionCard || SelectedTargetCards.empty()) return "";
     auto type = SelectedAcionCard->ActionCardType();
@@ -60,12 +73,12 @@ std::string EventRoundChainDataContainer::GetSpokenSentence() const {
     auto text = "I'll " + listed(SelectedAdverbCards) + lowerCase(SelectedAcionCard->CardName().str()) + (type == ActionCardType::Talk ? " to " : " ") + called(0, type);
     bool isThrow = type == ActionCardType::Throw;
     if (SelectedTargetCards.size() > 1 && (isThrow || type == ActionCardType::Give)) text += (isThrow ? " at " : " to ") + called(1, isThrow ? ActionCardType::Attack : type);
-    for (auto& card : SelectedWildCards) text += " " + card->CardName();
-    auto with = [&](auto& cards, const char* article) { for (auto& card : cards) text += std::string(" with ") + article + card->CardName(); };
-    with(SelectedHeroFinishers, "a ");
-    with(SelectedMastermindCards, "");
-    with(SelectedNarativeCards, "");
-    return text + ".";
+    std::vector<std::string> extras;           // "on tiptoe", "with a Tethra Kick"
+    for (auto& card : SelectedWildCards) extras.push_back(card->CardName());
+    for (auto& card : SelectedHeroFinishers) extras.push_back("with a " + card->CardName());
+    for (auto& card : SelectedMastermindCards) extras.push_back("with " + card->CardName());
+    for (auto& card : SelectedNarativeCards) extras.push_back("with " + card->CardName());
+    return text + joined(extras) + ".";
 }
 
 }

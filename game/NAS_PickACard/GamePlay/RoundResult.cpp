@@ -94,7 +94,7 @@ void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID her
 
     action.PanelsUnlocked.emplace_back("Panel_Say_" + std::string(nameOf(chain.SelectedAcionCard->ActionCardType())), chain.GetSeletedTargetCards(), hero);
     bool hurts = CanDamagePrimaryTarget(chain.SelectedTargetCards, *chain.SelectedAcionCard);
-    if (hurts && playsHeroFinisherPanels)
+    if (playsHeroFinisherPanels)               // with kind words, too: what a child has chosen is seen
         for (auto& card : chain.SelectedHeroFinishers) action.PanelsUnlocked.emplace_back(card->HeroFinisherPanelId(), chain.GetSeletedTargetCards(), hero);
     for (auto& reaction : Reactions(chain, action.ActionResult))
         if (!reaction->IsTemporarlyDisabled) Apply(*reaction, action, chain, hero);
