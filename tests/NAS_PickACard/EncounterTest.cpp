@@ -108,6 +108,23 @@ TEST_F(Encounter, AHeroWithoutHealthLosesAndMayTryAgain) {
     EXPECT_THAT(table->comics, ::testing::ElementsAre("Event_Zorvath_Intro", "Event_Zorvath_Intro"));
 }
 
+TEST_F(Encounter, WhoHasLostTwiceIsShownASentenceThatWorks) {
+    for (auto* villain : {"Zorvath", "SupremeAxolan", "Vantor"}) {
+        auto id = "Event_" + std::string(villain);
+        runs.SetUpRun(RunType::Mastermind, "Mastermind_" + std::string(villain), QuenorHeroID::tovira, deck);
+        for (int lost = 0; lost < 4; ++lost) {
+            runs.TimesLost[id] = lost;
+            events.StartEvent(id, {}, [] {});
+            game.frames(3);
+            ASSERT_TRUE(Is(UpdateEvent)) << id;
+            EXPECT_EQ(table->pointedAt != nullptr, lost >= 2) << id << ", " << lost;
+            for (int i = 0; i < 9 && table->pointedAt; ++i) table->Tap(table->pointedAt);
+            EXPECT_TRUE(lost < 2 || (table->canPlay && Chain().IsActionSuccess())) << id << ": " << table->sentence;
+            events.ChangeState(ClearingUp);
+        }
+    }
+}
+
 // What the lost try did to the cards is gone, and what it won too.
 TEST_F(Encounter, ANewTryStartsWithTheCardsThatTheHeroCameWith) {
     auto data = Controller::PickACardRunTimeDataManager::Get();

@@ -28,6 +28,7 @@ public:
     Event<> onPlay, onChain;
     CardList cards;
     std::set<InPlay<RuntimeCardBase>> open, selected;
+    InPlay<RuntimeCardBase> pointedAt;
     bool canPlay = false, offersUpgrade = false, givesUp = true;
     std::string sentence;
     int panels = 0, rounds = 0;
@@ -78,7 +79,7 @@ public:
     void Hide() override {}
     void ShowAnimated(Action done) override { done(); }
     void HideAnimated(Action done) override { done(); }
-    void SetOnBoardingArrowActive(bool, const InPlay<RuntimeCardBase>&) override {}
+    void SetOnBoardingArrowActive(bool isOn, const InPlay<RuntimeCardBase>& card) override { pointedAt = isOn ? card : nullptr; }
     void IntroCardPulse(const std::string&) override {}
     void DeactivateAllAdverbChainEffects() override {}
     void DeactivateAdverbChainEffects(const InPlay<RuntimeCardBase>&) override {}

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/GamePlay/Advice.h"
 #include "game/NAS_PickACard/GamePlay/Deeds.h"
 #include "game/NAS_PickACard/GamePlay/HeroEffects.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
@@ -116,9 +117,26 @@ void VARORAUpdatingEventState::OnEnterState() {
     screen().HandOfCards().OnUserDeselectCard().add(this, &VARORAUpdatingEventState::OnUserDeselectCard);
     screen().PlayButtonHandler().OnUserPressPlayAction().add(this, &VARORAUpdatingEventState::OnuserPressPlayButton);
     screen().ChainCard().OnUserPressChainButton().add(this, &VARORAUpdatingEventState::OnuserPressChainButton);
+    constexpr int triesAlone = 2;
+    auto* lost = VARORARunManager::Get()->TimesLost.find(event().ActiveEventId().str());
+    mAdvice = lost && *lost >= triesAlone ? SentenceThatWorks(round().ActiveChain().ActiveHand) : CardList();
+    PointAtNext(true);
+}
+
+void VARORAUpdatingEventState::PointAtNext(bool isOn) { if (!mAdvice.empty()) screen().HandOfCards().SetOnBoardingArrowActive(isOn, mAdvice.front()); }
+
+// Whoever takes another card has a plan of their own.
+void VARORAUpdatingEventState::OnUserSelectCard(View::OnSelectCardActionEventParm parm) {
+    mReactionStrategy->OnSelectCard(parm.CardInfo);
+    if (mAdvice.empty()) return;
+    PointAtNext(false);
+    if (!std::erase(mAdvice, parm.CardInfo)) return mAdvice.clear();
+    PointAtNext(true);
+    if (mAdvice.empty()) screen().PlayButtonHandler().SetEnableArrow(true);
 }
 
 void VARORAUpdatingEventState::OnExitState() {
+    PointAtNext(false);
     screen().HandOfCards().OnUserSelectCard().remove(this, &VARORAUpdatingEventState::OnUserSelectCard);
     screen().HandOfCards().OnUserDeselectCard().remove(this, &VARORAUpdatingEventState::OnUserDeselectCard);
     screen().PlayButtonHandler().OnUserPressPlayAction().remove(this, &VARORAUpdatingEventState::OnuserPressPlayButton);
@@ -366,6 +384,7 @@ void VARORAStartNewRoundState::UpdateState() { if (mIsThresholdMeterVisible && m
 void VARORAEventSuccessState::OnEnterState() {
     auto runs = VARORARunManager::Get();
     runs->ActiveEventSuccess = true;
+    runs->TimesLost.erase(event().ActiveEventId().str());
     ReportSolvedEvent(round());
     auto chapter = "Chapter Complete (" + std::to_string(runs->EventsFinished + 1) + "/" + std::to_string(runs->NumberOfEvents()) + ")";
     Action close{this, &VARORAEventSuccessState::OnFinishClose};
@@ -381,7 +400,9 @@ void VARORAEventSuccessOutroState::OnEnterState() {
 }
 
 void VARORAEventFailedState::OnEnterState() {
-    VARORARunManager::Get()->ActiveEventSuccess = false;
+    auto runs = VARORARunManager::Get();
+    runs->ActiveEventSuccess = false;
+    ++runs->TimesLost[event().ActiveEventId().str()];
     screen().HandOfCards().Hide();
     screen().ThresholdMeter().Hide();
     ReportEvent("event_failed", {{"event_name", event().ActiveEventId().str()}});

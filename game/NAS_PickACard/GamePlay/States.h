@@ -45,12 +45,14 @@ class VARORAEnteringEventState : public EncounterState<VARORAManagerStates::Ente
 class VARORAUpdatingEventState : public EncounterState<VARORAManagerStates::UpdateEvent> {
     void OnEnterState() override;
     void OnExitState() override;
-    void OnUserSelectCard(View::OnSelectCardActionEventParm parm) { mReactionStrategy->OnSelectCard(parm.CardInfo); }
+    void OnUserSelectCard(View::OnSelectCardActionEventParm parm);
     void OnUserDeselectCard(View::OnSelectCardActionEventParm parm) { mReactionStrategy->OnDeselectCard(parm.CardInfo); }
     void OnuserPressPlayButton();
     void OnuserPressChainButton();
+    void PointAtNext(bool isOn);
 
     std::optional<NASCardSelectDeselectStrategy> mReactionStrategy;
+    CardList mAdvice;                          // what the hand points at, one card after the other
     DESCRIBED(VARORAUpdatingEventState);
 };
 

@@ -51,6 +51,7 @@ public:
     Map<std::string, Ref<Object>> EventSpawned = EMPTY;        // by event id, in the course's order
     Text ComicPlace;                                           // where the course is, as comics show it
     int EventsFinished = 0;                                    // won in this run
+    Map<std::string, int> TimesLost = EMPTY;                   // by encounter, until it is won
     bool IsOnboardingRun = false, IsEventPlaygroundRunThrough = false;
     bool ActiveEventSuccess = false;                           // of the encounter that just ended
     bool FinishedIntroOutro = true;                            // the run's comic is over

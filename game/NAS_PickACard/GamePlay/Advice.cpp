@@ -1,0 +1,67 @@
+#include "game/NAS_PickACard/GamePlay/Advice.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+using namespace ModelRuntime;
+
+namespace {
+
+template<class Card> std::vector<InPlay<Card>> as(const CardList& cards) {
+    std::vector<InPlay<Card>> all;
+    for (auto& card : cards) all.push_back(std::static_pointer_cast<Card>(card));
+    return all;
+}
+
+bool solves(const EventRoundChainDataContainer& sentence) {
+    auto how = sentence.IsActionSuccess() ? ActionResult::Success : ActionResult::Fail;
+    return std::ranges::any_of(sentence.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(sentence.SelectedAcionCard->ActionCardType(), how), [](auto& reaction) {
+        auto* defeat = dynamic_cast<RuntimeReactionTargetDefets*>(reaction.get());
+        return defeat && defeat->IsTargetDefets;
+    });
+}
+
+void sayHow(EventRoundChainDataContainer& sentence, AdverbList adverbs) {
+    sentence.ActiveAdverbChains.clear();
+    for (auto type : valuesOf<AdverbChainType>()) {
+        if (adverbs.size() < 2 || !AdverbChainController::TryToCompleteChain(type, adverbs)) continue;
+        sentence.ActiveAdverbChains.push_back(std::make_shared<RuntimeChainInfo>(type, adverbs));
+        sentence.ActiveAdverbChains.back()->MoveNewCardsToChainingCards();
+    }
+    sentence.SelectedAdverbCards = std::move(adverbs);
+}
+
+CardList cardsOf(const EventRoundChainDataContainer& sentence) {
+    CardList all{sentence.SelectedAcionCard};
+    all.insert(all.end(), sentence.SelectedTargetCards.begin(), sentence.SelectedTargetCards.end());
+    all.insert(all.end(), sentence.SelectedAdverbCards.begin(), sentence.SelectedAdverbCards.end());
+    return all;
+}
+
+}
+
+CardList SentenceThatWorks(const ActiveEventHand& hand) {
+    CardList shortest;
+    auto targets = as<RunTimeCardNASTarget>(hand.GetListOfCards(NASCardType::Target));
+    for (auto& action : as<RunTimeActionCard>(hand.GetListOfCards(NASCardType::Action)))
+        for (auto& target : targets) {
+            auto verb = action->ActionCardType();
+            if (!target->GoesWith(verb)) continue;
+            EventRoundChainDataContainer sentence(0, hand, 0);
+            sentence.SelectedAcionCard = action;
+            sentence.SelectedTargetCards = {target};
+            auto taker = std::ranges::find_if(targets, [&](auto& other) { return other != target && other->CanTake(verb); });
+            if (action->NumberOfTargetsRequire() > 1 && taker != targets.end()) sentence.SelectedTargetCards.push_back(*taker);
+            if (!sentence.IsValidChain()) continue;
+            auto adverbs = as<RunTimeAdverbCard>(hand.GetAdverbCardsMatchingColors(action->ColorList()));
+            for (unsigned chosen = 0; chosen < 1u << adverbs.size(); ++chosen) {               // each set of them
+                AdverbList some;
+                for (std::size_t i = 0; i < adverbs.size(); ++i) if (chosen >> i & 1) some.push_back(adverbs[i]);
+                sayHow(sentence, some);
+                auto cards = cardsOf(sentence);
+                if (solves(sentence) && (shortest.empty() || cards.size() < shortest.size())) shortest = cards;
+            }
+        }
+    return shortest;
+}
+
+}
