@@ -91,6 +91,18 @@ TEST_F(ComicBooks, RememberWhatWasSeenAndForgetLostEvents) {
     EXPECT_EQ(recorded(), 5);
 }
 
+TEST_F(ComicBooks, OfAnActThatNobodyEndsKeepHowItBeganAndWhatCameLast) {
+    recorder().AddSequenceToStory(strip({"Panel_Thief_Chat"}));
+    story->isInEvent = true;
+    for (int i = 0; i < 500; ++i) {
+        recorder().AddSequenceToStory(strip({i % 2 ? "Panel_Throw_Fail" : "Panel_Thief_Hit"}));
+        recorder().SaveTempStory(EventExitResult::Success, false);
+    }
+    EXPECT_LT(recorded(), 250);
+    EXPECT_EQ(recorder().GetFullStorySequence().ComicPanels.front().TypeOfPanel, "Panel_Thief_Chat");
+    EXPECT_EQ(recorder().GetFullStorySequence().ComicPanels.back().TypeOfPanel, "Panel_Throw_Fail");
+}
+
 TEST_F(ComicBooks, KeepTwoComicsThatLookAlikeAndSaySomethingElse) {
     auto other = strip({"Panel_Throw_Fail"});
     other->ComicPanels[0].ComicPanelDialogCollection[0].Text = "Is that your shoe?";

@@ -3,9 +3,11 @@
 //   auto panel = showAtRest(world, comicPanel);
 //   EXPECT_THAT(faultsOf(*panel), IsEmpty());
 #pragma once
+#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "tests/engine/screen/TestScreen.h"
 
@@ -41,6 +43,12 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
         Rectangle inside{picture.min + Vector2{radius, radius} * 0.8f, picture.size - Vector2{radius, radius} * 1.6f};
         if (distance(inside, at) > 0) faults.push_back("the face of " + puppet->figure + " is cut off");
     }
+    for (auto& slot : panel.PropsSlot())
+        for (auto& image : slot->object().findAllBelow<Image>()) {
+            auto room = onStage(stage, image->transform(), image->transform().rectangle());
+            Rectangle seen{room.min + room.size * 0.12f, room.size * 0.76f};                   // a drawing doesn't reach its corners
+            for (auto& face : faces) if (distance(seen, face.at) < face.radius * 0.3f) faults.push_back(slot->object().child(0).name + " hides the face of " + face.who);
+        }
     std::vector<Rectangle> bodies;
     for (auto& bubble : panel.object().findAllBelow<TheaterPanelSpeechBubble>()) {
         auto body = onStage(stage, bubble->transform(), bubble->Body());

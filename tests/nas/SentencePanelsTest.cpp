@@ -7,6 +7,7 @@
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "engine/core/Letters.h"
 #include "tests/VelmoTheater/ContactPrint.h"
+#include "tests/VelmoTheater/PanelFaults.h"
 #include "engine/resources/Resources.h"
 #include "tests/TestGame.h"
 #include <cstdlib>
@@ -65,6 +66,25 @@ TEST_F(SentencePanels, WhatHeroesDoInTheirOwnWayIsShownAsAnybodyDoesIt) {
     auto usual = NASPanelBuilder::BuildPanel(sentence).TypeOfPanel;
     sentence.Hero = "tovira";
     EXPECT_EQ(NASPanelBuilder::BuildPanel(sentence).TypeOfPanel, usual);
+}
+
+// A fair sample; TARNWICK_PANELS=all looks at every sentence.
+TEST_F(SentencePanels, WhoSaysItIsSeen) {
+    std::string wanted = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
+    std::erase_if(sentences, [](auto& sentence) { return sentence.UsedObjects.empty(); });
+    if (wanted != "all") {
+        Chance chance(7);
+        chance.shuffle(sentences);
+        sentences.resize(150);
+    }
+    int picture = 0;
+    for (auto& sentence : sentences) {
+        auto panel = NASPanelBuilder::BuildPanel(sentence);
+        panel.Picture = ++picture;
+        auto stage = showAtRest(world, panel);
+        for (auto& fault : faultsOf(*stage)) if (fault.find("hides") != fault.npos) ADD_FAILURE() << panel.TypeOfPanel.str() << ", " << picture << ", " << sentence.Action.str() << ": " << fault;
+        stage->object().destroyNow();
+    }
 }
 
 // Its row names another one, which lends it what nobody made for it yet.

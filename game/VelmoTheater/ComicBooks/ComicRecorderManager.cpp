@@ -20,6 +20,12 @@ bool tellTheSame(const ComicPanelSequence& a, const ComicPanelSequence& b) {
     });
 }
 
+// An act can be played for as long as one likes. Its book then has how it began and what came last, so that saving stays quick.
+void shorten(ComicRecorderManager::Strips& story) {
+    constexpr std::ptrdiff_t firstPages = 8, latest = 200;
+    if (auto tooMany = std::ssize(story) - firstPages - latest; tooMany > 0) story.erase(story.begin() + firstPages, story.begin() + firstPages + tooMany);
+}
+
 bool isOnShelf(const UserIssueProfile& act, const Series& series, int issue) {
     auto all = SavedComics::GetSavedComics(series.UniqueID, issue);
     return act.ComicID != Guid() && std::ranges::find(all, act.ComicID, &Comic::UniqueID) != all.end();
@@ -54,7 +60,10 @@ void ComicRecorderManager::AddSequenceToStory(Strip strip) {
 void ComicRecorderManager::SaveTempStory(EventExitResult result, bool needSaveIfFailed) {
     auto story = manager<IStoryInPlay>();
     bool isKept = (result == EventExitResult::Success || needSaveIfFailed) && story && !story->IsSandboxModeOn();
-    if (isKept && mAct) mAct->ComicProgress.insert(mAct->ComicProgress.end(), mTempStory.begin(), mTempStory.end());
+    if (isKept && mAct) {
+        mAct->ComicProgress.insert(mAct->ComicProgress.end(), mTempStory.begin(), mTempStory.end());
+        shorten(mAct->ComicProgress);
+    }
     mTempStory = EMPTY;
 }
 

@@ -14,6 +14,7 @@ public:
     float arc = 0;                             // how high it flies on the way
     float scale = 1, turn = 0;                 // at the start; degrees
     float wobbles = 0, shakes = 0;             // once it has come, dying away: squashed by this part, turned by these degrees
+    float leaves = 0;                          // then it fades away, within these seconds; 0: it stays
 
     void Play();
     void Rest();                               // at once, as after it has come
