@@ -12,12 +12,12 @@ Routine ViewContext::OnEnterContextIEnu() {
         if (!isLoaded) throw std::runtime_error("the scene " + scene + " can't be loaded");
     }
     if (!ActiveScene_.empty()) VelmoSceneManager::Get()->SetSceneActive(ActiveScene_);
-    if (View_) VelmoUIManager::Get()->OpenUIView(View_);
+    if (auto views = VelmoUIManager::Get(); views && View_) views->OpenUIView(View_);          // a scene of one's own may bring them later
     co_await nextFrame();
 }
 
 Routine ViewContext::OnExitContextIEnu(EnumName) {
-    if (View_) VelmoUIManager::Get()->CloseUiView(View_);
+    if (auto views = VelmoUIManager::Get(); views && View_) views->CloseUiView(View_);
     for (auto& scene : Scenes_) co_await VelmoSceneManager::Get()->UnloadAdditiveScene(scene);
     co_await nextFrame();
 }

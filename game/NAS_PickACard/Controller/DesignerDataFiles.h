@@ -18,6 +18,16 @@ template<class T> struct DesignerDataFileBase {
     static T LoadData() {                  // an empty table when there is none
         return SerializationResources::ReadFileFromXML<T>(GetPath()).value_or(T());
     }
+    static T CreateFirstTimeDesignerData() {                   // what a new table begins with: six verbs, or nothing yet
+        T table;
+        if constexpr (std::is_same_v<T, VARORAHeroEffectCardCollection>) return table;
+        else if constexpr (requires { table.CardCollection; }) table.CardCollection = EMPTY;
+        else if constexpr (requires { table.DataCollection; }) table.DataCollection = EMPTY;
+        else if constexpr (requires { table.HeroUnlockOrder; }) table.HeroUnlockOrder = EMPTY;
+        if constexpr (std::is_same_v<T, ActionCardCollection>)
+            for (auto type : valuesOf<ActionCardType>()) table.CardCollection[std::string(nameOf(type))] = ActionCardFactory::GetPrototype(type);
+        return table;
+    }
 };
 
 using ActionCardsController = DesignerDataFileBase<ActionCardCollection>;

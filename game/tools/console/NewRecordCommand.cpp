@@ -1,0 +1,68 @@
+// The console's "new": a record of the card game with all its members, ready to be filled in and copied into its table.
+#include "engine/core/Describe.h"
+#include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
+#include "game/kernel/StringExtensions.h"
+#include "game/tools/console/DeveloperCommandsManager.h"
+
+using namespace Tarnwick::NASPickACard::Controller;
+
+namespace {
+
+template<class Record> std::shared_ptr<Record> complete(const Text& id) {
+    if constexpr (std::is_same_v<Record, TargetCard>) return TargetCard::CreateFreshData(id);
+    else if constexpr (std::is_same_v<Record, HeroEffectCard>) return std::make_shared<HeroEffectCard>(id, "", "", 1);
+    else if constexpr (std::is_same_v<Record, DialogTextQuip>) return std::make_shared<DialogTextQuip>(id, "");
+    else return std::make_shared<Record>(id);
+}
+
+// A new table, and one record in it.
+template<class Table, class Record> void write(DesignedMap<Record> Table::*records, const Text& id, const std::string& file) {
+    auto table = DesignerDataFileBase<Table>::CreateFirstTimeDesignerData();
+    table.*records = EMPTY;
+    (table.*records)[id.str()] = complete<Record>(id);
+    Serialization::WriteFileToXML(table, file);
+}
+
+// Those that are written by hand; docs/cards.md tells of the others. The console knows small letters only.
+struct Kind { const char* table; bool hasCapitals; void (*write)(const Text& id, const std::string& file); };
+template<auto records> void writeTo(const Text& id, const std::string& file) { write(records, id, file); }
+constexpr Kind kinds[] = {
+    {"NASTargetCards", true, writeTo<&TargetCardCollection::CardCollection>},
+    {"HeroFinisherCardCollection", true, writeTo<&HeroFinisherCardCollection::CardCollection>},
+    {"HeroEffectCardCollection", true, writeTo<&VARORAHeroEffectCardCollection::CardCollection>},
+    {"WildMultiplierCardCollection", false, writeTo<&WildMultiplierCardCollection::CardCollection>},
+    {"MastermindCardCollection", false, writeTo<&MastermindCardCollection::CardCollection>},
+    {"NarrativeCardCollection", false, writeTo<&NarrativeCardsCollection::CardCollection>},
+    {"HeroDecksCollection", false, writeTo<&HeroDecksCollection::QuenorHeroDecks>},
+    {"NASPickACardRunCollection", true, writeTo<&NASPickACardRunCollection::GenericRunCollection>},
+    {"NASPickACardStoryCollection", true, writeTo<&NASPickACardStoryCollection::StoryCollection>},
+    {"NarrativeDialogCollection", true, writeTo<&NarrativeDialogCollection::DataCollection>},
+    {"HeroDialogQuipCollection", true, writeTo<&HeroDialogQuipCollection::DataCollection>},
+    {"PACCollectableCollection", true, writeTo<&PACCollectableCollection::DataCollection>},
+};
+
+std::string withCapitals(std::string id) {
+    for (std::size_t i = 0; i < id.size(); ++i) if (i == 0 || id[i - 1] == '_' || id[i - 1] == '[') id[i] = char(std::toupper(static_cast<unsigned char>(id[i])));
+    return id;
+}
+
+class NewRecordCommand : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "new"; }
+    std::string Execute(const std::vector<std::string>& args) override {
+        auto* kind = args.size() < 3 ? std::end(kinds) : std::ranges::find_if(kinds, [&](auto& each) { return StringExtensions::ToUpper(each.table) == StringExtensions::ToUpper(args[1]); });
+        if (kind == std::end(kinds)) return ExecuteHelp();
+        auto id = kind->hasCapitals ? withCapitals(args[2]) : args[2];
+        auto file = "New_" + std::string(kind->table) + ".xml";
+        kind->write(id, file);
+        return id + " stands in " + Serialization::AddFullPath(file).string();
+    }
+    std::string ExecuteHelp() const override {
+        std::string all;
+        for (auto& kind : kinds) all += "\n   " + std::string(kind.table);
+        return "new: e.g.new NASTargetCards Target_Tram\n   Writes a record that lacks nothing. It can be one of" + all;
+    }
+    DESCRIBED(NewRecordCommand);
+};
+DESCRIBE(NewRecordCommand)
+
+}
