@@ -96,6 +96,7 @@ void VARORAEnteringEventState::BringUIComponents() {
     hand.ShowAnimated({this, [this] { mIsHandVisible = true; }});
     screen().ThresholdMeter().ShowAnimated({this, [this] { mIsThresholdMeterVisible = true; }});
     screen().PlayButtonHandler().Show();
+    screen().SentenceBuilder().SetPrimaryText(round().ActiveChain().GetSentenceBuilderText());
     mIsHandOpen = event().IsOnBoardingEvent;                   // the tutorial turns them itself
     if (mIsHandOpen) hand.SetCardsTurned(false);
     else hand.SetCardsTurnedAnimated(true, {this, [this] { mIsHandOpen = true; }});
