@@ -16,7 +16,7 @@ public:
     Ref<Object> shuffles;                      // whose children change places
     List<Ref<Object>> floats;                  // that are somewhere else each time
     Ref<Object> tide;                          // the sea, which is higher or lower, with its boats
-    List<Colour> skies;                        // for the image called Sky
+    Array<Colour> skies;                       // for the image called Sky; a place made from another has its own
     std::string ambience;                      // heard behind its comics: SFX_Ambience_NAME in NASAmbiences
     // Groups of which some are added: Ground (things on it, up to three), Air and Weather (one each, or none).
     Ref<Object> extras;
