@@ -117,14 +117,19 @@ protected:
             if (choices.empty()) choices.push_back({kind.id, "", kind.name});
             for (auto& one : choices) add(mUniques, "UniqueObject", {{"ID", one.id}, {"Name", one.name}, {"Tags", tags}});
         }
-        add(placed, "NASObject", {{"GenericObjectData", kind.id}, {"PanelObjectOverrideID", thing.attribute("oneOf") ? kind.id : ""}, {"IsContained", text(thing, "isHidden")}});
+        std::string carried;
+        for (auto other : room.xml.children("thing")) if (text(other, "on") == kind.id) carried += (carried.empty() ? "" : ", ") + text(other, "id");
+        add(placed, "NASObject", {{"GenericObjectData", kind.id}, {"PanelObjectOverrideID", thing.attribute("oneOf") ? kind.id : ""}, {"IsContained", text(thing, "isHidden")},
+            {"AttachedObjects", carried}, {"TargetLocation", PlaceForName(placed, thing)}});
         std::vector<std::string> states;
         for (auto state : thing.children("state")) states.push_back(text(state, "id"));
         if (states.empty()) states.push_back(room.name);       // it looks in each room as that room wants it
         for (auto& id : states) {
             auto shown = add(placed, "object", {{"name", id}});
             auto told = thing.find_child_by_attribute("state", "id", id.c_str());
-            add(shown, "GenericSwitchState", {{"ThreatLevelChange", text(told, "threat")}, {"ContainedObjects", Given(room, told)}});
+            add(shown, "GenericSwitchState", {{"ThreatLevelChange", text(told, "threat")}, {"ContainedObjects", Given(room, told)}, {"DisableTargeting", text(told, "isNoTarget", text(thing, "isNoTarget"))},
+                {"OverrideTargetLocation", PlaceForName(shown, told)}, {"DefaultPosition", told.attribute("to") ? kind.id + "Here" : ""}, {"MovedPosition", told.attribute("to") ? kind.id + id : ""}});
+            AddGoal(placed, told, id);
             AddAnswers(shown, text(told, "says", text(thing, "says")));
             AddFate(placed, told);
             auto state = add(object.child("States"), "State", {{"StateID", id}, {"ObjectTags", tags}});
@@ -134,6 +139,24 @@ protected:
         }
         if (isStar) LeadOthers(room, placed, manager);
         else PassOn(room, kind.id, placed, manager);
+    }
+
+    // Where the name hangs: so far to the right of the feet, and above them.
+    static std::string PlaceForName(pugi::xml_node to, pugi::xml_node told) {
+        auto at = text(told, "nameAt");
+        if (!at.empty()) add(to, "object", {{"name", "NameHere"}, {"position", at}});
+        return at.empty() ? "" : "NameHere";
+    }
+
+    // Where the thing goes in this state, and where it comes from: places of the room.
+    static void AddGoal(pugi::xml_node placed, pugi::xml_node state, const std::string& id) {
+        if (text(state, "to").empty()) return;
+        if (!state.previous_sibling("state")) throw std::runtime_error(id + " is how it begins, so it can't go anywhere. Say with the thing where it stands");
+        std::string name = text(placed, "name");
+        auto [x, z] = numbers<2>(text(state, "to"));
+        auto stage = placed.parent();
+        if (!stage.find_child_by_attribute("object", "name", (name + "Here").c_str())) add(stage, "object", {{"name", name + "Here"}, {"position", text(placed, "position")}});
+        add(stage, "object", {{"name", name + id}, {"position", words(x, 0, z)}});
     }
 
     // It comes when the thing was bumped so often, or by itself, after so many turns.

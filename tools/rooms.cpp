@@ -224,11 +224,12 @@ private:
             std::string id = text(thing, "id");
             bool isPerson = mCast.contains(looksOf(thing)), hasStates = bool(thing.child("state"));
             std::string place = text(thing, "at");
-            if (place.empty()) place = thing == star ? "0.3 0.5" : isPerson ? peoplesPlaces.at(people++) : thingsPlaces.at(things++);
+            if (place.empty() && !thing.attribute("on")) place = thing == star ? "0.3 0.5" : isPerson ? peoplesPlaces.at(people++) : thingsPlaces.at(things++);
             auto [x, z] = numbers<2>(place);
             double scale = std::stod(text(thing, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
+            auto position = thing.attribute("on") ? onTopOf(stage, room, text(thing, "on"), text(thing, "at")) : words(x, 0, z);
             // Who has no states looks in each room as that room wants it: the same man sits here and shouts there.
-            add(add(stage, "template", {{"from", "Events/Thing"}, {"name", id}, {"position", words(x, 0, z)}, {"scale", words(scale, scale, 1)}}),
+            add(add(stage, "template", {{"from", "Events/Thing"}, {"name", id}, {"position", position}, {"scale", words(scale, scale, 1)}}),
                 "RoomThing", {{"id", id}, {"name", text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id))}, {"state", hasStates ? "Default" : name}});
             kinds.push_back({id, text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id)), isPerson ? looksOf(thing) : "", {}});
             if (isPerson && looksOf(thing) != id) addRig(id, looksOf(thing));
@@ -252,6 +253,17 @@ private:
         if (auto elsewhere = room.child("meanwhile"); elsewhere.attribute("way")) addWay(stage, elsewhere, name + "_Meanwhile");
         mRules.Add(room, stage, kinds);
         ::write(mEvents / (name + ".xml"), file);
+    }
+
+    // A little in front, so that nothing of it is hidden. `at` is from the middle of the top.
+    std::string onTopOf(xml_node stage, xml_node room, const std::string& id, const std::string& at) const {
+        auto carrier = room.find_child_by_attribute("thing", "id", id.c_str());
+        auto placed = stage.find_child_by_attribute("template", "name", id.c_str());
+        if (!placed) throw std::runtime_error("something stands on " + id + ", which should be named before it");
+        auto [x, y, z] = numbers<3>(text(placed, "position"));
+        auto [aside, up] = numbers<2>(at);
+        double high = mCast.contains(looksOf(carrier)) ? 1000 : -find(looksOf(carrier)).box[1];
+        return words(x + aside, y + high * numbers<2>(text(placed, "scale"))[1] + up, z - 0.02);
     }
 
     // Somebody has a way of their own through the room, and is a stop further after each turn.

@@ -1,8 +1,10 @@
 #include "engine/resources/Resources.h"
+#include "game/nas/room/NASObject.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas/room/StateBase.h"
 #include "game/nas/ui/ObjectMarkers.h"
 #include "engine/screen/Draggable.h"
+#include "engine/screen/Label.h"
 #include "tests/engine/screen/TestScreen.h"
 
 namespace {
@@ -31,6 +33,7 @@ TEST_F(Rooms, ShowEverythingInAllItsStates) {
 
 // A name must not hide what it names, nor seem to belong to a neighbour.
 // All rooms together would take minutes with the sanitizers; so each test has every fourth of them, on one shape of screen.
+// With TARNWICK_NAMES=OpenDyslexic (or Andika) each is printed in these letters, to look at: build/pictures/names-Chimney-1920.png
 struct RoomsInTurn : Rooms, testing::WithParamInterface<std::tuple<int, int>> {};
 TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
     world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200'/><NASCameraControl/></object>");
@@ -42,6 +45,8 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
     };
     auto [width, first] = GetParam();
     screen().setPixels(width, 1080);
+    auto* letters = std::getenv("TARNWICK_NAMES");
+    if (letters) setReadingFont(letters);
     auto rooms = resourcesIn("Events", ".xml");
     std::erase_if(rooms, [](auto& path) { return path == "Events/Thing"; });
     for (std::size_t i = std::size_t(first); i < rooms.size(); i += 4) {
@@ -50,8 +55,12 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
         world.frames(2);
         markers->Clear();
         std::vector<std::pair<Ref<RoomThing>, Ref<Object>>> named;
-        for (auto& thing : room->findAllBelow<RoomThing>()) named.emplace_back(thing, &markers->Add(thing, thing->name)->object());
+        for (auto& thing : room->findAllBelow<RoomThing>()) {
+            auto ruled = thing->object().get<Tarnwick::NAS::NASObject>();
+            named.emplace_back(thing, &markers->Add(thing, thing->name, ruled ? ruled->TargetLocation() : nullptr)->object());
+        }
         world.frames(120);
+        if (letters) world.picture("names-" + room->name + "-" + std::to_string(width));
         for (auto& [thing, name] : named) {
             auto box = thing->Box(), label = boxOf(*name);
             float share = 0;

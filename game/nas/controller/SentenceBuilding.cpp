@@ -62,7 +62,7 @@ NASController::Sentence& NASController::Current() {
 // ---- objects
 
 void NASController::FocusOn(const RoomObject& chosen) {
-    if (chosen.object) tell(&IEventCamera::FocusOnObject, Ref<Object>(&chosen.object->object()), chosen.object->GetObjectOffset());
+    if (chosen.object) tell(&IEventCamera::FocusOnObject, chosen.object->TargetLocation(), chosen.object->GetObjectOffset());
 }
 
 void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
@@ -79,8 +79,8 @@ void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
         if (each.isLeaving || !each.object || (skipCurrentObject && each.key == chosen.object)) continue;
         bool isFriend = each.data.IsCharacter && !each.data.IsAntagonist;
         bool hasActions = each.data.CurrentState && !each.data.CurrentState->StateActions.empty();
-        if (isTarget ? isFriend && isFight : !hasActions) continue;
-        tell(&IEventScreen::SpawnObjectMarker, Ref<Object>(&each.object->object()), each.object->GetObjectOffset(), each.key, each.uniqueName, isTarget, true);
+        if (isTarget ? (isFriend && isFight) || each.object->TargetingDisabled() : !hasActions) continue;
+        tell(&IEventScreen::SpawnObjectMarker, each.object->TargetLocation(), each.object->GetObjectOffset(), each.key, each.uniqueName, isTarget, true);
     }
 }
 

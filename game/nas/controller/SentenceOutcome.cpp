@@ -159,10 +159,11 @@ void NASController::SetReactionState(const std::string& state, const std::string
     auto* changed = Find(roomKey);
     if (!changed) return logError("Missing Generic Object data " + roomKey);
     auto* known = changed->data.GetState(state);
-    if (known && state != "Moved") {
+    bool isMove = state == "Moved";
+    if (known || isMove) changed->hasChanged = mTheaterIsActive;
+    if (known && !isMove) {
         changed->stateBefore = stateOf(changed->data);
         changed->data.CurrentState = own<GenericObjectState>(*known);
-        changed->hasChanged = mTheaterIsActive;
     }
     if (auto object = changed->object) object->SetState(state);
 }

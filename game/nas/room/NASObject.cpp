@@ -10,7 +10,7 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_), MEMBER(IsContained_))
+DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_), MEMBER(IsContained_), MEMBER(TargetLocation_), MEMBER(AttachedObjects_))
 DESCRIBE(MeanwhileState, MEMBER(TriggerNumber), MEMBER(StateNumber), MEMBER(State))
 DESCRIBE(NASObjectStatusTracker, MEMBER(MeanwhileStates), MEMBER(UseHitPoints), MEMBER(HitPoints), MEMBER(StateToTriggerOnNoHP))
 
@@ -87,12 +87,40 @@ void NASObject::SetState(const std::string& id) {
     if (state && controller) controller->CheckReaction(id, GenericObjectData_);
 }
 
-void NASObject::ShowAnew() { if (mThing) mThing->ShowAnew(); }
+void NASObject::ShowAnew() {
+    if (mThing) mThing->ShowAnew();
+    for (auto& each : AttachedObjects_) if (auto thing = each ? each->get<RoomThing>() : nullptr) thing->Travel();
+}
+
+static void moveBy(Object& object, Vector3 way) {
+    auto place = object.transform.worldPosition() + way;
+    if (auto thing = object.get<RoomThing>()) thing->GoTo(place);
+    else object.transform.setWorldPosition(place);
+}
+
+void NASObject::MoveTo(Vector3 place) {
+    auto way = place - transform().worldPosition();
+    moveBy(object(), way);
+    for (auto& each : AttachedObjects_) if (each) moveBy(*each, way);
+}
+
 bool NASObject::RemoveHP() { return mStatus && mStatus->RemoveHP(1); }
 
 // ---- what others ask
 
-Vector3 NASObject::GetObjectOffset() const { return mThing ? transform().worldPosition() - mThing->Middle() : Vector3(); }
+bool NASObject::TargetingDisabled() const {
+    auto state = GetCurrentState();
+    return state && state->TargetingDisabled();
+}
+
+Ref<Object> NASObject::TargetLocation() const {
+    if (TargetLocation_) return TargetLocation_;
+    auto state = GetCurrentState();
+    auto own = state ? state->OverrideTargetLocation() : nullptr;
+    return own ? own : Ref<Object>(&object());
+}
+
+Vector3 NASObject::GetObjectOffset() const { return mThing && TargetLocation() == Ref<Object>(&object()) ? transform().worldPosition() - mThing->Middle() : Vector3(); }
 
 // ---- what happens by itself
 

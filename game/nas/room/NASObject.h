@@ -31,9 +31,11 @@ public:
     void SetState(const std::string&);     // "None": nothing; "Moved": moves it, in the state that it is in
     void ShowAnew();                       // how it came into its state
     bool RemoveHP();                       // false: it has none
+    void MoveTo(Vector3 place);            // in the room, with what stands on it
 
-    // Where markers and the camera look, from the thing's own place.
-    Vector3 GetObjectOffset() const;
+    bool TargetingDisabled() const;        // in its state, no sentence ends with it
+    Ref<Object> TargetLocation() const;    // where markers and the camera look; its own place, if nobody says otherwise
+    Vector3 GetObjectOffset() const;       // from there
 
 private:
     void Created() override { Activate(); }
@@ -41,6 +43,8 @@ private:
     void Look(const std::string& state);
 
     bool IsContained_ = false;             // joins the room when another one's state lets it
+    Ref<Object> TargetLocation_;           // may be none
+    List<Ref<Object>> AttachedObjects_;    // stand on it, and go where it goes
 
     std::string mUniqueID, mCurrentState;
     std::vector<std::pair<std::string, Ref<StateBase>>> mInteractionStates;

@@ -35,7 +35,17 @@ void RoomThing::ShowAnew() {
     mShown->setActive(false);
     std::exchange(mShown, nullptr)->destroy();
     SetState(std::string(state));
+    Travel();
 }
+
+void RoomThing::GoTo(Vector3 place) {
+    if (!mBefore) mBefore = transform().worldPosition();
+    mGoal = place;
+    mWay = 1;
+    transform().setWorldPosition(place);
+}
+
+void RoomThing::Travel() { if (mBefore) mWay = 0; }
 
 void RoomThing::Hop() {
     if (mHop >= 1) mScale = transform().scale();
@@ -47,8 +57,21 @@ void RoomThing::Pressed(const Pointer&) {
     OnTouch();
 }
 
-// It squashes, stretches, and wobbles until it stands again.
 void RoomThing::LateStep(float seconds) {
+    GoOn(seconds);
+    Wobble(seconds);
+}
+
+void RoomThing::GoOn(float seconds) {
+    if (mWay >= 1) return;
+    mWay = std::min(1.f, mWay + seconds / 1.4f);
+    float far = mWay * mWay * (3 - 2 * mWay);
+    transform().setWorldPosition(*mBefore + (mGoal - *mBefore) * far);
+    if (mWay >= 1) mBefore.reset();
+}
+
+// It squashes, stretches, and wobbles until it stands again.
+void RoomThing::Wobble(float seconds) {
     if (mHop >= 1) return;
     mHop = std::min(1.f, mHop + seconds / 0.8f);
     float swing = mHop >= 1 ? 0 : 0.14f * std::sin(mHop * 19) * (1 - mHop) * (1 - mHop);

@@ -6,6 +6,7 @@
 #pragma once
 #include "engine/screen/Draggable.h"
 #include "game/Game.h"
+#include <optional>
 
 class RoomThing : public Component, public PressHandler, public ClickHandler, public DragHandler {
 public:
@@ -15,6 +16,8 @@ public:
     void SetState(const std::string&);
     void ShowAnew();                           // comes into its state once more: whoever looked elsewhere sees it happen
     bool HasState(const std::string&) const;
+    void GoTo(Vector3 place);                  // in the room; it is there at once
+    void Travel();                             // lets see how it got there, from where it stood before
     void Hop();
     void Watch(const std::string& pose, const std::string& face);          // people, until the next one; empty: as they were
     void Show(bool);                           // it may be part of another one's picture
@@ -37,11 +40,16 @@ public:
 private:
     void Created() override;
     void LateStep(float seconds) override;
+    void GoOn(float seconds);
+    void Wobble(float seconds);
 
     Ref<Object> mShown;
     Vector2 mPlace;                            // of what is shown
     std::string mPose, mFace;                  // its own, while it watches
     float mHop = 1;                            // how far the hop has come; 1: it stands
+    std::optional<Vector3> mBefore;            // where it stood when it was last seen; none: where it is
+    Vector3 mGoal;
+    float mWay = 1;                            // how far it has come; 1: it is there
     Vector3 mScale;
     DESCRIBED(RoomThing);
 };

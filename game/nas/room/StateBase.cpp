@@ -8,7 +8,7 @@ namespace Tarnwick::NAS {
 
 DESCRIBE(StateDialogueHandler, MEMBER(Dialogues))
 DESCRIBE(StateBase, MEMBER(AnimatorTrigger_), MEMBER(ContainedObjects_), MEMBER(ThreatLevelChange_), MEMBER(DefaultPosition_), MEMBER(MovedPosition_),
-    MEMBER(UseMoveRotation_))
+    MEMBER(UseMoveRotation_), MEMBER(DisableTargeting_), MEMBER(OverrideTargetLocation_))
 DESCRIBE(SeenState, BASE(StateBase))
 DESCRIBE(GenericSwitchState, BASE(SeenState))
 DESCRIBE(MovedState, BASE(StateBase))
@@ -36,7 +36,8 @@ void StateBase::Move() {
     auto place = mIsMoved ? DefaultPosition_ : MovedPosition_;
     auto position = place->transform.worldPosition();          // before the thing moves, and this place with it
     auto rotation = place->transform.worldRotation();
-    thing->transform.setWorldPosition(position);
+    if (auto owner = thing->get<NASObject>()) owner->MoveTo(position);
+    else thing->transform.setWorldPosition(position);
     if (UseMoveRotation_) thing->transform.setWorldRotation(rotation);
     mIsMoved = !mIsMoved;
 }

@@ -1,5 +1,5 @@
 // The states of a thing in an event's room: each is a component on a child of the thing, known by its id. One is current. It may let
-// other things into the room, and take its own thing to another place.
+// other things into the room, and take its own thing to another place, with all that stands on it.
 //
 //   <NASObject GenericObjectData="CRATE"/>
 //   <object name="Closed"><GenericSwitchState/></object>
@@ -34,6 +34,8 @@ public:
     virtual void SetPose(Ref<Animator>);
     virtual std::string GetStateID() const { return "Default"; }
     int ThreatLevelChange() const { return ThreatLevelChange_; }
+    bool TargetingDisabled() const { return DisableTargeting_; }
+    Ref<Object> OverrideTargetLocation() const { return OverrideTargetLocation_; }
     Ref<StateDialogueHandler> GetStateDialogueHandler() const { return object().get<StateDialogueHandler>(); }         // or none
 
 private:
@@ -44,6 +46,8 @@ private:
     int ThreatLevelChange_ = 0;                                // so much nearer the event is to being lost
     Ref<Object> DefaultPosition_, MovedPosition_;              // each time, the thing goes to the other one
     bool UseMoveRotation_ = false;
+    bool DisableTargeting_ = false;                            // nothing is done to it, or with something else to it
+    Ref<Object> OverrideTargetLocation_;                       // where its name hangs, unless the thing says so itself; may be none
 
     bool mIsMoved = false;
     DESCRIBED(StateBase);

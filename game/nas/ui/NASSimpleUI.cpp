@@ -105,7 +105,7 @@ void NASSimpleUI::SpawnObjectMarker(Ref<Object> place, Vector3, const std::strin
     auto thing = place->findAbove<RoomThing>();
     if (!thing) return logError("There is nothing in the room to put the name '" + name + "' to");
     ObjectMarkers_->Bottom = NASSentenceUI_->transform().offsetMax().y + 6;
-    auto button = ObjectMarkers_->Add(thing, name)->object().get<NASObjectButton>();
+    auto button = ObjectMarkers_->Add(thing, name, place)->object().get<NASObjectButton>();
     button->SetUpAsObject(id, isAvailable);
     button->SetUpDrag(NASSentenceUI_->GetTarget(isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object));
     button->OnTaken.add(this, [isTarget](std::string thing, std::string) {

@@ -15,7 +15,7 @@ float sharedArea(const Rectangle& a, const Rectangle& b) {
     return std::max(0.f, high.x - low.x) * std::max(0.f, high.y - low.y);
 }
 
-Ref<Draggable> ObjectMarkers::Add(Ref<RoomThing> thing, const std::string& name) {
+Ref<Draggable> ObjectMarkers::Add(Ref<RoomThing> thing, const std::string& name, Ref<Object> place) {
     auto marker = instantiate(Marker, &object());
     auto label = marker->findBelow<engine::Label>(Find::All);
     label->text = name;
@@ -24,7 +24,7 @@ Ref<Draggable> ObjectMarkers::Add(Ref<RoomThing> thing, const std::string& name)
     marker->setActive(true);
     auto word = marker->get<Draggable>();
     thing->Word = word;
-    mLabels.push_back({marker, thing});
+    mLabels.push_back({marker, thing, place == Ref<Object>(&thing->object()) ? nullptr : place});
     return word;
 }
 
@@ -78,11 +78,12 @@ void ObjectMarkers::LateStep(float seconds) {
             float cost = Cost(l, {sides[i] - half, size}, things, others) + dislike[i] + (i == l.side || isMoving ? 0 : change);
             if (best < 0 || cost < least) { best = i; least = cost; }
         }
-        Vector2 wanted = sides[best] - feet;
+        Vector2 place = l.own ? screen().toScreen(*l.own, l.own->transform.worldPosition()).value_or(feet) : sides[best];
+        Vector2 wanted = place - feet;
         l.at = l.side < 0 ? wanted : l.at + (wanted - l.at) * (1 - std::exp(-seconds * 8));
         l.side = best;
         l.wanted = wanted;
-        taken.push_back({sides[best] - half, size});
+        taken.push_back({place - half, size});
         l.object->transform.setWorldPosition(Vector3(feet + l.at, 0));
     }
 }

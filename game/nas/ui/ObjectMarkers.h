@@ -1,4 +1,5 @@
-// The names of things and people in a room, each on a label beside its thing. A label finds the place where it hides least.
+// The names of things and people in a room, each on a label beside its thing. A label finds the place where it hides least, unless the
+// thing has one for it.
 #pragma once
 #include "game/Game.h"
 
@@ -13,13 +14,13 @@ public:
     Rectangle Character{{}, {300, 440}};       // where the hero stands
     float Top = 150, Side = 16, Bottom = 230;  // room that labels leave free at the screen's edges
 
-    Ref<Draggable> Add(Ref<RoomThing>, const std::string& name);
+    Ref<Draggable> Add(Ref<RoomThing>, const std::string& name, Ref<Object> place = nullptr);      // the place: another one than the thing itself
     void Clear();
 
 private:
     void LateStep(float seconds) override;
 
-    struct Label { Ref<Object> object; Ref<RoomThing> thing; int side = -1; Vector2 at, feet, wanted; };    // at, and where it wants to be: from the thing
+    struct Label { Ref<Object> object; Ref<RoomThing> thing; Ref<Object> own; int side = -1; Vector2 at, feet, wanted; };    // at, and where it wants to be: from the thing
     struct Seen { Ref<RoomThing> thing; Rectangle box; };
     float Cost(const Label&, const Rectangle& place, const std::vector<Seen>&, const std::vector<Rectangle>& taken) const;
     std::vector<Label> mLabels;
