@@ -3,6 +3,7 @@
 //
 // A sentence that names the star changes it at once. One that doesn't changes nothing but the room, and the room changes the star.
 #pragma once
+#include "game/MissionsEngine/MissionEvents.h"
 #include "tools/Backdrops.h"
 #include "tools/ComicStrip.h"
 #include "tools/Writing.h"
@@ -13,6 +14,7 @@ struct RoomThingKind {
     std::string id, name;
     std::string rig;                           // of the cast; empty: it is a thing
     std::map<std::string, double> heights;     // by state: how far up its picture reaches, as people are 1000 high
+    bool isAlive = false;
 };
 
 class RoomEvents {
@@ -110,7 +112,7 @@ protected:
         std::string tags = kind.id + (mContainers[kind.id] ? ", Container" : "");
         bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0])), isStar = kind.id == room.star;
         if (!object) {
-            object = add(mObjects, "GenericObject", {{"ID", kind.id}, {"IsCharacter", kind.rig.empty() ? "" : "true"}, {"IsAntagonist", isStar && !kind.rig.empty() ? "true" : ""},
+            object = add(mObjects, "GenericObject", {{"ID", kind.id}, {"IsCharacter", kind.rig.empty() ? "" : "true"}, {"IsAntagonist", isStar && !kind.rig.empty() ? "true" : ""}, {"IsAlive", kind.isAlive ? "true" : ""},
                 {"Determiner", isNamed ? "None" : "THE"}, {"IsImportant", thing.attribute("role") ? "true" : ""}, {"ImportantTag", text(thing, "role")}});
             object.append_child("States");
             auto choices = ChoicesOf(thing);
@@ -381,12 +383,13 @@ protected:
     using Members = std::vector<std::pair<std::string, std::string>>;
     static pugi::xml_node AddEvent(pugi::xml_document& file, pugi::xml_node told, const std::string& id, const Members& own) {
         auto& kind = KindOf(id);
-        std::string then = text(told, "then"), otherwise = text(told, "otherwise");
+        std::string then = text(told, "then"), otherwise = text(told, "otherwise"), ends = text(told, "ends");
         bool isByResult = kind.first == 'Q' || kind.first == 'S';
         if (!otherwise.empty() && !isByResult) throw std::runtime_error(id + " goes on however it went: it has a 'then', but no 'otherwise'. Only events Q_ and S_ have");
+        if (!ends.empty()) comics::named<EventEndState>(ends);
         bool comesAgain = otherwise.empty() && (isByResult || then.empty());
         auto event = add(file, "EventData", {{"ID", id}, {"Name", text(told, "name")}, {"EventType", text(told, "type")}, {"EventSpawnLocations", text(told, "spawns", kind.spawns)},
-            {"EventMarker", kind.first == 'O' && told.parent().name() != std::string("act") ? id : "Marker"}, {"MissionEventType", kind.type}, {"EventEndState", !comesAgain && kind.end == std::string("RespawnOnFail") ? "Remove" : kind.end},
+            {"EventMarker", kind.first == 'O' && told.parent().name() != std::string("act") ? id : "Marker"}, {"MissionEventType", kind.type}, {"EventEndState", !ends.empty() ? ends : !comesAgain && kind.end == std::string("RespawnOnFail") ? "Remove" : kind.end},
             {"EventSequenceFinished", kind.first == 'A' && then.empty() ? "true" : ""}, {"IsQuestChain", kind.first == 'Q' ? "true" : ""},
             {isByResult ? "ConnectedEventsBySuccess" : "ConnectedEventIDs", then}, {"ConnectedEventsByFail", otherwise}});
         for (auto& [name, value] : own) if (!value.empty()) event.append_attribute(name.c_str()).set_value(value.c_str());

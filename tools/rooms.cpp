@@ -88,14 +88,14 @@ private:
 
     // ---- drawings
 
-    struct Drawn { std::string path; std::array<double, 4> box; std::string face; };       // the box: left, top, width, height
+    struct Drawn { std::string path; std::array<double, 4> box; std::string face; bool isAlive; };         // the box: left, top, width, height
 
     Drawn find(const std::string& name) const {
         for (std::string folder : {"Things/", "VelmoTheater/Bits/", "VelmoTheater/Props/Faces/", "Scenery/"}) {
             if (!fs::exists(mResources / (folder + name + ".svg"))) continue;
             auto file = read(mResources / (folder + name + ".svg"));
             auto svg = file.child("svg");
-            return {folder + name, numbers<4>(text(svg, "viewBox", "0 0 " + text(svg, "width") + " " + text(svg, "height"))), text(svg, "data-face")};
+            return {folder + name, numbers<4>(text(svg, "viewBox", "0 0 " + text(svg, "width") + " " + text(svg, "height"))), text(svg, "data-face"), text(svg, "data-isAlive") == "true"};
         }
         std::string almost;
         for (auto& [id, called] : mCast) if (called == name) almost = ". " + called + " is written " + id;
@@ -231,7 +231,8 @@ private:
             // Who has no states looks in each room as that room wants it: the same man sits here and shouts there.
             add(add(stage, "template", {{"from", "Events/Thing"}, {"name", id}, {"position", position}, {"scale", words(scale, scale, 1)}}),
                 "RoomThing", {{"id", id}, {"name", text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id))}, {"state", hasStates ? "Default" : name}});
-            kinds.push_back({id, text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id)), isPerson ? looksOf(thing) : "", {}});
+            bool isAlive = isPerson || (!thing.attribute("oneOf") && find(looksOf(thing)).isAlive);
+            kinds.push_back({id, text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id)), isPerson ? looksOf(thing) : "", {}, isAlive});
             if (isPerson && looksOf(thing) != id) addRig(id, looksOf(thing));
             auto choices = RoomEvents::ChoicesOf(thing);
             if (!hasStates && choices.empty()) for (auto& prop : {id + "_" + name, id}) draw(prop, thing, {});                     // the second for whoever asks without a room
@@ -250,7 +251,7 @@ private:
                 ++count;
             }
         }
-        if (auto elsewhere = room.child("meanwhile"); elsewhere.attribute("way")) addWay(stage, elsewhere, name + "_Meanwhile");
+        if (auto elsewhere = room.child("meanwhile"); elsewhere.attribute("way") || elsewhere.attribute("at")) addElsewhere(stage, elsewhere, name + "_Meanwhile");
         mRules.Add(room, stage, kinds);
         ::write(mEvents / (name + ".xml"), file);
     }
@@ -266,29 +267,82 @@ private:
         return words(x + aside, y + high * numbers<2>(text(placed, "scale"))[1] + up, z - 0.02);
     }
 
-    // Somebody has a way of their own through the room, and is a stop further after each turn.
-    void addWay(xml_node stage, xml_node elsewhere, const std::string& picture) const {
-        auto way = add(stage, "object", {{"name", "Meanwhile"}});
-        std::string stops, first;
-        for (auto& stop : split(text(elsewhere, "way"), ',')) {
-            auto [x, z] = numbers<2>(stop);
-            auto name = "Stop" + std::to_string(std::distance(way.begin(), way.end()));
-            auto point = add(way, "object", {{"name", name}, {"position", words(x, 0.05, z - 0.45)}});
-            add(point, "MeanwhilePoint");
-            for (auto* mark : {"Ahead", "Reached"}) {          // how far it still has to go
-                auto dot = add(point, "object", {{"name", mark}, {"rotation", "90 0 0"}, {"size", "0.75 0.55"}});
-                add(dot, "Image", {{"drawing", "Scenery/Markers/Ring"}, {"colour", mark == std::string("Ahead") ? "#6b4d9ad0" : "coral"}, {"isTouchable", "false"}});
-                if (mark == std::string("Reached")) add(dot, "MeanwhileProgressIcon");
-            }
-            stops += (stops.empty() ? "" : ", ") + name;
-            if (first.empty()) first = words(x, 0, z);
+    // ---- what goes on elsewhere
+
+    // It is a stop further after each turn: somebody has a way of their own through the room, things come and go.
+    void addElsewhere(xml_node stage, xml_node elsewhere, const std::string& picture) const {
+        auto all = add(stage, "object", {{"name", "Meanwhile"}});
+        auto stops = split(text(elsewhere, "way", text(elsewhere, "at")), ',');
+        std::string points, first = stops.front();
+        bool isWay = elsewhere.attribute("way");
+        auto panel = elsewhere.child("panel");
+        for (std::size_t i = 0; i < stops.size() || panel; ++i) {
+            auto point = addStop(all, "Stop" + std::to_string(i), stops[std::min(i, stops.size() - 1)], isWay && i < stops.size());
+            points += (points.empty() ? "" : ", ") + text(point, "name");
+            if (i == 0) continue;                              // how it is before the first turn
+            auto rules = point.child("MeanwhilePoint");
+            for (auto [setting, told] : {std::pair{"NASObjectsToEnable", "shows"}, std::pair{"NASObjectsToDisable", "hides"}})
+                if (auto ids = text(panel, told); !ids.empty()) rules.append_attribute(setting).set_value(ids.c_str());
+            panel = panel.next_sibling("panel");
         }
-        bool isPerson = mCast.contains(looksOf(elsewhere));
-        double scale = std::stod(text(elsewhere, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
+        if (isWay) addWalker(all, elsewhere, first, picture);
+        addStages(all, elsewhere, first);
+        addViews(all);
+        add(all, "MeanwhileTurns");
+        add(all, "MeanwhilePath", {{"MeanwhilePoints", points}, {"ObjectGroup", isWay ? "Walker" : ""}, {"Camera", "Lookout"}});
+    }
+
+    static xml_node addStop(xml_node to, const std::string& name, const std::string& place, bool isMarked) {
+        auto [x, z] = numbers<2>(place);
+        auto point = add(to, "object", {{"name", name}, {"position", words(x, 0.05, z - 0.45)}});
+        add(point, "MeanwhilePoint");
+        if (isMarked) for (auto* mark : {"Ahead", "Reached"}) {                // how far it still has to go
+            auto dot = add(point, "object", {{"name", mark}, {"rotation", "90 0 0"}, {"size", "0.75 0.55"}});
+            add(dot, "Image", {{"drawing", "Scenery/Markers/Ring"}, {"colour", mark == std::string("Ahead") ? "#6b4d9ad0" : "coral"}, {"isTouchable", "false"}});
+            if (mark == std::string("Reached")) add(dot, "MeanwhileProgressIcon");
+        }
+        return point;
+    }
+
+    void addWalker(xml_node to, xml_node elsewhere, const std::string& place, const std::string& picture) const {
+        auto [x, z] = numbers<2>(place);
+        double scale = std::stod(text(elsewhere, "scale", "1")) * unit * (mCast.contains(looksOf(elsewhere)) ? 1 : thingScale);
         draw(picture, elsewhere, {});
-        add(add(way, "template", {{"from", "Events/Thing"}, {"name", "Walker"}, {"position", first}, {"scale", words(scale, scale, 1)}}), "RoomThing", {{"id", picture}});
-        add(way, "MeanwhileTurns");
-        add(way, "MeanwhilePath", {{"MeanwhilePoints", stops}, {"ObjectGroup", "Walker"}});
+        add(add(to, "template", {{"from", "Events/Thing"}, {"name", "Walker"}, {"position", words(x, 0, z)}, {"scale", words(scale, scale, 1)}}), "RoomThing", {{"id", picture}});
+    }
+
+    // What a panel brings stands in the room from that turn on, until another one brings something.
+    void addStages(xml_node to, xml_node elsewhere, const std::string& place) const {
+        if (!elsewhere.select_node("panel/with")) return;
+        auto [x, z] = numbers<2>(place);
+        double scale = unit * thingScale;
+        auto stages = add(to, "object", {{"name", "Stages"}, {"position", words(x, 0, z)}, {"scale", words(scale, scale, 1)}});
+        std::string all;
+        xml_node shown;
+        auto addStage = [&] {
+            auto name = "Stage" + std::to_string(std::distance(stages.begin(), stages.end()));
+            auto stage = add(stages, "object", {{"name", name}, {"active", "false"}});
+            add(stage, "Canvas", {{"kind", "World"}});
+            for (auto with : shown.children("with")) addMore(stage, with, 0);
+            add(stage, "MeanwhileObjectContainer");
+            all += (all.empty() ? "" : ", ") + name;
+        };
+        addStage();
+        for (auto panel : elsewhere.children("panel")) {
+            if (panel.child("with")) shown = panel;
+            addStage();
+        }
+        add(stages, "MeanwhileObjectManager", {{"MeanwhileObjectContainers", all}});
+    }
+
+    // After each turn the room is left alone for a moment, and the picture goes there.
+    static void addViews(xml_node to) {
+        add(to, "NASCameraController");
+        add(add(add(to, "object", {{"name", "Lookout"}}), "object", {{"name", "Meanwhile_1"}, {"position", "0.6 1.75 -5.6"}, {"rotation", "9 0 0"}}), "NASCamera");
+        auto places = add(to, "object", {{"name", "Places"}});
+        add(add(places, "object", {{"name", "Here"}}), "MeanwhileLocation", {{"Activation", "NASCameraController.SetCamera(Main)"}});
+        add(add(places, "object", {{"name", "There"}}), "MeanwhileLocation", {{"Activation", "NASCameraController.SetMeanwhileCamera(1)"}});
+        add(places, "MeanwhileController");
     }
 
     // What is played in the street itself: things stand on the pavement, and nothing is around them. Their pictures are the event's own.

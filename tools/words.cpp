@@ -37,12 +37,12 @@ string card(const char* kind, string word) {   // "well-mannered": adjective_wel
 
 // What stands for the settings that people write, in the tables' own words.
 struct SmallWord { const char *written, *preposition; };
-constexpr SmallWord smallWords[] = {{"at", ""}, {"to", "TO"}, {"in", "IN_ON"}, {"into", "INTO_ONTO"}};
+constexpr SmallWord smallWords[] = {{"at", ""}, {"to", "TO"}, {"in", "IN_ON"}, {"into", "INTO_ONTO"}, {"behind", "IN_BEHIND"}};
 
 string preposition(const string& written) {
     if (written.empty()) return "";
     for (auto& each : smallWords) if (written == each.written) return each.preposition;
-    throw std::runtime_error("'" + written + "' is no small word for a second thing. There are: at, to, in, into");
+    throw std::runtime_error("'" + written + "' is no small word for a second thing. There are: at, to, in, into, behind");
 }
 
 void say(xml_node to, const char* member, const string& value) { to.append_child(member).text().set(value.c_str()); }
@@ -65,7 +65,7 @@ struct CardTable {
 };
 
 // All that a row may tell.
-const std::set<string> settings{"kind", "adverbs", "words", "second", "before", "talks", "fights", "like", "near", "onlyOnCards", "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "height", "shift"};
+const std::set<string> settings{"kind", "adverbs", "words", "second", "takes", "before", "talks", "fights", "like", "near", "onlyOnCards", "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "height", "shift"};
 
 class Writer {
 public:
@@ -141,9 +141,10 @@ private:
         auto words = addSynonyms(split(text(verb, "words"), ','), "Verb");
         if (words.empty()) throw std::runtime_error("a verb has words");
         auto& id = words.front();
-        auto second = text(verb, "second"), before = text(verb, "before");
+        auto second = text(verb, "second"), before = text(verb, "before"), takes = text(verb, "takes");
+        if (!takes.empty() && takes != "things" && takes != "containers") throw std::runtime_error("it takes things or containers, not '" + takes + "'");
         mVerbsById[id] = add(mVerbRows, "Action", {{"ID", capital(id)}, {"Name", capital(id)}, {"Like", capital(text(verb, "like"))}, {"Category", text(verb.parent(), "kind")},
-            {"TargetType", second.empty() ? "Self" : "All"}, {"Preposition", preposition(second.empty() ? before : second)}, {"IsDialogue", text(verb, "talks")}, {"IsCombatAction", text(verb, "fights")},
+            {"TargetType", second.empty() ? "Self" : "All"}, {"Preposition", preposition(second.empty() ? before : second)}, {"SecondThing", capital(takes)}, {"IsDialogue", text(verb, "talks")}, {"IsCombatAction", text(verb, "fights")},
             {"Synonyms", joined(words)}, {"Adverbs", joined(split(text(verb, "adverbs", text(verb.parent(), "adverbs")), ','))}});
         for (auto& other : split(text(verb, "near"), ',')) {
             mNearVerbs[id].insert(other);

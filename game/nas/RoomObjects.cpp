@@ -10,7 +10,7 @@ DESCRIBE(UniqueObject, MEMBER(ID), MEMBER(Name), MEMBER(Tags), MEMBER(Locations)
 DESCRIBE(Behaviours, MEMBER(Action), MEMBER(Tag), MEMBER(ChanceOfSuccess), MEMBER(NewState), MEMBER(NewStateFail), MEMBER(Target))
 DESCRIBE(GenericObjectState, MEMBER(StateID), MEMBER(UseStatePanel), MEMBER(StateSequence), MEMBER(Footprint), MEMBER(Height), MEMBER(ObjectTags),
     MEMBER(Actions), MEMBER(StateActions), MEMBER(Behaviours))
-DESCRIBE(GenericObject, MEMBER(ID), MEMBER(States), MEMBER(IsCharacter), MEMBER(IsAntagonist), MEMBER(IsImportant), MEMBER(ImportantTag),
+DESCRIBE(GenericObject, MEMBER(ID), MEMBER(States), MEMBER(IsCharacter), MEMBER(IsAntagonist), MEMBER(IsAlive), MEMBER(IsImportant), MEMBER(ImportantTag),
     MEMBER(Determiner))
 
 bool GenericObjectState::ActionExists(std::string_view actionId) const {
@@ -20,6 +20,11 @@ bool GenericObjectState::ActionExists(std::string_view actionId) const {
 const GenericObjectState* GenericObject::GetState(std::string_view id) const {
     auto found = std::ranges::find_if(States, [=](auto& state) { return state.StateID == id; });
     return found == States.end() ? nullptr : &*found;
+}
+
+bool GenericObject::IsContainer() const {
+    constexpr auto tag = "Container";          // of its first state
+    return !States.empty() && std::ranges::find(States[0].ObjectTags, tag) != States[0].ObjectTags.end();
 }
 
 GenericObject GenericObject::CopyForRoom() const {

@@ -58,12 +58,14 @@ struct GenericObject {
     List<GenericObjectState> States = EMPTY;
     bool IsCharacter = false;
     bool IsAntagonist = false;             // may be fought
+    bool IsAlive = false;                  // people, and animals
     bool IsImportant = false;              // played by the story's actor of this role, not by a random one
     QuenorWritersToolTag ImportantTag{};
     NAS::Determiner Determiner{};
     Own<GenericObjectState> CurrentState;  // of a room's copy; never in a file
 
     const GenericObjectState* GetState(std::string_view id) const;         // or none
+    bool IsContainer() const;              // others go into it
     GenericObject CopyForRoom() const;     // in no state yet
     DESCRIBED(GenericObject);
 };

@@ -82,13 +82,13 @@ TEST_F(PanelBuilder, DesignedComicsShowWhatIsInTheRoom) {
 TEST_F(PanelBuilder, BackgroundsAreThoseOfThePlace) {
     auto city = LocationHandler::Get();
     ASSERT_TRUE(city);
-    city->SetCurrentSubLocation("Park");
+    city->SetCurrentSubLocation("Alley");
     struct Case { const char *time, *there, *designed, *shown; };
     const Case cases[] = {
-        {"Day", "Park_Pond_Park_01_Wide", "Street_Alley_01_Wide", "Park_Pond_Park_01_Wide"},
-        {"Day", "Park_Pond_Park_Wide", "Street_Alley_12_Wide", "Park_Pond_Park_Wide"},
-        {"Night", "Park_Pond_Park_01_Night_Wide", "Street_Alley_01_Wide", "Park_Pond_Park_01_Night_Wide"},
-        {"Night", "Park_Pond_Park_Night_Near", "Street_Alley_01_Near", "Park_Pond_Park_Night_Near"},
+        {"Day", "Park_Pond_Alley_01_Wide", "Street_Alley_01_Wide", "Park_Pond_Alley_01_Wide"},
+        {"Day", "Park_Pond_Alley_Wide", "Street_Alley_12_Wide", "Park_Pond_Alley_Wide"},
+        {"Night", "Park_Pond_Alley_01_Night_Wide", "Street_Alley_01_Wide", "Park_Pond_Alley_01_Night_Wide"},
+        {"Night", "Park_Pond_Alley_Night_Near", "Street_Alley_01_Near", "Park_Pond_Alley_Night_Near"},
         {"Day", "", "Street_Alley_07_Near", "Street_Alley_07_Near"},
         {"Day", "", "Street", "Street"}, {"Night", "", "Street", "StreetNight"}, {"Winter", "", "Park", "ParkWinter"}, {"Night", "", "ParkNight", "ParkNight"},
     };

@@ -140,6 +140,7 @@ public:
             if (stage->takesSkill) rules->CompleteWordGame(isGameWon);
         }
         stage->onFinish();
+        for (int i = 0; i < 20 && rules->IsTheaterActive() && !stage->onWon; ++i) game.step(0.1f);        // the room is seen first
         auto goOn = isGameWon ? stage->onWon : stage->onLost;
         stage->onWon = stage->onLost = {};
         goOn();

@@ -36,7 +36,7 @@ TEST_F(Rooms, ShowEverythingInAllItsStates) {
 // With TARNWICK_NAMES=OpenDyslexic (or Andika) each is printed in these letters, to look at: build/pictures/names-Chimney-1920.png
 struct RoomsInTurn : Rooms, testing::WithParamInterface<std::tuple<int, int>> {};
 TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
-    world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200'/><NASCameraControl/></object>");
+    world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' background='sky'/><NASCameraControl/></object>");
     auto markers = world.add("<object at='fill'><Canvas order='10'/><object at='fill'><ObjectMarkers Marker='@Prefabs/UI/NAS/ObjectMarker'/></object></object>")->findBelow<ObjectMarkers>();
     auto boxOf = [](const Object& o) { return Rectangle{o.transform.worldPosition().xy() - o.transform.size() * 0.5f, o.transform.size()}; };
     auto far = [](const Rectangle& a, const Rectangle& b) {
@@ -57,7 +57,8 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
         std::vector<std::pair<Ref<RoomThing>, Ref<Object>>> named;
         for (auto& thing : room->findAllBelow<RoomThing>()) {
             auto ruled = thing->object().get<Tarnwick::NAS::NASObject>();
-            named.emplace_back(thing, &markers->Add(thing, thing->name, ruled ? ruled->TargetLocation() : nullptr)->object());
+            if (!ruled || !thing->IsShown()) continue;         // nobody needs its name
+            named.emplace_back(thing, &markers->Add(thing, thing->name, ruled->TargetLocation())->object());
         }
         world.frames(120);
         if (letters) world.picture("names-" + room->name + "-" + std::to_string(width));

@@ -287,7 +287,12 @@ TEST_P(EverySentence, IsShown) {
                 played = std::make_unique<PlayedEvent>(game, event);
             }
             int turns = played->stage->turns;
-            ASSERT_TRUE(played->say(thing, verb, target));
+            if (!played->say(thing, verb, target)) {           // "squeeze the bun into the duck"
+                EXPECT_FALSE(played->stage->markers.empty() && played->stage->words.empty()) << "there is nothing to go on with";
+                played->rules->RemoveLastSentence();
+                played->rules->ResetOptions();
+                continue;
+            }
             played->go();
             EXPECT_EQ(played->stage->turns, played->isOver() ? turns : turns - 1);
             auto& panels = played->stage->panels;

@@ -73,13 +73,16 @@ TEST_F(SentenceRules, ASentenceComesTrueAndOnlyThenWordsAreMatched) {
     EXPECT_EQ(played->stateOf("BOX"), "Broken");
     EXPECT_TRUE(played->stage->games.empty()) << "nothing stands between the deed and what comes of it";
     played->stage->onFinish();
+    EXPECT_TRUE(played->stage->games.empty()) << "nor before the room that it changed";
+    for (int i = 0; i < 30; ++i) game.step(0.1f);
     ASSERT_EQ(played->stage->games.size(), 2u);
     EXPECT_EQ(played->stage->games[0], "Open=Open");
     played->stage->onLost();                   // the bus was early
+    played->stage->onWon = {};
     EXPECT_EQ(played->stateOf("BOX"), "Broken");
     ASSERT_TRUE(played->say("GUARD", "Bump", ""));
     played->go();
-    EXPECT_EQ(played->stage->games.size(), 2u) << "not after every sentence";
+    EXPECT_EQ(played->stage->games.size(), 4u) << "the next turn has new words, too";
 }
 
 TEST_F(SentenceRules, WhatIsDoneMightilyShakesTheRoom) {

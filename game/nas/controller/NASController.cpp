@@ -116,24 +116,41 @@ bool NASController::IsMighty(const Sentence& sentence) {
     return how && how->Category == "Strength";
 }
 
+void NASController::OnExitTheater() {
+    bool isNew = HasNewWords() || (mActiveEvent->UseMeanwhile && mCurrentState == NASState::Running);
+    if (isNew) start(LookFirst());
+    else GoOn();
+}
+
+Routine NASController::LookFirst() {
+    ShowRoom();
+    co_await seconds(LookAround);
+    if (!StartWordGame()) GoOn();
+}
+
+void NASController::ShowRoom() {
+    if (std::exchange(mIsRoomShown, true)) return;
+    tell(&IEventTheater::Renew);
+    tell(&IRoomLight::EnableLighting);
+    for (auto& each : mRoomObjects) if (std::exchange(each.hasChanged, false) && each.object) each.object->ShowAnew();
+    if (std::ranges::any_of(mSentences, IsMighty)) tell(&IEventCamera::TriggerShake);
+    OnRoomShown();
+}
+
 void NASController::GoOn() {
-    mTheaterIsActive = mIsInWordGame = false;
-    bool isMighty = std::ranges::any_of(mSentences, IsMighty);
+    if (mCurrentState != NASState::Complete) ShowRoom();
+    mTheaterIsActive = mIsInWordGame = mHadWordGame = mIsRoomShown = false;
     mSentences.clear();
     mHeroActions.clear();
     mCurrentPanelProgress = mCurrentSentenceProgress = 0;
     if (mCurrentState == NASState::Complete) return Leave(mIsEventSuccess, mStoryPointReward);
 
     tell(&IEventCamera::EnableCameraControl);
-    tell(&IEventTheater::Renew);
-    tell(&IRoomLight::EnableLighting);
     if (auto audio = GameAudio()) {
         audio->StartNASAudio();
         if (mActiveEvent->TurnCount > 0) audio->SetTurnsLeft(mCurrentTurnCount);
     }
     tell(&IEventScreen::ShowView);
-    for (auto& each : mRoomObjects) if (std::exchange(each.hasChanged, false) && each.object) each.object->ShowAnew();
-    if (isMighty) tell(&IEventCamera::TriggerShake);
     mCurrentActionSequenceLength = mActiveEvent->GetActionSequenceLength(mCurrentMeanwhileLevel);
     if (mCurrentState == NASState::Intro) {
         mCurrentState = NASState::Running;

@@ -2,8 +2,9 @@
 //
 // A turn is built word by word. The player chooses an object, a verb, an adverb and, if the verb wants one, a target; the screen tells
 // each choice to one of the InteractWith... operations, and is told what to offer next. "Let's go" (BeginTheater) plays the sentences as
-// comics, and what they say comes true. Only what takes skill is decided by a game of skill. When all has been told there may be a word
-// game; it pays, and decides nothing. Calls that don't fit the moment do nothing.
+// comics, and what they say comes true. Only what takes skill is decided by a game of skill. When all has been told, the room is seen as
+// it is now; then there is a word game for words that are new to the child. It pays, and decides nothing. Calls that don't fit the moment
+// do nothing.
 //
 // The event is the story's (IStoryInPlay), and goes back to it at the end. It shows itself through EventStage.h.
 #pragma once
@@ -39,6 +40,8 @@ public:
     static inline Event<bool> OnCompleteRunningTheater;                        // the event goes on; whether the last word game was won
     static inline Event<int> OnSuccessCondition;                               // 1: won, 0: lost
     Event<> OnMeanwhileTrigger;                                                // after each turn's meanwhile
+    Event<> OnRoomShown;                                                       // after each comic
+    static constexpr float LookAround = 1.8f;                                  // seconds in which nobody asks for words, when there is something new to see
 
     // ---- building a sentence (SentenceBuilding.cpp)
     void InteractWithObject(const std::string& roomKey);
@@ -104,7 +107,9 @@ private:
     void StartNAS();
     void SetUpObjectives();
     void FocusOnHenchman();
-    void OnExitTheater() { if (!StartWordGame()) GoOn(); }
+    void OnExitTheater();
+    Routine LookFirst();                   // at the room, and then at the words
+    void ShowRoom();                       // as it is now; once after each comic
     static bool IsMighty(const Sentence&);
     void GoOn();                           // with the next turn, or back to the story
     void Leave(EventExitResult, int storyPoints);              // once
@@ -119,6 +124,8 @@ private:
     void ShowSynonyms(const std::string& coreWord, SynonymType, const std::string& category = "");     // of a verb that takes skill
     void ShowAdverbs();
     void CheckTargeting();
+    bool HasTarget(const Action&);         // there is one for this verb
+    bool CanBeTarget(const RoomObject&, const Sentence&) const;                // of the sentence in the making
     void TargetSelf();
     void CompleteSentence();
     void FocusOn(const RoomObject&);
@@ -132,6 +139,7 @@ private:
     Rules RulesFor(const Sentence&) const;
     bool IsDecidedByGame(const Sentence&) const;
     void OnReadyToClose();
+    bool HasNewWords() const;
     bool StartWordGame();
     const StateAction* FeatOf(const Sentence&) const;          // its verb, when that takes skill here; or none
     bool StartSkillGame(const Sentence&);
@@ -174,7 +182,7 @@ private:
 
     int mCurrentTurnCount = 0, mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
     EventExitResult mIsEventSuccess{};
-    bool mHasLeft = false, mTheaterIsActive = false, mIsInWordGame = false, mHadWordGame = false, mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
+    bool mHasLeft = false, mTheaterIsActive = false, mIsRoomShown = false, mIsInWordGame = false, mHadWordGame = false, mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
     std::set<std::string> mAnswers;        // that were given
     std::string mEnvironmentPanelDialogue; // empty: no panel waits
     CharacterBlendShape mEnvironmentReactionBlendShape{};

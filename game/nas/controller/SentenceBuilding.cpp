@@ -74,12 +74,10 @@ void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
     ask(isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object);
 
     const Sentence chosen = IsBuilding() ? Current() : Sentence();
-    bool isFight = chosen.action && chosen.action->IsCombatAction;
     for (auto& each : mRoomObjects) {
         if (each.isLeaving || !each.object || (skipCurrentObject && each.key == chosen.object)) continue;
-        bool isFriend = each.data.IsCharacter && !each.data.IsAntagonist;
         bool hasActions = each.data.CurrentState && !each.data.CurrentState->StateActions.empty();
-        if (isTarget ? (isFriend && isFight) || each.object->TargetingDisabled() : !hasActions) continue;
+        if (isTarget ? !CanBeTarget(each, chosen) : !hasActions) continue;
         tell(&IEventScreen::SpawnObjectMarker, each.object->TargetLocation(), each.object->GetObjectOffset(), each.key, each.uniqueName, isTarget, true);
     }
 }
@@ -114,7 +112,7 @@ void NASController::ShowActionMarkers(const GenericObject& chosen) {
 
 void NASController::ShowAction(const StateAction& offered) {
     auto verb = Store::GetActionByID(offered.Action);
-    if (!verb) return;
+    if (!verb || !HasTarget(*verb)) return;
     auto heroes = HeroSettingsManager::Get();
     bool isAvailable = true;
     if (offered.UseCategoryLevel) {
@@ -216,6 +214,25 @@ void NASController::CheckTargeting() {
         TargetSelf();
     }
     OnSelectTarget(verb->ID);
+}
+
+// Friends aren't fought, nothing is poured onto a duck, and a biscuit is dipped into what can hold it. Unless something comes of it here.
+bool NASController::CanBeTarget(const RoomObject& each, const Sentence& sentence) const {
+    if (each.object->TargetingDisabled()) return false;
+    if (!sentence.action) return true;
+    if (sentence.action->IsCombatAction && each.data.IsCharacter && !each.data.IsAntagonist) return false;
+    auto takes = sentence.action->SecondThing;
+    if (takes == SecondThing::Anybody || (takes == SecondThing::Things && !each.data.IsAlive) || each.data.IsContainer()) return true;
+    auto tried = sentence;
+    tried.target = each.key;
+    return RulesFor(tried).target.has_value();
+}
+
+bool NASController::HasTarget(const Action& verb) {
+    if (verb.SecondThing == SecondThing::Anybody) return true;
+    auto tried = Current();
+    tried.action = std::make_shared<const Action>(verb);
+    return std::ranges::any_of(mRoomObjects, [&](auto& each) { return !each.isLeaving && each.object && each.key != tried.object && CanBeTarget(each, tried); });
 }
 
 std::string NASController::CategoryOf(const Sentence& sentence) const {

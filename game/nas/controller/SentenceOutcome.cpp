@@ -42,23 +42,34 @@ void NASController::OnReadyToClose() {
     if (!StartSkillGame(mSentences[std::size_t(mCurrentPanelProgress)])) CompleteWordGame(true);
 }
 
-// When all has been told: which words mean the same? Once an event at most, and not for words that the child has matched before. It pays,
-// and decides nothing.
-bool NASController::StartWordGame() {
-    for (auto& sentence : mSentences) {
-        List<std::string> words{sentence.verbSynonym.empty() ? sentence.action->ID.str() : sentence.verbSynonym}, core{sentence.action->ID.str()};
-        if (!sentence.adverb.empty()) {
-            words.push_back(sentence.adverbSynonym);
-            core.push_back(sentence.adverb);
-        }
-        if (mHadWordGame || std::ranges::all_of(words, LearningManager::IsWordKnown)) continue;
-        mHadWordGame = true;
-        engine::Action next(this, &NASController::GoOn);
-        if (!tell(&IWordGame::Initialise, words, core, next, next)) return false;
-        OnStartWordGame();
-        return true;                           // the sentences may be gone by now
+namespace {
+
+struct Said { List<std::string> words, core; };                // and the core words that they stand for
+template<class Sentence> Said wordsOf(const Sentence& sentence) {
+    Said said{{sentence.verbSynonym.empty() ? sentence.action->ID.str() : sentence.verbSynonym}, {sentence.action->ID.str()}};
+    if (!sentence.adverb.empty()) {
+        said.words.push_back(sentence.adverbSynonym);
+        said.core.push_back(sentence.adverb);
     }
-    return false;
+    return said;
+}
+bool areNew(const Said& said) { return !std::ranges::all_of(said.words, LearningManager::IsWordKnown); }
+
+}
+
+bool NASController::HasNewWords() const {
+    return !mHadWordGame && std::ranges::any_of(mSentences, [](auto& sentence) { return areNew(wordsOf(sentence)); });
+}
+
+// Which words mean the same? Once a turn, until the child has matched them all. It pays, and decides nothing.
+bool NASController::StartWordGame() {
+    if (!HasNewWords()) return false;
+    mHadWordGame = true;
+    auto said = wordsOf(*std::ranges::find_if(mSentences, [](auto& sentence) { return areNew(wordsOf(sentence)); }));
+    engine::Action next(this, &NASController::GoOn);
+    if (!tell(&IWordGame::Initialise, said.words, said.core, next, next)) return false;
+    OnStartWordGame();
+    return true;
 }
 
 const StateAction* NASController::FeatOf(const Sentence& sentence) const {
@@ -208,7 +219,7 @@ void NASController::Threaten() {
     if (mThreatLevel == before) return;
     tell(&IThreatLevel::SetThreatLevel, mThreatLevel);
     constexpr int most = 3;
-    if (mThreatLevel < most || mActiveEvent->FailConditions.empty()) return;
+    if (mThreatLevel < most || mActiveEvent->FailConditions.empty() || FindMet(mActiveEvent->WinConditions)) return;
     for (auto& rule : mActiveEvent->FailConditions.front().WinConditionRules)
         for (auto& each : mRoomObjects) if (each.data.ID == rule.ObjectID) SetReactionState(rule.StateID, std::string(each.key));
 }

@@ -3,13 +3,18 @@
 #include "engine/core/Log.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/room/NASObject.h"
+#include "game/nas/room/RoomThing.h"
 #include <algorithm>
 
 namespace Tarnwick::NAS {
 
 DESCRIBE(MeanwhileTriggerEvent, MEMBER(NASObject), MEMBER(NewState))
-DESCRIBE(MeanwhilePoint, MEMBER(OnArriveTriggerEvents), OPERATION(ActivatePoint))
+DESCRIBE(MeanwhilePoint, MEMBER(NASObjectsToEnable_), MEMBER(NASObjectsToDisable_), MEMBER(OnArriveTriggerEvents), OPERATION(ActivatePoint))
 DESCRIBE(MeanwhilePath, MEMBER(MeanwhilePoints_), MEMBER(ObjectGroup_), MEMBER(Camera_), OPERATION(ProgressMeanwhile))
+DESCRIBE(MeanwhileObjectContainer, OPERATION(Activate), OPERATION(Deactivate))
+DESCRIBE(MeanwhileObjectManager, MEMBER(MeanwhileObjectContainers_), OPERATION_WITH(SetMeanwhileLevel, int))
+DESCRIBE(MeanwhileLocation, MEMBER(Activation_), MEMBER(Deactivation_))
+DESCRIBE(MeanwhileController, OPERATION_WITH(SetLocation, int), OPERATION(Reset))
 DESCRIBE(MeanwhileTurns)
 DESCRIBE(MeanwhileProgressIcon, OPERATION(Activate), OPERATION(Deactivate))
 
@@ -22,6 +27,14 @@ void MeanwhileProgressIcon::Step(float seconds) {
 
 void MeanwhilePoint::ActivatePoint() {
     if (auto icon = object().findBelow<MeanwhileProgressIcon>()) icon->Activate();
+    for (auto& place : NASObjectsToEnable_) if (auto thing = thingOn(place)) {
+        place->setActive(true);
+        thing->SetEnabled();
+    }
+    for (auto& place : NASObjectsToDisable_) if (auto thing = thingOn(place)) {
+        thing->Deactivate();
+        place->setActive(false);
+    }
     for (auto& [place, state] : OnArriveTriggerEvents) if (auto thing = thingOn(place)) thing->SetState(state);
 }
 
@@ -31,7 +44,14 @@ void MeanwhilePath::ProgressMeanwhile() {
     if (mCurrentLevel + 1 >= int(MeanwhilePoints_.size())) return logWarning("What happens elsewhere has come to its last point.");
     auto before = MeanwhilePoints_[std::size_t(mCurrentLevel)], now = MeanwhilePoints_[std::size_t(++mCurrentLevel)];
     now->ActivatePoint();
-    if (!ObjectGroup_.empty()) ObjectGroup_.front()->transform.setWorldPosition(now->transform().worldPosition());
+    auto walker = ObjectGroup_.empty() ? nullptr : ObjectGroup_.front();
+    auto seen = walker ? walker->get<RoomThing>() : nullptr;
+    if (seen) {
+        seen->GoTo(now->transform().worldPosition());
+        seen->Travel();
+    } else if (walker) {
+        walker->transform.setWorldPosition(now->transform().worldPosition());
+    }
     if (!Camera_) return;
     auto place = before->transform().worldPosition();
     Camera_->setParent(Ref<Object>(&before->object()));
@@ -39,8 +59,49 @@ void MeanwhilePath::ProgressMeanwhile() {
     Camera_->transform.setWorldRotation(before->transform().worldRotation());
 }
 
-void MeanwhileTurns::Started() { if (auto controller = NASController::Get()) controller->OnMeanwhileTrigger.add(this, &MeanwhileTurns::OnMeanwhileTrigger); }
+void MeanwhileObjectManager::SetMeanwhileLevel(int level) {
+    auto& stages = MeanwhileObjectContainers_;
+    auto at = [&](int i) { return i >= 0 && i < int(stages.size()) ? stages[std::size_t(i)] : nullptr; };
+    if (!at(level)) return;
+    if (auto before = at(level - 1)) before->Deactivate();
+    at(level)->Activate();
+}
 
-void MeanwhileTurns::OnMeanwhileTrigger() { if (auto path = MeanwhilePath::Get()) path->ProgressMeanwhile(); }
+void MeanwhileController::Created() {
+    VelmoSingleton::Created();
+    mMeanwhileLocations = object().findAllBelow<MeanwhileLocation>(Find::All);
+    for (auto& location : mMeanwhileLocations) location->DeactivateLocation();
+    Reset();
+}
+
+void MeanwhileController::SetLocation(int locationNumber) {
+    if (locationNumber < 0 || locationNumber >= int(mMeanwhileLocations.size()))
+        return logWarning("There is no location #" + std::to_string(locationNumber) + " elsewhere.");
+    logInfo("SETTING MEANWHILE: #" + std::to_string(locationNumber));
+    if (mActiveMeanwhile) mActiveMeanwhile->DeactivateLocation();
+    mActiveMeanwhile = mMeanwhileLocations[std::size_t(locationNumber)];
+    mActiveMeanwhile->ActivateLocation();
+}
+
+void MeanwhileTurns::Started() {
+    auto controller = NASController::Get();
+    if (!controller) return;
+    controller->OnMeanwhileTrigger.add(this, &MeanwhileTurns::OnMeanwhileTrigger);
+    controller->OnRoomShown.add(this, &MeanwhileTurns::OnRoomShown);
+    if (auto stages = MeanwhileObjectManager::Get()) stages->SetMeanwhileLevel(0);
+}
+
+void MeanwhileTurns::OnRoomShown() { if (mShown < mTurns) start(LookThere()); }
+
+Routine MeanwhileTurns::LookThere() {
+    mShown = mTurns;
+    if (auto path = MeanwhilePath::Get()) path->ProgressMeanwhile();
+    if (auto stages = MeanwhileObjectManager::Get()) stages->SetMeanwhileLevel(mShown);
+    auto places = MeanwhileController::Get();
+    if (!places) co_return;
+    places->SetLocation(1);
+    co_await seconds(NASController::LookAround);
+    if (places) places->Reset();
+}
 
 }

@@ -5,6 +5,7 @@
 #include "engine/space/Light.h"
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/kernel/Manager.h"
+#include "game/nas/room/NASCameraController.h"
 #include <algorithm>
 #include <cmath>
 
@@ -64,8 +65,18 @@ void NASCameraControl::LateStep(float seconds) {
     // Around the middle of the floor, so that what stands there stays in the picture.
     Vector3 wide = Quaternion::euler({0, mTurn, 0}) * mStart;
     Vector3 close = IsBesideWords ? mThing + Vector3(0.5f, 0.15f, 0) + mStart * 0.72f : mThing * 0.5f + mStart * 0.92f;
-    transform().setPosition(wide + (close - wide) * mNear);
-    transform().setRotation(Quaternion::euler({mPitch + lower, mTurn * (1 - mNear), 0}));
+    Vector3 place = wide + (close - wide) * mNear;
+
+    auto cameras = NASCameraController::Get();
+    if (auto other = cameras ? cameras->GetMainCamera() : nullptr) {
+        mOther = other->transform.worldPosition();
+        mOtherPitch = other->transform.worldRotation().eulerAngles().x;
+        mAway += (1 - mAway) * part(6);
+    } else {
+        mAway -= mAway * part(6);
+    }
+    transform().setPosition(place + (mOther - place) * mAway);
+    transform().setRotation(Quaternion::euler({mPitch + lower + (mOtherPitch - mPitch) * mAway, mTurn * (1 - mNear) * (1 - mAway), 0}));
 }
 
 }

@@ -1,4 +1,5 @@
-// Looks into a room. A finger that drags beside all words turns it a little to both sides; it can go nearer to one thing.
+// Looks into a room. A finger that drags beside all words turns it a little to both sides; it can go nearer to one thing, and to the
+// other cameras of the room (NASCameraController.h).
 #pragma once
 #include "game/MissionsEngine/MapData.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -39,6 +40,9 @@ private:
     float mRaised = 0;
     float mNear = 0;                           // 0 sees the room, 1 the thing
     Vector3 mThing;
+    float mAway = 0;                           // 1 sees what the room's other camera sees
+    Vector3 mOther;                            // where that is
+    float mOtherPitch = 0;
     DESCRIBED(NASCameraControl);
 };
 

@@ -106,6 +106,7 @@ Rectangle RoomThing::Box() const {
 }
 
 void RoomThing::Show(bool isSeen) { if (mShown) mShown->setActive(isSeen); }
+bool RoomThing::IsShown() const { return mShown && mShown->isActive(); }
 
 void Onlookers::Step(float seconds) {
     if (mTime == 0) Take(true);

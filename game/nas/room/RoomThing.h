@@ -21,6 +21,7 @@ public:
     void Hop();
     void Watch(const std::string& pose, const std::string& face);          // people, until the next one; empty: as they were
     void Show(bool);                           // it may be part of another one's picture
+    bool IsShown() const;
 
     Rectangle Box() const;                     // that it fills on the screen while it stands still
     Vector2 Feet() const;

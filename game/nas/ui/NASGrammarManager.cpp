@@ -44,6 +44,7 @@ std::string NASGrammarManager::GetPreviewPreposition(Preposition preposition) {
     case Preposition::TO: return "to";
     case Preposition::IN_ON: return "in/on";
     case Preposition::INTO_ONTO: return "into/onto";
+    case Preposition::IN_BEHIND: return "in/behind";
     }
     return noPreposition();
 }
@@ -54,6 +55,7 @@ std::string NASGrammarManager::GetPreposition(Preposition preposition, bool isCo
     case Preposition::TO: return "to";
     case Preposition::IN_ON: return isContainer ? "in" : "on";
     case Preposition::INTO_ONTO: return isContainer ? "into" : "onto";
+    case Preposition::IN_BEHIND: return isContainer ? "in" : "behind";
     }
     return noPreposition();
 }
@@ -67,9 +69,8 @@ void NASGrammarManager::SetPreviewPrepositionBlock(const Action& action) {
 }
 
 void NASGrammarManager::SetPrepositionBlock(const Action& action, const GenericObject& target) {
-    bool isContainer = !target.States.empty() && std::ranges::any_of(target.States[0].ObjectTags, [](auto& tag) { return tag == CONTAINER_TAG; });
     auto determiner = GetDeterminer(target.Determiner, line().Word(NASWordType::Noun_Subject));
-    line().Panel().SetPrepositionBlock(GetPreposition(action.Preposition, isContainer) + (determiner.empty() ? "" : " " + determiner));
+    line().Panel().SetPrepositionBlock(GetPreposition(action.Preposition, target.IsContainer()) + (determiner.empty() ? "" : " " + determiner));
 }
 
 }

@@ -7,8 +7,6 @@ namespace Tarnwick::NAS {
 
 class NASGrammarManager : public Component, public IGrammar {
 public:
-    static constexpr auto CONTAINER_TAG = "Container";         // of a thing's first state: others go into it
-
     void SetDeterminerBlock(const GenericObject&) override;                                // after its name is in the line
     void SetPreviewPrepositionBlock(const Action&) override;                               // before there is a target
     void SetPrepositionBlock(const Action&, const GenericObject& target) override;         // after its name is in the line

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/screen/Draggable.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Tween.h"
 #include "game/ui/ScreenAspectRatio.h"
@@ -10,7 +11,8 @@ namespace Tarnwick::NAS {
 
 DESCRIBE(SentenceWordBlock, MEMBER(WordType), REQUIRED(Text_), REQUIRED(Underline_), REQUIRED(TargetIcon_), REQUIRED(SetWord_))
 DESCRIBE(NASSentencePanel, MEMBER(BubbleHeight), REQUIRED(Beginning_), REQUIRED(PrepositionBlock_), REQUIRED(Determiner_), MEMBER(TargetingBlocks_))
-DESCRIBE(NASSentenceUI, REQUIRED(SentencePanelStandard_), REQUIRED(SentencePaneliPad_), REQUIRED(Bubble_), REQUIRED(ClearButton_))
+DESCRIBE(NASSentenceUI, REQUIRED(SentencePanelStandard_), REQUIRED(SentencePaneliPad_), REQUIRED(Bubble_), REQUIRED(ClearButton_),
+    REQUIRED(Rim_), REQUIRED(Shadow_))
 
 // ---- a gap
 
@@ -117,6 +119,11 @@ void NASSentenceUI::StartNewSentence() {
 void NASSentenceUI::NeverShowClearButton(bool neverShow) {
     mNeverShowClearButton = neverShow;
     if (neverShow) HideClearButton();
+}
+
+void NASSentenceUI::SetColours(const Colour& rim, const Colour& shadow) {
+    Rim_->colour = rim;
+    Shadow_->colour = shadow;
 }
 
 void NASSentenceUI::ResetSentences() {

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/nas/controller/EventStage.h"
 
-namespace engine { class DropSlot; class Label; }
+namespace engine { class DropSlot; class Image; class Label; }
 
 namespace Tarnwick::NAS {
 
@@ -56,6 +56,7 @@ public:
     std::string Sentence() const;              // the whole line, once it is complete: "I'll kindly hug the kettle."
     Ref<DropSlot> GetTarget(NASWordType);      // none when the line has no such gap
 
+    void SetColours(const Colour& rim, const Colour& shadow);  // of the bubble: the hero's
     void HideClearButton() { ClearButton_->setActive(false); }
     void NeverShowClearButton(bool neverShow);
     NASSentencePanel& Panel() const;
@@ -65,6 +66,7 @@ private:
 
     Ref<NASSentencePanel> SentencePanelStandard_, SentencePaneliPad_;
     Ref<Object> Bubble_, ClearButton_;
+    Ref<Image> Rim_, Shadow_;
     Ref<NASSentencePanel> mActiveSentencePanel;
     bool mNeverShowClearButton = false;
     DESCRIBED(NASSentenceUI);

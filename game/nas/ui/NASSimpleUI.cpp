@@ -1,9 +1,11 @@
 #include "game/nas/ui/NASSimpleUI.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/screen/Animator.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
+#include "engine/system/Preferences.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/nas/IStoryInPlay.h"
 #include "game/kernel/HiddenCopy.h"
@@ -28,7 +30,7 @@
 namespace Tarnwick::NAS {
 
 DESCRIBE(NASSimpleUI, REQUIRED(NASSentenceUI_), REQUIRED(ObjectiveUI_), REQUIRED(ObjectiveText_), REQUIRED(TurnsText_), REQUIRED(VerbButton_), REQUIRED(AdverbButton_),
-    REQUIRED(HeroButton_), REQUIRED(ButtonParent_), REQUIRED(ObjectMarkers_), REQUIRED(View_), REQUIRED(StartTheaterBackground_), REQUIRED(Character_), REQUIRED(SideBar_),
+    REQUIRED(HeroButton_), REQUIRED(ButtonParent_), REQUIRED(ObjectMarkers_), REQUIRED(View_), REQUIRED(StartTheaterBackground_), REQUIRED(Character_), REQUIRED(Remark_), REQUIRED(SideBar_),
     REQUIRED(OnboardingHand_), REQUIRED(FinalPanelScreen_), MEMBER(NormalCounterColourSet_), MEMBER(WarningCounterColourSet_), MEMBER(EmergencyCounterColourSet_),
     OPERATION(OnClickClear))
 
@@ -60,8 +62,24 @@ void NASSimpleUI::ShowHero() {
     auto character = Character_->get<Puppet>();
     auto rig = heroes ? heroes->GetHeroTheatreID() : "";      // who isn't always in costume
     if (heroes) character->figure = rig.substr(0, rig.find("_Theatre_Rig"));
-    character->setPose("Idle");
-    character->setFace("Happy");
+    static const std::map<EventClass, std::pair<const char*, const char*>> looks{
+        {EventClass::Investigation, {"Think", "Thinking"}}, {EventClass::Confrontation, {"ArmsCrossed", "Determined"}},
+        {EventClass::Scientific, {"Examine", "SayingOh"}}, {EventClass::Rescue, {"Proud", "Happy"}}};
+    auto rules = NASController::Get();
+    auto event = rules ? rules->ActiveEvent() : nullptr;
+    auto [pose, face] = event ? looks.at(event->EventType) : std::pair{"Idle", "Happy"};
+    character->setPose(pose);
+    character->setFace(face);
+    auto look = heroes ? heroes->GetActiveHeroSettings() : nullptr;
+    if (look) NASSentenceUI_->SetColours(look->UIColour, look->DarkUIColour);
+}
+
+void NASSimpleUI::ExplainOwnWord(const std::string& word, const std::string& verb) {
+    auto known = word + "_Explained";
+    if (preferences().number(known) == 1) return;
+    preferences().set(known, 1);
+    Remark_->text = "My own word! It means: " + lowerCase(verb) + ".";
+    Remark_->object().parent()->setActive(true);
 }
 
 Ref<ISentenceLine> NASSimpleUI::SentenceLine() { return NASSentenceUI_.as<ISentenceLine>(); }
@@ -130,6 +148,7 @@ void NASSimpleUI::SpawnHeroActionButton(const std::string& name, const std::stri
     auto button = AddButton(HeroButton_);
     button->SetUp({.interaction = name, .id = id, .type = NASButtonType::Action, .isAvailable = isAvailable, .category = category, .threshold = threshold}, int(mButtons.size()) - 1);
     button->SetUpDrag(NASSentenceUI_->GetTarget(NASWordType::Verb));
+    button->OnTaken.add(this, [this, name](std::string verb, std::string) { ExplainOwnWord(name, verb); });
     button->object().setActive(true);
     ShowHow(button, id);
 }
@@ -153,6 +172,7 @@ void NASSimpleUI::ResetButtons() {
     mButtons.clear();
     ObjectMarkers_->Clear();
     OnboardingHand_->Off();
+    Remark_->object().parent()->setActive(false);
     NASSentenceUI_->SetCurrentFocus(NASWordType::None);
     ObjectiveUI_->HideObjectiveScreen();
 }

@@ -49,7 +49,8 @@ public:
 
 private:
     void Started() override;
-    void ShowHero();
+    void ShowHero();                           // as this kind of event wants them
+    void ExplainOwnWord(const std::string& word, const std::string& verb);     // the first time that the hero says it
     Ref<NASActionButton> AddButton(Ref<Object> original);
     void ShowHow(Ref<NASWordButton>, const std::string& id = "");              // unless that is no good hint
 
@@ -60,6 +61,7 @@ private:
     Ref<Object> ButtonParent_;
     Ref<ObjectMarkers> ObjectMarkers_;
     Ref<Object> View_, StartTheaterBackground_, Character_;
+    Ref<Label> Remark_;                        // of the hero, beside the sentence; its parent is the bubble
     Ref<Animator> SideBar_;
     Ref<Pointing> OnboardingHand_;
     Ref<NASFinalPanelScreen> FinalPanelScreen_;

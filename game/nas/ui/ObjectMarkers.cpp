@@ -54,10 +54,11 @@ float ObjectMarkers::Cost(const Label& label, const Rectangle& place, const std:
 }
 
 void ObjectMarkers::LateStep(float seconds) {
+    for (auto& l : mLabels) if (!l.thing && l.object) l.object->destroy();     // nobody is called that any more
     std::erase_if(mLabels, [](auto& l) { return !l.object || !l.thing; });
     std::vector<Rectangle> taken;
     std::vector<Seen> things;
-    if (!mLabels.empty()) for (auto& thing : world().findAll<RoomThing>()) things.push_back({thing, thing->Box()});
+    if (!mLabels.empty()) for (auto& thing : world().findAll<RoomThing>()) if (thing->IsShown()) things.push_back({thing, thing->Box()});
     for (auto& l : mLabels) {
         auto others = taken;                   // those that had their turn, and where the rest were last time
         for (auto next = mLabels.rbegin(); &*next != &l; ++next) if (next->side >= 0) others.push_back({next->thing->Feet() + next->wanted - next->object->transform.size() * 0.5f, next->object->transform.size()});

@@ -1,0 +1,17 @@
+#include "game/nas/room/NASCameraController.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+
+namespace Tarnwick::NAS {
+
+DESCRIBE(NASCamera)
+DESCRIBE(NASCameraController, OPERATION_WITH(SetCamera, std::string), OPERATION_WITH(SetMeanwhileCamera, int))
+
+void NASCameraController::SetCamera(const std::string& id) {
+    logInfo("SET CAM ID: " + id);
+    mActive = nullptr;
+    for (auto& camera : object().findAllBelow<NASCamera>(Find::All)) if (camera->object().name == id) mActive = Ref<Object>(&camera->object());
+    if (!mActive && id != MainCamera) logError("the room has no camera " + id);
+}
+
+}

@@ -1,0 +1,26 @@
+// Other views of a room, by name: whoever wants to show something beside the room's middle switches one on, for a while. The picture
+// glides there, and back.
+//
+//   <object name="Views"><NASCameraController/><object name="Meanwhile_1" position="-3 2 -4" rotation="10 0 0"><NASCamera/></object></object>
+//   NASCameraController::Get()->SetCamera("Meanwhile_1");
+#pragma once
+#include "game/kernel/VelmoSingleton.h"
+
+namespace Tarnwick::NAS {
+
+class NASCamera : public Component { DESCRIBED(NASCamera); };
+
+class NASCameraController : public VelmoSingleton<NASCameraController> {
+public:
+    static constexpr auto MainCamera = "Main";                 // the room as a whole, as NASCameraControl sees it
+
+    void SetCamera(const std::string& id);
+    void SetMeanwhileCamera(int number) { SetCamera("Meanwhile_" + std::to_string(number)); }
+    Ref<Object> GetMainCamera() const { return mActive; }      // that is on; none: the room as a whole
+
+private:
+    Ref<Object> mActive;
+    DESCRIBED(NASCameraController);
+};
+
+}
