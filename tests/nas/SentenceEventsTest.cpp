@@ -2,6 +2,8 @@
 #include "tests/InParts.h"
 #include "tests/nas/PlayedEvent.h"
 #include <pugixml.hpp>
+#include <iostream>
+#include <map>
 #include <set>
 #include <sstream>
 
@@ -203,6 +205,51 @@ TEST_F(SentenceEvents, WhoeverIsBehindTheStoryMayTurnUp) {
     TestStage::actor.clear();
     ASSERT_TRUE(played.say("VISITOR", "Greet", ""));
     EXPECT_EQ(played.stage->panels.back().Characters.back(), "VISITOR_Zorvath_Theatre_Rig");
+}
+
+// What is said to a sentence: by whoever was asked, or else the hero.
+std::string answerTo(const ActionPanelVariables& panel) {
+    static const auto usual = [] {
+        std::map<std::string, std::shared_ptr<const DefaultDialogueData>> all;
+        for (auto& lines : Store::LoadDefaultActionDialogue()) all.emplace(lines->ActionID.str(), lines);
+        return all;
+    }();
+    auto lines = panel.Dialogue;
+    auto verb = usual.contains(panel.Action.str()) ? panel.Action.str() : Store::LikeOf(panel.Action.str());
+    if (lines.empty() && usual.contains(verb)) lines = panel.IsInVain ? usual.at(verb)->VainDialogueStrings : usual.at(verb)->SuccessDialogueStrings;
+    std::string all;
+    for (auto& line : lines) all += (all.empty() ? "" : " / ") + line.GetRandomString(panel.Names.empty() ? "" : panel.Names[0].str(), panel.Names.size() < 2 ? "" : panel.Names[1].str());
+    return all;
+}
+
+// With TARNWICK_ANSWERS=1 they are printed, to be read.
+TEST_F(SentenceEvents, AHundredSentencesByChanceAreAnsweredInManyWays) {
+    auto& chance = game.host.chance;
+    auto any = [&](auto& list) { return list.at(std::size_t(chance.between(0, int(list.size())))); };
+    auto rooms = toldRooms();
+    std::map<std::string, int> answers;
+    for (int said = 0; said < 100;) {
+        auto& room = rooms.at(std::size_t(chance.between(0, int(rooms.size()))));
+        auto event = eventIn(room.name);
+        if (event->GetActionSequenceLength(0) > 1) continue;
+        PlayedEvent played(game, event);
+        for (int turn = 0; turn < 4 && !played.isOver(); ++turn, ++said) {
+            auto object = any(played.stage->markers);
+            played.rules->InteractWithObject(object);
+            auto verb = any(played.stage->words);
+            played.rules->InteractWithAction(verb.core, verb.word);
+            auto adverb = any(played.stage->words);
+            played.rules->InteractWithAdverb(adverb.core, adverb.word);
+            if (Store::GetActionByID(verb.core)->TargetType == TargetType::All) played.rules->InteractWithTargetObject(any(played.stage->markers));
+            auto& line = played.stage->line;
+            auto sentence = line[NASWordType::Adverb] + " " + line[NASWordType::Verb] + " " + line[NASWordType::Noun_Object] + " > " + line[NASWordType::Noun_Subject];
+            played.go();
+            auto answer = answerTo(played.stage->panels.back());
+            ++answers[answer];
+            if (std::getenv("TARNWICK_ANSWERS")) std::cout << room.name << ": " << sentence << "\n        " << answer << "\n";
+        }
+    }
+    for (auto& [answer, count] : answers) EXPECT_LE(count, 5) << answer;
 }
 
 // Whatever a child says, each sentence ends its turn, six turns end the event, and until then the room can still be won.
