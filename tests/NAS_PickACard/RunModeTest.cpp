@@ -1,5 +1,6 @@
 // The mode of a card run, from its loading page to the street, and out of it.
 #include "engine/core/Describe.h"
+#include "engine/screen/Puppet.h"
 #include "game/Launch.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
@@ -12,8 +13,10 @@
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
+#include "game/world/pedestrians/PedestrianController.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "tests/TestGame.h"
+#include <set>
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
@@ -52,6 +55,13 @@ TEST_F(RunMode, LetsASingleEventBeTried) {
     EXPECT_EQ(runs->EventSpawned.size(), 1u);
     EXPECT_EQ(runs->ActiveHeroId, QuenorHeroID::lumira);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(RunMode, NobodyMeetsThemselves) {
+    Enter({"Run_HighStreet"});                 // with Tam, Mei, Miss Rosalind, Quillia and the thief
+    auto walkers = game.findAll<PedestrianController>();
+    EXPECT_GE(walkers.size(), 4u);
+    for (auto& walker : walkers) EXPECT_FALSE(std::set<std::string>({"Tam", "Mei", "Rosalind", "Quillia"}).contains(walker->object().findBelow<Puppet>()->figure));
 }
 
 // A file of the game is missing or damaged: the player finds the map, not an empty street.

@@ -27,6 +27,11 @@ void PedestrianManager::Initialise(const Map<Mood, int>& moodData) {
     SpawnPedestrians();
 }
 
+void PedestrianManager::CallAway(const std::vector<std::string>& figures) {
+    for (auto& somebody : mLivePedestrians)
+        if (somebody && std::ranges::count(figures, somebody->findBelow<Puppet>()->figure)) somebody->destroy();
+}
+
 // As many of each as its weight asks for, and one more.
 void PedestrianManager::SetMoodRatio(const Map<Mood, int>& ratio) {
     int sum = 0;

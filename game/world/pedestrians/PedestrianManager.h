@@ -17,6 +17,7 @@ public:
 
     void Invite(std::vector<std::string> figures) { mGuests = std::move(figures); }        // they are there whenever people come, where the hero sees them
     void Initialise(const Map<Mood, int>& moodData);           // anew
+    void CallAway(const std::vector<std::string>& figures);    // who is needed elsewhere isn't out for a walk as well
     void SetMoodRatio(const Map<Mood, int>&);
     void OnContactWithPlayer(Ref<Object> pedestrian, Mood);
 

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
@@ -15,6 +16,7 @@
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/ambience/AmbientZone.h"
 #include "game/world/ambience/PlayerManager.h"
+#include "game/world/pedestrians/PedestrianManager.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include <stdexcept>
 
@@ -113,8 +115,20 @@ Routine PACRunContext::LoadCourse() {
     co_await nextFrame();                      // the hero's model comes with the first one
     if (auto hero = PlayerManager::Get()) hero->ShowPlayer();
     co_await endOfFrame();
+    CallPeople();
     StartSounds();
     releaseMemory();
+}
+
+// Whoever waits in an encounter would meet themselves.
+void PACRunContext::CallPeople() {
+    auto walkers = PedestrianManager::Get();
+    auto runs = VARORARunManager::Get();
+    if (!walkers || !runs) return;
+    std::vector<std::string> needed;
+    for (auto& [id, event] : runs->EventSpawned)
+        if (event) for (auto& somebody : event->findAllBelow<Puppet>(Find::All)) needed.push_back(somebody->figure);
+    walkers->CallAway(needed);
 }
 
 void PACRunContext::StartMusic() {

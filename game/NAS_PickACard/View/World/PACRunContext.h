@@ -24,6 +24,7 @@ protected:
 private:
     Routine LoadCourse();
     void ChooseCourse();
+    void CallPeople();
     void StartSounds();
     void TryRenderHeroSpecificLoadingScreen();
     void OnFinishLoading();
