@@ -166,8 +166,9 @@ void SettingsReader::reference(const Type& t, void* v, std::string_view name) co
     fail(std::string(name) + " has no such component");
 }
 
-// "MapScreen.OnClickHerosButton(true); Sounds.Click"
+// "MapScreen.OnClickHerosButton(true); Sounds.Click". As with any other setting, what a template was made from said before goes.
 void SettingsReader::listeners(Listeners& event, std::string_view text) const {
+    for (auto& inherited : event.bound()) inherited->owner = nullptr;
     std::string mistakes;
     for (auto call : split(text, ';')) {
         try {

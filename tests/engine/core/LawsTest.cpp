@@ -421,6 +421,15 @@ TEST_F(Laws, ListenersInFilesAreBoundByNameAndCopied) {
     EXPECT_EQ(tower->find("Ear")->get<Hearer>()->calls, 0);
 }
 
+TEST_F(Laws, WhoeverSaysAnewWhatAnInheritedEventCallsTakesTheOldCallsAway) {
+    world.templates["Tower"] = R"x(<object name="Tower"><Bell OnRing="Hearer.Set" OnRest="Hearer.Set(7)"/><Hearer/></object>)x";
+    auto mine = world.add(R"(<template from="Tower"><Bell OnRest="Hearer.Plain"/></template>)");
+    mine->get<Bell>()->OnRest();
+    EXPECT_EQ(mine->get<Hearer>()->calls, 1);
+    mine->get<Bell>()->OnRing(3);
+    EXPECT_EQ(mine->get<Hearer>()->calls, 3) << "the others stay";
+}
+
 // ---- files
 
 TEST_F(Laws, ATemplateWithinATemplateIsChangedNotAddedTo) {
