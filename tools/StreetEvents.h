@@ -143,8 +143,9 @@ private:
         auto all = split(lines, '|');
         auto talk = add(mTalks, "DialogueSequence", {{"DialogueId", id}}).append_child("Dialogues");
         for (auto& line : all) {
-            auto colon = line.find(": ");
-            std::string who = colon == line.npos ? "" : line.substr(0, colon), words = who.empty() ? line : line.substr(colon + 2);
+            auto colon = std::min(line.find(": "), line.size());
+            bool isNamed = line.find(' ') == colon + 1;        // "I mean: hmpf." names nobody
+            std::string who = isNamed ? line.substr(0, colon) : "", words = who.empty() ? line : line.substr(colon + 2);
             if (who.empty()) who = speaker.id;
             if (who != "HERO" && all.size() > 1) {
                 who = Find(who).rig;
