@@ -1,6 +1,8 @@
 #include "engine/screen/Button.h"
+#include "engine/screen/Dropdown.h"
 #include "engine/screen/Screen.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/VelmoTheater/Widgets/ConversationDialogs.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/tools/DebugUtils.h"
 #include "game/tools/demos/Demos.h"
@@ -123,6 +125,24 @@ TEST(DemoScenes, WhoIsChasedWaitsAtEachPointAndGetsAcrossWhatIsInTheWay) {
         EXPECT_EQ(moves->CurrentActionState(), Default);
     }
     EXPECT_TRUE(game.scenes.find("Chase")->get<DemoRunAwayEvent>()->IsActive()) << "until the player is there, too";
+}
+
+TEST(DemoScenes, AConversationOfTheStreetIsHeardToItsEnd) {
+    TestGame game("Conversations");
+    game.run(0.1);
+    auto talk = game.scenes.find("Talk")->get<ConversationDialogsHandler::ConversationDialogsHandler>();
+    for (int times = 0; times < 2; ++times) {
+        game.tap("Begin");
+        int lines = 0;
+        for (; talk->IsDialogActive() && lines < 9; ++lines) {
+            game.run(1);
+            game.tap(Vector2{960, 300});
+        }
+        EXPECT_GT(lines, 1);
+        EXPECT_LT(lines, 9);
+        game.run(0.1);
+    }
+    EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
 TEST(DemoScenes, ShapesAreFoundInAPlan) {

@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(TheaterPanelSpeechBubble, BASE(Graphic), MEMBER(shape), MEMBER(tail), MEMBER(line), MEMBER(secondLine), MEMBER(isDashed), MEMBER(isDouble), MEMBER(largestText),
+DESCRIBE(TheaterPanelSpeechBubble, BASE(Graphic), MEMBER(shape), MEMBER(tail), MEMBER(line), MEMBER(ink), MEMBER(secondLine), MEMBER(isDashed), MEMBER(isDouble), MEMBER(largestText),
     MEMBER(smallestText), MEMBER(hugs), MEMBER(sinks), MEMBER(gap), MEMBER(points), MEMBER(speaker))
 
 namespace {
@@ -173,6 +173,7 @@ void TheaterPanelSpeechBubble::draw(Painter& painter) const {
     m.set("_Bumps", Vector2{form.bumps, form.depth});
     m.set("_Tail", float(tail));
     m.set("_Line", line);
+    m.set("_Ink", ink);
     m.set("_Second", secondLine);
     m.set("_Dashed", isDashed ? 1.f : 0.f);
     m.set("_Double", isDouble ? 1.f : 0.f);

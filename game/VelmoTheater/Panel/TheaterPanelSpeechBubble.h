@@ -17,6 +17,7 @@ public:
     BubbleShape shape{};
     BubbleTail tail{};
     float line = 7;
+    Colour ink = Colour::of("ink");            // of the line
     float secondLine = 0;                      // so far inside the first one; negative: outside
     bool isDashed = false;
     bool isDouble = false;                     // grown together with a smaller one

@@ -3,9 +3,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Tween.h"
+#include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/nas/IStoryInPlay.h"
 #include "game/kernel/HiddenCopy.h"
@@ -29,11 +31,18 @@ std::string ConversationDialog::WordsFor(const std::string& heroId) const {
 
 // ---- a line
 
+// The rim is the speaker's, as the disc behind them is.
+static void takeColour(const Object& line, const Object& speaker) {
+    auto disc = speaker.find("Disc");
+    auto bubble = line.findBelow<TheaterPanelSpeechBubble>(Find::All);
+    if (disc && bubble) bubble->ink = disc->get<Image>()->colour;
+}
+
 void ConversationDialogView::Initialize(const ConversationDialog& line, Ref<Object> icon) {
     auto story = manager<IStoryInPlay>();
     TextObj_->text = story ? line.WordsFor(story->ActiveHeroId()) : line.DialogText.str();
     for (auto& old : AvatarRoot_->children()) old->destroy();
-    if (icon) instantiate(icon, AvatarRoot_);
+    if (icon) takeColour(object(), *instantiate(icon, AvatarRoot_));
     else logError("NAS Dialogue: We can't find a prefab for actor [" + line.ActorId.str() + "]");
 }
 

@@ -1,8 +1,11 @@
 #include "game/tools/demos/Demos.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
+#include "engine/resources/Records.h"
 #include "engine/screen/Dropdown.h"
 #include "engine/screen/Input.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/VelmoTheater/Widgets/ConversationDialogs.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/QuenorHeroID.h"
@@ -15,6 +18,18 @@
 DESCRIBE(ParabolicCurve, REQUIRED(Target_), REQUIRED(Start_), OPERATION(Throw))
 DESCRIBE(Test_QuenorHeroLoadingScreens)
 DESCRIBE(EventsPlaygroundManagerStarter, REQUIRED(Loading_), REQUIRED(EventsListDropdown_), OPERATION(PlayEvent))
+DESCRIBE(ConversationTester, REQUIRED(Conversations_), REQUIRED(Who_), REQUIRED(Dialog_), OPERATION(StartNewConversation))
+
+namespace {
+
+template<class Kept> struct OptionOf : Dropdown::Option {
+    OptionOf(std::string text, Kept kept) : Option(std::move(text)), kept(std::move(kept)) {}
+    Kept kept;
+};
+template<class Kept> void add(Dropdown& list, std::string text, Kept kept) { list.addOption(std::make_shared<OptionOf<Kept>>(std::move(text), std::move(kept))); }
+template<class Kept> const Kept& chosenIn(const Dropdown& list) { return static_cast<const OptionOf<Kept>&>(*list.chosen()).kept; }
+
+}
 
 // ---- something is thrown
 
@@ -67,7 +82,7 @@ Routine Test_QuenorHeroLoadingScreens::IEnuTestHeroLoadingScreens() {
 void EventsPlaygroundManagerStarter::Started() {
     Loading_->setActive(false);
     for (auto& event : Tarnwick::NAS::NASObjectDataHandler::LoadEvents())
-        if (event->EventVariation == EventVariation::NAS) EventsListDropdown_->addOption(event->ID.str());
+        if (event->EventVariation == EventVariation::NAS) add(*EventsListDropdown_, event->ID.str() + "  " + event->EventExpositionText.str(), event->ID.str());
 }
 
 // The game comes up beside this page, straight in the event's room.
@@ -80,7 +95,7 @@ Routine EventsPlaygroundManagerStarter::EnterRoom() {
     Loading_->setActive(true);
     auto& shortcut = world().part<Shortcut>();
     shortcut.mode = GameContextId::NASVersion01;
-    shortcut.choice = {EventsListDropdown_->chosen()->text, "tools"};
+    shortcut.choice = {chosenIn<std::string>(*EventsListDropdown_), "tools"};
     co_await scenes().load(VelmoSceneManager::Main);
     auto isThere = [] {
         auto modes = GameContextManager::Get();
@@ -88,4 +103,28 @@ Routine EventsPlaygroundManagerStarter::EnterRoom() {
     };
     co_await until(isThere);
     object().setActive(false);
+}
+
+// ---- conversations
+
+using ConversationDialogsHandler::DialogueSequence;
+using Conversation = std::shared_ptr<const DialogueSequence>;
+
+void ConversationTester::Started() {
+    for (auto& talk : recordsIn<DialogueSequence>("GenericEventDialogue/"))
+        if (talk->Dialogues.size() > 1) add(*Conversations_, talk->Dialogues[0].DialogText.str(), talk);               // a single line is said in the street itself
+    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(*Who_, hero->Name.str(), hero->UniqueID.str());
+    Dialog_->SetViewContainer(nullptr);
+}
+
+void ConversationTester::StartNewConversation() {
+    if (!Conversations_->chosen()) return;
+    auto lines = chosenIn<Conversation>(*Conversations_)->Dialogues;
+    auto& hero = chosenIn<std::string>(*Who_);
+    for (auto& line : lines) {
+        line.DialogText = line.WordsFor(hero);
+        if (line.ActorId == "HERO") line.ActorId = hero;
+    }
+    Dialog_->InitializeDialog(lines, {});
+    Dialog_->ShowDialog();
 }

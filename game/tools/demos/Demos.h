@@ -3,6 +3,7 @@
 #include "game/Game.h"
 
 namespace engine { class Dropdown; }
+namespace ConversationDialogsHandler { class ConversationDialogsHandler; }
 
 // Flies from one place to another in an arc, again and again; A throws it at once.
 class ParabolicCurve : public Component {
@@ -40,4 +41,16 @@ private:
     Ref<Object> Loading_;
     Ref<Dropdown> EventsListDropdown_;
     DESCRIBED(EventsPlaygroundManagerStarter);
+};
+
+// Plays any conversation of the street, as whoever is chosen hears it.
+class ConversationTester : public Component {
+public:
+    void StartNewConversation();
+
+private:
+    void Started() override;
+    Ref<Dropdown> Conversations_, Who_;
+    Ref<ConversationDialogsHandler::ConversationDialogsHandler> Dialog_;
+    DESCRIBED(ConversationTester);
 };

@@ -1,5 +1,6 @@
 // Draws a speech bubble of any shape: body and tail are one distance, and the ink follows its edge.
 uniform vec2 _Room, _Middle, _Half, _Base, _Tip, _Bumps;
+uniform vec4 _Ink;
 uniform float _Corner, _Shape, _Tail, _Line, _Second, _Dashed, _Double;
 
 const float pi = 3.14159;
@@ -64,5 +65,5 @@ vec4 effect(vec4 colour, vec2 at) {
     if (_Second != 0.0) inked = max(inked, 1.0 - smoothstep(_Line * 0.22 - soft, _Line * 0.22 + soft, abs(inBody + _Second)));
     float shade = smoothstep(-soft, soft, outline(p + vec2(5.0, 11.0)) + _Line * 0.5);
     vec3 paper = mix(vec3(1.0), vec3(0.87, 0.84, 0.95), shade);
-    return vec4(mix(paper, vec3(0.141, 0.086, 0.204), inked), 1.0) * whole;
+    return vec4(mix(paper, _Ink.rgb, inked), 1.0) * whole;
 }
