@@ -9,7 +9,7 @@
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 
-DESCRIBE(ComicBench, REQUIRED(Who), REQUIRED(Verb), REQUIRED(Thing), REQUIRED(Page), OPERATION(Add), OPERATION(Play), OPERATION(Demo))
+DESCRIBE(ComicBench, REQUIRED(Who), REQUIRED(Verb), REQUIRED(Thing), REQUIRED(Page), REQUIRED(Hint), OPERATION(Add), OPERATION(Play), OPERATION(Demo))
 
 void ComicBench::Created() {
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) Who->addOption(hero->Name.str());
@@ -26,6 +26,7 @@ void ComicBench::Add() {
     auto who = Who->chosen()->text, verb = Verb->chosen()->text, thing = Thing->chosen()->text;
     auto builder = ComicBookBuilder::Get();
     builder->AddActionToTheatre({thing}, {lowerCase(who) + "_Theatre_Rig"}, verb);
+    Hint->setActive(false);
     for (auto& words : std::vector<std::string>{who + ":", lowerCase(verb), "the", lowerCase(thing), "."}) builder->PrintText(words);
 }
 
@@ -38,10 +39,11 @@ void ComicBench::Watch() {
 void ComicBench::OnFinish() { Page->setActive(true); }
 
 void ComicBench::Play() {
-    if (!TheaterManager::Get()) return;
+    if (!TheaterManager::Get() || Hint->isSwitchedOn()) return;
     Watch();
     ComicBookBuilder::Get()->StartTheatre();
     ComicBookBuilder::Get()->Clear();
+    Hint->setActive(true);
 }
 
 void ComicBench::Demo() {

@@ -18,5 +18,6 @@ private:
     void OnFinish();
     Ref<Dropdown> Who, Verb, Thing;
     Ref<Object> Page;                          // hidden while a comic plays
+    Ref<Object> Hint;                          // there as long as the sheet is empty
     DESCRIBED(ComicBench);
 };
