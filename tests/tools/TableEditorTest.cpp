@@ -268,6 +268,17 @@ TEST_F(TableEditor, AStoryIsDealtFromTheTables) {
     EXPECT_EQ(outline->NumberOfCompletedStoryBeats(), 3);
 }
 
+TEST_F(TableEditor, OffersFirstWhoBelongsToAPlannedComic) {
+    auto& table = TableOf(EditorPanel::ComicBookAddOeModifyData);
+    auto field = std::ranges::find_if(table.fields, [](auto& each) { return each.member == std::string("FixedVillains"); });
+    for (auto& comic : tables().ComicBookData->GetComicIssues()) {
+        auto theirs = tables().VillainsOf(comic.MasterMindId);
+        std::vector<std::string> first;
+        for (auto& option : table.Options(*field, comic.UniqueIssueId)) if (first.size() < theirs.size()) first.push_back(option.id);
+        EXPECT_THAT(first, testing::UnorderedElementsAreArray(theirs)) << comic.Title.str();
+    }
+}
+
 TEST_F(TableEditor, TurnsToWhereAStepIsUndone) {
     add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
     game.tap("WithMordrake");

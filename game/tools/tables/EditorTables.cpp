@@ -106,6 +106,15 @@ bool isNamed(const std::string& id) {
 
 }
 
+// Who belongs to whom in a planned comic.
+static const CommicBookIssueNew& comic(const void* row) { return *static_cast<const CommicBookIssueNew*>(row); }
+template<List<Text> HeroOld::*Those> static std::vector<std::string> ofHero(const void* row) {
+    auto* hero = static_cast<const HeroOld*>(MissionEngineDataManager::Get()->HeroData->FindRow(comic(row).HeroId));
+    return hero ? std::vector<std::string>((hero->*Those).begin(), (hero->*Those).end()) : std::vector<std::string>();
+}
+static std::vector<std::string> villainsOfMastermind(const void* row) { return MissionEngineDataManager::Get()->VillainsOf(comic(row).MasterMindId); }
+static std::vector<std::string> henchmenOfMastermind(const void* row) { return MissionEngineDataManager::Get()->HenchmenOf(comic(row).MasterMindId); }
+
 const std::vector<EditorTable>& EditorTables() {
     using enum IMissionEngineDataEditorRightHandPanelIds;
     using Field = EditorField;
@@ -143,11 +152,11 @@ const std::vector<EditorTable>& EditorTables() {
             {Field::Words, "Title", "Title"},
             {Field::Lines, "Description", "What it is about"},
             {Field::Choice, "HeroId", "Who plays it", {HeroAddOrModifyData}},
-            {Field::Choice, "MasterMindId", "Who thought of it", {MasterMindAddOrModifyData}},
-            {Field::Choice, "Location", "Where", {MissionLocationsAddOrModifyData}},
+            {Field::Choice, "MasterMindId", "Who thought of it", {MasterMindAddOrModifyData}, ofHero<&HeroOld::Masterminds>},
+            {Field::Choice, "Location", "Where", {MissionLocationsAddOrModifyData}, ofHero<&HeroOld::Locations>},
             {Field::Acts, "Acts", "Acts"},
-            {Field::Choices, "FixedVillains", "Villains who are always in it", {VillainAddOrModifyData}},
-            {Field::Choices, "FixedHenchmens", "Henchmen who are always in it", {HenchmenAddOrModifyData}},
+            {Field::Choices, "FixedVillains", "Villains who are always in it", {VillainAddOrModifyData}, villainsOfMastermind},
+            {Field::Choices, "FixedHenchmens", "Henchmen who are always in it", {HenchmenAddOrModifyData}, henchmenOfMastermind},
             {Field::Choices, "BaddiePoolTagsForRandomVillains", "More villains like these", {BaddieTagAddOrModifyData}},
             {Field::Choices, "BaddiePoolTagsForRandomHenchmens", "More henchmen like these", {BaddieTagAddOrModifyData}},
             {Field::Choices, "ByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
@@ -221,6 +230,8 @@ std::vector<EditorOption> EditorTable::Options(const EditorField& field, const s
         for (auto& each : table->RowIds()) if (auto* text = TextIn(table->RowType(), const_cast<void*>(table->FindRow(each)), field.member); text && each != id) used.insert(*text);
         for (auto& text : used) if (!text.empty()) all.push_back({text, text, ""});
     }
+    auto* row = field.first ? rows()->FindRow(id) : nullptr;
+    if (row) std::ranges::stable_partition(all, [those = field.first(row)](auto& option) { return std::ranges::count(those, option.id) > 0; });
     return all;
 }
 
