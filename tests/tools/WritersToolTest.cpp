@@ -14,6 +14,7 @@
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include "game/tools/writers/SceneItemKinds.h"
 #include "game/tools/writers/StoryCast.h"
 #include "game/tools/writers/StoryText.h"
 #include "game/ui/VelmoUIManager.h"
@@ -728,6 +729,68 @@ TEST_F(WritersTool, FollowsQuickHands) {
     for (auto& file : std::filesystem::recursive_directory_iterator(game.host.dataFolder / "Pictures")) pictures += file.path().extension() == ".png";
     EXPECT_EQ(pictures, 3);
     EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+// Who is sent away takes their words along; who stays says theirs from where they stand now.
+TEST_F(WritersTool, LeavesNoBubbleWithoutItsSpeaker) {
+    using Places = std::vector<std::pair<std::string, std::pair<int, int>>>;
+    const WritersToolSpeechBubble left{0, 0, "left", QuenorSpeechBubbleType::Default}, right{1, 0, "right", QuenorSpeechBubbleType::Default},
+        above{0, 0, "told", QuenorSpeechBubbleType::Caption}, below{0, 1, "told", QuenorSpeechBubbleType::Caption}, radio{1, 0, "radio", QuenorSpeechBubbleType::Radio};
+    struct { const char* kind; List<WritersToolSpeechBubble> said; int leaves; Places stay; } cases[] = {
+        {"Talk", {left, right, below}, 1, {{"left", {0, 0}}, {"told", {0, 1}}}},
+        {"Talk", {left, right, below}, 0, {{"right", {0, 0}}, {"told", {0, 1}}}},
+        {"Talk", {above, right}, 0, {{"told", {0, 1}}, {"right", {0, 0}}}},
+        {"Talk", {left, radio}, 1, {{"left", {0, 0}}, {"radio", {1, 0}}}},
+        {"Hooray", {left, right}, 1, {{"left", {0, 0}}, {"right", {1, 0}}}}};  // there, both are the first one's
+    for (auto& [kind, said, leaves, stay] : cases) {
+        WritersToolScenePanel panel;
+        panel.SetKind(std::string("ComicPanel_") + kind, "");
+        panel.Characters = {"HERO", "Ally"};
+        panel.SpeechBubbles = said;
+        SceneItemKind::Of(SceneItemDropdownType::Character).Choose(panel, leaves, "");
+        Places now;
+        for (auto& bubble : panel.SpeechBubbles) now.emplace_back(bubble.BubbleText, std::pair(bubble.ColumnID, bubble.RowID));
+        EXPECT_EQ(now, stay) << kind << " without " << leaves;
+    }
+}
+
+TEST_F(WritersTool, AsksWhetherWordsAreFitForChildren) {
+    game.tap("The Very Big Left Shoe");
+    game.wait("Editor");
+    auto write = [&](const char* words) {
+        story().Change([&](Series& all) { all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].SpeechBubbles.at(0).BubbleText = words; });
+        game.run(0.3);
+        return game.sees("Fit for children?");
+    };
+    EXPECT_TRUE(write("You JACKASS!"));
+    EXPECT_FALSE(write("You donkey!"));
+}
+
+// A room of a story's own begins in the tool. What it begins with can be built, so the next start plays it.
+TEST_F(WritersTool, BeginsRooms) {
+    namespace fs = std::filesystem;
+    story().LoadSeries(ResourceContainer::GetSeriesByName("The Great Bubble Bath")->UniqueID);
+    auto before = textOf("Stories/TheGreatBubbleBath");
+    auto first = story().AddRoom(0), second = story().AddRoom(0);
+    ASSERT_EQ(story().Problem(), "");
+    EXPECT_NE(first, second);
+    auto lines = linesOf(textOf("Stories/TheGreatBubbleBath"));
+    auto place = whereIsTold(second);
+    EXPECT_THAT(lines.at(std::stoul(place.substr(place.rfind(':') + 1)) - 1), ::testing::HasSubstr("event=\"" + second + "\""));
+    EXPECT_THAT(story().OwnEvents(0), ::testing::Contains(second));
+
+    auto resources = game.host.dataFolder / "resources", made = game.host.dataFolder / "made";
+    fs::create_directories(resources);
+    for (auto& entry : fs::directory_iterator(SOURCE_FOLDER "/resources"))
+        if (entry.path().filename() != "Stories") fs::create_directory_symlink(fs::absolute(entry), resources / entry.path().filename());
+    fs::copy(game.host.resourceFolders[0] / "Stories", resources / "Stories");
+    fs::create_directories(made / "SerialisedData/Actions");
+    fs::copy(BUILD_FOLDER "/resources/SerialisedData/Actions/Verbs.xml", made / "SerialisedData/Actions/Verbs.xml");
+    EXPECT_EQ(std::system(("\"" BUILD_FOLDER "/rooms\" \"" + resources.string() + "\" \"" + made.string() + "\"").c_str()), 0);
+    EXPECT_TRUE(fs::exists(made / "SerialisedData/EventData" / (second + ".xml")));
+
+    while (story().CanUndo()) story().Undo();
+    EXPECT_EQ(textOf("Stories/TheGreatBubbleBath"), before);
 }
 
 // Whatever somebody presses, the story can still be told.

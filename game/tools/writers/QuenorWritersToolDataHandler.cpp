@@ -17,6 +17,7 @@
 #include "tools/Storybook.h"
 #include <algorithm>
 #include <filesystem>
+#include <map>
 #include <set>
 
 DESCRIBE(QuenorWritersToolDataHandler)
@@ -155,7 +156,7 @@ void QuenorWritersToolDataHandler::ReadAgain() {
 static void publishNew(StoryText text, const std::string& title) {
     std::set<std::string> names;
     for (auto& path : resourcesIn("Stories", ".xml")) {
-        names.insert(StringExtensions::ToResourceName(settingIn(contentOf(path), "title")));
+        names.insert(StringExtensions::ToResourceName(storySetting(contentOf(path), "title")));
         names.insert(path.substr(path.rfind('/') + 1));
     }
     auto free = title;
@@ -173,7 +174,7 @@ static void publishNew(StoryText text, const std::string& title) {
 // Saved games know a story by its number: it isn't given twice, not even when the first one is deleted.
 void QuenorWritersToolDataHandler::AddSeries(StoryText text, const std::string& title) {
     int number = 0;
-    auto count = [&](const std::string& story) { number = std::max(number, std::atoi(settingIn(story, "number").c_str())); };
+    auto count = [&](const std::string& story) { number = std::max(number, std::atoi(storySetting(story, "number").c_str())); };
     for (auto& path : resourcesIn("Stories", ".xml")) count(contentOf(path));
     for (auto& file : deletedStories()) count(readFile(file));
     text.Set(0, "number", std::to_string(++number));
@@ -182,7 +183,18 @@ void QuenorWritersToolDataHandler::AddSeries(StoryText text, const std::string& 
     if (LoadSeries(*Guid::of(storyGuid(number, 0)))) IssueCreated();
 }
 
-void QuenorWritersToolDataHandler::CreateNewSeries(const std::string& title) { AddSeries(StoryText(contentOf("Makers/NewStory")), title); }
+// It begins where its lead is at home.
+void QuenorWritersToolDataHandler::CreateNewSeries(const std::string& title) {
+    StoryText story(contentOf("Makers/NewStory"));
+    auto homes = HomesOf(story.Get(0, "lead"));
+    if (!homes.empty() && homes[0] != story.Get(1, "place")) {
+        std::vector<std::string> events;
+        for (auto& event : EventsIn(homes[0])) events.push_back(event->ID);
+        story.Set(1, "place", homes[0]);
+        story.Set(1, "events", joined(events));
+    }
+    AddSeries(story, title);
+}
 
 // It has the same rooms: they are named in it, and told where they were before.
 void QuenorWritersToolDataHandler::SaveCurrentSeriesAsNew() {
@@ -210,7 +222,7 @@ void QuenorWritersToolDataHandler::DeleteCurrentSeries() {
 
 std::string QuenorWritersToolDataHandler::DeletedTitle() const {
     auto files = deletedStories();
-    return files.empty() ? "" : settingIn(readFile(files.back()), "title");
+    return files.empty() ? "" : storySetting(readFile(files.back()), "title");
 }
 
 void QuenorWritersToolDataHandler::RestoreSeries() {
@@ -324,6 +336,12 @@ std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDa
     return eventsThat([](auto& event) { return event.MissionEventType == MissionEventType::StoryBeat; });
 }
 
+std::vector<std::string> QuenorWritersToolDataHandler::HomesOf(const std::string& who) {
+    auto actor = QuenorWritersToolActorLibrary::GetActor(who);
+    auto homes = actor ? actor->GetRelatedActors(QuenorWritersToolTag::Location) : List<Text>();
+    return {homes.begin(), homes.end()};
+}
+
 void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, const std::string& time) {
     Change([&](Series& series) {
         auto& issue = series.Issues.at(std::size_t(act));
@@ -347,6 +365,19 @@ void QuenorWritersToolDataHandler::TakeAct(int act, const Record& from, int numb
     StoryText other(contentOf(fileOf(from->UniqueID)));
     other.NameRooms();
     SetAct(act, other.Act(number + 1));
+}
+
+std::string QuenorWritersToolDataHandler::AddRoom(int act) {
+    static const std::map<std::string, std::string> usualPlaces{{"Park", "Park"}, {"Docks", "Dockside"}};
+    auto place = usualPlaces.find(mSeries->Issues.at(std::size_t(act)).MapRegionID);
+    StoryText story(contentOf(mFile));
+    auto event = freeEvent("N_" + story.Get(0, "number") + std::to_string(act + 1)), number = event.substr(2);
+    auto room = contentOf("Makers/NewRoom");
+    for (auto& [what, by] : std::map<std::string, std::string>{{"$event", event}, {"$name", "NewRoom" + number}, {"$star", "NEW_" + number}, {"$place", place == usualPlaces.end() ? "Street" : place->second}})
+        room.replace(room.find(what), what.size(), by);
+    story.AddRoom(act + 1, room);
+    SetAct(act, story.Act(act + 1));
+    return event;
 }
 
 // All of an act is written at once, and read again. A step back puts the old file in its place.

@@ -42,6 +42,7 @@ public:
     void AddAct() { SetAct(ActCount(), StoryText(contentOf("Makers/NewStory")).Act(ActCount() + 1)); }         // as a new story has it
     void RemoveAct(int act) { SetAct(act, ""); }
     void TakeAct(int act, const Record& from, int number);     // of another story, with its rooms
+    std::string AddRoom(int act);              // with next to nothing in it; its event. It can be played once the game is built again
     void Undo() { GoBack(mDone, mUndone); }
     void Redo() { GoBack(mUndone, mDone); }
     bool CanChooseEnd(int act) const { return !StoryText(mText).LastRoom(act + 1).empty(); }             // it has no room of its own for that
@@ -59,6 +60,7 @@ public:
     Event<> IssueLoad, IssueSave, ActChanged;                  // IssueSave: after each change, undone ones too
     Event<> IssueCreated, IssueDelete;                         // IssueDelete: when one comes back, too
 
+    static std::vector<std::string> HomesOf(const std::string& who);           // the places where they often are
     std::vector<std::string> OwnEvents(int act) const;         // what only this story has, without the act's end
 
     // Events of the city that can happen in a place: where there is a spot for their kind.

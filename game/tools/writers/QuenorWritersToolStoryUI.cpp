@@ -9,13 +9,13 @@
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/Tryout.h"
 #include "game/tools/writers/WritersToolAbout.h"
 #include "game/tools/writers/WritersToolSceneStrip.h"
 #include <algorithm>
-#include <map>
 
 DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Strips_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
     REQUIRED(Title_), REQUIRED(Acts_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), REQUIRED(Player_), REQUIRED(Photographer_),
@@ -54,6 +54,10 @@ void QuenorWritersToolStoryUI::Started() {
     SceneItemDropdown_->ValueChanged.add(this, &QuenorWritersToolStoryUI::OnChoice);
     SceneItemDropdown_->VariantChanged.add(this, &QuenorWritersToolStoryUI::OnVariant);
     Photographer_->OnSaved.add(this, &QuenorWritersToolStoryUI::OnPanelSaved);
+    About_->OnNews.add(this, [this](const std::string& news) {
+        mNews = news;
+        RefreshHead();
+    });
     Title_->OnEnd.add(this, [this](const std::string& title) {
         if (isBlank(title)) Title_->setQuietly(story()->CurrentSeries()->Title);
         else story()->Change([&](Series& series) { series.Title = title; });
@@ -160,11 +164,11 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
     auto panel = CurrentPanel();
     if (panel.Characters.empty() && mKind == SceneItemDropdownType::Character) mKind = SceneItemDropdownType::Panel;
     bool isBubble = mKind == SceneItemDropdownType::SpeechBubble;
-    if (isBubble && mBubble < 0) for (auto& bubble : panel.SpeechBubbles) if (mBubble < 0 && !bubble.BubbleText.empty()) mBubble = SceneItemDropdown_->BubbleAt(bubble.ColumnID, bubble.RowID);
+    if (isBubble && mBubble < 0) for (auto& bubble : panel.SpeechBubbles) if (mBubble < 0 && !bubble.BubbleText.empty()) mBubble = SceneItemKind::BubbleAt(bubble.ColumnID, bubble.RowID);
     PanelEditor_->OpenPanelEditor(panel);
     PanelEditor_->HighlightCharacter(mKind == SceneItemDropdownType::Character ? mSlot : -1);
     PanelEditor_->SelectSpeechBubble(isBubble && mBubble >= 0 ? mBubble % 2 : -1, mBubble / 2);
-    SceneItemDropdown_->SetDropDownValues(mKind, panel, isBubble ? mBubble : mSlot);
+    SceneItemDropdown_->SetDropDownValues(mKind, panel, ChosenSlot());
 }
 
 void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
@@ -179,7 +183,7 @@ void QuenorWritersToolStoryUI::OnCharacterButton(int slot) {
 }
 
 void QuenorWritersToolStoryUI::OnBubble(int column, int row) {
-    mBubble = SceneItemDropdown_->BubbleAt(column, row);
+    mBubble = SceneItemKind::BubbleAt(column, row);
     ShowKind("SpeechBubble");
 }
 
@@ -230,7 +234,7 @@ void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::str
 
 // A hero's own words are changed for that hero, everybody's for all the others.
 void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
-    mBubble = line.words.empty() ? -1 : SceneItemDropdown_->BubbleAt(line.column, line.row);       // how it is said is chosen next
+    mBubble = line.words.empty() ? -1 : SceneItemKind::BubbleAt(line.column, line.row);       // how it is said is chosen next
     ChangePanel([&](WritersToolScenePanel& panel) {
         auto* bubble = panel.GetSpeechBubbleAtPosition(line.column, line.row);
         if (!bubble) bubble = &panel.SpeechBubbles.emplace_back(WritersToolSpeechBubble{line.column, line.row, "", line.type});
@@ -260,39 +264,13 @@ void QuenorWritersToolStoryUI::OnOwnWords(int column, int row, std::string hero)
 void QuenorWritersToolStoryUI::OnChoice(std::string id) {
     if (mKind == SceneItemDropdownType::Hero) return story()->TryHero(id);
     ChangePanel([&](WritersToolScenePanel& panel) {
-        auto thing = QuenorWritersToolDataHandler::ThingIn(panel);
-        if (mKind == SceneItemDropdownType::Character) {
-            if (id.empty()) {                  // who stands behind moves up, with their face
-                auto faces = std::exchange(panel.FacialExp, EMPTY);
-                for (auto& [slot, face] : faces) if (slot != mSlot) panel.FacialExp[slot > mSlot ? slot - 1 : slot] = face;
-            }
-            while (int(panel.Characters.size()) <= mSlot) panel.Characters.push_back("");
-            panel.Characters[std::size_t(mSlot)] = id;
-            std::erase(panel.Characters, engine::Text(""));
-        } else if (mKind == SceneItemDropdownType::Panel) {
-            panel.SetKind(id, panel.Camera());
-        } else if (mKind == SceneItemDropdownType::SpeechBubble) {
-            for (auto& bubble : panel.SpeechBubbles) if (SceneItemDropdown_->BubbleAt(bubble.ColumnID, bubble.RowID) == mBubble) valueOf(id, bubble.BubbleType);
-        } else if (mKind == SceneItemDropdownType::Background) {
-            panel.Background = id;
-        } else {
-            thing = id;
-        }
-        QuenorWritersToolDataHandler::PutThing(panel, thing);
+        SceneItemKind::Of(mKind).Choose(panel, ChosenSlot(), id);
+        QuenorWritersToolDataHandler::PutThing(panel, QuenorWritersToolDataHandler::ThingIn(panel));           // its place goes by who is there
     });
 }
 
 void QuenorWritersToolStoryUI::OnVariant(std::string id) {
-    ChangePanel([&](WritersToolScenePanel& panel) {
-        if (mKind == SceneItemDropdownType::Panel) return panel.SetKind(panel.Kind(), id);
-        BlendShapeSetting face{.Value = 1};
-        std::map<int, List<BlendShapeSetting>> faces;          // in the order of their places
-        for (auto& [slot, old] : panel.FacialExp) faces[slot] = old;
-        faces.erase(mSlot);
-        if (valueOf(id, face.CharacterBlendShape)) faces[mSlot] = {face};
-        panel.FacialExp = EMPTY;
-        for (auto& [slot, each] : faces) panel.FacialExp[slot] = each;
-    });
+    ChangePanel([&](WritersToolScenePanel& panel) { SceneItemKind::Of(mKind).ChooseVariant(panel, ChosenSlot(), id); });
 }
 
 // It points at something in the picture, which is seen from there from now on.

@@ -45,6 +45,7 @@ private:
     WritersToolSceneType Scene(int comic) const;
     int PanelCount(int comic) const;
     WritersToolScenePanel CurrentPanel() const;
+    int ChosenSlot() const { return mKind == SceneItemDropdownType::SpeechBubble ? mBubble : mSlot; }
     Tarnwick::MissionSystem::ComicPanelSequence CurrentComic() const;
     void ChangePanels(int comic, const std::function<void(Panels&)>& how);
     void ChangePanel(const std::function<void(WritersToolScenePanel&)>& how);
@@ -60,7 +61,7 @@ private:
     Ref<Object> Acts_, Undo_, Redo_, Saved_, Player_;
     int mComic = 0;                            // of the act: before it, before its end, after it
     int mNumber = 0, mSlot = 0;                // of the chosen panel, and of who is chosen in it
-    int mBubble = -1;                          // likewise: QuenorWritersToolSceneItemDropdown::BubbleAt; -1: none
+    int mBubble = -1;                          // likewise: SceneItemKind::BubbleAt; -1: none
     bool mIsStale = false;                     // something has changed, and isn't shown yet
     int mToSave = 0;                           // so many pictures are on their way
     std::string mNews;                         // in place of "Saved", until the next change

@@ -7,9 +7,9 @@
 #include "game/MissionsEngine/Series.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
-#include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
 #include "game/tools/writers/Tryout.h"
 
 DESCRIBE(QuenorWritersToolSeriesList, BASE(UIOverlayScreenBase), REQUIRED(ListRoot_), REQUIRED(ListItemTemplate_), REQUIRED(Photographer_), REQUIRED(NewTitle_),

@@ -3,6 +3,7 @@
 #include "engine/resources/Resources.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/MissionsEngine/SeriesIssue.h"
+#include "game/tools/text/Tags.h"
 #include "game/tools/writers/StoryText.h"
 #include "tools/Storybook.h"
 #include <algorithm>
@@ -80,7 +81,7 @@ AloneWithStories::AloneWithStories() : mFolder(-1) {
 }
 AloneWithStories::~AloneWithStories() { if (mFolder >= 0) close(mFolder); }
 
-std::string settingIn(const std::string& story, const char* setting) {
+std::string storySetting(const std::string& story, const char* setting) {
     try {
         return StoryText(story).Get(0, setting);
     } catch (std::exception&) {
@@ -90,8 +91,31 @@ std::string settingIn(const std::string& story, const char* setting) {
 
 std::string fileOf(const Guid& series) {
     for (auto& path : resourcesIn("Stories", ".xml"))
-        if (storyGuid(std::atoi(settingIn(contentOf(path), "number").c_str()), 0) == series.str()) return path;
+        if (storyGuid(std::atoi(storySetting(contentOf(path), "number").c_str()), 0) == series.str()) return path;
     throw std::runtime_error("no file in Stories/ tells the story " + series.str());
+}
+
+// ---- events
+
+// What is told somewhere has a name there; elsewhere it is only named.
+std::string whereIsTold(const std::string& event) {
+    for (auto* folder : {"Stories", "Rooms"}) for (auto& path : resourcesIn(folder, ".xml")) {
+        auto text = contentOf(path);
+        for (auto* kind : {"room", "street", "tale"}) for (auto told = findTag(text, kind, 0); told; told = findTag(text, kind, told->end)) {
+            auto tag = text.substr(told->begin, told->end - told->begin);
+            if (settingIn(tag, "event") != event || settingIn(tag, "name").empty()) continue;
+            return findResource(path, ".xml") + ":" + std::to_string(1 + std::count(text.begin(), text.begin() + std::ptrdiff_t(told->begin), '\n'));
+        }
+    }
+    return "";
+}
+
+std::string freeEvent(const std::string& beginning) {
+    std::string all;
+    for (auto* folder : {"Stories", "Rooms"}) for (auto& path : resourcesIn(folder, ".xml")) all += contentOf(path);
+    int number = 1;
+    while (all.find("\"" + beginning + std::to_string(number) + "\"") != all.npos) ++number;
+    return beginning + std::to_string(number);
 }
 
 std::vector<fs::path> deletedStories() {

@@ -28,8 +28,12 @@ private:
 };
 
 std::string contentOf(const std::string& path);
-std::string settingIn(const std::string& story, const char* setting);               // nothing when somebody has broken it
+std::string storySetting(const std::string& story, const char* setting);            // nothing when somebody has broken it
 std::string fileOf(const Guid& series);
+
+// ---- events
+std::string whereIsTold(const std::string& event);             // "resources/Stories/NewShoes.xml:41": where it is told; empty: nowhere
+std::string freeEvent(const std::string& beginning);           // "N_13" is followed by the first number that nobody has
 
 // ---- what waits in the data folder: stories that were deleted, and words that found no room where they belong
 std::vector<std::filesystem::path> deletedStories();           // the last one at the end

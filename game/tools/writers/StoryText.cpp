@@ -186,13 +186,27 @@ void StoryText::SetLastRoom(int act, const std::string& event) {
     mText.replace(room->begin, room->end - room->begin, tag);
 }
 
+// With which the act ends; what only follows it stands behind.
+static XmlTag endingOf(const std::string& text, std::size_t act) {
+    for (auto& part : childrenOf(text, *nextTag(text, act)))
+        if (part.name == "room" && settingIn(text.substr(part.begin, endOfTag(text, part.begin) - part.begin), "event").starts_with("S_")) return part;
+    throw std::runtime_error("the act has no last event");
+}
+
+void StoryText::AddRoom(int act, const std::string& room) {
+    auto place = endingOf(mText, Place(act)).begin;
+    auto indent = lead(mText, place);
+    std::string told;
+    for (char letter : room.substr(0, room.find_last_not_of(" \t\n") + 1)) told += letter == '\n' ? indent : std::string(1, letter);
+    mText.insert(place, told + indent);
+}
+
 void StoryText::SetEvent(int act, const std::string& event, bool isOn) {
     auto tagAt = [&](const XmlTag& part) { return mText.substr(part.begin, endOfTag(mText, part.begin) - part.begin); };
     auto parts = childrenOf(mText, *nextTag(mText, Place(act)));
     auto told = std::ranges::find_if(parts, [&](auto& part) { return settingIn(tagAt(part), "event") == event; });
     if (told == parts.end()) {
-        auto end = std::ranges::find_if(parts, [&](auto& part) { return part.name == "room" && settingIn(tagAt(part), "event").starts_with("S_"); });
-        if (isOn && end != parts.end()) mText.insert(end->begin, tagOf("room", {{"event", event}}) + lead(mText, end->begin));
+        if (isOn) AddRoom(act, tagOf("room", {{"event", event}}));
         return;
     }
     auto tag = tagAt(*told);
@@ -226,17 +240,14 @@ void StoryText::AddComic(int act, const Comic& comic) {
         return;
     }
     auto parts = childrenOf(mText, *nextTag(mText, place));
-    auto end = std::ranges::find_if(parts, [&](auto& part) {
-        return part.name == "room" && settingIn(mText.substr(part.begin, endOfTag(mText, part.begin) - part.begin), "event").starts_with("S_");
-    });
     if (act == 0) {
         auto indent = lead(mText, parts.back().begin);
         mText.insert(parts.back().end, "\n" + indent + tag + indent + "</" + comic.name + ">");
         return;
     }
-    if (end == parts.end()) throw std::runtime_error("act " + std::to_string(act) + " has no last event");
-    auto indent = lead(mText, end->begin);
-    mText.insert(end->begin, tag + indent + "</" + comic.name + ">" + indent);
+    auto end = endingOf(mText, place).begin;
+    auto indent = lead(mText, end);
+    mText.insert(end, tag + indent + "</" + comic.name + ">" + indent);
 }
 
 bool StoryText::SetPanels(int act, const Comic& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after, const std::string& left) {

@@ -27,6 +27,7 @@ public:
     std::string LastRoom(int act) const;       // the event that ends the act, where it is only named, and not told here
     void SetLastRoom(int act, const std::string& event);       // likewise
     void SetEvent(int act, const std::string& event, bool isOn);               // one that is told there stays, and is off; others are only named
+    void AddRoom(int act, const std::string& room);            // before its last event
     void NameRooms();                          // of another story, in place of telling them: for a copy
     void SetCast(const std::string& hero, const std::string& role, const std::string& who);      // <cast hero="kestro" ally="raskel"/>; empty: as all have it
 

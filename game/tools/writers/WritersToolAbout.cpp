@@ -14,10 +14,11 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/tables/Cast.h"
+#include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
-#include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
 #include "game/tools/writers/StoryCast.h"
+#include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/WritersToolOwners.h"
 #include "tools/Backdrops.h"
 #include <algorithm>
@@ -414,6 +415,7 @@ WritersToolAbout::Options WritersToolAbout::OfferThings(const std::function<bool
     return all;
 }
 
+// First come those where the story's lead often is.
 WritersToolAbout::Options WritersToolAbout::OfferPlaces() const {
     Options all;
     auto& now = act(mAct);
@@ -426,6 +428,8 @@ WritersToolAbout::Options WritersToolAbout::OfferPlaces() const {
                     [this, id, when](Ref<Image> where) { Photographer_->Show(SequenceCreator::GetComicPanel(viewOf(id, when)), where); },
                     [number = mAct, id, when] { story()->MoveAct(number, id, when); }});
             }
+    auto homes = QuenorWritersToolDataHandler::HomesOf(story()->CurrentSeries()->Hero);
+    std::ranges::stable_partition(all, [&](auto& option) { return std::ranges::any_of(homes, [&](auto& home) { return option.id.starts_with(home); }); });
     return all;
 }
 
@@ -461,19 +465,36 @@ std::function<void(Ref<Image>)> WritersToolAbout::DrawEvent(const Tarnwick::NAS:
     };
 }
 
-// Those that come round again can be switched off, and taken from other stories.
+void WritersToolAbout::TellWhereItStands(const std::string& event) const { OnNews(event + " is written in " + whereIsTold(event)); }
+
+static std::function<void(Ref<Image>)> icon(const char* name) {
+    return [path = std::string("UI/Icons/") + name](Ref<Image> where) {
+        draw(path, where);
+        where->keepsShape = true;
+    };
+}
+
+// Those that come round again can be switched off, and taken from other stories. All others are written by hand: whoever presses one hears
+// where.
 WritersToolAbout::Options WritersToolAbout::OfferOwnEvents() const {
     Options all;
     auto& now = act(mAct);
+    all.push_back({"", "New room", false, icon("Plus"), [this, number = mAct] {
+        auto event = story()->AddRoom(number);
+        if (story()->Problem().empty()) TellWhereItStands(event);
+    }});
     auto ids = story()->OwnEvents(mAct);
     for (auto& event : QuenorWritersToolDataHandler::ThemedEvents(now.MapLocationID)) if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());
     for (auto& id : ids) {
-        auto event = ResourceContainer::GetEvent(id);
+        bool isBuilt = hasResource("SerialisedData/EventData/" + id, ".xml");
+        if (!isBuilt) all.push_back({id, id + ", not built yet", false, icon("Pencil"), [this, id] { TellWhereItStands(id); }});
+        auto event = isBuilt ? ResourceContainer::GetEvent(id) : nullptr;
         if (!event) continue;
         bool isThemed = event->MissionEventType == MissionEventType::Themed;
         auto* isOn = now.ThemedEvents.find(id);
-        all.push_back({id, event->EventExpositionText, !isThemed || (isOn && *isOn), DrawEvent(*event), [number = mAct, id, isThemed] {
-            if (isThemed) story()->Change([&](Series& series) {
+        all.push_back({id, event->EventExpositionText, !isThemed || (isOn && *isOn), DrawEvent(*event), [this, number = mAct, id, isThemed] {
+            if (!isThemed) return TellWhereItStands(id);
+            story()->Change([&](Series& series) {
                 auto& themed = actOf(series, number).ThemedEvents;
                 if (auto* old = themed.find(id)) *old = !*old; else themed[id] = true;
             });

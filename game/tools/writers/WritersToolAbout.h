@@ -15,6 +15,7 @@ public:
     void Refresh();                            // to the story as it is now
     void BeginAnew() { Ask(Question::Cover, -1); }             // with the whole story's cover
     void AskWhoPlays() { Ask(Question::WhoPlays); }            // for now: their cast is shown
+    Event<std::string> OnNews;                 // to be read where it says "Saved"
 
 private:
     enum class Question { Cover, Ally, Mastermind, Villains, Henchmen, Thing, Players, WhoPlays, Place, Events, OwnEvents, Moods, Guests, Ending, OtherActs };
@@ -52,6 +53,7 @@ private:
     std::function<void(Ref<Image>)> DrawEvent(const Tarnwick::NAS::EventData& event) const;
     std::function<void(Ref<Image>)> DrawHead(const std::string& who) const;
     void ShowOptions();
+    void TellWhereItStands(const std::string& event) const;
 
     const CoverPicture& Cover(int act) const;
     void DrawCover(int act, const CoverPicture& cover, Ref<Image> where) const;

@@ -6,6 +6,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Screen.h"
+#include "game/Localisation/LocalizationManager.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
@@ -13,16 +14,17 @@
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/kernel/CatmullRomSpline.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
+#include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/WritersToolHandle.h"
 #include "game/tools/writers/WritersToolOwners.h"
 #include <algorithm>
 
 DESCRIBE(WritersToolPanelEditorSpeechBubbleInput, BASE(TextField))
 DESCRIBE(WritersToolPanelEditor, REQUIRED(Background_), REQUIRED(SpeechBubbleTemplate_), REQUIRED(CharacterTemplate_), REQUIRED(SpeechBubbleRoot_), REQUIRED(CharacterRoot_),
-    REQUIRED(TailBase_), REQUIRED(TailTip_))
+    REQUIRED(TailBase_), REQUIRED(TailTip_), REQUIRED(Rail_))
 
 // ---- words
 
@@ -130,6 +132,9 @@ void WritersToolPanelEditor::CreateSpeechBubbles() {
         object->name = "Words" + std::to_string(location->GetSetId()) + std::to_string(location->UniqueDialogId());
         auto input = object->get<WritersToolPanelEditorSpeechBubbleInput>();
         input->SetUp(location, bubble, shown);
+        auto check = [mark = object->find("Unfit")](const std::string& words) { mark->setActive(!LocalizationManager::Get()->IsAnAcceptableWord(words)); };
+        check(shown);
+        input->OnChange.add(this, check);
         if (bubble) {
             std::vector<std::string> owners;
             for (auto& own : bubble->overriderTexts) owners.emplace_back(nameOf(own.heroID));
@@ -206,6 +211,7 @@ void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     auto bubble = ChosenBubble();
     auto onPicture = screen().toWorld(Background_->object(), pointer);
     if (!bubble || !onPicture) return;
+    if (!isTip) onPicture = Rail_->GetClosestPointTo(*onPicture);
     auto part = Background_->transform().toLocal(*onPicture).xy(), size = Background_->transform().rectangle().size, whole = screen().size();
     Vector3 there = mCurrentActivePanel->MainCamera()->toWorld({(part.x / size.x + 0.5f) * whole.x, (part.y / size.y + 0.5f) * whole.y}, 1000);
     constexpr float right = 690, top = 510;    // of what every camera shows, also that of the player's book
@@ -215,9 +221,9 @@ void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     if (isTip && isOverWords) return;
     auto tail = bubble->FindTail();
     (isTip ? tail.tip : tail.base) = at;
-    Vector2 base = tail.base - middle, way = tail.tip - tail.base;
-    bool isAside = std::abs(base.x) / half.x > std::abs(base.y) / half.y;
-    float ahead = isAside ? std::copysign(way.x, way.x * base.x) : std::copysign(way.y, way.y * base.y);
+    Vector2 way = tail.tip - tail.base;
+    auto along = Rail_->GetRailDirectionAt(OnPicture(*bubble, tail.base));
+    float ahead = way.x * along.y - way.y * along.x;
     if (isTip && ahead < way.length() * 0.4f) tail.base = middle + away * 0.5f;
     for (int i = 0; i < 2; ++i) {              // the second time with the base where it found its place on the edge
         mTail = WritersToolBubbleTail::Between(tail.base - centre, tail.tip - centre);
@@ -226,11 +232,29 @@ void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     }
 }
 
+Vector3 WritersToolPanelEditor::OnPicture(const TheaterPanelSpeechBubble& bubble, Vector2 point) const {
+    return Background_->transform().toWorld(Vector3(ToPicture(bubble.transform().toWorld(Vector3(point)))));
+}
+
+// Through the middles of its sides and its corners, anticlockwise.
+void WritersToolPanelEditor::LayRail(const TheaterPanelSpeechBubble& bubble) {
+    constexpr float sides[][2] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
+    Vector2 middle = bubble.Body().centre(), half = bubble.Body().size * 0.5f;
+    float roundness = std::min(half.y, 90.f) * 0.3f;
+    auto points = Rail_->object().children();
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        Vector2 side{sides[i][0], sides[i][1]};
+        bool isCorner = side.x * side.y != 0;
+        points[i]->transform.setWorldPosition(OnPicture(bubble, middle + side * (isCorner ? half - Vector2{roundness, roundness} : half)));
+    }
+}
+
 void WritersToolPanelEditor::PlaceHandles() {
     auto bubble = ChosenBubble();
     TailBase_->setActive(bool(bubble));
     TailTip_->setActive(bool(bubble));
     if (!bubble) return;
+    LayRail(*bubble);
     auto tail = bubble->FindTail();
     TailBase_->transform.setPosition(ToPicture(bubble->transform().toWorld(Vector3(tail.base))));
     TailTip_->transform.setPosition(ToPicture(bubble->transform().toWorld(Vector3(tail.tip))));

@@ -7,6 +7,7 @@
 #include "game/MissionsEngine/WritersToolScene.h"
 
 namespace engine { class Image; }
+class CatmullRomSpline;
 class DialogLocation;
 class TheaterActiveComicPanel;
 class TheaterPanelSpeechBubble;
@@ -55,11 +56,14 @@ private:
     Ref<TheaterPanelSpeechBubble> ChosenBubble() const;        // when it has a tail
     void MoveTail(bool isTip, Vector2 pointer);
     void PlaceHandles();
+    void LayRail(const TheaterPanelSpeechBubble& bubble);
+    Vector3 OnPicture(const TheaterPanelSpeechBubble& bubble, Vector2 point) const;        // a point of the bubble, in the page's space
 
     Ref<Image> Background_;                    // shows the panel
     Ref<Object> SpeechBubbleTemplate_, CharacterTemplate_;
     Ref<Object> SpeechBubbleRoot_, CharacterRoot_;
     Ref<Object> TailBase_, TailTip_;           // the handles
+    Ref<CatmullRomSpline> Rail_;               // runs around the chosen bubble; on it the tail's base glides
     WritersToolScenePanel mScenePanel;
     std::string mShown;                        // what the panel on the stage was made from
     Ref<TheaterActiveComicPanel> mCurrentActivePanel;

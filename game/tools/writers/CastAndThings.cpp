@@ -1,0 +1,80 @@
+#include "game/tools/writers/CastAndThings.h"
+#include "engine/screen/Image.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/VelmoTheater/Panel/Entrance.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/nas/room/RoomThing.h"
+#include "game/ui/Fidget.h"
+#include <algorithm>
+#include <cctype>
+
+std::string lower(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+    return text;
+}
+
+std::string readable(const std::string& id) {
+    std::string text;
+    for (std::size_t i = 0; i < id.size(); ++i) {
+        bool startsWord = i > 0 && std::isupper(static_cast<unsigned char>(id[i])) && std::islower(static_cast<unsigned char>(id[i - 1]));
+        if (startsWord) text += ' ';
+        text += id[i] == '_' ? ' ' : i == 0 ? id[i] : char(std::tolower(static_cast<unsigned char>(id[i])));
+    }
+    return text;
+}
+
+// ---- things
+
+std::shared_ptr<const Drawing> drawingOf(const std::string& thing) {
+    auto prop = thing.empty() ? nullptr : loadTemplate("VelmoTheater/Props/" + thing);
+    auto body = prop ? prop->find("Body") : nullptr;
+    auto look = body ? body->findBelow<Image>(Find::All) : nullptr;
+    return look ? look->drawing : nullptr;
+}
+
+// Of all that is seen of it, from its feet.
+static Rectangle boundsOf(const Object& prop) {
+    Vector2 low{1e6f, 1e6f}, high{-1e6f, -1e6f};
+    for (auto& part : prop.findAllBelow<Graphic>(Find::All))
+        for (auto& corner : part->transform().worldCorners()) {
+            auto at = prop.transform.toLocal(corner);
+            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+        }
+    return {low, high - low};
+}
+
+void drawThing(const std::string& id, Ref<Image> where) {
+    for (auto& old : where->object().children()) old->destroy();
+    where->setEnabled(false);
+    if (!drawingOf(id)) return;
+    auto prop = copyHidden(loadTemplate("VelmoTheater/Props/" + id), &where->object());
+    if (auto shadow = prop->find("Shadow")) shadow->destroyNow();
+    for (auto& part : prop->findAllBelow<Fidget>(Find::All)) part->setEnabled(false);          // it keeps still, and nobody looks on
+    for (auto& part : prop->findAllBelow<Onlookers>(Find::All)) part->setEnabled(false);
+    auto bounds = boundsOf(*prop);
+    auto room = where->transform().rectangle().size;
+    float scale = std::min(room.x / bounds.size.x, room.y / bounds.size.y);
+    auto& place = prop->transform;
+    place.setAnchorMin({0.5f, 0.5f});
+    place.setAnchorMax({0.5f, 0.5f});
+    place.setScale({scale, scale, 1});
+    place.setPosition(bounds.centre() * -scale);
+    prop->setActive(true);
+    for (auto& part : prop->findAllBelow<Entrance>()) part->Rest();
+}
+
+// ---- people
+
+const std::vector<CastRole>& castRoles() {
+    static const std::vector<CastRole> all{{"HERO", "Hero"}, {"Ally", "Ally"}, {"Mastermind", "Mastermind"}, {"Henchmen", "Helper"}, {"Villains", "Villain"}, {"AlterEgo", "By day"}};
+    return all;
+}
+
+CastMember::CastMember(const std::string& id) : name("Nobody") {
+    if (id.empty()) return;
+    figure = SequenceCreator::FigureOf(id);
+    auto role = std::ranges::find(castRoles(), id, [](auto& each) { return std::string(each.id); });
+    name = role == castRoles().end() ? heroName(id) : role->text;
+}

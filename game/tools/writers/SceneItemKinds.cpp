@@ -1,0 +1,275 @@
+#include "game/tools/writers/SceneItemKinds.h"
+#include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Image.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/VelmoTheater/Panel/DialogLocation.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/content/ResourceContainer.h"
+#include "game/kernel/Manager.h"
+#include "game/nas/room/RoomThing.h"
+#include "game/tools/tables/Cast.h"
+#include "game/tools/writers/CastAndThings.h"
+#include "game/tools/writers/PanelPhotographer.h"
+#include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include <algorithm>
+#include <map>
+#include <set>
+
+namespace {
+
+using Panel = SceneItemKind::Panel;
+using Options = SceneItemKind::Options;
+
+Options named(std::initializer_list<WritersToolOptionData> rows, const std::string& prefix) {
+    Options all = rows;
+    for (auto& row : all) row.UniqueID = prefix + row.UniqueID;
+    return all;
+}
+
+Options filesIn(const char* folder, const char* kind, const std::function<bool(const std::string&)>& fits) {
+    Options all;
+    for (auto& path : resourcesIn(folder, kind)) if (auto id = path.substr(path.rfind('/') + 1); fits(id)) all.push_back({readable(id), id});
+    return all;
+}
+
+Ref<Image> pictureOf(Object& item) { return item.find("Picture")->get<Image>(); }
+bool isSeenFrom(const std::string& kind, const std::string& camera) { return hasResource("VelmoTheater/ComicPanels/" + kind + "~" + camera, ".xml"); }
+
+// ---- who
+
+// Whose mouth a bubble points at. What is told points at nobody, and who speaks by radio is elsewhere.
+bool isSaidBy(const Panel& panel, const WritersToolSpeechBubble& bubble, int slot) {
+    auto style = nameOf(bubble.BubbleType);
+    auto design = style.starts_with("Caption") || style.starts_with("Radio") ? nullptr : loadTemplate("VelmoTheater/ComicPanels/" + panel.Kind());
+    if (!design) return false;
+    std::string speaker;
+    for (auto& place : design->findAllBelow<DialogLocation>(Find::All))
+        if (place->GetSetId() == bubble.ColumnID && place->UniqueDialogId() == bubble.RowID) speaker = place->speaker;
+    return std::ranges::any_of(design->findAllBelow<TheaterComicCharacterSlot>(Find::All), [&](auto& each) { return each->SlotId_ == slot && each->object().name == speaker; });
+}
+
+// What they said goes with them. Who stands behind moves up, with their face and their words.
+void sendAway(Panel& panel, int slot) {
+    if (slot >= int(panel.Characters.size())) return;
+    panel.Characters.erase(panel.Characters.begin() + slot);
+    auto faces = std::exchange(panel.FacialExp, EMPTY);
+    for (auto& [from, face] : faces) if (from != slot) panel.FacialExp[from > slot ? from - 1 : from] = face;
+
+    std::erase_if(panel.SpeechBubbles, [&](auto& bubble) { return bubble.BubbleText.empty() || isSaidBy(panel, bubble, slot); });
+    auto next = std::ranges::find_if(panel.SpeechBubbles, [&](auto& bubble) { return isSaidBy(panel, bubble, slot + 1); });
+    if (next == panel.SpeechBubbles.end()) return;
+    if (auto* told = panel.GetSpeechBubbleAtPosition(slot, 0)) {               // it had the place while nobody spoke there
+        if (panel.GetSpeechBubbleAtPosition(slot, 1)) return;
+        told->RowID = 1;
+    }
+    next->ColumnID = slot;
+    next->Tail = {};
+}
+
+struct CharacterKind final : SceneItemKind {
+    std::string Question(const Panel&, int slot) const override { return slot == 0 ? "Who stands on the left?" : "Who stands on the right?"; }
+    std::string Chosen(const Panel& panel, int slot) const override { return slot < int(panel.Characters.size()) ? panel.Characters[std::size_t(slot)].str() : ""; }
+    Options All(const Panel&, int) const override {
+        Options all, people;
+        for (auto& [id, text] : castRoles()) if (!SequenceCreator::GetCharacterFromTag(id).empty()) all.push_back({text, id});
+        all.push_back({"Nobody", ""});
+        for (auto& id : Cast::All("id")) if (hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml")) people.push_back({heroName(id), id});
+        std::ranges::sort(people, {}, [](auto& option) { return lower(option.text); });
+        all.insert(all.end(), people.begin(), people.end());
+        return all;
+    }
+    void Choose(Panel& panel, int slot, const std::string& id) const override {
+        if (id.empty()) return sendAway(panel, slot);
+        while (int(panel.Characters.size()) <= slot) panel.Characters.push_back("");
+        panel.Characters[std::size_t(slot)] = id;
+        std::erase(panel.Characters, engine::Text(""));
+    }
+    void Draw(Object& item, const Panel&, int, const std::string& id, PanelPhotographer& photographer) const override { photographer.ShowHead(CastMember(id).figure, pictureOf(item)); }
+
+    Options Variants(const Panel& panel, int slot) const override {
+        if (Chosen(panel, slot).empty()) return {};
+        return {{"Happy", "Happy"}, {"Laughing", "Joy"}, {"Thinking", "Thinking"}, {"Firm", "Determined"}, {"Curious", "Eyebrows"}, {"Amazed", "Shocked"}, {"Sad", "Sad"},
+            {"Afraid", "Fear"}, {"Cross", "Angry"}, {"Asleep", "Blink"}};
+    }
+    std::string ChosenVariant(const Panel& panel, int slot) const override {
+        auto* face = panel.FacialExp.find(slot);
+        return face && !face->empty() ? std::string(nameOf(face->back().CharacterBlendShape)) : "";
+    }
+    void ChooseVariant(Panel& panel, int slot, const std::string& id) const override {
+        BlendShapeSetting face{.Value = 1};
+        std::map<int, List<BlendShapeSetting>> faces;          // in the order of their places
+        for (auto& [each, old] : panel.FacialExp) faces[each] = old;
+        faces.erase(slot);
+        if (valueOf(id, face.CharacterBlendShape)) faces[slot] = {face};
+        panel.FacialExp = EMPTY;
+        for (auto& [each, now] : faces) panel.FacialExp[each] = now;
+    }
+    void DrawVariant(Ref<Image> where, const Panel& panel, int slot, const std::string& id, PanelPhotographer& photographer) const override {
+        photographer.ShowHead(CastMember(Chosen(panel, slot)).figure, where, id == "Blink" ? "Asleep" : id);
+    }
+};
+
+// Who plays the story, to see it with another hero: no panel changes.
+struct HeroKind final : SceneItemKind {
+    std::string Question(const Panel&, int) const override { return "Who plays the story?"; }
+    std::string Chosen(const Panel&, int) const override { return QuenorWritersToolDataHandler::Get()->ActiveHeroId(); }
+    Options All(const Panel&, int) const override {
+        Options all;
+        for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) all.push_back({hero->Name, hero->UniqueID});
+        return all;
+    }
+    void Draw(Object& item, const Panel&, int, const std::string& id, PanelPhotographer& photographer) const override { photographer.ShowHead(CastMember(id).figure, pictureOf(item)); }
+};
+
+// ---- with what
+
+// What can become of the things in the act's own events: "CASTLE_Empty". A comic after them shows it.
+std::vector<std::string> whatBecomesOfThings() {
+    std::vector<std::string> all;
+    std::set<std::string> things;
+    auto story = QuenorWritersToolDataHandler::Get();
+    auto events = story->OwnEvents(story->CurrentAct());
+    for (auto& end : story->CurrentIssue().StoryEvents) events.push_back(end);
+    for (auto& id : events) {
+        auto event = ResourceContainer::GetEvent(id);
+        auto room = event && !event->SceneName.empty() && hasResource("Events/" + event->SceneName.str(), ".xml") ? loadTemplate("Events/" + event->SceneName.str()) : nullptr;
+        if (room) for (auto& thing : room->findAllBelow<RoomThing>(Find::All)) if (drawingOf(thing->id + "_Default")) things.insert(thing->id);       // neither people nor what never changes
+    }
+    for (auto& path : resourcesIn("VelmoTheater/Props", ".xml")) {
+        auto name = path.substr(path.rfind('/') + 1);
+        auto state = name.rfind('_');
+        if (state != name.npos && things.contains(name.substr(0, state))) all.push_back(name);
+    }
+    return all;
+}
+
+struct PropKind final : SceneItemKind {
+    std::string Question(const Panel&, int) const override { return "With which thing?"; }
+    std::string Chosen(const Panel& panel, int) const override { return QuenorWritersToolDataHandler::ThingIn(panel); }
+    Options All(const Panel& panel, int slot) const override {
+        Options all{{"Nothing", ""}};
+        auto chosen = Chosen(panel, slot);
+        auto add = [&](const std::string& id) { if (std::ranges::find(all, id, &WritersToolOptionData::UniqueID) == all.end()) all.push_back({readable(id), id}); };
+        add(chosen);                           // what is there, and what the story is about
+        add(manager<IStoryInPlay>()->MacGuffinId());
+        for (auto& id : whatBecomesOfThings()) add(id);
+        for (auto& thing : filesIn("Things", ".drawing", [](auto& id) { return hasResource("VelmoTheater/Props/" + id, ".xml"); })) add(thing.UniqueID);
+        return all;
+    }
+    void Choose(Panel& panel, int, const std::string& id) const override { QuenorWritersToolDataHandler::PutThing(panel, id); }
+    void Draw(Object& item, const Panel&, int, const std::string& id, PanelPhotographer&) const override { drawThing(id, pictureOf(item)); }
+};
+
+// ---- what happens, and where
+
+struct ShownByPanels : SceneItemKind {
+    Tile Look() const override { return Tile::Picture; }
+    void Draw(Object& item, const Panel& panel, int slot, const std::string& id, PanelPhotographer& photographer) const override {
+        auto changed = panel;
+        Choose(changed, slot, id);
+        photographer.Show(SequenceCreator::GetComicPanel(changed), pictureOf(item));
+    }
+};
+
+struct BackgroundKind final : ShownByPanels {
+    std::string Question(const Panel&, int) const override { return "Where is it?"; }
+    std::string Chosen(const Panel& panel, int) const override { return panel.Background; }
+    Options All(const Panel&, int) const override { return filesIn("VelmoTheater/Places", ".xml", [](auto& id) { return !id.starts_with("Flash") && id != "Houses"; }); }
+    void Choose(Panel& panel, int, const std::string& id) const override { panel.Background = id; }
+};
+
+struct PanelKind final : ShownByPanels {
+    std::string Question(const Panel&, int) const override { return "What happens?"; }
+    std::string Chosen(const Panel& panel, int) const override { return panel.Kind(); }
+    Options All(const Panel& panel, int) const override {
+        if (panel.Characters.empty()) return named({{"A small thing", "StarSmall"}, {"A thing", "StarMiddle"}, {"A large thing", "StarLarge"}, {"A huge thing", "StarHuge"}}, "ComicPanel_");
+        auto meetings = named({{"Talk", "Talk"}, {"Thanks", "Thanks"}, {"Trouble", "Trouble"}, {"Quarrel", "Quarrel"}, {"Give", "Give"}, {"Hooray", "Hooray"}}, "ComicPanel_");
+        if (!QuenorWritersToolDataHandler::ThingIn(panel).empty()) meetings.push_back({"On the way", "ComicPanel_Ahead"});             // to a thing
+        return meetings;
+    }
+    void Choose(Panel& panel, int, const std::string& id) const override { panel.SetKind(id, isSeenFrom(id, panel.Camera()) ? panel.Camera() : ""); }
+
+    Options Variants(const Panel& panel, int) const override {
+        Options all{{"From near", "Near"}, {"Usual", "Middle"}, {"From far", "Far"}, {"From below", "Low"}, {"From above", "High"}};
+        std::erase_if(all, [&](auto& camera) { return !isSeenFrom(panel.Kind(), camera.UniqueID); });
+        return all;
+    }
+    std::string ChosenVariant(const Panel& panel, int) const override { return panel.Camera(); }
+    void ChooseVariant(Panel& panel, int, const std::string& id) const override { panel.SetKind(panel.Kind(), id); }
+    void DrawVariant(Ref<Image> where, const Panel& panel, int slot, const std::string& id, PanelPhotographer& photographer) const override {
+        auto changed = panel;
+        ChooseVariant(changed, slot, id);
+        photographer.Show(SequenceCreator::GetComicPanel(changed), where);
+    }
+};
+
+// ---- how it is said
+
+// Any style can be chosen. Those that have a name here come first.
+constexpr std::pair<QuenorSpeechBubbleType, const char*> styleNames[] = {{QuenorSpeechBubbleType::Default, "Says"}, {QuenorSpeechBubbleType::Whisper, "Whispers"},
+    {QuenorSpeechBubbleType::Thought, "Thinks"}, {QuenorSpeechBubbleType::Wavy, "Sings"}, {QuenorSpeechBubbleType::DoubleOutline, "Calls"}, {QuenorSpeechBubbleType::Double, "Goes on"},
+    {QuenorSpeechBubbleType::Rough, "A noise"}, {QuenorSpeechBubbleType::Electric, "A machine"}, {QuenorSpeechBubbleType::Radio, "On the radio"},
+    {QuenorSpeechBubbleType::RadioElectric, "On the phone"}, {QuenorSpeechBubbleType::Caption, "Told"}, {QuenorSpeechBubbleType::CaptionSmall, "Told, small"},
+    {QuenorSpeechBubbleType::CaptionThought, "Remembered"}, {QuenorSpeechBubbleType::CaptionBubbles, "Told by them"}};
+
+Options allStyles() {
+    Options all;
+    for (auto& [style, name] : styleNames) all.push_back({name, std::string(nameOf(style))});
+    for (auto style : valuesOf<QuenorSpeechBubbleType>()) {
+        std::string id(nameOf(style));
+        bool isCorner = id.starts_with("Default");             // a tail goes where the writer puts it
+        bool isNamed = std::ranges::find(all, id, &WritersToolOptionData::UniqueID) != all.end();
+        if (!isCorner && !isNamed) all.push_back({readable(id), id});
+    }
+    return all;
+}
+
+struct SpeechBubbleKind final : SceneItemKind {
+    static const WritersToolSpeechBubble* In(const Panel& panel, int slot) {
+        auto found = std::ranges::find_if(panel.SpeechBubbles, [&](auto& bubble) { return BubbleAt(bubble.ColumnID, bubble.RowID) == slot; });
+        return found == panel.SpeechBubbles.end() ? nullptr : &*found;
+    }
+    std::string Question(const Panel& panel, int slot) const override { return In(panel, slot) ? "How is it said?" : "Nobody speaks yet"; }
+    std::string Chosen(const Panel& panel, int slot) const override { return In(panel, slot) ? std::string(nameOf(In(panel, slot)->BubbleType)) : ""; }
+    Options All(const Panel& panel, int slot) const override { return In(panel, slot) ? allStyles() : Options(); }
+    void Choose(Panel& panel, int slot, const std::string& id) const override {
+        for (auto& bubble : panel.SpeechBubbles) if (BubbleAt(bubble.ColumnID, bubble.RowID) == slot) valueOf(id, bubble.BubbleType);
+    }
+    Tile Look() const override { return Tile::SpeechBubble; }
+    void Draw(Object& item, const Panel& panel, int slot, const std::string& id, PanelPhotographer&) const override {
+        QuenorSpeechBubbleType style{};
+        valueOf(id, style);
+        auto lines = SequenceCreator::GetComicPanel(panel).ComicPanelDialogCollection;         // as this hero says it
+        auto line = std::ranges::find_if(lines, [&](auto& each) { return BubbleAt(each.SetId, each.RowId) == slot; });
+        auto place = item.findBelow<DialogLocation>(Find::All);
+        place->Construct(line == lines.end() ? "..." : line->Text.str(), style, nullptr);
+        place->SetDialogBoxActive(true);
+    }
+};
+
+}
+
+const SceneItemKind& SceneItemKind::Of(SceneItemDropdownType type) {
+    static const CharacterKind character;
+    static const PropKind prop;
+    static const BackgroundKind background;
+    static const SpeechBubbleKind speechBubble;
+    static const PanelKind panel;
+    static const HeroKind hero;
+    using enum SceneItemDropdownType;
+    static const std::map<SceneItemDropdownType, const SceneItemKind*> all{{Character, &character}, {Prop, &prop}, {Background, &background}, {SpeechBubble, &speechBubble},
+        {SceneItemDropdownType::Panel, &panel}, {Hero, &hero}};
+    return *all.at(type);
+}
+
+SceneItemKind::Options SceneItemKind::Offered(const Panel& panel, int slot) const {
+    auto all = All(panel, slot);
+    auto chosen = Chosen(panel, slot);
+    bool isAmongThem = chosen.empty() || std::ranges::find(all, chosen, &WritersToolOptionData::UniqueID) != all.end();
+    if (!isAmongThem) all.insert(all.begin(), {readable(chosen.substr(chosen.find('_') + 1)), chosen});
+    return all;
+}

@@ -1,0 +1,40 @@
+// What can be chosen for a panel, a class for each kind: what is asked and offered, what is there now, and what a choice changes. The list
+// (QuenorWritersToolSceneItemDropdown) shows any of them, and knows none.
+#pragma once
+#include "game/Game.h"
+#include "game/MissionsEngine/WritersToolScene.h"
+
+namespace engine { class Image; }
+class PanelPhotographer;
+
+ENUM(SceneItemDropdownType, Character, Prop, Background, SpeechBubble, Panel, Hero)
+
+struct WritersToolOptionData { std::string text, UniqueID; };
+
+class SceneItemKind {
+public:
+    using Panel = WritersToolScenePanel;
+    using Options = std::vector<WritersToolOptionData>;
+    static const SceneItemKind& Of(SceneItemDropdownType type);
+    static int BubbleAt(int column, int row) { return row * 2 + column; }
+
+    // `slot` is who of them is meant, or which bubble: BubbleAt.
+    virtual std::string Question(const Panel&, int slot) const = 0;
+    virtual std::string Chosen(const Panel&, int slot) const = 0;
+    Options Offered(const Panel&, int slot) const;             // also what is there already, whoever wrote it into the file
+    virtual void Choose(Panel&, int, const std::string&) const {}
+
+    enum class Tile { Person, Picture, SpeechBubble };         // how an item looks; pictures and bubbles show this very panel
+    virtual Tile Look() const { return Tile::Person; }
+    virtual void Draw(Object& item, const Panel&, int slot, const std::string& id, PanelPhotographer&) const = 0;
+
+    // In which way: a face, a camera. Most have none.
+    virtual Options Variants(const Panel&, int) const { return {}; }
+    virtual std::string ChosenVariant(const Panel&, int) const { return ""; }
+    virtual void ChooseVariant(Panel&, int, const std::string&) const {}       // empty: as it comes
+    virtual void DrawVariant(Ref<engine::Image>, const Panel&, int, const std::string&, PanelPhotographer&) const {}
+
+protected:
+    ~SceneItemKind() = default;
+    virtual Options All(const Panel&, int slot) const = 0;
+};
