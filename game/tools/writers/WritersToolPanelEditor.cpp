@@ -206,7 +206,7 @@ Ref<TheaterPanelSpeechBubble> WritersToolPanelEditor::ChosenBubble() const {
     return nullptr;
 }
 
-// The tail leaves where it was put, as long as that side looks at its end.
+// The tail leaves where it was put, as long as that side looks at its end, and can't be put on any other.
 void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     auto bubble = ChosenBubble();
     auto onPicture = screen().toWorld(Background_->object(), pointer);
@@ -224,7 +224,9 @@ void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     Vector2 way = tail.tip - tail.base;
     auto along = Rail_->GetRailDirectionAt(OnPicture(*bubble, tail.base));
     float ahead = way.x * along.y - way.y * along.x;
-    if (isTip && ahead < way.length() * 0.4f) tail.base = middle + away * 0.5f;
+    bool isBehind = ahead < way.length() * 0.4f;               // it would run through the words
+    if (isBehind && !isTip) return;
+    if (isBehind) tail.base = middle + away * 0.5f;
     for (int i = 0; i < 2; ++i) {              // the second time with the base where it found its place on the edge
         mTail = WritersToolBubbleTail::Between(tail.base - centre, tail.tip - centre);
         bubble->SetTailPositionAndRotation(&mTail);
