@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include "engine/core/LogCaller.h"
 #include <cstdio>
 #include <cstdlib>
 #include <cxxabi.h>
@@ -21,9 +22,12 @@ Sink& sink() {
     return *s;
 }
 
-void write(LogLevel level, std::string_view text) {
+const void* caller = nullptr;
+
+void write(LogLevel level, std::string_view text, const void* from) {
     auto& s = sink();
     std::lock_guard lock(s.mutex);
+    caller = from;
     if (!s.isQuiet) {
         const char* mark = level == LogLevel::Error ? "ERROR " : level == LogLevel::Warning ? "warning " : "";
         std::fprintf(stderr, "%s%.*s\n", mark, int(text.size()), text.data());
@@ -34,9 +38,10 @@ void write(LogLevel level, std::string_view text) {
 
 }
 
-void logInfo(std::string_view text) { write(LogLevel::Info, text); }
-void logWarning(std::string_view text) { write(LogLevel::Warning, text); }
-void logError(std::string_view text) { write(LogLevel::Error, text); }
+void logInfo(std::string_view text) { write(LogLevel::Info, text, __builtin_return_address(0)); }
+void logWarning(std::string_view text) { write(LogLevel::Warning, text, __builtin_return_address(0)); }
+void logError(std::string_view text) { write(LogLevel::Error, text, __builtin_return_address(0)); }
+const void* logCaller() { return caller; }
 
 LogListener::LogListener(std::function<void(const LogLine&)> listener) {
     auto& s = sink();
@@ -76,7 +81,7 @@ void logException(std::string_view what) {
     } catch (...) {
         text += ": something was thrown that is no exception";
     }
-    logError(text);
+    write(LogLevel::Error, text, __builtin_return_address(0));
 }
 
 }

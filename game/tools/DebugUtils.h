@@ -1,5 +1,5 @@
 // The logging front for development: messages by category, which a configuration switches on, kept in a file too. The game's own
-// messages go straight to the engine's log.
+// messages go straight to the engine's log; LogCategories hands them on.
 #pragma once
 #include "game/Game.h"
 #include <deque>
@@ -31,6 +31,7 @@ public:
     static void SaveDebugConfig(const DebugConfig& config);    // for makers: into the project's resources
     // {0}, {1} ... stand for the arguments. A text that asks for more than there are is logged as it stands, and says so.
     template<class... A> void LogMessage(MessageFilter filter, std::string_view text, const A&... arguments) { Log(filter, text, Texts(arguments...)); }
+    void Keep(MessageFilter filter, std::string_view line);    // in the file alone: the engine's log has it already
     template<class... A> static void LogWarning(std::string_view text, const A&... arguments) { logWarning(Format(text, Texts(arguments...))); }
     template<class... A> static void LogError(std::string_view text, const A&... arguments) { logError(Format(text, Texts(arguments...))); }
     static std::string Format(std::string_view text, const std::vector<std::string>& arguments);

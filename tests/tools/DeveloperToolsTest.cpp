@@ -3,12 +3,15 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
 #include "engine/screen/TextField.h"
+#include "engine/system/Files.h"
 #include "game/Launch.h"
+#include "game/tools/DebugUtils.h"
 #include "game/tools/console/CheatConsoleManager.h"
 #include "game/tools/console/DeveloperCommandsManager.h"
 #include "game/tools/pages/Tip.h"
 #include "tests/TestGame.h"
 #include <gmock/gmock.h>
+#include <thread>
 
 namespace {
 
@@ -108,6 +111,27 @@ TEST_F(DeveloperTools, TheBenchmarkTakesThePlaceOfTheGameAndLeadsBack) {
     game.run(1);
     EXPECT_TRUE(game.scenes.isLoaded("01_Main"));
     EXPECT_FALSE(game.scenes.isLoaded("Benchmark"));
+}
+
+// A line belongs to the folder whose code has written it.
+TEST(LogFile, HasWhatIsChosen) {
+    TestGame game;
+    DebugConfig config;
+    config.NamedFilters.push_back({MessageFilter::Scene, true});
+    DebugUtils::SaveDebugConfig(config);
+    game.load("DeveloperTools");
+    game.frames(2);
+    logInfo("Said by a test");
+    game.load("NoSuchScene");
+    std::string text;
+    for (int tries = 0; tries < 200 && text.find("NoSuchScene") == text.npos; ++tries) {
+        game.frames(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        text = readFile(DebugUtils::LogFileName());
+    }
+    EXPECT_THAT(text, ::testing::HasSubstr("[SCENE]  - "));
+    EXPECT_THAT(text, ::testing::HasSubstr("NoSuchScene"));
+    EXPECT_THAT(text, ::testing::Not(::testing::HasSubstr("Said by a test")));
 }
 
 TEST_F(DeveloperTools, AnIconTellsItsNameToAMouseThatRests) {
