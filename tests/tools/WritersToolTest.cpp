@@ -443,6 +443,8 @@ TEST_F(WritersTool, BeginsStoriesThatCanBePlayedAtOnce) {
         EXPECT_TRUE(hasResource("Events/" + end->SceneName.str(), ".xml"));
         EXPECT_GE(QuenorWritersToolDataHandler::EventsIn(act->MapLocationID).size(), act->GeneralEvents.size());
     }
+    story().CreateNewSeries("../ ... and then?");
+    for (auto& path : resourcesIn("Stories", ".xml")) EXPECT_FALSE(path.starts_with("Stories/.")) << "nobody sees " << path;
     story().CreateNewSeries("A / B");          // nobody else's title is taken
     EXPECT_EQ(story().CurrentSeries()->Title, "A / B 2");
     story().Change([](Series& all) { all.Title = "Snow in July"; });

@@ -152,6 +152,12 @@ void QuenorWritersToolDataHandler::ReadAgain() {
     mHero = hero;
 }
 
+// A file that begins with a dot is hidden from its writers.
+static std::string fileFor(const std::string& title) {
+    auto name = StringExtensions::ToResourceName(title).str();
+    return name.starts_with('.') ? "Story" + name : name;
+}
+
 // Its file and its comics are named after its title, so that isn't somebody else's.
 static void publishNew(StoryText text, const std::string& title) {
     std::set<std::string> names;
@@ -160,9 +166,10 @@ static void publishNew(StoryText text, const std::string& title) {
         names.insert(path.substr(path.rfind('/') + 1));
     }
     auto free = title;
-    for (int i = 2; names.contains(StringExtensions::ToResourceName(free)); ++i) free = title + " " + std::to_string(i);
+    auto isTaken = [&] { return names.contains(StringExtensions::ToResourceName(free)) || names.contains(fileFor(free)); };
+    for (int i = 2; isTaken(); ++i) free = title + " " + std::to_string(i);
     text.Set(0, "title", free);
-    auto file = "Stories/" + StringExtensions::ToResourceName(free);
+    auto file = "Stories/" + fileFor(free);
     try {
         publish({{file, text.str()}});
     } catch (...) {
