@@ -198,7 +198,7 @@ void WritersToolAbout::ShowRole(const StoryRole& role) {
     auto hero = story()->ActiveHeroId();
     auto place = Story_->find(std::string("Cast/") + role.name);
     auto who = place->find("Who");
-    CastMember member(role.IsOwn(series, hero) ? role.With(series, hero) : (series.*role.everybodys).str());
+    CastMember member(role.With(series, hero));
     Photographer_->ShowHead(member.figure, who->find("Picture")->get<Image>());
     who->find("Name")->get<Label>()->text = member.name;
     std::vector<std::string> owners;
@@ -260,7 +260,7 @@ std::string WritersToolAbout::QuestionText() const {
     std::string with = role && role->IsOwn(*story()->CurrentSeries(), hero) ? " with " + CastMember(hero).name + "?" : "?";
     switch (mQuestion) {
     case Question::Cover: return mAct < 0 ? "What is on the cover?" : "What is on the cover of" + inAct + "?";
-    case Question::Ally: return "Who comes along" + with;
+    case Question::Ally: return "Who comes along" + (hero == story()->CurrentSeries()->Hero && with == "?" ? " with all others?" : with);       // nobody meets themselves
     case Question::Mastermind: return "Who is behind it all" + with;
     case Question::Villains: return "Who else is in the way" + with;
     case Question::Henchmen: return "Who helps the mastermind" + with;
