@@ -13,11 +13,12 @@ DESCRIBE(LogCategories)
 // The first one that fits holds.
 MessageFilter LogCategories::CategoryOf(const std::string& sourceFile) {
     using enum MessageFilter;
-    static constexpr std::pair<const char*, MessageFilter> places[] = {{"game/tools/DebugUtils", None}, {"game/tools/writers/", WritersTool}, {"game/tools/", Tools},
-        {"game/VelmoTheater/", Theater}, {"game/minigames/", MiniGame}, {"game/world/player/", Player}, {"game/world/pedestrians/", AI}, {"game/ui/", UI}, {"game/frontend/", Gui},
-        {"game/services/news/", Network}, {"game/services/web/", Network}, {"game/services/", Analytics}, {"game/content/", ResourceLoader}, {"game/kernel/VelmoSceneManager", Scene},
-        {"game/", Game}, {"engine/system/Network", Network}, {"engine/system/", System}, {"engine/resources/", ResourceLoader}, {"engine/screen/Input", Input}, {"engine/screen/", Gui},
-        {"engine/core/Scenes", Scene}, {"engine/core/Template", Scene}, {"engine/", System}};
+    static constexpr std::pair<const char*, MessageFilter> places[] = {{"game/tools/DebugUtils", None}, {"game/tools/writers/", WritersTool},
+        {"game/tools/", Tools}, {"game/VelmoTheater/", Theater}, {"game/minigames/", MiniGame}, {"game/world/player/", Player},
+        {"game/world/pedestrians/", AI}, {"game/ui/", UI}, {"game/frontend/", Gui}, {"game/services/news/", Network}, {"game/services/web/", Network},
+        {"game/services/", Analytics}, {"game/content/", ResourceLoader}, {"game/kernel/VelmoSceneManager", Scene}, {"game/", Game},
+        {"engine/system/Network", Network}, {"engine/system/", System}, {"engine/resources/", ResourceLoader}, {"engine/screen/Input", Input},
+        {"engine/screen/", Gui}, {"engine/core/Scenes", Scene}, {"engine/core/Template", Scene}, {"engine/", System}};
     for (auto& [place, category] : places) if (sourceFile.find(std::string("/") + place) != std::string::npos) return category;
     return Unfiltered;
 }
@@ -35,14 +36,16 @@ void LogCategories::Created() {
 void LogCategories::LateStep(float) {
     auto& front = DebugUtils::Get();
     mIsOn = front.Config.GetFilter() != 0;
-    if (mIsOn && !mProgram && !std::exchange(mIsReading, true)) inBackground(ReadProgram, ActionOf<const Program&>(this, [this](const Program& program) { mProgram = program; }));
+    if (mIsOn && !std::exchange(mIsReading, true))
+        inBackground(ReadProgram, ActionOf<const Program&>(this, [this](const Program& program) { mProgram = program; }));
     if (!mProgram) return;
     std::vector<Line> lines;
     {
         std::lock_guard lock(mMutex);
         lines.swap(mHeard);
     }
-    for (auto& line : lines) if (auto category = CategoryOf(FileOf(line.caller)); category != MessageFilter::None) front.Keep(category, line.text);
+    for (auto& line : lines)
+        if (auto category = CategoryOf(FileOf(line.caller)); category != MessageFilter::None) front.Keep(category, line.text);
     front.Update();
 }
 
@@ -65,9 +68,11 @@ LogCategories::Program LogCategories::ReadProgram() {
     while (told && std::fgets(line, sizeof line, told.get())) {
         std::string_view words = line;
         unsigned long begin = 0, size = 0;
-        if (std::sscanf(line, " Compilation Unit @ offset %lx", &unit) == 1 || std::sscanf(line, " Offset into .debug_info: %lx", &unit) == 1) continue;
+        bool isNext = std::sscanf(line, " Compilation Unit @ offset %lx", &unit) == 1 || std::sscanf(line, " Offset into .debug_info: %lx", &unit) == 1;
+        if (isNext) continue;
         if (words.find("DW_AT_name") != words.npos) files[unit] = words.substr(words.rfind(": ") + 2);
-        else if (words.starts_with("    0") && std::sscanf(line, " %lx %lx", &begin, &size) == 2 && size > 0) code.push_back({unit, {start + begin, start + begin + size, ""}});
+        else if (words.starts_with("    0") && std::sscanf(line, " %lx %lx", &begin, &size) == 2 && size > 0)
+            code.push_back({unit, {start + begin, start + begin + size, ""}});
     }
     Program program;
     for (auto& [of, piece] : code) program.push_back({piece.begin, piece.end, files[of]});

@@ -1,5 +1,5 @@
-// Hands what the engine logs on to DebugUtils, with the category of the folder whose code wrote it: so makers read only what the theater says,
-// or the network. ./play development LogFilters chooses, and VelmoLogFile.xml in the data folder has it.
+// Hands what the engine logs on to DebugUtils, with the category of the folder whose code wrote it: so makers read only what the theater
+// says, or the network. ./play development LogFilters chooses, and VelmoLogFile.xml in the data folder has it.
 #pragma once
 #include "engine/core/Log.h"
 #include "game/tools/DebugUtils.h"

@@ -26,7 +26,9 @@ template<class Kept> struct OptionOf : Dropdown::Option {
     OptionOf(std::string text, Kept kept) : Option(std::move(text)), kept(std::move(kept)) {}
     Kept kept;
 };
-template<class Kept> void add(Dropdown& list, std::string text, Kept kept) { list.addOption(std::make_shared<OptionOf<Kept>>(std::move(text), std::move(kept))); }
+template<class Kept> void add(Dropdown& list, std::string text, Kept kept) {
+    list.addOption(std::make_shared<OptionOf<Kept>>(std::move(text), std::move(kept)));
+}
 template<class Kept> const Kept& chosenIn(const Dropdown& list) { return static_cast<const OptionOf<Kept>&>(*list.chosen()).kept; }
 
 }
@@ -82,7 +84,8 @@ Routine Test_QuenorHeroLoadingScreens::IEnuTestHeroLoadingScreens() {
 void EventsPlaygroundManagerStarter::Started() {
     Loading_->setActive(false);
     for (auto& event : Tarnwick::NAS::NASObjectDataHandler::LoadEvents())
-        if (event->EventVariation == EventVariation::NAS) add(*EventsListDropdown_, event->ID.str() + "  " + event->EventExpositionText.str(), event->ID.str());
+        if (event->EventVariation == EventVariation::NAS)
+            add(*EventsListDropdown_, event->ID.str() + "  " + event->EventExpositionText.str(), event->ID.str());
 }
 
 // The game comes up beside this page, straight in the event's room.
@@ -111,8 +114,8 @@ using ConversationDialogsHandler::DialogueSequence;
 using Conversation = std::shared_ptr<const DialogueSequence>;
 
 void ConversationTester::Started() {
-    for (auto& talk : recordsIn<DialogueSequence>("GenericEventDialogue/"))
-        if (talk->Dialogues.size() > 1) add(*Conversations_, talk->Dialogues[0].DialogText.str(), talk);               // a single line is said in the street itself
+    for (auto& talk : recordsIn<DialogueSequence>("GenericEventDialogue/"))    // a single line is said in the street itself
+        if (talk->Dialogues.size() > 1) add(*Conversations_, talk->Dialogues[0].DialogText.str(), talk);
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(*Who_, hero->Name.str(), hero->UniqueID.str());
     Dialog_->SetViewContainer(nullptr);
 }

@@ -112,8 +112,9 @@ template<List<Text> HeroOld::*Those> static std::vector<std::string> ofHero(cons
     auto* hero = static_cast<const HeroOld*>(MissionEngineDataManager::Get()->HeroData->FindRow(comic(row).HeroId));
     return hero ? std::vector<std::string>((hero->*Those).begin(), (hero->*Those).end()) : std::vector<std::string>();
 }
-static std::vector<std::string> villainsOfMastermind(const void* row) { return MissionEngineDataManager::Get()->VillainsOf(comic(row).MasterMindId); }
-static std::vector<std::string> henchmenOfMastermind(const void* row) { return MissionEngineDataManager::Get()->HenchmenOf(comic(row).MasterMindId); }
+template<auto Those> static std::vector<std::string> ofMastermind(const void* row) {
+    return (*MissionEngineDataManager::Get().*Those)(comic(row).MasterMindId);
+}
 
 const std::vector<EditorTable>& EditorTables() {
     using enum IMissionEngineDataEditorRightHandPanelIds;
@@ -155,8 +156,8 @@ const std::vector<EditorTable>& EditorTables() {
             {Field::Choice, "MasterMindId", "Who thought of it", {MasterMindAddOrModifyData}, ofHero<&HeroOld::Masterminds>},
             {Field::Choice, "Location", "Where", {MissionLocationsAddOrModifyData}, ofHero<&HeroOld::Locations>},
             {Field::Acts, "Acts", "Acts"},
-            {Field::Choices, "FixedVillains", "Villains who are always in it", {VillainAddOrModifyData}, villainsOfMastermind},
-            {Field::Choices, "FixedHenchmens", "Henchmen who are always in it", {HenchmenAddOrModifyData}, henchmenOfMastermind},
+            {Field::Choices, "FixedVillains", "Villains who are always in it", {VillainAddOrModifyData}, ofMastermind<&M::VillainsOf>},
+            {Field::Choices, "FixedHenchmens", "Henchmen who are always in it", {HenchmenAddOrModifyData}, ofMastermind<&M::HenchmenOf>},
             {Field::Choices, "BaddiePoolTagsForRandomVillains", "More villains like these", {BaddieTagAddOrModifyData}},
             {Field::Choices, "BaddiePoolTagsForRandomHenchmens", "More henchmen like these", {BaddieTagAddOrModifyData}},
             {Field::Choices, "ByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
@@ -231,7 +232,8 @@ std::vector<EditorOption> EditorTable::Options(const EditorField& field, const s
         for (auto& text : used) if (!text.empty()) all.push_back({text, text, ""});
     }
     auto* row = field.first ? rows()->FindRow(id) : nullptr;
-    if (row) std::ranges::stable_partition(all, [those = field.first(row)](auto& option) { return std::ranges::count(those, option.id) > 0; });
+    auto those = row ? field.first(row) : std::vector<std::string>();
+    std::ranges::stable_partition(all, [&](auto& option) { return std::ranges::count(those, option.id) > 0; });
     return all;
 }
 

@@ -27,7 +27,7 @@ struct EditorField {
     const char* member;                        // of the row; empty: the row itself is a text
     const char* label;
     std::vector<EditorPanel> from = {};        // the forms of those tables
-    std::vector<std::string> (*first)(const void* row) = nullptr;              // who belongs to what the row says elsewhere: they are offered first
+    std::vector<std::string> (*first)(const void* row) = nullptr;              // who belongs to its other choices: they are offered first
 
     std::vector<std::string> RelatedTo(const std::string& id) const;
     void Relate(const std::string& id, const std::string& other, const std::vector<std::string>& order) const;         // or no longer

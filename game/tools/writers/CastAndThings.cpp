@@ -68,7 +68,8 @@ void drawThing(const std::string& id, Ref<Image> where) {
 // ---- people
 
 const std::vector<CastRole>& castRoles() {
-    static const std::vector<CastRole> all{{"HERO", "Hero"}, {"Ally", "Ally"}, {"Mastermind", "Mastermind"}, {"Henchmen", "Helper"}, {"Villains", "Villain"}, {"AlterEgo", "By day"}};
+    static const std::vector<CastRole> all{{"HERO", "Hero"}, {"Ally", "Ally"}, {"Mastermind", "Mastermind"}, {"Henchmen", "Helper"},
+        {"Villains", "Villain"}, {"AlterEgo", "By day"}};
     return all;
 }
 

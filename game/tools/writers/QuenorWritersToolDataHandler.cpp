@@ -380,8 +380,9 @@ std::string QuenorWritersToolDataHandler::AddRoom(int act) {
     StoryText story(contentOf(mFile));
     auto event = freeEvent("N_" + story.Get(0, "number") + std::to_string(act + 1)), number = event.substr(2);
     auto room = contentOf("Makers/NewRoom");
-    for (auto& [what, by] : std::map<std::string, std::string>{{"$event", event}, {"$name", "NewRoom" + number}, {"$star", "NEW_" + number}, {"$place", place == usualPlaces.end() ? "Street" : place->second}})
-        room.replace(room.find(what), what.size(), by);
+    std::map<std::string, std::string> words{{"$event", event}, {"$name", "NewRoom" + number}, {"$star", "NEW_" + number}};
+    words["$place"] = place == usualPlaces.end() ? "Street" : place->second;
+    for (auto& [what, by] : words) room.replace(room.find(what), what.size(), by);
     story.AddRoom(act + 1, room);
     SetAct(act, story.Act(act + 1));
     return event;

@@ -24,8 +24,8 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
     for (auto& tab : Kinds_->children()) tab->get<Image>()->colour = Colour::of(tab->name == nameOf(type) ? "sun" : "paper");
 
     bool showsPanel = Kind().Look() != Tile::Person;
-    auto offered = std::string(nameOf(type)) + Kind().Chosen(panel, slot) + Kind().ChosenVariant(panel, slot) + std::to_string(slot) + CastMember("HERO").figure
-        + (showsPanel ? toXml(SequenceCreator::GetComicPanel(panel)) : "");
+    auto offered = std::string(nameOf(type)) + Kind().Chosen(panel, slot) + Kind().ChosenVariant(panel, slot) + std::to_string(slot)
+        + CastMember("HERO").figure + (showsPanel ? toXml(SequenceCreator::GetComicPanel(panel)) : "");
     if (std::exchange(mOffered, offered) == offered) return;
     TextSearch_->object().setActive(!showsPanel);
     FillVariants();

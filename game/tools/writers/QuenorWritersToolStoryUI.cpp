@@ -164,7 +164,8 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
     auto panel = CurrentPanel();
     if (panel.Characters.empty() && mKind == SceneItemDropdownType::Character) mKind = SceneItemDropdownType::Panel;
     bool isBubble = mKind == SceneItemDropdownType::SpeechBubble;
-    if (isBubble && mBubble < 0) for (auto& bubble : panel.SpeechBubbles) if (mBubble < 0 && !bubble.BubbleText.empty()) mBubble = SceneItemKind::BubbleAt(bubble.ColumnID, bubble.RowID);
+    if (isBubble && mBubble < 0) for (auto& bubble : panel.SpeechBubbles)
+        if (mBubble < 0 && !bubble.BubbleText.empty()) mBubble = SceneItemKind::BubbleAt(bubble.ColumnID, bubble.RowID);
     PanelEditor_->OpenPanelEditor(panel);
     PanelEditor_->HighlightCharacter(mKind == SceneItemDropdownType::Character ? mSlot : -1);
     PanelEditor_->SelectSpeechBubble(isBubble && mBubble >= 0 ? mBubble % 2 : -1, mBubble / 2);
@@ -265,7 +266,7 @@ void QuenorWritersToolStoryUI::OnChoice(std::string id) {
     if (mKind == SceneItemDropdownType::Hero) return story()->TryHero(id);
     ChangePanel([&](WritersToolScenePanel& panel) {
         SceneItemKind::Of(mKind).Choose(panel, ChosenSlot(), id);
-        QuenorWritersToolDataHandler::PutThing(panel, QuenorWritersToolDataHandler::ThingIn(panel));           // its place goes by who is there
+        QuenorWritersToolDataHandler::PutThing(panel, QuenorWritersToolDataHandler::ThingIn(panel));         // in the place that is left
     });
 }
 

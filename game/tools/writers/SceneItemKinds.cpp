@@ -24,32 +24,32 @@ namespace {
 using Panel = SceneItemKind::Panel;
 using Options = SceneItemKind::Options;
 
-Options named(std::initializer_list<WritersToolOptionData> rows, const std::string& prefix) {
-    Options all = rows;
-    for (auto& row : all) row.UniqueID = prefix + row.UniqueID;
-    return all;
-}
+bool isAmong(const Options& all, const std::string& id) { return std::ranges::find(all, id, &WritersToolOptionData::UniqueID) != all.end(); }
 
 Options filesIn(const char* folder, const char* kind, const std::function<bool(const std::string&)>& fits) {
     Options all;
-    for (auto& path : resourcesIn(folder, kind)) if (auto id = path.substr(path.rfind('/') + 1); fits(id)) all.push_back({readable(id), id});
+    for (auto& path : resourcesIn(folder, kind))
+        if (auto id = path.substr(path.rfind('/') + 1); fits(id)) all.push_back({readable(id), id});
     return all;
 }
 
 Ref<Image> pictureOf(Object& item) { return item.find("Picture")->get<Image>(); }
-bool isSeenFrom(const std::string& kind, const std::string& camera) { return hasResource("VelmoTheater/ComicPanels/" + kind + "~" + camera, ".xml"); }
+std::string fileOf(const std::string& panel) { return "VelmoTheater/ComicPanels/" + panel; }
+bool isSeenFrom(const std::string& kind, const std::string& camera) { return hasResource(fileOf(kind + "~" + camera), ".xml"); }
 
 // ---- who
 
 // Whose mouth a bubble points at. What is told points at nobody, and who speaks by radio is elsewhere.
 bool isSaidBy(const Panel& panel, const WritersToolSpeechBubble& bubble, int slot) {
     auto style = nameOf(bubble.BubbleType);
-    auto design = style.starts_with("Caption") || style.starts_with("Radio") ? nullptr : loadTemplate("VelmoTheater/ComicPanels/" + panel.Kind());
+    bool isElsewhere = style.starts_with("Caption") || style.starts_with("Radio");
+    auto design = isElsewhere ? nullptr : loadTemplate(fileOf(panel.Kind()));
     if (!design) return false;
     std::string speaker;
     for (auto& place : design->findAllBelow<DialogLocation>(Find::All))
         if (place->GetSetId() == bubble.ColumnID && place->UniqueDialogId() == bubble.RowID) speaker = place->speaker;
-    return std::ranges::any_of(design->findAllBelow<TheaterComicCharacterSlot>(Find::All), [&](auto& each) { return each->SlotId_ == slot && each->object().name == speaker; });
+    auto isTheirs = [&](auto& each) { return each->SlotId_ == slot && each->object().name == speaker; };
+    return std::ranges::any_of(design->findAllBelow<TheaterComicCharacterSlot>(Find::All), isTheirs);
 }
 
 // What they said goes with them. Who stands behind moves up, with their face and their words.
@@ -70,14 +70,24 @@ void sendAway(Panel& panel, int slot) {
     next->Tail = {};
 }
 
-struct CharacterKind final : SceneItemKind {
-    std::string Question(const Panel&, int slot) const override { return slot == 0 ? "Who stands on the left?" : "Who stands on the right?"; }
-    std::string Chosen(const Panel& panel, int slot) const override { return slot < int(panel.Characters.size()) ? panel.Characters[std::size_t(slot)].str() : ""; }
+// Who is shown by their heads.
+struct ShownByHeads : SceneItemKind {
+    void Draw(Object& item, const Panel&, int, const std::string& id, PanelPhotographer& photographer) const override {
+        photographer.ShowHead(CastMember(id).figure, pictureOf(item));
+    }
+};
+
+struct CharacterKind final : ShownByHeads {
+    std::string Question(const Panel&, int slot) const override { return std::string("Who stands on the ") + (slot == 0 ? "left?" : "right?"); }
+    std::string Chosen(const Panel& panel, int slot) const override {
+        return slot < int(panel.Characters.size()) ? panel.Characters[std::size_t(slot)].str() : "";
+    }
     Options All(const Panel&, int) const override {
         Options all, people;
         for (auto& [id, text] : castRoles()) if (!SequenceCreator::GetCharacterFromTag(id).empty()) all.push_back({text, id});
         all.push_back({"Nobody", ""});
-        for (auto& id : Cast::All("id")) if (hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml")) people.push_back({heroName(id), id});
+        for (auto& id : Cast::All("id"))
+            if (hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml")) people.push_back({heroName(id), id});
         std::ranges::sort(people, {}, [](auto& option) { return lower(option.text); });
         all.insert(all.end(), people.begin(), people.end());
         return all;
@@ -88,12 +98,11 @@ struct CharacterKind final : SceneItemKind {
         panel.Characters[std::size_t(slot)] = id;
         std::erase(panel.Characters, engine::Text(""));
     }
-    void Draw(Object& item, const Panel&, int, const std::string& id, PanelPhotographer& photographer) const override { photographer.ShowHead(CastMember(id).figure, pictureOf(item)); }
 
     Options Variants(const Panel& panel, int slot) const override {
         if (Chosen(panel, slot).empty()) return {};
-        return {{"Happy", "Happy"}, {"Laughing", "Joy"}, {"Thinking", "Thinking"}, {"Firm", "Determined"}, {"Curious", "Eyebrows"}, {"Amazed", "Shocked"}, {"Sad", "Sad"},
-            {"Afraid", "Fear"}, {"Cross", "Angry"}, {"Asleep", "Blink"}};
+        return {{"Happy", "Happy"}, {"Laughing", "Joy"}, {"Thinking", "Thinking"}, {"Firm", "Determined"}, {"Curious", "Eyebrows"},
+            {"Amazed", "Shocked"}, {"Sad", "Sad"}, {"Afraid", "Fear"}, {"Cross", "Angry"}, {"Asleep", "Blink"}};
     }
     std::string ChosenVariant(const Panel& panel, int slot) const override {
         auto* face = panel.FacialExp.find(slot);
@@ -108,13 +117,14 @@ struct CharacterKind final : SceneItemKind {
         panel.FacialExp = EMPTY;
         for (auto& [each, now] : faces) panel.FacialExp[each] = now;
     }
-    void DrawVariant(Ref<Image> where, const Panel& panel, int slot, const std::string& id, PanelPhotographer& photographer) const override {
+    void DrawVariant(Ref<Image> where, const Panel& panel, int slot, const std::string& id, PanelPhotographer& photographer)
+        const override {
         photographer.ShowHead(CastMember(Chosen(panel, slot)).figure, where, id == "Blink" ? "Asleep" : id);
     }
 };
 
 // Who plays the story, to see it with another hero: no panel changes.
-struct HeroKind final : SceneItemKind {
+struct HeroKind final : ShownByHeads {
     std::string Question(const Panel&, int) const override { return "Who plays the story?"; }
     std::string Chosen(const Panel&, int) const override { return QuenorWritersToolDataHandler::Get()->ActiveHeroId(); }
     Options All(const Panel&, int) const override {
@@ -122,7 +132,6 @@ struct HeroKind final : SceneItemKind {
         for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) all.push_back({hero->Name, hero->UniqueID});
         return all;
     }
-    void Draw(Object& item, const Panel&, int, const std::string& id, PanelPhotographer& photographer) const override { photographer.ShowHead(CastMember(id).figure, pictureOf(item)); }
 };
 
 // ---- with what
@@ -136,8 +145,10 @@ std::vector<std::string> whatBecomesOfThings() {
     for (auto& end : story->CurrentIssue().StoryEvents) events.push_back(end);
     for (auto& id : events) {
         auto event = ResourceContainer::GetEvent(id);
-        auto room = event && !event->SceneName.empty() && hasResource("Events/" + event->SceneName.str(), ".xml") ? loadTemplate("Events/" + event->SceneName.str()) : nullptr;
-        if (room) for (auto& thing : room->findAllBelow<RoomThing>(Find::All)) if (drawingOf(thing->id + "_Default")) things.insert(thing->id);       // neither people nor what never changes
+        auto file = event ? "Events/" + event->SceneName.str() : "";
+        auto room = hasResource(file, ".xml") ? loadTemplate(file) : nullptr;
+        if (room) for (auto& thing : room->findAllBelow<RoomThing>(Find::All))
+            if (drawingOf(thing->id + "_Default")) things.insert(thing->id);   // neither people nor what never changes
     }
     for (auto& path : resourcesIn("VelmoTheater/Props", ".xml")) {
         auto name = path.substr(path.rfind('/') + 1);
@@ -153,11 +164,12 @@ struct PropKind final : SceneItemKind {
     Options All(const Panel& panel, int slot) const override {
         Options all{{"Nothing", ""}};
         auto chosen = Chosen(panel, slot);
-        auto add = [&](const std::string& id) { if (std::ranges::find(all, id, &WritersToolOptionData::UniqueID) == all.end()) all.push_back({readable(id), id}); };
+        auto add = [&](const std::string& id) { if (!isAmong(all, id)) all.push_back({readable(id), id}); };
         add(chosen);                           // what is there, and what the story is about
         add(manager<IStoryInPlay>()->MacGuffinId());
         for (auto& id : whatBecomesOfThings()) add(id);
-        for (auto& thing : filesIn("Things", ".drawing", [](auto& id) { return hasResource("VelmoTheater/Props/" + id, ".xml"); })) add(thing.UniqueID);
+        auto isProp = [](auto& id) { return hasResource("VelmoTheater/Props/" + id, ".xml"); };
+        for (auto& thing : filesIn("Things", ".drawing", isProp)) add(thing.UniqueID);
         return all;
     }
     void Choose(Panel& panel, int, const std::string& id) const override { QuenorWritersToolDataHandler::PutThing(panel, id); }
@@ -178,7 +190,9 @@ struct ShownByPanels : SceneItemKind {
 struct BackgroundKind final : ShownByPanels {
     std::string Question(const Panel&, int) const override { return "Where is it?"; }
     std::string Chosen(const Panel& panel, int) const override { return panel.Background; }
-    Options All(const Panel&, int) const override { return filesIn("VelmoTheater/Places", ".xml", [](auto& id) { return !id.starts_with("Flash") && id != "Houses"; }); }
+    Options All(const Panel&, int) const override {
+        return filesIn("VelmoTheater/Places", ".xml", [](auto& id) { return !id.starts_with("Flash") && id != "Houses"; });
+    }
     void Choose(Panel& panel, int, const std::string& id) const override { panel.Background = id; }
 };
 
@@ -186,12 +200,19 @@ struct PanelKind final : ShownByPanels {
     std::string Question(const Panel&, int) const override { return "What happens?"; }
     std::string Chosen(const Panel& panel, int) const override { return panel.Kind(); }
     Options All(const Panel& panel, int) const override {
-        if (panel.Characters.empty()) return named({{"A small thing", "StarSmall"}, {"A thing", "StarMiddle"}, {"A large thing", "StarLarge"}, {"A huge thing", "StarHuge"}}, "ComicPanel_");
-        auto meetings = named({{"Talk", "Talk"}, {"Thanks", "Thanks"}, {"Trouble", "Trouble"}, {"Quarrel", "Quarrel"}, {"Give", "Give"}, {"Hooray", "Hooray"}}, "ComicPanel_");
-        if (!QuenorWritersToolDataHandler::ThingIn(panel).empty()) meetings.push_back({"On the way", "ComicPanel_Ahead"});             // to a thing
-        return meetings;
+        Options all;
+        auto add = [&](const char* text, const char* id) { all.push_back({text, std::string("ComicPanel_") + id}); };
+        if (panel.Characters.empty()) {
+            add("A small thing", "StarSmall"), add("A thing", "StarMiddle"), add("A large thing", "StarLarge"), add("A huge thing", "StarHuge");
+            return all;
+        }
+        for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) add(id, id);
+        if (!QuenorWritersToolDataHandler::ThingIn(panel).empty()) add("On the way", "Ahead");                 // to a thing
+        return all;
     }
-    void Choose(Panel& panel, int, const std::string& id) const override { panel.SetKind(id, isSeenFrom(id, panel.Camera()) ? panel.Camera() : ""); }
+    void Choose(Panel& panel, int, const std::string& id) const override {
+        panel.SetKind(id, isSeenFrom(id, panel.Camera()) ? panel.Camera() : "");
+    }
 
     Options Variants(const Panel& panel, int) const override {
         Options all{{"From near", "Near"}, {"Usual", "Middle"}, {"From far", "Far"}, {"From below", "Low"}, {"From above", "High"}};
@@ -200,7 +221,8 @@ struct PanelKind final : ShownByPanels {
     }
     std::string ChosenVariant(const Panel& panel, int) const override { return panel.Camera(); }
     void ChooseVariant(Panel& panel, int, const std::string& id) const override { panel.SetKind(panel.Kind(), id); }
-    void DrawVariant(Ref<Image> where, const Panel& panel, int slot, const std::string& id, PanelPhotographer& photographer) const override {
+    void DrawVariant(Ref<Image> where, const Panel& panel, int slot, const std::string& id, PanelPhotographer& photographer)
+        const override {
         auto changed = panel;
         ChooseVariant(changed, slot, id);
         photographer.Show(SequenceCreator::GetComicPanel(changed), where);
@@ -210,31 +232,36 @@ struct PanelKind final : ShownByPanels {
 // ---- how it is said
 
 // Any style can be chosen. Those that have a name here come first.
-constexpr std::pair<QuenorSpeechBubbleType, const char*> styleNames[] = {{QuenorSpeechBubbleType::Default, "Says"}, {QuenorSpeechBubbleType::Whisper, "Whispers"},
-    {QuenorSpeechBubbleType::Thought, "Thinks"}, {QuenorSpeechBubbleType::Wavy, "Sings"}, {QuenorSpeechBubbleType::DoubleOutline, "Calls"}, {QuenorSpeechBubbleType::Double, "Goes on"},
-    {QuenorSpeechBubbleType::Rough, "A noise"}, {QuenorSpeechBubbleType::Electric, "A machine"}, {QuenorSpeechBubbleType::Radio, "On the radio"},
-    {QuenorSpeechBubbleType::RadioElectric, "On the phone"}, {QuenorSpeechBubbleType::Caption, "Told"}, {QuenorSpeechBubbleType::CaptionSmall, "Told, small"},
-    {QuenorSpeechBubbleType::CaptionThought, "Remembered"}, {QuenorSpeechBubbleType::CaptionBubbles, "Told by them"}};
+const std::vector<std::pair<QuenorSpeechBubbleType, const char*>>& styleNames() {
+    using enum QuenorSpeechBubbleType;
+    static const std::vector<std::pair<QuenorSpeechBubbleType, const char*>> all{{Default, "Says"}, {Whisper, "Whispers"}, {Thought, "Thinks"},
+        {Wavy, "Sings"}, {DoubleOutline, "Calls"}, {Double, "Goes on"}, {Rough, "A noise"}, {Electric, "A machine"}, {Radio, "On the radio"},
+        {RadioElectric, "On the phone"}, {Caption, "Told"}, {CaptionSmall, "Told, small"}, {CaptionThought, "Remembered"},
+        {CaptionBubbles, "Told by them"}};
+    return all;
+}
 
 Options allStyles() {
     Options all;
-    for (auto& [style, name] : styleNames) all.push_back({name, std::string(nameOf(style))});
+    for (auto& [style, name] : styleNames()) all.push_back({name, std::string(nameOf(style))});
     for (auto style : valuesOf<QuenorSpeechBubbleType>()) {
         std::string id(nameOf(style));
         bool isCorner = id.starts_with("Default");             // a tail goes where the writer puts it
-        bool isNamed = std::ranges::find(all, id, &WritersToolOptionData::UniqueID) != all.end();
-        if (!isCorner && !isNamed) all.push_back({readable(id), id});
+        if (!isCorner && !isAmong(all, id)) all.push_back({readable(id), id});
     }
     return all;
 }
 
 struct SpeechBubbleKind final : SceneItemKind {
     static const WritersToolSpeechBubble* In(const Panel& panel, int slot) {
-        auto found = std::ranges::find_if(panel.SpeechBubbles, [&](auto& bubble) { return BubbleAt(bubble.ColumnID, bubble.RowID) == slot; });
+        auto isMeant = [&](auto& bubble) { return BubbleAt(bubble.ColumnID, bubble.RowID) == slot; };
+        auto found = std::ranges::find_if(panel.SpeechBubbles, isMeant);
         return found == panel.SpeechBubbles.end() ? nullptr : &*found;
     }
     std::string Question(const Panel& panel, int slot) const override { return In(panel, slot) ? "How is it said?" : "Nobody speaks yet"; }
-    std::string Chosen(const Panel& panel, int slot) const override { return In(panel, slot) ? std::string(nameOf(In(panel, slot)->BubbleType)) : ""; }
+    std::string Chosen(const Panel& panel, int slot) const override {
+        return In(panel, slot) ? std::string(nameOf(In(panel, slot)->BubbleType)) : "";
+    }
     Options All(const Panel& panel, int slot) const override { return In(panel, slot) ? allStyles() : Options(); }
     void Choose(Panel& panel, int slot, const std::string& id) const override {
         for (auto& bubble : panel.SpeechBubbles) if (BubbleAt(bubble.ColumnID, bubble.RowID) == slot) valueOf(id, bubble.BubbleType);
@@ -261,15 +288,14 @@ const SceneItemKind& SceneItemKind::Of(SceneItemDropdownType type) {
     static const PanelKind panel;
     static const HeroKind hero;
     using enum SceneItemDropdownType;
-    static const std::map<SceneItemDropdownType, const SceneItemKind*> all{{Character, &character}, {Prop, &prop}, {Background, &background}, {SpeechBubble, &speechBubble},
-        {SceneItemDropdownType::Panel, &panel}, {Hero, &hero}};
+    static const std::map<SceneItemDropdownType, const SceneItemKind*> all{{Character, &character}, {Prop, &prop}, {Background, &background},
+        {SpeechBubble, &speechBubble}, {SceneItemDropdownType::Panel, &panel}, {Hero, &hero}};
     return *all.at(type);
 }
 
 SceneItemKind::Options SceneItemKind::Offered(const Panel& panel, int slot) const {
     auto all = All(panel, slot);
     auto chosen = Chosen(panel, slot);
-    bool isAmongThem = chosen.empty() || std::ranges::find(all, chosen, &WritersToolOptionData::UniqueID) != all.end();
-    if (!isAmongThem) all.insert(all.begin(), {readable(chosen.substr(chosen.find('_') + 1)), chosen});
+    if (!chosen.empty() && !isAmong(all, chosen)) all.insert(all.begin(), {readable(chosen.substr(chosen.find('_') + 1)), chosen});
     return all;
 }

@@ -101,11 +101,12 @@ std::string fileOf(const Guid& series) {
 std::string whereIsTold(const std::string& event) {
     for (auto* folder : {"Stories", "Rooms"}) for (auto& path : resourcesIn(folder, ".xml")) {
         auto text = contentOf(path);
-        for (auto* kind : {"room", "street", "tale"}) for (auto told = findTag(text, kind, 0); told; told = findTag(text, kind, told->end)) {
-            auto tag = text.substr(told->begin, told->end - told->begin);
-            if (settingIn(tag, "event") != event || settingIn(tag, "name").empty()) continue;
-            return findResource(path, ".xml") + ":" + std::to_string(1 + std::count(text.begin(), text.begin() + std::ptrdiff_t(told->begin), '\n'));
-        }
+        for (auto* kind : {"room", "street", "tale"})
+            for (auto told = findTag(text, kind, 0); told; told = findTag(text, kind, told->end)) {
+                auto tag = text.substr(told->begin, told->end - told->begin), before = text.substr(0, told->begin);
+                if (settingIn(tag, "event") != event || settingIn(tag, "name").empty()) continue;
+                return findResource(path, ".xml") + ":" + std::to_string(1 + std::ranges::count(before, '\n'));
+            }
     }
     return "";
 }

@@ -188,8 +188,10 @@ void StoryText::SetLastRoom(int act, const std::string& event) {
 
 // With which the act ends; what only follows it stands behind.
 static XmlTag endingOf(const std::string& text, std::size_t act) {
-    for (auto& part : childrenOf(text, *nextTag(text, act)))
-        if (part.name == "room" && settingIn(text.substr(part.begin, endOfTag(text, part.begin) - part.begin), "event").starts_with("S_")) return part;
+    for (auto& part : childrenOf(text, *nextTag(text, act))) {
+        auto tag = text.substr(part.begin, endOfTag(text, part.begin) - part.begin);
+        if (part.name == "room" && settingIn(tag, "event").starts_with("S_")) return part;
+    }
     throw std::runtime_error("the act has no last event");
 }
 

@@ -258,9 +258,10 @@ std::string WritersToolAbout::QuestionText() const {
     auto inAct = " act " + std::to_string(mAct + 1), hero = story()->ActiveHeroId();
     auto* role = roleAsked(mQuestion);
     std::string with = role && role->IsOwn(*story()->CurrentSeries(), hero) ? " with " + CastMember(hero).name + "?" : "?";
+    bool isLead = hero == story()->CurrentSeries()->Hero;
     switch (mQuestion) {
     case Question::Cover: return mAct < 0 ? "What is on the cover?" : "What is on the cover of" + inAct + "?";
-    case Question::Ally: return "Who comes along" + (hero == story()->CurrentSeries()->Hero && with == "?" ? " with all others?" : with);       // nobody meets themselves
+    case Question::Ally: return "Who comes along" + (isLead && with == "?" ? " with all others?" : with);      // nobody meets themselves
     case Question::Mastermind: return "Who is behind it all" + with;
     case Question::Villains: return "Who else is in the way" + with;
     case Question::Henchmen: return "Who helps the mastermind" + with;
@@ -429,7 +430,8 @@ WritersToolAbout::Options WritersToolAbout::OfferPlaces() const {
                     [number = mAct, id, when] { story()->MoveAct(number, id, when); }});
             }
     auto homes = QuenorWritersToolDataHandler::HomesOf(story()->CurrentSeries()->Hero);
-    std::ranges::stable_partition(all, [&](auto& option) { return std::ranges::any_of(homes, [&](auto& home) { return option.id.starts_with(home); }); });
+    auto isHome = [&](auto& option) { return std::ranges::any_of(homes, [&](auto& home) { return option.id.starts_with(home); }); };
+    std::ranges::stable_partition(all, isHome);
     return all;
 }
 

@@ -132,7 +132,9 @@ void WritersToolPanelEditor::CreateSpeechBubbles() {
         object->name = "Words" + std::to_string(location->GetSetId()) + std::to_string(location->UniqueDialogId());
         auto input = object->get<WritersToolPanelEditorSpeechBubbleInput>();
         input->SetUp(location, bubble, shown);
-        auto check = [mark = object->find("Unfit")](const std::string& words) { mark->setActive(!LocalizationManager::Get()->IsAnAcceptableWord(words)); };
+        auto check = [mark = object->find("Unfit")](const std::string& words) {
+            mark->setActive(!LocalizationManager::Get()->IsAnAcceptableWord(words));
+        };
         check(shown);
         input->OnChange.add(this, check);
         if (bubble) {
