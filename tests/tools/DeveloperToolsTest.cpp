@@ -100,6 +100,7 @@ TEST_F(DeveloperTools, TheBenchmarkTakesThePlaceOfTheGameAndLeadsBack) {
     game.run(0.4);
     game.press("F3");
     game.run(0.1);
+    EXPECT_FALSE(game.scenes.find("SkipOnBoarding")->get<Button>()->isInteractable) << "logo and film would go on over it";
     game.tap("StartBenchmark");
     game.run(1);
     std::vector<std::string> names;

@@ -69,11 +69,18 @@ void Cheats::Started() {
     Close();
 }
 
+// Logo and film would go on over another mode.
+static bool IsStartingUp() {
+    auto modes = GameContextManager::Get();
+    return modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::InitialLoading;
+}
+
 void Cheats::Step(float) {
     if (input().keyWentDown("F3")) Toggle();
     if (!cheatsPanel->isActive()) return;
-    for (auto& button : cheatsPanel->findAllBelow<Button>())
-        for (auto& [name, isPossible] : Needs) if (button->object().name == name) button->isInteractable = isPossible();
+    bool isStartingUp = IsStartingUp();
+    for (auto& button : cheatsPanel->findAllBelow<Button>()) for (auto& [name, isPossible] : Needs)
+        if (button->object().name == name) button->isInteractable = isPossible() && !(isStartingUp && isPossible == CanChangeMode);
 }
 
 void Cheats::Open() {
