@@ -45,14 +45,17 @@ static Rectangle boundsOf(const Object& prop) {
     return {low, high - low};
 }
 
+template<class Part> static void switchOff(const Object& in) { for (auto& part : in.findAllBelow<Part>(Find::All)) part->setEnabled(false); }
+
 void drawThing(const std::string& id, Ref<Image> where) {
     for (auto& old : where->object().children()) old->destroy();
     where->setEnabled(false);
     if (!drawingOf(id)) return;
     auto prop = copyHidden(loadTemplate("VelmoTheater/Props/" + id), &where->object());
     if (auto shadow = prop->find("Shadow")) shadow->destroyNow();
-    for (auto& part : prop->findAllBelow<Fidget>(Find::All)) part->setEnabled(false);          // it keeps still, and nobody looks on
-    for (auto& part : prop->findAllBelow<Onlookers>(Find::All)) part->setEnabled(false);
+    switchOff<Entrance>(*prop);                // it rests, and nobody looks on
+    switchOff<Fidget>(*prop);
+    switchOff<Onlookers>(*prop);
     auto bounds = boundsOf(*prop);
     auto room = where->transform().rectangle().size;
     float scale = std::min(room.x / bounds.size.x, room.y / bounds.size.y);
@@ -62,7 +65,6 @@ void drawThing(const std::string& id, Ref<Image> where) {
     place.setScale({scale, scale, 1});
     place.setPosition(bounds.centre() * -scale);
     prop->setActive(true);
-    for (auto& part : prop->findAllBelow<Entrance>()) part->Rest();
 }
 
 // ---- people
