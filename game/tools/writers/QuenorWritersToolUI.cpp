@@ -47,7 +47,8 @@ void QuenorWritersToolSeriesList::Show() {
 
 void QuenorWritersToolSeriesList::PopulateSeriesList() {
     auto deleted = story()->DeletedTitle(), problem = story()->Problem();
-    Deleted_->text = !problem.empty() ? problem : deleted.empty() ? "" : "\"" + deleted + "\" is deleted.";
+    auto news = deleted.empty() ? "Select an Issue to edit or create a new one" : "\"" + deleted + "\" is deleted.";
+    Deleted_->text = problem.empty() ? news : problem;
     Deleted_->colour = Colour::of(problem.empty() ? "#6a5c86" : "rust");
     Restore_->object().setActive(!deleted.empty());
     std::vector<std::shared_ptr<const Series>> stories;

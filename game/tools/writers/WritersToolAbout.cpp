@@ -262,15 +262,15 @@ std::string WritersToolAbout::QuestionText() const {
     switch (mQuestion) {
     case Question::Cover: return mAct < 0 ? "What is on the cover?" : "What is on the cover of" + inAct + "?";
     case Question::Ally: return "Who comes along" + (isLead && with == "?" ? " with all others?" : with);      // nobody meets themselves
-    case Question::Mastermind: return "Who is behind it all" + with;
-    case Question::Villains: return "Who else is in the way" + with;
-    case Question::Henchmen: return "Who helps the mastermind" + with;
+    case Question::Mastermind: return "Choose a Mastermind\nWho is behind it all" + with;
+    case Question::Villains: return "Choose a Villain\nWho else is in the way" + with;
+    case Question::Henchmen: return "Choose Henchmen\nWho helps the mastermind" + with;
     case Question::Thing: return "What is everybody after?";
-    case Question::Players: return "Which heroes may play it?";
-    case Question::WhoPlays: return "Who plays the story?";
-    case Question::Place: return "Where is" + inAct + "?";
-    case Question::Events: return "What can happen in" + inAct + "?";
-    case Question::OwnEvents: return "What happens only in" + inAct + "?";
+    case Question::Players: return "Choose Alternative Heroes\nWho may play it?";
+    case Question::WhoPlays: return "Choose a Hero\nWho plays the story?";
+    case Question::Place: return "Choose a Location\nWhere is" + inAct + "?";
+    case Question::Events: return "General Events\nWhat can happen in" + inAct + "?";
+    case Question::OwnEvents: return "Themed Events\nWhat happens only in" + inAct + "?";
     case Question::Moods: return "What do people think of?";
     case Question::Guests: return "Who is about in" + inAct + "?";
     case Question::OtherActs: return "Which one could be" + inAct + "?";
