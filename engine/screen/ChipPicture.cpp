@@ -22,6 +22,7 @@ struct Chip {
     std::vector<Atlas::Place> left;            // during the frame that is being drawn, which may show them already
     bool isBringing = false, isAnyAway = false, isOnce = false;
     std::optional<Time::time_point> fewUntil;
+    std::optional<double> hiddenAt;            // what a canvas hides now
 };
 Chip& chip() {
     static auto* all = new Chip;               // pictures may go later than anything else
@@ -76,7 +77,10 @@ Atlas::Place ChipPicture::toChip(int halvings) const {
     return {texture, {0, 0}, {1, 1}, nullptr};
 }
 
-void ChipPicture::bringAhead() { chip().isBringing = gpu::isReady(); }
+void ChipPicture::bringAhead() {
+    chip().isBringing = gpu::isReady();
+    chip().hiddenAt = host().clock.realNow();
+}
 bool ChipPicture::isBringing() { return chip().isBringing; }
 void ChipPicture::stopBringing() { chip().isBringing = false; }
 
@@ -106,7 +110,8 @@ std::size_t ChipPicture::bytes() const {
     return std::size_t(size.x * size.y) * 4;
 }
 
-// Those that were drawn last stay longest.
+// Those that were drawn last stay longest. What isn't wanted again behind a canvas has gone with its place: beside the next one's, it would
+// take the most memory of an evening.
 void ChipPicture::frameDone() {
     double now = host().clock.realNow();
     auto age = [now](const ChipPicture* p) { return std::abs(now - p->mDrawnAt); };        // the time may be another world's
@@ -115,6 +120,7 @@ void ChipPicture::frameDone() {
     std::ranges::sort(aside, {}, age);
     std::size_t kept = 0;
     for (auto* p : aside) if ((kept += p->bytes()) > mostAside || age(p) > patience) p->leave();
+    if (auto hiddenAt = std::exchange(chip().hiddenAt, {})) for (auto* p : std::vector(chip().pictures)) if (p->mDrawnAt < *hiddenAt) p->leave();
     chip().left.clear();
 }
 

@@ -32,6 +32,20 @@ TEST(ChipPicture, IsAsFineAsItIsShownAndLeavesWhenNobodyDrawsIt) {
     EXPECT_EQ(picture.at(0.25f).texture->width(), 200);
 }
 
+TEST(ChipPicture, LeavesWithItsPlaceWhenAPageHidesThat) {
+    TestScreen world;
+    auto read = [](int) { return Pixels{800, 800, std::vector<std::uint8_t>(800 * 800 * 4, 255)}; };
+    ChipPicture street("a street", read, false), button("a button", read, false);
+    std::weak_ptr<gpu::Texture> gone = street.at(1).texture, kept = button.at(1).texture;
+    world.step(0.1f);
+    ChipPicture::bringAhead();
+    button.at(1);                              // the next place has one, too
+    ChipPicture::frameDone();
+    EXPECT_TRUE(gone.expired());
+    EXPECT_FALSE(kept.expired());
+    ChipPicture::stopBringing();
+}
+
 // It would be kept, and seen later.
 TEST(ChipPicture, NoFigureIsPaintedWithoutItsPicture) {
     TestScreen world;
