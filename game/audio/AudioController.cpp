@@ -69,7 +69,11 @@ void AudioController::LoadSaveData() {
 
 float AudioController::FullMusic() const { return Decibels(ChosenLevel(Level::Music), mMaxMusicVolume); }
 float AudioController::FullSFX() const { return Decibels(ChosenLevel(Level::Sounds), mMaxSFXVolume); }
-void AudioController::HearMusicAt(float level) { mixer().set(MusicVolume, Decibels(level * ChosenLevel(Level::Music), mMaxMusicVolume)); }
+void AudioController::HearMusicAt(float level) {
+    float decibels = Decibels(level * ChosenLevel(Level::Music), mMaxMusicVolume);
+    if (mInterruption) savedMaxVolume = decibels;              // it comes back to that
+    else mixer().set(MusicVolume, decibels);
+}
 void AudioController::SetMusicVolume(float level) { HearMusicAt(mMusicLevel = level); }
 void AudioController::LowerMusicVolumn() { HearMusicAt(std::min(AdjustMucicVulumn_, mMusicLevel)); }
 void AudioController::IncreaseMusicVolunm() { HearMusicAt(mMusicLevel); }
@@ -84,6 +88,7 @@ Routine AudioController::BringMusicBack(float after) {
     co_await WaitForClip(after, nothing);
     FadePlan plan{.set = Parameter(MusicVolume), .from = MIN_VOLUME_DB, .to = savedMaxVolume, .seconds = MusicFadeTime_, .approaches = true};
     co_await Fade(std::move(plan));
+    mixer().set(MusicVolume, savedMaxVolume);
 }
 
 void AudioController::FadeOutMusicMixer() {

@@ -183,6 +183,12 @@ TEST_F(Audio, MusicComesBackAfterAnInterruptionOfAnInterruption) {
     sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
     game.run(8);
     EXPECT_NEAR(mixer().value("MusicVolume"), -12.8, 0.01);
+    sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
+    game.run(0.05);
+    UIPopupBase::OnHideLouderVolumn();         // the popup is closed before the sound is over
+    EXPECT_EQ(mixer().value("MusicVolume"), -80);
+    game.run(8);
+    EXPECT_EQ(mixer().value("MusicVolume"), 0);
 }
 
 TEST_F(Audio, APlaylistGoesRound) {

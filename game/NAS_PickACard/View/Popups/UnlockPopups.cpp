@@ -99,7 +99,7 @@ void VARORAUnlockNewHero::LoadHeroUnlockAnimation(QuenorHeroID hero) {
     }
     heroLoaded = false;
     start(LetThemShine());
-    PlayFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);
+    if (auto audio = GameAudio()) audio->InterruptWithSFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);         // a fanfare is heard alone
 }
 
 Routine VARORAUnlockNewHero::LetThemShine() {
