@@ -90,6 +90,18 @@ TEST_F(Audio, ANewNamePlaysTheRecordingThatIsCalledSo) {
     EXPECT_EQ(game.log.back(), "warning: Failed to PlayFX Silence");
 }
 
+TEST_F(Audio, EverySoundRecordIsHeardAsLoudAsItSays) {
+    auto& records = AudioDataHandler::Get();
+    auto ids = records.GetObjectIds(AudioType::SFX);
+    EXPECT_THAT(ids, Contains("Punch"));
+    for (auto& id : ids) {
+        sounds->PlayAudioData(id);
+        auto source = game.scenes.find(id)->get<Sound>();
+        EXPECT_TRUE(source->isPlaying()) << id;
+        EXPECT_EQ(source->volume, records.GetObjectByID(AudioType::SFX, id)->Volume()) << id;
+    }
+}
+
 TEST_F(Audio, MusicFadesFromOnePieceToTheNext) {
     sounds->PlayQuenorHeroTheme();
     game.run(2);
