@@ -96,12 +96,12 @@ void AudioController::FadeOutMusicMixer() {
         .whenDone = Action(this, [this] { mixer().set(MusicVolume, FullMusic()); })}));
 }
 
-void AudioController::FadeInLowPass(float frequency) {
-    start(Fade({.set = Parameter(MusicLowPass), .from = LOW_PASS_MAX_CUT_OFF, .to = frequency, .seconds = LowPassFadeTime_, .approaches = true}));
-}
+void AudioController::FadeInLowPass(float frequency) { FadeLowPass(LOW_PASS_MAX_CUT_OFF, frequency); }
+void AudioController::FadeOutLowPass() { FadeLowPass(mixer().value(MusicLowPass), LOW_PASS_MAX_CUT_OFF); }
 
-void AudioController::FadeOutLowPass() {
-    start(Fade({.set = Parameter(MusicLowPass), .from = mixer().value(MusicLowPass), .to = LOW_PASS_MAX_CUT_OFF, .seconds = LowPassFadeTime_, .approaches = true}));
+void AudioController::FadeLowPass(float from, float to) {
+    stop(mLowPassFade);
+    mLowPassFade = start(Fade({.set = Parameter(MusicLowPass), .from = from, .to = to, .seconds = LowPassFadeTime_, .approaches = true}));
 }
 
 // ---- music

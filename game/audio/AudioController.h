@@ -36,7 +36,7 @@ public:
     void ToggleMuteSFX();
     void FadeInMusicMixer();
     void FadeOutMusicMixer();
-    void FadeInLowPass(float frequency);
+    void FadeInLowPass(float frequency);       // the music is heard as through a wall
     void FadeOutLowPass();
 
     // ---- music
@@ -79,6 +79,7 @@ private:
     void FadeOutAndStop(Ref<Sound> source);
     void StopFade(Ref<Sound> source);
     void HearMusicAt(float level);
+    void FadeLowPass(float from, float to);
     void PlayNextInCurrentMusicPlaylist();
     void StartTrack(int track);
     Routine WaitForClip(float length, Action onComplete);
@@ -98,6 +99,7 @@ private:
     int mCurrentMusicID = 0;
     bool mPlaylistIsRunning = false, mWaitingForNextSongInPlaylist = false;
     float mWaitTimer = 0;
+    Ref<Run> mLowPassFade;
     Ref<Run> mInterruption;                                    // of the music, until it is back
     DESCRIBED(AudioController);
 };

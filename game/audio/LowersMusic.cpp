@@ -3,6 +3,10 @@
 #include "game/audio/AudioController.h"
 
 DESCRIBE(LowersMusic)
+DESCRIBE(MufflesMusic, MEMBER(Frequency))
 
 void LowersMusic::Enabled() { if (auto audio = AudioController::Get()) audio->LowerMusicVolumn(); }
 void LowersMusic::Disabled() { if (auto audio = AudioController::Get()) audio->IncreaseMusicVolunm(); }
+
+void MufflesMusic::Enabled() { if (auto audio = AudioController::Get()) audio->FadeInLowPass(Frequency); }
+void MufflesMusic::Disabled() { if (auto audio = AudioController::Get()) audio->FadeOutLowPass(); }

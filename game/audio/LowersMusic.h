@@ -7,3 +7,11 @@ class LowersMusic : public Component {
     void Disabled() override;
     DESCRIBED(LowersMusic);
 };
+
+// Where play is over for today: the music goes on behind a wall.
+class MufflesMusic : public Component {
+    void Enabled() override;
+    void Disabled() override;
+    float Frequency = 700;                     // Hz; what is higher is hardly heard
+    DESCRIBED(MufflesMusic);
+};

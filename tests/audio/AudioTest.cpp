@@ -184,6 +184,20 @@ TEST_F(Audio, LevelsFollowTheirCurveAndPopups) {
     EXPECT_NEAR(mixer().value("MusicVolume"), -5, 0.01) << "as it was before the popup";
 }
 
+TEST_F(Audio, IsHeardAsThroughAWallWhenTheDaysTimeIsUp) {
+    auto sheet = game.add("<object><MufflesMusic/></object>");
+    game.run(2);
+    EXPECT_EQ(mixer().value("MusicLowPass"), 700);
+    sheet->setActive(false);
+    game.run(0.5);
+    sheet->setActive(true);                    // before it was open again
+    game.run(2);
+    EXPECT_EQ(mixer().value("MusicLowPass"), 700);
+    sheet->destroy();
+    game.run(2);
+    EXPECT_EQ(mixer().value("MusicLowPass"), 22000);
+}
+
 TEST_F(Audio, MusicComesBackAfterAnInterruptionOfAnInterruption) {
     UIPopupBase::OnShowLowerVolumn();
     sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
