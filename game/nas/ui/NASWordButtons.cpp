@@ -5,6 +5,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Tween.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
@@ -94,6 +95,7 @@ void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
     Ref<Object> button = &object();
     auto grow = [button](float size) { button->transform.setScale({size, size, 1}); };
     grow(0);
+    input().ignoreSecondTouch();               // it comes up where the last word was taken
     tween(button, 0.f, 1.f, {.seconds = 0.3f, .delay = float(buttonNumber) / RevealSpeed_, .ease = Ease::OutBack}, grow);
 }
 
