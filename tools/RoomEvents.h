@@ -14,7 +14,7 @@ struct RoomThingKind {
     std::string id, name;
     std::string rig;                           // of the cast; empty: it is a thing
     std::map<std::string, double> heights;     // by state: how far up its picture reaches, as people are 1000 high
-    bool isAlive = false;
+    bool isAlive = false, isNoTarget = false;  // as it is drawn
 };
 
 class RoomEvents {
@@ -129,7 +129,7 @@ protected:
         for (auto& id : states) {
             auto shown = add(placed, "object", {{"name", id}});
             auto told = thing.find_child_by_attribute("state", "id", id.c_str());
-            add(shown, "GenericSwitchState", {{"ThreatLevelChange", text(told, "threat")}, {"ContainedObjects", Given(room, told)}, {"DisableTargeting", text(told, "isNoTarget", text(thing, "isNoTarget"))},
+            add(shown, "GenericSwitchState", {{"ThreatLevelChange", text(told, "threat")}, {"ContainedObjects", Given(room, told)}, {"DisableTargeting", text(told, "isNoTarget", text(thing, "isNoTarget", kind.isNoTarget ? "true" : ""))},
                 {"OverrideTargetLocation", PlaceForName(shown, told)}, {"DefaultPosition", told.attribute("to") ? kind.id + "Here" : ""}, {"MovedPosition", told.attribute("to") ? kind.id + id : ""}});
             AddGoal(placed, told, id);
             AddAnswers(shown, text(told, "says", text(thing, "says")));

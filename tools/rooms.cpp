@@ -88,14 +88,14 @@ private:
 
     // ---- drawings
 
-    struct Drawn { std::string path; std::array<double, 4> box; std::string face; bool isAlive; };         // the box: left, top, width, height
+    struct Drawn { std::string path; std::array<double, 4> box; std::string face; bool isAlive, isNoTarget; };      // the box: left, top, width, height
 
     Drawn find(const std::string& name) const {
         for (std::string folder : {"Things/", "VelmoTheater/Bits/", "VelmoTheater/Props/Faces/", "Scenery/"}) {
             if (!fs::exists(mResources / (folder + name + ".svg"))) continue;
             auto file = read(mResources / (folder + name + ".svg"));
             auto svg = file.child("svg");
-            return {folder + name, numbers<4>(text(svg, "viewBox", "0 0 " + text(svg, "width") + " " + text(svg, "height"))), text(svg, "data-face"), text(svg, "data-isAlive") == "true"};
+            return {folder + name, numbers<4>(text(svg, "viewBox", "0 0 " + text(svg, "width") + " " + text(svg, "height"))), text(svg, "data-face"), text(svg, "data-isAlive") == "true", text(svg, "data-isNoTarget") == "true"};
         }
         std::string almost;
         for (auto& [id, called] : mCast) if (called == name) almost = ". " + called + " is written " + id;
@@ -231,8 +231,9 @@ private:
             // Who has no states looks in each room as that room wants it: the same man sits here and shouts there.
             add(add(stage, "template", {{"from", "Events/Thing"}, {"name", id}, {"position", position}, {"scale", words(scale, scale, 1)}}),
                 "RoomThing", {{"id", id}, {"name", text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id))}, {"state", hasStates ? "Default" : name}});
-            bool isAlive = isPerson || (!thing.attribute("oneOf") && find(looksOf(thing)).isAlive);
-            kinds.push_back({id, text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id)), isPerson ? looksOf(thing) : "", {}, isAlive});
+            bool isDrawn = !isPerson && !thing.attribute("oneOf"), isAlive = isPerson || (isDrawn && find(looksOf(thing)).isAlive);
+            kinds.push_back({id, text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id)), isPerson ? looksOf(thing) : "", {}, isAlive,
+                isDrawn && find(looksOf(thing)).isNoTarget});
             if (isPerson && looksOf(thing) != id) addRig(id, looksOf(thing));
             auto choices = RoomEvents::ChoicesOf(thing);
             if (!hasStates && choices.empty()) for (auto& prop : {id + "_" + name, id}) draw(prop, thing, {});                     // the second for whoever asks without a room

@@ -1,4 +1,5 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/nas/room/NASObject.h"
 #include "tests/InParts.h"
 #include "tests/nas/PlayedEvent.h"
 #include <pugixml.hpp>
@@ -179,6 +180,18 @@ TEST_F(SentenceEvents, AThingTakesSoManyBumps) {
     EXPECT_TRUE(played.isOver());
 }
 
+TEST_F(SentenceEvents, TheBusDrivesOffWithTheCatOnIt) {
+    PlayedEvent played(game, eventIn("HungryBus"));
+    auto placeOf = [&](const char* id) { return played.rules->GetRoomObject(played.key(id))->transform().worldPosition(); };
+    auto bus = placeOf("HUNGRY_BUS"), cat = placeOf("BUS_CAT");
+    ASSERT_TRUE(played.say("HUNGRY_BUS", "Follow", ""));
+    played.go();
+    for (int i = 0; i < 20; ++i) game.step(0.1f);              // it can be seen to go
+    auto way = placeOf("HUNGRY_BUS") - bus;
+    EXPECT_GT(way.length(), 1);
+    EXPECT_LT((placeOf("BUS_CAT") - cat - way).length(), 0.01f);
+}
+
 TEST_F(SentenceEvents, TheThirdWarningIsTheLast) {
     PlayedEvent played(game, eventIn("MindThePlug"));
     for (auto& [thing, verb, target] : {std::array{"BATH_TAM", "Surprise", ""}, {"SOAP", "Give", "BATH_TAM"}, {"SONG", "Sing", "BATH_TAM"}}) {
@@ -222,13 +235,15 @@ std::string answerTo(const ActionPanelVariables& panel) {
     return all;
 }
 
-// With TARNWICK_ANSWERS=1 they are printed, to be read.
+// With TARNWICK_ANSWERS=400 so many are printed, to be read.
 TEST_F(SentenceEvents, AHundredSentencesByChanceAreAnsweredInManyWays) {
     auto& chance = game.host.chance;
     auto any = [&](auto& list) { return list.at(std::size_t(chance.between(0, int(list.size())))); };
     auto rooms = toldRooms();
+    auto* asked = std::getenv("TARNWICK_ANSWERS");
+    const int most = asked ? std::stoi(asked) : 100;
     std::map<std::string, int> answers;
-    for (int said = 0; said < 100;) {
+    for (int said = 0; said < most;) {
         auto& room = rooms.at(std::size_t(chance.between(0, int(rooms.size()))));
         auto event = eventIn(room.name);
         if (event->GetActionSequenceLength(0) > 1) continue;
@@ -236,6 +251,8 @@ TEST_F(SentenceEvents, AHundredSentencesByChanceAreAnsweredInManyWays) {
         for (int turn = 0; turn < 4 && !played.isOver(); ++turn, ++said) {
             auto object = any(played.stage->markers);
             played.rules->InteractWithObject(object);
+            std::erase_if(played.stage->words, [](auto& word) { return !word.isAvailable; });
+            if (played.stage->words.empty()) break;
             auto verb = any(played.stage->words);
             played.rules->InteractWithAction(verb.core, verb.word);
             auto adverb = any(played.stage->words);
@@ -246,10 +263,10 @@ TEST_F(SentenceEvents, AHundredSentencesByChanceAreAnsweredInManyWays) {
             played.go();
             auto answer = answerTo(played.stage->panels.back());
             ++answers[answer];
-            if (std::getenv("TARNWICK_ANSWERS")) std::cout << room.name << ": " << sentence << "\n        " << answer << "\n";
+            if (asked) std::cout << room.name << ": " << sentence << "\n        " << answer << "\n";
         }
     }
-    for (auto& [answer, count] : answers) EXPECT_LE(count, 5) << answer;
+    for (auto& [answer, count] : answers) EXPECT_LE(count, std::max(5, most / 20)) << answer;
 }
 
 // Whatever a child says, each sentence ends its turn, six turns end the event, and until then the room can still be won.

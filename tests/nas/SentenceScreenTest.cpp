@@ -14,6 +14,7 @@
 #include "game/nas/ui/NASSentenceUI.h"
 #include "game/nas/ui/NASSimpleUI.h"
 #include "game/nas/ui/NASTipManager.h"
+#include "game/nas/ui/NASWordButtons.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/ProcessorTime.h"
 #include "tests/TestGame.h"
@@ -133,6 +134,20 @@ TEST_F(SentenceScreen, WordsThatMeanTheSameLieInOneStack) {
     hud->ResetButtons();
     game.run(0.1);
     EXPECT_TRUE(hud->object().findAllBelow<Draggable>().empty());
+}
+
+// Children look for "comet" in a dictionary otherwise.
+TEST_F(SentenceScreen, TheFirstTimeAHeroTellsWhatTheirOwnWordMeans) {
+    auto remark = hud->object().find("Root/Default/View/Remark");
+    for (bool isFirst : {true, false}) {
+        hud->SpawnHeroActionButton("Comet", "Throw", true, 1, "", 0);
+        hud->object().findBelow<NASActionButton>()->OnTaken("Throw", "");
+        EXPECT_EQ(remark->isActive(), isFirst);
+        EXPECT_EQ(remark->findBelow<engine::Label>(Find::All)->text, "My own word! It means: throw.");
+        if (isFirst) game.picture("own-word");
+        hud->ResetButtons();
+        EXPECT_FALSE(remark->isActive());
+    }
 }
 
 TEST_F(SentenceScreen, FewTurnsLeftLookSerious) {

@@ -229,7 +229,7 @@ bool NASController::CanBeTarget(const RoomObject& each, const Sentence& sentence
 }
 
 bool NASController::HasTarget(const Action& verb) {
-    if (verb.SecondThing == SecondThing::Anybody) return true;
+    if (verb.TargetType != TargetType::All) return true;
     auto tried = Current();
     tried.action = std::make_shared<const Action>(verb);
     return std::ranges::any_of(mRoomObjects, [&](auto& each) { return !each.isLeaving && each.object && each.key != tried.object && CanBeTarget(each, tried); });
