@@ -530,7 +530,8 @@ TEST(Missions, NoEventComesTwiceInAnEvening) {
                 auto waiting = story.onMap();
                 auto next = std::ranges::find_if(waiting, [](auto& event) { return !event.starts_with("G_") && !event.starts_with("T_"); });
                 auto event = next == waiting.end() ? waiting.at(std::size_t(played) % waiting.size()) : *next;
-                EXPECT_TRUE(met.insert(event).second) << event << " came before";
+                bool isFavourite = ResourceContainer::GetEvent(event)->EventEndState == EventEndState::Repeat;         // it stays
+                EXPECT_TRUE(met.insert(event).second || isFavourite) << event << " came before";
                 story.play(event, Success, 1);
                 story.readOn();
             }
