@@ -40,7 +40,8 @@ void LoadingBar::Follow(float progress) {
 
 void LoadingBar::Step(float seconds) {
     constexpr float almostFull = 0.95f;
-    if (!mIsTold) UpdateLoadingBarProgress(std::min(InnerLoadingImage_->fill + seconds / float(LoadingScreen::DONT_WAIT_IF_LOADING_IS_MORE_THAN), almostFull));
+    auto cover = LoadingScreen::Get();
+    if (!mIsTold && cover) UpdateLoadingBarProgress(std::min(InnerLoadingImage_->fill + seconds / float(cover->StaysAtLeast()), almostFull));
 }
 
 void LoadingBar::UpdateLoadingBarProgress(float progress) { InnerLoadingImage_->fill = std::clamp(progress, 0.f, 1.f); }
@@ -58,10 +59,12 @@ Model::LoadingScreenTip HeroFact(const Controller::PickACardDesignerDataManager&
 }
 
 void LoadingTipsAndHintsHandler::Enabled() {
-    auto designed = Controller::PickACardDesignerDataManager::Get();
-    if (!designed) return;
-    auto tip = host().chance.between(0, 2) ? designed->LoadingTipsCollection.GetRandomTip() : HeroFact(*designed);
-    if (tip.Body.empty() || tip.Body == "no data") return;
-    TipsHeader_->text = tip.Header.str();
-    TipsBody_->text = tip.Body.str();
+    if (auto designed = Controller::PickACardDesignerDataManager::Get()) {
+        auto tip = host().chance.between(0, 2) ? designed->LoadingTipsCollection.GetRandomTip() : HeroFact(*designed);
+        if (!tip.Body.empty() && tip.Body != "no data") {
+            TipsHeader_->text = tip.Header.str();
+            TipsBody_->text = tip.Body.str();
+        }
+    }
+    if (auto cover = LoadingScreen::Get()) cover->LeaveTimeToRead(TipsBody_->text);
 }

@@ -24,7 +24,7 @@ private:
 };
 
 // A bar that fills from 0 to 1. It follows the loading screen's progress when somebody tells it. Until then it fills over the time
-// for which a page stays at least, all but the last bit.
+// for which its page stays at least, all but the last bit.
 class LoadingBar : public Component {
 public:
     void UpdateLoadingBarProgress(float progress);

@@ -7,7 +7,9 @@
 #include "engine/screen/Canvas.h"
 #include "engine/screen/ChipPicture.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
+#include <algorithm>
 
 DESCRIBE(LoadingScreen, MEMBER(LoadingScreenRoot_), MEMBER(DynamicLodingScreenRoot_), MEMBER(StartVisible_))
 
@@ -50,12 +52,20 @@ Ref<Object> LoadingScreen::ShowPage(const std::string& name) {
 
 bool LoadingScreen::HasBeenUpLongEnough() const { return clock().realNow() - mVisibleAt > mDontWaitThreshold; }
 
+void LoadingScreen::LeaveTimeToRead(const std::string& text) {
+    constexpr double secondsPerWord = 0.4;
+    auto words = 1 + std::ranges::count(text, ' ');
+    mDontWaitThreshold = std::max(DONT_WAIT_IF_LOADING_IS_MORE_THAN, double(words) * secondsPerWord);
+}
+
 void LoadingScreen::Hide() {
     if (HasBeenUpLongEnough()) return Uncover();
     mIsHideTimerRunning = true;
     mRestDrawnIn = 0;
     ChipPicture::bringAhead();
 }
+
+void LoadingScreen::DrawRest(bool isDrawn) { if (auto cover = LoadingScreenRoot_->get<Canvas>()) cover->hidesRest = !isDrawn; }
 
 // What is behind the page is ready now. Drawn once, all that it needs is on the graphics chip before anybody sees it. A small picture
 // does as well, and takes a part of the time.
@@ -73,7 +83,10 @@ void LoadingScreen::DrawRestOnce() {
 // A page shown meanwhile counts anew, and goes when its own time is over.
 void LoadingScreen::Step(float) {
     if (mIsHideTimerRunning && !mRestDrawnIn && !ChipPicture::isBringing()) DrawRestOnce();
-    if (mIsHideTimerRunning && HasBeenUpLongEnough()) Uncover();
+    if (mIsHideTimerRunning && input().wentDown()) mDontWaitThreshold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;         // it was read
+    if (!mIsHideTimerRunning || !HasBeenUpLongEnough()) return;
+    Uncover();
+    input().ignoreSecondTouch();
 }
 
 void LoadingScreen::Uncover() {

@@ -1,4 +1,5 @@
-// Covers the screen while a mode loads. A page stays up for three seconds at least, so that short loads don't flash.
+// Covers the screen while a mode loads. A page stays up for three seconds at least, so that short loads don't flash; with more to read it
+// stays longer, until somebody touches it.
 //
 // Its pages are templates: "Prefabs/LoadingSubScreens/LoadingSubScreen_" and DEFAULT, INITIAL_LOADING, or Hero_ and a hero's id.
 #pragma once
@@ -20,6 +21,10 @@ public:
     void Hide();                                           // at once, or when the page has been up long enough
     bool IsLoading() const { return mIsVisible; }          // false when only the bare cover is up, for want of a page
     bool IsCovering() const { return LoadingScreenRoot_ && LoadingScreenRoot_->isSwitchedOn(); }       // with a page or without
+
+    void LeaveTimeToRead(const std::string& text);         // for the page that is shown now
+    double StaysAtLeast() const { return mDontWaitThreshold; }                 // seconds
+    void DrawRest(bool isDrawn);                           // what is behind the page, though nobody sees it
 
     void UpdateProgress(float progress) { OnUpdatProgress(progress); }
     void SetLoadingMessage(const std::string& message) { OnUpdateText(message); }
