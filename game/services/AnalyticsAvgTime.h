@@ -13,6 +13,7 @@ public:
 
 private:
     void Created() override;
+    void Enabled() override { if (!TriggerCounting_) StartCountingTime(); }    // each use of a page that stays counts for itself
     void Started() override;
     void Disabled() override;
     void Paused(bool isPaused) override;

@@ -13,6 +13,7 @@
 #include "game/nas/RoomObjects.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/services/AnalyticsAvgTime.h"
 #include "game/services/QuenorAnalytics.h"
 #include "game/world/events/MissionSystemView.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -117,6 +118,7 @@ bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int 
     mSwitchToAlterEgo = act.IsPlayingAlterEgo;
     SetUpMap();
     saves->Save();
+    if (auto time = object().get<AnalyticsAvgTime>()) time->setEnabled(true);
     return true;
 }
 
@@ -138,6 +140,7 @@ std::string MissionController::NewMacGuffin() const {
 }
 
 void MissionController::ClearMission() {
+    if (auto time = object().get<AnalyticsAvgTime>()) time->setEnabled(false);
     mEventController->ClearAllEvents();
     mSwitchToAlterEgo = mIsPlayingEvent = mIsStaying = false;
     ReportEvent("Events_played", {{"int", std::to_string(mEventController->EventsPlayed)}});
