@@ -1,6 +1,7 @@
 #include "game/services/Downloader.h"
 #include "engine/core/Describe.h"
 #include "game/services/InternetMonitor.h"
+#include "game/services/cloud/VelmoCloudStorageClient.h"
 
 DESCRIBE(Downloader, MEMBER(InitialRequestInterval), MEMBER(SubsequentRequestInterval))
 
@@ -9,7 +10,7 @@ void Downloader::Started() {
     if (mURL.empty() || !monitor) return;
     mTimer.emplace(*this, InitialRequestInterval, SubsequentRequestInterval);
     monitor->InternetIsUp.add(this, &Downloader::OnInternetIsUp);
-    if (monitor->InternetStatus == eInternetStatus::INTERNET_UP) InternetIsUp = true;
+    if (monitor->InternetStatus == eInternetStatus::INTERNET_UP || !VelmoCloudStorageClient::IsOnTheWeb(mURL)) InternetIsUp = true;
 }
 
 void Downloader::Step(float) { if (InternetIsUp && mTimer) mTimer->Update(); }
@@ -17,7 +18,7 @@ void Downloader::Step(float) { if (InternetIsUp && mTimer) mTimer->Update(); }
 void Downloader::AttemptDownload() {
     if (mRequest.isBusy()) return;
     try {
-        mRequest = network().send({.address = mURL}, ActionOf<const Reply&>(this, &Downloader::OnDownloadDataCompleted));
+        mRequest = VelmoCloudStorageClient::Fetch({.address = mURL}, ActionOf<const Reply&>(this, &Downloader::OnDownloadDataCompleted));
     } catch (std::exception& e) {
         logError("Downloader Exception: " + std::string(e.what()));
         return DataRequestFailed();

@@ -16,7 +16,9 @@ struct IReviewService {
 class VelmoReviewManager : public VelmoSingleton<VelmoReviewManager> {
 public:
     static inline std::shared_ptr<IReviewService> Service;     // none: there is no shop
-    static bool CanAsk() { return Get() && Service; }
+    static bool CanAsk() { return Get() && Service && !IsUnwanted(); }
+    static bool IsUnwanted();                                  // grown-ups have said so
+    static void AskNoMore();
 
     void ShowReview() { start(ShowReviewFlow()); }
     void Initialize();

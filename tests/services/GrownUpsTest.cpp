@@ -130,7 +130,7 @@ TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     game.run(0.5);
     EXPECT_TRUE(game.sees("New: the right shoe"));
     EXPECT_FALSE(game.sees("Trick"));
-    auto shown = [&] { return game.scenes.find("OtherGames")->find("Games/Two/Icon")->get<Image>()->drawing; };
+    auto shown = [&] { return game.scenes.find("OtherGames")->find("Two/Icon")->get<Image>()->drawing; };
     for (auto star = shown(); shown() == star && host().clock.now() < 60;) { usleep(5000); game.step(0.05f); }
     EXPECT_EQ(shown()->size, Vector2(2, 2)) << "the game's own picture";
     game.picture("grown-ups-other-games");

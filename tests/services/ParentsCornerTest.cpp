@@ -55,9 +55,17 @@ TEST_F(ParentsCorner, TheTimeCountsFromTheMomentItIsChosen) {
 
 TEST_F(ParentsCorner, AClockThatIsSetBackGivesNoYearToPlay) {
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
-    at(-365 * 24 * 3600);
+    auto play = [this](int from, int to) { for (int second = from; second <= to; second += 30) at(second), isUp(); };
+    constexpr int year = 365 * 24 * 3600;
+    play(0, 300);
+    at(-year);
     EXPECT_FALSE(isUp());
-    at(-365 * 24 * 3600 + 601);
+    play(-year, -year + 240);                              // a second time, after nine minutes in all
+    game.scenes.find("Corner")->destroyNow();
+    start();
+    at(-2 * year);
+    EXPECT_FALSE(isUp());
+    at(-2 * year + 120);
     EXPECT_TRUE(isUp());
 }
 

@@ -34,8 +34,5 @@ void StartMainTutorial() {
 }
 
 void AskForGrownUp(Action whenPassed) {
-    auto gate = FindPopup<AgeVerificationPopup>(GlobalPopUps::AgeVerificationPopup);
-    if (!gate) return;
-    gate->ShowPopup(whenPassed);
-    gate->SetAnalyticsCallBack();
+    if (auto gate = FindPopup<AgeVerificationPopup>(GlobalPopUps::AgeVerificationPopup)) gate->ShowPopup(whenPassed);
 }

@@ -9,7 +9,7 @@
 #include "game/services/VelmoNetworkTime.h"
 #include <ctime>
 
-static bool IsOnTheWeb(const std::string& bucket) { return bucket.starts_with("http"); }
+bool VelmoCloudStorageClient::IsOnTheWeb(const std::string& address) { return address.starts_with("http"); }
 
 const std::string& VelmoCloudStorageClient::GetStorageBucket() {
     auto& services = ApplicationSpecific::Get();
@@ -32,7 +32,7 @@ static std::string ResourceOf(const std::string& bucket, const std::string& key)
 
 std::map<std::string, std::string> VelmoCloudStorageClient::GetSignedHeaders(const std::string& key, Clock::Date now) {
     auto& services = ApplicationSpecific::Get();
-    if (services.STORAGE_ACCESS_KEY.empty()) return {};
+    if (services.STORAGE_ACCESS_KEY.empty() || !IsOnTheWeb(GetStorageBucket())) return {};
     std::time_t time = std::chrono::system_clock::to_time_t(now);
     std::tm utc{};
     gmtime_r(&time, &utc);
@@ -47,21 +47,23 @@ std::map<std::string, std::string> VelmoCloudStorageClient::GetSignedHeaders(con
 
 void VelmoCloudStorageClient::GetObject(const std::string& key, ActionOf<const Reply&> whenDone) {
     auto address = GetStorageBucket() + "/" + key;
-    if (IsOnTheWeb(address)) {
-        auto fetch = [address, key, whenDone](const std::optional<Clock::Date>& now) {
-            network().send({.address = address, .headers = GetSignedHeaders(key, now.value_or(host().clock.date())), .secondsAtMost = 10, .bytesAtMost = 4 << 20}, whenDone);
-        };
-        auto& services = ApplicationSpecific::Get();
-        if (services.STORAGE_ACCESS_KEY.empty() || services.TIME_SERVER.empty()) return fetch({});
-        apart([server = services.TIME_SERVER] { return VelmoNetworkTime::GetTime(server); }, ActionOf<const std::optional<Clock::Date>&>(whenDone.owner().get(), fetch));
-        return;
-    }
-    auto dot = address.rfind('.');
-    auto file = findResource(address.substr(0, dot), dot == address.npos ? "" : address.substr(dot));
+    auto fetch = [address, key, whenDone](const std::optional<Clock::Date>& now) {
+        Fetch({.address = address, .headers = GetSignedHeaders(key, now.value_or(host().clock.date())), .secondsAtMost = 10, .bytesAtMost = 4 << 20}, whenDone);
+    };
+    auto& services = ApplicationSpecific::Get();
+    if (!IsOnTheWeb(address) || services.STORAGE_ACCESS_KEY.empty() || services.TIME_SERVER.empty()) return fetch({});
+    apart([server = services.TIME_SERVER] { return VelmoNetworkTime::GetTime(server); }, ActionOf<const std::optional<Clock::Date>&>(whenDone.owner().get(), fetch));
+}
+
+Network::Request VelmoCloudStorageClient::Fetch(const WebRequest& request, ActionOf<const Reply&> whenDone) {
+    if (IsOnTheWeb(request.address)) return network().send(request, whenDone);
+    auto dot = request.address.rfind('.');
+    auto file = findResource(request.address.substr(0, dot), dot == request.address.npos ? "" : request.address.substr(dot));
     inBackground([file] {
         Reply reply;
         if (file.empty()) reply.error = "there is no such file";
         else reply.body = readFile(file);
         return reply;
     }, whenDone);
+    return {};
 }

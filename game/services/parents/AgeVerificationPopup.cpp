@@ -11,6 +11,7 @@ void AgeVerificationPopup::ShowPopup(Action onSuccess) {
     Show();
     mCallBackOnSuccessVerification = onSuccess;
     mCallBackOnFailVerification.clear();
+    SetAnalyticsCallBack();
     Reset();
     ReportEvent("FrontEnd_ParentsCorner");
 }

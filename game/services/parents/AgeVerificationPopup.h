@@ -11,7 +11,6 @@ class AgeVerificationPopup : public UIPopupBase {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::AgeVerificationPopup; }
     void ShowPopup(Action onSuccess);
-    void SetAnalyticsCallBack();                           // reports failures of this showing
     void OnPressedButtonNumber(int index);                 // an AgeKeypad::PINButton
     void Reset();
     void Exit() { Hide(); }
@@ -20,6 +19,7 @@ public:
 private:
     void Step(float seconds) override;
     void ShowStars();
+    void SetAnalyticsCallBack();                           // reports failures of this showing
 
     Ref<Label> PINStarsUgui;
     Ref<Object> Pad;                                       // shakes its head at a wrong year

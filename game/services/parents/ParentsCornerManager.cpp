@@ -11,12 +11,8 @@ std::optional<engine::Clock::Date> ParentsCornerManager::EndOfGameTime() {
     auto length = corner ? std::size_t(corner->Settings.GameLength) : std::size_t(-1);        // one that isn't set is no limit either
     float seconds = length < std::size(ParentsCornerSettings::GameLengthMins) ? ParentsCornerSettings::GameLengthMins[length] : -1;
     if (seconds <= 0) return {};
-    auto& start = corner->Settings.LastSessionAt;
-    if (auto now = DateAndTime::now(); start.date > now.date) {                                // the device's clock was set back
-        start = now;
-        corner->SaveSettings();
-    }
-    return start.date + std::chrono::seconds(int(seconds));
+    corner->FollowClock();
+    return corner->Settings.LastSessionAt.date + std::chrono::seconds(int(seconds));
 }
 
 bool ParentsCornerManager::IsGameTimeUp() const {

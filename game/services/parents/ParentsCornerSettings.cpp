@@ -1,7 +1,9 @@
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "engine/core/Describe.h"
+#include <algorithm>
+#include <chrono>
 
-DESCRIBE(ParentsCornerSettings, MEMBER(EmailAddress), MEMBER(PINNumbers), MEMBER(PinLocked), MEMBER(AllowNotifications), MEMBER(GameLength), MEMBER(LastSessionAt))
+DESCRIBE(ParentsCornerSettings, MEMBER(EmailAddress), MEMBER(PINNumbers), MEMBER(PinLocked), MEMBER(AllowNotifications), MEMBER(GameLength), MEMBER(LastSessionAt), MEMBER(LastSeenAt))
 DESCRIBE(ParentsCornerSaveDataManager)
 
 void ParentsCornerSaveDataManager::Created() {
@@ -25,7 +27,16 @@ void ParentsCornerSaveDataManager::LoadSettings() {
 }
 
 void ParentsCornerSaveDataManager::ChooseGameLength(GameLengthPreset length) {
-    Settings.LastSessionAt = DateAndTime::now();
+    Settings.LastSessionAt = Settings.LastSeenAt = DateAndTime::now();
     Settings.GameLength = length;
+    SaveSettings();
+}
+
+void ParentsCornerSaveDataManager::FollowClock() {
+    auto now = DateAndTime::now();
+    auto passed = now.date - std::max(Settings.LastSeenAt.date, Settings.LastSessionAt.date);
+    if (passed >= passed.zero() && passed < std::chrono::minutes(1)) return;
+    if (passed < passed.zero()) Settings.LastSessionAt.date += passed;
+    Settings.LastSeenAt = now;
     SaveSettings();
 }

@@ -4,11 +4,13 @@
 #include "engine/system/Network.h"
 #include "game/kernel/ApplicationSpecific.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/services/VelmoReviewManager.h"
 #include "game/services/parents/ParentsCornerInfo.h"
 #include "game/ui/UIPopupCollection.h"
 #include <array>
 
 DESCRIBE(EmailPopup, BASE(UIPopupBase), OPERATION(OnPressEmail), OPERATION(OnPressLater))
+DESCRIBE(RateGamePopup, BASE(UIPopupBase), OPERATION(OnPressRate), OPERATION(OnPressNever), OPERATION(OnPressLater))
 DESCRIBE(ParentsCornerRatetheGame, BASE(ParentsCornerSectionBase), REQUIRED(RateButton), REQUIRED(DontLikeButton), OPERATION(OnClickRateUs), OPERATION(OnClickDontLikeButton))
 DESCRIBE(ParentsCornerSocial, BASE(ParentsCornerSectionBase), REQUIRED(Buttons), OPERATION(OnPressTwitter), OPERATION(OnPressFacebook), OPERATION(OnPressYoutube),
     OPERATION(OnPressInstagram))
@@ -40,16 +42,34 @@ void EmailPopup::OnPressLater() {
 
 // ---- do you like it?
 
+EnumName RateGamePopup::GetPopupId() const { return ParentsCornerPopupIds::PopUpRateGame; }
+
+void RateGamePopup::Answer(const Event<Ref<UIPopupBase>>& chosen) {
+    Hide();
+    chosen(this);
+}
+
 void ParentsCornerRatetheGame::Created() {
     auto& at = ApplicationSpecific::Get();
-    RateButton->setActive(!at.STORE_PAGE_URL.empty());
+    RateButton->setActive(!at.STORE_PAGE_URL.empty() && !VelmoReviewManager::IsUnwanted());
     DontLikeButton->setActive(!at.SUPPORT_EMAIL.empty());
     bool hasAny = !at.STORE_PAGE_URL.empty() || !at.SUPPORT_EMAIL.empty();
     for (auto& network : Networks()) hasAny |= !network.empty();
     object().setActive(hasAny);
 }
 
-void ParentsCornerRatetheGame::OnClickRateUs() { Open("GUC_Rate_Yes", ApplicationSpecific::Get().STORE_PAGE_URL); }
+void ParentsCornerRatetheGame::OnClickRateUs() {
+    auto popup = FindPopup<RateGamePopup>(ParentsCornerPopupIds::PopUpRateGame);
+    if (!popup) return;
+    auto never = [this](Ref<UIPopupBase>) {
+        VelmoReviewManager::AskNoMore();
+        RateButton->setActive(false);
+    };
+    popup->ResetSubscriptions();
+    popup->OnPressOption01.add(this, [](Ref<UIPopupBase>) { Open("GUC_Rate_Yes", ApplicationSpecific::Get().STORE_PAGE_URL); });
+    popup->OnPressOption02.add(this, never);
+    popup->Show();
+}
 
 void ParentsCornerRatetheGame::OnClickDontLikeButton() {
     ReportEvent("GUC_Rate_No");

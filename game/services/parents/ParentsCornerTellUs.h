@@ -13,6 +13,18 @@ public:
     DESCRIBED(EmailPopup);
 };
 
+class RateGamePopup : public UIPopupBase, public IPopupWithThreeOptions {      // "PopUpRateGame": now, never, later
+public:
+    EnumName GetPopupId() const override;
+    void OnPressRate() { Answer(OnPressOption01); }
+    void OnPressNever() { Answer(OnPressOption02); }
+    void OnPressLater() { Answer(OnPressOption03); }
+
+private:
+    void Answer(const Event<Ref<UIPopupBase>>& chosen);
+    DESCRIBED(RateGamePopup);
+};
+
 class ParentsCornerRatetheGame : public ParentsCornerSectionBase {
 public:
     void OnClickRateUs();

@@ -29,8 +29,13 @@ Routine VelmoQualityManager::BenchmarkQuality() {
         logError(" BenchmarkQuality() WorkBench == null ");
         co_return;
     }
+    auto cover = LoadingScreen::Get();
+    if (cover) cover->DrawRest(true);          // it is what is measured
     co_await bench->StartBenchmarkIEnu();
-    if (auto cover = LoadingScreen::Get()) cover->SetLoadingMessage("Benchmark Success!");
+    if (cover) {
+        cover->DrawRest(false);
+        cover->SetLoadingMessage("Benchmark Success!");
+    }
     Choose(bench->LevelOfQuality);
     co_await VelmoSceneManager::Get()->UnloadAdditiveScene("Benchmark");
 }

@@ -5,11 +5,12 @@
 #include "engine/system/Background.h"
 #include "engine/system/Files.h"
 #include "game/kernel/ApplicationSpecific.h"
+#include "game/services/cloud/VelmoCloudStorageClient.h"
 #include <algorithm>
 
 DESCRIBE(StoreItem, MEMBER(URLfor_iOS), MEMBER(URLfor_Android), MEMBER(URLfor_AltStore), MEMBER(AppTextureName), MEMBER(AppName), MEMBER(BannerText))
 DESCRIBE(StoreFrontDownloader, BASE(Downloader))
-DESCRIBE(StoreFront, REQUIRED(Panel), REQUIRED(SlotParents), REQUIRED(BannerText_), OPERATION_WITH(OpenSelectedApp, int))
+DESCRIBE(StoreFront, REQUIRED(Panels), REQUIRED(SlotParents), OPERATION_WITH(OpenSelectedApp, int))
 
 // ---- the list
 
@@ -47,21 +48,22 @@ std::string StoreFront::LinkOf(const StoreItem& item) {
 }
 
 void StoreFront::Created() {
-    Panel->setActive(false);
+    for (auto& card : Panels) card->setActive(false);
     if (auto list = object().get<StoreFrontDownloader>()) list->OnDownloadCompleted.add(this, &StoreFront::SetUp);
 }
 
 void StoreFront::SetUp() {
     mOffered.clear();
     for (auto& item : object().get<StoreFrontDownloader>()->Items) if (!LinkOf(item).empty() && mOffered.size() < SlotParents.size()) mOffered.push_back(item);
-    Panel->setActive(!mOffered.empty());
-    auto banner = std::ranges::find_if(mOffered, [](auto& item) { return !item.BannerText.empty() && item.BannerText != EMPTY_BANNER_TEXT; });
-    BannerText_->text = banner == mOffered.end() ? "" : banner->BannerText.str();
+    constexpr std::size_t onCard = 2;
+    for (std::size_t i = 0; i < Panels.size(); ++i) Panels[i]->setActive(mOffered.size() > i * onCard);
     for (std::size_t i = 0; i < SlotParents.size(); ++i) {
         SlotParents[i]->setActive(i < mOffered.size());
         if (i >= mOffered.size()) continue;
-        SlotParents[i]->findBelow<Label>()->text = mOffered[i].AppName;
-        ShowIcon(mOffered[i].AppTextureName, SlotParents[i]->find("Icon")->get<Image>());
+        auto& item = mOffered[i];
+        SlotParents[i]->find("Caption")->get<Label>()->text = item.AppName;
+        SlotParents[i]->find("Banner")->get<Label>()->text = item.BannerText == EMPTY_BANNER_TEXT ? "" : item.BannerText.str();
+        ShowIcon(item.AppTextureName, SlotParents[i]->find("Icon")->get<Image>());
     }
 }
 
@@ -72,7 +74,7 @@ void StoreFront::ShowIcon(const std::string& name, Ref<Image> where) {
     auto take = [where, show](const Reply& reply) {
         if (reply.isFine()) inBackground([bytes = reply.body] { return readPng(bytesOf(bytes), largest); }, ActionOf<const Pixels&>(where.get(), show));
     };
-    network().send({.address = StoreFrontDownloader::Folder() + "/" + name + ".png", .bytesAtMost = 1 << 20}, ActionOf<const Reply&>(where.get(), take));
+    VelmoCloudStorageClient::Fetch({.address = StoreFrontDownloader::Folder() + "/" + name + ".png", .bytesAtMost = 1 << 20}, ActionOf<const Reply&>(where.get(), take));
 }
 
 void StoreFront::OpenSelectedApp(int slot) { if (slot >= 0 && slot < int(mOffered.size())) openAddress(LinkOf(mOffered[std::size_t(slot)])); }

@@ -1,5 +1,5 @@
 // The makers' other games, for grown-ups: a card in their corner, never before a child's eyes. The list and its pictures come from a
-// folder on the web (STORE_FRONT_URL, https); without one, or while it is empty, there is no card. What it says is trusted with nothing:
+// folder on the web (STORE_FRONT_URL, https), for development builds from makers/Samples/Games; without one, or while it is empty, there is no card. What it says is trusted with nothing:
 // links lead to the shops that Deployment.xml names, and nowhere else.
 #pragma once
 #include "game/services/Downloader.h"
@@ -35,9 +35,8 @@ private:
     void SetUp();
     void ShowIcon(const std::string& name, Ref<Image> where);
 
-    Ref<Object> Panel;
+    List<Ref<Object>> Panels;                  // cards, two games each
     List<Ref<Object>> SlotParents;
-    Ref<Label> BannerText_;
     std::vector<StoreItem> mOffered;           // by slot
     DESCRIBED(StoreFront);
 };

@@ -1,0 +1,18 @@
+#include "game/services/parents/ParentsCornerQuality.h"
+#include "engine/core/Describe.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/services/quality/VelmoQualityManager.h"
+
+DESCRIBE(ParentsCornerQuality, OPERATION(OnClickMeasure))
+
+Routine ParentsCornerQuality::Measure() {
+    auto cover = LoadingScreen::Get();
+    auto quality = VelmoQualityManager::Get();
+    if (!cover || !quality) co_return;
+    ReportEvent("GUC_Benchmark");
+    cover->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
+    co_await quality->BenchmarkQuality();
+    co_await seconds(1);                       // to read how it went
+    cover->Hide();
+}
