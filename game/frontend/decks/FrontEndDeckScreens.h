@@ -14,6 +14,7 @@ public:
     using Page = Tarnwick::NASPickACard::View::HeroDeckSubScreenBase;
 
     void Show() override;
+    void Hide() override;
     void Back() override;
     void OnUserSelectTabAction(Tab tabId);
 

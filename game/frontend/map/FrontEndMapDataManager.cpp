@@ -37,6 +37,20 @@ Ref<Object> FrontEndMapDataManager::GetRunFace(const Tarnwick::NASPickACard::Mod
     return event && !event->TargetIds.empty() ? loadTemplate(Icons + "TargetIcons/" + event->TargetIds.front().TargetId) : nullptr;
 }
 
+FrontEndMapDataManager::Chapter FrontEndMapDataManager::GetChapter(const std::string& storyRun) {
+    auto& runs = PickACardDesignerDataManager::Get()->RunCollection.StoryRunCollection;
+    auto before = [&](const std::string& next) {
+        for (auto& [id, run] : runs) if (run->NextStoryRun == next) return id;
+        return std::string();
+    };
+    Chapter chapter;
+    int most = int(runs.size());               // also where somebody lets them lead in a circle
+    for (auto id = before(storyRun); !id.empty() && chapter.done < most; id = before(id)) ++chapter.done;
+    chapter.all = chapter.done;
+    for (auto* run = runs.find(storyRun); run && chapter.all < most; run = runs.find((*run)->NextStoryRun.str())) ++chapter.all;
+    return chapter;
+}
+
 Ref<Object> FrontEndMapDataManager::GetMastermindFace(Tarnwick::NASPickACard::Model::MastermindId mastermind) {
     return loadTemplate(Icons + "TargetIcons/Target_" + std::string(nameOf(mastermind)));
 }

@@ -1,13 +1,18 @@
 #include "game/frontend/map/FrontEndMapScreenButton.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Graphic.h"
 #include "engine/screen/Label.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/ui/DelayedOnClickUIButton.h"
+#include <algorithm>
 #include <cmath>
 
 DESCRIBE(FrontEndMapIconposition, MEMBER(Position))
-DESCRIBE(FrontEndMapScreenButton, MEMBER(Button_), MEMBER(NewLabel_), MEMBER(EventIcon_), MEMBER(TimeCountObj_), MEMBER(TimeCount_), OPERATION(OnClickButton))
+DESCRIBE(FrontEndMapScreenButton, MEMBER(Button_), REQUIRED(Press_), MEMBER(NewLabel_), MEMBER(EventIcon_), MEMBER(TimeCountObj_), MEMBER(TimeCount_),
+    REQUIRED(Stars_), OPERATION(OnClickButton), OPERATION(Choose))
 
 void FrontEndMapScreenButton::Initialise(ActionOf<MapRun> onClick, MapRun run) {
     Leads = run;
@@ -15,15 +20,13 @@ void FrontEndMapScreenButton::Initialise(ActionOf<MapRun> onClick, MapRun run) {
     if (auto face = FrontEndMapDataManager::GetRunFace(*run)) ShowPicture(EventIcon_, face);
 }
 
-void FrontEndMapScreenButton::OnClickButton() {
-    if (mChoosing) return;
-    PlayFX(GameSFX::SFX::SFX_UI_Event_Select);
-    mChoosing = start(ChooseLater());
-}
+void FrontEndMapScreenButton::OnClickButton() { Press_->OnClickEventCallBack(); }
 
-Routine FrontEndMapScreenButton::ChooseLater() {
-    co_await seconds(0.8);
-    OnClickButtonAction();
+void FrontEndMapScreenButton::ShowChapter(int done, int all) {
+    Stars_->setActive(true);
+    std::vector<const char*> colours(std::size_t(all), "paper");
+    std::fill_n(colours.begin(), done, "sun");
+    fill(Stars_, Stars_->find("Star"), colours, [](Object& star, const char* colour) { star.get<Graphic>()->colour = Colour::of(colour); });
 }
 
 void FrontEndMapScreenButton::SetTimeCount(float timeCount) {

@@ -4,6 +4,7 @@
 #include "game/ui/UIScreenBase.h"
 
 namespace engine { class Button; class Label; }
+class DelayedOnClickUIButton;
 
 using MapRun = Tarnwick::NASPickACard::Model::DesignedRun;
 using Tarnwick::NASPickACard::Model::QuenorUniverseRegion;
@@ -20,20 +21,21 @@ public:
     void Initialise(ActionOf<MapRun> onClick, MapRun run);
     void ShowNewLabel() { NewLabel_->setActive(true); }
     void SetTimeCount(float timeCount);
-    void OnClickButton();                      // the run is chosen a moment later: one sees what one has touched
+    void ShowChapter(int done, int all);       // of a mission: a star for each of its runs
+    void OnClickButton();                      // the run is chosen when the pin has answered; until then, no other one can be
+    void Choose() { OnClickButtonAction(); }
     Ref<Object> EventIcon() const { return EventIcon_; }
     MapRun Leads;                              // where it leads
 
 private:
     void Step(float seconds) override;
-    Routine ChooseLater();
     void ShowTime();
 
     Ref<Button> Button_;
-    Ref<Object> NewLabel_, EventIcon_, TimeCountObj_;
+    Ref<DelayedOnClickUIButton> Press_;
+    Ref<Object> NewLabel_, EventIcon_, TimeCountObj_, Stars_;
     Ref<Label> TimeCount_;
     bool hasCountdown = false;
-    Ref<Run> mChoosing;                        // none when the page was left meanwhile
     float mTimeCount = 0, mTimer = 0;
     Action OnClickButtonAction;
     DESCRIBED(FrontEndMapScreenButton);
