@@ -5,10 +5,27 @@
 #include <algorithm>
 
 DESCRIBE(ScrollViewButton, MEMBER(ScrollRect_), MEMBER(ScrollDistance_), MEMBER(TimeToScroll_), MEMBER(EaseType_),
-    OPERATION(ScrollPositive), OPERATION(ScrollNegative))
+    MEMBER(Back_), MEMBER(Next_), MEMBER(IsHint_), OPERATION(ScrollPositive), OPERATION(ScrollNegative))
 
+void ScrollViewButton::Started() { if (IsHint_ && ScrollRect_) ScrollRect_->OnDragStarted.add(this, [this] { object().setActive(false); }); }
+
+void ScrollViewButton::Step(float) {
+    if (ScrollRect_->isDragging()) {
+        stopRoutines();
+        mWasPushed = true;
+    }
+    constexpr float end = 0.02f;
+    float place = ScrollRect_->position().x;
+    bool hasMore = ScrollRect_->hasMore();
+    if (Back_) Back_->setActive(hasMore && place > end);
+    if (Next_) Next_->setActive(hasMore && place < 1 - end);
+}
+
+// From where the last press leads to; or from where a finger has left the list since.
 void ScrollViewButton::Press(float distance) {
+    if (std::exchange(mWasPushed, false)) mCurrentDestination = ScrollRect_->position().x;
     stopRoutines();
+    ScrollRect_->stop();
     mCurrentDestination = std::clamp(mCurrentDestination + distance, 0.f, 1.f);
     start(Scroll(mCurrentDestination));
 }

@@ -63,6 +63,16 @@ TEST_F(Buttons, ArrowsGlideAListStepByStepWithinItsEnds) {
     arrows->ScrollPositive();
     game.run(0.6);
     EXPECT_NEAR(position(), 1, 0.01);
+
+    auto scroll = list->get<ScrollList>();                 // a finger pushes it back
+    scroll->DragStarted({});
+    game.step(0.02f);
+    scroll->setPosition({0.2f, 0});
+    scroll->DragEnded({});
+    game.run(1);
+    arrows->ScrollPositive();
+    game.run(0.6);
+    EXPECT_NEAR(position(), 0.6, 0.02);
 }
 
 struct Book : Component, IPageTurnBook {
