@@ -11,7 +11,8 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu))
+DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(ButtonNewStory), REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu),
+    OPERATION(OnClickNewStory))
 
 static bool HasStoryToContinue() { return UserSaveDataManager::Get() && !UserSaveDataManager::Get()->IsNewGame(); }
 
@@ -21,6 +22,7 @@ void FrontEndLandingScreen::Show() {
     if (auto audio = GameAudio()) audio->PlayMenuMusic();
     bool goesOn = HasStoryToContinue();
     StartText->text = goesOn ? "Go on" : "New story";
+    ButtonNewStory->object().setActive(goesOn);
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
     Hero->figure = goesOn ? UserSaveDataManager::Get()->ActiveProfile().LastHeroPlayed.str() : std::string(nameOf(player->WhoPlays()));
     Stage->ResetMe();
@@ -39,7 +41,7 @@ Ref<UIWidgetBase> FrontEndLandingScreen::EventBanner() const {
 }
 
 // A press counts once.
-void FrontEndLandingScreen::SetActiveButtons(bool areActive) { ButtonStartStory->isInteractable = ButtonMenu->isInteractable = areActive; }
+void FrontEndLandingScreen::SetActiveButtons(bool areActive) { for (auto& button : {ButtonStartStory, ButtonMenu, ButtonNewStory}) button->isInteractable = areActive; }
 
 // First the stage empties.
 void FrontEndLandingScreen::TriggerButtonClickAnimations(Action onFinish) {
@@ -54,7 +56,14 @@ void FrontEndLandingScreen::OnClickStartStory() {
 
 void FrontEndLandingScreen::ExecuteStartButtonActions() {
     if (HasStoryToContinue()) UserSaveDataManager::Get()->ContinueGame();
-    else ShowPage(FrontEndUIViewScreens::IssueSelectScreen);
+    else ChooseStory();
+}
+
+void FrontEndLandingScreen::ChooseStory() { ShowPage(FrontEndUIViewScreens::IssueSelectScreen); }
+
+void FrontEndLandingScreen::OnClickNewStory() {
+    TriggerButtonClickAnimations({this, &FrontEndLandingScreen::ChooseStory});
+    ReportScreen("MainMenu_NewStory", ScreenClass::Menus);
 }
 
 void FrontEndLandingScreen::OnClickMenu() {

@@ -14,15 +14,17 @@ public:
     EnumName WayUp() const override { return FrontEndUIViewScreens::MapScreen; }
     void OnClickStartStory();
     void OnClickMenu();
+    void OnClickNewStory();                    // beside the one that could go on
 
 private:
     Ref<UIWidgetBase> EventBanner() const;     // or none
     void SetActiveButtons(bool areActive);
     void TriggerButtonClickAnimations(Action onFinish);
     void ExecuteStartButtonActions();
+    void ChooseStory();
     void ExecuteMenuButtonActions() { ShowPage(FrontEndUIViewScreens::StartStoryScreen); }
 
-    Ref<Button> ButtonStartStory, ButtonMenu;
+    Ref<Button> ButtonStartStory, ButtonMenu, ButtonNewStory;
     Ref<Label> StartText;
     Ref<Puppet> Hero;                          // of the story that goes on; otherwise whoever plays
     Ref<LogoAnimation> Stage;

@@ -12,13 +12,15 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
+#include "game/ui/DualStatesRectTransform.h"
 #include "game/ui/VelmoUITweenBase.h"
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(FrontEndLandingScrollViewItemBase, REQUIRED(InfoGroup), REQUIRED(LayoutElement_), OPERATION(OnUserSelectScrollViewItem))
+DESCRIBE(FrontEndLandingScrollViewItemBase, REQUIRED(InfoGroup), REQUIRED(LayoutElement_), REQUIRED(TitlePositionHandler), OPERATION(OnUserSelectScrollViewItem))
 DESCRIBE(FrontEndStartStoryScreen, BASE(HubScreen), MEMBER(RevealSpeed), MEMBER(RevealHeight), MEMBER(PreferdHight), REQUIRED(ScrollRect_), REQUIRED(ContinueButton),
-    REQUIRED(ContinueText), REQUIRED(ContinueHero), REQUIRED(ActiveHeroImageRef), REQUIRED(InactiveHeroImageRef), REQUIRED(SmallHero), OPERATION(OnUserSelectContinue), OPERATION(OnTapTutorial), OPERATION(OnClickButtonNews))
+    REQUIRED(ContinueText), REQUIRED(ContinueHero), REQUIRED(ActiveHeroImageRef), REQUIRED(InactiveHeroImageRef), REQUIRED(SmallHero), OPERATION(OnUserSelectContinue), OPERATION(OnTapTutorial), OPERATION(OnClickButtonNews),
+    OPERATION(OnClickHeroes), OPERATION(OnClickMyComics))
 
 using enum ScrollViewItemStatus;
 
@@ -36,6 +38,7 @@ void FrontEndLandingScrollViewItemBase::OnUserSelectScrollViewItem() {
 void FrontEndLandingScrollViewItemBase::MoveTo(bool isOpen, ScrollViewItemStatus on) {
     mTargetHeight = isOpen ? Screen().RevealHeight : Screen().PreferdHight;
     mTargetInfoAlpha = isOpen;
+    TitlePositionHandler->SetValue(isOpen ? DualStatesRectTransform::State02 : DualStatesRectTransform::State01);
     InfoGroup->isInteractable = InfoGroup->blocksTouches = isOpen;
     mCurrentState = on;
 }
@@ -141,3 +144,13 @@ void FrontEndStartStoryScreen::Step(float seconds) {
 void FrontEndStartStoryScreen::OnUserSelectContinue() { if (auto saves = UserSaveDataManager::Get()) saves->ContinueGame(); }
 void FrontEndStartStoryScreen::OnTapTutorial() { StartMainTutorial(); }
 void FrontEndStartStoryScreen::OnClickButtonNews() { OpenNews(); }
+
+void FrontEndStartStoryScreen::OnClickHeroes() {
+    ShowPage(FrontEndUIViewScreens::CharacterHistorySelectionScreen);
+    ReportScreen("Character_History", ScreenClass::Menus);
+}
+
+void FrontEndStartStoryScreen::OnClickMyComics() {
+    ShowPage(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    ReportScreen("My_Comics", ScreenClass::Menus);
+}

@@ -4,6 +4,7 @@
 
 namespace engine { class CanvasGroup; class LayoutElement; class ScrollList; }
 class CardPicture;
+class DualStatesRectTransform;
 class FrontEndStartStoryScreen;
 
 ENUM(ScrollViewItemStatus, Closed, Opening, Opened, Closing)
@@ -24,6 +25,7 @@ private:
 
     Ref<CanvasGroup> InfoGroup;
     Ref<LayoutElement> LayoutElement_;
+    Ref<DualStatesRectTransform> TitlePositionHandler;         // its title makes room for what unfolds
     float mTargetHeight = 0, mTargetInfoAlpha = 0;
     ScrollViewItemStatus mCurrentState{};
     DESCRIBED(FrontEndLandingScrollViewItemBase);
@@ -41,6 +43,8 @@ public:
     void OnUserSelectContinue();
     void OnTapTutorial();
     void OnClickButtonNews();
+    void OnClickHeroes();
+    void OnClickMyComics();
 
 private:
     void Created() override;

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Tween.h"
+#include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
 #include <algorithm>
 #include <cmath>
@@ -65,6 +66,7 @@ void FrontEndLandingWorldSpaceCharactor::OnFinishedAnimation() {
 // ---- all of them
 
 void LogoAnimation::ResetMe() {
+    ReportScreen("QuenorTaldrin_StartScreen", ScreenClass::Startup);
     mOnFinishAnimateOutAction = {};
     mStartMethod = false;
     for (auto& each : AnimatedCharactors_) {

@@ -6,15 +6,19 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/content/ResourceContainer.h"
+#include "game/frontend/hub/WaysOut.h"
 #include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/persistence/Serialization.h"
 
 DESCRIBE(FrontEndIssueSelectIssueScrollViewItem, REQUIRED(Tile_), REQUIRED(Comic_))
 DESCRIBE(FrontEndIssueSelectIssueScrollViewHandler, REQUIRED(IssueRoot_), REQUIRED(IssueScrollableTemplate_), REQUIRED(NothingYet_), MEMBER(DefaultNumberOfIssues))
 DESCRIBE(FrontEndIssueSelectActScrollViewItem, OPERATION(OnClickButton))
 DESCRIBE(FrontEndIssueSelectActScrollViewHandler, REQUIRED(ActsRoot_), REQUIRED(ActScrollableTemplate_))
+
+namespace Layout = FrontEndIssueScreen::Data;
 
 static void Clear(Object& row) { for (auto& old : row.children()) old->destroy(); }
 static void Say(Object& tile, const std::string& words) { tile.find("Label/Words")->get<Label>()->text = words; }
@@ -27,18 +31,32 @@ void FrontEndIssueSelectIssueScrollViewItem::SetUpAsEmpty() {
     IsEmpty = true;
 }
 
-void FrontEndIssueSelectIssueScrollViewItem::SetUpWithIssue(const Series& series, const std::string& heroId) {
+void FrontEndIssueSelectIssueScrollViewItem::SetUp(const Layout::PlaceOnShelf& place, const std::string& heroId) {
     SetUpAsEmpty();
     IsEmpty = false;
-    mGuid = series.UniqueID;
-    auto tile = copyHidden(Tile_, Comic_);
-    dressSeriesCover(*tile->find("Cover"), series.Title, heroId);
-    auto acts = series.IssuesList().size();
-    Say(*tile, acts == 1 ? "1 part" : std::to_string(acts) + " parts");
-    Switch(*tile, "ComingSoon", !IsAnyActAvailable(series));
-    Switch(*tile, "NewLabel", IsNew(series));
-    if (!ShownActs(series).empty()) tile->find("Cover")->get<Button>()->OnClick.add(this, &FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue);
+    auto design = place.design.empty() ? nullptr : loadTemplate(place.design);
+    auto tile = copyHidden(design ? design : Tile_, Comic_);
+    if (place.series) SetUpWithIssue(*tile, *place.series, heroId);
+    else SetUpWithout(*tile, place, heroId);
     tile->setActive(true);
+}
+
+void FrontEndIssueSelectIssueScrollViewItem::SetUpWithIssue(Object& tile, const Series& series, const std::string& heroId) {
+    mGuid = series.UniqueID;
+    dressSeriesCover(*tile.find("Cover"), series.Title, heroId);
+    auto acts = series.IssuesList().size();
+    Say(tile, acts == 1 ? "1 part" : std::to_string(acts) + " parts");
+    Switch(tile, "ComingSoon", !IsAnyActAvailable(series));
+    Switch(tile, "NewLabel", IsNew(series));
+    if (!ShownActs(series).empty()) tile.find("Cover")->get<Button>()->OnClick.add(this, &FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue);
+}
+
+void FrontEndIssueSelectIssueScrollViewItem::SetUpWithout(Object& tile, const Layout::PlaceOnShelf& place, const std::string& heroId) {
+    bool isTutorial = place.type == Layout::LayOutSlotType::Tutorial;
+    dressSeriesCover(*tile.find("Cover"), place.words, isTutorial ? "quarrix" : heroId);
+    Say(tile, isTutorial ? "How it works" : "Not yet");
+    Switch(tile, "ComingSoon", !isTutorial);
+    if (isTutorial) tile.find("Cover")->get<Button>()->OnClick.add(this, [] { StartMainTutorial(); });
 }
 
 void FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue() { object().findAbove<FrontEndIssueSelectScreen>()->OnSelectIssue(mGuid); }
@@ -57,14 +75,14 @@ void FrontEndIssueSelectIssueScrollViewHandler::ResetPanel() {
 }
 
 void FrontEndIssueSelectIssueScrollViewHandler::LoadIssuesForCharacterNew(const std::string& heroId) {
-    auto library = SeriesCollection::Library();
-    auto ids = library->GetIssueIdsWhereHeroAvailable(heroId);
-    LoadDummyIssues(int(ids.size()) - int(mScrollViewItems.size()));
+    auto layout = SerializationResources::ReadFileFromXML<Layout::FrontEndIssueSelectLayOut>(Layout::FrontEndIssueSelectLayOut::Path);
+    auto shelf = Layout::ArrangeShelf(layout.value_or(Layout::FrontEndIssueSelectLayOut()), heroId);
+    LoadDummyIssues(int(shelf.size()) - int(mScrollViewItems.size()));
     for (std::size_t i = 0; i < mScrollViewItems.size(); ++i) {
-        if (i < ids.size()) mScrollViewItems[i]->SetUpWithIssue(**library->Series.find(ids[i]), heroId);
+        if (i < shelf.size()) mScrollViewItems[i]->SetUp(shelf[i], heroId);
         else if (!mScrollViewItems[i]->IsEmpty) mScrollViewItems[i]->SetUpAsEmpty();
     }
-    NothingYet_->setActive(ids.empty());
+    NothingYet_->setActive(shelf.empty());
 }
 
 // ---- an act

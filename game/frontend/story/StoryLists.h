@@ -1,6 +1,7 @@
 // What stands on the shelf of the stories: first the series that the chosen hero can play, then the acts of one of them.
 #pragma once
 #include "game/MissionsEngine/Series.h"
+#include "game/frontend/story/IssueSelectLayout.h"
 
 class FrontEndIssueSelectScreen;
 
@@ -9,11 +10,14 @@ class FrontEndIssueSelectScreen;
 class FrontEndIssueSelectIssueScrollViewItem : public Component {             // room for one, or the one that stands there
 public:
     void SetUpAsEmpty();
-    void SetUpWithIssue(const Series& series, const std::string& heroId);
+    void SetUp(const FrontEndIssueScreen::Data::PlaceOnShelf& place, const std::string& heroId);
     void OnSelectIssue();
     bool IsEmpty = true;
 
 private:
+    void SetUpWithIssue(Object& tile, const Series& series, const std::string& heroId);
+    void SetUpWithout(Object& tile, const FrontEndIssueScreen::Data::PlaceOnShelf& place, const std::string& heroId);
+
     Ref<Object> Tile_, Comic_;                 // a template; where its copy stands
     Guid mGuid;
     DESCRIBED(FrontEndIssueSelectIssueScrollViewItem);
