@@ -18,6 +18,7 @@
 #include "game/frontend/comics/SavedComicTile.h"
 #include "game/frontend/decks/FrontEndDeckScreens.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
+#include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAchievements.h"
@@ -75,6 +76,28 @@ TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
     EXPECT_FALSE(VARORARunManager::Get()->ActiveHeroDeckId.empty());
     EXPECT_TRUE(LoadingScreen::Get()->IsLoading());
     EXPECT_FALSE(LoadedFrontEnd());
+}
+
+TEST_F(FrontEnd, OfTwoRunsThatAreTouchedTheFirstIsPlayed) {
+    knowsTheGame();
+    open();
+    auto icons = runs();
+    ASSERT_GT(icons.size(), 1u);
+    auto first = icons[0]->Leads;
+    icons[0]->OnClickButton();
+    game.run(0.3);
+    icons[1]->OnClickButton();
+    game.run(2);
+    EXPECT_EQ(GlobalData::Get()->ActiveRun, first);
+}
+
+TEST_F(FrontEnd, AMissionsPinHasAStarForEachOfItsRuns) {
+    struct Case { const char* run; int done, all; };
+    for (auto& c : {Case{"BrevokStory1", 0, 1}, {"CadrelStory2", 1, 2}, {"VantorStory1", 0, 3}, {"VantorStory3", 2, 3}}) {
+        auto chapter = FrontEndMapDataManager::GetChapter(c.run);
+        EXPECT_EQ(chapter.done, c.done) << c.run;
+        EXPECT_EQ(chapter.all, c.all) << c.run;
+    }
 }
 
 TEST_F(FrontEnd, ARunThatWasLeftForAnotherPageCanBeChosenAgain) {

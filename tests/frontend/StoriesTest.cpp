@@ -3,6 +3,7 @@
 #include "engine/core/RecordXml.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/MissionsEngine/Play/MissionController.h"
+#include "game/frontend/story/IssueSelectLayout.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -102,6 +103,25 @@ TEST(UnfinishedStories, AreSeenByTheirMakersOnly) {
         EXPECT_THAT(ShownActs(unfinished), SizeIs(isMaker ? 1 : 0));
         EXPECT_EQ(IsNew(unfinished), isMaker);
     }
+}
+
+TEST_F(Stories, StandOnTheShelfWhereMakersWantThem) {
+    using namespace FrontEndIssueScreen::Data;
+    FrontEndIssueSelectLayOut layout;
+    std::string text = R"(<FrontEndIssueSelectLayOut xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance"><CurrentLayoutSlots>
+      <LayOutSlotBase xsi:type="TutorialIssueLayOutSlot"><HeaderText>First steps</HeaderText></LayOutSlotBase>
+      <LayOutSlotBase xsi:type="FreeRoamIssueLayOutSlot"/>
+      <LayOutSlotBase xsi:type="MultiIssueSeriesLayOutSlot"><HeaderText>Snow in July</HeaderText></LayOutSlotBase></CurrentLayoutSlots></FrontEndIssueSelectLayOut>)";
+    fromXml(type_of<FrontEndIssueSelectLayOut>(), &layout, text);
+    auto shelf = ArrangeShelf(layout, "tovira");
+    auto all = SeriesCollection::Library()->GetIssueIdsWhereHeroAvailable("tovira").size();
+    ASSERT_EQ(shelf.size(), all + 1) << "what no slot names is there, too";
+    EXPECT_EQ(shelf[0].words, "First steps");
+    EXPECT_TRUE(shelf[1].series->IsFreeRoam);
+    EXPECT_EQ(shelf[2].series->Title, "Snow in July");
+    EXPECT_EQ(shelf[3].series->Title, "The Very Big Left Shoe");
+    EXPECT_THAT(ArrangeShelf(layout, "nobody"), IsEmpty());
+    for (auto type : valuesOf<LayOutSlotType>()) EXPECT_EQ(LayOutSlotAbstractFactory::CreateSlot(type)->GetLayOutSlotType(), type);
 }
 
 }

@@ -63,6 +63,22 @@ TEST_F(Cover, WhatIsBehindIsDrawnOnceBeforeItIsSeen) {
     EXPECT_TRUE(cover->IsLoading());
 }
 
+TEST_F(Cover, WithMoreToReadItStaysLongerUnlessSomebodyHasReadIt) {
+    auto isUpAfter = [&](double seconds, bool isTouched) {
+        cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
+        cover->LeaveTimeToRead("Say it with three beats: MIS-chie-vous. Quillia insists. She is right.");          // 11 words
+        cover->Hide();
+        game.run(1);
+        if (isTouched) game.tap(Vector2(100, 100));
+        game.run(seconds - 1);
+        return cover->IsLoading();
+    };
+    EXPECT_TRUE(isUpAfter(4.2, false));
+    EXPECT_FALSE(isUpAfter(4.6, false));
+    EXPECT_TRUE(isUpAfter(2.7, true)) << "short pages would flash";
+    EXPECT_FALSE(isUpAfter(3.2, true));
+}
+
 TEST_F(Cover, ALongLoadCountsAsLong) {
     cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
     game.step(0.1f, 4);

@@ -9,6 +9,7 @@
 #include "game/persistence/AllData.h"
 #include "game/persistence/DateAndTime.h"
 #include "game/services/InternetMonitor.h"
+#include "game/services/VelmoReviewManager.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/services/web/EmailManager.h"
 #include "game/ui/VelmoUIManager.h"
@@ -103,6 +104,29 @@ TEST(TellUs, OffersWhatHasAnAddress) {
     game.tap("Email");
     EXPECT_EQ(outside.last(), "1: mailto:hello@example.org?subject=Tarnwick%20Feedback\n");
     game.picture("grown-ups-tell-us");
+}
+
+TEST(TellUs, RatingCanWaitAndCanBeRefusedForGood) {
+    TestGame game;
+    Outside outside(game.host.dataFolder);
+    game.write("Deployment.xml", "<ApplicationSpecific><STORE_PAGE_URL>https://apps.example/tarnwick</STORE_PAGE_URL></ApplicationSpecific>");
+    for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
+    VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
+    auto answer = [&](const char* button) {
+        game.run(1);
+        game.tap("Rate");
+        game.run(1);
+        game.tap(button);
+        game.run(1);
+    };
+    answer("Later");
+    EXPECT_TRUE(VelmoReviewManager::CanAsk());
+    answer("Now");
+    EXPECT_EQ(outside.last(), "1: https://apps.example/tarnwick\n");
+    answer("Never");
+    EXPECT_FALSE(game.sees("Rate it"));
+    EXPECT_FALSE(VelmoReviewManager::CanAsk()) << "on the map";
+    VelmoReviewManager::Service = nullptr;
 }
 
 TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
