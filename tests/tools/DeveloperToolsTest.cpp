@@ -5,6 +5,7 @@
 #include "engine/screen/TextField.h"
 #include "engine/system/Files.h"
 #include "game/Launch.h"
+#include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
 #include "game/tools/DebugUtils.h"
 #include "game/tools/console/CheatConsoleManager.h"
 #include "game/tools/console/DeveloperCommandsManager.h"
@@ -46,11 +47,15 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     enter(" FPS ON ");
     EXPECT_THAT(lines(), ElementsAre("$  fps on ", "    Toggled on"));
     EXPECT_THAT(replyTo("fps  on"), ElementsAre("    [] is not a command. Please type [on] or [off]."));
-    EXPECT_THAT(replyTo("help"), ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    schedule     "));
+    EXPECT_THAT(replyTo("help"), ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    schedule     new     "));
     EXPECT_THAT(replyTo("help me"), ElementsAre("    RozoVazUdaz : no help topics match 'me'"));
     EXPECT_THAT(replyTo("jump"), ElementsAre("    <color=#ff0000ff>RozoVazUdaz command not found</color>"));
     EXPECT_THAT(replyTo("imdev"), ElementsAre("    Congrats you a are dev"));
     EXPECT_TRUE(DeveloperCommandsManager::Get()->GetFlag("imdev"));
+    EXPECT_THAT(replyTo("new NASTargetCards Target_Tram"), ElementsAre(testing::HasSubstr("Target_Tram stands in")));
+    auto written = Serialization::ReadFileFromXML<Tarnwick::NASPickACard::Model::TargetCardCollection>("New_NASTargetCards.xml").CardCollection;
+    ASSERT_TRUE(written.contains("Target_Tram"));
+    EXPECT_EQ((*written.find("Target_Tram"))->ActionAjectives.size(), 6u);
     for (int i = 0; i < 20; ++i) enter("ver");
     EXPECT_NEAR(game.scenes.find("List")->get<ScrollList>()->position().y, 0, 0.01) << "the last line is seen";
     game.picture("console");
