@@ -5,6 +5,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/nas/data/LearningManager.h"
@@ -49,7 +50,12 @@ Ref<VelmoNASEnvironmentScreen> VelmoNASEnvironmentScreen::Current() {
 
 EnumName VelmoNASEnvironmentScreen::GetScreenId() const { return TraversalViewScreens::NASEnvironment; }
 
-void VelmoNASEnvironmentScreen::Open() { view()->ShowScreen(TraversalViewScreens::NASEnvironment); }
+void VelmoNASEnvironmentScreen::Open() {
+    view()->ShowScreen(TraversalViewScreens::NASEnvironment);
+    auto heroes = HeroSettingsManager::Get();
+    auto look = heroes ? heroes->GetActiveHeroSettings() : nullptr;
+    if (look) Current()->NASSentenceUI_->SetColours(look->UIColour, look->DarkUIColour);
+}
 
 void VelmoNASEnvironmentScreen::Close() {
     auto self = Current();
