@@ -13,7 +13,7 @@
 
 namespace panel_faults {
 
-struct Face { std::string who; Vector2 at; float radius; };
+struct Face { std::string who; Vector2 at; float radius; bool isPartOfThing; };
 
 inline Rectangle onStage(const Transform& stage, const Transform& from, const Rectangle& room) {
     Vector2 low = stage.toLocal(from.toWorld(Vector3(room.min))).xy(), high = stage.toLocal(from.toWorld(Vector3(room.max()))).xy();
@@ -39,7 +39,7 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
         float height = puppet->transform().rectangle().size.y;
         Vector2 at = stage.toLocal(place.worldPosition()).xy();
         float radius = (stage.toLocal(place.toWorld(Vector3(0, height * 0.12f, 0))).xy() - at).length();
-        faces.push_back({puppet->figure, at, radius});
+        faces.push_back({puppet->figure, at, radius, bool(puppet->object().findAbove<TheaterComicPropSlot>())});
         Rectangle inside{picture.min + Vector2{radius, radius} * 0.8f, picture.size - Vector2{radius, radius} * 1.6f};
         if (distance(inside, at) > 0) faults.push_back("the face of " + puppet->figure + " is cut off");
     }
@@ -47,7 +47,7 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
         for (auto& image : slot->object().findAllBelow<Image>()) {
             auto room = onStage(stage, image->transform(), image->transform().rectangle());
             Rectangle seen{room.min + room.size * 0.12f, room.size * 0.76f};                   // a drawing doesn't reach its corners
-            for (auto& face : faces) if (distance(seen, face.at) < face.radius * 0.3f) faults.push_back(slot->object().child(0).name + " hides the face of " + face.who);
+            for (auto& face : faces) if (!face.isPartOfThing && distance(seen, face.at) < face.radius * 0.3f) faults.push_back(slot->object().child(0).name + " hides the face of " + face.who);
         }
     std::vector<Rectangle> bodies;
     for (auto& bubble : panel.object().findAllBelow<TheaterPanelSpeechBubble>()) {
