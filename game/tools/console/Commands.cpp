@@ -135,7 +135,7 @@ class ScheduleCommand : public Component, public ICheatCommand {
         std::erase_if(saved.data, [&](auto& each) { return each.ID == schedule.ID; });
         if (isOwn) saved.data.push_back(schedule);
         saves->SaveScheduleData(saved);
-        return schedule.ID + ": " + schedule.GetTimeRemainingLabel() + ". The next walk shows it.";
+        return schedule.ID + ": " + schedule.GetTimeRemainingLabel() + (schedule.GetScheduleStatus() == ScheduleStatus::Live ? ". The next walk shows it." : "");
     }
     static bool ReadDay(const std::string& text, int& day, int& month) {       // "24.12"
         return std::sscanf(text.c_str(), "%d.%d", &day, &month) == 2 && day >= 1 && day <= 31 && month >= 1 && month <= 12;
