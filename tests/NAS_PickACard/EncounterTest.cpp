@@ -108,21 +108,74 @@ TEST_F(Encounter, AHeroWithoutHealthLosesAndMayTryAgain) {
     EXPECT_THAT(table->comics, ::testing::ElementsAre("Event_Zorvath_Intro", "Event_Zorvath_Intro"));
 }
 
-TEST_F(Encounter, WhoHasLostTwiceIsShownASentenceThatWorks) {
-    for (auto* villain : {"Zorvath", "SupremeAxolan", "Vantor"}) {
-        auto id = "Event_" + std::string(villain);
-        runs.SetUpRun(RunType::Mastermind, "Mastermind_" + std::string(villain), QuenorHeroID::tovira, deck);
-        for (int lost = 0; lost < 4; ++lost) {
-            runs.TimesLost[id] = lost;
+// Each hand that offers one is solved by following it.
+TEST_F(Encounter, WhoHasLostTwiceIsShownSentencesThatWork) {
+    int shown = 0, alone = 0;
+    for (auto& run : Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {
+        if (run->RunUniqueId == "OnBoarding_PAC_01") continue;
+        runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
+        for (auto& id : run->EventIds) {
+            runs.TimesLost[id.str()] = 2;
             events.StartEvent(id, {}, [] {});
-            game.frames(3);
-            ASSERT_TRUE(Is(UpdateEvent)) << id;
-            EXPECT_EQ(table->pointedAt != nullptr, lost >= 2) << id << ", " << lost;
-            for (int i = 0; i < 9 && table->pointedAt; ++i) table->Tap(table->pointedAt);
-            EXPECT_TRUE(lost < 2 || (table->canPlay && Chain().IsActionSuccess())) << id << ": " << table->sentence;
-            events.ChangeState(ClearingUp);
+            for (int round = 0; round < 12 && !Is(Inactive) && !Is(EventFailed); ++round) {
+                for (int i = 0; i < 50 && !Is(UpdateEvent) && !Is(Inactive) && !Is(EventFailed); ++i) game.frames(1);
+                if (!Is(UpdateEvent)) break;
+                if (!table->pointedAt) {
+                    ++alone;
+                    ChooseCards();
+                    table->onPlay();
+                    continue;
+                }
+                for (int i = 0; i < 9 && table->pointedAt; ++i) table->Tap(table->pointedAt);
+                ASSERT_TRUE(table->isPlayPointedAt && table->canPlay) << id.str() << ": " << table->sentence;
+                auto whom = Chain().SelectedTargetCards[0];
+                auto said = table->sentence;
+                table->onPlay();
+                EXPECT_FALSE(table->isPlayPointedAt);
+                for (int i = 0; i < 50 && !Is(DamageSummaryState) && !Is(UpdateEvent) && !Is(Inactive); ++i) game.frames(1);
+                EXPECT_TRUE(whom->IsDefeted) << id.str() << ": " << said;
+                ++shown;
+            }
+            if (Is(EventFailed)) events.ChangeState(ClearingUp);
+            EXPECT_TRUE(Is(Inactive)) << id.str();
         }
     }
+    EXPECT_GT(shown, alone) << "most hands have one";
+}
+
+TEST_F(Encounter, TheHandThatHelpsWaitsForWhoeverTriesSomethingElse) {
+    runs.SetUpRun(RunType::Mastermind, "Mastermind_Zorvath", QuenorHeroID::tovira, deck);
+    auto* id = "Event_Zorvath";
+    auto start = [&](int lost) {
+        if (!Is(Inactive)) events.ChangeState(ClearingUp);
+        runs.TimesLost[id] = lost;
+        events.StartEvent(id, {}, [] {});
+        game.frames(3);
+    };
+    start(1);
+    EXPECT_FALSE(table->pointedAt);
+    start(2);
+    auto action = table->pointedAt;
+    ASSERT_TRUE(action);
+    auto others = table->Open(NASCardType::Action);
+    std::erase(others, action);
+    table->Tap(others.at(0));
+    EXPECT_FALSE(table->pointedAt) << "a plan of one's own";
+    table->Tap(others[0]);
+    EXPECT_EQ(table->pointedAt, action);
+    std::vector<InPlay<RuntimeCardBase>> way;
+    for (int i = 0; i < 9 && table->pointedAt; ++i) {
+        way.push_back(table->pointedAt);
+        table->Tap(table->pointedAt);
+    }
+    EXPECT_TRUE(table->isPlayPointedAt);
+    table->Tap(way.back());
+    EXPECT_EQ(table->pointedAt, way.back());
+    EXPECT_FALSE(table->isPlayPointedAt);
+    table->Tap(action);                                        // which takes back all that hangs on it
+    EXPECT_EQ(table->pointedAt, action);
+    events.ChangeState(ClearingUp);
+    EXPECT_FALSE(table->pointedAt);
 }
 
 // What the lost try did to the cards is gone, and what it won too.

@@ -29,7 +29,7 @@ public:
     CardList cards;
     std::set<InPlay<RuntimeCardBase>> open, selected;
     InPlay<RuntimeCardBase> pointedAt;
-    bool canPlay = false, offersUpgrade = false, givesUp = true;
+    bool canPlay = false, isPlayPointedAt = false, offersUpgrade = false, givesUp = true;
     std::string sentence;
     int panels = 0, rounds = 0;
     float mostHearts = 0;                      // that the meter has shown, of 1
@@ -79,7 +79,7 @@ public:
     void Hide() override {}
     void ShowAnimated(Action done) override { done(); }
     void HideAnimated(Action done) override { done(); }
-    void SetOnBoardingArrowActive(bool isOn, const InPlay<RuntimeCardBase>& card) override { pointedAt = isOn ? card : nullptr; }
+    void SetOnBoardingArrowActive(bool isOn, const InPlay<RuntimeCardBase>& card) override { if (isOn) pointedAt = card; else if (pointedAt == card) pointedAt = nullptr; }
     void IntroCardPulse(const std::string&) override {}
     void DeactivateAllAdverbChainEffects() override {}
     void DeactivateAdverbChainEffects(const InPlay<RuntimeCardBase>&) override {}
@@ -110,7 +110,7 @@ public:
     void SetActivePrimaryText(bool) override {}
     Event<>& OnUserPressPlayAction() override { return onPlay; }
     void SetInteractable(bool state) override { canPlay = state; }
-    void SetEnableArrow(bool) override {}
+    void SetEnableArrow(bool isOn) override { isPlayPointedAt = isOn; }
     void IntroPulseAnimation(bool) override {}
     void SetArrowsActive(bool) override {}
     void ChangeArrowSystemState(ArrowSystemStates) override {}

@@ -92,13 +92,21 @@ TEST_F(ComicBooks, RememberWhatWasSeenAndForgetLostEvents) {
 }
 
 TEST_F(ComicBooks, OfAnActThatNobodyEndsKeepHowItBeganAndWhatCameLast) {
+    auto& act = *UserSaveDataManager::Get()->ActiveUserActData();
+    act.AlterEgoEvenCompleted = true;
     recorder().AddSequenceToStory(strip({"Panel_Thief_Chat"}));
     story->isInEvent = true;
-    for (int i = 0; i < 500; ++i) {
-        recorder().AddSequenceToStory(strip({i % 2 ? "Panel_Throw_Fail" : "Panel_Thief_Hit"}));
-        recorder().SaveTempStory(EventExitResult::Success, false);
-    }
-    EXPECT_LT(recorded(), 250);
+    auto play = [&](int events) {
+        for (int i = 0; i < events; ++i) {
+            recorder().AddSequenceToStory(strip({i % 2 ? "Panel_Throw_Fail" : "Panel_Thief_Hit"}));
+            recorder().SaveTempStory(EventExitResult::Success, false);
+        }
+    };
+    play(500);
+    EXPECT_EQ(recorded(), 501) << "its last event isn't there yet, and every page belongs to the story";
+    act.StoryBeatSpawned = true;
+    play(500);
+    EXPECT_LT(recorded(), 500);
     EXPECT_EQ(recorder().GetFullStorySequence().ComicPanels.front().TypeOfPanel, "Panel_Thief_Chat");
     EXPECT_EQ(recorder().GetFullStorySequence().ComicPanels.back().TypeOfPanel, "Panel_Throw_Fail");
 }

@@ -14,7 +14,8 @@ template<class Card> std::vector<InPlay<Card>> as(const CardList& cards) {
 
 bool solves(const EventRoundChainDataContainer& sentence) {
     auto how = sentence.IsActionSuccess() ? ActionResult::Success : ActionResult::Fail;
-    return std::ranges::any_of(sentence.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(sentence.SelectedAcionCard->ActionCardType(), how), [](auto& reaction) {
+    auto reactions = sentence.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(sentence.SelectedAcionCard->ActionCardType(), how);
+    return std::ranges::any_of(reactions, [](auto& reaction) {
         auto* defeat = dynamic_cast<RuntimeReactionTargetDefets*>(reaction.get());
         return defeat && defeat->IsTargetDefets;
     });
@@ -31,7 +32,8 @@ void sayHow(EventRoundChainDataContainer& sentence, AdverbList adverbs) {
 }
 
 CardList cardsOf(const EventRoundChainDataContainer& sentence) {
-    CardList all{sentence.SelectedAcionCard};
+    CardList all;
+    if (sentence.SelectedAcionCard) all.push_back(sentence.SelectedAcionCard);
     all.insert(all.end(), sentence.SelectedTargetCards.begin(), sentence.SelectedTargetCards.end());
     all.insert(all.end(), sentence.SelectedAdverbCards.begin(), sentence.SelectedAdverbCards.end());
     return all;
@@ -62,6 +64,14 @@ CardList SentenceThatWorks(const ActiveEventHand& hand) {
             }
         }
     return shortest;
+}
+
+std::optional<CardList> StillMissing(const CardList& advice, const EventRoundChainDataContainer& chosen) {
+    auto missing = advice;
+    for (auto& card : cardsOf(chosen)) if (!std::erase(missing, card)) return {};
+    auto& targets = chosen.SelectedTargetCards;                // whoever is given something must not be given away
+    if (!targets.empty() && targets[0] != advice.at(1)) return {};
+    return missing;
 }
 
 }

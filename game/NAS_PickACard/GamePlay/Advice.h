@@ -7,4 +7,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 // The verb, whom it is for, and no more words than it takes. None, when nothing in this hand will do.
 CardList SentenceThatWorks(const ActiveEventHand&);
 
+// What has to be added to the chosen cards, in this order. Nullopt when they are the beginning of another sentence.
+std::optional<CardList> StillMissing(const CardList& advice, const EventRoundChainDataContainer& chosen);
+
 }

@@ -120,24 +120,32 @@ void VARORAUpdatingEventState::OnEnterState() {
     screen().ChainCard().OnUserPressChainButton().add(this, &VARORAUpdatingEventState::OnuserPressChainButton);
     constexpr int triesAlone = 2;
     auto* lost = VARORARunManager::Get()->TimesLost.find(event().ActiveEventId().str());
-    mAdvice = lost && *lost >= triesAlone ? SentenceThatWorks(round().ActiveChain().ActiveHand) : CardList();
-    PointAtNext(true);
+    bool isHelped = lost && *lost >= triesAlone && !event().IsOnBoardingEvent;                 // the tutorial has a hand of its own
+    mAdvice = isHelped ? SentenceThatWorks(round().ActiveChain().ActiveHand) : CardList();
+    PointAtNext();
 }
 
-void VARORAUpdatingEventState::PointAtNext(bool isOn) { if (!mAdvice.empty()) screen().HandOfCards().SetOnBoardingArrowActive(isOn, mAdvice.front()); }
-
-// Whoever takes another card has a plan of their own.
 void VARORAUpdatingEventState::OnUserSelectCard(View::OnSelectCardActionEventParm parm) {
     mReactionStrategy->OnSelectCard(parm.CardInfo);
+    PointAtNext();
+}
+
+void VARORAUpdatingEventState::OnUserDeselectCard(View::OnSelectCardActionEventParm parm) {
+    mReactionStrategy->OnDeselectCard(parm.CardInfo);
+    PointAtNext();
+}
+
+// Whoever has taken another card has a plan of their own, until it is back in the hand.
+void VARORAUpdatingEventState::PointAtNext() {
     if (mAdvice.empty()) return;
-    PointAtNext(false);
-    if (!std::erase(mAdvice, parm.CardInfo)) return mAdvice.clear();
-    PointAtNext(true);
-    if (mAdvice.empty()) screen().PlayButtonHandler().SetEnableArrow(true);
+    auto missing = StillMissing(mAdvice, round().ActiveChain());
+    for (auto& card : mAdvice) screen().HandOfCards().SetOnBoardingArrowActive(missing && !missing->empty() && card == missing->front(), card);
+    screen().PlayButtonHandler().SetEnableArrow(missing && missing->empty());
 }
 
 void VARORAUpdatingEventState::OnExitState() {
-    PointAtNext(false);
+    for (auto& card : mAdvice) screen().HandOfCards().SetOnBoardingArrowActive(false, card);
+    if (!mAdvice.empty()) screen().PlayButtonHandler().SetEnableArrow(false);
     screen().HandOfCards().OnUserSelectCard().remove(this, &VARORAUpdatingEventState::OnUserSelectCard);
     screen().HandOfCards().OnUserDeselectCard().remove(this, &VARORAUpdatingEventState::OnUserDeselectCard);
     screen().PlayButtonHandler().OnUserPressPlayAction().remove(this, &VARORAUpdatingEventState::OnuserPressPlayButton);

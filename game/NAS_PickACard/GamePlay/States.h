@@ -46,13 +46,13 @@ class VARORAUpdatingEventState : public EncounterState<VARORAManagerStates::Upda
     void OnEnterState() override;
     void OnExitState() override;
     void OnUserSelectCard(View::OnSelectCardActionEventParm parm);
-    void OnUserDeselectCard(View::OnSelectCardActionEventParm parm) { mReactionStrategy->OnDeselectCard(parm.CardInfo); }
+    void OnUserDeselectCard(View::OnSelectCardActionEventParm parm);
     void OnuserPressPlayButton();
     void OnuserPressChainButton();
-    void PointAtNext(bool isOn);
+    void PointAtNext();
 
     std::optional<NASCardSelectDeselectStrategy> mReactionStrategy;
-    CardList mAdvice;                          // what the hand points at, one card after the other
+    CardList mAdvice;                          // what a hand points at, one card after the other
     DESCRIBED(VARORAUpdatingEventState);
 };
 

@@ -20,10 +20,14 @@ bool tellTheSame(const ComicPanelSequence& a, const ComicPanelSequence& b) {
     });
 }
 
-// An act can be played for as long as one likes. Its book then has how it began and what came last, so that saving stays quick.
-void shorten(ComicRecorderManager::Strips& story) {
-    constexpr std::ptrdiff_t firstPages = 8, latest = 200;
-    if (auto tooMany = std::ssize(story) - firstPages - latest; tooMany > 0) story.erase(story.begin() + firstPages, story.begin() + firstPages + tooMany);
+// Whoever lets the great event wait that leads on can help people for as long as they like. The book then has how the act began and
+// what came last, so that saving stays quick. Until that event is there, every page belongs to the story.
+void shorten(UserIssueProfile& act) {
+    constexpr std::ptrdiff_t firstPages = 8, latest = 400;
+    bool isGreatEventWaiting = act.AlterEgoEvenCompleted ? act.StoryBeatSpawned : act.AlterEgoEventSpawned;
+    auto& story = act.ComicProgress;
+    auto tooMany = std::ssize(story) - firstPages - latest;
+    if (isGreatEventWaiting && tooMany > 0) story.erase(story.begin() + firstPages, story.begin() + firstPages + tooMany);
 }
 
 bool isOnShelf(const UserIssueProfile& act, const Series& series, int issue) {
@@ -62,7 +66,7 @@ void ComicRecorderManager::SaveTempStory(EventExitResult result, bool needSaveIf
     bool isKept = (result == EventExitResult::Success || needSaveIfFailed) && story && !story->IsSandboxModeOn();
     if (isKept && mAct) {
         mAct->ComicProgress.insert(mAct->ComicProgress.end(), mTempStory.begin(), mTempStory.end());
-        shorten(mAct->ComicProgress);
+        shorten(*mAct);
     }
     mTempStory = EMPTY;
 }
