@@ -66,6 +66,8 @@ void VelmoNewsLoadingScreen::Show() {
 
 Routine VelmoNewsLoadingScreen::AnimateLogin() {
     constexpr const char* lines[] = {"CONNECTING TO TESSALY HEADQUARTERS...", "LEVEL 4 ACCESS NEEDED.", "Scanning agent face.", "Face recognised.", "Welcome agent 175345", ">"};
+    auto isSeen = [] { return !LoadingScreen::Get() || !LoadingScreen::Get()->IsCovering(); };
+    co_await until(isSeen);
     for (auto* line : lines) {
         float pause = host().chance.real(0.5f, 1.5f);
         co_await seconds(pause);
