@@ -13,6 +13,8 @@ struct IStoryInPlay {
     virtual bool IsSandboxModeOn() const = 0;                  // the player only walks about: nothing is recorded
     virtual bool IsPlayingEvent() const = 0;
     virtual std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const = 0;
+    // What it changes in the story is saved. Its mode goes on until CompleteActiveEvent, which then only leads on.
+    virtual void CountActiveEvent(EventExitResult /*result*/, int /*storyPoints*/) {}
     virtual void CompleteActiveEvent(EventExitResult result, int storyPoints) = 0;
 
     // Of events that are played in a mode of their own: the mode is left, what followed from the event can happen now.

@@ -171,6 +171,51 @@ TEST(Missions, ASideStoryComesOnce) {
     expectSameAfterKill(story, "after it");
 }
 
+TEST(Missions, AFavouriteStaysWithItsNextGoalAndPaysOnce) {
+    auto favourite = [](const char* id, const char* more) { return event(id, "General", "Street, Alley, Crossroads", std::string("EventEndState='Repeat' ") + more); };
+    PlayedStory story(tale(wholeAct, {{"G_1", favourite("G_1", "SceneName='Chimney' NextVisitID='G_1_2'")}, {"G_1_2", favourite("G_1_2", "SceneName='Chimney'")},
+        {"G_2", favourite("G_2", "")}, {"G_3", favourite("G_3", "")}, {"G_4", event("G_4", "Themed", "Street", "")}}));
+    story.begin(Tale, 0, "lumira");
+    ASSERT_THAT(story.onMap(), ElementsAre("G_1", "G_2", "G_3"));
+    story.play("G_1", Success, 1);
+    EXPECT_THAT(story.onMap(), ElementsAre("G_1_2", "G_2", "G_3"));
+    expectSameAfterKill(story, "with its next goal");
+    story.play("G_1_2", Success, 3);
+    EXPECT_EQ(story.act().StoryPoint, 1);
+    for (auto* other : {"G_2", "G_3"}) story.play(other, Success, 1);
+    EXPECT_EQ(story.act().StoryPoint, 3);
+    story.play("G_1", Success, 1);
+    EXPECT_EQ(story.act().StoryPoint, 4) << "nothing else is left, and the act has to end";
+}
+
+// The child has seen that it won, and matches words.
+TEST(Missions, WhatIsCountedIsKeptWhileItsModeGoesOn) {
+    PlayedStory story(tale(wholeAct));
+    story.begin(Tale, 0, "lumira");
+    auto first = story.onMap().front();
+    story.start(first);
+    story.missions()->CountActiveEvent(Success, 3);
+    story.game->run(1);
+    EXPECT_TRUE(story.isIn(GameContextId::NASVersion01));
+    story.finish(Success, 3);
+    EXPECT_EQ(story.act().StoryPoint, 3);
+    EXPECT_TRUE(story.isIn(GameContextId::Explore));
+
+    for (auto& id : {story.onMap().front(), std::string("A_1")}) {
+        story.start(id);
+        story.missions()->CountActiveEvent(Success, 1);
+        story.killAndGoOn();
+    }
+    EXPECT_TRUE(story.act().AlterEgoEvenCompleted);
+    for (int i = 0; i < 2; ++i) story.play(story.onMap().front(), Success, 3);
+    story.start("S_1");
+    story.missions()->CountActiveEvent(Success, 3);
+    story.game->run(1);
+    EXPECT_TRUE(story.isIn(GameContextId::NASVersion01)) << "the story's end waits for the words";
+    story.finish(Success, 3);
+    EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
+}
+
 TEST(Missions, WaitingWantsOneStartOnly) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "lumira");

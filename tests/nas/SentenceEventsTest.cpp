@@ -212,6 +212,31 @@ TEST_F(SentenceEvents, SomeThingsComeByThemselves) {
     EXPECT_EQ(played.stateOf("NUMBER_BOARD"), "Ten");
 }
 
+// What happens by itself after a turn doesn't undo what was said in it.
+TEST_F(SentenceEvents, ARightSentenceWinsInWhateverTurnItIsSaid) {
+    int said = 0;
+    for (auto& room : toldRooms()) {
+        auto event = eventIn(room.name);
+        if (!event->UseMeanwhile) continue;
+        for (auto& right : room.sentences) for (int idle = 1; idle < event->TurnCount && right.state == room.wins; ++idle, ++said) {
+            SCOPED_TRACE(room.name + ": " + right.verb + " " + right.thing + " after " + std::to_string(idle) + " turns");
+            playAsWhoCan(right);
+            PlayedEvent played(game, event);
+            for (int turn = 0; turn < idle; ++turn) {
+                auto keys = played.rules->RoomKeys();
+                auto person = std::ranges::find_if(keys, [&](auto& key) { return played.rules->GetObjectData(key)->IsCharacter; });
+                ASSERT_TRUE(played.say(person->substr(0, person->rfind('_')), "Greet", ""));
+                played.go();
+                ASSERT_FALSE(played.isOver());
+            }
+            ASSERT_TRUE(say(played, right));
+            played.go();
+            EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
+        }
+    }
+    EXPECT_GT(said, 30);
+}
+
 TEST_F(SentenceEvents, WhoeverIsBehindTheStoryMayTurnUp) {
     TestStage::actor = "Zorvath";
     PlayedEvent played(game, eventIn("Queue"));

@@ -254,6 +254,11 @@ bool EventController::SpawnWhatFollows(const std::string& id, const EventRecord&
     auto markers = EventMarkerManager::Get();
     auto type = event->MissionEventType;
     auto fate = fateOf(*event, exitResult);
+    if (fate == Fate::Stays && exitResult == EventExitResult::Success && !mIsTutorial) {               // there is another goal now
+        auto next = (type == Themed ? mThemedEvents : mGeneralEvents).NextVisit(event);
+        mActiveEventPool[id].event = next;
+        std::ranges::replace(Saved(type), event->ID, next->ID);
+    }
     if (fate != Fate::Stays) {
         mActiveEventPool.erase(id);
         if (!mIsTutorial) RemoveOne(Saved(type), event->ID);

@@ -36,6 +36,7 @@ public:
         for (std::size_t i = 0; i < mAll.size(); ++i)
             if (auto when = timeOf(mAll[i]->ID, wonEvents()); when > mLast) mLast = when, mNext = (i + 1) % mAll.size();
     }
+    bool Has(const EventRecord& event) const { return std::ranges::any_of(mAll, [&](auto& each) { return each->ID == event->ID; }); }
     const EventRecord& Next() const { return mAll[mNext]; }    // after the one that was won last
     std::ptrdiff_t Last() const { return mLast; }              // when that was
 
@@ -68,6 +69,11 @@ void EventDeck::SetUp(const Map<std::string, bool>& eventIds, MissionEventType t
         if (isOn && !event) logWarning("The story's event " + id + " isn't there.");
         if (event && event->MissionEventType == type) mEvents.push_back(event);
     }
+}
+
+EventRecord EventDeck::NextVisit(const EventRecord& event) const {
+    for (auto& first : mEvents) if (Visits visits(first); visits.Has(event)) return visits.Next();
+    return event;
 }
 
 EventRecord EventDeck::Draw(const std::function<bool(const NAS::EventData&)>& suits) {

@@ -19,6 +19,7 @@ public:
     void Clear() { mEvents.clear(), mHistory.clear(); }
 
     EventRecord Draw(const std::function<bool(const NAS::EventData&)>& suits);         // or none
+    EventRecord NextVisit(const EventRecord&) const;           // its room with the goal whose turn it is; or the same event
 
 private:
     std::vector<EventRecord> mEvents;

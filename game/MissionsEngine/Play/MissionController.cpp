@@ -111,6 +111,7 @@ bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int 
     if (IsSandboxModeOn()) {
         act.ActiveGeneralEvents.clear();       // each walk has its own
         act.SubStoryEventsSpawned.clear();
+        act.FavouritesPaid.clear();
         mEventController->SpawnLiveEvents(NASObjectDataHandler::LoadScheduleData());
     } else {
         mMissionProgressTracker->Begin(issue, heroId);
@@ -345,13 +346,22 @@ void MissionController::SwitchHero(bool isAlterEgo) {
     if (auto hero = VelmoPlayerController::Get()) hero->SpawnCharacter(isAlterEgo);
 }
 
+void MissionController::CountActiveEvent(EventExitResult exitResult, int storyPoints) {
+    if (!mIsPlayingEvent || !ActiveEvent() || OnCompleteActiveEvent.hasListeners()) return;
+    mLastExitResult = exitResult;
+    mIsEventCounted = true;
+    EndEvent(storyPoints);
+}
+
 void MissionController::CompleteActiveEvent(EventExitResult exitResult, int storyPoints) {
     auto event = ActiveEvent();
-    if (!mIsPlayingEvent || !event) return logWarning("No event is played that could end.");
-    mLastExitResult = exitResult;
-    if (OnCompleteActiveEvent.hasListeners()) return OnCompleteActiveEvent();
-    EndEvent(storyPoints);
-    if (event->EventVariation == EventVariation::Theater) mEventController->LeaveEvent();
+    if (!mIsEventCounted && (!mIsPlayingEvent || !event)) return logWarning("No event is played that could end.");
+    if (!std::exchange(mIsEventCounted, false)) {
+        mLastExitResult = exitResult;
+        if (OnCompleteActiveEvent.hasListeners()) return OnCompleteActiveEvent();
+        EndEvent(storyPoints);
+        if (event->EventVariation == EventVariation::Theater) mEventController->LeaveEvent();
+    }
     if (!mNextMode) mNextMode = GameContextId::Explore;
     auto modes = GameContextManager::Get();
     if (!modes->IsMiddleOfContextChange()) modes->ChangeContext(std::exchange(mNextMode, {}));
@@ -388,11 +398,23 @@ void MissionController::Continue(const EventData& event, bool isFollowed, int st
         if (!mEventController->IsSequenceFinished(event)) return;
         EndAlterEgo();
     }
-    if (!isWon) return;
+    if (!isWon || !Pays(event)) return;
     // The first rooms are easy, and the act has more to show before the day without a cape.
     if (event.MissionEventType == Onboarding) storyPoints = std::min(storyPoints, 1);
     if (!IsSandboxModeOn()) mMissionProgressTracker->AddStoryPoints(storyPoints);
     else if (auto words = NAS::LearningManager::Get()) words->UpdateHeroActionProgress(ActiveHeroId(), storyPoints);
+}
+
+// Who stays with a favourite is paid for it once in an act, unless nothing else is left that pays.
+bool MissionController::Pays(const EventData& event) {
+    using enum EventEndState;
+    auto& paid = mMissionProgressTracker->Act().FavouritesPaid;
+    auto comesBack = [](auto& each) { return each.EventEndState == Repeat || each.EventEndState == Respawn || each.EventEndState == RespawnOnSuccess; };
+    auto room = [](auto& each) { return each.SceneName.empty() ? each.ID : each.SceneName; };
+    auto hasPaid = [&](auto& each) { return comesBack(each) && std::ranges::count(paid, room(each)) > 0; };
+    if (hasPaid(event)) return std::ranges::all_of(mEventController->EventsOnMap(), [&](auto& each) { return hasPaid(*each); });
+    if (comesBack(event)) paid.push_back(room(event));
+    return true;
 }
 
 void MissionController::EndAlterEgo() {
@@ -414,6 +436,7 @@ void MissionController::EndAct() {
 // In the tutorial, nobody has ended the event before its mode does.
 void MissionController::OnExitCurrentEvent() {
     if (mIsPlayingEvent && ActiveEvent()) EndEvent(0);
+    mIsEventCounted = false;
     mEventController->LeaveEvent();
 }
 
@@ -428,7 +451,7 @@ void MissionController::ExitStoryIntro() {
 void MissionController::Step(float) {
     using enum GameContextId;
     auto modes = GameContextManager::Get();
-    if (!mNextMode || !modes || modes->IsMiddleOfContextChange()) return;
+    if (!mNextMode || mIsEventCounted || !modes || modes->IsMiddleOfContextChange()) return;
     auto mode = modes->CurrentContextId();
     if (mode != Explore && mode != NASVersion01 && mode != TheaterEvent) return;
     auto next = std::exchange(mNextMode, {});

@@ -66,6 +66,7 @@ public:
     std::string TimeRemaining() const override;
     void StartActiveEvent() override;
     bool IsPlayingEvent() const override { return mIsPlayingEvent; }
+    void CountActiveEvent(EventExitResult exitResult, int storyPoints) override;
     void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;        // once; whatever comes after it doesn't count
     void OnExitCurrentEvent() override;        // its mode has ended
     std::string PersistentObject(const std::string& persistentId) const override { return mEventController->PersistentObject(persistentId); }
@@ -106,6 +107,7 @@ private:
     void EndAct();
     void EndEvent(int storyPoints);
     void Continue(const EventData& event, bool isFollowed, int storyPoints);
+    bool Pays(const EventData& event);
     void SwitchHero(bool isAlterEgo);
 
     Ref<MissionProgressTracker> mMissionProgressTracker;
@@ -120,6 +122,7 @@ private:
     std::vector<Text> mOnBoardingEvents;       // still to come
     EventExitResult mLastExitResult = EventExitResult::QuitEarly;
     EnumName mNextMode;                        // from the city, as soon as it is there
+    bool mIsEventCounted = false;              // and its mode still goes on
     bool mIsPlayingEvent = false, mSwitchToAlterEgo = false, mIsPlayOnBoarding = false, mHasSeenStoryIntro = false;
     bool mIsStaying = false;                   // the act is over, and its rooms are there to play with
     bool mIsNextIssueWanted = false;           // as soon as there is room for the comic of this one

@@ -123,6 +123,7 @@ void NASController::OnExitTheater() {
 }
 
 Routine NASController::LookFirst() {
+    if (mCurrentState == NASState::Complete) Count();
     ShowRoom();
     co_await seconds(LookAround);
     if (!StartWordGame()) GoOn();
@@ -143,7 +144,10 @@ void NASController::GoOn() {
     mSentences.clear();
     mHeroActions.clear();
     mCurrentPanelProgress = mCurrentSentenceProgress = 0;
-    if (mCurrentState == NASState::Complete) return Leave(mIsEventSuccess, mStoryPointReward);
+    if (mCurrentState == NASState::Complete) {
+        Count();
+        return Leave(mIsEventSuccess, mStoryPointReward);
+    }
 
     tell(&IEventCamera::EnableCameraControl);
     if (auto audio = GameAudio()) {
@@ -169,11 +173,15 @@ void NASController::GoOn() {
 
 void NASController::QuitEvent() { Leave(EventExitResult::QuitEarly, 0); }
 
+void NASController::Count() {
+    if (std::exchange(mIsCounted, true)) return;
+    bool isWon = mIsEventSuccess == EventExitResult::Success;
+    if (auto bridge = isWon ? mActiveEvent->OutroSuccessBridgingSequence : mActiveEvent->OutroFailBridgingSequence) tell(&IEventTheater::Remember, *bridge);
+    tell(&IStoryInPlay::CountActiveEvent, mIsEventSuccess, mStoryPointReward);
+}
+
 void NASController::Leave(EventExitResult result, int storyPoints) {
     if (std::exchange(mHasLeft, true)) return;
-    auto bridge = !mActiveEvent || result == EventExitResult::QuitEarly ? nullptr
-        : result == EventExitResult::Success ? mActiveEvent->OutroSuccessBridgingSequence : mActiveEvent->OutroFailBridgingSequence;
-    if (bridge) tell(&IEventTheater::Remember, *bridge);
     auto playground = NASEventPlaygroundManager::Get();
     if (mIsTest && playground) return playground->CompleteTestEvent(result);
     if (auto story = manager<IStoryInPlay>()) story->CompleteActiveEvent(result, storyPoints);

@@ -66,7 +66,7 @@ public:
     void RemoveNASTurns(int amount);
 
     // ---- the room (RoomRegistry.cpp)
-    void SetObject(const std::string& id, const std::string& state, Ref<NASObject>);       // gives it its room key
+    void SetObject(const std::string& id, const std::string& state, Ref<NASObject>);       // gives it its room key, unless it is there
     void RemoveObject(const std::string& roomKey);             // not offered any more; gone from the next "Let's go" on
     bool CheckObjectHasState(const std::string& state, const std::string& roomKey) const;
     Ref<NASObject> GetRoomObject(const std::string& roomKey) const;            // or none
@@ -112,6 +112,7 @@ private:
     void ShowRoom();                       // as it is now; once after each comic
     static bool IsMighty(const Sentence&);
     void GoOn();                           // with the next turn, or back to the story
+    void Count();                          // it is over, and saved. Who closes the game while words are matched has played it
     void Leave(EventExitResult, int storyPoints);              // once
     Routine FinishWithoutComic();
     bool IsActiveEvent(std::string_view id) const { return mActiveEvent && mActiveEvent->ID == id; }
@@ -182,7 +183,7 @@ private:
 
     int mCurrentTurnCount = 0, mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
     EventExitResult mIsEventSuccess{};
-    bool mHasLeft = false, mTheaterIsActive = false, mIsRoomShown = false, mIsInWordGame = false, mHadWordGame = false, mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
+    bool mIsCounted = false, mHasLeft = false, mTheaterIsActive = false, mIsRoomShown = false, mIsInWordGame = false, mHadWordGame = false, mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
     std::set<std::string> mAnswers;        // that were given
     std::string mEnvironmentPanelDialogue; // empty: no panel waits
     CharacterBlendShape mEnvironmentReactionBlendShape{};

@@ -33,6 +33,7 @@ std::vector<std::string> NASController::RoomKeys() const {
 }
 
 void NASController::SetObject(const std::string& id, const std::string& state, Ref<NASObject> object) {
+    if (auto* here = Find(object->GetUniqueID())) return void(here->isLeaving = false);
     auto designed = Store::GetGenericObjectByID(id);
     if (!designed) return;
     RoomObject joining{.key = id + "_" + std::to_string(++mObjectCounter), .object = object, .data = designed->CopyForRoom(), .uniqueName = {}, .uniqueId = {}};

@@ -221,7 +221,7 @@ void NASController::Threaten() {
     constexpr int most = 3;
     if (mThreatLevel < most || mActiveEvent->FailConditions.empty() || FindMet(mActiveEvent->WinConditions)) return;
     for (auto& rule : mActiveEvent->FailConditions.front().WinConditionRules)
-        for (auto& each : mRoomObjects) if (each.data.ID == rule.ObjectID) SetReactionState(rule.StateID, std::string(each.key));
+        for (auto& key : RoomKeys()) if (GetObjectData(key)->ID == rule.ObjectID) SetReactionState(rule.StateID, key);         // more may join them
 }
 
 void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess, bool isHit) {
@@ -294,7 +294,8 @@ void NASController::UpdateActionPanelProgress(bool isSuccess) {
         if (mActiveEvent->UseMeanwhile) {
             if (mCurrentMeanwhileLevel < int(mActiveEvent->MeanwhilePoints.size())) tell(&IPanelBuilder::AddMeanwhilePanel, mCurrentMeanwhileLevel);
             ++mCurrentMeanwhileLevel;
-            OnMeanwhileTrigger();
+            bool isDecided = FindMet(mActiveEvent->WinConditions) || FindMet(mActiveEvent->FailConditions);
+            if (!isDecided) OnMeanwhileTrigger();              // what happens by itself doesn't undo what was said
         }
         SuccessCheck();
     }
