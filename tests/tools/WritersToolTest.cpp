@@ -319,7 +319,7 @@ TEST_F(WritersTool, ShowsAnotherThingEverywhere) {
     game.tap("\"Kettle\"");
     auto text = textOf("Stories/TheVeryBigLeftShoe");
     EXPECT_THAT(text, ::testing::HasSubstr("object=\"Kettle\""));
-    EXPECT_THAT(lineWith("stands on the crossing.\"/"), ::testing::HasSubstr("thing=\"Kettle\""));
+    EXPECT_THAT(lineWith("An enormous left shoe"), ::testing::HasSubstr("thing=\"Kettle\""));
     EXPECT_EQ(story().Problem(), "");
     game.tap("Undo");
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("object=\"LEFT_SHOE\""));
