@@ -1,5 +1,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/world/pedestrians/PedestrianManager.h"
 #include "game/world/pedestrians/PedestrianUI.h"
@@ -106,6 +108,21 @@ TEST_F(Pedestrians, WhatIsOnTheirMindGoesWithThem) {
     game.run(0.2);
     for (auto& one : people()) ASSERT_GT((one->transform.worldPosition() - hero->GetPosition()).length(), 0);
     EXPECT_LE(markers(), 1);
+}
+
+TEST_F(Pedestrians, ThinkNothingOverAComic) {
+    Tarnwick::PlayerController::VelmoPlayerController::Get()->Teleport(people().front()->transform.worldPosition());
+    game.run(0.5);
+    ASSERT_GE(markers(), 1);
+    bool isOver = false;
+    ASSERT_TRUE(TheaterSession::Get()->PlayDesigned("BrevokStory1_Intro", "tovira", Action(TheaterSession::Get().get(), [&] { isOver = true; })));
+    for (int i = 0; i < 60 && !isOver; ++i) {
+        EXPECT_EQ(markers(), 0);
+        game.run(0.55);
+        if (auto theater = TheaterManager::Get()) theater->OnUserClick();
+    }
+    EXPECT_TRUE(isOver);
+    EXPECT_GE(markers(), 1);
 }
 
 // Where the processor draws, the street is kept as a picture behind those who walk in it.

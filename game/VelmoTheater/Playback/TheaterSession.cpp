@@ -8,6 +8,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/ui/VelmoUIManager.h"
+#include "game/world/pedestrians/PedestrianUI.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 DESCRIBE(TheaterSession)
@@ -45,8 +46,10 @@ Routine TheaterSession::PlayAll() {
         auto manager = VelmoUIManager::Get();
         auto view = manager ? manager->ActiveOverlayView() : nullptr;
         auto hero = comic.pausesHero ? VelmoPlayerController::Get() : nullptr;
+        auto passersBy = PedestrianUI::Get();
         if (view) view->HideUiView();
         if (hero) hero->Pause();
+        if (passersBy) passersBy->ShowUI(false);               // what they think would lie over the comic
 
         bool isGuest = bool(TheaterManager::Get());            // of a mode that has a theater of its own, and needs it
         if (!isGuest) co_await scenes().load(VelmoSceneManager::VelmoTheatre);
@@ -67,6 +70,7 @@ Routine TheaterSession::PlayAll() {
         }
         if (!isGuest) co_await scenes().unload(VelmoSceneManager::VelmoTheatre);
 
+        if (passersBy) passersBy->ShowUI(true);
         if (hero) hero->Resume();
         if (view) view->ShowUiView();
         mIsPlaying = !mWaiting.empty();
