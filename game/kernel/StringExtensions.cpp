@@ -1,33 +1,30 @@
 #include "game/kernel/StringExtensions.h"
+#include "engine/core/Letters.h"
 #include <algorithm>
 #include <sstream>
 
+using engine::lowerCase;
 using engine::Text;
+using engine::upperCase;
 
-static char upper(char c) { return c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c; }
-static char lower(char c) { return c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c; }
-static std::string changed(std::string text, char (*change)(char)) {
-    std::ranges::transform(text, text.begin(), change);
-    return text;
-}
-
-std::string StringExtensions::ToUpper(std::string text) { return changed(std::move(text), upper); }
+std::string StringExtensions::ToUpper(std::string text) { return upperCase(std::move(text)); }
 
 static std::string joined(const std::string& text) {
     std::istringstream words(text);
     std::string all;
-    for (std::string word; words >> word; all += word) word[0] = upper(word[0]);
+    for (std::string word; words >> word; all += word) word[0] = upperCase(word[0]);
     return all;
 }
 
 Text StringExtensions::ToPascalCase(const Text& text) {
     if (text.isNone()) return {};
-    return text.str().size() < 2 ? changed(text, upper) : joined(text);
+    return text.str().size() < 2 ? upperCase(text.str()) : joined(text);
 }
 
 Text StringExtensions::ToResourceName(const Text& text) {
     auto name = ToPascalCase(text);
-    return name.isNone() ? name : Text(changed(name, [](char c) { return std::string_view(R"(/\";|[]$)").find(c) == std::string_view::npos ? c : '-'; }));
+    if (!name.isNone()) std::ranges::replace_if(name.set(), [](char c) { return std::string_view(R"(/\";|[]$)").find(c) != std::string_view::npos; }, '-');
+    return name;
 }
 
 Text StringExtensions::ToCamelCase(const Text& text) {
@@ -36,15 +33,15 @@ Text StringExtensions::ToCamelCase(const Text& text) {
     std::string first, others;
     words >> first;
     std::getline(words, others, '\0');
-    return changed(first, lower) + joined(others);
+    return lowerCase(first) + joined(others);
 }
 
 Text StringExtensions::ToProperCase(const Text& text) {
     if (text.isNone()) return {};
     std::string all;
     for (char c : text.str()) {
-        if (all.empty()) c = upper(c);
-        else if (c != lower(c)) all += ' ';
+        if (all.empty()) c = upperCase(c);
+        else if (c != lowerCase(c)) all += ' ';
         all += c;
     }
     return all;
@@ -74,5 +71,5 @@ std::string StringExtensions::ReplaceCharacterEscapeSequences(std::string text) 
 bool StringExtensions::ContainsString(const Text& text, std::string_view part, bool isCaseIgnored) {
     if (text.isNone()) return false;
     if (!isCaseIgnored) return text.str().find(part) != std::string::npos;
-    return changed(text, lower).find(changed(std::string(part), lower)) != std::string::npos;
+    return lowerCase(text.str()).find(lowerCase(std::string(part))) != std::string::npos;
 }

@@ -1,5 +1,6 @@
 #include "game/nas/EventDialogue.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/core/Log.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/ListExtensions.h"
@@ -15,7 +16,7 @@ DESCRIBE(DialogueData, MEMBER(DialogueID), MEMBER(ActionID), MEMBER(Label), MEMB
 
 static void fillIn(std::string& text, std::string_view gap, std::string name) {
     if (name.empty()) return;
-    if (std::islower(static_cast<unsigned char>(gap[2]))) name[0] = char(std::toupper(static_cast<unsigned char>(name[0])));
+    if (std::islower(static_cast<unsigned char>(gap[2]))) name[0] = upperCase(name[0]);
     for (auto at = text.find(gap); at != text.npos; at = text.find(gap, at + name.size())) text.replace(at, gap.size(), name);
 }
 

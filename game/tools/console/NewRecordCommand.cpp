@@ -1,5 +1,6 @@
 // The console's "new": a record of the card game with all its members, ready to be filled in and copied into its table.
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/tools/console/DeveloperCommandsManager.h"
@@ -42,7 +43,7 @@ constexpr Kind kinds[] = {
 };
 
 std::string withCapitals(std::string id) {
-    for (std::size_t i = 0; i < id.size(); ++i) if (i == 0 || id[i - 1] == '_' || id[i - 1] == '[') id[i] = char(std::toupper(static_cast<unsigned char>(id[i])));
+    for (std::size_t i = 0; i < id.size(); ++i) if (i == 0 || id[i - 1] == '_' || id[i - 1] == '[') id[i] = upperCase(id[i]);
     return id;
 }
 
@@ -54,7 +55,7 @@ class NewRecordCommand : public Component, public ICheatCommand {
         auto id = kind->hasCapitals ? withCapitals(args[2]) : args[2];
         auto file = "New_" + std::string(kind->table) + ".xml";
         kind->write(id, file);
-        return id + " stands in " + Serialization::AddFullPath(file).string();
+        return id + " stands in " + Serialization::GetFullPath(file);
     }
     std::string ExecuteHelp() const override {
         std::string all;

@@ -1,5 +1,6 @@
 #include "game/tools/tables/CastLook.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
@@ -39,7 +40,7 @@ std::filesystem::path partsFolder() { return std::filesystem::path(findResource(
 
 std::string readable(std::string word) {
     std::ranges::replace(word, '-', ' ');
-    if (!word.empty()) word[0] = char(std::toupper(static_cast<unsigned char>(word[0])));
+    if (!word.empty()) word[0] = upperCase(word[0]);
     return word;
 }
 

@@ -1,25 +1,22 @@
 #include "game/tools/writers/CastAndThings.h"
+#include "engine/core/Letters.h"
 #include "engine/screen/Image.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/ui/Fidget.h"
 #include <algorithm>
 #include <cctype>
-
-std::string lower(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
-    return text;
-}
 
 std::string readable(const std::string& id) {
     std::string text;
     for (std::size_t i = 0; i < id.size(); ++i) {
         bool startsWord = i > 0 && std::isupper(static_cast<unsigned char>(id[i])) && std::islower(static_cast<unsigned char>(id[i - 1]));
         if (startsWord) text += ' ';
-        text += id[i] == '_' ? ' ' : i == 0 ? id[i] : char(std::tolower(static_cast<unsigned char>(id[i])));
+        text += id[i] == '_' ? ' ' : i == 0 ? id[i] : lowerCase(id[i]);
     }
     return text;
 }
@@ -48,7 +45,7 @@ static Rectangle boundsOf(const Object& prop) {
 template<class Part> static void switchOff(const Object& in) { for (auto& part : in.findAllBelow<Part>(Find::All)) part->setEnabled(false); }
 
 void drawThing(const std::string& id, Ref<Image> where) {
-    for (auto& old : where->object().children()) old->destroy();
+    ClearChildObjects(where->object());
     where->setEnabled(false);
     if (!drawingOf(id)) return;
     auto prop = copyHidden(loadTemplate("VelmoTheater/Props/" + id), &where->object());

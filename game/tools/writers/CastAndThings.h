@@ -5,7 +5,6 @@
 
 namespace engine { class Drawing; class Image; }
 
-std::string lower(std::string text);
 inline bool isBlank(const std::string& text) { return text.find_first_not_of(' ') == std::string::npos; }
 std::string readable(const std::string& id);                   // "WinterJar" and "WINTER_JAR" are both a "Winter jar"
 std::shared_ptr<const engine::Drawing> drawingOf(const std::string& thing);     // that comics show it with; none: they don't show it

@@ -6,6 +6,7 @@
 #include "engine/screen/TextField.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/kernel/StringExtensions.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 
@@ -49,7 +50,7 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
     int count = 0;
     auto options = Kind().Offered(mPanel, mSlot);
     std::erase_if(options, [&](auto& option) {
-        bool fits = lower(option.text).find(lower(words)) != std::string::npos;
+        bool fits = StringExtensions::ContainsString(option.text, words, true);
         return !fits || (++count > most && option.UniqueID != chosen);
     });
     Header_->text = options.empty() && !words.empty() ? "Nothing is called that" : Kind().Question(mPanel, mSlot);

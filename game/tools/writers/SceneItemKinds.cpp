@@ -1,4 +1,5 @@
 #include "game/tools/writers/SceneItemKinds.h"
+#include "engine/core/Letters.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Image.h"
@@ -88,7 +89,7 @@ struct CharacterKind final : ShownByHeads {
         all.push_back({"Nobody", ""});
         for (auto& id : Cast::All("id"))
             if (hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml")) people.push_back({heroName(id), id});
-        std::ranges::sort(people, {}, [](auto& option) { return lower(option.text); });
+        std::ranges::sort(people, {}, [](auto& option) { return lowerCase(option.text); });
         all.insert(all.end(), people.begin(), people.end());
         return all;
     }

@@ -1,4 +1,5 @@
 #include "game/tools/writers/StoryLines.h"
+#include "engine/core/Letters.h"
 #include "engine/resources/Resources.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/tools/writers/StoryFiles.h"
@@ -17,7 +18,7 @@ Place placeOf(const std::string& name) {
     for (std::string word; std::getline(in, word, '_');) {
         if (word.empty()) continue;
         if (std::isdigit(static_cast<unsigned char>(word[0]))) place.act = std::atoi(word.c_str());
-        else if (place.comic.name.empty()) place.comic.name = char(std::tolower(word[0])) + word.substr(1);
+        else if (place.comic.name.empty()) place.comic.name = lowerCase(word[0]) + word.substr(1);
         else place.comic.hero = word;
     }
     return place;

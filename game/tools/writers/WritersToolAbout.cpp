@@ -1,5 +1,6 @@
 #include "game/tools/writers/WritersToolAbout.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Records.h"
@@ -13,6 +14,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/kernel/StringExtensions.h"
 #include "game/tools/tables/Cast.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
@@ -203,7 +205,7 @@ void WritersToolAbout::ShowRole(const StoryRole& role) {
     who->find("Name")->get<Label>()->text = member.name;
     std::vector<std::string> owners;
     for (auto& [id, cast] : series.Actors) if (role.IsOwn(series, id)) owners.push_back(id);
-    place->findBelow<WritersToolOwners>(Find::All)->Show(owners, lower(role.text));
+    place->findBelow<WritersToolOwners>(Find::All)->Show(owners, lowerCase(role.text));
 }
 
 // It begins with their best friend, or with somebody else who could do it.
@@ -297,8 +299,8 @@ WritersToolAbout::Options WritersToolAbout::Offered() const {
 // The items stay while the same is offered: only what is chosen changes then.
 void WritersToolAbout::ShowOptions() {
     auto options = Offered();
-    auto words = lower(Search_->text());
-    std::erase_if(options, [&](auto& option) { return lower(option.text).find(words) == std::string::npos; });
+    auto words = Search_->text();
+    std::erase_if(options, [&](auto& option) { return !StringExtensions::ContainsString(option.text, words, true); });
     Question_->text = options.empty() && !words.empty() ? "Nothing is called that" : QuestionText();
     bool isCover = (mQuestion == Question::Cover && mPart != "Thing") || mQuestion == Question::OtherActs;
     bool isWide = mQuestion == Question::Place || mQuestion == Question::Events || mQuestion == Question::OwnEvents || mQuestion == Question::Ending;
