@@ -47,6 +47,13 @@ std::vector<std::string> partsOf(const std::string& name) {
     return parts;
 }
 
+// By verb, or by hero. A verb without lines of its own has those of the one that it is like.
+std::shared_ptr<const DefaultDialogueData> usualLinesOf(const std::string& id) {
+    for (auto& each : {id, NASObjectDataHandler::LikeOf(id)})
+        if (auto lines = each.empty() ? nullptr : NASObjectDataHandler::GetDefaultActionDialogueByAction(each)) return lines;
+    return nullptr;
+}
+
 }
 
 // ---- designed comics
@@ -57,13 +64,7 @@ void NASPanelBuilder::Initialise() {
     auto heroes = HeroSettingsManager::Get();
     mActiveHero = heroes ? heroes->GetHeroTheatreID() : std::string(HeroSettingsManager::DefaultHeroID) + "_Theatre_Rig";
     mIsHerosOwnTurn = host().chance.between(0, 2) == 0;        // many events take a single sentence
-    for (auto& dialogue : NASObjectDataHandler::LoadDefaultActionDialogue())
-        if (!dialogue->ActionID.empty() && !mNASPanelDialogues.contains(dialogue->ActionID)) mNASPanelDialogues[dialogue->ActionID] = dialogue;
-    for (auto& verb : NASObjectDataHandler::GetActions())
-        if (auto* lent = mNASPanelDialogues.find(NASObjectDataHandler::LikeOf(verb->ID.str())); lent && !mNASPanelDialogues.contains(verb->ID)) {
-            auto lines = *lent;
-            mNASPanelDialogues[verb->ID] = lines;
-        }
+    NASObjectDataHandler::LoadDefaultActionDialogue();
 }
 
 void NASPanelBuilder::AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) {
@@ -230,8 +231,8 @@ void NASPanelBuilder::PlaceHere(ComicPanel& panel) const {
 
 void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence) {
     auto panel = sentence;
-    auto* usual = mNASPanelDialogues.find(sentence.Action.str());
-    if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = (*usual)->RandomDialogueStrings;
+    auto usual = usualLinesOf(sentence.Action.str());
+    if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = usual->RandomDialogueStrings;
     if (!panel.Characters.empty()) panel.Dialogue = afterWhatThePlayerSaid(panel.Dialogue);
     mComicPanelSequence->ComicPanels.push_back(BuildPanelHere(panel));
     if (!mActiveSequences.empty()) mActiveSequences.back().said = panel;
@@ -241,13 +242,13 @@ void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reacti
     auto panel = reaction;
     panel.UseReadyToCloseTrigger = false;      // a reaction never holds the comic
     auto heroes = HeroSettingsManager::Get();
-    auto* usual = mNASPanelDialogues.find(reaction.Action.str());
+    auto usual = usualLinesOf(reaction.Action.str());
     mIsHerosOwnTurn = !mIsHerosOwnTurn;
     auto verb = NASObjectDataHandler::GetActionByID(reaction.Action.str());
     bool isDeed = verb && verb->Category != "Charisma";        // nobody boasts of a lullaby
-    if (auto* own = heroes ? mNASPanelDialogues.find(heroes->GetActiveHeroID()) : nullptr; own && mIsHerosOwnTurn && isDeed && !reaction.IsInVain) usual = own;
-    auto* lines = panel.Dialogue.empty() && usual ? usual->get() : nullptr;
-    if (lines) panel.Dialogue = reaction.IsInVain ? lines->VainDialogueStrings : reaction.Success ? lines->SuccessDialogueStrings : lines->FailDialogueStrings;
+    if (auto own = heroes ? usualLinesOf(heroes->GetActiveHeroID()) : nullptr; own && mIsHerosOwnTurn && isDeed && !reaction.IsInVain) usual = own;
+    if (panel.Dialogue.empty() && usual)
+        panel.Dialogue = reaction.IsInVain ? usual->VainDialogueStrings : reaction.Success ? usual->SuccessDialogueStrings : usual->FailDialogueStrings;
     if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanelHere(panel));
 }
 

@@ -54,7 +54,6 @@ private:
     };
     std::vector<Told> mActiveSequences;        // by sentence; the theater plays the first
     std::shared_ptr<ComicPanelSequence> mComicPanelSequence = std::make_shared<ComicPanelSequence>();          // that is being filled
-    Map<std::string, std::shared_ptr<const DefaultDialogueData>> mNASPanelDialogues = EMPTY;                   // by verb, and by hero
     bool mIsHerosOwnTurn = false;              // to say what no other hero would
     Replacements mReplacementDictionary = EMPTY;
     DESCRIBED(NASPanelBuilder);
