@@ -91,7 +91,7 @@ void VARORARunUserAnalyticsController::RegisterNASEventCardInteraction(NASCardTy
     if (cardId.empty()) return;
     if (type == NASCardType::Adjective) {
         auto data = Controller::PickACardDesignerDataManager::Get();
-        auto card = data ? lookUp(data->AdjectiveCardsCollection.CardCollection, cardId) : nullptr;
+        auto card = data ? data->AdjectiveCardsCollection.GetAdjectiveInfo(cardId) : nullptr;
         if (!card || !card->AvailableToEndUsers) return;
     }
     CardsInteracted[type].insert(cardId);

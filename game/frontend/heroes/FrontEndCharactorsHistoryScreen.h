@@ -20,7 +20,6 @@ public:
     void OnClickStart();
     void OnClickStories();
     bool IsOpen() const { return mTargetWidth > 0; }
-    const Hero& GetHero() const { return *mHero; }
 
 private:
     void Step(float seconds) override;

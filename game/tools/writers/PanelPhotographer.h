@@ -21,7 +21,6 @@ public:
     void ShowCover(const CoverPicture& cover, const std::string& figure, const std::string& title, Ref<Image> where);
     void Save(const ComicPanel& panel, const std::filesystem::path& file);     // as a PNG, in the size of a screen
     Event<std::string> OnSaved;                // each of them; not empty: why it isn't
-    bool IsBusy() const { return !mWaiting.empty() || !mOnStage.empty(); }
 
 private:
     static constexpr std::size_t mostOnStage = 3, mostKept = 300;

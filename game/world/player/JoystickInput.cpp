@@ -46,7 +46,7 @@ void JoystickInput::Step(float) {
     auto hero = VelmoPlayerController::Get();
     if (!hero || !Root_ || !JoystickBase_) return;
     bool isOnObstacle = hero->CurrentActionState() != ActionState::Default;
-    bool canSteer = !mIsPaused && !hero->IsAutoMoving() && hero->CanMove() && hero->IsControlsEnabled();
+    bool canSteer = !hero->IsAutoMoving() && hero->CanMove() && hero->IsControlsEnabled();
     if (!canSteer && !isOnObstacle) return HideJoystickControls();
     Root_->setActive(true);
     if (!mIsDragged) return;

@@ -16,7 +16,6 @@ public:
     void OnSetOnBoardingArrow(bool isSeen) { if (OnBoardingArrow_) OnBoardingArrow_->setActive(isSeen); }
     void ResetTarget();
     bool IsDragged() const { return mIsDragged; }              // the finger is the knob's, wherever it is
-    void SetPaused(bool isPaused) { mIsPaused = isPaused; }
 
 private:
     void Created() override;
@@ -24,7 +23,7 @@ private:
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;
     Vector2 Offset() const;                    // of the finger that holds the knob, from its middle
-    bool mIsDragged = false, mIsPaused = false;
+    bool mIsDragged = false;
     bool mSteers = false;                      // the hero runs where the knob leads, and stands when it is back in its middle
     int mFinger = 0;                           // other fingers may rest on the screen
     DESCRIBED(JoystickInput);

@@ -42,7 +42,6 @@ public:
     bool IsControlsEnabled() const { return mControlsEnabled && mActionState == ActionState::Default; }
     Vector3 GetPosition() const { return transform().worldPosition(); }
     Quaternion GetRotation() const { return transform().worldRotation(); }
-    Ref<IndividualCharacterController> GetIndividualCharacterController() const { return mCharacter; }
 
     // ---- movement. onComplete is called once, on arrival; a new target takes the old one's place.
     void SetTarget(Vector3 target, Action onComplete) override { SetTarget(target, onComplete, false); }
