@@ -9,6 +9,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
+#include "game/kernel/VelmoUtils.h"
 #include <algorithm>
 
 DESCRIBE(LoadingScreen, MEMBER(LoadingScreenRoot_), MEMBER(DynamicLodingScreenRoot_), MEMBER(StartVisible_))
@@ -34,7 +35,7 @@ Ref<Object> LoadingScreen::ShowHeroSpecificScreen(std::string_view heroId) {
 
 Ref<Object> LoadingScreen::ShowPage(const std::string& name) {
     LoadingScreenRoot_->setActive(true);
-    for (auto& earlier : DynamicLodingScreenRoot_->children()) earlier->destroy();
+    ClearChildObjects(*DynamicLodingScreenRoot_);
 
     auto original = loadTemplate("Prefabs/LoadingSubScreens/LoadingSubScreen_" + name);
     if (!original) {

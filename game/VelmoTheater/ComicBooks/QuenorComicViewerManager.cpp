@@ -14,6 +14,7 @@
 #include "game/content/SavedComics.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/ui/PageTurnBook.h"
 #include <algorithm>
 
@@ -32,7 +33,7 @@ void QuenorComicViewerManager::InitialiseComicViewer(const Comic& comic) {
     mComic = comic;
     mComic.Opened = true;
     if (mComic.UniqueID != Guid()) SavedComics::SaveComic(mComic);             // the one that was just played isn't saved yet
-    for (auto& old : CoverPage_->children()) old->destroy();
+    ClearChildObjects(*CoverPage_);
     auto cover = makeComicCover(mComic, CoverPage_);
     auto page = CoverPage_->transform.rectangle().size, size = cover->transform.rectangle().size;
     cover->transform.setScale({page.x / size.x, page.y / size.y, 1});

@@ -5,6 +5,7 @@
 #include "engine/screen/Screen.h"
 #include "engine/screen/Tween.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/kernel/VelmoUtils.h"
 #include <algorithm>
 #include <numeric>
 #include <span>
@@ -39,7 +40,7 @@ std::vector<Rectangle> ComicPage::PlacesFor(int panelCount, Vector2 size) {
 }
 
 void ComicPage::Clear(int panelCount) {
-    for (auto& picture : object().children()) picture->destroy();
+    ClearChildObjects(object());
     mPlaces = PlacesFor(panelCount, transform().rectangle().size);
     mFilled = 0;
 }

@@ -22,6 +22,7 @@
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
+#include "game/kernel/VelmoUtils.h"
 
 DESCRIBE(TheaterActiveComicPanel, MEMBER(AudioHandler_), MEMBER(PanelAudioClip_), MEMBER(MainCamera_),
     MEMBER(RootOfPanelCharacterSlots_), MEMBER(RootOfPanelPropsSlots_))
@@ -138,7 +139,7 @@ void TheaterActiveComicPanel::SetUpPlace() {
     auto name = mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str() : mPanelData.OverriddenBackgroundId.str();
     auto path = "VelmoTheater/Places/" + name;
     if (name.empty() || !hasResource(path, ".xml")) return;
-    for (auto& old : backdrop->children()) old->destroyNow();
+    ClearChildObjectsImmidiate(*backdrop);
     instantiate(loadTemplate(path), backdrop);
 }
 

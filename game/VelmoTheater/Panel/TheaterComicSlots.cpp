@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
+#include "game/kernel/VelmoUtils.h"
 #include <algorithm>
 
 DESCRIBE(TheaterComicCharacterSlot, MEMBER(SlotId_))
@@ -68,6 +69,6 @@ void TheaterComicPropSlot::SetProp(Ref<Object> prop) {
 }
 
 void TheaterComicPropSlot::Reset() {
-    for (auto& child : object().children()) child->destroy();
+    ClearChildObjects(object());
     mHasProp = false;
 }

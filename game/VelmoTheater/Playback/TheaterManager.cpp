@@ -14,6 +14,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/world/camera/CameraManager.h"
 #include <algorithm>
 #include <utility>
@@ -250,7 +251,7 @@ void TheaterManager::CleanTheater() {
 void TheaterManager::ClearAllActivePanels() {
     mLoadedPanels.clear();
     mCurrentlyActivePanel = nullptr;
-    if (ActivePanelsRoot_) for (auto& panel : ActivePanelsRoot_->children()) panel->destroy();
+    if (ActivePanelsRoot_) ClearChildObjects(*ActivePanelsRoot_);
 }
 
 void TheaterManager::Step(float seconds) {

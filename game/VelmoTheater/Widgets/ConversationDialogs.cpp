@@ -9,6 +9,7 @@
 #include "engine/screen/Tween.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/nas/IStoryInPlay.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/Manager.h"
@@ -41,7 +42,7 @@ static void takeColour(const Object& line, const Object& speaker) {
 void ConversationDialogView::Initialize(const ConversationDialog& line, Ref<Object> icon) {
     auto story = manager<IStoryInPlay>();
     TextObj_->text = story ? line.WordsFor(story->ActiveHeroId()) : line.DialogText.str();
-    for (auto& old : AvatarRoot_->children()) old->destroy();
+    ClearChildObjects(*AvatarRoot_);
     if (icon) takeColour(object(), *instantiate(icon, AvatarRoot_));
     else logError("NAS Dialogue: We can't find a prefab for actor [" + line.ActorId.str() + "]");
 }
@@ -67,7 +68,7 @@ void ConversationDialogsHandler::InitializeDialog(const List<ConversationDialog>
     mIsActive = true;
 }
 
-void ConversationDialogsHandler::CleanDialogs() { for (auto& line : DialogObjectsRoot_->children()) line->destroy(); }
+void ConversationDialogsHandler::CleanDialogs() { ClearChildObjects(*DialogObjectsRoot_); }
 
 void ConversationDialogsHandler::ShowDialog() {
     Show();

@@ -8,6 +8,7 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/NAS_PickACard/View/Collectables/VARORACollectableController.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/world/collectables/CollectableDataManager.h"
 #include <algorithm>
 
@@ -156,7 +157,7 @@ void CollectionsSubScreen::ShowEnlarged(const std::string& id) {
     ComicTitleText_->text = cover->Title.str() + ", " + cover->OriginalPrintDate.str();
     ComicVariantText_->text = cover->VariantName;
     CollectableDescription_->text = cover->Description;
-    for (auto& last : CollectableEnlargedImage_->children()) last->destroyNow();
+    ClearChildObjectsImmidiate(*CollectableEnlargedImage_);
     for (auto& group : Data::GetAllCollectableGroups())
         if (std::ranges::count(group->Collectables, cover->ID)) {
             instantiate(CollectableTemplate_, CollectableEnlargedImage_)->get<CollectionUIObject>()->ShowCover(*cover, *group);

@@ -8,6 +8,7 @@
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/ui/ScrollToItem.h"
 
 DESCRIBE(FullScreenCollectablePopUp, MEMBER(CollectableTitle_), MEMBER(CollectableSynopsis_), MEMBER(CollectableIssue_), MEMBER(BannerText_), MEMBER(CollectableCover_),
@@ -27,7 +28,7 @@ void FullScreenCollectablePopUp::SetUp(const Tarnwick::NASPickACard::Model::PACC
     CollectableIssue_->text = isComplete ? "Number " + comic.IssueNumber.str() + (comic.OriginalPrintDate.empty() ? "" : ", " + comic.OriginalPrintDate.str()) : "";
     BannerText_->text = isComplete ? "Comic Completed" : "Pieces Found: " + std::to_string(found.CollectedPieces) + "/" + std::to_string(comic.AvailablePieces);
     Sheet_->colour = Colour::of(comic.Rare ? "#ffe7ad" : "paper");
-    for (auto& earlier : CollectableCover_->children()) earlier->destroyNow();
+    ClearChildObjectsImmidiate(*CollectableCover_);
     Tarnwick::NASPickACard::View::VARORACollectableController::Load(found, CollectableCover_);
     object().setActive(true);
 }
@@ -47,7 +48,7 @@ std::vector<Ref<FrontEndCharacterSelectButton_PAC>> FrontEndCollectableScreen::K
 }
 
 void FrontEndCollectableScreen::InitializeScreen() {
-    for (auto& cover : ContentRoot_->children()) cover->destroyNow();
+    ClearChildObjectsImmidiate(*ContentRoot_);
     mHeroTransform = EMPTY;
     for (auto& key : Keys()) LoadHeroComic(*key);
 }
@@ -73,7 +74,7 @@ void FrontEndCollectableScreen::OnClickCard(Ref<Cover> cover) {
     auto comic = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->CollectableCollection.GetCollectable(id);
     auto* found = Finds().GetCollectableInfo(id);
     if (!comic || !found) return;
-    found->IsNew = false;
+    found->MarkCollectableNotNew();
     PickACardPlayerSaveDataManager::Get()->Save();
     cover->SetPlayerCollectableData(*found);
     CollectablePopUp_->SetUp(*comic, *found);

@@ -11,6 +11,7 @@
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/persistence/Serialization.h"
 #include <algorithm>
 
@@ -62,7 +63,7 @@ bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::RefreshData() {
 // ---- the album
 
 void FrontEndMyNewComicBrowserScreen::FillTitles() {
-    for (auto& old : Content_->children()) old->destroy();
+    ClearChildObjects(*Content_);
     mGridItemList.clear();
     auto layout = SerializationResources::ReadFileFromXML<ComicScreenLayOutData>(cLayOutDataPath).value_or(ComicScreenLayOutData());
     for (auto& block : layout.LayOutBlocks) if (auto design = loadTemplate(block.PrefabPath.str())) Keep(copyHidden(design, Content_)->get<Tile>());

@@ -5,13 +5,14 @@
 #include "game/frontend/story/StoryLists.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/kernel/VelmoUtils.h"
 
 DESCRIBE(FrontEndIssuesByHeroPopup, BASE(UIPopupBase), REQUIRED(HeroRoot), REQUIRED(Tile_), MEMBER(MinumIssuesRequired))
 
 EnumName FrontEndIssuesByHeroPopup::GetPopupId() const { return FrontEndUIViewPopups::FrontEndIssuesByHeroPopup; }
 
 void FrontEndIssuesByHeroPopup::SetUp(const std::string& heroId) {
-    for (auto& old : HeroRoot->children()) old->destroy();
+    ClearChildObjects(*HeroRoot);
     int count = 0;
     auto add = [&](const Series& series, const SeriesIssue& act) {
         auto tile = copyHidden(Tile_, HeroRoot);

@@ -4,6 +4,7 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Screen.h"
 #include "game/frontend/hub/FrontEndPopups.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/ui/ScreenAspectRatio.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UITween2DGroup.h"
@@ -20,7 +21,7 @@ void FrontEndEventBannerWidget::ChooseBanner() {
     bool isNarrow = ScreenAspectRatioAlt::GetAspectRatio() == ScreenAspectRatioAlt::AspectRatio::AspectRatio_4x3;
     if (TweenGroup && isNarrow == mIsNarrow) return;
     mIsNarrow = isNarrow;
-    for (auto& old : RootObject_->children()) old->destroy();
+    ClearChildObjects(*RootObject_);
     auto banner = instantiate(isNarrow ? Banner4x3 : Banner, RootObject_);
     banner->get<Button>()->OnClick.add(this, &FrontEndEventBannerWidget::OnClickButton);
     TweenGroup = banner->get<UITween2DGroup>();

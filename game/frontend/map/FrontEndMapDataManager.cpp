@@ -6,6 +6,7 @@
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/kernel/VelmoUtils.h"
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
@@ -69,7 +70,7 @@ int FrontEndMapDataManager::MissingMasterminds(QuenorHeroID hero) {
 bool FrontEndMapDataManager::CheckHeroUnlock(QuenorHeroID hero) { return Rule(hero) && MissingMasterminds(hero) <= 0; }
 
 void ShowPicture(Ref<Object> frame, Ref<Object> original) {
-    for (auto& earlier : frame->children()) earlier->destroyNow();
+    ClearChildObjectsImmidiate(*frame);
     if (original) instantiate(original, frame);
 }
 

@@ -15,6 +15,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/ui/UIPopupBase.h"
@@ -112,7 +113,7 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
     }
 }
 
-void FrontEndMapScreen::RemoveIcons() { for (auto& icon : MapIconsRoot_->children()) icon->destroy(); }
+void FrontEndMapScreen::RemoveIcons() { ClearChildObjects(*MapIconsRoot_); }
 
 // The first free place of the region; when all are taken, one anywhere, so that no run is missing.
 Ref<Object> FrontEndMapScreen::TakePosition(QuenorUniverseRegion region) {

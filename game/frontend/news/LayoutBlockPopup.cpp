@@ -4,6 +4,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/frontend/news/NewsPage.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/services/news/NewsUserSaveDataController.h"
 #include <algorithm>
 #include <cmath>
@@ -45,7 +46,7 @@ EnumName LayoutBlockPopup::GetPopupId() const { return VelmoNewsViewPopups::Layo
 float LayoutBlockPopup::Width() const { return Pages->transform.rectangle().size.x; }
 
 void LayoutBlockPopup::SetUpPopup(Row row, const Colour& theme) {
-    for (auto& root : {Pages, Pips}) for (auto& old : root->children()) old->destroy();
+    for (auto& root : {Pages, Pips}) ClearChildObjects(*root);
     mElements.clear();
     mPips.clear();
     auto pages = PagesOf(*row);

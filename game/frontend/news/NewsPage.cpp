@@ -10,6 +10,7 @@
 #include "game/frontend/news/LayoutBlockPopup.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/services/cloud/VelmoCloudStorageClient.h"
 #include "game/services/news/NewsUserSaveDataController.h"
 #include "game/ui/UIPopupCollection.h"
@@ -100,7 +101,7 @@ void VelmoNewsUIHandler::Show() {
 }
 
 void VelmoNewsUIHandler::PopulateUi(ReadersNewsDataController::Feed feed) {
-    for (auto& old : ContentRoot->children()) old->destroy();
+    ClearChildObjects(*ContentRoot);
     int shown = 0;
     if (feed) for (auto& block : feed->LayoutBlocks) {
         if (block->IsNotAvailbleToPublic) continue;

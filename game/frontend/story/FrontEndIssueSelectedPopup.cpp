@@ -11,6 +11,7 @@
 #include "game/frontend/hub/FrontEndPopups.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(FrontEndIssueSelectedPopup, BASE(UIPopupBase), REQUIRED(IssueName_), REQUIRED(HeroNameText_), REQUIRED(StoryContent_), REQUIRED(NewStoryRoot_),
@@ -22,7 +23,7 @@ void FrontEndIssueSelectedPopup::SetUp(const Series& series, int actIndex, const
     HeroNameText_->text = "You are " + heroName(heroId) + ".";
     ContinueStoryRoot_->setActive(isActSaved);
 
-    for (auto& old : ActTemplateRoot_->children()) old->destroy();
+    ClearChildObjects(*ActTemplateRoot_);
     Comic comic;
     comic.SeriesTitle = series.Title;
     comic.IssueNumber = actIndex;

@@ -9,6 +9,7 @@
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
+#include "game/kernel/VelmoUtils.h"
 
 DESCRIBE(FrontEndIssueSelectCharacterScrollViewItem, REQUIRED(Portrait_), MEMBER(HeightToWidthRatio))
 DESCRIBE(FrontEndIssueSelectCharacterScrollViewHandler, REQUIRED(CharacterRoot_), REQUIRED(CharacterScrollableTemplate_), MEMBER(CharacterCommingSoonTemplate_),
@@ -55,7 +56,7 @@ void FrontEndIssueSelectCharacterScrollViewHandler::ResetPanel(bool zoomed) {
 void FrontEndIssueSelectCharacterScrollViewHandler::LoadAllCharactors() {
     mSelectedHero.clear();
     mScrollViewItems.clear();
-    for (auto& old : CharacterRoot_->children()) old->destroy();
+    ClearChildObjects(*CharacterRoot_);
     auto heroes = QuenorWritersToolActorLibrary::GetHeroes();
     for (auto& hero : heroes) AddItem(CharacterScrollableTemplate_, hero->UniqueID.str());
     auto screen = object().findAbove<FrontEndIssueSelectScreen>();

@@ -11,6 +11,7 @@
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/persistence/Serialization.h"
 
 DESCRIBE(FrontEndIssueSelectIssueScrollViewItem, REQUIRED(Tile_), REQUIRED(Comic_))
@@ -20,14 +21,13 @@ DESCRIBE(FrontEndIssueSelectActScrollViewHandler, REQUIRED(ActsRoot_), REQUIRED(
 
 namespace Layout = FrontEndIssueScreen::Data;
 
-static void Clear(Object& row) { for (auto& old : row.children()) old->destroy(); }
 static void Say(Object& tile, const std::string& words) { tile.find("Label/Words")->get<Label>()->text = words; }
 static void Switch(Object& tile, const char* part, bool isOn) { tile.find("Cover")->find(part)->setActive(isOn); }
 
 // ---- a series
 
 void FrontEndIssueSelectIssueScrollViewItem::SetUpAsEmpty() {
-    Clear(*Comic_);
+    ClearChildObjects(*Comic_);
     IsEmpty = true;
 }
 
@@ -68,7 +68,7 @@ void FrontEndIssueSelectIssueScrollViewHandler::LoadDummyIssues(int count) {
 }
 
 void FrontEndIssueSelectIssueScrollViewHandler::ResetPanel() {
-    Clear(*IssueRoot_);
+    ClearChildObjects(*IssueRoot_);
     mScrollViewItems.clear();
     LoadDummyIssues(DefaultNumberOfIssues);
     NothingYet_->setActive(false);
@@ -112,7 +112,7 @@ void FrontEndIssueSelectActScrollViewItem::OnClickButton() { if (mAvailabilityOf
 // ---- the shelf of the acts
 
 void FrontEndIssueSelectActScrollViewHandler::ResetPanel() {
-    Clear(*ActsRoot_);
+    ClearChildObjects(*ActsRoot_);
     mActsActive.clear();
 }
 

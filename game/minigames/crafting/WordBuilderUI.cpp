@@ -6,6 +6,7 @@
 #include "engine/screen/Layout.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/MeaningPicture.h"
 #include "game/minigames/crafting/DemoDataHandler.h"
@@ -33,7 +34,7 @@ void WordBuilderUI::Initialise(const std::vector<PossibleWord>& words) {
     mWords = words;
     mHints.clear();
     mLongest = 0;
-    for (auto& row : {UnlockedParticlesRoot_, WordBuilderRoot_}) for (auto& old : row->children()) old->destroyNow();
+    for (auto& row : {UnlockedParticlesRoot_, WordBuilderRoot_}) ClearChildObjectsImmidiate(*row);
     for (std::size_t i = 0; i < PossibleWords_.size(); ++i) {
         PossibleWords_[i]->object().setActive(i < words.size());
         if (i < words.size()) PossibleWords_[i]->Initialise(words[i]);

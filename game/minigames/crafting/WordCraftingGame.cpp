@@ -9,6 +9,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/MeaningPicture.h"
 #include "game/minigames/crafting/DemoDataHandler.h"
@@ -72,7 +73,7 @@ void WordCraftingGame::Initialise() {
     stopRoutines();
     mDataHandler.UpdateWordData();
     mSynonym = mDataHandler.GetRandomSynonym(mCoreWord.ID);
-    for (auto& row : {Pieces_, Gaps_}) for (auto& old : row->children()) old->destroyNow();
+    for (auto& row : {Pieces_, Gaps_}) ClearChildObjectsImmidiate(*row);
     AllMade_->setActive(mSynonym.empty());
     HintButton_->setActive(!mSynonym.empty());
     Actions_->setActive(false);
@@ -150,7 +151,7 @@ Routine WordCraftingGame::ShowWord() {
     HintButton_->setActive(false);
     Look("Jump", "Joy");
     co_await seconds(0.45);
-    for (auto& row : {Pieces_, Gaps_}) for (auto& old : row->children()) old->destroy();
+    for (auto& row : {Pieces_, Gaps_}) ClearChildObjects(*row);
     auto word = Ref<Object>(&ConstructedWord_->object());
     word->setActive(true);
     ConstructedWord_->SetUp(mSynonym);

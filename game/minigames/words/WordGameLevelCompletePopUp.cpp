@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/minigames/CoreWords.h"
 #include "game/nas/ui/WordColour.h"
 
@@ -20,7 +21,7 @@ void WordGameLevelCompletePopUp::Show() {
 
 void WordGameLevelCompletePopUp::ShowUnlockedWords(const List<Text>& unlockedWords) {
     constexpr std::size_t most = 12;           // the last ones
-    for (auto& old : UnlockedWordParent_->children()) old->destroyNow();
+    ClearChildObjectsImmidiate(*UnlockedWordParent_);
     for (auto i = unlockedWords.size() > most ? unlockedWords.size() - most : 0; i < unlockedWords.size(); ++i) {
         auto line = instantiate(UnlockedWord_, UnlockedWordParent_);
         line->findBelow<Label>(Find::All)->text = InSentence(unlockedWords[i]);

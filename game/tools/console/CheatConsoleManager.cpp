@@ -5,6 +5,7 @@
 #include "engine/screen/ScrollList.h"
 #include "engine/screen/TextField.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/tools/console/DeveloperCommandsManager.h"
 #include <sstream>
 
@@ -41,7 +42,7 @@ void CheatConsoleManager::Show() {
 
 void CheatConsoleManager::Hide() { m_UiRoot->setActive(false); }
 
-void CheatConsoleManager::ClearConsole() { for (auto& line : m_TextParentPanel->children()) line->destroy(); }
+void CheatConsoleManager::ClearConsole() { ClearChildObjects(*m_TextParentPanel); }
 
 void CheatConsoleManager::AddText(const std::string& text) {
     std::istringstream lines(text);

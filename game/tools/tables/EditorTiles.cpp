@@ -5,6 +5,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Layout.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include <algorithm>
 
@@ -16,7 +17,7 @@ void EditorTiles::Show(const std::vector<EditorOption>& options, const std::func
     mOptions = options;
     if (!isSame) {
         object().get<GridLayout>()->cell = (std::ranges::any_of(options, isPerson) ? Person_ : Words_)->transform.rectangle().size;
-        for (auto& old : object().children()) old->destroy();
+        ClearChildObjects(object());
         for (auto& option : options) {
             auto tile = copyHidden(isPerson(option) ? Person_ : Words_, &object());
             tile->get<Button>()->OnClick.add(this, [this, id = option.id] { OnPress(id); });

@@ -5,6 +5,7 @@
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/VelmoUtils.h"
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -19,7 +20,7 @@ void HeroCardDeckLevelInfo::SetCardLevel(const HeroCardDeckLevelInfoData& cardDa
 }
 
 void HeroDeckCardInfo::LoadCardPrefab(Ref<Object> cardObj, bool enablePowerBar) {
-    for (auto& earlier : CardRoot_->children()) earlier->destroyNow();
+    ClearChildObjectsImmidiate(*CardRoot_);
     auto copy = instantiate(cardObj, CardRoot_);
     auto& place = copy->transform;
     place.setAnchorMin({0.5f, 0.5f});

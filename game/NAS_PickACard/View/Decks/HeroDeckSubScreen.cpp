@@ -10,6 +10,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/ui/ScrollToItem.h"
 #include <algorithm>
 
@@ -65,7 +66,7 @@ void HeroDeckSubScreenBase::SetUpPage(QuenorHeroID heroId, const std::string& de
 
 void HeroDeckSubScreenBase::CleanUp() {
     mCardsFlipped = mIsLoaded = false;
-    for (auto& card : DeckRoot_->children()) card->destroyNow();
+    ClearChildObjectsImmidiate(*DeckRoot_);
     mCardsOnScreen.clear();
     WordTransform = EMPTY;
 }

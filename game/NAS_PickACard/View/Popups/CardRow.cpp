@@ -8,13 +8,14 @@
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/VelmoUtils.h"
 
 namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(CardRow, MEMBER(Stars_))
 
 void CardRow::Clear() {
-    for (auto& card : object().children()) card->destroy();
+    ClearChildObjects(object());
     mDealt = 0;
 }
 

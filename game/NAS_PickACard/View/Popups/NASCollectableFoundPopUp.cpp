@@ -6,6 +6,7 @@
 #include "game/NAS_PickACard/View/Collectables/VARORACollectableController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/ui/VelmoUITweenBase.h"
 #include "game/world/TraversalUIView.h"
@@ -27,7 +28,7 @@ void NASCollectableFoundPopUp::ShowFoundCollectable(const std::string& collectab
 }
 
 void NASCollectableFoundPopUp::SetUpPopUpCollectable(const std::string& collectableId) {
-    for (auto& last : Parent_->children()) last->destroy();
+    ClearChildObjects(*Parent_);
     mCollectableControllerOnDisplay = VARORACollectableController::Load(*PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.GetCollectableInfo(collectableId), Parent_);
     BannerText_->text = mCollectableControllerOnDisplay->BannerText();
 }

@@ -14,6 +14,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/world/TraversalUIView.h"
 
 namespace Tarnwick::NASPickACard::View {
@@ -110,7 +111,7 @@ Routine VARORAUnlockNewHero::LetThemShine() {
 void VARORAUnlockNewHero::Step(float) {
     if (!IsVisible() || !heroLoaded || !input().anythingWentDown()) return;
     Hide();
-    for (auto& arrival : HeroRoot_->children()) arrival->destroy();
+    ClearChildObjects(*HeroRoot_);
     OnPressOption01Action();
     OnPressOption01Action.clear();
     SendAnalyticHeroUnlockCount();
