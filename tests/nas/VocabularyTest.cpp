@@ -4,6 +4,7 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/nas/EventDialogue.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -113,6 +114,24 @@ TEST_F(Vocabulary, AHeroEarnsAnActionByProgress) {
     }
     EXPECT_EQ(learning->GetHeroActionUnlockThreshold("zim"), 5);
     EXPECT_EQ(learning->GetHeroActionUnlockThreshold("nobody"), 0);
+}
+
+// "The judges was polite": whatever follows a thing's name suits one and many.
+TEST(Words, SuitOneThingAndMany) {
+    TestGame game;
+    auto isForOneOnly = [](const std::string& said, std::size_t name) {        // "was", "squeaks", but not "dress"
+        auto end = said.find_first_of(" .!?", name + 2);
+        auto next = said.substr(name + 2, end - name - 2);
+        return next.ends_with("s") && !next.ends_with("ss");
+    };
+    int count = 0;
+    for (auto& verb : NASObjectDataHandler::LoadDefaultActionDialogue())
+        for (auto* lines : {&verb->SuccessDialogueStrings, &verb->FailDialogueStrings, &verb->VainDialogueStrings})
+            for (auto& line : *lines) for (auto& said : line.RandomDialogueStrings) {
+                for (auto name = said.str().find("} "); name != std::string::npos; name = said.str().find("} ", name + 1)) EXPECT_FALSE(isForOneOnly(said.str(), name)) << said.str();
+                ++count;
+            }
+    EXPECT_GT(count, 400);
 }
 
 TEST(SentenceStore, ChoosesThingsForRooms) {

@@ -87,7 +87,7 @@ TEST_P(AnyEvent, EndsForWhoeverTouchesAnything) {
     ASSERT_TRUE(play(GetParam(), child));
     EXPECT_EQ(ends, 1);
 }
-INSTANTIATE_TEST_SUITE_P(, AnyEvent, testing::Values("Chimney", "Swing", "Pier", "MarketCake"), [](auto& room) { return std::string(room.param); });
+INSTANTIATE_TEST_SUITE_P(, AnyEvent, testing::Values("Chimney", "Swing", "Pier", "MarketCake", "ShyWave"), [](auto& room) { return std::string(room.param); });
 
 TEST_F(WholeEvents, GoBackToTheirStory) {
     if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);

@@ -123,8 +123,8 @@ void NASController::OnExitTheater() {
 }
 
 Routine NASController::LookFirst() {
+    ShowRoom();                                // with the hero as they were in it
     if (mCurrentState == NASState::Complete) Count();
-    ShowRoom();
     co_await seconds(LookAround);
     if (!StartWordGame()) GoOn();
 }
