@@ -27,7 +27,7 @@ ActiveEventDataContainer* RunningEvent() {
 
 std::string Number(std::optional<float> value) {
     std::ostringstream text;
-    if (value) text << *value; else text << "none";
+    if (value) text << *value; else text << "null";
     return text.str();
 }
 
@@ -55,9 +55,9 @@ std::string VARORADebugScreen::Lines() {
     for (auto& [id, event] : runs->EventSpawned) text << id << ", ";
     text << "}\n";
     if (auto& deck = runs->ActiveRuntimeHeroDeck) {
-        text << "Hero Id = " << nameOf(runs->ActiveHeroId);
-        for (auto type : {NASCardType::Action, NASCardType::AdverbMultiplier, NASCardType::HeroFinisher}) text << ", " << nameOf(type) << " count = " << deck->GetCardList(type).size();
-        text << "\n";
+        text << "Hero Id = " << nameOf(runs->ActiveHeroId) << "\n";
+        constexpr std::pair<NASCardType, const char*> counts[] = {{NASCardType::Action, "Action"}, {NASCardType::AdverbMultiplier, "Adverb"}, {NASCardType::HeroFinisher, "Hero finishers"}};
+        for (auto& [type, name] : counts) text << name << " count = " << deck->GetCardList(type).size() << "\n";
     }
     auto* event = RunningEvent();
     if (!event || !event->ActiveRoundData) return text.str();
