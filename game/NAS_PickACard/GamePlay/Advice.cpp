@@ -36,6 +36,7 @@ CardList cardsOf(const EventRoundChainDataContainer& sentence) {
     if (sentence.SelectedAcionCard) all.push_back(sentence.SelectedAcionCard);
     all.insert(all.end(), sentence.SelectedTargetCards.begin(), sentence.SelectedTargetCards.end());
     all.insert(all.end(), sentence.SelectedAdverbCards.begin(), sentence.SelectedAdverbCards.end());
+    all.insert(all.end(), sentence.SelectedHeroFinishers.begin(), sentence.SelectedHeroFinishers.end());
     return all;
 }
 
@@ -54,13 +55,22 @@ CardList SentenceThatWorks(const ActiveEventHand& hand) {
             auto taker = std::ranges::find_if(targets, [&](auto& other) { return other != target && other->CanTake(verb); });
             if (action->NumberOfTargetsRequire() > 1 && taker != targets.end()) sentence.SelectedTargetCards.push_back(*taker);
             if (!sentence.IsValidChain()) continue;
+            auto keepIfShorter = [&] {
+                auto cards = cardsOf(sentence);
+                if (solves(sentence) && (shortest.empty() || cards.size() < shortest.size())) shortest = cards;
+            };
             auto adverbs = as<RunTimeAdverbCard>(hand.GetAdverbCardsMatchingColors(action->ColorList()));
             for (unsigned chosen = 0; chosen < 1u << adverbs.size(); ++chosen) {               // each set of them
                 AdverbList some;
                 for (std::size_t i = 0; i < adverbs.size(); ++i) if (chosen >> i & 1) some.push_back(adverbs[i]);
                 sayHow(sentence, some);
-                auto cards = cardsOf(sentence);
-                if (solves(sentence) && (shortest.empty() || cards.size() < shortest.size())) shortest = cards;
+                keepIfShorter();
+                for (auto& trick : as<RunTimeHeroFinisherCard>(hand.GetListOfCards(NASCardType::HeroFinisher))) {
+                    if (!trick->CanSupportAction(verb) || int(some.size()) < trick->AdverbChainCost) continue;
+                    sentence.SelectedHeroFinishers = {trick};
+                    keepIfShorter();
+                }
+                sentence.SelectedHeroFinishers.clear();
             }
         }
     return shortest;
