@@ -54,6 +54,7 @@ void UIViewBase::HideActiveScreen() {
 
 void UIViewBase::Back() {
     if (auto active = GetActiveScreen()) active->Back();
+    input().ignoreSecondTouch();               // the next step back is another wish
 }
 
 void UIViewBase::LandOn(Ref<UIScreenBase> screen) {
@@ -75,6 +76,7 @@ void UIOverlayViewBase::Construct() {
 
 void UIOverlayViewBase::OpenUiView() {
     UIViewBase::OpenUiView();
+    input().ignoreSecondTouch();
     if (auto screenId = GetLandingScreenId()) LandOn(ScreenCollection().Find(screenId));
     logInfo(">> In UIOverlayViewBase.OpenViewBase()");
 }

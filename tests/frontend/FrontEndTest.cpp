@@ -208,6 +208,42 @@ TEST_F(FrontEnd, ARunForOtherHeroesAsksForOneOfThem) {
     EXPECT_FALSE(game.scenes.find("Curtain")->isActive());
 }
 
+// Many children touch twice. The second touch does nothing to what the first has brought under the finger.
+TEST_F(FrontEnd, ASecondTouchLeadsNoFurther) {
+    knowsTheGame();
+    PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
+    open();
+    auto touchTwice = [&](const std::string& what) {
+        game.tap(what);
+        game.run(0.5);
+        game.tap(input().position());
+        game.run(1);
+    };
+    map()->ChooseHero(QuenorHeroID::kestro);
+    game.run(1);
+    touchTwice("HeroIcon");
+    EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::kestro) << "somebody else came up below the finger";
+    LoadedFrontEnd()->Back();
+    game.run(1);
+
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CharacterHistorySelectionScreen);
+    game.run(1);
+    touchTwice("Locker");
+    EXPECT_TRUE(game.sees("ALTER EGO")) << "it stays open";
+    touchTwice("BackButton");
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::CharacterHistorySelectionScreen) << "it only closed";
+
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+    game.run(1);
+    touchTwice("quarrix");
+    touchTwice("\"The Bus That Could Not Stop\"");
+    EXPECT_TRUE(UIPopupBase::ActivePopups().empty()) << "nobody has chosen a part yet";
+
+    open(GameContextId::ParentCornerAndSettings);
+    touchTwice("BackButton");
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+}
+
 TEST_F(FrontEnd, ASaveWithoutAnyUnlockedHeroStillPlays) {
     knowsTheGame();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;

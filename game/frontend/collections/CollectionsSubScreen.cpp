@@ -3,6 +3,7 @@
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
@@ -113,6 +114,7 @@ void CollectionsSubScreen::PopulateCollectionUIWithCollectables() {
 
 void CollectionsSubScreen::OnTap(CollectionUIObject& card) {
     if (mIsAnimating) return;
+    input().ignoreSecondTouch();
     if (card.IsShowingHeroSpecificCollectable) {
         if (Data::HasUnlockedCollectable(card.ID)) ShowEnlarged(card.ID);
         return;

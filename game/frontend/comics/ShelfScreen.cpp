@@ -1,5 +1,6 @@
 #include "game/frontend/comics/ShelfScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Input.h"
 #include "game/frontend/comics/SavedComicsShelf.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 
@@ -38,6 +39,7 @@ void ShelfScreen::ShowTitles() {
 void ShelfScreen::ShowShelf(const std::string& folder, const std::string& title) {
     Shelf()->Show(folder);
     Titles()->setActive(false);
+    input().ignoreSecondTouch();
     auto back = WayBack();
     if (!back) return;
     back->SetText(title, ActivePanelEnum::Second);

@@ -3,6 +3,7 @@
 #include "engine/core/Template.h"
 #include "engine/resources/Records.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "game/Localisation/LocalizationManager.h"
 #include "game/kernel/HiddenCopy.h"
@@ -77,7 +78,10 @@ void CreditsRoll::LineHasGone() { if (--mAlive == 0) OnEnd(); }
 // ---- their scene
 
 void CreditsHandler::Open() { VelmoSceneManager::Get()->LoadSceneAdditivelyAsync(VelmoSceneManager::Credits); }
-void CreditsHandler::OnClickBack() { VelmoSceneManager::Get()->UnloadAdditiveScene(VelmoSceneManager::Credits); }
+void CreditsHandler::OnClickBack() {
+    VelmoSceneManager::Get()->UnloadAdditiveScene(VelmoSceneManager::Credits);
+    input().ignoreSecondTouch();               // another way back lies below this one
+}
 
 void ParentsCornerCredits::OnClick() {
     ReportEvent("GUC_Credits");

@@ -1,6 +1,7 @@
 #include "game/frontend/heroes/FrontEndCharactorsHistoryScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/Puppet.h"
@@ -134,6 +135,7 @@ void FrontEndCharactorsHistoryScreen::Back() {
 }
 
 void FrontEndCharactorsHistoryScreen::OnClickPanel(FrontEndPanel& panel) {
+    input().ignoreSecondTouch();               // which would close it again
     if (auto view = mViewBaseContainer.as<FrontEndUIView>()) view->OnClickClickHero();
     bool opens = !panel.IsOpen();
     for (auto& other : mCharactorPanels) other->HidePanel();

@@ -1,5 +1,6 @@
 // The map's heroes: who plays, and who joins.
 #include "engine/core/Log.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
@@ -80,6 +81,7 @@ void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
 }
 
 void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
+    input().ignoreSecondTouch();               // the bar brings another hero to where the finger is
     Curtain_->setActive(enabled);
     auto slide = CharacterSelection_->get<UITween2DPositionFromTo>();
     if (!enabled) {

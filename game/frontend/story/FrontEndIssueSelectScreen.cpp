@@ -1,5 +1,6 @@
 #include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Input.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/content/ResourceContainer.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
@@ -57,6 +58,7 @@ void FrontEndIssueSelectScreen::OnSelectHero(const std::string& heroId) {
     auto back = WayBack();
     if (mCurrentScreenState == Acts) ActScrollView->UpdateActsOnSelectHero(heroId);
     else {
+        if (mCurrentScreenState == Character) input().ignoreSecondTouch();
         IssueScrollView->LoadIssuesForCharacterNew(heroId);
         mCurrentScreenState = Issues;
     }
@@ -66,6 +68,7 @@ void FrontEndIssueSelectScreen::OnSelectHero(const std::string& heroId) {
 void FrontEndIssueSelectScreen::OnSelectIssue(const Guid& seriesId) {
     auto series = ResourceContainer::GetISeries(seriesId);
     if (!series) return;
+    input().ignoreSecondTouch();               // its parts stand where it stood
     mHasPassedSeries = mCurrentScreenState == Issues;
     IssueScrollView->Hide();
     ActScrollView->Show(seriesId, mActiveHeroId);
