@@ -17,6 +17,12 @@ DESCRIBE(HeroActionUnlockSlider, BASE(ProgressSlider), MEMBER(HeroImage_), MEMBE
 
 namespace {
 
+// What moves behind the loading page is missed.
+bool isSeen() {
+    auto cover = LoadingScreen::Get();
+    return !cover || !cover->IsCovering();
+}
+
 float part(int value, int maxValue) { return maxValue > 0 ? float(value) / float(maxValue) : 0; }      // nothing to reach: nothing is reached
 
 }
@@ -37,7 +43,7 @@ void ProgressSlider::AnimateSlider(int value, int prevValue, int maxValue) {
 }
 
 void ProgressSlider::Step(float seconds) {
-    if (!mIsAnimating || !Slider_) return;
+    if (!mIsAnimating || !Slider_ || !isSeen()) return;
     float value = Slider_->value();
     mIsAnimating = !approach(value, mTarget, seconds, 0.02f);
     Slider_->setQuietly(value);
@@ -58,7 +64,12 @@ void GameProgressSlider::SetAlterEgoFace(Ref<Object> face) {
     ShowFace(face, &AlterEgoImage_->object(), AlterEgoImage_->transform().size().x);
 }
 void GameProgressSlider::SetStoryIconSprite(std::shared_ptr<const Drawing> sprite) { if (sprite) StoryIconImage_->drawing = std::move(sprite); }
-void GameProgressSlider::PulseAlterEgoQuest() { if (auto animator = AlterEgoImage_->object().get<Animator>()) animator->setTrigger("Pulse"); }
+void GameProgressSlider::PulseAlterEgoQuest() { start(IEnuPulse()); }
+Routine GameProgressSlider::IEnuPulse() {
+    auto isFull = [this] { return !IsAnimating() && isSeen(); };
+    co_await until(isFull);
+    if (auto animator = AlterEgoImage_->object().get<Animator>()) animator->setTrigger("Pulse");
+}
 
 void HeroActionUnlockSlider::SetHero(const std::string& heroId) { if (HeroImage_) HeroImage_->figure = heroId; }
 
@@ -66,12 +77,7 @@ void HeroActionUnlockSlider::Celebrate() {
     if (Party_) start(IEnuCelebrate());
 }
 
-// The bar is filled while the loading page still covers the city.
 Routine HeroActionUnlockSlider::IEnuCelebrate() {
-    auto isSeen = [] {
-        auto cover = LoadingScreen::Get();
-        return !cover || !cover->IsCovering();
-    };
     co_await until(isSeen);
     PlayFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);
     Party_->setActive(true);

@@ -12,7 +12,8 @@ public:
     Ref<Label> ObjectiveText_;                 // what the hero is to do now
     void SetObjective(const Text& objective);
     void UpdateSlider(int value, int maxValue);                // at once
-    void AnimateSlider(int value, int prevValue, int maxValue);
+    void AnimateSlider(int value, int prevValue, int maxValue);                // as soon as it is seen
+    bool IsAnimating() const { return mIsAnimating; }
 
 private:
     void Step(float seconds) override;
@@ -29,7 +30,10 @@ public:
     void SetAlterEgoSprite(std::shared_ptr<const Drawing>);
     void SetAlterEgoFace(Ref<Object> face);                    // a template, over the icon; none leaves it as it is
     void SetStoryIconSprite(std::shared_ptr<const Drawing>);
-    void PulseAlterEgoQuest();                                 // the hero's day without a cape waits
+    void PulseAlterEgoQuest();                                 // the hero's day without a cape waits. Once the bar is full
+
+private:
+    Routine IEnuPulse();
     DESCRIBED(GameProgressSlider);
 };
 
