@@ -135,6 +135,7 @@ void NASManager::RememberSentence() {
 }
 
 void NASManager::Complete(EventExitResult result) {
+    if (!mEvent) return;                       // the city has gone meanwhile
     mResult = result;
     mIsOver = true;
     auto& event = *mEvent->Data();

@@ -131,7 +131,7 @@ void VelmoPlayerController::StartCelebration() {
 
 Routine VelmoPlayerController::Celebrate() {
     co_await seconds(1);
-    SetMovementState(MovementState::Idle);
+    if (mMovementState == MovementState::Celebration) SetMovementState(MovementState::Idle);         // else they run again
 }
 
 void VelmoPlayerController::SetMovementState(MovementState state) {

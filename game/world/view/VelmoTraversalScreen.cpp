@@ -125,11 +125,14 @@ void VelmoTraversalScreen::OnTapLetsGoButton() {
 void VelmoTraversalScreen::Back() {
     auto missions = manager<ITraversalMissions>();
     bool isWalk = missions && missions->IsSandboxModeOn();
-    AskFirst(isWalk ? "EXIT ON PATROL?" : "EXIT STORY?", isWalk ? "Enough for today?" : "Are you sure you want to return to the main menu?", {this, &VelmoTraversalScreen::LeaveCity});
+    auto title = isWalk ? "EXIT ON PATROL?" : "EXIT STORY?";
+    AskFirst(title, "Are you sure you want to return to the main menu?", {this, &VelmoTraversalScreen::LeaveCity});
     if (auto hint = FindPopup(TraversalViewPopups::OnBoardingAnimation)) hint->Hide();
 }
 
 void VelmoTraversalScreen::LeaveCity() {
-    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    auto modes = GameContextManager::Get();
+    if (modes->IsMiddleOfContextChange()) return;              // the way home would be dropped, and the city left without events
+    modes->ChangeContext(GameContextId::FrontEnd);
     if (auto missions = manager<ITraversalMissions>()) missions->ClearMission();
 }
