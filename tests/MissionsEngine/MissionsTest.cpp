@@ -249,13 +249,27 @@ TEST(Missions, EveryWayInWhichEventsEndLeadsOn) {
         for (int i = 0; i < 60 && !story.act().IsActCompleted; ++i) {
             auto waiting = story.onMap();
             ASSERT_THAT(waiting, testing::Not(IsEmpty()));
-            ASSERT_LE(waiting.size(), 4u);
+            ASSERT_LE(waiting.size(), 5u);     // three, a favourite, and a great one
             auto id = waiting[chance() % waiting.size()];
             story.play(id, EventExitResult(i % 3), 1);
             if (i % 10 == 9) expectSameAfterKill(story, "after event " + std::to_string(i));
         }
         EXPECT_TRUE(story.act().IsActCompleted);
     }
+}
+
+TEST(Missions, BesideAFavouriteOthersCome) {
+    auto ends = [](std::string id, std::string state) { return std::pair{id, event(id, "General", "Street, Alley, Crossroads", "EventEndState='" + state + "'")}; };
+    PlayedStory story(tale("<StoryPoints>99</StoryPoints>", {ends("G_1", "Repeat"), ends("G_2", "Remove"), ends("G_3", "Remove"), ends("G_4", "Remove")}));
+    story.begin(Tale, 0, "lumira");
+    while (!std::ranges::count(story.onMap(), "G_1")) story.play(story.onMap().front(), Success, 1);
+    while (story.onMap().size() > 1) story.play(story.onMap().back(), Success, 1);
+    ASSERT_THAT(story.onMap(), ElementsAre("G_1"));
+    story.play("G_1", Success, 1);
+    EXPECT_THAT(story.onMap(), ElementsAre("G_1", "G_2", "G_3", "G_4"));
+    story.play("G_1", Success, 1);             // again, at once
+    for (auto* other : {"G_2", "G_3", "G_4"}) story.play(other, Success, 1);
+    EXPECT_THAT(story.onMap(), SizeIs(3));
 }
 
 TEST(Missions, TheLastEventMayBeToldFirstInAComicOrByAnotherEvent) {

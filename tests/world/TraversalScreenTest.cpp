@@ -1,4 +1,5 @@
 #include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
@@ -51,6 +52,21 @@ TEST_F(CityScreen, CountsTokensAndProgress) {
     progress->AnimateSlider(3, 1, 0);          // nothing to reach
     game.run(1);
     EXPECT_EQ(progress->Slider_->value(), 0);
+}
+
+TEST_F(CityScreen, WhoWaitsIsSeenToOnceTheBarIsFull) {
+    auto progress = screen->GameProgressSlider();
+    progress->SetProgressionType(true);
+    progress->AnimateSlider(4, 3, 4);
+    progress->PulseAlterEgoQuest();
+    float largest = 1;
+    for (int i = 0; i < 300; ++i) {
+        game.frames(1);
+        float size = progress->AlterEgoImage_->transform().scale().x;
+        EXPECT_FALSE(progress->IsAnimating() && size > 1.05f);
+        largest = std::max(largest, size);
+    }
+    EXPECT_GT(largest, 1.2f);
 }
 
 TEST_F(CityScreen, StartsAnEventOnceForEachTimeTheButtonComesUp) {

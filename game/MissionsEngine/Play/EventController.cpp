@@ -135,7 +135,8 @@ bool EventController::SpawnSavedEvents(MissionEventType type) {
         if (isThere) onMap.erase(there);
         if (isThere || SpawnEventByID(id, false)) Saved(type).push_back(id);
     }
-    return !Saved(type).empty();
+    for (auto& [id, each] : mActiveEventPool) if (!IsFavourite(id) && std::ranges::count(Saved(type), each.event->ID)) return true;
+    return false;
 }
 
 void EventController::RemoveEvents(const std::function<bool(const std::string&, const NAS::EventData&)>& isGone) {
@@ -147,7 +148,14 @@ void EventController::RemoveEvents(const std::function<bool(const std::string&, 
     }
 }
 
-void EventController::RemoveClosedEvents() { for (auto& id : std::exchange(mClosedEvents, {})) EventMarkerManager::Get()->RemoveMarker(id); }
+void EventController::RemovePlayedEvents() {
+    for (auto& id : std::exchange(mClosedEvents, {})) EventMarkerManager::Get()->RemoveMarker(id);
+    RemoveEvents([this](auto& id, auto& event) {
+        bool isGone = id != mActiveEventID && mFavourites.erase(id) > 0;
+        if (isGone) RemoveOne(Saved(event.MissionEventType), event.ID);
+        return isGone;
+    });
+}
 
 void EventController::RemoveGeneralEvents() { RemoveEvents([](auto&, auto& event) { return !isUnique(event.MissionEventType); }); }
 
@@ -161,6 +169,7 @@ void EventController::ClearUnfinishedAlterEgoEvent() {
 void EventController::ClearAllEvents() {
     mActiveEventPool.clear();
     mClosedEvents.clear();
+    mFavourites.clear();
     mActiveEventID.clear();
     mIsInEvent = false;
     if (auto markers = EventMarkerManager::Get()) markers->ClearMarkers();
@@ -254,14 +263,15 @@ bool EventController::SpawnWhatFollows(const std::string& id, const EventRecord&
     auto markers = EventMarkerManager::Get();
     auto type = event->MissionEventType;
     auto fate = fateOf(*event, exitResult);
-    if (fate == Fate::Stays && exitResult == EventExitResult::Success && !mIsTutorial) {               // there is another goal now
-        auto next = (type == Themed ? mThemedEvents : mGeneralEvents).NextVisit(event);
-        mActiveEventPool[id].event = next;
-        std::ranges::replace(Saved(type), event->ID, next->ID);
-    }
     if (fate != Fate::Stays) {
         mActiveEventPool.erase(id);
         if (!mIsTutorial) RemoveOne(Saved(type), event->ID);
+    } else if (exitResult == EventExitResult::Success && !mIsTutorial) {       // there is another goal now, for whoever likes it here
+        auto next = (type == Themed ? mThemedEvents : mGeneralEvents).NextVisit(event);
+        mActiveEventPool[id].event = next;
+        std::ranges::replace(Saved(type), event->ID, next->ID);
+        mFavourites.insert(id);
+        markers->CallNobody(id);
     }
     auto next = FollowUps(*event, exitResult);
     auto isFollowed = !next.empty();

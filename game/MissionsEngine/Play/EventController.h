@@ -25,10 +25,10 @@ public:
     bool SpawnEvent(MissionEventType type);                    // any of the general or themed ones
     void SpawnEvents(int numberToSpawn, MissionEventType type);
     void SpawnLiveEvents(const std::vector<std::shared_ptr<const ScheduleData>>& allScheduledEvents);
-    // What the act's save holds of this kind, and isn't on the map. False when it holds none.
+    // What the act's save holds of this kind, and isn't on the map. False when none of them waits to be played.
     bool SpawnSavedEvents(MissionEventType type);
 
-    void RemoveClosedEvents();                 // they are over, and still stand on the map
+    void RemovePlayedEvents();                 // they are over, and still stand on the map. Only where the hero is, one may be played again
     void RemoveGeneralEvents();                // all but the alter ego's and the story's own. The save keeps them
     void ClearUnfinishedAlterEgoEvent();       // for good
     void ClearAllEvents();
@@ -42,6 +42,7 @@ public:
     std::string InstanceOf(std::string_view eventId) const;    // the number of one on the map, or empty
     std::vector<EventRecord> EventsOnMap() const;
     bool HasEvent(MissionEventType type) const;
+    bool IsFavourite(const std::string& id) const { return mFavourites.contains(id); }     // was won, and stays to be played again
     bool IsSequenceFinished(const NAS::EventData& event) const { return event.EventSequenceFinished || mFinishedSequences.contains(event.ID); }
     bool GoesOnWithQuest();                    // its next event stands alone on the map. False when no quest is played
 
@@ -71,6 +72,7 @@ private:
     EventDeck mGeneralEvents, mThemedEvents;
     Map<std::string, Instance> mActiveEventPool;               // those on the map
     std::vector<std::string> mClosedEvents;
+    std::set<std::string> mFavourites;
     std::string mActiveEventID;
     int mSpawnedEventCount = 0;
     std::set<std::string> mFinishedSequences;  // ids of quests that were played to their end

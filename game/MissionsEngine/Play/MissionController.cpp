@@ -282,7 +282,7 @@ void MissionController::OfferGeneralEvents() {
         if (isDue && mEventController->SpawnEventByID(event, true)) act.SubStoryEventsSpawned.push_back(event);
     }
     if (hasSome) return;
-    mEventController->RemoveClosedEvents();
+    mEventController->RemovePlayedEvents();
     mEventController->SpawnEvents(mActiveIssue->NumGeneralEvents, General);
     mEventController->SpawnEvents(mActiveIssue->NumThemedEvents, Themed);
 }

@@ -64,6 +64,7 @@ public:
     EventRecord ActiveEvent() const override { return mEventController->ActiveEvent(); }
     const EventData* ActiveEventData() const override { return ActiveEvent().get(); }
     std::string TimeRemaining() const override;
+    bool WasActiveEventPlayed() const override { return mEventController->IsFavourite(mEventController->ActiveEventID()); }
     void StartActiveEvent() override;
     bool IsPlayingEvent() const override { return mIsPlayingEvent; }
     void CountActiveEvent(EventExitResult exitResult, int storyPoints) override;

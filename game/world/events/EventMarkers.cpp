@@ -135,6 +135,12 @@ void EventMarkerManager::CloseMarker(const std::string& eventId) {
     if (auto goal = placed->marker->get<HeroGoal>()) goal->setEnabled(false);
 }
 
+void EventMarkerManager::CallNobody(const std::string& eventId) {
+    auto* placed = mMarkerObjects.find(eventId);
+    auto goal = placed && placed->marker ? placed->marker->get<HeroGoal>() : nullptr;
+    if (goal) goal->IsEvent = false;
+}
+
 void EventMarkerManager::RemoveMarker(const std::string& eventId) {
     auto* placed = mMarkerObjects.find(eventId);
     if (!placed) return;

@@ -17,6 +17,7 @@ struct IActiveEvent {                          // what markers tell the missions
     virtual void LeaveEventPlace(const std::string& eventId) = 0;              // the hero may still stand at another one
     virtual const EventData* ActiveEventData() const = 0;      // none while the hero stands at no marker
     virtual std::string TimeRemaining() const { return ""; }   // of one that goes with its season: "Ends in: 03:07 (days/hours)"
+    virtual bool WasActiveEventPlayed() const { return false; }                // and stays for whoever likes it
 };
 
 class EventObjectiveMarker : public Component {                // a slot
@@ -66,6 +67,7 @@ public:
     EventLocation SpawnMarker(const std::string& id, const EventData&);
     void CleanUpMarker(const std::string& eventId, EventEndState);
     void CloseMarker(const std::string& eventId);              // stays to be seen, and keeps its slot
+    void CallNobody(const std::string& eventId);               // it can still be played, but nobody is shown the way there
     void RemoveMarker(const std::string& eventId);
     void RespawnMarker(const std::string& eventId) { RemoveMarker(eventId); }              // who respawns it sets it up anew
     void ClearMarkers();

@@ -7,6 +7,7 @@
 #include "game/kernel/Manager.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIPopupBase.h"
+#include "game/world/events/EventMarkers.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/StartEventWidget.h"
@@ -16,7 +17,8 @@ DESCRIBE(WayToEvent, MEMBER(Patience))
 Ref<Object> WayToEvent::Next() const {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     if (!hero || !hero->IsControlsEnabled() || !UIPopupBase::ActivePopups().empty()) return nullptr;
-    for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
+    auto missions = manager<Tarnwick::MissionSystem::IActiveEvent>();
+    if (!missions || !missions->WasActiveEventPlayed()) for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
     auto event = HeroGoal::NearestEvent(hero->GetPosition());
     auto sign = event ? event->object().findBelow<Cutout>() : nullptr;         // over its place
     return sign ? &sign->object() : event ? &event->object() : nullptr;
