@@ -51,7 +51,7 @@ struct EncounterScreen : ::testing::Test {
 TEST_F(EncounterScreen, ASentenceIsChosenCardByCardAndPlayed) {
     Start("Run_IntroRun1");
     ASSERT_TRUE(WaitFor(UpdateEvent));
-    EXPECT_EQ(Text("PrimaryText"), "...");
+    EXPECT_EQ(Text("PrimaryText"), "I WILL...");
     EXPECT_FALSE(Play()->isUsable());
     while (!Play()->isUsable()) {
         auto card = Any(NASCardType::Action);

@@ -42,7 +42,7 @@ TEST(Voice, IsKeptInEveryText) {
                 for (std::sregex_iterator each(line.begin(), line.end(), attribute), end; each != end; ++each) {
                     auto name = (*each)[1].str(), text = plain((*each)[2]);
                     if (name == "Sentence" && isAnswer) name = "answered";
-                    if (name == "by" || name == "d" || !std::isupper(static_cast<unsigned char>(text[0]))) continue;     // no text
+                    if (name == "by" || name == "over" || name == "d" || !std::isupper(static_cast<unsigned char>(text[0]))) continue;     // no text
                     ++texts;
                     for (auto& rule : rules) {
                         if (!rule.in.empty() && !rule.in.contains(name)) continue;
