@@ -231,6 +231,12 @@ static StandIn standInOf(const fs::path& other) {
     return told;
 }
 
+static void write(const StandIn& told, const fs::path& other) {
+    auto text = told.folder + "\n";
+    for (auto& file : told.copied) text += file + "\n";
+    replaceFile(other / standsIn, text);
+}
+
 // A name beside it, where KeptFile finds what was played without the file.
 static fs::path besideOf(const fs::path& file) {
     std::error_code none;
@@ -255,9 +261,7 @@ static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, con
         } catch (std::exception&) { continue; }
         told.copied.insert(file.string());
     }
-    auto text = told.folder + "\n";
-    for (auto& file : told.copied) text += file + "\n";
-    replaceFile(other / standsIn, text);
+    write(told, other);
 }
 
 // What was played there counts when it went on from the file here. One that is newer, or couldn't even be read, counts more.
@@ -274,6 +278,8 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
     if (told.folder != folder.string()) return;
     auto files = filesIn(other, [&](auto& name) { return name != standsIn && isOurs(name); });
     std::ranges::sort(files, std::greater());  // NAME.last before NAME
+    for (auto& file : files) if (!fs::exists(folder / file)) told.copied.insert(file.string());
+    write(told, other);                        // first: a full disk may let only some of it home, and play goes on there
     for (auto& file : files) {
         bool isLast = file.extension() == ".last";
         if (countsMore(isLast ? fs::path(file).replace_extension() : file, other, folder, told)) copyFile(other / file, folder / file);

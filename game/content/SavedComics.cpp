@@ -4,6 +4,7 @@
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include "engine/system/KeptFile.h"
+#include "engine/system/Preferences.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/ApplicationSpecific.h"
@@ -102,7 +103,7 @@ void followTitle(const std::string& name) {
         auto comic = read(path);
         if (!comic) continue;                  // it is damaged, and stays
         auto now = file(*comic);
-        if (now.empty() || now.parent_path() == path.parent_path()) return;
+        if (now.empty() || now.parent_path() == path.parent_path()) continue;
         makeFolder(now.parent_path());
         fs::rename(KeptFile::lastCopy(path), KeptFile::lastCopy(now), none);
         fs::rename(path, now);
@@ -111,13 +112,23 @@ void followTitle(const std::string& name) {
 }
 
 // Comics are filed by their story's title. When the makers have given it another one, they go along; once for each library that is read.
+// A folder whose name a story has is looked into only when titles are others than last time: it may be another story's by now.
 void followTitles() {
     auto& known = World::current().part<FollowedTitles>().library;
     if (known.lock() == SeriesCollection::Library()) return;
     known = SeriesCollection::Library();
     std::set<std::string> expected;
-    for (auto& [id, series] : SeriesCollection::Library()->Series) if (series) for (int issue = 0; issue < int(series->IssueID.size()); ++issue) expected.insert(folderName(series->Title, issue));
-    for (auto& each : entries(host().dataFolder / "Comics", true)) if (auto name = each.filename().string(); !expected.contains(name)) guarded("the comics in " + name, [&] { followTitle(name); });
+    std::string titles;
+    for (auto& [id, series] : SeriesCollection::Library()->Series) {
+        if (!series) continue;
+        titles += id.str() + series->Title.str() + "\n";
+        for (int issue = 0; issue < int(series->IssueID.size()); ++issue) expected.insert(folderName(series->Title, issue));
+    }
+    constexpr auto lastTitles = "ComicsFollowedTitles";
+    bool areTheSame = preferences().text(lastTitles) == md5(titles);
+    for (auto& each : entries(host().dataFolder / "Comics", true))
+        if (auto name = each.filename().string(); !areTheSame || !expected.contains(name)) guarded("the comics in " + name, [&] { followTitle(name); });
+    if (!areTheSame) preferences().set(lastTitles, md5(titles));
 }
 
 struct Known {                                 // of a file, as long as it stays the same

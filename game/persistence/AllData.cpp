@@ -8,7 +8,8 @@
 
 namespace fs = std::filesystem;
 
-static fs::path Wish(const fs::path& folder) { return folder / "DeleteAll"; }
+constexpr auto wish = "DeleteAll";
+static fs::path Wish(const fs::path& folder) { return folder / wish; }
 
 struct IsAskedFor {
     explicit IsAskedFor(engine::World&) {}
@@ -38,9 +39,9 @@ static void Remove(const fs::path& path) {
     if (failure && failure != std::errc::directory_not_empty) engine::logError(path.string() + " can't be deleted: " + failure.message());
 }
 
-// By both kinds of build, and what lies beside a file: NAME.last, NAME.damaged ...
+// By both kinds of build, and what lies beside a file: NAME.last, NAME.damaged ... The wish moves with what it is about.
 bool AllData::IsStored(const std::string& name) {
-    static const std::vector<std::string> whole = {"Comics", "Persistent", engine::md5("Persistent")},
+    static const std::vector<std::string> whole = {"Comics", "Persistent", engine::md5("Persistent"), wish},
         begins = {"Preferences.xml", "Analytics.jsonl", "UserDataVersion", engine::md5("UserDataVersion"), "DeleteAll."};
     return std::ranges::count(whole, name) || std::ranges::any_of(begins, [&](auto& begin) { return name.starts_with(begin); });
 }
@@ -48,7 +49,7 @@ bool AllData::IsStored(const std::string& name) {
 void AllData::DeleteIn(const fs::path& folder) {
     auto comics = folder / "Comics";           // somebody else's may lie beside ours, which are called TITLE_ISSUE
     for (auto& each : In(comics)) if (each.filename().string().find('_') != std::string::npos) Remove(each);
-    for (auto& each : In(folder)) if (each != comics && IsStored(each.filename())) Remove(each);
+    for (auto& each : In(folder)) if (each != comics && each != Wish(folder) && IsStored(each.filename())) Remove(each);
     std::error_code isInUse;
     fs::remove(comics, isInUse);
 }

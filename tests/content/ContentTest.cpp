@@ -78,6 +78,23 @@ TEST_F(Content, ComicsFollowTheirStorysTitle) {
     EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), ElementsAre(testing::Field(&Comic::SeriesTitle, "Comet Pie")));
 }
 
+TEST_F(Content, ComicsFollowTheirStoriesAlsoWhenTwoSwapTitles) {
+    auto other = std::make_shared<Series>("Moon Soup");
+    other->IssueID = series->IssueID;
+    save();
+    auto theirs = SavedComics::SaveCompletedComic(strip, *other, "quarrix", 1).value();
+    std::swap(series->Title, other->Title);
+    SeriesCollection all;
+    for (auto& each : {series, other}) all.Series[each->UniqueID] = each;
+    game.write("WritersTool/SeriesData/SeriesLibrary.xml", toXml(all));
+    SeriesCollection::Refresh();
+    EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), ElementsAre(testing::Field(&Comic::HeroID, "tovira")));
+    auto moved = SavedComics::GetSavedComics(other->UniqueID, 1);
+    ASSERT_THAT(moved, ElementsAre(testing::Field(&Comic::UniqueID, theirs.UniqueID)));
+    SavedComics::DeleteComic(moved[0]);
+    EXPECT_THAT(SavedComics::GetSavedComics(other->UniqueID, 1), IsEmpty());
+}
+
 TEST_F(Content, ADamagedComicHidesNoOther) {
     save();
     auto damaged = game.host.dataFolder / "Comics/Comet Cake_1/A.xml";

@@ -69,7 +69,7 @@ void LearningManager::UnlockSynonym(const std::string& synonymId, const std::str
     if (holds(profile().UnlockedSynonyms, synonymId)) return;
     profile().UnlockedSynonyms.push_back(synonymId);
     addOnce(profile().MarkedNewSynonyms, synonymId);
-    if (auto act = UserSaveDataManager::Get()->ActiveUserActData()) act->WordsWon.push_back(synonymId);
+    if (auto act = UserSaveDataManager::Get()->ActiveUserActData()) addOnce(act->WordsWon, synonymId);
     reportWord("Words_Unlocked", synonymId);
     if (auto category = Store::GetCategoryOfCoreSynonym(synonymId); !category.empty()) ReportProgress("Challenge_UnlockedWords" + category + "_10");
     SaveData();

@@ -36,6 +36,7 @@ void ParentsCornerEmailNotfications::OnEmailAddressSubmit() {
     if (address.empty()) corner->Settings.EmailAddress.reset();
     corner->Settings.AllowNotifications = isValid;
     corner->SaveSettings();
+    if (address.empty()) corner->SaveSettings();               // again, so that the copy beside the file forgets it, too
     if (address.empty()) return Say("There is no address on this device any more.");
     if (!isValid) return Say("Something is missing there. An address looks like sam@example.org.");
     bool isSending = EmailManager::Get()->RegisterEmail();

@@ -113,6 +113,27 @@ TEST_F(Files, AFolderThatWasAwayCountsWhenItIsBack) {
     EXPECT_FALSE(std::filesystem::exists(other));
 }
 
+// A full disk may let only some of it home. What is played until there is room counts.
+TEST_F(Files, WhatCameHomeInPartCountsAsItWasPlayedLast) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto mine = folder / "mine";
+    setenv("TARNWICK_DATA", mine.c_str(), 1);
+    replaceFile(mine, "in the way");
+    auto other = privateDataFolder();
+    for (auto name : {"save.xml", "old.xml", "Comics/new.xml"}) replaceFile(other / name, "an hour");
+    std::filesystem::remove(mine);
+    replaceFile(mine / "Comics", "in the way");
+    EXPECT_EQ(privateDataFolder(), other);
+    ASSERT_TRUE(std::filesystem::exists(mine / "save.xml")) << "or this shows nothing";
+    replaceFile(other / "save.xml", "two hours");
+    std::filesystem::remove(other / "old.xml");
+    std::filesystem::remove(mine / "Comics");
+    EXPECT_EQ(privateDataFolder(), mine);
+    EXPECT_EQ(readFile(mine / "save.xml"), "two hours");
+    EXPECT_FALSE(std::filesystem::exists(mine / "old.xml")) << "it was deleted";
+}
+
 TEST_F(Files, WhatRootMakesInSomebodysFolderIsTheirs) {
     if (geteuid()) GTEST_SKIP() << "only root can give files away";
     constexpr uid_t somebody = 12345;
