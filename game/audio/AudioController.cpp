@@ -68,7 +68,6 @@ void AudioController::LoadSaveData() {
 }
 
 float AudioController::FullMusic() const { return Decibels(ChosenLevel(Level::Music), mMaxMusicVolume); }
-float AudioController::FullSFX() const { return Decibels(ChosenLevel(Level::Sounds), mMaxSFXVolume); }
 void AudioController::HearMusicAt(float level) {
     float decibels = Decibels(level * ChosenLevel(Level::Music), mMaxMusicVolume);
     if (mInterruption) savedMaxVolume = decibels;              // it comes back to that
@@ -78,8 +77,14 @@ void AudioController::SetMusicVolume(float level) { HearMusicAt(mMusicLevel = le
 void AudioController::LowerMusicVolumn() { HearMusicAt(std::min(AdjustMucicVulumn_, mMusicLevel)); }
 void AudioController::IncreaseMusicVolunm() { HearMusicAt(mMusicLevel); }
 void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibels(level * ChosenLevel(Level::Sounds), mMaxSFXVolume)); }
-void AudioController::ToggleMuteMusic() { mixer().set(MusicVolume, mixer().value(MusicVolume) < FullMusic() ? MIN_VOLUME_DB : FullMusic()); }
-void AudioController::ToggleMuteSFX() { mixer().set(SFXVolume, mixer().value(SFXVolume) < FullSFX() ? MIN_VOLUME_DB : FullSFX()); }
+
+// It is chosen, as with the sliders, so that no popup brings back what is silent.
+void AudioController::ToggleMute(Level what) {
+    auto before = std::string(PreferenceOf(what)) + "Before";
+    float level = ChosenLevel(what);
+    if (level > 0) preferences().set(before, level);
+    ChooseLevel(what, level > 0 ? 0 : preferences().real(before, 1));
+}
 
 void AudioController::FadeInMusicMixer() { start(BringMusicBack(0)); }
 

@@ -32,8 +32,8 @@ public:
     void SetSFXVolume(float level);
     void LowerMusicVolumn();                   // while a popup is open
     void IncreaseMusicVolunm();                // to what it was set to
-    void ToggleMuteMusic();                    // silences what is below its full level
-    void ToggleMuteSFX();
+    void ToggleMuteMusic() { ToggleMute(Level::Music); }                       // silent; then as loud as before
+    void ToggleMuteSFX() { ToggleMute(Level::Sounds); }
     void FadeInMusicMixer();
     void FadeOutMusicMixer();
     void FadeInLowPass(float frequency);       // the music is heard as through a wall
@@ -52,6 +52,7 @@ public:
     void FadeOutCurrentMusicSource(Action onComplete = {});
     void StartMusicPlaylist(std::vector<Ref<Sound>> sources);              // nothing while one runs; an empty one throws
     void ForceQuitPlaylist() { mPlaylistIsRunning = false; }
+    bool IsPlaylistRunning() const { return mPlaylistIsRunning; }
     void StopAllMusic();
     void SetMusicSourceVolume(Ref<Sound> source, float volume) { if (source) source->volume = volume; }
 
@@ -70,7 +71,6 @@ private:
     void Started() override;
     void Step(float seconds) override;
     float FullMusic() const;                   // dB
-    float FullSFX() const;
     template<class T> Ref<T> Cast(Ref<T> found) {
         if (!found && object().get<VelmoAudioBase>()) logError("InvalidCastException - GetTitleSpecificAudioHandler() \n the game's sounds are of another class");
         return found;
@@ -79,6 +79,7 @@ private:
     void FadeOutAndStop(Ref<Sound> source);
     void StopFade(Ref<Sound> source);
     void HearMusicAt(float level);
+    void ToggleMute(Level what);
     void FadeLowPass(float from, float to);
     void PlayNextInCurrentMusicPlaylist();
     void StartTrack(int track);

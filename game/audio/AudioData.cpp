@@ -8,12 +8,16 @@ DESCRIBE(AudioSFXData, MEMBER(Id_), MEMBER(Volume_), MEMBER(AudioClip_))
 
 AudioDataHandler& AudioDataHandler::Get() { return World::current().part<AudioDataHandler>(); }
 
+std::vector<std::shared_ptr<const AudioSFXData>> AudioDataHandler::LoadAllObjects() {
+    std::vector<std::shared_ptr<const AudioSFXData>> all;
+    for (auto& path : resourcesIn("Data", ".xml")) if (auto data = sharedRecord<AudioSFXData>(path)) all.push_back(data);
+    return all;
+}
+
 void AudioDataHandler::LoadObjects() {
     auto type = AudioType::Ambient;
     Map<std::string, std::shared_ptr<const IAudioClip>> found;
-    for (auto& path : resourcesIn("Data", ".xml")) {
-        auto data = sharedRecord<AudioSFXData>(path);
-        if (!data) continue;
+    for (auto& data : LoadAllObjects()) {
         if (found.contains(data->Id())) throw std::runtime_error("two sounds of Data/ are called " + data->Id());
         found[data->Id()] = data;
         type = data->GetAudioType();

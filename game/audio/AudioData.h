@@ -30,10 +30,16 @@ class AudioDataHandler {
 public:
     explicit AudioDataHandler(World&) {}
     static AudioDataHandler& Get();            // the running game's
-    void LoadObjects();                        // reads the folder; two of one id throw
+    static std::vector<std::shared_ptr<const AudioSFXData>> LoadAllObjects();  // what stands in the folder
+    void LoadObjects();                        // files them; two of one id throw
     std::shared_ptr<const IAudioClip> GetObjectByID(AudioType type, const std::string& id) const;      // throws when there is none
     bool DoesObjectExist(AudioType type, const std::string& id) const;
     std::vector<std::string> GetObjectIds(AudioType type) const;
+    template<class T> std::vector<std::shared_ptr<const T>> GetObjectList(AudioType type) {
+        std::vector<std::shared_ptr<const T>> all;
+        for (auto& [id, data] : mObjects[type]) if (auto found = std::dynamic_pointer_cast<const T>(data)) all.push_back(found);
+        return all;
+    }
 
 private:
     Map<AudioType, Map<std::string, std::shared_ptr<const IAudioClip>>> mObjects;

@@ -14,7 +14,7 @@ DESCRIBE(QuenorSpecificAudio, BASE(VelmoAudioBase), MEMBER(QuenorTheme_), MEMBER
     MEMBER(OnboardingMusic_), MEMBER(ScientificMusic_), MEMBER(NewsLetterMusic_), MEMBER(TraversalMusic_), MEMBER(TraversalMasterMindMusic_), MEMBER(NAS150Music_),
     MEMBER(MasterMindRunMordrakeEventMusic_), MEMBER(MasterMindRunSupremeAxolanEventMusic_), MEMBER(MasterMindRunZorvathEventMusic_),
     MEMBER(MasterMindRunVantorEventMusic_), MEMBER(StoryRunCadrelMusic_), MEMBER(EmergencyRunEventMusic_), MEMBER(GeneralRunEventMusic_),
-    MEMBER(MasterMindRunEventMusic_), MEMBER(SfxSourceObject_), MEMBER(MultiLayeredAudioController_))
+    MEMBER(MasterMindRunEventMusic_), MEMBER(AllPieces_), MEMBER(SfxSourceObject_), MEMBER(MultiLayeredAudioController_))
 
 namespace {
 
@@ -75,6 +75,8 @@ void QuenorSpecificAudio::Started() {
     if (InitialPanels_) mDefaultIntroPanelMusic = InitialPanels_->clip;
     if (TraversalMusic_) mDefaultTraversalMusic = TraversalMusic_->clip;
     for (auto& effect : effects) guarded("sound effect", [&] { mAudioSources[effect.key] = Effect(effect.source); });
+    for (auto key : valuesOf<GameSFX::OnBoarding>())
+        if (auto source = object().find("OnBoarding/" + std::string(nameOf(key)))) mOnBoardingSources[key] = source->get<Sound>();
 }
 
 Ref<Sound> QuenorSpecificAudio::Effect(const std::string& name) const {
@@ -117,6 +119,17 @@ void QuenorSpecificAudio::PlayIntroPanelMusic(const std::string& name) {
 void QuenorSpecificAudio::StartMusicPlaylist() {
     if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
     mAudioController()->FadeOutCurrentMusicSource();
+}
+
+void QuenorSpecificAudio::PlayAllPieces() {
+    mBeforeAllPieces = mAudioController()->CurrentMusic();
+    StartMusicPlaylist();
+    mAudioController()->StartMusicPlaylist({AllPieces_.begin(), AllPieces_.end()});
+}
+
+void QuenorSpecificAudio::EndAllPieces() {
+    auto before = std::exchange(mBeforeAllPieces, nullptr);
+    if (before && mAudioController()->IsPlaylistRunning()) PlayMusic(before);
 }
 
 void QuenorSpecificAudio::StartLayeredMusic(EventClass eventClass) {
@@ -238,6 +251,18 @@ void QuenorSpecificAudio::LoadHeroTraversalSFX(const std::string& heroId, const 
 
 void QuenorSpecificAudio::PlayHeroTraversalSFX(const std::string& action) {
     if (auto* clip = mTraversalSFXDictionary.find(action)) Play("HeroTraversal", *clip);
+}
+
+void QuenorSpecificAudio::PlayNASAmbientSFX(std::shared_ptr<const Clip> clip) {
+    auto place = Effect("NASAmbientSFX");
+    place->volume = 0;
+    Play("NASAmbientSFX", std::move(clip));
+    mAudioController()->FadeInSFX(place);
+}
+
+void QuenorSpecificAudio::PlayResolutionLayer(bool success) {
+    MultiLayeredAudioController_->StartResolutionLayer(success);
+    mAudioController()->FadeOutSFX(Effect("NASAmbientSFX"));
 }
 
 bool QuenorSpecificAudio::IsPlaceHeard() const {

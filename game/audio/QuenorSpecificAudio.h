@@ -24,6 +24,8 @@ public:
     void PlayOnboardingMusic() { PlayMusic(OnboardingMusic_); }
     void PlayNAS150Music() { PlayMusic(NAS150Music_); }
     void StartMusicPlaylist();                                 // silence
+    void PlayAllPieces();                      // one after the other, beginning with any of them
+    void EndAllPieces();                       // what played before comes back, unless something else plays by now
 
     // ---- music of card runs
     using RunType = Tarnwick::NASPickACard::Model::RunType;
@@ -45,7 +47,7 @@ public:
     void StartLayeredMusic(EventClass eventClass);
     void StartWordGameLayer() { MultiLayeredAudioController_->StartWordGameLayer(); }
     void StopWordGameLayer() { MultiLayeredAudioController_->StopWordGameLayer(); }
-    void PlayResolutionLayer(bool success) { MultiLayeredAudioController_->StartResolutionLayer(success); }
+    void PlayResolutionLayer(bool success);    // and the room falls silent
     void PlayMusicLayer(int layer) { MultiLayeredAudioController_->ActivateLayer(layer); }
     void SetTurnsLeft(int turns);              // the last ones are heard
     void PlayPanelSting(PanelStingType type) { MultiLayeredAudioController_->PlayPanelSting(type); }
@@ -58,7 +60,7 @@ public:
     void LoadHeroTraversalSFX(const std::string& heroId, const std::vector<std::string>& actions);
     void UnloadTraversalSFX() { mTraversalSFXDictionary = {}; }
     void PlayHeroTraversalSFX(const std::string& action);
-    void PlayNASAmbientSFX(std::shared_ptr<const Clip> clip) { Play("NASAmbientSFX", std::move(clip)); }
+    void PlayNASAmbientSFX(std::shared_ptr<const Clip> clip);  // the room swells up around who enters
     void StopNASAmbientSFX() { Effect("NASAmbientSFX")->stop(); }
     bool IsPlaceHeard() const;                 // the room, the street, the roofs
     void PlayMinigameSuccessFailSting(bool success) { Effect(success ? "MinigameSuccess" : "MinigameFail")->play(); }
@@ -81,7 +83,8 @@ private:
     Ref<Sound> QuenorTheme_, MenuMusic_, HeroEmergency_, InitialPanels_, DictionaryMusic_, OnboardingMusic_, ScientificMusic_, NewsLetterMusic_,
         TraversalMusic_, TraversalMasterMindMusic_, NAS150Music_, MasterMindRunMordrakeEventMusic_, MasterMindRunSupremeAxolanEventMusic_,
         MasterMindRunZorvathEventMusic_, MasterMindRunVantorEventMusic_, StoryRunCadrelMusic_, EmergencyRunEventMusic_;
-    List<Ref<Sound>> GeneralRunEventMusic_, MasterMindRunEventMusic_;
+    List<Ref<Sound>> GeneralRunEventMusic_, MasterMindRunEventMusic_, AllPieces_;
+    Ref<Sound> mBeforeAllPieces;
     Ref<Object> SfxSourceObject_;                              // copied for each sound of AudioData, and for music's later voices
     Ref<MultiLayeredAudioController> MultiLayeredAudioController_;
 

@@ -181,7 +181,23 @@ TEST_F(Audio, LevelsFollowTheirCurveAndPopups) {
     controller->ToggleMuteMusic();
     EXPECT_EQ(mixer().value("MusicVolume"), -80);
     UIPopupBase::OnHideLouderVolumn();
+    EXPECT_EQ(mixer().value("MusicVolume"), -80) << "a popup brings nothing back";
+    controller->ToggleMuteMusic();
     EXPECT_NEAR(mixer().value("MusicVolume"), -5, 0.01) << "as it was before the popup";
+}
+
+TEST_F(Audio, PlaysAllPiecesInTurnAndThenWhatPlayedBefore) {
+    sounds->PlayNewsLetterMusic();
+    game.run(2);
+    sounds->PlayAllPieces();
+    game.run(2);
+    auto first = controller->CurrentMusic();
+    EXPECT_THAT(playing(), ElementsAre(first->object().name));
+    game.run(first->length());
+    EXPECT_NE(controller->CurrentMusic(), first);
+    sounds->EndAllPieces();
+    game.run(2);
+    EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
 }
 
 TEST_F(Audio, IsHeardAsThroughAWallWhenTheDaysTimeIsUp) {

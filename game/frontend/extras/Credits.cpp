@@ -6,6 +6,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "game/Localisation/LocalizationManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/VelmoSceneManager.h"
@@ -78,6 +79,8 @@ void CreditsRoll::LineHasGone() { if (--mAlive == 0) OnEnd(); }
 // ---- their scene
 
 void CreditsHandler::Open() { VelmoSceneManager::Get()->LoadSceneAdditivelyAsync(VelmoSceneManager::Credits); }
+void CreditsHandler::Started() { if (auto audio = GameAudio()) audio->PlayAllPieces(); }
+void CreditsHandler::Destroyed() { if (auto audio = GameAudio()) audio->EndAllPieces(); }
 void CreditsHandler::OnClickBack() {
     VelmoSceneManager::Get()->UnloadAdditiveScene(VelmoSceneManager::Credits);
     input().ignoreSecondTouch();               // another way back lies below this one

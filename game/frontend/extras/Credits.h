@@ -47,10 +47,14 @@ private:
     DESCRIBED(CreditsRoll);
 };
 
-class CreditsHandler : public Component {
+class CreditsHandler : public Component {      // to all the music of the game
 public:
     static void Open();
     void OnClickBack();
+
+private:
+    void Started() override;
+    void Destroyed() override;
     DESCRIBED(CreditsHandler);
 };
 

@@ -6,6 +6,7 @@
 #include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/nas/data/LearningManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
 #include "game/services/news/NewsUserSaveDataController.h"
 #include "game/services/news/ReadersNewsDataController.h"
 #include <algorithm>
@@ -32,7 +33,8 @@ bool MyNewsNewBanner::HasNew() const {
 
 bool MyComicsNewBanner::HasNew() const { return SavedComics::HasUnreadComics(); }
 
+// An old save may know words that the game has no more. Nobody could ever look at them.
 bool MyWordsNewBanner::HasNew() const {
     auto learning = Tarnwick::NAS::LearningManager::Get();
-    return learning && !learning->NewlyUnlockedWords().empty();
+    return learning && std::ranges::any_of(learning->NewlyUnlockedWords(), [](auto& word) { return bool(Tarnwick::NAS::NASObjectDataHandler::GetSynonymByID(word)); });
 }

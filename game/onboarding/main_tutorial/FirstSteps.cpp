@@ -3,6 +3,7 @@
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/Play/MissionController.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
@@ -110,6 +111,8 @@ void FirstSteps::BeginWalk() {
     stopRoutines();
     if (auto city = VelmoTraversalScreen::Current()) city->HideDictionaryButton();         // one thing after the other
     start(GuideWalk());
+    auto audio = GameAudio();
+    if (audio && !isSecondHalf()) audio->PlayOnBoardingAudio(GameSFX::OnBoarding::START, {});
 }
 
 Routine FirstSteps::GuideWalk() {

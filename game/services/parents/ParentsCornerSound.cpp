@@ -4,15 +4,26 @@
 #include "game/audio/AudioController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 
-DESCRIBE(ParentsCornerSound, BASE(ParentsCornerSectionBase), REQUIRED(Music), REQUIRED(Sounds), OPERATION_WITH(ChooseMusic, float), OPERATION_WITH(ChooseSounds, float))
+DESCRIBE(ParentsCornerSound, BASE(ParentsCornerSectionBase), REQUIRED(Music), REQUIRED(Sounds), OPERATION_WITH(ChooseMusic, float), OPERATION_WITH(ChooseSounds, float),
+    OPERATION(MuteMusic), OPERATION(MuteSounds))
 
 using Level = AudioController::Level;
 
-void ParentsCornerSound::OnActive() {
+void ParentsCornerSound::ShowLevels() {
     auto audio = AudioController::Get();
     if (!audio) return;
     Music->setQuietly(audio->ChosenLevel(Level::Music));
     Sounds->setQuietly(audio->ChosenLevel(Level::Sounds));
+}
+
+void ParentsCornerSound::MuteMusic() {
+    if (auto audio = AudioController::Get()) audio->ToggleMuteMusic();
+    ShowLevels();
+}
+
+void ParentsCornerSound::MuteSounds() {
+    if (auto audio = AudioController::Get()) audio->ToggleMuteSFX();
+    ShowLevels();
 }
 
 void ParentsCornerSound::ChooseMusic(float level) { if (auto audio = AudioController::Get()) audio->ChooseLevel(Level::Music, level); }

@@ -6,12 +6,15 @@ namespace engine { class Slider; }
 
 class ParentsCornerSound : public ParentsCornerSectionBase {
 public:
-    void OnActive() override;
+    void OnActive() override { ShowLevels(); }
     void ChooseMusic(float level);
     void ChooseSounds(float level);            // and lets one be heard
+    void MuteMusic();                          // or brings it back
+    void MuteSounds();
 
 private:
     void Step(float seconds) override;
+    void ShowLevels();
     Ref<Slider> Music, Sounds;
     float mSample = 0;                         // seconds until it is heard; 0: none
     DESCRIBED(ParentsCornerSound);

@@ -3,6 +3,7 @@
 #include "game/MissionsEngine/Play/EventSchedules.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/tools/console/Cheats.h"
@@ -144,6 +145,23 @@ class ScheduleCommand : public Component, public ICheatCommand {
     DESCRIBED(ScheduleCommand);
 };
 DESCRIBE(ScheduleCommand)
+
+class SoundCommand : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "sound"; }
+    std::string Execute(const Words& args) override {
+        std::string names;
+        for (auto& sound : AudioDataHandler::Get().GetObjectList<AudioSFXData>(AudioType::SFX)) {
+            names += " " + sound->Id_;
+            if (args.size() < 2 || StringExtensions::ToUpper(sound->Id_) != StringExtensions::ToUpper(args[1])) continue;
+            if (auto audio = GameAudio()) audio->PlayAudioData(sound);
+            return "This is " + sound->Id_ + ".";
+        }
+        return "There is:" + names;
+    }
+    std::string ExecuteHelp() const override { return "sound: e.g.sound punch\n   Plays a record of resources/Data. Without a name it lists them"; }
+    DESCRIBED(SoundCommand);
+};
+DESCRIBE(SoundCommand)
 
 // Cards otherwise rise after won runs alone.
 class LevelCommand : public Component, public ICheatCommand {
