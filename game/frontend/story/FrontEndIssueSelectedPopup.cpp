@@ -1,5 +1,6 @@
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
@@ -22,6 +23,7 @@ void FrontEndIssueSelectedPopup::SetUp(const Series& series, int actIndex, const
     StoryContent_->text = series.Synopsis;
     HeroNameText_->text = "You are " + heroName(heroId) + ".";
     ContinueStoryRoot_->setActive(isActSaved);
+    NewStoryRoot_->get<Image>()->colour = Colour::of(isActSaved ? "sky" : "sun");          // it would take away what was played of this part
 
     ClearChildObjects(*ActTemplateRoot_);
     Comic comic;
