@@ -34,8 +34,9 @@ Ref<Object> LoadingScreen::ShowHeroSpecificScreen(std::string_view heroId) {
 }
 
 Ref<Object> LoadingScreen::ShowPage(const std::string& name) {
-    LoadingScreenRoot_->setActive(true);
+    for (auto& earlier : DynamicLodingScreenRoot_->children()) earlier->setActive(false);      // or it wakes and uses up a tip
     ClearChildObjects(*DynamicLodingScreenRoot_);
+    LoadingScreenRoot_->setActive(true);
 
     auto original = loadTemplate("Prefabs/LoadingSubScreens/LoadingSubScreen_" + name);
     if (!original) {

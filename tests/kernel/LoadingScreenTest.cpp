@@ -9,7 +9,9 @@ namespace {
 using ::testing::ElementsAre;
 
 struct TestPage : Component, ILoadingSubScreen {
+    static inline int woken = 0;
     bool isShown = false;
+    void Enabled() override { ++woken; }
     void Show() override { isShown = true; }
     void Hide() override {}
     DESCRIBED(TestPage);
@@ -98,6 +100,17 @@ TEST_F(Cover, ANewPageTakesTheOldOnesPlaceAndCountsAnew) {
     EXPECT_TRUE(cover->IsLoading());
     game.run(0.2);
     EXPECT_FALSE(cover->IsLoading());
+}
+
+// Each page that wakes takes a tip, which doesn't come again for long.
+TEST_F(Cover, AnEarlierPageDoesNotWakeAgain) {
+    TestPage::woken = 0;
+    for (int pages = 1; pages < 4; ++pages) {
+        cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
+        EXPECT_EQ(TestPage::woken, pages);
+        cover->Hide();
+        game.run(3.2);
+    }
 }
 
 TEST_F(Cover, OneThatIsUpFromTheStartStaysAsLong) {
