@@ -4,6 +4,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/ui/UIPopupCollection.h"
+#include "game/ui/UIScreenBase.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/view/RadarManager.h"
 
@@ -16,6 +17,13 @@ bool isMode(EnumName mode) {
     return modes && modes->CurrentContext() && modes->CurrentContextId() == mode;
 }
 
+}
+
+bool IsSeen(TraversalViewScreens id) {
+    auto views = VelmoUIManager::Get();
+    auto view = views ? views->ActiveOverlayView() : nullptr;
+    auto screen = view ? view->GetActiveScreen() : nullptr;
+    return screen && screen->object().isActive() && screen->GetScreenId() == id;
 }
 
 EnumName TraversalUIView::GetLandingScreenId() const {

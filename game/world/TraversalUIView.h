@@ -25,3 +25,5 @@ private:
     Ref<Object> BackButtonRoot_;                               // holds the button
     DESCRIBED(TraversalUIView);
 };
+
+bool IsSeen(TraversalViewScreens);             // that screen is up, and no comic in front of it

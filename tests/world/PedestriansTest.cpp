@@ -1,8 +1,12 @@
+#include "engine/screen/Camera.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Puppet.h"
 #include "engine/screen/Screen.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/onboarding/OnboardingManager.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/TraversalUIView.h"
 #include "game/world/pedestrians/PedestrianManager.h"
 #include "game/world/pedestrians/PedestrianUI.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -123,6 +127,25 @@ TEST_F(Pedestrians, ThinkNothingOverAComic) {
     }
     EXPECT_TRUE(isOver);
     EXPECT_GE(markers(), 1);
+}
+
+TEST_F(Pedestrians, StayOutOfTheWayOfAnEncounter) {
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    auto ahead = screen().mainCamera()->transform().worldRotation() * Vector3(0, 0, 1);
+    auto somebody = people().front();
+    auto standBefore = [&](TraversalViewScreens page) {
+        VelmoUIManager::Get()->ShowScreen(page);
+        for (int i = 0; i < 10; ++i) {
+            somebody->transform.setWorldPosition(hero->GetPosition() - ahead);
+            game.run(0.05);
+        }
+        return somebody->findBelow<Puppet>()->colour.a;
+    };
+    EXPECT_EQ(standBefore(TraversalViewScreens::TraversalDefault), 1);
+    EXPECT_GE(markers(), 1);
+    EXPECT_EQ(standBefore(TraversalViewScreens::VARORAScreen), 0);
+    EXPECT_EQ(markers(), 0);
+    EXPECT_EQ(standBefore(TraversalViewScreens::TraversalDefault), 1);
 }
 
 // Where the processor draws, the street is kept as a picture behind those who walk in it.

@@ -2,9 +2,11 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/screen/Camera.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Screen.h"
 #include "game/audio/Voice.h"
+#include "game/world/TraversalUIView.h"
 #include "game/world/camera/CCustomLibrary.h"
 #include <algorithm>
 #include <set>
@@ -42,6 +44,23 @@ void PedestrianManager::SetMoodRatio(const Map<Mood, int>& ratio) {
 void PedestrianManager::Step(float seconds) {
     BringTogether();
     KeepApart(seconds);
+    LeaveStage(seconds);
+}
+
+// Who would stand in front of an encounter isn't seen until it is over, or they are past it.
+void PedestrianManager::LeaveStage(float seconds) {
+    constexpr float beside = 0.6f, pace = 4;   // metres; parts of a second
+    auto camera = screen().mainCamera();
+    auto hero = scenes().find("Player");
+    if (!camera || !hero) return;
+    Vector3 ahead = camera->transform().worldRotation() * Vector3(0, 0, 1);
+    bool isPlayed = IsSeen(TraversalViewScreens::VARORAScreen);
+    for (auto& somebody : mLivePedestrians) {
+        if (!somebody) continue;
+        bool isInFront = isPlayed && dot(somebody->transform.worldPosition() - hero->transform.worldPosition(), ahead) < beside;
+        for (auto& part : somebody->findAllBelow<Graphic>())
+            part->colour.a = std::clamp(part->colour.a + (isInFront ? -pace : pace) * seconds, 0.f, 1.f);
+    }
 }
 
 void PedestrianManager::BringTogether() {

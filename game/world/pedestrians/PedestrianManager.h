@@ -25,6 +25,7 @@ private:
     void Started() override;
     void Step(float seconds) override;
     void KeepApart(float seconds);
+    void LeaveStage(float seconds);            // to the hero and whom an encounter is about
     void BringTogether();                      // two who have time for a chat
     void SpawnPedestrians();
     Mood GetMood();

@@ -4,6 +4,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Screen.h"
+#include "game/world/TraversalUIView.h"
 #include "game/world/player/HeroGoal.h"
 #include <algorithm>
 
@@ -23,7 +24,6 @@ void PedestrianUI::AddMarker(Ref<Object> pedestrian, Mood mood) {
     if (auto icon = marker->find("Icon")) icon->get<Image>()->drawing = Drawing::load("UI/PedestrianEmotes/" + std::string(nameOf(mood)) + "_Icon");
     mMarkers.push_back({marker, pedestrian});
     LateStep(0);
-    marker->setActive(true);
 }
 
 void PedestrianUI::RemoveMarker(Ref<Object> pedestrian) {
@@ -36,8 +36,8 @@ void PedestrianUI::RemoveMarker(Ref<Object> pedestrian) {
 }
 
 void PedestrianUI::ShowUI(bool active) {
-    for (auto& m : mMarkers) m.marker->setActive(active);
     mMarkerDisabled = !active;
+    LateStep(0);
 }
 
 void PedestrianUI::LateStep(float) {
@@ -45,11 +45,13 @@ void PedestrianUI::LateStep(float) {
     auto camera = screen().mainCamera();
     if (!camera) return;
     constexpr float overHead = 2.4f;
+    bool isShown = !mMarkerDisabled && !IsSeen(TraversalViewScreens::VARORAScreen);          // an encounter has the stage
     for (auto& m : mMarkers) {
         auto seen = camera->toScreen(m.pedestrian->transform.worldPosition() + Vector3(0, overHead, 0));
         Vector2 part = seen ? Vector2{seen->x / screen().size().x, seen->y / screen().size().y} : Vector2{-1, -1};
         m.marker->transform.setAnchorMin(part);
         m.marker->transform.setAnchorMax(part);
+        m.marker->setActive(isShown);
     }
 }
 
