@@ -28,6 +28,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     std::vector<std::string> nextStates;                       // of the things in a turn's later sentences, when these are shown
     std::vector<std::string> games;                            // the words of each, "Toss=Throw"
     int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0;
+    EventObjective wish;                       // beside the goal
     bool canGo = false, takesSkill = false;
 
     std::shared_ptr<const EventData> ActiveEvent() const override { return event; }
@@ -85,7 +86,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     void Renew() override {}
     std::string ActorOf(QuenorWritersToolTag) const override { return actor; }
 
-    void SetUpObjectives(const EventObjective&, const std::string&, const std::string&, int) override {}
+    void SetUpObjectives(const EventObjective& drawn, const std::string&, const std::string&, int) override { wish = drawn; }
     void CheckFirstObjectiveMet(bool) override { ++metObjectives; }
     void CheckSecondObjectiveMet(const std::string&, const std::string&) override {}
     void CheckThirdObjectiveMet(int) override {}

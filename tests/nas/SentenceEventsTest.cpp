@@ -212,6 +212,17 @@ TEST_F(SentenceEvents, SomeThingsComeByThemselves) {
     EXPECT_EQ(played.stateOf("NUMBER_BOARD"), "Ten");
 }
 
+TEST_F(SentenceEvents, NobodyIsAskedForWhatOnlyOthersCanDo) {
+    auto wishesOf = [&](const char* hero) {
+        HeroSettingsManager::Get()->SetHero(hero);
+        std::set<std::string> wishes;
+        for (int i = 0; i < 40; ++i) wishes.insert(PlayedEvent(game, eventIn("ShyWave")).stage->wish.StateID.str());
+        return wishes;
+    };
+    EXPECT_THAT(wishesOf("lumira"), testing::AllOf(testing::SizeIs(testing::Ge(2u)), testing::Not(testing::Contains("Bath"))));
+    EXPECT_THAT(wishesOf("quarrix"), testing::Contains("Bath"));
+}
+
 // What happens by itself after a turn doesn't undo what was said in it.
 TEST_F(SentenceEvents, ARightSentenceWinsInWhateverTurnItIsSaid) {
     int said = 0;

@@ -85,6 +85,22 @@ TEST_F(SentenceRules, ASentenceComesTrueAndOnlyThenWordsAreMatched) {
     EXPECT_EQ(played->stage->games.size(), 4u) << "the next turn has new words, too";
 }
 
+TEST_F(SentenceRules, WhoHasWonHasItBeforeTheWordsAreMatched) {
+    event.WinConditions = {{.WinConditionRules = {{.ObjectID = "BOX", .StateID = "Broken"}}}};
+    begin();
+    ASSERT_TRUE(played->say("BOX", "Open", ""));
+    played->rules->BeginTheater();
+    played->stage->onReady();
+    played->stage->onFinish();
+    EXPECT_THAT(played->stage->counted, ElementsAre(EventExitResult::Success));
+    EXPECT_FALSE(played->isOver());
+    for (int i = 0; i < 30; ++i) game.step(0.1f);
+    ASSERT_EQ(played->stage->games.size(), 2u);
+    played->stage->onLost();
+    EXPECT_THAT(played->stage->results, ElementsAre(EventExitResult::Success));
+    EXPECT_THAT(played->stage->counted, ElementsAre(EventExitResult::Success));
+}
+
 TEST_F(SentenceRules, WhatIsDoneMightilyShakesTheRoom) {
     begin();
     auto camera = game.add("<object><FeltShake/></object>")->get<FeltShake>();

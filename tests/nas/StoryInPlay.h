@@ -3,7 +3,7 @@
 #include "game/nas/IStoryInPlay.h"
 
 struct StoryInPlay : IStoryInPlay {
-    std::vector<EventExitResult> results;      // of its events
+    std::vector<EventExitResult> results, counted;             // of its events
 
     std::shared_ptr<const Series> ActiveSeries() const override { return nullptr; }
     int ActiveIssueNumber() const override { return 0; }
@@ -12,5 +12,6 @@ struct StoryInPlay : IStoryInPlay {
     bool IsSandboxModeOn() const override { return true; }
     bool IsPlayingEvent() const override { return true; }
     std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return nullptr; }
+    void CountActiveEvent(EventExitResult result, int) override { counted.push_back(result); }
     void CompleteActiveEvent(EventExitResult result, int) override { results.push_back(result); }
 };

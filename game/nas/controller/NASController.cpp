@@ -3,6 +3,7 @@
 #include "engine/core/Host.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/StateAction.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/nas/IStoryInPlay.h"
@@ -86,8 +87,28 @@ void NASController::FocusOnHenchman() {
     if (henchman) FocusOn(*henchman);
 }
 
+// Some things only few heroes can do. What isn't possible yet may be later.
+bool NASController::CanBeMet(const EventObjective& wish) const {
+    auto heroes = HeroSettingsManager::Get();
+    bool isPossible = false, isForOthers = false;
+    for (auto& each : mRoomObjects) {
+        if (!each.data.CurrentState) continue;
+        for (auto& rule : each.data.CurrentState->Behaviours) {
+            if (rule.NewState != wish.StateID && !rule.NewState.str().ends_with("_" + wish.StateID.str())) continue;
+            for (auto& who : mRoomObjects) {
+                if (!who.data.CurrentState || (rule.Target == BehaviourTarget::ReactTo ? who.data.ID != rule.Tag : &who != &each)) continue;
+                for (auto& deed : who.data.CurrentState->StateActions)
+                    if (deed.Action == rule.Action) (!heroes || heroes->CheckActionThreshold(deed) ? isPossible : isForOthers) = true;
+            }
+        }
+    }
+    return isPossible || !isForOthers;
+}
+
 void NASController::SetUpObjectives() {
-    auto& objectives = mActiveEvent->Objectives;
+    auto objectives = mActiveEvent->Objectives;
+    std::erase_if(objectives, [&](auto& wish) { return !CanBeMet(wish); });
+    if (objectives.empty()) objectives = mActiveEvent->Objectives;
     if (objectives.empty()) return;
     auto& drawn = objectives[std::size_t(host().chance.between(0, int(objectives.size())))];
     auto named = std::ranges::find_if(mRoomObjects, [&](auto& each) { return each.key.find(drawn.ObjectID.str()) != std::string::npos; });

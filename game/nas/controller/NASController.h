@@ -106,6 +106,7 @@ private:
     void ChooseEvent();
     void StartNAS();
     void SetUpObjectives();
+    bool CanBeMet(const EventObjective&) const;                // by this hero
     void FocusOnHenchman();
     void OnExitTheater();
     Routine LookFirst();                   // at the room, and then at the words
