@@ -49,6 +49,11 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
             Rectangle seen{room.min + room.size * 0.12f, room.size * 0.76f};                   // a drawing doesn't reach its corners
             for (auto& face : faces) if (!face.isPartOfThing && distance(seen, face.at) < face.radius * 0.3f) faults.push_back(slot->object().child(0).name + " hides the face of " + face.who);
         }
+    for (auto& slot : panel.PropsSlot())       // things have one, too
+        for (auto& thing : slot->object().children()) if (auto face = thing->find("Face"); face && face->isActive()) {
+            auto room = onStage(stage, face->transform, face->transform.rectangle());
+            faces.push_back({thing->name, room.centre(), room.size.y * 0.3f, true});
+        }
     std::vector<Rectangle> bodies;
     for (auto& bubble : panel.object().findAllBelow<TheaterPanelSpeechBubble>()) {
         auto body = onStage(stage, bubble->transform(), bubble->Body());
