@@ -195,6 +195,25 @@ TEST_F(FrontEnd, FullShelvesOpenQuickly) {
     }
 }
 
+// The question lies over the comics that it is about.
+TEST_F(FrontEnd, AFullShelfMakesRoomForANewStory) {
+    knowsTheGame();
+    Tarnwick::MissionSystem::ComicPanelSequence story;
+    story.ComicPanels.resize(1);
+    story.ComicPanels[0].ComicPanelDialogCollection.push_back({0, 0, "Hello!", {}});
+    auto series = ResourceContainer::GetSeriesByName("The Very Big Left Shoe");
+    for (int i = 0; i < 5; ++i) ASSERT_TRUE(SavedComics::SaveCompletedComic(story, *series, "tovira", 0));
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+    for (auto* touched : {"quarrix", "\"The Very Big Left Shoe\"", "PlayButton", "NewStoryRoot", "\"Choose now\"", "RemoveButton", "\"Yes\""}) {
+        game.run(1);
+        game.tap(touched);
+    }
+    game.run(4);
+    EXPECT_EQ(SavedComics::GetSavedComics(series->UniqueID, 0).size(), 4u);
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::IntroPanels);
+}
+
 TEST_F(FrontEnd, ARunForOtherHeroesAsksForOneOfThem) {
     knowsTheGame();
     open();

@@ -28,6 +28,11 @@ Routine BackButtonFrontEndWidgets::HideIEnu() { co_await nextFrame(); }
 void BackButtonFrontEndWidgets::SetText(const std::string& text, ActivePanelEnum panel) {
     Ref<Label> names[] = {BackButtonText, BackButtonTextLVL1, BackButtonTextLVL2};
     names[int(panel)]->text = text;
+    if (panel != ActivePanelEnum::Second) return;
+    constexpr float hero = 330, story = 440;   // whose name or title it holds
+    constexpr std::size_t longestHero = 14;
+    auto& tab = PanelsList.at(std::size_t(panel))->transform;
+    tab.setSize({text.size() > longestHero ? story : hero, tab.size().y});
 }
 
 void BackButtonFrontEndWidgets::SetCustomColor(const Colour& color) {
