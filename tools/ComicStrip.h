@@ -11,11 +11,14 @@ namespace comics {
 
 // One of an enumeration's names; a mistake is told when the game is built.
 template<class E> std::string named(const std::string& name) {
-    std::string all = enumText(E());
+    std::string all = enumText(E()), known;
     all.erase(0, all.find(':') + 1);
-    auto names = split(all, ',');
-    if (std::ranges::find(names, name) == names.end()) throw std::runtime_error("'" + name + "' is none of " + all);
-    return name;
+    for (auto& each : split(all, ',')) {
+        auto one = each.substr(0, each.find(' '));             // "Street = 10"
+        if (one == name) return name;
+        known += (known.empty() ? "" : ", ") + one;
+    }
+    throw std::runtime_error("'" + name + "' is none of " + known);
 }
 
 // <tail of="left" from="-40 -90" to="120 -230"/>: from the middle of the bubble's place, to the right and up.

@@ -26,7 +26,12 @@ public:
         for (auto thing : room.children("thing")) if (text(thing, "isContainer") == "true") mContainers[text(thing, "id")] = true;
     }
 
-    void LearnVerbs(pugi::xml_node verbs) { for (auto verb : verbs.children("Action")) mTakesTwo[text(verb, "ID")] = text(verb, "TargetType") == "All"; }
+    void LearnVerbs(pugi::xml_node verbs) {
+        for (auto verb : verbs.children("Action")) {
+            mTakesTwo[text(verb, "ID")] = text(verb, "TargetType") == "All";
+            mKinds.insert(text(verb, "Category"));
+        }
+    }
 
     // `stage` is the room's template; its things are in it already.
     void Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
@@ -34,7 +39,9 @@ public:
         for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
             r.rules.push_back(Parse(one, r.star, text(state, "id")));
             auto& rule = r.rules.back();
-            CheckVerb(rule, one);
+            CheckSentence(rule, one);
+            for (auto& id : {rule.thing, rule.target})
+                if (!id.empty() && std::ranges::find(things, id, &RoomThingKind::id) == things.end()) throw std::runtime_error("'" + one + "' can't be said: no thing of the room has the id " + id);
             rule.from = text(state, "from");
             if (!rule.from.empty() && rule.thing != r.star && rule.target != r.star) throw std::runtime_error("'" + one + "' should name the star, as its state comes from another");
         }
@@ -97,10 +104,14 @@ protected:
         return rule;
     }
 
-    void CheckVerb(const Rule& rule, const std::string& sentence) const {
-        auto verb = mTakesTwo.find(rule.verb);
-        if (verb == mTakesTwo.end()) throw std::runtime_error("nobody knows the verb of '" + sentence + "'. Words.xml has them all");
-        if (verb->second == rule.target.empty()) throw std::runtime_error("'" + sentence + "' can't be said. " + rule.verb + (verb->second ? " needs a second thing, behind a >" : " takes one thing only"));
+    bool TakesTwo(const std::string& verb, const std::string& where) const {
+        auto known = mTakesTwo.find(verb);
+        if (known != mTakesTwo.end()) return known->second;
+        throw std::runtime_error("nobody knows the verb of '" + where + "'. Words.xml has them all; here it is the first of its words, with a capital letter");
+    }
+    void CheckSentence(const Rule& rule, const std::string& sentence) const {
+        bool takesTwo = TakesTwo(rule.verb, sentence);
+        if (takesTwo == rule.target.empty()) throw std::runtime_error("'" + sentence + "' can't be said. " + rule.verb + (takesTwo ? " needs a second thing, behind a >" : " takes one thing only"));
     }
 
     static std::string WinningState(const Room& room) {
@@ -205,17 +216,22 @@ protected:
         return feats;
     }
 
-    static void AddVerbs(const Room& room, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node to) {
+    void AddVerbs(const Room& room, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node to) const {
         constexpr std::size_t mostVerbs = 6;
         std::vector<std::string> verbs;
         auto offer = [&](const std::string& verb) { if (verbs.size() < mostVerbs && std::find(verbs.begin(), verbs.end(), verb) == verbs.end()) verbs.push_back(verb); };
         for (auto& rule : room.rules) if (rule.thing == kind.id) offer(rule.verb);
         if (thing.find_child([](auto state) { return bool(state.attribute("hits")); })) offer("Bump");
-        for (auto& verb : split(text(thing, "also"), ',')) offer(verb);
+        for (auto& verb : split(text(thing, "also"), ',')) {
+            TakesTwo(verb, verb);              // or nobody knows it
+            offer(verb);
+        }
         if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) offer(verb);
         auto feats = VerbsIn(thing, "skill"), gifts = VerbsIn(thing, "needs");
         for (auto* asked : {&feats, &gifts}) for (auto& [verb, much] : *asked)
             if (std::find(verbs.begin(), verbs.end(), verb) == verbs.end()) throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but can't be told to: up to six verbs come from the sentences with it, then from its 'also'");
+        for (auto& [verb, kind] : gifts) if (!mKinds.contains(kind)) throw std::runtime_error(verb + " needs '" + kind + "', which isn't what heroes can be best at. Words.xml tells the kind of each verb");
+        for (auto& [verb, much] : feats) if (much.size() != 1 || much < "1" || much > "4") throw std::runtime_error("skill=\"" + verb + " 2\" tells how much it takes, from 1 to 4; '" + much + "' doesn't");
         for (auto& verb : verbs) {
             auto action = add(to, "StateAction", {{"Action", verb}});
             if (gifts.contains(verb)) {        // only for those who are best at it
@@ -475,6 +491,7 @@ protected:
 
     std::filesystem::path mTo;
     std::map<std::string, bool> mContainers, mTakesTwo;       // things; verbs: "give the bun to the duck"
+    std::set<std::string> mKinds;              // of verbs
     pugi::xml_document mObjectFile, mUniqueFile;
     pugi::xml_node mObjects, mUniques;
 };

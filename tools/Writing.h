@@ -38,9 +38,24 @@ inline std::string wholeText(const std::filesystem::path& file) {
 
 inline pugi::xml_document read(const std::filesystem::path& file) { return parsed(file.string(), wholeText(file)); }
 
+inline std::set<std::string> filesWritten;     // by this program
+
 inline void write(const std::filesystem::path& file, const pugi::xml_document& what) {
     std::filesystem::create_directories(file.parent_path());
+    filesWritten.insert(file.string());
     if (!what.save_file(file.c_str(), " ", pugi::format_indent | pugi::format_no_declaration)) throw std::runtime_error("can't write " + file.string());
+}
+
+// A room that is deleted leaves the game, too: what this program wrote the last time and doesn't any more is removed. `list` tells what that
+// was; what is newer than it was written by somebody else since.
+inline void removeWhatIsGone(const std::filesystem::path& list) {
+    namespace fs = std::filesystem;
+    std::ifstream last(list);
+    for (std::string file; std::getline(last, file);)
+        if (!filesWritten.contains(file) && fs::exists(file) && fs::last_write_time(file) <= fs::last_write_time(list)) fs::remove(file);
+    last.close();
+    std::ofstream now(list);
+    for (auto& file : filesWritten) now << file << '\n';
 }
 
 // What the tools ask of each kind of element. Whoever writes anything else has mistyped it.

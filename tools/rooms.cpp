@@ -38,14 +38,15 @@ public:
         auto each = [&](const char* path, const auto& work) {
             for (auto& [file, document] : files) for (auto& found : document.select_nodes(path)) withPlace(file, found.node(), work);
         };
-        each("//*[(self::room or self::street or self::tale) and @name]", [&](xml_node told) { needToBeAlone(told); });
+        for (auto& [file, document] : files)
+            for (auto& found : document.select_nodes("//*[(self::room or self::street or self::tale) and @name]")) withPlace(file, found.node(), [&](xml_node told) { needToBeAlone(file, told); });
         mRules.LearnVerbs(read(to / "SerialisedData/Actions/Verbs.xml").first_child());
         each("//room[@name]", [&](xml_node room) { mRules.Learn(room); });                 // the others are named again
         each("//room[@name]", [&](xml_node room) { furnish(room); });
         each("//street[@name]", [&](xml_node street) { furnishStreet(street); });
         each("//tale[@name]", [&](xml_node tale) { mRules.AddTale(tale); });
         mRules.Write();
-        LearnLooks();
+        LearnLooks(read(to / "Data/Adjective/Adjectives.xml").first_child());
         for (auto* kind : {"room", "street", "tale"}) for (auto* setting : {"after", "isOff"}) askedOf(kind).insert(setting);              // tools/Storybook.cpp asks that
         for (auto* kind : {"room", "street", "tale"})
             each((std::string("//") + kind + "[@name]/" + allThatIsWritten).c_str(), [&](xml_node told) {
@@ -58,20 +59,41 @@ private:
     // ---- what may be said
 
     // Who has another's name or id would take their place.
-    void needToBeAlone(xml_node told) {
+    void needToBeAlone(const fs::path& file, xml_node told) {
         for (auto* kind : {"name", "event"})
             if (auto id = text(told, kind); !id.empty())
-                if (auto [other, isNew] = mTaken.emplace(kind + id, text(told, "name")); !isNew) throw std::runtime_error(other->second + " has the " + kind + " " + id + ", too");
+                if (auto [other, isNew] = mTaken.emplace(kind + id, text(told, "name") + " in " + file.filename().string()); !isNew) throw std::runtime_error("the " + std::string(kind) + " " + id + " is taken, by " + other->second);
         comics::named<EventClass>(text(told, "type"));
         if (told.name() != std::string("room")) return;
+        for (auto thing : told.children("thing")) {            // its pictures have its name, and those of its states
+            auto id = text(thing, "id");
+            if (!thing.child("state")) continue;
+            if (auto [other, isNew] = mTaken.emplace("star " + id, text(told, "name")); !isNew) throw std::runtime_error(id + " has states in the room " + other->second + " already. Give this one another id, and say what it looks like: looks=\"" + looksOf(thing) + "\"");
+        }
         if (auto place = text(told, "place"); !fs::exists(mResources / "Events/Places" / (place + ".xml"))) throw std::runtime_error("there is no place Events/Places/" + place);
+        needWhole(told);
     }
 
-    void LearnLooks() {
-        auto book = read(mResources / "Figures/Poses.xml"), words = read(mResources / "Data/Adjective/Adjectives.xml");
+    // What a room's event and its comics can't do without.
+    void needWhole(xml_node room) const {
+        auto need = [](xml_node told, std::initializer_list<const char*> settings) {
+            for (auto* setting : settings) if (text(told, setting).empty()) throw std::runtime_error("there is no '" + std::string(setting) + "' in this <" + told.name() + ">. docs/rooms.md tells what it is");
+        };
+        need(room, {"goal", "event", "host", "trouble", "asks", "answer", "thanks", "comforts"});
+        for (auto visit : room.children("again")) need(visit, {"wish", "asks", "thanks"});
+        for (auto& where : split(text(room, "spawns"), ',')) comics::named<EventLocation>(where);
+        auto host = text(room, "host");
+        if (!mCast.contains(host) && !room.find_child_by_attribute("thing", "id", host.c_str())) throw std::runtime_error("its host is " + host + ", but nobody in Figures/Cast.xml has that id, and no thing of the room");
+        for (auto thing : room.children("thing"))
+            if (auto first = thing.child("state"); first && text(first, "id") != "Default") throw std::runtime_error(text(thing, "id") + " begins as " + text(first, "id") + ". The first state is called Default");
+        if (!room.child("thing").child("state").next_sibling("state")) throw std::runtime_error("the first thing is the star: it needs two states at least, Default and the one that wins");
+    }
+
+    void LearnLooks(xml_node adjectives) {
+        auto book = read(mResources / "Figures/Poses.xml");
         for (auto& found : book.select_nodes("//pose | //clip")) mPoses.insert(text(found.node(), "name"));
         for (auto& found : book.select_nodes("//face")) mFaces.insert(text(found.node(), "name"));
-        for (auto word : words.child("Adjectives")) mAdjectives.insert(text(word, "Id"));
+        for (auto word : adjectives) mAdjectives.insert(text(word, "Id"));
     }
     static void need(const std::set<std::string>& known, const std::string& word, const char* what) {
         if (!word.empty() && !known.contains(word)) throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'");
@@ -118,6 +140,7 @@ private:
     void addMore(xml_node to, xml_node with, double below) const {
         std::string on = text(with, "on"), who = text(with, "who"), says = text(with, "says"), sign = text(with, "words");
         bool isHeld = on == "Head" || on == "NearHand" || on == "FarHand";
+        if (!on.empty() && on != "Behind" && !isHeld) throw std::runtime_error("something is on '" + on + "'. There are: Head, NearHand, FarHand, Behind");
         if (isHeld && to.name() == std::string("template")) to = add(to, "object", {{"name", "Figure"}});
         if (!on.empty()) to = add(to, "object", {{"name", on}});
 
@@ -224,7 +247,13 @@ private:
             std::string id = text(thing, "id");
             bool isPerson = mCast.contains(looksOf(thing)), hasStates = bool(thing.child("state"));
             std::string place = text(thing, "at");
-            if (place.empty() && !thing.attribute("on")) place = thing == star ? "0.3 0.5" : isPerson ? peoplesPlaces.at(people++) : thingsPlaces.at(things++);
+            if (thing == star && place.empty()) place = "0.3 0.5";
+            if (place.empty() && !thing.attribute("on")) {
+                auto& usual = isPerson ? peoplesPlaces : thingsPlaces;
+                auto& taken = isPerson ? people : things;
+                if (taken == usual.size()) throw std::runtime_error("all usual places are taken: " + id + " needs an 'at', so many metres to the right and to the back");
+                place = usual[taken++];
+            }
             auto [x, z] = numbers<2>(place);
             double scale = std::stod(text(thing, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
             auto position = thing.attribute("on") ? onTopOf(stage, room, text(thing, "on"), text(thing, "at")) : words(x, 0, z);
@@ -416,6 +445,7 @@ int main(int count, char** words) {
     }
     try {
         Rooms(words[1], words[2]);
+        removeWhatIsGone(fs::path(words[2]).parent_path() / "rooms.files");
     } catch (std::exception& e) {
         std::cerr << e.what() << '\n';
         return 1;

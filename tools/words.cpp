@@ -4,6 +4,7 @@
 #include "tools/Writing.h"
 #include <iostream>
 #include <map>
+#include <ranges>
 #include <set>
 
 namespace fs = std::filesystem;
@@ -40,9 +41,8 @@ struct SmallWord { const char *written, *preposition; };
 constexpr SmallWord smallWords[] = {{"at", ""}, {"to", "TO"}, {"in", "IN_ON"}, {"into", "INTO_ONTO"}, {"behind", "IN_BEHIND"}};
 
 string preposition(const string& written) {
-    if (written.empty()) return "";
     for (auto& each : smallWords) if (written == each.written) return each.preposition;
-    throw std::runtime_error("'" + written + "' is no small word for a second thing. There are: at, to, in, into, behind");
+    return "";
 }
 
 void say(xml_node to, const char* member, const string& value) { to.append_child(member).text().set(value.c_str()); }
@@ -65,20 +65,26 @@ struct CardTable {
 };
 
 // All that a row may tell.
-const std::set<string> settings{"kind", "adverbs", "words", "second", "takes", "before", "talks", "fights", "like", "near", "onlyOnCards", "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "height", "shift"};
+const std::set<string> settings{"kind", "adverbs", "words", "second", "takes", "before", "talks", "fights", "like", "near", "onlyOnCards", "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "height", "shift", "likes", "hint", "heard"};
 
 class Writer {
 public:
-    Writer(const fs::path& resources, fs::path to) : mFile(resources / "Words.xml"), mTo(std::move(to)) {
-        for (auto& drawing : fs::directory_iterator(resources / "Cards/Meanings")) mLooks["scene"].insert(drawing.path().stem());
-        auto book = read(resources / "Figures/Poses.xml");
-        for (auto& found : book.select_nodes("//pose | //clip")) mLooks["pose"].insert(text(found.node(), "name"));
-        for (auto& found : book.select_nodes("//face")) mLooks["face"].insert(text(found.node(), "name"));
+    Writer(const fs::path& resources, fs::path to) : mResources(resources), mFile(resources / "Words.xml"), mTo(std::move(to)) {
+        for (auto& drawing : fs::directory_iterator(resources / "Cards/Meanings")) mChoices["scene"].insert(drawing.path().stem());
+        learn("pose", "Figures/Poses.xml", "//pose/@name | //clip/@name");
+        learn("face", "Figures/Poses.xml", "//face/@name");
+        learn("kind", "SerialisedData/AdverbCategories/Categories.xml", "//@CategoryID");
+        learn("likes", "Data/AdjectiveDeck/Decks.xml", "//@Id");
+        for (auto& each : smallWords) for (auto* setting : {"second", "before"}) mChoices[setting].insert(each.written);
     }
 
     void write() {
         auto document = read(mFile);
         auto words = document.child("words");
+        for (auto& verb : words.select_nodes("verbs/verb"))
+            for (auto& core : split(text(verb.node(), "words"), ',') | std::views::take(1)) for (auto* setting : {"near", "like"}) mChoices[setting].insert(whole(core));
+        for (auto& meaning : words.select_nodes("adverbs/meaning")) mChoices["adverbs"].insert(whole(text(meaning.node().first_child(), "word")));
+        for (auto& adverb : words.select_nodes("adverbs/meaning/adverb")) mChoices["also"].insert(whole(text(adverb.node(), "word")));
         each(words, "//*", [&](xml_node row) { check(row); });
         each(words, "verbs/verb", [&](xml_node verb) { addVerb(verb); });
         each(words, "adverbs/meaning", [&](xml_node meaning) { learnMeaning(meaning); });
@@ -91,6 +97,7 @@ public:
         const std::pair<const char*, const pugi::xml_document&> tables[] = {
             {"SerialisedData/Actions/Verbs", mVerbs}, {"SerialisedData/Adverbs/Adverbs", mAdverbs}, {"SerialisedData/Synonyms/Words", mSynonyms},
             {"Prefabs/UI/NAS/Verbs", mPictures}, {"XML/NAS_PAC/AdverbMultiplierCollection", mAdverbCards.document}, {"XML/NAS_PAC/AdjectiveCollection", mAdjectives.document},
+            {"Data/Adjective/Adjectives", mMoods},
         };
         for (auto& [path, table] : tables) ::write(mTo / (string(path) + ".xml"), table);
     }
@@ -100,12 +107,32 @@ private:
         for (auto& found : words.select_nodes(path)) withPlace(mFile, found.node(), work);
     }
 
+    void learn(const char* setting, const char* file, const char* path) {
+        auto document = read(mResources / file);
+        for (auto& found : document.select_nodes(path)) mChoices[setting].insert(found.attribute().value());
+    }
+
     void check(xml_node row) const {
         for (auto setting : row.attributes()) {
-            if (!settings.contains(setting.name())) throw std::runtime_error("nobody knows what '" + string(setting.name()) + "' means");
-            auto known = mLooks.find(setting.name());
-            if (known != mLooks.end() && !known->second.contains(setting.value())) throw std::runtime_error("there is no " + known->first + " '" + setting.value() + "'");
+            string name = setting.name();
+            if (!settings.contains(name)) throw std::runtime_error("nobody knows what '" + name + "' means");
+            if (name == "thing" && !fs::exists(mResources / (setting.value() + string(".svg")))) throw std::runtime_error("there is no drawing " + string(setting.value()) + ".svg");
+            auto known = mChoices.find(name);
+            if (known == mChoices.end()) continue;
+            for (auto& one : split(setting.value(), ',')) {
+                if (known->second.contains(one)) continue;
+                string all;
+                for (auto& each : known->second) all += (all.empty() ? "" : ", ") + each;
+                throw std::runtime_error("there is no " + name + "=\"" + one + "\". There are: " + all);
+            }
         }
+        string kind = row.name();
+        if (kind == "verb" && row.attribute("like")) return;   // it has that one's picture
+        if (kind == "adverb" || kind == "adjective") need(row, "says");
+        if (kind == "adverb" || kind == "adjective" || kind == "verb") for (auto* setting : {"scene", "pose", "face"}) need(row, setting, kind == "verb" ? ", or a 'like'" : "");
+    }
+    static void need(xml_node row, const char* setting, const char* other = "") {
+        if (text(row, setting, text(row.parent(), setting)).empty()) throw std::runtime_error("it needs a '" + string(setting) + "'" + other + ". docs/words.md tells what that is");
     }
 
     // ---- words
@@ -116,6 +143,7 @@ private:
         Words ids;
         for (auto& word : pieces) {
             auto id = whole(word);
+            if (std::ranges::any_of(id, [](unsigned char letter) { return std::isupper(letter); })) throw std::runtime_error("'" + id + "' is written small");
             if (!mKnown.insert(id).second) throw std::runtime_error("'" + id + "' means something else already: a word belongs to one core word");
             add(mSynonymRows, "Synonym", {{"SynonymID", capital(id)}, {"SplittedWord", capital(word)}, {"Type", type}, {"IsActive", "true"}, {"IsBaseSynonym", ids.size() < everybodys ? "true" : ""}});
             ids.push_back(id);
@@ -142,7 +170,6 @@ private:
         if (words.empty()) throw std::runtime_error("a verb has words");
         auto& id = words.front();
         auto second = text(verb, "second"), before = text(verb, "before"), takes = text(verb, "takes");
-        if (!takes.empty() && takes != "things" && takes != "containers") throw std::runtime_error("it takes things or containers, not '" + takes + "'");
         mVerbsById[id] = add(mVerbRows, "Action", {{"ID", capital(id)}, {"Name", capital(id)}, {"Like", capital(text(verb, "like"))}, {"Category", text(verb.parent(), "kind")},
             {"TargetType", second.empty() ? "Self" : "All"}, {"Preposition", preposition(second.empty() ? before : second)}, {"SecondThing", capital(takes)}, {"IsDialogue", text(verb, "talks")}, {"IsCombatAction", text(verb, "fights")},
             {"Synonyms", joined(words)}, {"Adverbs", joined(split(text(verb, "adverbs", text(verb.parent(), "adverbs")), ','))}});
@@ -155,9 +182,7 @@ private:
 
     void addNearVerbs() {
         for (auto& [verb, others] : mNearVerbs) {
-            auto row = mVerbsById.find(verb);
-            if (row == mVerbsById.end()) throw std::runtime_error(mFile.string() + ": " + *others.begin() + " is near '" + verb + "', which is no core word");
-            row->second.append_attribute("Near").set_value(joined({others.begin(), others.end()}).c_str());
+            mVerbsById.at(verb).append_attribute("Near").set_value(joined({others.begin(), others.end()}).c_str());
         }
     }
 
@@ -177,7 +202,6 @@ private:
     void learnPartners(xml_node adverb) {
         auto word = whole(text(adverb, "word"));
         for (auto& other : split(text(adverb, "also"), ',')) {
-            if (!mMeanings.contains(other)) throw std::runtime_error("there is no adverb '" + other + "'");
             mAlike[word].push_back(other);
             mAlike[other].push_back(word);
         }
@@ -223,13 +247,18 @@ private:
         auto word = text(adjective, "word");
         if (!mAdjectivesByWord.emplace(word, adjective).second) throw std::runtime_error("'" + word + "' is there twice");
         cardTemplate("Adjective", card("adjective", word), adjective);
+        auto likes = text(adjective, "likes"), hint = text(adjective, "hint");             // in the street
+        if (likes.empty() != hint.empty()) throw std::runtime_error("what it likes, and its hint, go together");
+        if (!likes.empty()) add(mMoodRows, "Adjective", {{"Id", word}, {"Deck", likes}, {"SoundsEffectType", text(adjective, "heard", "Light")}, {"Description", hint}});
     }
 
-    fs::path mFile, mTo;
-    pugi::xml_document mVerbs, mAdverbs, mSynonyms, mPictures;
-    xml_node mVerbRows = add(mVerbs, "Verbs"), mAdverbRows = add(mAdverbs, "Adverbs"), mSynonymRows = add(mSynonyms, "Words"), mPictureRows = add(mPictures, "object", {{"name", "Verbs"}});
+    fs::path mResources, mFile, mTo;
+    pugi::xml_document mVerbs, mAdverbs, mSynonyms, mPictures, mMoods;
+    xml_node mVerbRows = add(mVerbs, "Verbs"), mAdverbRows = add(mAdverbs, "Adverbs"), mSynonymRows = add(mSynonyms, "Words"), mPictureRows = add(mPictures, "object", {{"name", "Verbs"}}), mMoodRows = add(mMoods, "Adjectives");
     CardTable mAdverbCards{"AdverbMultiplierCollection"}, mAdjectives{"AdjectiveCardsCollection"};
-    std::map<string, std::set<string>> mLooks; // the scenes, poses and faces that there are
+    std::map<string, std::set<string>> mChoices{                               // what a setting can be, where not everything can
+        {"takes", {"things", "containers"}}, {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}}, {"heard", {"Light", "Medium", "Strong"}},
+        {"talks", {"true"}}, {"fights", {"true"}}, {"onlyOnCards", {"true"}}};
     std::set<string> mKnown;
     std::map<string, xml_node> mVerbsById, mAdjectivesByWord;                 // the second by the alphabet, as the dictionary shows them
     std::map<string, std::set<string>> mNearVerbs;
@@ -243,6 +272,7 @@ int main(int count, char** words) {
     if (count != 3) return std::cerr << "words RESOURCES TO\n", 2;
     try {
         Writer(words[1], words[2]).write();
+        removeWhatIsGone(fs::path(words[2]).parent_path() / "words.files");
     } catch (std::exception& e) {
         return std::cerr << e.what() << "\n", 1;
     }

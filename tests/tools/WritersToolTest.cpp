@@ -786,8 +786,10 @@ TEST_F(WritersTool, BeginsRooms) {
     for (auto& entry : fs::directory_iterator(SOURCE_FOLDER "/resources"))
         if (entry.path().filename() != "Stories") fs::create_directory_symlink(fs::absolute(entry), resources / entry.path().filename());
     fs::copy(game.host.resourceFolders[0] / "Stories", resources / "Stories");
-    fs::create_directories(made / "SerialisedData/Actions");
-    fs::copy(BUILD_FOLDER "/resources/SerialisedData/Actions/Verbs.xml", made / "SerialisedData/Actions/Verbs.xml");
+    for (std::string table : {"SerialisedData/Actions/Verbs.xml", "Data/Adjective/Adjectives.xml"}) {
+        fs::create_directories((made / table).parent_path());
+        fs::copy(BUILD_FOLDER "/resources/" + table, made / table);
+    }
     EXPECT_EQ(std::system(("\"" BUILD_FOLDER "/rooms\" \"" + resources.string() + "\" \"" + made.string() + "\"").c_str()), 0);
     EXPECT_TRUE(fs::exists(made / "SerialisedData/EventData" / (second + ".xml")));
 
