@@ -73,7 +73,7 @@ const Type& describe(Tag<std::shared_ptr<const Drawing>>) {
         .parse = [](void* to, std::string_view path) {
             auto& held = *static_cast<Held*>(to);
             held = Drawing::load(path);
-            if (!held && !path.empty() && !hasResource(path, ".drawing")) logError("there is no drawing " + std::string(path));
+            if (!held && !path.empty() && !hasResource(path, ".drawing")) throw std::runtime_error("there is no drawing " + std::string(path));
             return true;
         }};
     return type;
