@@ -28,7 +28,7 @@ template<class S> S nextOf(S size) { return size == S{} || size == valuesOf<S>()
 template<class S> bool growFirst(List<S>& sizes, int level) {
     auto found = std::ranges::find_if(sizes, [&](S size) { return size != S{} && int(size) == level; });
     if (found == sizes.end()) return false;
-    *found = nextOf(*found);
+    *found = PanelHandler::GetNextSizeUp(*found);
     return true;
 }
 

@@ -17,7 +17,8 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(NASController, MEMBER(NASEventLoader_), MEMBER(AchievementInterpreter_))
+// Where the turn is, and how many are left, is seen in the inspector (F1).
+DESCRIBE(NASController, MEMBER(NASEventLoader_), MEMBER(AchievementInterpreter_), MEMBER(mCurrentRunningState), MEMBER(mCurrentTurnCount))
 
 // ---- beginning
 

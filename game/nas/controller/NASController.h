@@ -75,8 +75,6 @@ public:
 
     const std::shared_ptr<const EventData>& ActiveEvent() const { return mActiveEvent; }
     NASState CurrentState() const { return mCurrentState; }
-    RunningState CurrentRunningState() const { return mCurrentRunningState; }
-    int CurrentTurnCount() const { return mCurrentTurnCount; }                 // turns left
     struct Way { std::string object, verb, target; };          // room keys; the target may be empty
     std::vector<Way> WaysToGoal() const;   // sentences that win, or else lead nearer, after what this turn has said already
     bool IsGoodHint(const std::string& choice) const;          // an object, a verb or a target. From the third miss on only what leads to the goal is one
@@ -182,7 +180,8 @@ private:
     std::vector<std::string> mHeroActions; // verbs that are offered as the hero's own
     bool mFirstObjectSelection = true;     // no target was chosen yet
 
-    int mCurrentTurnCount = 0, mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
+    int mCurrentTurnCount = 0;             // turns left
+    int mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
     EventExitResult mIsEventSuccess{};
     bool mIsCounted = false, mHasLeft = false, mTheaterIsActive = false, mIsRoomShown = false, mIsInWordGame = false, mHadWordGame = false, mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
     std::set<std::string> mAnswers;        // that were given
