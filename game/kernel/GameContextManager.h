@@ -17,6 +17,7 @@ public:
     Ref<IGameContext> CurrentContext() const { return mCurrentContext; }
     EnumName CurrentContextId() const { return mCurrentContext->GetContextId(); }          // throws without a mode
     const MaxStack<Ref<IGameContext>>& PreviousContexts() const { return mPreviousContexts; }   // the last two that were left
+    bool ComesFrom(EnumName contextId) const { return mPreviousContexts.IsTop(GetGameContext(contextId)); }
     Ref<IGameContext> GetGameContext(EnumName contextId) const;
 
 private:

@@ -52,9 +52,8 @@ Routine ExploreContext::OnEnterContextIEnu() {
     co_await nextFrame();                      // which has enough to do with the page
     if (auto tutorial = Onboarding::OnboardingManager::Get()) tutorial->Initialize();
     VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
-    auto& before = GameContextManager::Get()->PreviousContexts();
     auto story = manager<IExploredStory>();
-    bool wasInEvent = before.Count() > 0 && before.Peek() && before.Peek()->GetContextId() == GameContextId::NASVersion01;
+    bool wasInEvent = GameContextManager::Get()->ComesFrom(GameContextId::NASVersion01);
     if (story && heroes->GetActiveHero() && wasInEvent) story->ShowProgressPopUp();
     if (auto time = object().get<AnalyticsAvgTime>()) time->StartCountingTime();
 

@@ -41,10 +41,8 @@ void ComicViewerContext::ChooseForShortcut(std::vector<std::string>&) {
 // A story whose comic found no room on the shelf is over with this, and not before: who closes the game while reading finds its end, and
 // this comic, again.
 Routine ComicViewerContext::OnExitContextIEnu(EnumName nextContext) {
-    auto& before = GameContextManager::Get()->PreviousContexts();
-    bool isFromCity = before.Count() && before.Peek()->GetContextId() == GameContextId::Explore;
     auto saves = UserSaveDataManager::Get();
-    bool isOver = isFromCity && nextContext == GameContextId::FrontEnd;        // otherwise the next one has begun
+    bool isOver = GameContextManager::Get()->ComesFrom(GameContextId::Explore) && nextContext == GameContextId::FrontEnd;        // otherwise the next one has begun
     if (isOver && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
     co_await ViewContext::OnExitContextIEnu(nextContext);
 }
@@ -58,9 +56,7 @@ void ComicViewerScreen::Show() {
 
 void ComicViewerScreen::Back() {
     auto modes = GameContextManager::Get();
-    auto& before = modes->PreviousContexts();
-    EnumName from = before.Count() ? before.Peek()->GetContextId() : EnumName(GameContextId::FrontEnd);
-    if (from == GameContextId::FrontEnd) return FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    if (modes->PreviousContexts().Count() == 0 || modes->ComesFrom(GameContextId::FrontEnd)) return FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
     auto story = manager<IStoryInPlay>();
     if (!story || story->ComicGeneratedForCurrentIssue) return LeaveStory();
     auto popup = FindPopup<ComicSaveOrReplaceOrNoPopup>(ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup);

@@ -13,18 +13,13 @@
 
 DESCRIBE(FrontEndContext, MEMBER(OverrideLandingContext), MEMBER(LandingScreen))
 
-static bool ComesFromRun() {
-    auto& before = GameContextManager::Get()->PreviousContexts();
-    return before.Count() > 0 && before.Peek()->GetContextId() == GameContextId::PAC_Run;
-}
-
 Routine FrontEndContext::OnEnterContextIEnu() {
     input().allowsSeveralTouches = false;
     world().part<FrameRate>().atRest = 30;     // a tablet may lie open for an hour
     co_await nextFrame();
     co_await ExploreContext::LeaveStreet();    // it was left through a room or the word game: the hero would stand in the middle of the next run
     guarded("opening the front end", [] { VelmoUIManager::Get()->OpenUIView(ViewID::FrontEndView); });         // the cover goes in any case
-    if (ComesFromRun()) {
+    if (GameContextManager::Get()->ComesFrom(GameContextId::PAC_Run)) {
         auto view = VelmoUIManager::Get()->ActiveOverlayView();
         if (view) view->ShowScreen(FrontEndUIViewScreens::MapScreen);
         if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();

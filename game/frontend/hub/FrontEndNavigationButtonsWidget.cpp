@@ -18,7 +18,7 @@ void FrontEndNavigationButtonsWidget::Show() {
     UIWidgetBase::Show();
     auto modes = GameContextManager::Get();
     bool isInNews = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::VelmoNews;
-    bool comesFromNews = modes && modes->PreviousContexts().Count() > 0 && modes->PreviousContexts().Peek()->GetContextId() == GameContextId::VelmoNews;
+    bool comesFromNews = modes && modes->ComesFrom(GameContextId::VelmoNews);
     Tutorial->setActive(!isInNews);
     if (isInNews || comesFromNews) OnEnterTweenHandler->ResetToEnd();      // it was there before
     else OnEnterTweenHandler->PlayForward();
