@@ -88,7 +88,7 @@ TEST_F(WordGame, ATokenBuysAWordThatWasBroughtToItsMeaning) {
     for (int i = 0; i < 4 && game.sees("I'll catch"); ++i) { game.tap(Vector2{960, 700}); game.run(0.8); }
     EXPECT_TRUE(game.sees("My words"));
     game.tap("BackButton");
-    game.run(0.5);
+    game.run(0.8);
     EXPECT_TRUE(game.sees("New words"));
     game.tap("BackButton");
     arrive(GameContextId::Explore);

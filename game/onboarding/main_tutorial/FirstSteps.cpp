@@ -269,13 +269,13 @@ Routine FirstSteps::GuideToWord() {
 // Where words belong, the word game's own hand shows. Nothing waits for us, so whoever leaves, or closes the game, may come back any time.
 void FirstSteps::EnterShop() {
     tutorial()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::AbilitySelect);
-    Narrate("FirstSteps_Shelf", {.location = NarratorLocation::Left_Bottom});
+    if (!mKnowsShop) Narrate("FirstSteps_Shelf", {.location = NarratorLocation::Left_Bottom});
 }
 
 void FirstSteps::PickShelf() {
     if (tutorial()->WordUnlockOnboardingState() != OnboardingWordUnlockState::AbilitySelect) return;
     tutorial()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::WordSelect);
-    Narrate("FirstSteps_Word", {.location = NarratorLocation::Left_Bottom});
+    if (!std::exchange(mKnowsShop, true)) Narrate("FirstSteps_Word", {.location = NarratorLocation::Left_Bottom});
 }
 
 void FirstSteps::BuyWord() {

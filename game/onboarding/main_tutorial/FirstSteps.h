@@ -43,6 +43,7 @@ private:
     Routine PointAtWayOut(float after);
 
     bool mIsWon = false, mListens = false;
+    bool mKnowsShop = false;                   // it was explained today
     std::string mOwnHero;                      // none outside of the tutorial
     DESCRIBED(FirstSteps);
 };
