@@ -129,12 +129,15 @@ void RadarPing::Answer() {
 
 void RadarPing::Destroyed() { if (auto radar = RadarManager::Get()) radar->RemoveRadarPing(&object()); }
 
-// Smaller than what needs the hero.
+// Smaller than what needs the hero, and below it.
 void GenericRadarPing::RequestPing() {
     auto radar = RadarManager::Get();
     if (!radar) return;
     radar->RemoveRadarPing(&object());
-    if (auto icon = radar->ReceiveRadarPing(&object(), Sprite_, false)) icon->transform.setSize({26, 28});
+    auto icon = radar->ReceiveRadarPing(&object(), Sprite_, false);
+    if (!icon) return;
+    icon->transform.setSize({26, 28});
+    icon->setSiblingIndex(0);
 }
 
 void GenericRadarPing::Answer() {
