@@ -243,6 +243,8 @@ bool Child::walkToEvent() {
         return event && (event->IsQuestChain || !std::ranges::count(std::array{MissionEventType::General, MissionEventType::Themed}, event->MissionEventType));
     };
     auto way = [&](const Place& place) { return place.at - hero->GetPosition(); };
+    auto isWon = [&](const Place& place) { return missions->EventController().IsFavourite(place.event); };
+    if (!std::ranges::all_of(places, isWon)) std::erase_if(places, isWon);
     if (std::ranges::any_of(places, isGreat)) std::erase_if(places, [&](auto& place) { return !isGreat(place); });
     auto next = std::ranges::min_element(places, {}, [&](auto& place) { return way(place).length(); });
     if (next == places.end()) return false;

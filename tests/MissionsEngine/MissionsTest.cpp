@@ -267,7 +267,13 @@ TEST(Missions, BesideAFavouriteOthersCome) {
     ASSERT_THAT(story.onMap(), ElementsAre("G_1"));
     story.play("G_1", Success, 1);
     EXPECT_THAT(story.onMap(), ElementsAre("G_1", "G_2", "G_3", "G_4"));
-    story.play("G_1", Success, 1);             // again, at once
+    auto missions = story.missions();
+    auto favourite = missions->EventController().InstanceOf("G_1");
+    missions->SetActiveEvent(missions->EventController().InstanceOf("G_2"));
+    missions->SetActiveEvent(favourite);
+    EXPECT_EQ(missions->ActiveEvent()->ID, "G_2") << "who has just won it wants to go on";
+    missions->LeaveEventPlace(favourite);      // and comes back
+    story.play("G_1", Success, 1);
     for (auto* other : {"G_2", "G_3", "G_4"}) story.play(other, Success, 1);
     EXPECT_THAT(story.onMap(), SizeIs(3));
 }

@@ -290,7 +290,7 @@ void MissionController::OfferGeneralEvents() {
 // ---- an event
 
 void MissionController::SetActiveEvent(const std::string& eventId) {
-    if (mIsPlayingEvent || !mEventController->GetEventData(eventId)) return;
+    if (mIsPlayingEvent || eventId == mJustWon || !mEventController->GetEventData(eventId)) return;
     std::erase(mEventsHere, eventId);
     mEventsHere.push_back(eventId);
     mEventController->SetActiveEvent(eventId);
@@ -300,6 +300,7 @@ void MissionController::SetActiveEvent(const std::string& eventId) {
 // Places lie so close that the hero comes to the next one before this one is left.
 void MissionController::LeaveEventPlace(const std::string& eventId) {
     if (mIsPlayingEvent) return;
+    if (eventId == mJustWon) mJustWon.clear();
     std::erase_if(mEventsHere, [&](auto& id) { return id == eventId || !mEventController->GetEventData(id); });
     if (mEventController->ActiveEventID() != eventId) return;
     if (!mEventsHere.empty()) return SetActiveEvent(std::string(mEventsHere.back()));
@@ -380,6 +381,7 @@ void MissionController::EndEvent(int storyPoints) {
     auto event = ActiveEvent();
     mIsPlayingEvent = false;
     bool isFollowed = mEventController->CompleteActiveEvent(mLastExitResult);
+    mJustWon = mEventController->IsFavourite(mEventController->ActiveEventID()) ? mEventController->ActiveEventID() : "";
     if (mLastExitResult == EventExitResult::QuitEarly || isTutorial() || !HasStory()) return;
     Continue(*event, isFollowed, storyPoints);
     SetUpMap();

@@ -114,6 +114,7 @@ private:
     Ref<MissionProgressTracker> mMissionProgressTracker;
     Ref<MissionSystem::EventController> mEventController;
     std::vector<std::string> mEventsHere;      // around the hero; the last one that was entered is active
+    std::string mJustWon;                      // a favourite, until the hero leaves its place: who wants to go on isn't asked again
     Ref<IssueProgressDisplay> mProgressDisplay;
 
     std::shared_ptr<const Series> mActiveSeries;

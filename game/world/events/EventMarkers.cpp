@@ -138,7 +138,10 @@ void EventMarkerManager::CloseMarker(const std::string& eventId) {
 void EventMarkerManager::CallNobody(const std::string& eventId) {
     auto* placed = mMarkerObjects.find(eventId);
     auto goal = placed && placed->marker ? placed->marker->get<HeroGoal>() : nullptr;
-    if (goal) goal->IsEvent = false;
+    if (!goal) return;
+    goal->IsEvent = false;
+    constexpr float small = 0.65f;
+    if (auto sign = placed->marker->findBelow<Cutout>()) sign->transform().setScale({small, small, 1});
 }
 
 void EventMarkerManager::RemoveMarker(const std::string& eventId) {

@@ -67,7 +67,7 @@ public:
     EventLocation SpawnMarker(const std::string& id, const EventData&);
     void CleanUpMarker(const std::string& eventId, EventEndState);
     void CloseMarker(const std::string& eventId);              // stays to be seen, and keeps its slot
-    void CallNobody(const std::string& eventId);               // it can still be played, but nobody is shown the way there
+    void CallNobody(const std::string& eventId);               // it can still be played, but its sign is small, and no hand leads there
     void RemoveMarker(const std::string& eventId);
     void RespawnMarker(const std::string& eventId) { RemoveMarker(eventId); }              // who respawns it sets it up anew
     void ClearMarkers();
