@@ -26,7 +26,8 @@ struct EveryTouch : FrontEndGame {
         knowsTheGame();
         Tarnwick::MissionSystem::ComicPanelSequence story;
         story.ComicPanels.resize(2);
-        for (auto& [id, series] : SeriesCollection::Library()->Series) SavedComics::SaveCompletedComic(story, *series, "lumira", 0);
+        for (auto& [id, series] : SeriesCollection::Library()->Series)
+            for (int i = 0; i < 5; ++i) SavedComics::SaveCompletedComic(story, *series, "lumira", 0);             // no room for another one
         open();
         game.scenes.find("MapDebugger")->get<FrontEndMapViewDebugger>()->HavePlayed();
         goHome();
