@@ -255,7 +255,7 @@ constexpr std::pair<std::string_view, std::string_view> longest[] = {
     {"ObjectiveText/Words", "Take the crown off the statue!"}, {"ObjectiveText", "Take the crown off the statue!"}, {"Goal", "Take the crown off the statue!"},
     {"Objective", "Take the crown off the statue!"}, {"ChapterCompleteText", "Chapter Complete (2/3)"}, {"PrimaryText", "I will <b>thunderously</b> <color=rust>examine</color> the <b>well-mannered King Mordrake</b>."},
     {"HeroName/Words", "GARROWIN"}, {"HeroNameField/Words", "GARROWIN"}, {"HeroID", "Garrowin"}, {"HeroNameText", "Garrowin"}, {"HeroDeckLevel", "60"},
-    {"NamePlate/Name", "King Mordrake"}, {"First/BackButtonText", "New words"}, {"BackButtonText", "Garrowin"},
+    {"NamePlate/Name", "King Mordrake"}, {"First/BackButtonText", "New words"}, {"Third/BackButtonText", "The Cloud That Would Not Rain"}, {"BackButtonText", "Garrowin"},
     {"Window/Name/Words", "The Cloud That Would Not Rain"}, {"SavedTile/Label/Words", "Wednesday"}, {"Label/Words", "3 completed stories."}, {"Sheet/Title", "The Cloud That Would Not Rain"},
     {"Sheet/Body", "Are you sure you want to return to the main menu? The heroes will wait for you."}, {"BannerText", "Brand new!"}, {"CollectableIssue", "Number 7, November 1961"},
     {"Ring/Level", "4"}, {"LevelTitle", "mischievously"}, {"LevelDescription", "This time with a run-up."},
@@ -263,7 +263,7 @@ constexpr std::pair<std::string_view, std::string_view> longest[] = {
     {"Says/Meaning", "Quillia rewrites the street signs at night. Her spelling is perfect, her manners are not."},
     {"AchievementRow/Name", "Friend of the whole city"}, {"Description", "Throw something at something."}, {"AchievementProgressNumeric", "10 / 10"},
     {"TextPanel", "Fast as a comet and twice as kind. Jumps first, looks later, and says sorry with cake."},
-    {"About", "Lost: a temper, a clue and a cat"}, {"LockHeroText", "Defeat a mastermind"}, {"Meaning/CoreWord", "investigate"}, {"CoreWord", "examine"},
+    {"About", "Lost: a temper, a clue and a cat"}, {"LockHeroText", "DEFEAT MASTERMIND \n TO UNLOCK"}, {"Meaning/CoreWord", "investigate"}, {"CoreWord", "examine"},
     {"Front/Word", "thunderously"}, {"Tile/Word", "thunderously"}, {"Tag/Word", "thunderously"}, {"Sign/Text", "investigate"},
     {"TipText", "Which words mean nearly the same? Bring them together."}, {"TurnsText", "9"},
 };
