@@ -214,6 +214,16 @@ TEST_F(FrontEnd, AFullShelfMakesRoomForANewStory) {
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::IntroPanels);
 }
 
+TEST_F(FrontEnd, TheTowerWaitsForThreeRuns) {
+    for (auto flag : {OnBoardingEventUniqueId::CoreGamePlay, OnBoardingEventUniqueId::FrontendMap, OnBoardingEventUniqueId::FirstSession}) MarkOnboardingDone(flag);
+    open();
+    EXPECT_FALSE(game.Player::find("HalcyreTower"));
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACCharacterSelectionScreen);
+    LoadedFrontEnd()->Back();
+    game.run(1);
+    EXPECT_FALSE(game.Player::find("HalcyreTower")) << "whoever comes back from another page finds the same city";
+}
+
 TEST_F(FrontEnd, ARunForOtherHeroesAsksForOneOfThem) {
     knowsTheGame();
     open();
