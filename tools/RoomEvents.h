@@ -37,6 +37,7 @@ public:
     void Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
         Room r{room, text(room, "name"), things.front().id, things.front().heights, {}};
         for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
+            if (text(state, "tells").empty()) throw std::runtime_error(text(state, "id") + " needs a 'tells': what the comic says when it comes about");
             r.rules.push_back(Parse(one, r.star, text(state, "id")));
             auto& rule = r.rules.back();
             CheckSentence(rule, one);
@@ -372,6 +373,8 @@ protected:
         auto event = AddEvent(file, room.xml, visit.event, {{"SceneName", room.name}, {"TurnCount", std::to_string(turnCount)}, {"ObjectiveTurnCount", "3"}, {"EventExpositionText", visit.goal},
             {"NextVisitID", visit.next}});
         AddTurns(room, event);
+        auto won = room.xml.child("thing").find_child_by_attribute("state", "id", visit.wins.c_str());
+        if (text(won, "by").empty() && text(won, "hits").empty() && text(won, "after").empty()) throw std::runtime_error("nobody can win: no sentence leads to " + visit.wins + ". Say with it 'by' which ones do");
         auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
         add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", visit.wins}});
         if (visit.event[0] == 'Q') event.append_attribute("PersistentObjects").set_value(SameThings(room.xml).c_str());
@@ -401,6 +404,7 @@ protected:
         auto& kind = KindOf(id);
         std::string then = text(told, "then"), otherwise = text(told, "otherwise"), ends = text(told, "ends");
         bool isByResult = kind.first == 'Q' || kind.first == 'S';
+        if (text(told, "spawns", kind.spawns).empty()) throw std::runtime_error("it needs a 'spawns': on which kinds of spots in the city it can stand, such as Park");
         if (!otherwise.empty() && !isByResult) throw std::runtime_error(id + " goes on however it went: it has a 'then', but no 'otherwise'. Only events Q_ and S_ have");
         if (!ends.empty()) comics::named<EventEndState>(ends);
         bool comesAgain = otherwise.empty() && (isByResult || then.empty());

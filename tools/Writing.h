@@ -87,8 +87,10 @@ template<std::size_t N> std::array<double, N> numbers(const std::string& words) 
     std::array<double, N> all{};
     std::istringstream in(words);
     for (auto& n : all) in >> n;
+    if (in.fail() && !in.eof()) throw std::runtime_error("'" + words + "' should be a number, or several with spaces between them");
     return all;
 }
+inline double number(const std::string& word) { return numbers<1>(word)[0]; }
 
 template<class... N> std::string words(N... n) {
     std::ostringstream out;

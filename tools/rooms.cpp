@@ -144,7 +144,7 @@ private:
         if (isHeld && to.name() == std::string("template")) to = add(to, "object", {{"name", "Figure"}});
         if (!on.empty()) to = add(to, "object", {{"name", on}});
 
-        double scale = std::stod(text(with, "scale", "1")), innerBelow = 0;
+        double scale = number(text(with, "scale", "1")), innerBelow = 0;
         auto [x, y] = numbers<2>(text(with, "at"));
         auto made = add(to, "object", {{"at", isHeld ? "" : "bottom"}, {"pivot", "0.5 0.5"}, {"position", words(x, isHeld ? y : y + below)}, {"rotation", words(0, 0, text(with, "turn", "0"))}});
         auto setSize = [&](const std::string& size) { made.append_attribute("size").set_value(size.c_str()); };
@@ -193,7 +193,7 @@ private:
             prop = add(file, "template", {{"from", "VelmoTheater/Thing"}, {"name", name}, {"position", words(0, -below)}, {"size", words(drawn.box[2], drawn.box[3])}});
             add(add(prop, "object", {{"name", "Body"}, {"rotation", words(0, 0, setting("turn", "0"))}}), "Image", {{"drawing", drawn.path}, {"colour", setting("colour")}});
             if (drawn.face.empty() || state.attribute("over")) add(prop, "object", {{"name", "Face"}, {"active", "false"}});
-            else addFace(prop, drawn, face, 1, std::stod(setting("turn", "0")));
+            else addFace(prop, drawn, face, 1, number(setting("turn", "0")));
         }
         if (state.attribute("over")) for (auto body : {"Body", "Figure"}) if (auto part = prop.find_child_by_attribute("object", "name", body)) part.append_attribute("active").set_value("false");
         if (auto space = others.find(' '); space != others.npos) add(prop, "Onlookers", {{"pose", others.substr(0, space)}, {"face", others.substr(space + 1)}, {"takes", takes}});
@@ -226,7 +226,7 @@ private:
         for (auto with : state.children("with")) {
             std::string on = text(with, "on"), what = text(with, "what");
             auto [x, y] = numbers<2>(text(with, "at"));
-            double scale = std::stod(text(with, "scale", "1")), half = !what.empty() ? find(what).box[3] / 2 * scale : !text(with, "who").empty() ? 500 * scale : 90;
+            double scale = number(text(with, "scale", "1")), half = !what.empty() ? find(what).box[3] / 2 * scale : !text(with, "who").empty() ? 500 * scale : 90;
             bool isHeld = on == "Head" || on == "NearHand" || on == "FarHand";
             height = std::max(height, (on == "Head" ? 1000 : isHeld ? 500 : 0) + y + half);
             if (!isHeld) aside = std::max(aside, std::abs(x) + half);
@@ -255,7 +255,7 @@ private:
                 place = usual[taken++];
             }
             auto [x, z] = numbers<2>(place);
-            double scale = std::stod(text(thing, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
+            double scale = number(text(thing, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
             auto position = thing.attribute("on") ? onTopOf(stage, room, text(thing, "on"), text(thing, "at")) : words(x, 0, z);
             // Who has no states looks in each room as that room wants it: the same man sits here and shouts there.
             add(add(stage, "template", {{"from", "Events/Thing"}, {"name", id}, {"position", position}, {"scale", words(scale, scale, 1)}}),
@@ -336,7 +336,7 @@ private:
 
     void addWalker(xml_node to, xml_node elsewhere, const std::string& place, const std::string& picture) const {
         auto [x, z] = numbers<2>(place);
-        double scale = std::stod(text(elsewhere, "scale", "1")) * unit * (mCast.contains(looksOf(elsewhere)) ? 1 : thingScale);
+        double scale = number(text(elsewhere, "scale", "1")) * unit * (mCast.contains(looksOf(elsewhere)) ? 1 : thingScale);
         draw(picture, elsewhere, {});
         add(add(to, "template", {{"from", "Events/Thing"}, {"name", "Walker"}, {"position", words(x, 0, z)}, {"scale", words(scale, scale, 1)}}), "RoomThing", {{"id", picture}});
     }
@@ -385,7 +385,7 @@ private:
             std::string id = text(thing, "id"), picture = name + "_" + id, called = text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id));
             bool isPerson = mCast.contains(looksOf(thing));
             auto [x, z] = numbers<2>(text(thing, "at"));
-            double scale = std::stod(text(thing, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
+            double scale = number(text(thing, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
             auto placed = add(stage, "template", {{"from", "Events/StreetThing"}, {"name", id}, {"position", words(x, text(thing, "up", "0"), z)}, {"scale", words(scale, scale, 1)}});
             add(placed, "RoomThing", {{"id", picture}, {"name", called}});
             mark(placed, thing, scale, isPerson);

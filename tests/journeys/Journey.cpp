@@ -52,7 +52,13 @@ void Journey::play() {
     std::ifstream file(mFile);
     if (!file) fail(mFile.string() + " can't be read");
     std::string line;
+    bool isText = mFile.extension() == ".md";                  // of a page of docs, what stands between two fences is played
     for (int number = 1; std::getline(file, line); ++number) {
+        if (line.starts_with("```")) {
+            isText = !isText;
+            continue;
+        }
+        if (isText) continue;
         auto words = split(line);
         if (words.empty()) continue;
         try {

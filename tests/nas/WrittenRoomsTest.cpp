@@ -1,0 +1,79 @@
+// What somebody writes of a room is checked when the game is built: tools/rooms.cpp.
+#include "tests/TestFolder.h"
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <string>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+const std::string rabbit = R"(<Rooms>
+<room name="Rabbit" place="Park" goal="Cheer up the rabbit!" event="G_900" type="Rescue" spawns="Park" host="Noor" trouble="Sniff."
+  asks="It has lost its balloon." answer="Leave it to me." thanks="Look at those ears!" comforts="It likes you.">
+  <thing id="RABBIT" face="Sad">
+    <state id="Default"/>
+    <state id="Merry" by="Amuse; Give BALLOON >" tells="It hops round the pond." face="Happy"/>
+    <state id="Up" by="Tie BALLOON >" tells="Up it goes." wish="Let the rabbit fly!"/>
+  </thing>
+  <thing id="BALLOON" scale="0.7"/>
+  <again wish="Up" asks="It looks at the clouds." thanks="It waves!"/>
+</room>
+</Rooms>)";
+
+struct WrittenRooms : testing::Test {
+    WrittenRooms() {
+        fs::create_directories(resources / "Rooms");
+        fs::create_directory(resources / "Stories");
+        for (auto& entry : fs::directory_iterator(SOURCE_FOLDER "/resources"))
+            if (!fs::exists(resources / entry.path().filename())) fs::create_directory_symlink(fs::absolute(entry), resources / entry.path().filename());
+        for (std::string table : {"SerialisedData/Actions/Verbs.xml", "Data/Adjective/Adjectives.xml"}) {
+            fs::create_directories((made / table).parent_path());
+            fs::copy(BUILD_FOLDER "/resources/" + table, made / table);
+        }
+    }
+
+    // And what the tool says to it.
+    std::string build(const std::string& rooms) {
+        std::ofstream(resources / "Rooms/One.xml") << rooms;
+        auto* tool = popen(("\"" BUILD_FOLDER "/rooms\" \"" + resources.string() + "\" \"" + made.string() + "\" 2>&1").c_str(), "r");
+        std::string said;
+        for (int letter; (letter = std::fgetc(tool)) != EOF;) said += char(letter);
+        pclose(tool);
+        return said;
+    }
+
+    TestFolder folder;
+    fs::path resources = folder.folder / "resources", made = folder.folder / "made";
+};
+
+TEST_F(WrittenRooms, TellWhatIsWrongWithThem) {
+    ASSERT_EQ(build(rabbit), "");
+    struct Mistake { std::string written, instead, said; };
+    for (auto& [written, instead, said] : std::initializer_list<Mistake>{
+        {"Give BALLOON", "Give BALLON", "One.xml:2: Rabbit: 'Give BALLON >' can't be said: no thing of the room has the id BALLON"},
+        {"by=\"Amuse; Give BALLOON >\"", "", "nobody can win: no sentence leads to Merry"},
+        {"thanks=\"Look at those ears!\"", "", "there is no 'thanks' in this <room>"},
+        {"spawns=\"Park\"", "spawns=\"Moon\"", "'Moon' is none of"},
+        {"host=\"Noor\"", "host=\"Nobody\"", "its host is Nobody"},
+        {"id=\"Default\"", "id=\"Sad\"", "The first state is called Default"},
+        {"scale=\"0.7\"", "scale=\"small\"", "'small' should be a number"},
+        {"</Rooms>", rabbit.substr(7), "the name Rabbit is taken, by Rabbit in One.xml"}}) {
+        auto room = rabbit;
+        room.replace(room.find(written), written.size(), instead);
+        EXPECT_THAT(build(room), testing::HasSubstr(said)) << instead;
+    }
+}
+
+TEST_F(WrittenRooms, LeaveTheGameWhenTheyAreDeleted) {
+    build(rabbit);
+    EXPECT_TRUE(fs::exists(made / "SerialisedData/EventData/G_900_2.xml"));
+    build("<Rooms/>");
+    EXPECT_FALSE(fs::exists(made / "SerialisedData/EventData/G_900_2.xml"));
+    EXPECT_FALSE(fs::exists(made / "Events/Rabbit.xml"));
+    EXPECT_TRUE(fs::exists(made / "SerialisedData/Actions/Verbs.xml")) << "others made that";
+}
+
+}
