@@ -5,7 +5,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
-#include "game/Localisation/LocalizationManager.h"
+#include "game/Localisation/LocalizationModule.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/IAnalytics.h"
@@ -22,9 +22,8 @@ DESCRIBE(ParentsCornerCredits, OPERATION(OnClick))
 // ---- a line
 
 // Names are the same in all of them.
-static std::string InThisLanguage(const Text& words) {
-    auto texts = LocalizationManager::Get();
-    return texts && words.str().starts_with("CREDITS_") ? texts->RequestText(words.str()) : words.str();
+static std::string InThisLanguage(const Text& words, Ref<LocalizationModule> texts) {
+    return texts && texts->ContainKey(words.str()) ? texts->GetLocalizationText(words.str()) : words.str();
 }
 
 void CreditLineInstance::Go(Ref<CreditsRoll> roll, const Credit& credit) {
@@ -32,7 +31,8 @@ void CreditLineInstance::Go(Ref<CreditsRoll> roll, const Credit& credit) {
     Fade_->alpha = 0;
     const Text* words[] = {&credit.Data, &credit.Data2};
     auto labels = object().findAllBelow<Label>(Find::All);
-    for (std::size_t i = 0; i < std::min(labels.size(), std::size(words)); ++i) labels[i]->text = InThisLanguage(*words[i]);
+    auto texts = roll->object().findAbove<LocalizationModule>();
+    for (std::size_t i = 0; i < std::min(labels.size(), std::size(words)); ++i) labels[i]->text = InThisLanguage(*words[i], texts);
     if (credit.Type == CreditType::Image) object().findBelow<Image>(Find::All)->drawing = Drawing::load(credit.Data.str());
     transform().setPosition(Vector2{0, -transform().size().y});
 }
