@@ -216,10 +216,10 @@ void AudioController::PlayNextInCurrentMusicPlaylist() {
 
 // ---- effects
 
-void AudioController::FadeOutSFXToVolume(Ref<Sound> source, float volume) {
+void AudioController::FadeOutSFXToVolume(Ref<Sound> source, float volume, Action onComplete) {
     auto set = [source](float value) { if (source) source->volume = value; };
     auto read = [source] { return source ? source->volume : 0; };
-    start(Fade({.set = set, .from = source->volume, .to = volume, .seconds = SFXFadeTime_, .approaches = true, .read = read}));
+    start(Fade({.set = set, .from = source->volume, .to = volume, .seconds = SFXFadeTime_, .approaches = true, .read = read, .whenDone = std::move(onComplete)}));
 }
 
 void AudioController::InterruptMusicForSFX(Ref<Sound> source) {

@@ -60,8 +60,8 @@ public:
     void PlaySFX(Ref<Sound> source) { source->play(); }
     void StopSFX(Ref<Sound> source) { source->stop(); }
     void FadeInSFX(Ref<Sound> source) { FadeOutSFXToVolume(source, 1); }
-    void FadeOutSFX(Ref<Sound> source) { FadeOutSFXToVolume(source, 0); }
-    void FadeOutSFXToVolume(Ref<Sound> source, float volume);
+    void FadeOutSFX(Ref<Sound> source, Action onComplete = {}) { FadeOutSFXToVolume(source, 0, std::move(onComplete)); }
+    void FadeOutSFXToVolume(Ref<Sound> source, float volume, Action onComplete = {});
     void SetSFXSourceVolume(Ref<Sound> source, float volume) { source->volume = volume; }
     void InterruptMusicForSFX(Ref<Sound> source);
     void WaitForOnComplete(Ref<Sound> source, Action onComplete);          // once the clip's length has passed

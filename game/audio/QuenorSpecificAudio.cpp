@@ -260,9 +260,10 @@ void QuenorSpecificAudio::PlayNASAmbientSFX(std::shared_ptr<const Clip> clip) {
     mAudioController()->FadeInSFX(place);
 }
 
-void QuenorSpecificAudio::PlayResolutionLayer(bool success) {
-    MultiLayeredAudioController_->StartResolutionLayer(success);
-    mAudioController()->FadeOutSFX(Effect("NASAmbientSFX"));
+// Unless the next room is heard by then.
+void QuenorSpecificAudio::StopNASAmbientSFX() {
+    auto place = Effect("NASAmbientSFX");
+    mAudioController()->FadeOutSFX(place, Action(this, [place] { if (place && place->volume == 0) place->stop(); }));
 }
 
 bool QuenorSpecificAudio::IsPlaceHeard() const {

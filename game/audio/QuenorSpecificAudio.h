@@ -47,7 +47,7 @@ public:
     void StartLayeredMusic(EventClass eventClass);
     void StartWordGameLayer() { MultiLayeredAudioController_->StartWordGameLayer(); }
     void StopWordGameLayer() { MultiLayeredAudioController_->StopWordGameLayer(); }
-    void PlayResolutionLayer(bool success);    // and the room falls silent
+    void PlayResolutionLayer(bool success) { MultiLayeredAudioController_->StartResolutionLayer(success); }
     void PlayMusicLayer(int layer) { MultiLayeredAudioController_->ActivateLayer(layer); }
     void SetTurnsLeft(int turns);              // the last ones are heard
     void PlayPanelSting(PanelStingType type) { MultiLayeredAudioController_->PlayPanelSting(type); }
@@ -61,7 +61,7 @@ public:
     void UnloadTraversalSFX() { mTraversalSFXDictionary = {}; }
     void PlayHeroTraversalSFX(const std::string& action);
     void PlayNASAmbientSFX(std::shared_ptr<const Clip> clip);  // the room swells up around who enters
-    void StopNASAmbientSFX() { Effect("NASAmbientSFX")->stop(); }
+    void StopNASAmbientSFX();                  // and fades behind who leaves
     bool IsPlaceHeard() const;                 // the room, the street, the roofs
     void PlayMinigameSuccessFailSting(bool success) { Effect(success ? "MinigameSuccess" : "MinigameFail")->play(); }
     void PlayAudioData(const std::string& id);

@@ -200,6 +200,24 @@ TEST_F(Audio, PlaysAllPiecesInTurnAndThenWhatPlayedBefore) {
     EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
 }
 
+TEST_F(Audio, ARoomSwellsUpAndFadesAndTheNextOneIsHeard) {
+    auto room = controller->object().find("Effects/NASAmbientSFX")->get<Sound>();
+    auto clip = Clip::load("Sounds/CityAmbience");
+    sounds->PlayNASAmbientSFX(clip);
+    EXPECT_EQ(room->volume, 0);
+    game.run(2);
+    EXPECT_EQ(room->volume, 1);
+    sounds->StopNASAmbientSFX();
+    game.run(0.5f);
+    sounds->PlayNASAmbientSFX(clip);
+    game.run(2);
+    EXPECT_TRUE(room->isPlaying());
+    EXPECT_EQ(room->volume, 1);
+    sounds->StopNASAmbientSFX();
+    game.run(2);
+    EXPECT_FALSE(room->isPlaying());
+}
+
 TEST_F(Audio, IsHeardAsThroughAWallWhenTheDaysTimeIsUp) {
     auto sheet = game.add("<object><MufflesMusic/></object>");
     game.run(2);
