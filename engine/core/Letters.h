@@ -31,6 +31,11 @@ inline char upperCase(char c) { return c >= 'a' && c <= 'z' ? char(c - 'a' + 'A'
 inline std::string lowerCase(std::string text) { for (char& c : text) c = lowerCase(c); return text; }
 inline std::string upperCase(std::string text) { for (char& c : text) c = upperCase(c); return text; }
 
+inline void replaceAll(std::string& text, std::string_view what, std::string_view by) {
+    if (what.empty()) return;
+    for (std::size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size()) text.replace(at, what.size(), by);
+}
+
 // Without the spaces, tabs and line ends around it.
 inline std::string_view trimmed(std::string_view text) {
     constexpr std::string_view blanks = " \t\r\n";

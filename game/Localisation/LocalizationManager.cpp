@@ -1,5 +1,6 @@
 #include "game/Localisation/LocalizationManager.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/resources/Resources.h"
 #include "game/Localisation/LocalizedTexts.h"
 #include "game/persistence/FilePaths.h"
@@ -49,10 +50,7 @@ std::string LocalizationManager::RequestText(const std::string& key, const List<
     auto* found = mMainDictonary.find(key);
     if (!found) return "[NOTXT: " + key + "]";
     std::string text = *found;
-    for (std::size_t i = 0; i < names.size(); ++i) {
-        auto place = "{" + std::to_string(i) + "}";
-        for (std::size_t at = 0; (at = text.find(place, at)) != text.npos; at += names[i].size()) text.replace(at, place.size(), names[i]);
-    }
+    for (std::size_t i = 0; i < names.size(); ++i) replaceAll(text, "{" + std::to_string(i) + "}", names[i]);
     return text;
 }
 

@@ -58,13 +58,9 @@ std::string StringExtensions::SplitCamelCase(const std::string& text) {
     return words;
 }
 
-static void replaceAll(std::string& text, std::string_view what, std::string_view by) {
-    for (std::size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size()) text.replace(at, what.size(), by);
-}
-
 std::string StringExtensions::ReplaceCharacterEscapeSequences(std::string text) {
-    replaceAll(text, "\\n", "\n");
-    replaceAll(text, "\\t", "    ");
+    engine::replaceAll(text, "\\n", "\n");
+    engine::replaceAll(text, "\\t", "    ");
     return text;
 }
 

@@ -17,7 +17,7 @@ DESCRIBE(DialogueData, MEMBER(DialogueID), MEMBER(ActionID), MEMBER(Label), MEMB
 static void fillIn(std::string& text, std::string_view gap, std::string name) {
     if (name.empty()) return;
     if (std::islower(static_cast<unsigned char>(gap[2]))) name[0] = upperCase(name[0]);
-    for (auto at = text.find(gap); at != text.npos; at = text.find(gap, at + name.size())) text.replace(at, gap.size(), name);
+    replaceAll(text, gap, name);
 }
 
 std::string ActionPanelDialogue::GetRandomString(std::string_view objectName, std::string_view targetName) const {

@@ -1,4 +1,5 @@
 #include "game/VelmoTheater/Assembly/HeroQuipFormatter.h"
+#include "engine/core/Letters.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/kernel/ListExtensions.h"
 
@@ -33,7 +34,7 @@ std::string HeroQuipFormatter::FormatPanelDialog(std::string text, const Model::
         if (key.empty() || text.find(key) == text.npos) continue;
         auto* own = heroQuips.find(key);
         std::string words = own && !own->empty() ? FreshItem(*own, &Text::str).str() : quip->DefaultText.str();
-        for (std::size_t at = 0; (at = text.find(key, at)) != text.npos; at += words.size()) text.replace(at, key.size(), words);
+        replaceAll(text, key, words);
     }
     return text;
 }

@@ -1,4 +1,5 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "engine/core/Letters.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Puppet.h"
@@ -27,10 +28,6 @@ std::string activeHeroId() {
     if (auto story = manager<IStoryInPlay>()) return story->ActiveHeroId();
     auto heroes = HeroSettingsManager::Get();
     return heroes ? heroes->GetActiveHeroID() : HeroSettingsManager::DefaultHeroID;
-}
-
-void replaceAll(std::string& text, std::string_view what, std::string_view with) {
-    for (std::size_t at = 0; (at = text.find(what, at)) != text.npos; at += with.size()) text.replace(at, what.size(), with);
 }
 
 std::string withoutTarget(std::string id) {

@@ -1,5 +1,6 @@
 #include "game/nas/ui/NASObjectiveUI.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/screen/Label.h"
 #include "game/kernel/Manager.h"
 #include "game/nas/EventData.h"
@@ -16,7 +17,7 @@ DESCRIBE(NASObjectiveController, MEMBER(TurnsObjectiveText_), REQUIRED(Objective
 namespace {
 
 std::string withReplaced(std::string text, std::string_view what, const std::string& with) {
-    for (auto at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
+    replaceAll(text, what, with);
     return text;
 }
 

@@ -47,10 +47,6 @@ void OverwriteLocalXmlIfDifferentToCloudData(const std::string& path, const engi
     if (!isThere || text != old) writeResource(path, ".xml", text);
 }
 
-void replaceAll(std::string& text, std::string_view what, std::string_view by) {
-    for (auto at = text.find(what); at != text.npos; at = text.find(what, at + by.size())) text.replace(at, what.size(), by);
-}
-
 }
 
 std::string CleanInvalidXmlChars(std::string_view text) {

@@ -36,19 +36,15 @@ constexpr Name Heroes[] = {{QuenorHeroID::tovira, "Tovira", "Tovi"}, {QuenorHero
     {QuenorHeroID::ezmerak, "Ezmerak", "Ez"}, {QuenorHeroID::hovrin, "Hovrin", "Hov"}, {QuenorHeroID::cadrel, "Cadrel", "Cady"}};
 constexpr std::array Masterminds{"Mordrake", "Zorvath", "Supreme Axolan", "Vantor"};
 
-void Replace(std::string& line, std::string_view tag, std::string_view text) {
-    for (auto at = line.find(tag); at != line.npos; at = line.find(tag, at + text.size())) line.replace(at, tag.size(), text);
-}
-
 void ReplaceTags(std::string& line) {
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
     auto* hero = save ? std::ranges::find(Heroes, save->WhoPlays(), &Name::Hero) : std::end(Heroes);
     auto mastermind = save ? std::size_t(save->ActiveData.CurrentMasterMind) : Masterminds.size();
-    Replace(line, "[HERO_NAME]", hero != std::end(Heroes) ? hero->Full : "Hero");
-    Replace(line, "[HERO_NICK_NAME]", hero != std::end(Heroes) ? hero->Nick : "Hero");
-    Replace(line, "[HERO_FINISHER]", "");
-    Replace(line, "[CURRENT_MASTERMIND]", mastermind < Masterminds.size() ? Masterminds[mastermind] : "Mastermind");
-    Replace(line, "[LAST_EVENT_MASTERMIND]", mastermind > Masterminds.size() ? "The Mastermind" : Masterminds[mastermind ? mastermind - 1 : 2]);
+    replaceAll(line, "[HERO_NAME]", hero != std::end(Heroes) ? hero->Full : "Hero");
+    replaceAll(line, "[HERO_NICK_NAME]", hero != std::end(Heroes) ? hero->Nick : "Hero");
+    replaceAll(line, "[HERO_FINISHER]", "");
+    replaceAll(line, "[CURRENT_MASTERMIND]", mastermind < Masterminds.size() ? Masterminds[mastermind] : "Mastermind");
+    replaceAll(line, "[LAST_EVENT_MASTERMIND]", mastermind > Masterminds.size() ? "The Mastermind" : Masterminds[mastermind ? mastermind - 1 : 2]);
 }
 
 }
