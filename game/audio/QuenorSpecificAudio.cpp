@@ -5,6 +5,7 @@
 #include "engine/screen/Button.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/kernel/GlobalData.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/kernel/QuenorHeroID.h"
 #include <algorithm>
 
@@ -157,7 +158,7 @@ void QuenorSpecificAudio::PauseTraversalMusic() {
 }
 
 void QuenorSpecificAudio::PlayRandomGeneralRunEventMusic() {
-    PlayMusic(GeneralRunEventMusic_.at(std::size_t(host().chance.between(0, int(GeneralRunEventMusic_.size())))));
+    PlayMusic(RandomItem(GeneralRunEventMusic_));
 }
 
 void QuenorSpecificAudio::PlayRandomMasterMindRunEventMusic() { PlayMasterMindRunEventMusic(host().chance.between(0, int(MasterMindRunEventMusic_.size()))); }

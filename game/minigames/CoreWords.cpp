@@ -1,6 +1,7 @@
 #include "game/minigames/CoreWords.h"
 #include "engine/core/Host.h"
 #include "engine/core/Letters.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include <algorithm>
 
@@ -23,7 +24,7 @@ template<class Word> static std::vector<std::string> meaningOther(const std::vec
 
 std::string GetRandomCoreWord(const std::vector<std::string>& ignoreWords, SynonymType type) {
     auto words = type == SynonymType::Verb ? meaningOther(ignoreWords, Store::GetActions(), &Tarnwick::NAS::Action::Name) : meaningOther(ignoreWords, Store::GetAdverbs(), &Tarnwick::NAS::Adverb::AdverbID);
-    return words.empty() ? "" : words[std::size_t(host().chance.between(0, int(words.size())))];
+    return RandomItem(words);
 }
 
 std::string InSentence(std::string word) {

@@ -1,5 +1,6 @@
 #include "game/minigames/crafting/WordCraftingDataHandler.h"
 #include "engine/core/Host.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/minigames/crafting/DemoDataHandler.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -43,7 +44,7 @@ std::string WordCraftingDataHandler::GetRandomSynonym(std::string& coreWord) con
         if (auto begun = std::ranges::find_if(synonyms, isBegun); begun != synonyms.end()) return coreWord = core, *begun;
     auto& [action, synonyms] = mUnlockableSynonyms.at(std::size_t(host().chance.between(0, int(mUnlockableSynonyms.size()))));
     coreWord = action;
-    return synonyms.at(std::size_t(host().chance.between(0, int(synonyms.size()))));
+    return RandomItem(synonyms);
 }
 
 std::vector<PossibleWord> WordCraftingDataHandler::GetPossibleWords() const {

@@ -6,6 +6,7 @@
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Tween.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/minigames/skill/MinigameBanners.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
@@ -23,7 +24,7 @@ std::string MinigamesBase::Somebody(const List<std::string>& townspeople) {
     auto rig = "VelmoTheater/Characters/" + MinigamesManager::Get()->Whom + "_Theatre_Rig";
     auto character = hasResource(rig, ".xml") ? loadTemplate(rig) : nullptr;
     if (auto figure = character ? character->findBelow<Puppet>(Find::All) : nullptr; figure && !figure->figure.empty()) return figure->figure;
-    return townspeople.at(std::size_t(host().chance.between(0, int(townspeople.size()))));
+    return RandomItem(townspeople);
 }
 
 void MinigamesBase::Swell(Ref<Object> what) {
@@ -35,7 +36,7 @@ Ref<Object> MinigamesBase::Exclaim(const Ref<Object>& decal, const List<std::str
     constexpr float widest = 6.2f;             // whole on the narrowest screen, too
     auto place = beside.transform.position().xy() * (1 / MinigamesManager::Unit);
     shown->transform.setPosition(Vector2{std::clamp(place.x + 0.8f, -widest, widest), place.y + 1.4f} * MinigamesManager::Unit);
-    shown->findBelow<Label>()->text = words.at(std::size_t(host().chance.between(0, int(words.size()))));
+    shown->findBelow<Label>()->text = RandomItem(words);
     shown->destroy(2);
     return shown;
 }

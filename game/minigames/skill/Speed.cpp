@@ -4,6 +4,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/minigames/skill/CircleSpriteTap.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
@@ -49,7 +50,7 @@ Ref<CircleSpriteTap> Speed::Next() {
 
 void Speed::LightNext() {
     auto next = Next();
-    next->object().findBelow<Puppet>(Find::All)->figure = Neighbours_.at(std::size_t(host().chance.between(0, int(Neighbours_.size()))));
+    next->object().findBelow<Puppet>(Find::All)->figure = RandomItem(Neighbours_);
     next->SetInteractable();
     next->SetDarker(false);
     UI()->Hand()->Tap(&next->object());

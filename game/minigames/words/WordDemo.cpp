@@ -2,6 +2,7 @@
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/nas/ActionPanelVariables.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/VerbInLine.h"
@@ -34,7 +35,7 @@ Store::Found<GenericObject> objectFor(const std::string& action) {
     Store::Records<GenericObject> fitting;
     for (auto& object : Store::GetGenericObjects())
         if (std::ranges::any_of(object->States, [&](auto& state) { return state.ActionExists(action); })) fitting.push_back(object);
-    if (!fitting.empty()) return fitting[std::size_t(host().chance.between(0, int(fitting.size())))];
+    if (!fitting.empty()) return RandomItem(fitting);
     logWarning("Can't find a generic object associated with action [" + action + "]");
     return nullptr;
 }

@@ -5,6 +5,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/system/Files.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/tools/tables/ActsField.h"
 #include "game/tools/tables/Cast.h"
 #include "game/tools/tables/MissionManager.h"
@@ -45,7 +46,7 @@ template<class Taken> std::string idFor(const std::string& name, const Taken& is
 void addToCast(const std::string& id, const std::string& name, std::vector<std::string> others) {
     std::erase_if(others, [](auto& other) { return !Cast::Has(other); });
     if (others.empty()) others = {"Thief", "Gloop"};
-    auto any = [&] { return others[std::size_t(host().chance.between(0, int(others.size())))]; };
+    auto any = [&] { return RandomItem(others); };
     auto clothes = any(), head = any();
     if (head == clothes) head = others[0] == head ? others.back() : others[0];
     Cast::Settings look;

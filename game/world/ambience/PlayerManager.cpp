@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "game/MissionsEngine/LocationHandler.h"
+#include "game/kernel/ListExtensions.h"
 
 DESCRIBE(PlayerManager, MEMBER(Player_), MEMBER(PlayerCamera_))
 DESCRIBE(PlayerSpawnPointGroup, MEMBER(SpawnPoints_))
@@ -12,6 +13,6 @@ void PlayerManager::Show(bool isShown) {
 
 void PlayerSpawnPointGroup::Created() {
     if (SpawnPoints_.empty()) return;
-    mPickedPoint = SpawnPoints_[std::size_t(host().chance.between(0, int(SpawnPoints_.size())))]->transform.worldPosition();
+    mPickedPoint = RandomItem(SpawnPoints_)->transform.worldPosition();
     if (auto places = LocationHandler::Get()) places->PlayerSpawnPoint = mPickedPoint;
 }

@@ -4,6 +4,7 @@
 #include "engine/screen/Puppet.h"
 #include "engine/space/Agent.h"
 #include "engine/space/NavigationMesh.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/world/pedestrians/PedestrianManager.h"
 #include "game/world/pedestrians/PedestrianUI.h"
 
@@ -56,7 +57,7 @@ void PedestrianController::SetTarget() {
     mPreviousNode = mTargetNode;
     auto& ways = mPreviousNode->Connections_;
     if (ways.empty()) return;
-    mTargetNode = ways[std::size_t(host().chance.between(0, int(ways.size())))];
+    mTargetNode = RandomItem(ways);
     mAgent->setDestination(mTargetNode->transform().worldPosition() + Vector3(mAside, 0, 0));
     if (mPreviousNode->IsTrafficCrossing_ && mTargetNode->IsTrafficCrossing_) SetState(PedestrianState::Waiting);
     else if (!mPreviousNode->Pose_.empty() && !mPreviousNode->Guest) Stay(*mPreviousNode);

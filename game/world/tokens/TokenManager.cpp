@@ -6,6 +6,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/kernel/Manager.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -71,7 +72,7 @@ void TokenManager::SpawnToken() {
     constexpr float reach = 3;                 // metres: coins are found, and don't fall on who stands still
     std::erase_if(free, [&](auto& location) { return hero && (location->transform().worldPosition() - hero->GetPosition()).length() < reach; });
     if (free.empty()) return;
-    free[std::size_t(host().chance.between(0, int(free.size())))]->SpawnAtLocation(TokenObject_);
+    RandomItem(free)->SpawnAtLocation(TokenObject_);
 }
 
 Routine TokenManager::SpawnMore() {
