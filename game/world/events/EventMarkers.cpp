@@ -10,6 +10,7 @@
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/Manager.h"
 #include "game/nas/IStoryInPlay.h"
+#include "game/ui/Fidget.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/view/RadarManager.h"
 #include "game/world/view/WhoWaits.h"
@@ -141,7 +142,8 @@ void EventMarkerManager::CallNobody(const std::string& eventId) {
     if (!goal) return;
     goal->IsEvent = false;
     constexpr float small = 0.65f;
-    if (auto sign = placed->marker->findBelow<Cutout>()) sign->transform().setScale({small, small, 1});
+    for (auto& wink : placed->marker->findAllBelow<Fidget>(Find::All)) wink->setEnabled(false);
+    if (auto sign = placed->marker->findBelow<Cutout>(Find::All)) sign->transform().setScale({small, small, 1});
 }
 
 void EventMarkerManager::RemoveMarker(const std::string& eventId) {
