@@ -55,6 +55,11 @@ void FrontEndNavigationButtonsWidget::Highlight(const EnumName& screen) {
     TweenUIButton(here);
 }
 
+void FrontEndNavigationButtonsWidget::HighlightPage() {
+    if (mViewContainer->GetUiViewId() == ViewID::VelmoNewsView) TweenUIButton(News);
+    else if (auto shown = mViewContainer->GetActiveScreen()) Highlight(shown->GetScreenId());
+}
+
 void FrontEndNavigationButtonsWidget::OnClickNews() {
     if (mViewContainer->GetUiViewId() != ViewID::VelmoNewsView) OpenNews();
 }
@@ -62,6 +67,10 @@ void FrontEndNavigationButtonsWidget::OnClickNews() {
 void FrontEndNavigationButtonsWidget::OnClickGrownUpCorner() {
     TweenUIButton(GrownUps);
     AskForGrownUp(Action(this, [] { ShowParentsCorner(); }));
+    if (auto gate = FindPopup(GlobalPopUps::AgeVerificationPopup)) {
+        gate->OnClose.removeAll(this);
+        gate->OnClose.add(this, [this](Ref<UIPopupBase>) { HighlightPage(); });
+    }
     ReportEvent("GUC_Screen");
     ReportScreen("GUC", ScreenClass::GUC);
 }

@@ -28,6 +28,7 @@ public:
     void OnClickTutorial();
 
 private:
+    void HighlightPage();                      // the one that is open
     Ref<UITween2DGroupComplex> OnEnterTweenHandler;
     Array<Ref<Object>> Buttons;
     Ref<Object> Tutorial;                      // the way to the first steps, which begin in the front end
