@@ -111,7 +111,7 @@ private:
     void ShowRoom();                       // as it is now; once after each comic
     static bool IsMighty(const Sentence&);
     void GoOn();                           // with the next turn, or back to the story
-    void Count();                          // it is over, and saved. Who closes the game while words are matched has played it
+    void Count();                          // it is over, and saved: who closes the game in its last comic has played it
     void Leave(EventExitResult, int storyPoints);              // once
     Routine FinishWithoutComic();
     bool IsActiveEvent(std::string_view id) const { return mActiveEvent && mActiveEvent->ID == id; }

@@ -348,6 +348,8 @@ void NASController::End(EventExitResult result, DesignedSequence outro) {
     }
     auto objectives = manager<IObjectives>();
     mStoryPointReward = objectives ? objectives->GetCompletedObjectiveCount() : 0;
+    bool isInCape = mActiveEvent->MissionEventType != MissionEventType::AlterEgo;              // who isn't, would be from the next panel on
+    if (isInCape) Count();
 }
 
 void NASController::AddNASTurns(int) { tell(&IEventScreen::SetTurns, ++mCurrentTurnCount, mActiveEvent->TurnCount); }
