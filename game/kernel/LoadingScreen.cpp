@@ -24,16 +24,20 @@ void LoadingScreen::Started() {
 }
 
 Ref<Object> LoadingScreen::Show(LOADING_SCREEN_TYPE loadingScreenType) {
-    mDontWaitThreshold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
     return ShowPage(std::string(nameOf(loadingScreenType)));
 }
 
 Ref<Object> LoadingScreen::ShowHeroSpecificScreen(std::string_view heroId) {
-    mDontWaitThreshold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
     return ShowPage("Hero_" + std::string(heroId));
 }
 
+// One mode covers its end, and the next one its beginning: who has begun to read goes on.
 Ref<Object> LoadingScreen::ShowPage(const std::string& name) {
+    if (mIsVisible && mPage && mPageName == name) {
+        mVisibleAt = clock().realNow();
+        return mPage;
+    }
+    mDontWaitThreshold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
     for (auto& earlier : DynamicLodingScreenRoot_->children()) earlier->setActive(false);      // or it wakes and uses up a tip
     ClearChildObjects(*DynamicLodingScreenRoot_);
     LoadingScreenRoot_->setActive(true);
@@ -47,6 +51,8 @@ Ref<Object> LoadingScreen::ShowPage(const std::string& name) {
     page->transform.setPosition(Vector3());
     page->transform.setRotation({});
     page->get<ILoadingSubScreen>()->Show();
+    mPage = page;
+    mPageName = name;
     mIsVisible = true;
     mVisibleAt = clock().realNow();
     return page;

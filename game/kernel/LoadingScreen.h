@@ -46,6 +46,8 @@ private:
 
     Ref<Object> LoadingScreenRoot_, DynamicLodingScreenRoot_;
     bool StartVisible_ = false;
+    Ref<Object> mPage;
+    std::string mPageName;
     bool mIsVisible = false, mIsHideTimerRunning = false;
     double mVisibleAt = 0, mDontWaitThreshold = 0;
     long mRestDrawnIn = 0;                                 // the frame

@@ -103,10 +103,12 @@ TEST_F(Cover, ANewPageTakesTheOldOnesPlaceAndCountsAnew) {
 }
 
 // Each page that wakes takes a tip, which doesn't come again for long.
-TEST_F(Cover, AnEarlierPageDoesNotWakeAgain) {
+TEST_F(Cover, APageStaysFromModeToModeAndNeverWakesAgain) {
     TestPage::woken = 0;
     for (int pages = 1; pages < 4; ++pages) {
-        cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
+        auto page = cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
+        game.run(0.5);
+        EXPECT_EQ(cover->Show(LOADING_SCREEN_TYPE::DEFAULT), page) << "one mode goes, the next one comes, and somebody reads";
         EXPECT_EQ(TestPage::woken, pages);
         cover->Hide();
         game.run(3.2);
