@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/TextField.h"
 #include "engine/sound/Mixer.h"
 #include "engine/system/Files.h"
 #include "game/audio/AudioController.h"
@@ -203,6 +204,11 @@ TEST(Letters, SayWhatHappenedToTheAddress) {
     answer = "HTTP/1.0 500 Oh\r\n\r\n";
     game.tap("Send");
     EXPECT_TRUE(waitFor("doesn't answer"));
+    game.scenes.find("Address")->get<TextField>()->setQuietly("");
+    game.tap("Send");
+    EXPECT_TRUE(waitFor("no address on this device"));
+    for (auto& file : std::filesystem::recursive_directory_iterator(game.host.dataFolder / "Persistent"))
+        EXPECT_THAT(readFile(file.path()), ::testing::Not(::testing::HasSubstr("sam@example"))) << file.path();
 }
 
 }
