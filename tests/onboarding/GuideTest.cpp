@@ -27,6 +27,30 @@ TEST(Guide, OnlyWhatIsPointedAtCanBeTouched) {
     EXPECT_FALSE(light->isActive());
 }
 
+// Who speaks comes first: a touch would only lead to the next line.
+TEST(Guide, TheHandWaitsUntilTheNarratorHasSpoken) {
+    TestGame game;
+    auto page = game.add(R"(<object name="Page" at="fill"><Canvas/><object name="Play" position="300 0" size="200 100"><Image/></object>
+        <template from="Prefabs/UI/Guide/Pointing"/><template from="Prefabs/UI/Popups/NarrativePopUp"/></object>)");
+    auto pointing = page->findBelow<Pointing>();
+    auto narrator = page->findBelow<NarrativePopUpView>();
+    auto play = page->find("Play");
+    auto isSeen = [&](const char* what) { return page->find("Pointing")->find(what)->isActive(); };
+    pointing->Tap(play);
+    game.run(1);
+    EXPECT_TRUE(isSeen("Hand"));
+    narrator->Show(NarrativePopUpViewLocation::Left_Middle, {"pim", "Pim", std::vector<std::string>{"One."}}, false, {}, false, true);
+    game.run(3);
+    EXPECT_FALSE(isSeen("Hand") || isSeen("Ring"));
+    pointing->Look(play);
+    game.run(1);
+    EXPECT_TRUE(isSeen("Arrow")) << "what is explained is shown meanwhile";
+    pointing->Tap(play);
+    game.tap(Vector2{960, 540});
+    game.run(4);
+    EXPECT_TRUE(isSeen("Hand"));
+}
+
 TEST(Guide, AVoiceHasANoteForEachSyllable) {
     EXPECT_EQ(TuneOf("A whole sentence! How lovely.", 1).size(), 7u);
     EXPECT_EQ(TuneOf("Psst.", 1).size(), 1u);

@@ -6,6 +6,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "game/kernel/Manager.h"
+#include "game/kernel/PopupSignals.h"
 #include "game/onboarding/Guide/Spotlight.h"
 #include <algorithm>
 #include <cmath>
@@ -51,8 +52,17 @@ Rectangle Pointing::PlaceOf(const Object& o) const {
     return {low, high - low};
 }
 
+// A popup lies there, or the narrator speaks first: a touch wouldn't get through. What is only to be seen is shown all the same.
+bool Pointing::IsCovered() const {
+    if (gesture == Gesture::Look) return false;
+    auto middle = screen().toScreen(*target, target->transform.toWorld(Vector3(target->transform.rectangle().centre())));
+    auto met = middle ? screen().at(*middle) : std::vector<Ref<Graphic>>();
+    auto popup = met.empty() ? nullptr : met.front()->object().findAbove<PopupSignals>();
+    return popup && popup != target->findAbove<PopupSignals>();
+}
+
 void Pointing::LateStep(float seconds) {
-    bool isThere = gesture != Gesture::Nothing && target && target->isActive();
+    bool isThere = gesture != Gesture::Nothing && target && target->isActive() && !IsCovered();
     if (input().isDown() && gesture != Gesture::Look) mTime = std::min(mTime, -BackAfter_);
     mTime += seconds;
     bool isSeen = isThere && mTime > 0;

@@ -8,7 +8,8 @@
 //   pointing->Look(meter, otherMeter);  now this one, now that one
 //   pointing->Off();
 //
-// It goes where its target goes, also in the city, and disappears with it. What is out of sight has the arrow at the screen's edge.
+// It goes where its target goes, also in the city, and disappears with it, or while a popup keeps touches from it. What is out of sight
+// has the arrow at the screen's edge.
 // While a finger is down the hand is away; it comes back when the player has done nothing for a while. `waits` lets it stay away at
 // first, for hints that only those need who don't find the way themselves.
 #pragma once
@@ -37,6 +38,7 @@ private:
     void Started() override { Show(gesture, target, to); }
     void LateStep(float seconds) override;
     void Show(Gesture, Ref<Object> target, Ref<Object> to = {});
+    bool IsCovered() const;
     Rectangle PlaceOf(const Object&) const;                    // as it is seen, in our own coordinates
     float Reach(const Rectangle& place) const;                 // the angle at which the hand comes
     void MoveLight(const Rectangle& place, const Rectangle& goal, float seconds);
