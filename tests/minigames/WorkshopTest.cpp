@@ -133,18 +133,24 @@ TEST_F(Workshop, AFullTurnOfTheWheelShowsWhatBelongsWhere) {
     EXPECT_TRUE(Gaps().front()->find("Letters")->isSwitchedOn());
 }
 
-TEST_F(Workshop, BeginsWithAComicForWhoIsNew) {
-    preferences().set("WorkshopWords", 0);
-    bench->get<WordCraftingGame>()->Show();
-    game.run(2);
-    ASSERT_TRUE(TheaterManager::Get());
-    game.picture("workshop-story");
-    for (int i = 0; i < 8 && !bench->isActive(); ++i) {
-        game.tap(Vector2{960, 540});
-        game.run(1.5);
+// The second one for who left before it was told.
+TEST_F(Workshop, TellsAComicToWhoIsNewAndToWhoHasMadeFiveWords) {
+    for (int made : {0, 5}) {
+        preferences().set("WorkshopWords", made);
+        bench->get<WordCraftingGame>()->Show();
+        game.run(2);
+        ASSERT_TRUE(TheaterManager::Get()) << made;
+        game.picture("workshop-story-" + std::to_string(made));
+        for (int i = 0; i < 8 && !bench->isActive(); ++i) {
+            game.tap(Vector2{960, 540});
+            game.run(1.5);
+        }
+        EXPECT_TRUE(bench->isActive());
+        EXPECT_GE(Pieces().size(), 2u);
+        bench->get<WordCraftingGame>()->Show();
+        game.run(2);
+        EXPECT_TRUE(bench->isActive()) << "once";
     }
-    EXPECT_TRUE(bench->isActive());
-    EXPECT_GE(Pieces().size(), 2u);
 }
 
 // Also on the narrowest screen, and in five pieces.

@@ -23,7 +23,7 @@ public:
 
     const DesignedSequence& IntroSequence() const { return IntroSequence_; }
     const DesignedSequence& OutroSequence() const { return OutroSequence_; }
-    bool HasToldIntro = false;                 // who only looks in again knows it
+    int ToldAfter = -1;                        // so many words the last comic was told: who only looks in again knows it
 
 private:
     DesignedSequence IntroSequence_, OutroSequence_;

@@ -87,7 +87,7 @@ void WordBuilderUI::AddPiece(const std::string& text) {
 void WordBuilderUI::Step(float) {
     for (auto& made : UnlockedParticlesRoot_->children()) {
         auto piece = made->get<Draggable>();
-        if (piece->slot() != WordBuilderDropzone_) continue;
+        if (piece->slot() != WordBuilderDropzone_ || !piece->isAvailable) continue;          // another finger held it while the word was finished
         float at = piece->tile->transform.worldPosition().x;
         auto gaps = WordBuilderRoot_->children();
         AddParticleToWord(piece, int(std::ranges::count_if(gaps, [at](auto& gap) { return gap->transform.worldPosition().x < at; })));

@@ -52,8 +52,15 @@ void WordCraftingGame::Created() {
 void WordCraftingGame::Show() {
     UIOverlayScreenBase::Show();
     Initialise();
+    TellStory();
+}
+
+void WordCraftingGame::TellStory() {
+    constexpr int enough = 5;
     auto comics = DemoDataHandler::Get();
-    if (comics && !preferences().number(wordsMade) && !std::exchange(comics->HasToldIntro, true)) Tell(comics->IntroSequence());
+    int made = preferences().number(wordsMade);
+    if (!comics || (made && made != enough) || std::exchange(comics->ToldAfter, made) == made) return;
+    Tell(made ? comics->OutroSequence() : comics->IntroSequence());
 }
 
 void WordCraftingGame::Look(const char* pose, const char* face) {
@@ -213,7 +220,5 @@ Routine WordCraftingGame::ShowWonWordSoon() {
 void WordCraftingGame::GoOn() {
     if (!object().isActive()) return;
     Initialise();
-    constexpr int enoughForAStory = 5;
-    auto comics = DemoDataHandler::Get();
-    if (comics && preferences().number(wordsMade) == enoughForAStory) Tell(comics->OutroSequence());
+    TellStory();
 }

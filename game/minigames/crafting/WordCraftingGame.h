@@ -20,6 +20,7 @@ public:
 private:
     void Created() override;
     void Initialise();                         // the next word
+    void TellStory();                          // before the first word, and after the fifth; also to who left before it was told
     void SetUpSynonym();
     void OnWordComplete(PossibleWord);         // built freely
     void ConfirmPosition(const std::string& piece);            // it lies where it belongs
