@@ -39,7 +39,8 @@ void launch(engine::World& world, const std::vector<std::string>& where) {
     auto& shortcut = world.part<Shortcut>();
     if (!where.empty()) shortcut.mode = EnumName(where[0]);
     if (where.size() > 1) shortcut.choice.assign(where.begin() + 1, where.end());
-    if (!world.scenes.canLoad(VelmoSceneManager::Main)) throw std::runtime_error(std::string("there is no scene ") + VelmoSceneManager::Main);
+    if (!world.scenes.canLoad(VelmoSceneManager::Main))
+        throw std::runtime_error(std::string("there is no scene ") + VelmoSceneManager::Main);
     world.scenes.load(VelmoSceneManager::Main);
 }
 

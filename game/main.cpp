@@ -43,7 +43,8 @@ int main(int count, char** words) {
             if (world.scenes.canLoad("DeveloperTools")) world.scenes.load("DeveloperTools");
             Speakers speakers(world);
             Window(world, {.title = "Tarnwick", .isCalled = [&] { return game.wasCalled(); }}).run();
-            if (auto& missing = world.part<BrokenGame>().what; !missing.empty()) throw std::runtime_error("the game can't do without the scene " + missing);
+            if (auto& missing = world.part<BrokenGame>().what; !missing.empty())
+                throw std::runtime_error("the game can't do without the scene " + missing);
             return AllData::WasAskedFor();
         };
         while (wantsItAnew()) AllData::DeleteIn(folder);       // and then it begins as on the first day

@@ -42,7 +42,8 @@ namespace {
 
 // How much a child wants to touch it.
 int appeal(const Object& object, bool givesUp) {
-    const std::pair<const char*, int> known[] = {{"PlayButton", 2}, {"ContineButton", 6}, {"RetryButton", 6}, {"MapButton", givesUp ? 3 : 0}, {"BtnBackWidgets", givesUp ? 1 : 0}, {"BackToWriting", 0}};
+    const std::pair<const char*, int> known[] = {{"PlayButton", 2}, {"ContineButton", 6}, {"RetryButton", 6},
+        {"MapButton", givesUp ? 3 : 0}, {"BtnBackWidgets", givesUp ? 1 : 0}, {"BackToWriting", 0}};
     for (auto* o = &object; o; o = o->parent().get()) for (auto& [name, wish] : known) if (o->name == name) return wish;
     return 1;
 }
@@ -52,7 +53,9 @@ bool isBelow(const Object* o, const Object* above) {
     return false;
 }
 
-std::optional<Vector2> middleOf(const Object& object) { return screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre()))); }
+std::optional<Vector2> middleOf(const Object& object) {
+    return screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
+}
 
 // Where a finger meets it; none when something else lies in front, or it waits outside the screen.
 std::optional<Vector2> reach(const Object& object) {
@@ -66,7 +69,8 @@ std::optional<Vector2> reach(const Object& object) {
 float promise(const RunTimeActionCard& action, const RuntimeCardBase& target, const CardList& hand) {
     auto pool = 0.f;
     for (auto& card : RuntimeCardBase::GetColordCardThatMachingGivenColorList(hand, action.ColorList()))
-        if (card->CardType() == NASCardType::AdverbMultiplier) pool += card->GetTargetAttributeValue(CardAttributeType::DamageMultipication);
+        if (card->CardType() == NASCardType::AdverbMultiplier)
+            pool += card->GetTargetAttributeValue(CardAttributeType::DamageMultipication);
     bool isClever = action.BehaviourType() == ActionCardBehaviourType::Intelectual;
     auto needed = target.GetTargetAttributeValue(isClever ? CardAttributeType::Resolve : CardAttributeType::Health);
     return action.GetActionCardPower() * std::max(pool, 1.f) / std::max(needed, 1.f);
@@ -111,7 +115,8 @@ bool Child::playCard() {
     auto best = [&](const RunTimeActionCard& action) {                         // whom it does the most to
         std::pair<float, std::optional<Vector2>> found{0, std::nullopt};
         for (auto& [card, at] : free)
-            if (isTarget(card)) found = std::max(found, {promise(action, *card, hand), at}, [](auto& a, auto& b) { return a.first < b.first; });
+            if (isTarget(card))
+                found = std::max(found, {promise(action, *card, hand), at}, [](auto& a, auto& b) { return a.first < b.first; });
         return found;
     };
     auto& sentence = encounter->Event()->ActiveRoundData->ActiveChain();
@@ -164,7 +169,9 @@ bool Child::saySentence() {
     auto [object, verb, target] = ways[std::size_t(any(0, int(ways.size())))];
     auto adverbs = NASObjectDataHandler::GetActionByID(verb)->Adverbs;
     auto adverb = adverbs.at(std::size_t(any(0, int(adverbs.size())))).str();
-    auto nameOf = [&](const std::string& key) { return NASObjectDataHandler::GetUniqueObjectByID(event->GetRoomObject(key)->object().get<RoomThing>()->id)->Name.str(); };
+    auto nameOf = [&](const std::string& key) {
+        return NASObjectDataHandler::GetUniqueObjectByID(event->GetRoomObject(key)->object().get<RoomThing>()->id)->Name.str();
+    };
     auto take = [&](const std::string& word, const char* gap) {
         mPlayer.drag('"' + word + '"', gap);
         run(1.6);
@@ -212,7 +219,9 @@ bool Child::sayInStreet() {
 
 bool Child::follow() {
     constexpr double patience = 8.5;           // the slowest hand has come by then
-    auto shows = [](auto& hand) { return hand->gesture != Gesture::Nothing && hand->gesture != Gesture::Look && hand->target && reach(*hand->target); };
+    auto shows = [](auto& hand) {
+        return hand->gesture != Gesture::Nothing && hand->gesture != Gesture::Look && hand->target && reach(*hand->target);
+    };
     auto hands = mWorld.findAll<Pointing>();
     if (std::ranges::none_of(hands, shows)) return false;
     run(patience);
@@ -236,11 +245,14 @@ bool Child::walkToEvent() {
     if (!missions || !hero || (currentMode() != "Explore" && currentMode() != "OnboardingTraversal")) return false;
     struct Place { Vector3 at; std::string event; };
     std::vector<Place> places;
-    for (auto& marker : mWorld.findAll<MissionSystem::EventMarker>()) places.push_back({marker->transform().worldPosition(), marker->GetEventID()});
+    for (auto& marker : mWorld.findAll<MissionSystem::EventMarker>())
+        places.push_back({marker->transform().worldPosition(), marker->GetEventID()});
     for (auto& event : mWorld.findAll<NAS_1_5::NASEvent>()) places.push_back({event->transform().worldPosition(), event->InstanceId()});
     auto isGreat = [&](const Place& place) {
         auto event = missions->EventController().GetEventData(place.event);
-        return event && (event->IsQuestChain || !std::ranges::count(std::array{MissionEventType::General, MissionEventType::Themed}, event->MissionEventType));
+        return event
+            && (event->IsQuestChain
+                || !std::ranges::count(std::array{MissionEventType::General, MissionEventType::Themed}, event->MissionEventType));
     };
     auto way = [&](const Place& place) { return place.at - hero->GetPosition(); };
     auto isWon = [&](const Place& place) { return missions->EventController().IsFavourite(place.event); };

@@ -1,5 +1,5 @@
-// A child who plays by themselves: touches what can be touched, the Play button a little more often, and runs to the right where nothing can be.
-// Given time, they get through every run.
+// A child who plays by themselves: touches what can be touched, the Play button a little more often, and runs to the right where nothing
+// can be. Given time, they get through every run.
 //
 //   Child child(game);
 //   EXPECT_TRUE(child.playUntil("FrontEnd", 900));
@@ -21,7 +21,8 @@ public:
     void act();                                // one touch
     bool matchWords();                         // the matching game: brings each word to its duck. False: it isn't played
     bool saySentence();                        // one that solves the room, and "Let's go". False: none is asked for
-    bool sayInStreet();                        // the next word of a sentence there, and never one that doesn't suit. False: the hero is in no event
+    // The next word of a sentence there, and never one that doesn't suit. False: the hero is in no event
+    bool sayInStreet();
     bool follow();                             // does what the hand shows. False: it shows nothing
     bool walkToEvent();                        // in the city: a while towards the story's next one, and into it. False: none is there
     void touchAnything();                      // anywhere, in any way: for storms

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -71,6 +72,53 @@ TEST(House, ArrowsPointDown) {
         }
     }
     EXPECT_GT(includes, 100);
+}
+
+// Whether a line of C++ may be as long as it likes: comments, and markup in a text that begins with R"( and goes on until `end`.
+bool isLineFree(const std::string& line, std::string& end) {
+    bool isFree = !end.empty() || line.find("//") == line.find_first_not_of(' ');
+    for (std::size_t at = 0;;) {
+        if (end.empty()) {
+            auto begin = line.find("R\"", at), open = begin == line.npos ? begin : line.find('(', begin);
+            if (open == line.npos || open - begin > 4) return isFree;
+            isFree = true;
+            end = ")" + line.substr(begin + 2, open - begin - 2) + "\"";
+            at = open + 1;
+        } else {
+            at = line.find(end, at);
+            if (at == line.npos) return isFree;
+            at += end.size();
+            end.clear();
+        }
+    }
+}
+
+// Two people who change one long line can't merge it.
+TEST(House, LinesFit) {
+    namespace fs = std::filesystem;
+    struct Limit {
+        std::vector<std::string> folders;
+        std::set<std::string> kinds;
+        std::size_t letters;
+        std::string mend;
+    };
+    const std::vector<Limit> limits = {
+        {{"engine", "game", "generators", "tests", "benchmarks"}, {".cpp", ".h"}, 140, "clang-format -i --lines=N:N FILE breaks it"},
+        {{"resources/Prefabs", "resources/scenes", "makers"}, {".xml"}, 320, "give what stands in it a line of its own, or a template"},
+    };
+    for (auto& limit : limits)
+        for (auto& folder : limit.folders)
+            for (auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / folder)) {
+                if (!limit.kinds.contains(entry.path().extension().string())) continue;
+                std::ifstream file(entry.path());
+                int number = 0;
+                std::string end;
+                for (std::string line; std::getline(file, line);) {
+                    ++number;
+                    EXPECT_TRUE(isLineFree(line, end) || line.size() <= limit.letters)
+                        << entry.path().string() << ":" << number << " has " << line.size() << " letters: " << limit.mend;
+                }
+            }
 }
 
 }

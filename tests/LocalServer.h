@@ -14,7 +14,8 @@
 // Answers each request on this machine with what `answer` makes of it.
 class LocalServer {
 public:
-    explicit LocalServer(std::function<std::string(const std::string&)> answer) : mAnswer(std::move(answer)), mSocket(socket(AF_INET, SOCK_STREAM, 0)) {
+    explicit LocalServer(std::function<std::string(const std::string&)> answer)
+        : mAnswer(std::move(answer)), mSocket(socket(AF_INET, SOCK_STREAM, 0)) {
         sockaddr_in address{};
         address.sin_family = AF_INET;
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);

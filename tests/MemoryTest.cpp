@@ -30,7 +30,9 @@ struct Visits {
         std::vector<std::string> words;
         modes->GetGameContext(place)->ChooseForShortcut(words);
         modes->ChangeContext(place);
-        for (int i = 0; i < 60 && (currentMode() != EnumName(place).str() || modes->IsMiddleOfContextChange() || LoadingScreen::Get()->IsCovering()); ++i) {
+        for (int i = 0;
+             i < 60 && (currentMode() != EnumName(place).str() || modes->IsMiddleOfContextChange() || LoadingScreen::Get()->IsCovering());
+             ++i) {
             rest(1);
             game.tap(screen().size() * 0.5f);                  // through the comic before it
         }
@@ -38,7 +40,9 @@ struct Visits {
         rest(3);
     }
     double after(int rounds) {                 // MB, at home, when the pictures of other places have left
-        for (; rounds > 0; --rounds) for (auto place : {GameContextId::Explore, GameContextId::NASVersion01, GameContextId::PAC_Run, GameContextId::FrontEnd}) go(place);
+        for (; rounds > 0; --rounds)
+            for (auto place : {GameContextId::Explore, GameContextId::NASVersion01, GameContextId::PAC_Run, GameContextId::FrontEnd})
+                go(place);
         rest(25);
         return heapUse();
     }

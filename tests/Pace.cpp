@@ -64,7 +64,9 @@ public:
         mAll += mLast;
         ++mFrames;
         if (mLast >= mStop) tell(start.until(stepped) * mSlowness, began);
-        if (mFilm) writePng(std::filesystem::path(mFilm) / (std::to_string(100000 + mFrames) + ".png"), halved({width, height, mPicture->pixels()}));
+        if (mFilm)
+            writePng(
+                std::filesystem::path(mFilm) / (std::to_string(100000 + mFrames) + ".png"), halved({width, height, mPicture->pixels()}));
         return std::min(mLast, longest);       // who plays goes by what they see
     }
 
@@ -81,7 +83,8 @@ private:
     }
 
     void tell(double step, double began) {
-        std::fprintf(stderr, "STOP %.0f ms, %.0f of them before it was drawn; at %.1f s, frame %d, in %s [%.4f %.4f]\n", mLast * 1000, step * 1000, mAll, mFrames, currentMode().c_str(), began, seconds(CLOCK_MONOTONIC));
+        std::fprintf(stderr, "STOP %.0f ms, %.0f of them before it was drawn; at %.1f s, frame %d, in %s [%.4f %.4f]\n", mLast * 1000,
+            step * 1000, mAll, mFrames, currentMode().c_str(), began, seconds(CLOCK_MONOTONIC));
         std::lock_guard lock(mLock);
         for (auto& line : mLines) std::fprintf(stderr, "     %s\n", line.c_str());
     }

@@ -86,7 +86,8 @@ struct Child {
         auto modes = GameContextManager::Get();
         bool isInRun = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::PAC_Run;
         if (!isInRun && o.path().find("BtnBack") != std::string::npos) return 0.4f;
-        constexpr std::pair<std::string_view, float> lures[] = {{"/PlayButton", 8}, {"/MapIconsRoot", 30}, {"BtnBack", 0.02f}, {"/BackButton", 4}, {"GrownUps", 0}, {"MapButton", 0.3f}};
+        constexpr std::pair<std::string_view, float> lures[] = {
+            {"/PlayButton", 8}, {"/MapIconsRoot", 30}, {"BtnBack", 0.02f}, {"/BackButton", 4}, {"GrownUps", 0}, {"MapButton", 0.3f}};
         auto path = o.path();
         for (auto& [part, weight] : lures) if (path.find(part) != path.npos) return weight;
         return 1;
@@ -97,7 +98,8 @@ struct Child {
         std::vector<float> lures;
         for (auto& button : game.findAll<Button>()) {
             auto& o = button->object();
-            auto at = button->isUsable() ? screen().toScreen(o, o.transform.toWorld(Vector3(o.transform.rectangle().centre()))) : std::nullopt;
+            auto at = button->isUsable() ? screen().toScreen(o, o.transform.toWorld(Vector3(o.transform.rectangle().centre())))
+                                         : std::nullopt;
             if (!at || at->x < 0 || at->y < 0 || at->x > screen().size().x || at->y > Screen::height) continue;
             auto met = screen().at(*at);
             const Object* front = met.empty() ? nullptr : &met.front()->object();
@@ -108,8 +110,10 @@ struct Child {
         }
         bool isInStreet = VARORAEventManager::Get() && VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::Inactive;
         float pull = std::accumulate(lures.begin(), lures.end(), 0.f);
-        if (isInStreet && random(0, pull + 1) > pull) touch({screen().size().x - random(100, 400), random(250, 500)}, random(0.5f, 3), "runs");
-        else if (open.empty() || random(0, 1) < 0.12f) touch({random(100, screen().size().x - 100), random(100, 1000)}, 0.1f, "taps anywhere");
+        if (isInStreet && random(0, pull + 1) > pull)
+            touch({screen().size().x - random(100, 400), random(250, 500)}, random(0.5f, 3), "runs");
+        else if (open.empty() || random(0, 1) < 0.12f)
+            touch({random(100, screen().size().x - 100), random(100, 1000)}, 0.1f, "taps anywhere");
         else {
             auto& [at, object] = open[std::size_t(std::discrete_distribution(lures.begin(), lures.end())(chance))];
             touch(at, 0.1f, object->path());
@@ -129,8 +133,9 @@ struct Progress {
         auto views = VelmoUIManager::Get();
         auto view = views ? views->ActiveOverlayView() : nullptr;
         auto screen = view ? view->GetActiveScreen() : nullptr;
-        return {modes && modes->CurrentContext() ? modes->CurrentContextId().str() : "", screen ? screen->GetScreenId().str() : "", Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.HeroPoints,
-            runs->EventsFinished, VARORAEventManager::Get() ? VARORAEventManager::Get()->CurrentState() : VARORAManagerStates::Inactive};
+        return {modes && modes->CurrentContext() ? modes->CurrentContextId().str() : "", screen ? screen->GetScreenId().str() : "",
+            Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.HeroPoints, runs->EventsFinished,
+            VARORAEventManager::Get() ? VARORAEventManager::Get()->CurrentState() : VARORAManagerStates::Inactive};
     }
 };
 
@@ -147,7 +152,8 @@ Faults faultsNow(Child& child) {
     auto after = look();
     std::erase_if(faults, [&](auto& fault) {
         auto has = [](const std::string& text, std::string_view part) { return text.find(part) != text.npos; };
-        bool isInHand = has(fault.first, "/CardSlotParent/") && (has(fault.second, " to touch") || has(fault.second, " has letters "));     // folded, and large when it is held
+        // Folded, and large when it is held
+        bool isInHand = has(fault.first, "/CardSlotParent/") && (has(fault.second, " to touch") || has(fault.second, " has letters "));
         bool isForDevelopers = has(fault.first, "/MapDebugger/");
         bool isPlaceOnMap = has(fault.first, "/MapIconsRoot/") && has(fault.second, " units from ");
         return isInHand || isForDevelopers || isPlaceOnMap || !after.contains(fault.first) || after.at(fault.first) != fault.second;
@@ -192,7 +198,8 @@ TEST(PlayedByChance, WhateverAChildTapsItGoesOn) {
         story << "\nThe log ends with:";
         for (auto i = log.size() - std::min<std::size_t>(log.size(), 15); i < log.size(); ++i) story << "\n  " << log[i];
         game.picture("by-chance");
-        FAIL() << "seed " << seed << ": nothing goes on in " << progress.mode << ", " << progress.screen << ", " << nameOf(progress.state) << ", after " << won << " runs. The child did:" << story.str();
+        FAIL() << "seed " << seed << ": nothing goes on in " << progress.mode << ", " << progress.screen << ", " << nameOf(progress.state)
+               << ", after " << won << " runs. The child did:" << story.str();
     }
     for (auto& [object, fault] : faults) ADD_FAILURE() << "seed " << seed << ": " << object << " " << fault;
     EXPECT_THAT(game.errors(), testing::IsEmpty()) << "seed " << seed;

@@ -21,11 +21,14 @@ std::string plain(const std::string& name) { return name.starts_with('"') ? name
 
 float alphaOf(const Object& object) {
     float alpha = 1;
-    for (auto* o = &object; o; o = o->parent().get()) if (auto group = o->get<CanvasGroup>(); group && group->isEnabled()) alpha *= group->alpha;
+    for (auto* o = &object; o; o = o->parent().get())
+        if (auto group = o->get<CanvasGroup>(); group && group->isEnabled()) alpha *= group->alpha;
     return alpha;
 }
 
-std::optional<Vector2> middleOf(const Object& o) { return screen().toScreen(o, o.transform.toWorld(Vector3(o.transform.rectangle().centre()))); }
+std::optional<Vector2> middleOf(const Object& o) {
+    return screen().toScreen(o, o.transform.toWorld(Vector3(o.transform.rectangle().centre())));
+}
 
 bool isSeen(const Object& o) {
     if (!o.isActive() || o.isDoomed() || alphaOf(o) < 0.05f) return false;
@@ -61,7 +64,8 @@ void Player::tap(const std::string& name) {
     auto met = screen().at(at);
     auto* front = met.empty() ? nullptr : &met.front()->object();
     if (!front) fail(plain(name) + " can't be touched");
-    if (!isBelow(front, object.get()) && !isBelow(object.get(), front)) fail(front->path() + " is in front of " + object->path() + " at " + std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+    if (!isBelow(front, object.get()) && !isBelow(object.get(), front))
+        fail(front->path() + " is in front of " + object->path() + " at " + std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
     tap(at);
 }
 
@@ -118,7 +122,8 @@ void Player::type(const std::string& text) {
 // By name, by a path as "Garden/Gate", or by the text that it shows.
 Ref<Object> Player::find(const std::string& name) const {
     if (name.starts_with('"')) {
-        for (auto& label : mWorld.findAll<Label>()) if (label->plainText() == plain(name) && isSeen(label->object())) return &label->object();
+        for (auto& label : mWorld.findAll<Label>())
+            if (label->plainText() == plain(name) && isSeen(label->object())) return &label->object();
         return nullptr;
     }
     auto slash = name.find('/');
@@ -158,6 +163,7 @@ bool Player::sees(const std::string& words) const {
 
 std::vector<std::string> Player::touchable() const {
     std::vector<std::string> all;
-    for (auto& button : mWorld.findAll<ClickHandler>()) if (auto* c = dynamic_cast<Component*>(button.get()); c && isSeen(c->object())) all.push_back(c->object().name);
+    for (auto& button : mWorld.findAll<ClickHandler>())
+        if (auto* c = dynamic_cast<Component*>(button.get()); c && isSeen(c->object())) all.push_back(c->object().name);
     return all;
 }

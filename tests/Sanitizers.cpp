@@ -10,4 +10,5 @@ extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr
 
 // The threads that draw without a graphics chip may end while it looks at them. A laptop (tests/Pace.h) has two.
 static const bool isLaptop = std::getenv("LAPTOP");
-static const int alone = setenv("LP_NUM_THREADS", isLaptop ? "2" : "0", 0) | setenv("MESA_SHADER_CACHE_DISABLE", isLaptop ? "false" : "true", 0);
+static const int alone = setenv("LP_NUM_THREADS", isLaptop ? "2" : "0", 0)
+    | setenv("MESA_SHADER_CACHE_DISABLE", isLaptop ? "false" : "true", 0);

@@ -22,10 +22,14 @@ namespace {
 
 constexpr float frame = usualFrame;
 
-Vector2 middleOf(const Object& object) { return *screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre()))); }
+Vector2 middleOf(const Object& object) {
+    return *screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
+}
 
 // From the board, which may shake, to the screen.
-Vector2 onScreen(const MinigamesBase& game, Vector2 place) { return *screen().toScreen(game.object(), game.object().transform.toWorld(Vector3(place * MinigamesManager::Unit))); }
+Vector2 onScreen(const MinigamesBase& game, Vector2 place) {
+    return *screen().toScreen(game.object(), game.object().transform.toWorld(Vector3(place * MinigamesManager::Unit)));
+}
 Vector2 onBoard(const Object& object) { return object.transform.position().xy() * (1 / MinigamesManager::Unit); }
 
 }
@@ -66,7 +70,8 @@ bool SkilledHands::play() {
         return true;
     }
     if (auto* balloon = dynamic_cast<TwoTapQuickTimeEvent*>(&*game)) return touch(middleOf(*balloon->Next())), true;
-    for (auto& circle : game->object().findAllBelow<CircleSpriteTap>()) if (circle->IsInteractable()) return touch(middleOf(circle->object())), true;
+    for (auto& circle : game->object().findAllBelow<CircleSpriteTap>())
+        if (circle->IsInteractable()) return touch(middleOf(circle->object())), true;
     run(0.1f);
     return true;
 }

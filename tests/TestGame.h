@@ -41,7 +41,9 @@ public:
         if (!mWindow) openWindow(1920, 1080);
         return keepPicture(name);
     }
-    void openWindow(int width, int height) { mWindow = std::make_unique<Window>(*this, Window::Options{.width = width, .height = height, .isHidden = true}); }
+    void openWindow(int width, int height) {
+        mWindow = std::make_unique<Window>(*this, Window::Options{.width = width, .height = height, .isHidden = true});
+    }
 
 private:
     std::unique_ptr<Window> mWindow;           // hidden; there from the first picture on

@@ -86,6 +86,6 @@ TEST_P(WildChild, AlwaysFindsAWayOn) {
     EXPECT_GE(sentences, 3);
     EXPECT_GE(events, 1);
 }
-INSTANTIATE_TEST_SUITE_P(, WildChild, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
-
+INSTANTIATE_TEST_SUITE_P(
+    , WildChild, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
 }

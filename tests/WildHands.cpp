@@ -22,7 +22,8 @@ void WildHands::send(InputEvent::Kind kind, int finger, Vector2 at) { input().ta
 Vector2 WildHands::point() {
     auto all = mGame.findAll<ClickHandler>();
     auto* one = all.empty() || any(3) == 0 ? nullptr : dynamic_cast<Component*>(all[std::size_t(any(int(all.size())))].get());
-    auto at = one ? screen().toScreen(one->object(), one->object().transform.toWorld(Vector3(one->object().transform.rectangle().centre()))) : std::nullopt;
+    auto at = one ? screen().toScreen(one->object(), one->object().transform.toWorld(Vector3(one->object().transform.rectangle().centre())))
+                  : std::nullopt;
     last.push_back(currentMode() + (at ? ": " + one->object().path() : ": anywhere"));
     if (last.size() > 15) last.erase(last.begin());
     if (!at) at = screen().size() * Vector2{float(any(120) - 10) / 100, float(any(120) - 10) / 100};
@@ -44,7 +45,9 @@ void WildHands::act() {
     } else if (what < 65) send(InputEvent::Press, finger, at);                 // and holds it
     else if (what < 80) send(InputEvent::Move, finger, at);
     else if (what < 88) send(InputEvent::Release, finger, at);
-    else if (what < 94) for (auto kind : {InputEvent::KeyPress, InputEvent::Type, InputEvent::KeyRelease}) input().take({.kind = kind, .text = keys[stay ? 1 + any(5) : any(6)]});
+    else if (what < 94)
+        for (auto kind : {InputEvent::KeyPress, InputEvent::Type, InputEvent::KeyRelease})
+            input().take({.kind = kind, .text = keys[stay ? 1 + any(5) : any(6)]});
     else if (what < 96) input().take({.kind = InputEvent::Scroll, .position = at, .scroll = {0, float(any(7) - 3)}});
     else if (what < 98) screen().setPixels(300 + any(2300), 200 + any(1300));
     else for (bool isAway : {true, false}) mGame.pause(isAway);

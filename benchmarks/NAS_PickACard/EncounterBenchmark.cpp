@@ -42,12 +42,18 @@ void drawEncounter(benchmark::State& state) {
     for (int i = 0; i < 40; ++i) frame();                      // until all pictures are there, and what stands still is kept
     int count = 0;
     for (auto _ : state) {
-        if (++count % 20 == 0) for (auto& card : world.findAll<VARORACard>()) if (card->IsInteractable()) { card->object().get<Button>()->Click(); break; }
+        if (++count % 20 == 0)
+            for (auto& card : world.findAll<VARORACard>())
+                if (card->IsInteractable()) {
+                    card->object().get<Button>()->Click();
+                    break;
+                }
         frame();
         gpu::wait();
     }
     std::filesystem::remove_all(data);
 }
-BENCHMARK(drawEncounter)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime()->Iterations(120);       // cards cost more while they go their way: always as many
+// Cards cost more while they go their way: always as many
+BENCHMARK(drawEncounter)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime()->Iterations(120);
 
 }

@@ -29,7 +29,10 @@ void drawPanel(benchmark::State& state, const char* id) {
         benchmark::DoNotOptimize(surface.pixels());            // waits until it is drawn
     }
 }
-BENCHMARK_CAPTURE(drawPanel, street, "Panel_Street_LeftShoes_Friend")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK_CAPTURE(drawPanel, street, "Panel_Street_LeftShoes_Friend")
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 BENCHMARK_CAPTURE(drawPanel, flash, "Panel_CometDash")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 }

@@ -16,7 +16,8 @@ DESCRIBE(Resting, MEMBER(number))
 void idleFrame(benchmark::State& state) {
     World world{Host()};
     std::string objects = "<object>";
-    for (int i = 0; i < 3000; ++i) objects += i % 3 ? "<object><Resting/><Resting/><Resting/></object>" : "<object><Resting/><Resting/><Resting/><Resting/></object>";
+    for (int i = 0; i < 3000; ++i)
+        objects += i % 3 ? "<object><Resting/><Resting/><Resting/></object>" : "<object><Resting/><Resting/><Resting/><Resting/></object>";
     world.adopt(readTemplate(objects + "</object>", "benchmark"));
     for (auto _ : state) world.step(1.f / 60);
 }
@@ -26,7 +27,9 @@ BENCHMARK(idleFrame)->Unit(benchmark::kMillisecond);
 void instantiateTemplate(benchmark::State& state) {
     World world{Host()};
     std::string objects = "<object>";
-    for (int i = 1; i < 100; ++i) objects += "<object name='Part" + std::to_string(i) + "' position='" + std::to_string(i) + " 5' size='20 20'><Resting number='7'/></object>";
+    for (int i = 1; i < 100; ++i)
+        objects += "<object name='Part" + std::to_string(i) + "' position='" + std::to_string(i)
+            + " 5' size='20 20'><Resting number='7'/></object>";
     auto known = readTemplate(objects + "</object>", "benchmark");
     for (auto _ : state) {
         auto made = instantiate(known.get());

@@ -25,7 +25,8 @@ void drawElements(benchmark::State& state) {
     std::string sheet = "<object><Canvas/>";
     for (int i = 0; i < 500; ++i)
         sheet += "<object at='bottom-left' position='" + std::to_string(60 + i % 25 * 75) + " " + std::to_string(40 + i / 25 * 50)
-            + "' size='70 45'><Image drawing='UI/Button' colour='#ffd24a'/><object at='fill'><Label text='word" + std::to_string(i) + "' size='18' colour='#241634'/></object></object>";
+            + "' size='70 45'><Image drawing='UI/Button' colour='#ffd24a'/><object at='fill'><Label text='word" + std::to_string(i)
+            + "' size='18' colour='#241634'/></object></object>";
     auto& all = world.adopt(readTemplate(sheet + "</object>", "benchmark"));
     std::string idle = "<object>";
     for (int i = 0; i < 3000; ++i) idle += "<object><Idle/><Idle/><Idle/></object>";

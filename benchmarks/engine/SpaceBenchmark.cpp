@@ -29,9 +29,11 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0) {
     Street street(scene);
     for (int i = 0; i < crowd; ++i) {
         auto one = instantiate(loadTemplate("Prefabs/Street/Person"), Ref<Object>());
-        one->transform.setPosition(scenes().find("Player")->transform.worldPosition() + Vector3(float(i % 10) * 1.2f + 2, 0, 2 + float(i / 10) * 0.8f));
+        one->transform.setPosition(
+            scenes().find("Player")->transform.worldPosition() + Vector3(float(i % 10) * 1.2f + 2, 0, 2 + float(i / 10) * 0.8f));
         auto figure = one->findBelow<Puppet>();
-        figure->figure = std::array{"ada", "Rosalind", "Osman", "Grandma", "Tam", "Noor", "Gus", "Mei", "pim", "Grizzle", "Quillia", "Brevok"}[std::size_t(i) % 12];
+        figure->figure = std::array{
+            "ada", "Rosalind", "Osman", "Grandma", "Tam", "Noor", "Gus", "Mei", "pim", "Grizzle", "Quillia", "Brevok"}[std::size_t(i) % 12];
         figure->pose = "Walk";
         figure->isPasserBy = true;
     }
@@ -55,7 +57,10 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0) {
 #define PLACE(scene) BENCHMARK_CAPTURE(drawStreet, scene, #scene)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 PLACE(01_GeneralRun)
 PLACE(HighStreet_Day)
-BENCHMARK_CAPTURE(drawStreet, HighStreet_Day_WithThirtyPeople, "HighStreet_Day", 30)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK_CAPTURE(drawStreet, HighStreet_Day_WithThirtyPeople, "HighStreet_Day", 30)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 PLACE(HighStreet_Night)
 PLACE(HighStreet_Winter)
 PLACE(Market_Day)
@@ -78,7 +83,9 @@ BENCHMARK_CAPTURE(stepStreet, HighStreet_Day, "HighStreet_Day")->Unit(benchmark:
 void bakeNavigation(benchmark::State& state) {
     Street street;
     auto size = std::to_string(state.range(0));
-    if (state.range(0)) street.world.adopt(readTemplate("<object position='50 -0.4 10'><Collider kind='Ground' size='" + size + " 0.2 " + size + "'/></object>", "benchmark"));
+    if (state.range(0))
+        street.world.adopt(readTemplate(
+            "<object position='50 -0.4 10'><Collider kind='Ground' size='" + size + " 0.2 " + size + "'/></object>", "benchmark"));
     for (auto _ : state) NavigationMesh::current()->bake();
 }
 BENCHMARK(bakeNavigation)->Arg(0)->Arg(100)->Unit(benchmark::kMillisecond);

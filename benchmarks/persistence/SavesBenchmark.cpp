@@ -17,7 +17,8 @@ std::shared_ptr<UserIssueProfile> playedIssue() {
     panel.Background = "HalcyreTower";
     panel.Characters = {"tovira", "brevok"};
     panel.Props = {"", "bell"};
-    for (int row : {0, 1}) panel.ComicPanelDialogCollection.push_back({0, row, "Hold on tight, and don't look down!", QuenorSpeechBubbleType::Default});
+    for (int row : {0, 1})
+        panel.ComicPanelDialogCollection.push_back({0, row, "Hold on tight, and don't look down!", QuenorSpeechBubbleType::Default});
     auto issue = std::make_shared<UserIssueProfile>();
     issue->IsActSaved = true;
     issue->ActiveUniqueEvents = {"story_1", "story_2"};

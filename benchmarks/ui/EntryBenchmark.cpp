@@ -50,7 +50,9 @@ struct Visit {
         screen().draw(picture);
         gpu::wait();
         double all = since(), work = double(std::clock() - worked) * 1000 / CLOCKS_PER_SEC;
-        if (all > slow) std::fprintf(stderr, "frame %d in %s: %.0f ms, %.0f of them before it was drawn; processor time %.0f ms\n", frames, currentMode().c_str(), all, stepped, work);
+        if (all > slow)
+            std::fprintf(stderr, "frame %d in %s: %.0f ms, %.0f of them before it was drawn; processor time %.0f ms\n", frames,
+                currentMode().c_str(), all, stepped, work);
         longest = std::max(longest, all);
         most = std::max(most, work);
         whole += all;
@@ -83,7 +85,8 @@ void meet(benchmark::State& state) {
     for (auto _ : state) {
         Visit visit({"PAC_Run"});
         Player player(visit.world);
-        if (!Child(player, visit.world).playUntil("Player", 60)) return state.SkipWithError("nobody got to the street");       // after a comic
+        // After a comic
+        if (!Child(player, visit.world).playUntil("Player", 60)) return state.SkipWithError("nobody got to the street");
         visit.until([] { return !LoadingScreen::Get()->IsCovering(); });
         visit.rest(60);
         visit.forget();

@@ -33,7 +33,8 @@ struct Use { double all, highest; };           // MB
 Use use() {
     std::ifstream file("/proc/self/status");
     std::map<std::string, double> values;
-    for (std::string line; std::getline(file, line);) if (auto colon = line.find(':'); colon != line.npos) values[line.substr(0, colon)] = std::atof(line.c_str() + colon + 1) / 1000;
+    for (std::string line; std::getline(file, line);)
+        if (auto colon = line.find(':'); colon != line.npos) values[line.substr(0, colon)] = std::atof(line.c_str() + colon + 1) / 1000;
     return {values["VmRSS"], values["VmHWM"]};
 }
 void forgetHighest() { std::ofstream("/proc/self/clear_refs") << 5; }
@@ -87,14 +88,18 @@ struct Evening {
     void look() {
         auto now = use();
         auto& most = highest[at];
-        if (tells && now.highest > most + 2) std::fprintf(stderr, "  %5.0f s %-45s %4.0f MB, highest %4.0f\n", host().clock.now(), at.c_str(), now.all - empty.all, now.highest - empty.all);
+        if (tells && now.highest > most + 2)
+            std::fprintf(stderr, "  %5.0f s %-45s %4.0f MB, highest %4.0f\n", host().clock.now(), at.c_str(), now.all - empty.all,
+                now.highest - empty.all);
         most = std::max(most, now.highest);
         forgetHighest();
     }
     void tell(const char* what) {
         look();
         auto now = use();
-        if (tells) std::fprintf(stderr, "%5.0f s %-45s   %4.0f MB; the heap holds %.0f\n", host().clock.now(), what, now.all - empty.all, heapUse());
+        if (tells)
+            std::fprintf(
+                stderr, "%5.0f s %-45s   %4.0f MB; the heap holds %.0f\n", host().clock.now(), what, now.all - empty.all, heapUse());
     }
     void arrive(const char* mode) {
         for (int i = 0; i < 60 && (currentMode() != mode || GameContextManager::Get()->IsMiddleOfContextChange()); ++i) player.run(0.5);
@@ -106,8 +111,9 @@ struct Evening {
         arrive(EnumName(mode).str().c_str());
     }
     void pages() {
-        for (auto page : {"PACMissionHubScreen", "FrontEndLandingScreen", "StartStoryScreen", "IssueSelectScreen", "CharacterHistorySelectionScreen", "AchievementScreen",
-                 "FrontEndMyComicBrowser", "ComicAlbum", "PACHeroDecksScreen", "PACHeroDeckDictionaryScreen", "CollectionScreen", "GymScreen", "MapScreen"}) {
+        for (auto page : {"PACMissionHubScreen", "FrontEndLandingScreen", "StartStoryScreen", "IssueSelectScreen",
+                 "CharacterHistorySelectionScreen", "AchievementScreen", "FrontEndMyComicBrowser", "ComicAlbum", "PACHeroDecksScreen",
+                 "PACHeroDeckDictionaryScreen", "CollectionScreen", "GymScreen", "MapScreen"}) {
             VelmoUIManager::Get()->ShowScreen(EnumName(page));
             player.run(3);
         }

@@ -12,7 +12,8 @@
 namespace {
 
 // `taps`: so many, which lead through the comic before a room, or into a game. `finger`: held down there, so that the hero runs.
-void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds, engine::Vector2 finger = {}, int taps = 0, engine::Vector2 tapped = {960, 540}) {
+void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds, engine::Vector2 finger = {}, int taps = 0,
+    engine::Vector2 tapped = {960, 540}) {
     engine::setLogQuiet(true);
     std::filesystem::path data = BUILD_FOLDER "/data/pictures";
     std::filesystem::create_directories(data);
@@ -36,9 +37,19 @@ void draw(benchmark::State& state, const std::vector<std::string>& scenes, int s
 }
 BENCHMARK_CAPTURE(draw, title, {}, 45)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 BENCHMARK_CAPTURE(draw, map, {"FrontEnd"}, 12)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
-BENCHMARK_CAPTURE(draw, street, {"01_GeneralRun", "11_PlaySetMain"}, 3, {1700, 330})->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime()->Iterations(60);
-BENCHMARK_CAPTURE(draw, room, {"NASVersion01", "MarketCake"}, 5, {}, 8)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
-BENCHMARK_CAPTURE(draw, game, {"FrontEnd", "GymScreen"}, 5, {}, 2, {286, 331})->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK_CAPTURE(draw, street, {"01_GeneralRun", "11_PlaySetMain"}, 3, {1700, 330})
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime()
+    ->Iterations(60);
+BENCHMARK_CAPTURE(draw, room, {"NASVersion01", "MarketCake"}, 5, {}, 8)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(draw, game, {"FrontEnd", "GymScreen"}, 5, {}, 2, {286, 331})
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 BENCHMARK_CAPTURE(draw, city, {"Explore"}, 10)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 }

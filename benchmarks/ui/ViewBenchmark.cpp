@@ -25,7 +25,8 @@ std::string viewWithTenScreens() {
     for (int s = 0; s < 10; ++s) {
         auto id = "S" + std::to_string(s);
         view += "<object name='" + id + " screen' at='fill'><MeasuredScreen id='" + id + "'/>";
-        for (int b = 0; b < 30; ++b) view += "<template from='Button' name='B" + std::to_string(b) + "' position='0 " + std::to_string(b * 30) + "'/>";
+        for (int b = 0; b < 30; ++b)
+            view += "<template from='Button' name='B" + std::to_string(b) + "' position='0 " + std::to_string(b * 30) + "'/>";
         view += "</object>";
     }
     return view + "</object></object>";
@@ -37,10 +38,13 @@ void openView(benchmark::State& state) {
     auto text = viewWithTenScreens();
     setTemplateSource([&](std::string_view path, std::string& to, std::string& name) {
         name = path;
-        to = path == "Button" ? "<object size='200 80'><Image colour='#ffd24a'/><object name='Caption' at='fill'><Label text='Play'/></object></object>" : text;
+        to = path == "Button"
+            ? "<object size='200 80'><Image colour='#ffd24a'/><object name='Caption' at='fill'><Label text='Play'/></object></object>"
+            : text;
         return true;
     });
-    auto& ui = world.adopt(readTemplate("<object><VelmoUIManager UIRoot='Overlay'/><object name='Overlay'><Canvas/></object></object>", "benchmark"));
+    auto& ui = world.adopt(
+        readTemplate("<object><VelmoUIManager UIRoot='Overlay'/><object name='Overlay'><Canvas/></object></object>", "benchmark"));
     bool isFirstTime = state.range(0) != 0;
     for (auto _ : state) {
         if (isFirstTime) forgetTemplates();

@@ -60,11 +60,21 @@ template<class T> const Type& describe(Tag<Array<T>>) { return listType<Array<T>
 
 template<class K, class V> const Type& describe(Tag<Map<K, V>>) {
     using M = Map<K, V>;
-    static const Type t{.kind = Type::Map, .name = "dictionary", .size = sizeof(M), .align = alignof(M), .id = &typeid(M), .assign = &assignAs<M>,
-        .none = [](const void* m) { return static_cast<const M*>(m)->isNone(); }, .some = [](void* m) { static_cast<M*>(m)->make(); },
-        .key = &type_of<K>, .item = &type_of<V>,
+    static const Type t{.kind = Type::Map,
+        .name = "dictionary",
+        .size = sizeof(M),
+        .align = alignof(M),
+        .id = &typeid(M),
+        .assign = &assignAs<M>,
+        .none = [](const void* m) { return static_cast<const M*>(m)->isNone(); },
+        .some = [](void* m) { static_cast<M*>(m)->make(); },
+        .key = &type_of<K>,
+        .item = &type_of<V>,
         .count = [](const void* m) { return static_cast<const M*>(m)->size(); },
-        .each = [](void* m, void (*f)(void*, const void*, void*), void* with) { for (auto& [k, v] : *static_cast<M*>(m)) f(with, &k, &v); },
+        .each =
+            [](void* m, void (*f)(void*, const void*, void*), void* with) {
+                for (auto& [k, v] : *static_cast<M*>(m)) f(with, &k, &v);
+            },
         .add = [](void* m, const void* k) -> void* {
             auto& map = *static_cast<M*>(m);
             auto& key = *static_cast<const K*>(k);
@@ -75,9 +85,18 @@ template<class K, class V> const Type& describe(Tag<Map<K, V>>) {
 }
 
 template<class T, class P> const Type& maybeType() {
-    static const Type t{.kind = Type::Maybe, .name = {}, .size = sizeof(P), .align = alignof(P), .id = &typeid(P), .assign = &assignAs<P>, .item = &type_of<T>,
+    static const Type t{.kind = Type::Maybe,
+        .name = {},
+        .size = sizeof(P),
+        .align = alignof(P),
+        .id = &typeid(P),
+        .assign = &assignAs<P>,
+        .item = &type_of<T>,
         .get = [](void* p) -> void* { return const_cast<std::remove_const_t<T>*>(static_cast<P*>(p)->get()); },
-        .fill = [](void* p, void* object) -> void* { static_cast<P*>(p)->reset(static_cast<T*>(object)); return object; }};
+        .fill = [](void* p, void* object) -> void* {
+            static_cast<P*>(p)->reset(static_cast<T*>(object));
+            return object;
+        }};
     return t;
 }
 template<class T> const Type& describe(Tag<std::shared_ptr<T>>) { return maybeType<std::remove_const_t<T>, std::shared_ptr<T>>(); }
@@ -97,7 +116,11 @@ template<class T> const Type& describe(Tag<Ref<T>>) {
 }
 
 template<class... A> const Type& describe(Tag<Event<A...>>) {
-    static const Type t{.kind = Type::Event, .name = {}, .size = sizeof(Event<A...>), .align = alignof(Event<A...>), .id = &typeid(Event<A...>),
+    static const Type t{.kind = Type::Event,
+        .name = {},
+        .size = sizeof(Event<A...>),
+        .align = alignof(Event<A...>),
+        .id = &typeid(Event<A...>),
         .listeners = [](void* e) -> Listeners* { return static_cast<Event<A...>*>(e); }};
     return t;
 }
@@ -151,8 +174,18 @@ template<class T> const T& argument(const void* a) {
 #define MEMBER(M) engine::Row{engine::Row::Member, #M, offsetof(Self, M), &engine::type_of<decltype(Self::M)>}
 #define REQUIRED(M) engine::Row{engine::Row::Member, #M, offsetof(Self, M), &engine::type_of<decltype(Self::M)>, nullptr, true}
 #define MEMBER_AS(M, NAME) engine::Row{engine::Row::Member, NAME, offsetof(Self, M), &engine::type_of<decltype(Self::M)>}
-#define BASE(B) engine::Row{engine::Row::Base, #B, 0, &engine::type_of<B>, [](void* o, const void*) -> void* { return static_cast<B*>(static_cast<Self*>(o)); }}
+#define BASE(B)                                                                                                                            \
+    engine::Row {                                                                                                                          \
+        engine::Row::Base, #B, 0, &engine::type_of<B>,                                                                                     \
+            [](void* o, const void*) -> void* { return static_cast<B*>(static_cast<Self*>(o)); }                                           \
+    }
 #define DERIVED(D) engine::Row{engine::Row::Derived, #D, 0, &engine::type_of<D>}
-#define OPERATION(F) engine::Row{engine::Row::Operation, #F, 0, nullptr, [](void* o, const void*) -> void* { static_cast<Self*>(o)->F(); return nullptr; }}
+#define OPERATION(F)                                                                                                                       \
+    engine::Row {                                                                                                                          \
+        engine::Row::Operation, #F, 0, nullptr, [](void* o, const void*) -> void* {                                                        \
+            static_cast<Self*>(o)->F();                                                                                                    \
+            return nullptr;                                                                                                                \
+        }                                                                                                                                  \
+    }
 #define OPERATION_WITH(F, A) engine::Row{engine::Row::Operation, #F, 0, &engine::type_of<A>, \
     [](void* o, const void* a) -> void* { static_cast<Self*>(o)->F(engine::argument<A>(a)); return nullptr; }}

@@ -60,7 +60,9 @@ struct Host {
     Chance shuffles;                                       // its own stream, so that shuffling disturbs no draw
 
     bool isDevelopment() const { return build == Build::Development; }
-    std::filesystem::path dataFile(const std::string& name) const { return dataFolder.empty() ? std::filesystem::path() : dataFolder / name; }
+    std::filesystem::path dataFile(const std::string& name) const {
+        return dataFolder.empty() ? std::filesystem::path() : dataFolder / name;
+    }
 };
 
 // The running game's. There is always one; without a World it is a plain one of its own.

@@ -15,7 +15,8 @@ namespace {
 
 constexpr auto XSI = " xmlns:xsi=\"http://www.w3.org/2001/XMLSchema-instance\"";
 constexpr auto XSD = " xmlns:xsd=\"http://www.w3.org/2001/XMLSchema\"";
-constexpr int DEEPEST = 250;       // sensible files stay far below it; a damaged one, or a record that holds itself, must not use up the stack
+// Sensible files stay far below it; a damaged one, or a record that holds itself, must not use up the stack
+constexpr int DEEPEST = 250;
 
 std::string arrayOf(const Type& item) {
     auto n = item.name.empty() && item.item ? item.kind == Type::List ? arrayOf(item.item()) : item.item().name : item.name;
@@ -90,7 +91,9 @@ struct Writer {
     void line() { out += '\n'; for (int i = 0; i < depth; ++i) out += indent; }
     void escaped(std::string_view s) {
         for (;;) {
-            auto n = std::find_if(s.begin(), s.end(), [](unsigned char c) { return c == '&' || c == '<' || c == '>' || (c < ' ' && c != '\t' && c != '\n'); }) - s.begin();
+            auto n = std::find_if(s.begin(), s.end(), [](unsigned char c) {
+                return c == '&' || c == '<' || c == '>' || (c < ' ' && c != '\t' && c != '\n');
+            }) - s.begin();
             out += s.substr(0, n);
             if (std::size_t(n) == s.size()) return;
             // XML has no other control characters, not even escaped: they are left out, or the file couldn't be read again.
@@ -127,7 +130,12 @@ struct Writer {
             for (std::size_t i = 0, n = t.count(v); i < n; ++i) this->item(name, item, t.at(const_cast<void*>(v), i));
             break; }
         case Type::Map: {
-            struct With { Writer& w; const Type& key; const Type& item; std::string kn, vn; } with{*this, t.key(), t.item(), elementName(t.key()), elementName(t.item())};
+            struct With {
+                Writer& w;
+                const Type& key;
+                const Type& item;
+                std::string kn, vn;
+            } with{*this, t.key(), t.item(), elementName(t.key()), elementName(t.item())};
             t.each(const_cast<void*>(v), [](void* p, const void* k, void* item) {
                 auto& [w, key, type, kn, vn] = *static_cast<With*>(p);
                 w.line(); w.out += "<item>"; ++w.depth;
@@ -424,13 +432,17 @@ const std::string& RewrittenXml::write(std::string_view start, const Type& t, co
 void fromXml(const Type& t, void* v, std::string& text, Written by) {
     std::string original = by == Written::ByHand ? text : "";
     auto lineOf = [&](std::ptrdiff_t offset) {
-        return "line " + std::to_string(1 + std::count(original.begin(), original.begin() + std::clamp<std::ptrdiff_t>(offset, 0, original.size()), '\n')) + ": ";
+        return "line "
+            + std::to_string(
+                1 + std::count(original.begin(), original.begin() + std::clamp<std::ptrdiff_t>(offset, 0, original.size()), '\n'))
+            + ": ";
     };
     pugi::xml_document d;
     auto r = d.load_buffer_inplace(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
     if (!r) throw std::runtime_error((by == Written::ByHand ? lineOf(r.offset) : "") + r.description());
     auto root = d.document_element();
-    if (elementName(t) != root.name()) throw std::runtime_error("the document holds " + std::string(root.name()) + ", not " + elementName(t));
+    if (elementName(t) != root.name())
+        throw std::runtime_error("the document holds " + std::string(root.name()) + ", not " + elementName(t));
     Reader reader{.isByHand = by == Written::ByHand};
     try { reader.value(t, v, root); }
     catch (const std::exception& e) {

@@ -29,7 +29,11 @@ private:
 enum class Written { ByGame, ByHand };
 void fromXml(const Type&, void*, std::string& text, Written = Written::ByGame);      // uses the text up; throws on a bad document
 template<class T> std::string toXml(const T& record) { return toXml(type_of<T>(), &record); }
-template<class T> T fromXml(std::string text, Written by = Written::ByGame) { T record; fromXml(type_of<T>(), &record, text, by); return record; }
+template <class T> T fromXml(std::string text, Written by = Written::ByGame) {
+    T record;
+    fromXml(type_of<T>(), &record, text, by);
+    return record;
+}
 
 // Stands where a reader of documents calls itself. One that goes deeper than any sensible file throws, before the stack ends.
 struct Depth {

@@ -100,7 +100,8 @@ void Routines::resume(Run& run) {
 
     if (run.mHasFinished) {
         if (auto error = run.mRoutine.mHandle.promise().error)
-            guarded("routine of " + (run.mOwner ? className(typeid(*run.mOwner)) : "a component that is gone"), [&] { std::rethrow_exception(error); });
+            guarded("routine of " + (run.mOwner ? className(typeid(*run.mOwner)) : "a component that is gone"),
+                [&] { std::rethrow_exception(error); });
     }
     if (run.mHasFinished && !run.mIsStopped) run.endReferences();
     if (run.mHasFinished || run.mIsStopped) run.mRoutine.end();
@@ -123,7 +124,8 @@ void Routines::componentEnded(const Component&) {
 bool Routines::isDue(Run& run) const {
     auto& clock = host().clock;
     constexpr double rounding = 1e-6;
-    if (clock.frame() < run.mNotBefore || clock.now() + rounding < run.mGameTime || clock.realNow() + rounding < run.mRealTime) return false;
+    if (clock.frame() < run.mNotBefore || clock.now() + rounding < run.mGameTime || clock.realNow() + rounding < run.mRealTime)
+        return false;
     if (!run.mCondition) return true;
     try {
         return run.mCondition();

@@ -106,7 +106,8 @@ void Scenes::finish(SceneOperation::State& operation) {
     operation.isDone = true;
     for (auto& action : std::exchange(operation.actions, {})) guarded("after scene " + operation.name, [&] { action(); });
     for (auto& run : std::exchange(operation.waiting, {})) {
-        bool stillWaits = run && run->mWaitsFor == Run::For::Scene && run->mScene == &operation;         // it may wait for something else by now
+        // It may wait for something else by now
+        bool stillWaits = run && run->mWaitsFor == Run::For::Scene && run->mScene == &operation;
         if (stillWaits) World::current().mRoutines->resume(*run);
     }
 }

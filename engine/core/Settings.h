@@ -15,7 +15,8 @@ namespace engine {
 struct SettingsReader {
     Object* object = nullptr;                    // none: for records that name no objects
     std::vector<Object*> roots{};                // of the file
-    std::function<void(const std::string&)> onMistake{};       // hears of a setting that can't be read, and the others are read; none: throws
+    // Hears of a setting that can't be read, and the others are read; none: throws
+    std::function<void(const std::string&)> onMistake{};
     mutable std::ptrdiff_t at = 0;               // in the text: the element that was read last, for messages
 
     void read(Component&, pugi::xml_node) const; // attributes and child elements

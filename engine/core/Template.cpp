@@ -100,10 +100,12 @@ private:
         std::string path = element.attribute("from").value();
         if (path.empty()) throw std::runtime_error("a template needs from=\"...\"");
         auto found = templates().find(path);
-        if (found != templates().end() && !found->second.isWhole) throw std::runtime_error("the template " + path + " stands within itself");
+        if (found != templates().end() && !found->second.isWhole)
+            throw std::runtime_error("the template " + path + " stands within itself");
         auto original = loadTemplate(path);
         if (original) return copyObject(*original);
-        tolerate([&] { fail(element.offset_debug(), "there is no template " + path + ". What stands in the element is there without it"); });
+        tolerate(
+            [&] { fail(element.offset_debug(), "there is no template " + path + ". What stands in the element is there without it"); });
         return std::make_unique<Object>();
     }
 
@@ -149,7 +151,8 @@ private:
     static void attribute(Object& o, std::string_view name, const char* text) {
         auto& t = o.transform;
         auto read = [&]<class T>(T value) {
-            if (!type_of<T>().parse(&value, text)) throw std::runtime_error(std::string(name) + ": '" + text + "' is no " + type_of<T>().name);
+            if (!type_of<T>().parse(&value, text))
+                throw std::runtime_error(std::string(name) + ": '" + text + "' is no " + type_of<T>().name);
             return value;
         };
         if (name == "name") o.name = text;

@@ -159,7 +159,8 @@ Matrix Matrix::inverse() const {
 const Type& describe(Tag<Vector2>) {
     using Self = Vector2;
     static const Row rows[] = {MEMBER(x), MEMBER(y)};
-    static const Type type = record<Vector2>("Vector2", rows, [](void* v, std::string_view t) { return numbers(t, &static_cast<Vector2*>(v)->x, 2); });
+    static const Type type = record<Vector2>(
+        "Vector2", rows, [](void* v, std::string_view t) { return numbers(t, &static_cast<Vector2*>(v)->x, 2); });
     return type;
 }
 const Type& describe(Tag<Vector3>) {
@@ -174,7 +175,8 @@ const Type& describe(Tag<Vector3>) {
 const Type& describe(Tag<Rectangle>) {
     using Self = Rectangle;
     static const Row rows[] = {MEMBER(min), MEMBER(size)};
-    static const Type type = record<Rectangle>("Rectangle", rows, [](void* v, std::string_view t) { return numbers(t, &static_cast<Rectangle*>(v)->min.x, 4); });
+    static const Type type = record<Rectangle>(
+        "Rectangle", rows, [](void* v, std::string_view t) { return numbers(t, &static_cast<Rectangle*>(v)->min.x, 4); });
     return type;
 }
 const Type& describe(Tag<Quaternion>) {
@@ -191,7 +193,8 @@ const Type& describe(Tag<Quaternion>) {
 const Type& describe(Tag<Colour>) {
     using Self = Colour;
     static const Row rows[] = {MEMBER(r), MEMBER(g), MEMBER(b), MEMBER(a)};
-    static const Type type = record<Colour>("Color", rows, [](void* v, std::string_view t) { return nameOrHex(t, *static_cast<Colour*>(v)); });
+    static const Type type = record<Colour>(
+        "Color", rows, [](void* v, std::string_view t) { return nameOrHex(t, *static_cast<Colour*>(v)); });
     return type;
 }
 

@@ -14,7 +14,20 @@ namespace engine {
 class Routines;
 
 // A frame, in this order. Parts of the engine take their turn with World::at.
-enum class Phase { Input, SceneOperations, Starts, Steps, Routines, Tweens, Animators, LateSteps, Layout, Drawing, EndOfFrame, Destruction };
+enum class Phase {
+    Input,
+    SceneOperations,
+    Starts,
+    Steps,
+    Routines,
+    Tweens,
+    Animators,
+    LateSteps,
+    Layout,
+    Drawing,
+    EndOfFrame,
+    Destruction
+};
 
 class World {
 public:

@@ -11,7 +11,8 @@ namespace engine {
 
 // Loads it when nobody has yet; what is missing or damaged stays none, so that it is reported once. It is kept until
 // releaseMemory() finds that nobody uses it, or until it is written anew.
-std::shared_ptr<const void> loadedOnce(const std::type_info& kind, std::string_view path, const std::function<std::shared_ptr<const void>()>& load);
+std::shared_ptr<const void> loadedOnce(
+    const std::type_info& kind, std::string_view path, const std::function<std::shared_ptr<const void>()>& load);
 template<class T, class F> std::shared_ptr<const T> loadedOnce(std::string_view path, const F& load) {
     return std::static_pointer_cast<const T>(loadedOnce(typeid(T), path, load));
 }

@@ -39,7 +39,8 @@ const Names& namesIn(const fs::path& folder) {
     if (!isNew && known.changed == changed) return known.names;
     std::set<std::string> names;
     for (auto& entry : fs::directory_iterator(folder, none)) names.insert(entry.path().filename().string());
-    bool isSettled = changed < fs::file_time_type::clock::now() - std::chrono::seconds(1);         // or another change might have the same time
+    // Or another change might have the same time
+    bool isSettled = changed < fs::file_time_type::clock::now() - std::chrono::seconds(1);
     known = {isSettled ? changed : fs::file_time_type::min(), Names(names.begin(), names.end())};
     return known.names;
 }
@@ -107,7 +108,8 @@ std::vector<std::string> resourcesIn(std::string_view folder, std::string_view e
     std::error_code none;
     for (auto& root : host().resourceFolders) {
         for (auto& entry : fs::directory_iterator(root / folder, none))
-            if (entry.is_regular_file(none) && entry.path().extension() == extension) names.insert((fs::path(folder) / entry.path().stem()).string());
+            if (entry.is_regular_file(none) && entry.path().extension() == extension)
+                names.insert((fs::path(folder) / entry.path().stem()).string());
     }
     return {names.begin(), names.end()};
 }
@@ -128,7 +130,8 @@ void removeResource(std::string_view path, std::string_view extension) {
     forget(path);
 }
 
-std::shared_ptr<const void> loadedOnce(const std::type_info& kind, std::string_view path, const std::function<std::shared_ptr<const void>()>& load) {
+std::shared_ptr<const void> loadedOnce(
+    const std::type_info& kind, std::string_view path, const std::function<std::shared_ptr<const void>()>& load) {
     if (path.empty()) return nullptr;
     auto& all = World::current().part<Loaded>().all;
     std::pair key{std::string(path), std::type_index(kind)};
@@ -139,7 +142,8 @@ std::shared_ptr<const void> loadedOnce(const std::type_info& kind, std::string_v
 
 void useResources(World& world) {
     world.scenes.setSource(std::make_shared<SceneFiles>());
-    setTemplateSource([](std::string_view path, std::string& text, std::string& fileName) { return readResource(path, ".xml", text, &fileName); });
+    setTemplateSource(
+        [](std::string_view path, std::string& text, std::string& fileName) { return readResource(path, ".xml", text, &fileName); });
     if (std::string colours; readResource("Palette", ".txt", colours)) setPalette(colours);
 }
 

@@ -51,15 +51,22 @@ using Setter = std::function<void(Object&, const float*, int count)>;
 Vector3 vector(const float* v, int count, float rest) { return {v[0], count > 1 ? v[1] : v[0], count > 2 ? v[2] : rest}; }
 
 const std::map<std::string_view, Setter> placement{
-    {"position", [](Object& o, const float* v, int n) { o.transform.setPosition(n > 2 ? Vector3{v[0], v[1], v[2]} : Vector3{v[0], v[1], o.transform.position().z}); }},
+    {"position",
+        [](Object& o, const float* v, int n) {
+            o.transform.setPosition(n > 2 ? Vector3{v[0], v[1], v[2]} : Vector3{v[0], v[1], o.transform.position().z});
+        }},
     {"scale", [](Object& o, const float* v, int n) { o.transform.setScale(vector(v, n, 1)); }},
     {"size", [](Object& o, const float* v, int n) { o.transform.setSize(vector(v, n, 0).xy()); }},
-    {"rotation", [](Object& o, const float* v, int n) { o.transform.setRotation(Quaternion::euler(n > 1 ? vector(v, n, 0) : Vector3{0, 0, v[0]})); }},
+    {"rotation",
+        [](Object& o, const float* v, int n) {
+            o.transform.setRotation(Quaternion::euler(n > 1 ? vector(v, n, 0) : Vector3{0, 0, v[0]}));
+        }},
     {"active", [](Object& o, const float* v, int) { o.setActive(v[0] >= 0.5f); }},
-    {"alpha", [](Object& o, const float* v, int) {
-        if (auto group = o.get<CanvasGroup>()) group->alpha = v[0];
-        else if (auto graphic = o.get<Graphic>()) graphic->colour.a = v[0];
-    }},
+    {"alpha",
+        [](Object& o, const float* v, int) {
+            if (auto group = o.get<CanvasGroup>()) group->alpha = v[0];
+            else if (auto graphic = o.get<Graphic>()) graphic->colour.a = v[0];
+        }},
 };
 
 // A described member of a component: "Image.fill", "Label.colour".
@@ -80,7 +87,9 @@ Setter componentSetter(Object& object, const std::string& setting) {
             if (!component) return;
             if (isWhole) *static_cast<int*>(at) = int(std::lround(v[0]));
             else if (isSwitch) *static_cast<bool*>(at) = v[0] >= 0.5f;
-            else std::copy_n(v, isNumber ? 1 : std::min<std::size_t>(std::size_t(count), row->type().size / sizeof(float)), static_cast<float*>(at));
+            else
+                std::copy_n(
+                    v, isNumber ? 1 : std::min<std::size_t>(std::size_t(count), row->type().size / sizeof(float)), static_cast<float*>(at));
         };
     }
     return {};
@@ -137,7 +146,9 @@ void Animator::Enabled() {
 }
 
 std::string Animator::state() const { return mPlaying ? mPlaying->state->name : std::string(); }
-float Animator::progress() const { return mPlaying && mPlaying->state->length > 0 ? mPlaying->time / mPlaying->state->length : mPlaying ? 1 : 0; }
+float Animator::progress() const {
+    return mPlaying && mPlaying->state->length > 0 ? mPlaying->time / mPlaying->state->length : mPlaying ? 1 : 0;
+}
 
 int Animator::value(const std::string& name) const {
     auto found = mValues.find(name);

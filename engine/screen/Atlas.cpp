@@ -47,7 +47,8 @@ struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
         whites.resize(std::size_t(wide) * high);
         for (int row = 0; row < p.height; ++row) for (int column = 0; column < p.width; ++column) {
             auto* pixel = &p.bytes[(std::size_t(row) * std::size_t(p.width) + std::size_t(column)) * 4];
-            whites[std::size_t(y + row) * wide + std::size_t(x + column)] = std::all_of(pixel, pixel + 4, [](auto byte) { return byte == 255; });
+            whites[std::size_t(y + row) * wide + std::size_t(x + column)] = std::all_of(
+                pixel, pixel + 4, [](auto byte) { return byte == 255; });
         }
     }
 
@@ -151,7 +152,8 @@ bool Atlas::isWhite(const gpu::Texture& texture, Vector2 from, Vector2 to) const
     auto x = read(from.x, to.x, wide), y = read(from.y, to.y, high);
     if (x.last - x.first > most || y.last - y.first > most) return false;
     for (int row = y.first; row <= y.last; ++row)
-        for (int column = x.first; column <= x.last; ++column) if (!(*page)->whites[std::size_t(row) * wide + std::size_t(column)]) return false;
+        for (int column = x.first; column <= x.last; ++column)
+            if (!(*page)->whites[std::size_t(row) * wide + std::size_t(column)]) return false;
     return true;
 }
 

@@ -20,7 +20,8 @@ public:
 
     Place add(const Pixels&);
     const Place& white();
-    bool isWhite(const gpu::Texture&, Vector2 from, Vector2 to) const;         // whatever is read there, so that nobody has to; only small parts are looked at
+    // Whatever is read there, so that nobody has to; only small parts are looked at
+    bool isWhite(const gpu::Texture&, Vector2 from, Vector2 to) const;
 
 private:
     struct Page;

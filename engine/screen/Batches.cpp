@@ -33,7 +33,8 @@ const gpu::Ahead ahead([](gpu::Ahead::List& list) {
     using gpu::Way;
     using enum gpu::Ahead::Uses::When;
     auto add = [&](gpu::Ahead::Uses::When when, const PictureNeeds& needs, std::vector<Way> ways) {
-        list.push_back({[needs] { return std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader(needs)); }, pictureVertexParts(), std::move(ways), when});
+        list.push_back({[needs] { return std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader(needs)); },
+            pictureVertexParts(), std::move(ways), when});
     };
     constexpr gpu::State inSpace{.testsDepth = true}, inShadow{.testsDepth = true, .writesDepth = true};
     std::vector<Way> first, pictures, letters, outlines, shadows, snow;
@@ -67,12 +68,14 @@ constexpr Rectangle everywhere{{-1, -1}, {2, 2}};
 float area(const Rectangle& r) { return r.size.x * r.size.y; }
 bool isEmpty(const Rectangle& r) { return r.size.x <= 0 || r.size.y <= 0; }
 Rectangle shared(const Rectangle& a, const Rectangle& b) {
-    Vector2 low{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)}, high{std::min(a.max().x, b.max().x), std::min(a.max().y, b.max().y)};
+    Vector2 low{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)},
+        high{std::min(a.max().x, b.max().x), std::min(a.max().y, b.max().y)};
     return {low, high - low};
 }
 Rectangle around(const Rectangle& a, const Rectangle& b) {
     if (isEmpty(a) || isEmpty(b)) return isEmpty(a) ? b : a;
-    Vector2 low{std::min(a.min.x, b.min.x), std::min(a.min.y, b.min.y)}, high{std::max(a.max().x, b.max().x), std::max(a.max().y, b.max().y)};
+    Vector2 low{std::min(a.min.x, b.min.x), std::min(a.min.y, b.min.y)},
+        high{std::max(a.max().x, b.max().x), std::max(a.max().y, b.max().y)};
     return {low, high - low};
 }
 
@@ -137,7 +140,8 @@ int Batches::levelFor(const gpu::Texture& texture, const Rectangle& place, Vecto
     if (isPlain(texture, from)) return plainColour;
     float wide = std::abs(place.size.x) * mPixels.x, high = std::abs(place.size.y) * mPixels.y;
     if (mMaterial || wide <= 0 || high <= 0) return gpu::Texture::fitting;
-    float pixels = std::max(std::abs(to.x - from.x) * float(texture.width()) / wide, std::abs(to.y - from.y) * float(texture.height()) / high);
+    float pixels = std::max(
+        std::abs(to.x - from.x) * float(texture.width()) / wide, std::abs(to.y - from.y) * float(texture.height()) / high);
     return engine::levelFor(pixels);
 }
 
@@ -154,7 +158,8 @@ int Batches::levelFor(const gpu::Texture& texture, std::span<const Corner> corne
         return engine::levelFor(most);
     };
     int level = ofTriangle(0);
-    for (std::size_t i = 3; i + 2 < indices.size(); i += 3) if (ofTriangle(i) != level) return gpu::Texture::fitting;      // large and small specks, or a frame with little in it
+    // Large and small specks, or a frame with little in it
+    for (std::size_t i = 3; i + 2 < indices.size(); i += 3) if (ofTriangle(i) != level) return gpu::Texture::fitting;
     return level;
 }
 
@@ -162,12 +167,19 @@ Batches::Piece& Batches::piece(const gpu::Texture& texture, int level) {
     int within = int(mShapes.size());
     if (!mPieces.empty()) {
         auto& last = mPieces.back();
-        if (last.texture == &texture && last.within == within && last.kind == mKind && last.material == mMaterial && !mMaterial && last.level == level && last.tint == mMoment.tint)
+        if (last.texture == &texture && last.within == within && last.kind == mKind && last.material == mMaterial && !mMaterial
+            && last.level == level && last.tint == mMoment.tint)
             return last;
     }
-    return mPieces.emplace_back(
-        Piece{.texture = &texture, .first = mIndices.size(), .firstVertex = mVertices.size(), .within = within, .level = level, .kind = mKind, .material = mMaterial,
-            .drawing = mDrawing, .tint = mMoment.tint});
+    return mPieces.emplace_back(Piece{.texture = &texture,
+        .first = mIndices.size(),
+        .firstVertex = mVertices.size(),
+        .within = within,
+        .level = level,
+        .kind = mKind,
+        .material = mMaterial,
+        .drawing = mDrawing,
+        .tint = mMoment.tint});
 }
 
 // False when there is nothing to see. The outline of a shape counts whatever its colour.
@@ -212,10 +224,12 @@ void Batches::letter(const Glyph& g, Vector2 start, float size, float grown, con
     if (!g.place.texture) return;
     float reach = 2 * size * glyphReach, soft = std::max(1 / (reach * mMoment.pixelsInUnit), 0.001f);
     float edge = std::max(0.5f - grown / reach, soft / 2);
-    quad(*g.place.texture, {start + g.around.min * size, g.around.size * size}, g.place.from, g.place.to, colour, {0.5f - edge / soft, 1 / soft});
+    quad(*g.place.texture, {start + g.around.min * size, g.around.size * size}, g.place.from, g.place.to, colour,
+        {0.5f - edge / soft, 1 / soft});
 }
 
-void Batches::triangles(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices, const Colour& colour) {
+void Batches::triangles(
+    const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices, const Colour& colour) {
     Vertex v;
     if (indices.empty() || !tint(colour, v)) return;
     auto rectangle = [&](std::size_t i) { return indices.subspan(i, std::min<std::size_t>(6, indices.size() - i)); };
@@ -250,7 +264,8 @@ bool Batches::isLargeAndWhite(const gpu::Texture& texture, std::span<const Corne
     for (auto i : indices) {
         auto& c = corners[i];
         low = {{std::min(low.at.x, c.at.x), std::min(low.at.y, c.at.y)}, {std::min(low.from.x, c.from.x), std::min(low.from.y, c.from.y)}};
-        high = {{std::max(high.at.x, c.at.x), std::max(high.at.y, c.at.y)}, {std::max(high.from.x, c.from.x), std::max(high.from.y, c.from.y)}};
+        high = {
+            {std::max(high.at.x, c.at.x), std::max(high.at.y, c.at.y)}, {std::max(high.from.x, c.from.x), std::max(high.from.y, c.from.y)}};
     }
     Vector2 size = (high.at - low.at) * mPixels;
     return size.x * size.y > large && atlas().isWhite(texture, low.from, high.from);
@@ -267,11 +282,16 @@ Vector2 Batches::inPlace(Vector2 at) const { return {(at.x - mPlace.min.x) / mPl
 
 void Batches::special(std::function<void(const Moment&)> draw, std::size_t look, const Rectangle& place) {
     if (mKind != Piece::Seen) return;          // it has no outline
-    auto& piece = mPieces.emplace_back(
-        Piece{.first = mIndices.size(), .firstVertex = mVertices.size(), .endVertex = mVertices.size(), .within = int(mShapes.size()), .special = std::move(draw), .moment = mMoment});
+    auto& piece = mPieces.emplace_back(Piece{.first = mIndices.size(),
+        .firstVertex = mVertices.size(),
+        .endVertex = mVertices.size(),
+        .within = int(mShapes.size()),
+        .special = std::move(draw),
+        .moment = mMoment});
     if (!look || isEmpty(place)) return;
     std::array<Seen, 4> corners{};
-    for (std::size_t i = 0; i < 4; ++i) corners[i] = seen({.at = mMoment.toWorld.point(Vector3(place.min + place.size * Vector2{float(i & 1), float(i / 2)}))});
+    for (std::size_t i = 0; i < 4; ++i)
+        corners[i] = seen({.at = mMoment.toWorld.point(Vector3(place.min + place.size * Vector2{float(i & 1), float(i / 2)}))});
     piece.specialLook = lookWith(lookWith(lookWith(look, corners), mMoment.alpha), mMoment.tint);
     piece.room = roomOf(corners);
 }
@@ -369,7 +389,8 @@ void Batches::draw(const Piece& p) const {
         shader->set("drawingFrom", p.drawing.from);
         shader->set("drawingSize", p.drawing.to - p.drawing.from);
     } else {
-        shader = &tools().shaderFor({.cuts = cuts, .hasLetters = p.hasLetters, .hasSnow = p.tint.snow > 0, .isPlain = p.level == plainColour});
+        shader = &tools().shaderFor(
+            {.cuts = cuts, .hasLetters = p.hasLetters, .hasSnow = p.tint.snow > 0, .isPlain = p.level == plainColour});
         shader->use();
     }
     shader->set("toClip", mMoment.toClip);
@@ -476,7 +497,8 @@ Parts Batches::changes(const Background& background, Still& still) {
     auto isSame = [](const Still::Element& a, const Still::Element& b) { return a.look && a.look == b.look; };
     Parts parts;
     if (now.size() == before.size()) {
-        for (std::size_t i = 0; i < now.size(); ++i) if (!isSame(now[i], before[i])) parts.insert(parts.end(), {now[i].room, before[i].room});
+        for (std::size_t i = 0; i < now.size(); ++i)
+            if (!isSame(now[i], before[i])) parts.insert(parts.end(), {now[i].room, before[i].room});
     } else {
         std::size_t most = std::min(now.size(), before.size()), first = 0, last = 0;
         while (first < most && isSame(now[first], before[first])) ++first;
@@ -496,7 +518,8 @@ bool isEmpty(const Box& b) { return b.left >= b.right || b.bottom >= b.top; }
 std::vector<Box> without(const Box& b, const Box& gone) {
     Box both{std::max(b.left, gone.left), std::max(b.bottom, gone.bottom), std::min(b.right, gone.right), std::min(b.top, gone.top)};
     if (isEmpty(both)) return {b};
-    std::vector<Box> rest{{b.left, both.top, b.right, b.top}, {b.left, b.bottom, b.right, both.bottom}, {b.left, both.bottom, both.left, both.top}, {both.right, both.bottom, b.right, both.top}};
+    std::vector<Box> rest{{b.left, both.top, b.right, b.top}, {b.left, b.bottom, b.right, both.bottom},
+        {b.left, both.bottom, both.left, both.top}, {both.right, both.bottom, b.right, both.top}};
     std::erase_if(rest, [](auto& r) { return isEmpty(r); });
     return rest;
 }
@@ -505,7 +528,8 @@ Parts apart(const Parts& parts, int width, int height) {
     std::vector<Box> all;
     for (auto& part : parts) {
         auto pixel = [](float at, int whole) { return (at + 1) / 2 * float(whole); };
-        Box box{int(std::floor(pixel(part.min.x, width))), int(std::floor(pixel(part.min.y, height))), int(std::ceil(pixel(part.max().x, width))), int(std::ceil(pixel(part.max().y, height)))};
+        Box box{int(std::floor(pixel(part.min.x, width))), int(std::floor(pixel(part.min.y, height))),
+            int(std::ceil(pixel(part.max().x, width))), int(std::ceil(pixel(part.max().y, height)))};
         std::vector<Box> rest{box};
         for (auto& other : all) {
             std::vector<Box> next;
@@ -517,7 +541,8 @@ Parts apart(const Parts& parts, int width, int height) {
     Parts back;
     for (auto& b : all) {
         Vector2 pixel{2 / float(width), 2 / float(height)};
-        back.push_back({Vector2{float(b.left), float(b.bottom)} * pixel - Vector2{1, 1}, Vector2{float(b.right - b.left), float(b.top - b.bottom)} * pixel});
+        back.push_back({Vector2{float(b.left), float(b.bottom)} * pixel - Vector2{1, 1},
+            Vector2{float(b.right - b.left), float(b.top - b.bottom)} * pixel});
     }
     return back;
 }
@@ -592,8 +617,10 @@ void Batches::draw(const Background& background, gpu::Surface& into, Still& stil
         draw(drawn, still.due - 1, parts);
         drawn = still.due - 1;
         bool needsDepth = !background.isPlain;
-        if (!still.picture || still.picture->width() != into.width() || still.picture->height() != into.height() || (needsDepth && !still.hasDepth))
-            still.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1, still.hasDepth = needsDepth);
+        if (!still.picture || still.picture->width() != into.width() || still.picture->height() != into.height()
+            || (needsDepth && !still.hasDepth))
+            still.picture = std::make_unique<gpu::Surface>(
+                into.width(), into.height(), gpu::Format::Colour, 1, still.hasDepth = needsDepth);
         still.picture->copyFrom(into);
         gpu::drawInto(&into);
         still.kept = std::exchange(still.due, 0);

@@ -103,7 +103,9 @@ private:
     int levelFor(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to) const;
     int levelFor(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices) const;
     bool isLargeAndWhite(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices) const;
-    bool isPlain(const gpu::Texture& texture, Vector2 from) const { return mIsSoftware && &texture == mPlain.texture && from == mPlain.from && !mMaterial; }
+    bool isPlain(const gpu::Texture& texture, Vector2 from) const {
+        return mIsSoftware && &texture == mPlain.texture && from == mPlain.from && !mMaterial;
+    }
     bool tint(const Colour&, Vertex&) const;
     void quad(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, Vector2 letter);
     Vector2 inPlace(Vector2 at) const;

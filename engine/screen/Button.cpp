@@ -91,7 +91,9 @@ void Toggle::setOn(bool isOn) {
     if (isOn == mIsOn) return;
     setQuietly(isOn);
     Ref<Toggle> self = this;
-    if (isOn && group) for (auto& other : group->findAllBelow<Toggle>(Find::All)) if (other && other != self && other->group == group) other->setOn(false);
+    if (isOn && group)
+        for (auto& other : group->findAllBelow<Toggle>(Find::All))
+            if (other && other != self && other->group == group) other->setOn(false);
     if (self) OnChange(isOn);
 }
 

@@ -10,7 +10,9 @@
 
 namespace engine {
 
-bool Camera::fillsScreen() const { return !mSurface && viewport.min.x <= 0 && viewport.min.y <= 0 && viewport.max().x >= 1 && viewport.max().y >= 1; }
+bool Camera::fillsScreen() const {
+    return !mSurface && viewport.min.x <= 0 && viewport.min.y <= 0 && viewport.max().x >= 1 && viewport.max().y >= 1;
+}
 
 Vector2 Camera::pictureSize() const {
     if (mSurface) return {float(mSurface->width()), float(mSurface->height())};

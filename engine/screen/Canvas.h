@@ -6,7 +6,8 @@ namespace engine {
 
 class Camera;
 
-ENUM(CanvasKind, Screen, Camera, World)        // over the screen; in front of a camera; anywhere in space, as large as it is, and in its light
+// Over the screen; in front of a camera; anywhere in space, as large as it is, and in its light
+ENUM(CanvasKind, Screen, Camera, World)
 
 class Canvas : public Component {
 public:

@@ -39,7 +39,8 @@ int halvingsFor(float screenPixels) {
 
 }
 
-ChipPicture::ChipPicture(std::string name, Read read, bool mayShare) : mName(std::move(name)), mRead(std::move(read)), mMayShare(mayShare) {}
+ChipPicture::ChipPicture(std::string name, Read read, bool mayShare)
+    : mName(std::move(name)), mRead(std::move(read)), mMayShare(mayShare) {}
 ChipPicture::~ChipPicture() { leave(); }
 
 void ChipPicture::leave() {
@@ -120,7 +121,9 @@ void ChipPicture::frameDone() {
     std::ranges::sort(aside, {}, age);
     std::size_t kept = 0;
     for (auto* p : aside) if ((kept += p->bytes()) > mostAside || age(p) > patience) p->leave();
-    if (auto hiddenAt = std::exchange(chip().hiddenAt, {})) for (auto* p : std::vector(chip().pictures)) if (p->mDrawnAt < *hiddenAt) p->leave();
+    if (auto hiddenAt = std::exchange(chip().hiddenAt, {}))
+        for (auto* p : std::vector(chip().pictures))
+            if (p->mDrawnAt < *hiddenAt) p->leave();
     chip().left.clear();
 }
 

@@ -73,9 +73,22 @@ void main() { result = tint * texture(letters, place).a; }
 };
 
 constexpr std::pair<const char*, ImGuiKey_> keys[] = {
-    {"Tab", ImGuiKey_Tab}, {"Left", ImGuiKey_LeftArrow}, {"Right", ImGuiKey_RightArrow}, {"Up", ImGuiKey_UpArrow}, {"Down", ImGuiKey_DownArrow},
-    {"Home", ImGuiKey_Home}, {"End", ImGuiKey_End}, {"Delete", ImGuiKey_Delete}, {"Backspace", ImGuiKey_Backspace}, {"Return", ImGuiKey_Enter},
-    {"Escape", ImGuiKey_Escape}, {"A", ImGuiKey_A}, {"C", ImGuiKey_C}, {"V", ImGuiKey_V}, {"X", ImGuiKey_X}, {"Z", ImGuiKey_Z},
+    {"Tab", ImGuiKey_Tab},
+    {"Left", ImGuiKey_LeftArrow},
+    {"Right", ImGuiKey_RightArrow},
+    {"Up", ImGuiKey_UpArrow},
+    {"Down", ImGuiKey_DownArrow},
+    {"Home", ImGuiKey_Home},
+    {"End", ImGuiKey_End},
+    {"Delete", ImGuiKey_Delete},
+    {"Backspace", ImGuiKey_Backspace},
+    {"Return", ImGuiKey_Enter},
+    {"Escape", ImGuiKey_Escape},
+    {"A", ImGuiKey_A},
+    {"C", ImGuiKey_C},
+    {"V", ImGuiKey_V},
+    {"X", ImGuiKey_X},
+    {"Z", ImGuiKey_Z},
 };
 
 // ---- settings, by their types
@@ -174,7 +187,8 @@ struct DeveloperView::Panels {
         bool isLeaf = object.childCount() == 0;
         ImGui::PushID(&object);
         ImGui::PushStyleVar(ImGuiStyleVar_Alpha, object.isActive() ? 1.f : 0.5f);
-        int flags = ImGuiTreeNodeFlags_OpenOnArrow | (isLeaf ? ImGuiTreeNodeFlags_Leaf : 0) | (chosen == &object ? ImGuiTreeNodeFlags_Selected : 0);
+        int flags = ImGuiTreeNodeFlags_OpenOnArrow | (isLeaf ? ImGuiTreeNodeFlags_Leaf : 0)
+            | (chosen == &object ? ImGuiTreeNodeFlags_Selected : 0);
         bool isOpen = ImGui::TreeNodeEx("", flags, "%s", object.name.c_str());
         if (ImGui::IsItemClicked()) chosen = &object;
         ImGui::PopStyleVar();
@@ -216,7 +230,8 @@ struct DeveloperView::Panels {
     void showLines(Vector2 size) {
         float unit = size.y / Screen::height;
         auto draw = [&](Vector2 from, Vector2 to) {
-            ImGui::GetBackgroundDrawList()->AddLine({from.x * unit, size.y - from.y * unit}, {to.x * unit, size.y - to.y * unit}, IM_COL32(0, 150, 90, 255), 2);
+            ImGui::GetBackgroundDrawList()->AddLine(
+                {from.x * unit, size.y - from.y * unit}, {to.x * unit, size.y - to.y * unit}, IM_COL32(0, 150, 90, 255), 2);
         };
         for (auto& each : world.part<DeveloperPanels>().lines) if (each.areShown) guarded(each.name, [&] { each.draw(draw); });
     }
@@ -254,7 +269,8 @@ struct DeveloperView::Panels {
             int number = 0;
             for (auto* scene : world.scenes.loaded()) {
                 auto name = scene->name + "###" + std::to_string(number++);
-                if (ImGui::CollapsingHeader(name.c_str(), ImGuiTreeNodeFlags_DefaultOpen)) for (auto& root : scene->roots()) showTree(*root);
+                if (ImGui::CollapsingHeader(name.c_str(), ImGuiTreeNodeFlags_DefaultOpen))
+                    for (auto& root : scene->roots()) showTree(*root);
             }
         });
         panel("Settings", {size.x - 370, 10}, {360, size.y * 0.65f}, [&] { showChosen(); });

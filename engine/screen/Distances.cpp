@@ -15,7 +15,9 @@ public:
 
     void spread(float* at, int count, int step) {
         for (int i = 0; i < count; ++i) mValues[std::size_t(i)] = at[i * step];
-        auto meeting = [&](int a, int b) { return (mValues[std::size_t(b)] - mValues[std::size_t(a)] + float(b * b - a * a)) / float(2 * (b - a)); };
+        auto meeting = [&](int a, int b) {
+            return (mValues[std::size_t(b)] - mValues[std::size_t(a)] + float(b * b - a * a)) / float(2 * (b - a));
+        };
         std::size_t last = 0;
         mPoints[0] = 0;
         mBorders[0] = -far;

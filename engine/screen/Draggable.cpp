@@ -9,7 +9,8 @@
 
 namespace engine {
 
-DESCRIBE(Draggable, MEMBER(tile), MEMBER(slots), MEMBER(isAvailable), MEMBER(OnPress), MEMBER(OnTap), MEMBER(OnLift), MEMBER(OnDrop), MEMBER(OnMiss), OPERATION(goHome))
+DESCRIBE(Draggable, MEMBER(tile), MEMBER(slots), MEMBER(isAvailable), MEMBER(OnPress), MEMBER(OnTap), MEMBER(OnLift), MEMBER(OnDrop),
+    MEMBER(OnMiss), OPERATION(goHome))
 DESCRIBE(DropSlot, MEMBER(reach), MEMBER(field), MEMBER(tileSize), MEMBER(OnDrop))
 
 namespace {
@@ -46,7 +47,8 @@ void Draggable::Pressed(const Pointer&) {
     OnPress();
 }
 
-void Draggable::Clicked(const Pointer&) { if (isAvailable && !mIsDragged) OnTap(); }          // a drag that ends over its own tile is no tap
+// A drag that ends over its own tile is no tap
+void Draggable::Clicked(const Pointer&) { if (isAvailable && !mIsDragged) OnTap(); }
 
 bool Draggable::WantsDrag(const Pointer& pointer) const {
     auto list = object().findAbove<ScrollList>();

@@ -1,7 +1,7 @@
 // Things to take with a finger, and places to drop them.
 //
-//   <object name="Word" size="200 100"><Draggable tile="Tile" slots="Gap" OnTap="Words.Next"/><object name="Tile" at="fill"><Image/></object></object>
-//   <object name="Gap" size="200 100"><DropSlot OnDrop="Sentence.Say"/></object>
+//   <object name="Word" size="200 100"><Draggable tile="Tile" slots="Gap" OnTap="Words.Next"/><object name="Tile"
+//   at="fill"><Image/></object></object> <object name="Gap" size="200 100"><DropSlot OnDrop="Sentence.Say"/></object>
 #pragma once
 #include "engine/core/List.h"
 #include "engine/screen/Input.h"
@@ -53,7 +53,8 @@ private:
     Ref<DropSlot> mSlot;
     Vector2 mFinger;                           // on the screen
     Vector2 mHome, mWay;                       // where the tile was in the object, and how far it is from there
-    Vector2 mLift, mTrail;                     // while dragged: what is left of the way into the hand, and what trails behind, so that it leans
+    // While dragged: what is left of the way into the hand, and what trails behind, so that it leans
+    Vector2 mLift, mTrail;
     DESCRIBED(Draggable);
 };
 

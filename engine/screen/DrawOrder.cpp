@@ -106,7 +106,8 @@ void DrawOrder::collect(Object& object, Around around) {
         }
     }
     if (graphic && around.layer < 0) around.layer = startLayer(object, nullptr, -1);
-    if (graphic && (!mask || mask->showsItself)) mLayers[std::size_t(around.layer)].elements.push_back({graphic, around.group, around.shape});
+    if (graphic && (!mask || mask->showsItself))
+        mLayers[std::size_t(around.layer)].elements.push_back({graphic, around.group, around.shape});
     if (mask) {
         shapes.push_back({mask, graphic, around.shape});
         around.shape = int(shapes.size()) - 1;

@@ -22,7 +22,8 @@ struct Drawing::Source {
     std::shared_ptr<gpu::Surface> surface;     // of a camera, in place of both
 };
 
-Drawing::Drawing(Vector2 size, const Borders& borders, std::unique_ptr<Source> source) : size(size), borders(borders), mSource(std::move(source)) {}
+Drawing::Drawing(Vector2 size, const Borders& borders, std::unique_ptr<Source> source)
+    : size(size), borders(borders), mSource(std::move(source)) {}
 Drawing::~Drawing() = default;
 
 Drawing::Patch Drawing::patch(float pixelsInUnit) const {
@@ -38,7 +39,8 @@ const gpu::Texture& Drawing::texture() const {
 
 std::shared_ptr<const Drawing> Drawing::of(Pixels pixels) {
     Vector2 size{float(pixels.width), float(pixels.height)};
-    auto source = std::make_unique<Source>("a picture", 1.f, [kept = std::make_shared<const Pixels>(std::move(pixels))](int halvings) { return halved(*kept, halvings); });
+    auto source = std::make_unique<Source>(
+        "a picture", 1.f, [kept = std::make_shared<const Pixels>(std::move(pixels))](int halvings) { return halved(*kept, halvings); });
     return std::shared_ptr<const Drawing>(new Drawing(size, {}, std::move(source)));
 }
 
@@ -59,7 +61,8 @@ std::shared_ptr<const Drawing> Drawing::load(std::string_view path) {
         std::string start(BakedDrawing::startSize, '\0');
         std::ifstream(file, std::ios::binary).read(start.data(), std::streamsize(start.size()));
         auto baked = BakedDrawing::read(bytesOf(start));
-        auto source = std::make_unique<Source>("the drawing " + name, float(baked.width) / baked.size.x, [file](int halvings) { return readBaked(file, 0, halvings); });
+        auto source = std::make_unique<Source>(
+            "the drawing " + name, float(baked.width) / baked.size.x, [file](int halvings) { return readBaked(file, 0, halvings); });
         drawing.reset(new Drawing(baked.size, baked.borders, std::move(source)));
     });
     loaded[name] = drawing;
@@ -73,7 +76,8 @@ const Type& describe(Tag<std::shared_ptr<const Drawing>>) {
         .parse = [](void* to, std::string_view path) {
             auto& held = *static_cast<Held*>(to);
             held = Drawing::load(path);
-            if (!held && !path.empty() && !hasResource(path, ".drawing")) throw std::runtime_error("there is no drawing " + std::string(path));
+            if (!held && !path.empty() && !hasResource(path, ".drawing"))
+                throw std::runtime_error("there is no drawing " + std::string(path));
             return true;
         }};
     return type;

@@ -24,7 +24,8 @@ std::shared_ptr<const FigureAtlas> FigureAtlas::load(std::string_view id) {
         else guarded(file, [&] {
             std::ifstream(file, std::ios::binary).read(start.data(), std::streamsize(start.size()));
             auto figure = read(start);
-            figure->mPicture = std::make_unique<ChipPicture>("the figure " + path, [file, start = figure->mStart](int halvings) { return readBaked(file, start, halvings); }, false);
+            figure->mPicture = std::make_unique<ChipPicture>(
+                "the figure " + path, [file, start = figure->mStart](int halvings) { return readBaked(file, start, halvings); }, false);
             atlas = std::move(figure);
         });
         return atlas;

@@ -30,7 +30,8 @@ static void setTo(const Type& type, void* value, const std::string& text) {
 static void eachField(const Object& form, const Type& type, void* record, const std::function<void(Control&, const Type&, void*)>& use) {
     for (auto& field : form.findAllBelow<Control>(Find::All)) {
         void* owner = record;
-        if (auto* member = findMember(type, owner, field->object().name)) use(*field, member->type(), static_cast<char*>(owner) + member->offset);
+        if (auto* member = findMember(type, owner, field->object().name))
+            use(*field, member->type(), static_cast<char*>(owner) + member->offset);
     }
 }
 
@@ -40,7 +41,9 @@ void fillForm(const Object& form, const Type& type, const void* record) {
         else if (auto* line = dynamic_cast<TextField*>(&field)) line->setQuietly(textOf(kind, value));
         else if (auto* list = dynamic_cast<Dropdown*>(&field)) {
             auto text = textOf(kind, value);
-            auto place = [&] { return std::ranges::find(list->options(), text, [](auto& option) { return option->text; }) - list->options().begin(); };
+            auto place = [&] {
+                return std::ranges::find(list->options(), text, [](auto& option) { return option->text; }) - list->options().begin();
+            };
             if (std::size_t(place()) == list->options().size()) list->addOption(text);        // or readForm would take another for it
             list->choose(int(place()));
         }

@@ -51,9 +51,14 @@ struct Lines {
     std::vector<Line> all;
 
     explicit Lines(FT_Outline& outline) {
-        FT_Outline_Funcs parts{
-            [](const FT_Vector* to, void* lines) { static_cast<Lines*>(lines)->mAt = point(to); return 0; },
-            [](const FT_Vector* to, void* lines) { static_cast<Lines*>(lines)->add(point(to)); return 0; },
+        FT_Outline_Funcs parts{[](const FT_Vector* to, void* lines) {
+                                   static_cast<Lines*>(lines)->mAt = point(to);
+                                   return 0;
+                               },
+            [](const FT_Vector* to, void* lines) {
+                static_cast<Lines*>(lines)->add(point(to));
+                return 0;
+            },
             [](const FT_Vector* c, const FT_Vector* to, void* lines) {
                 static_cast<Lines*>(lines)->curve([a = static_cast<Lines*>(lines)->mAt, c = point(c), b = point(to)](float t) {
                     return a * ((1 - t) * (1 - t)) + c * (2 * t * (1 - t)) + b * (t * t);
@@ -61,10 +66,11 @@ struct Lines {
                 return 0;
             },
             [](const FT_Vector* c, const FT_Vector* d, const FT_Vector* to, void* lines) {
-                static_cast<Lines*>(lines)->curve([a = static_cast<Lines*>(lines)->mAt, c = point(c), d = point(d), b = point(to)](float t) {
-                    float u = 1 - t;
-                    return a * (u * u * u) + c * (3 * t * u * u) + d * (3 * t * t * u) + b * (t * t * t);
-                });
+                static_cast<Lines*>(lines)->curve(
+                    [a = static_cast<Lines*>(lines)->mAt, c = point(c), d = point(d), b = point(to)](float t) {
+                        float u = 1 - t;
+                        return a * (u * u * u) + c * (3 * t * u * u) + d * (3 * t * t * u) + b * (t * t * t);
+                    });
                 return 0;
             },
             0, 0};
@@ -113,7 +119,8 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
     if (isLarge)
         for (int y = 0, i = 0; y < height; ++y)
             for (int x = 0; x < width; ++x, ++i) {
-                float distance = lines.distance({float(face->glyph->bitmap_left + x - reach) + 0.5f, float(face->glyph->bitmap_top - y + reach) - 0.5f});
+                float distance = lines.distance(
+                    {float(face->glyph->bitmap_left + x - reach) + 0.5f, float(face->glyph->bitmap_top - y + reach) - 0.5f});
                 fromEdge[std::size_t(i)] = covered[std::size_t(i)] > 127 ? -distance : distance;
             }
 

@@ -111,7 +111,8 @@ int samples() { return 1 << int(quality()); }
 
 // ---- textures
 
-Texture::Texture(int width, int height, Format format, int levels) : mWidth(width), mHeight(height), mLevels(levels), mFormat(format), mVersion(nextVersion()) {
+Texture::Texture(int width, int height, Format format, int levels)
+    : mWidth(width), mHeight(height), mLevels(levels), mFormat(format), mVersion(nextVersion()) {
     need(isOpen, "a texture needs a window");
     int most = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
@@ -119,7 +120,8 @@ Texture::Texture(int width, int height, Format format, int levels) : mWidth(widt
     glGenTextures(1, &mId);
     glBindTexture(GL_TEXTURE_2D, mId);
     glTexStorage2D(GL_TEXTURE_2D, levels, kindOf(format).stored, width, height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? (isSlow ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR) : GL_LINEAR);
+    glTexParameteri(
+        GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? (isSlow ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR) : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -223,7 +225,9 @@ void Shader::set(const char* name, Vector3 v) const { glUniform3f(place(name), v
 void Shader::set(const char* name, const Colour& c) const { glUniform4f(place(name), c.r, c.g, c.b, c.a); }
 void Shader::set(const char* name, const Matrix& m) const { glUniformMatrix4fv(place(name), 1, GL_FALSE, m.m); }
 void Shader::set(const char* name, std::span<const float> v) const { glUniform1fv(place(name), GLsizei(v.size()), v.data()); }
-void Shader::set(const char* name, std::span<const Colour> v) const { glUniform4fv(place(name), GLsizei(v.size()), v.empty() ? nullptr : &v[0].r); }
+void Shader::set(const char* name, std::span<const Colour> v) const {
+    glUniform4fv(place(name), GLsizei(v.size()), v.empty() ? nullptr : &v[0].r);
+}
 void Shader::set(const char* name, std::span<const Matrix> v) const {
     glUniformMatrix4fv(place(name), GLsizei(v.size()), GL_FALSE, v.empty() ? nullptr : v[0].m);
 }
@@ -244,7 +248,8 @@ Shape::Shape(std::vector<Part> parts) {
     for (unsigned i = 0; i < parts.size(); ++i) {
         bool isFloat = parts[i].kind == Part::Floats;
         glEnableVertexAttribArray(i);
-        glVertexAttribPointer(i, parts[i].count, isFloat ? GL_FLOAT : GL_UNSIGNED_BYTE, !isFloat, whole, reinterpret_cast<void*>(std::intptr_t(at)));
+        glVertexAttribPointer(
+            i, parts[i].count, isFloat ? GL_FLOAT : GL_UNSIGNED_BYTE, !isFloat, whole, reinterpret_cast<void*>(std::intptr_t(at)));
         at += size(parts[i]);
     }
     glBindVertexArray(0);
@@ -293,7 +298,8 @@ unsigned renderBuffer(GLenum kind, int samples, int width, int height) {
 }
 }
 
-Surface::Surface(int width, int height, Format format, int samples, bool hasDepth) : mTexture(std::make_shared<Texture>(width, height, format)) {
+Surface::Surface(int width, int height, Format format, int samples, bool hasDepth)
+    : mTexture(std::make_shared<Texture>(width, height, format)) {
     int most = 0;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
     samples = std::min(samples, most);
@@ -385,8 +391,10 @@ void fitInto(int x, int y, int width, int height) { glViewport(x, y, width, heig
 void drawOnlyIn(const Rectangle& part) {
     auto pixels = [](float at, int whole) { return (std::clamp(at, -1.f, 1.f) + 1) / 2 * float(whole); };
     constexpr float rounding = 0.01f;          // or an edge between pixels could be one pixel farther
-    int left = int(std::floor(pixels(part.min.x, view.width) + rounding)), bottom = int(std::floor(pixels(part.min.y, view.height) + rounding));
-    int right = int(std::ceil(pixels(part.max().x, view.width) - rounding)), top = int(std::ceil(pixels(part.max().y, view.height) - rounding));
+    int left = int(std::floor(pixels(part.min.x, view.width) + rounding)),
+        bottom = int(std::floor(pixels(part.min.y, view.height) + rounding));
+    int right = int(std::ceil(pixels(part.max().x, view.width) - rounding)),
+        top = int(std::ceil(pixels(part.max().y, view.height) - rounding));
     Box box{view.left + left, view.bottom + bottom, std::max(right - left, 0), std::max(top - bottom, 0)};
     if (box == open) return;
     open = box;

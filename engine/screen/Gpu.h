@@ -15,7 +15,8 @@ void begin();                              // a window calls these when it has o
 void end();
 int session();                             // the open window's number; 0 when there is none
 bool isReady();                            // there is a window, with or without a display
-void frameDone();                          // and after each frame, so that memory goes back to the system when shaders are built and textures gone
+// And after each frame, so that memory goes back to the system when shaders are built and textures gone
+void frameDone();
 void wait();                               // until all is drawn, for those who measure
 bool isSoftware();                         // no graphics chip: the processor draws, so be sparing
 
@@ -65,7 +66,8 @@ public:
     // For the sampler of this number: of its levels this one, or for each pixel the one that fits, which takes the processor longer.
     static constexpr int fitting = -1;
     void use(int place, int level = fitting) const;
-    long version() const { return mVersion; }                 // another one when pixels change that may have been seen; no two textures ever have the same
+    // Another one when pixels change that may have been seen; no two textures ever have the same
+    long version() const { return mVersion; }
     unsigned id() const { return mId; }
 
 private:
@@ -140,9 +142,11 @@ public:
     int height() const { return mTexture->height(); }
     void finish();                                             // what was drawn is in the texture from now on
     void copyToWindow();                                       // which is as large; after finish, and as drawOnlyIn holds
-    void copyFrom(const Surface&);                             // as large, with its depth if both have one; neither of them smoothed. Drawing goes on here,
+    // As large, with its depth if both have one; neither of them smoothed. Drawing goes on here,
+    void copyFrom(const Surface&);
                                                                // and drawOnlyIn holds
-    void keepPicture();                                        // alone, when nothing more is drawn into it: that takes a tenth of the memory
+    // Alone, when nothing more is drawn into it: that takes a tenth of the memory
+    void keepPicture();
     bool isSmoothed() const { return mDrawn != mFinished; }
     const std::shared_ptr<Texture>& texture() const { return mTexture; }
     std::vector<std::uint8_t> pixels();                        // 4 bytes each, from the top

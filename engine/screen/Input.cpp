@@ -41,7 +41,8 @@ Input::Input(World& world) {
 }
 
 void Input::letGo() {
-    for (auto pointers = mPointers; auto& p : pointers) release({.kind = InputEvent::Cancel, .pointer = p.number, .position = p.position}, true);
+    for (auto pointers = mPointers; auto& p : pointers)
+        release({.kind = InputEvent::Cancel, .pointer = p.number, .position = p.position}, true);
     mKeys.clear();
 }
 
@@ -99,7 +100,8 @@ Input::Press* Input::pressOf(int number) {
 
 void Input::press(const InputEvent& event) {
     if (event.button != 0) return;
-    if (auto* lost = find(event.pointer)) release({.kind = InputEvent::Cancel, .pointer = event.pointer, .position = lost->position}, true);      // nobody told
+    // Nobody told
+    if (auto* lost = find(event.pointer)) release({.kind = InputEvent::Cancel, .pointer = event.pointer, .position = lost->position}, true);
     if (isSecondTouch(event.position)) return;
     bool isFirst = std::none_of(mPointers.begin(), mPointers.end(), [](auto& p) { return p.isDown; });
     if (!isFirst && !allowsSeveralTouches) return;
@@ -180,7 +182,8 @@ void Input::release(const InputEvent& event, bool isCancelled) {
     tell(press.press, [&](auto& h) { h.Released(pointer); });
     if (press.click && !isCancelled) {
         auto under = screen().at(event.position);
-        if (!under.empty() && handlerOf<ClickHandler>(&under.front()->object()) == press.click) tell(press.click, [&](auto& h) { h.Clicked(pointer); });
+        if (!under.empty() && handlerOf<ClickHandler>(&under.front()->object()) == press.click)
+            tell(press.click, [&](auto& h) { h.Clicked(pointer); });
     }
     tell(press.drag, [&](auto& h) { h.DragEnded(pointer); });
 }

@@ -86,7 +86,8 @@ const TextLayout& Label::layout(std::unique_ptr<TextLayout>& kept, Vector2 room)
             == std::tie(text, hasMarkup, size, family, alignment, lineSpacing, wraps, smallestSize, room, isWritten);
     };
     if (!kept || !same(kept->settings))
-        kept = std::make_unique<TextLayout>(TextSettings{text, hasMarkup, size, family, alignment, lineSpacing, wraps, smallestSize, room, isWritten});
+        kept = std::make_unique<TextLayout>(
+            TextSettings{text, hasMarkup, size, family, alignment, lineSpacing, wraps, smallestSize, room, isWritten});
     return *kept;
 }
 
@@ -110,7 +111,8 @@ void Label::draw(Painter& painter) const {
         room.min = room.min + writing->scrolled;
     }
     auto isShown = [&](int character) {
-        return (shownCharacters < 0 || character < shownCharacters) && (!writing || isInside(layout.places[std::size_t(character)], writing->scrolled, room.size));
+        return (shownCharacters < 0 || character < shownCharacters)
+            && (!writing || isInside(layout.places[std::size_t(character)], writing->scrolled, room.size));
     };
 
     auto tinted = [&](const std::optional<Colour>& own) { return own ? own->withAlpha(own->a * colour.a) : colour; };
@@ -140,8 +142,7 @@ void Label::draw(Painter& painter) const {
             painter.picture(*plain.texture, {room.min + stroke.place.min, stroke.place.size}, plain.from, plain.to, tinted(stroke.colour));
 }
 
-DESCRIBE(Label, BASE(Graphic), MEMBER(text), MEMBER(hasMarkup), MEMBER(size), MEMBER(font), MEMBER(alignment), MEMBER(lineSpacing), MEMBER(wraps),
-    MEMBER(smallestSize), MEMBER(shownCharacters), MEMBER(jumps), MEMBER(outline), MEMBER(outlineColour), MEMBER(glow), MEMBER(glowColour), MEMBER(shadow),
-    MEMBER(shadowColour))
-
+DESCRIBE(Label, BASE(Graphic), MEMBER(text), MEMBER(hasMarkup), MEMBER(size), MEMBER(font), MEMBER(alignment), MEMBER(lineSpacing),
+    MEMBER(wraps), MEMBER(smallestSize), MEMBER(shownCharacters), MEMBER(jumps), MEMBER(outline), MEMBER(outlineColour), MEMBER(glow),
+    MEMBER(glowColour), MEMBER(shadow), MEMBER(shadowColour))
 }

@@ -71,7 +71,9 @@ void arrange(Object& object) {
 
 void Layout::Created() {
     auto first = object().get<Layout>();
-    if (first != this) logError(object().path() + " has two layouts, " + className(typeid(*first)) + " and " + className(typeid(*this)) + ", which both place its children. Keep one.");
+    if (first != this)
+        logError(object().path() + " has two layouts, " + className(typeid(*first)) + " and " + className(typeid(*this))
+            + ", which both place its children. Keep one.");
 }
 
 std::vector<Object*> Layout::shown() const {
@@ -180,7 +182,8 @@ void ShrinkToFit::LateStep(float) {
 void FitContent::fit() {
     Vector2 natural;
     if (auto layout = object().get<Layout>()) natural = layout->neededSize();
-    else if (auto graphic = object().get<Graphic>()) natural = graphic->naturalSize(widest > 0 ? widest - 2 * padding.x : 1e6f) + padding * 2;
+    else if (auto graphic = object().get<Graphic>())
+        natural = graphic->naturalSize(widest > 0 ? widest - 2 * padding.x : 1e6f) + padding * 2;
     else return;
     resize(transform(), natural, fitsWidth, fitsHeight);
 }

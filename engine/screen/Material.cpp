@@ -37,7 +37,8 @@ std::unique_ptr<gpu::Shader> build(const std::string& path) {
 }
 
 const gpu::Ahead ahead([](gpu::Ahead::List& list) {
-    for (auto& path : resourcesIn("Effects", ".glsl")) list.push_back({[path] { return build(path); }, pictureVertexParts(), {{.sides = gpu::Way::Even}}});
+    for (auto& path : resourcesIn("Effects", ".glsl"))
+        list.push_back({[path] { return build(path); }, pictureVertexParts(), {{.sides = gpu::Way::Even}}});
 });
 
 // Built when first used; a faulty one is told once.
@@ -98,7 +99,9 @@ std::shared_ptr<const Drawing> Material::drawingOf(std::string_view name) const 
     return found == mDrawings.end() ? nullptr : found->second;
 }
 
-void Material::keep(std::string_view name, const Colour& parts, int count) { mValues.insert_or_assign(std::string(name), Value{parts, count}); }
+void Material::keep(std::string_view name, const Colour& parts, int count) {
+    mValues.insert_or_assign(std::string(name), Value{parts, count});
+}
 void Material::set(std::string_view name, std::shared_ptr<const Drawing> drawing) {
     mDrawings.insert_or_assign(std::string(name), std::move(drawing));
 }
@@ -129,7 +132,8 @@ std::size_t Material::look() const {
     if (shader && shader->uses("seconds")) return 0;
     std::size_t look = lookWith(1, std::span<const char>(effect));
     for (auto& [name, value] : mValues) look = lookWith(lookWith(look, std::span<const char>(name)), value.parts);
-    for (auto& [name, drawing] : mDrawings) if (drawing) look = lookWith(lookWith(look, std::span<const char>(name)), drawing->texture().version());
+    for (auto& [name, drawing] : mDrawings)
+        if (drawing) look = lookWith(lookWith(look, std::span<const char>(name)), drawing->texture().version());
     return look;
 }
 

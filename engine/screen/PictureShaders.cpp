@@ -75,8 +75,8 @@ void main() { finish(effect(texture(picture, place), edge)); }
 }
 
 std::string pictureFragmentShader(const PictureNeeds& needs, const std::string& effect) {
-    return gpu::constant("cuts", needs.cuts) + gpu::constant("hasLetters", needs.hasLetters) + gpu::constant("hasSnow", needs.hasSnow) + gpu::constant("isPlain", needs.isPlain) + start
-        + (effect.empty() ? std::string(plain) : beforeEffect + effect + afterEffect);
+    return gpu::constant("cuts", needs.cuts) + gpu::constant("hasLetters", needs.hasLetters) + gpu::constant("hasSnow", needs.hasSnow)
+        + gpu::constant("isPlain", needs.isPlain) + start + (effect.empty() ? std::string(plain) : beforeEffect + effect + afterEffect);
 }
 
 }

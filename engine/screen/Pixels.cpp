@@ -108,7 +108,9 @@ std::vector<std::uint8_t> bake(Vector2 size, const Borders& b, const Pixels& p) 
     return file;
 }
 
-static int numberAt(std::span<const std::uint8_t> file, std::size_t at) { return int(file[at] << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3]); }
+static int numberAt(std::span<const std::uint8_t> file, std::size_t at) {
+    return int(file[at] << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3]);
+}
 
 // Comments and profiles may unfold to gigabytes: only what makes the picture is read.
 static std::vector<std::uint8_t> pictureAlone(std::span<const std::uint8_t> file) {
@@ -118,7 +120,8 @@ static std::vector<std::uint8_t> pictureAlone(std::span<const std::uint8_t> file
         auto size = std::size_t(std::uint32_t(numberAt(rest, 0))) + around;
         if (size > rest.size()) damaged("is cut off");
         std::string_view name(reinterpret_cast<const char*>(&rest[4]), 4);
-        for (auto* needed : {"IHDR", "PLTE", "tRNS", "IDAT", "IEND"}) if (name == needed) picture.insert(picture.end(), rest.begin(), rest.begin() + std::ptrdiff_t(size));
+        for (auto* needed : {"IHDR", "PLTE", "tRNS", "IDAT", "IEND"})
+            if (name == needed) picture.insert(picture.end(), rest.begin(), rest.begin() + std::ptrdiff_t(size));
         rest = rest.subspan(size);
     }
     return picture;
@@ -127,7 +130,8 @@ static std::vector<std::uint8_t> pictureAlone(std::span<const std::uint8_t> file
 Pixels readPng(std::span<const std::uint8_t> whole, int largest) {
     // The size stands at the start, so that a huge one costs nothing.
     if (whole.size() < 24 || std::memcmp(whole.data(), "\x89PNG", 4) != 0 || std::memcmp(&whole[12], "IHDR", 4) != 0) damaged("is no PNG");
-    if (auto width = numberAt(whole, 16), height = numberAt(whole, 20); !isSize(width, height) || std::max(width, height) > largest) damaged("has an impossible size");
+    if (auto width = numberAt(whole, 16), height = numberAt(whole, 20); !isSize(width, height) || std::max(width, height) > largest)
+        damaged("has an impossible size");
     auto picture = pictureAlone(whole);
     std::span<const std::uint8_t> file = picture;
 
@@ -154,7 +158,8 @@ Pixels readPng(std::span<const std::uint8_t> whole, int largest) {
 void writePng(const std::filesystem::path& path, const Pixels& p) {
     std::vector<std::uint8_t> swapped(p.bytes.size());
     swapRedAndBlue(swapped.data(), p.bytes.data(), p.width * p.height, false);
-    Surface surface(cairo_image_surface_create_for_data(swapped.data(), CAIRO_FORMAT_ARGB32, p.width, p.height, p.width * 4), &cairo_surface_destroy);
+    Surface surface(
+        cairo_image_surface_create_for_data(swapped.data(), CAIRO_FORMAT_ARGB32, p.width, p.height, p.width * 4), &cairo_surface_destroy);
     if (auto status = cairo_surface_write_to_png(surface.get(), path.c_str()))
         throw std::runtime_error(path.string() + " can't be written: " + cairo_status_to_string(status));
 }

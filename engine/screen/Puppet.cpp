@@ -15,13 +15,16 @@
 
 namespace engine {
 
-DESCRIBE(PuppetPose, MEMBER(name), MEMBER(lean), MEMBER(hips), MEMBER(head), MEMBER(turn), MEMBER(nearArm), MEMBER(nearElbow), MEMBER(nearHand), MEMBER(farArm),
-    MEMBER(farElbow), MEMBER(farHand), MEMBER(nearLeg), MEMBER(nearKnee), MEMBER(nearFoot), MEMBER(farLeg), MEMBER(farKnee), MEMBER(farFoot), MEMBER(roll), MEMBER(drop),
-    MEMBER(cape), MEMBER(capeBend), MEMBER(nearGrip), MEMBER(farGrip), MEMBER(farArmInFront))
-DESCRIBE(PuppetFace, MEMBER(name), MEMBER(lids), MEMBER(brow), MEMBER(browHeight), MEMBER(browSkew), MEMBER(pupil), MEMBER(lookX), MEMBER(lookY), MEMBER(mouth), MEMBER(eyes))
+DESCRIBE(PuppetPose, MEMBER(name), MEMBER(lean), MEMBER(hips), MEMBER(head), MEMBER(turn), MEMBER(nearArm), MEMBER(nearElbow),
+    MEMBER(nearHand), MEMBER(farArm), MEMBER(farElbow), MEMBER(farHand), MEMBER(nearLeg), MEMBER(nearKnee), MEMBER(nearFoot),
+    MEMBER(farLeg), MEMBER(farKnee), MEMBER(farFoot), MEMBER(roll), MEMBER(drop), MEMBER(cape), MEMBER(capeBend), MEMBER(nearGrip),
+    MEMBER(farGrip), MEMBER(farArmInFront))
+DESCRIBE(PuppetFace, MEMBER(name), MEMBER(lids), MEMBER(brow), MEMBER(browHeight), MEMBER(browSkew), MEMBER(pupil), MEMBER(lookX),
+    MEMBER(lookY), MEMBER(mouth), MEMBER(eyes))
 DESCRIBE(PuppetClip, MEMBER(name), MEMBER(loops), MEMBER(face), MEMBER(steps))
 DESCRIBE(PuppetBook, MEMBER(poses), MEMBER(faces), MEMBER(clips))
-DESCRIBE(Puppet, BASE(Graphic), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(ink), MEMBER(inkWidth), MEMBER(rimWidth), MEMBER(pace), MEMBER(isPrinted), MEMBER(isPasserBy), MEMBER(closeUp),
+DESCRIBE(Puppet, BASE(Graphic), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(ink),
+    MEMBER(inkWidth), MEMBER(rimWidth), MEMBER(pace), MEMBER(isPrinted), MEMBER(isPasserBy), MEMBER(closeUp),
     OPERATION_WITH(setPose, std::string), OPERATION_WITH(setFace, std::string))
 
 const Type& describe(Tag<PuppetStep>) {
@@ -106,7 +109,8 @@ void Puppet::takeFace(const std::string& name) {
 
 PuppetPose Puppet::posture() const {
     float part = mPoseSeconds > 0 ? std::clamp(mPoseTime / mPoseSeconds, 0.f, 1.f) : 1;
-    if (float pictures = std::max(1.f, std::round(mPoseSeconds * sparedPictures)); isSpared()) part = std::round(part * pictures) / pictures;
+    if (float pictures = std::max(1.f, std::round(mPoseSeconds * sparedPictures)); isSpared())
+        part = std::round(part * pictures) / pictures;
     return part == 1 ? mPose : between(mFrom, mPose, part * part * (3 - 2 * part), 0.4f);
 }
 
@@ -247,7 +251,8 @@ void Puppet::draw(Painter& painter) const {
     bool mirrored = isMirrored, fromBehind = isFromBehind;
     Matrix place = moment.toWorld * Matrix::place(feet, {}, {unit, unit, 1});
     if (moment.isTurned) {
-        Vector3 heading = transform().worldRotation() * Vector3(0, 0, 1), look = moment.camera->transform().worldRotation() * Vector3(0, 0, 1);
+        Vector3 heading = transform().worldRotation() * Vector3(0, 0, 1),
+                look = moment.camera->transform().worldRotation() * Vector3(0, 0, 1);
         Vector3 right = moment.camera->transform().worldRotation() * Vector3(1, 0, 0);
         mirrored = mirrored != (dot(heading, right) < -0.05f);
         fromBehind = fromBehind || dot(heading, look) > 0.6f;
@@ -257,7 +262,8 @@ void Puppet::draw(Painter& painter) const {
     putTogether(mirrored, fromBehind, pixels);
     Rectangle room{feet + mRoom.min * unit, mRoom.size * unit};
     PuppetLook seen{mAtlas, mVertices, ink, colour, inkWidth, rimWidth};
-    constexpr float small = 320;               // pixels: a street has few who are nearer, and their pictures would take as much as all others
+    // pixels: a street has few who are nearer, and their pictures would take as much as all others
+    constexpr float small = 320;
     bool isNear = moment.camera && std::max(mRoom.size.x, mRoom.size.y) * pixels >= small;
     if (isSpared() && !isNear && (moment.isTurned || !moment.camera)) {
         seen.colour.a = 1;

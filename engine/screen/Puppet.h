@@ -70,12 +70,14 @@ public:
     float pace = 1;                            // of its clips
     bool isPrinted = false;                    // on a cover or a card: it neither breathes nor blinks
     bool isPasserBy = false;                   // small and one of many: spared where the processor draws
-    float closeUp = 0;                         // when set, the head is in the middle, and so many units fit into the height; 450 for a portrait
+    // When set, the head is in the middle, and so many units fit into the height; 450 for a portrait
+    float closeUp = 0;
 
     Puppet() { facesCamera = true; }
     void setPose(const std::string& name) { pose = name; }     // for what scenes call
     void setFace(const std::string& name) { face = name; }
-    bool isSpared() const;                     // throws no shadow, or each step would have all the street drawn anew; and moves in fewer pictures, which are kept
+    // Throws no shadow, or each step would have all the street drawn anew; and moves in fewer pictures, which are kept
+    bool isSpared() const;
     void settle();                             // for photographs: in its pose at once, and not caught blinking
     void draw(Painter&) const override;
     Vector2 naturalSize(float) const override { return {500, 1000}; }
@@ -94,7 +96,8 @@ private:
     struct Stand { Vector2 feet; float unit; };
     Stand stand() const;                       // where in its rectangle, and how large
     void carry() const;
-    void putTogether(bool mirrored, bool fromBehind, float pixels) const;      // when anything has moved; pixels: that a figure's unit takes
+    // When anything has moved; pixels: that a figure's unit takes
+    void putTogether(bool mirrored, bool fromBehind, float pixels) const;
     const FigureAtlas* atlas() const;          // of the figure that is asked for; none when there is none
 
     std::string mWanted, mWantedFace;          // that the settings asked for last

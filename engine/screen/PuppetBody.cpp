@@ -14,7 +14,8 @@ struct Place {
     Place at(float px, float py, float degrees = 0, float width = 1, float height = 1) const {
         float r = degrees * std::numbers::pi_v<float> / 180, co = std::cos(r), si = std::sin(r);
         Vector2 origin = (*this)({px, py});
-        return {(a * co + c * si) * width, (b * co + d * si) * width, (c * co - a * si) * height, (d * co - b * si) * height, origin.x, origin.y};
+        return {(a * co + c * si) * width, (b * co + d * si) * width, (c * co - a * si) * height, (d * co - b * si) * height, origin.x,
+            origin.y};
     }
     float angle() const { return std::atan2(-c, d) * 180 / std::numbers::pi_v<float>; }       // of what points up, also when mirrored
 };
@@ -25,9 +26,26 @@ struct Build {
 };
 constexpr Build builds[] = {
     {.name = "slim", .wide = 0.92f},
-    {.name = "strong", .wide = 1.26f, .arm = 1.04f, .leg = 0.94f, .shoulder = 116, .shoulderHeight = 182, .neck = 222, .head = 0.98f, .all = 1.06f, .hip = 46},
+    {.name = "strong",
+        .wide = 1.26f,
+        .arm = 1.04f,
+        .leg = 0.94f,
+        .shoulder = 116,
+        .shoulderHeight = 182,
+        .neck = 222,
+        .head = 0.98f,
+        .all = 1.06f,
+        .hip = 46},
     {.name = "tall", .wide = 0.96f, .arm = 1.1f, .leg = 1.2f, .shoulder = 84, .head = 0.94f, .all = 1.06f},
-    {.name = "round", .wide = 1.12f, .arm = 0.95f, .leg = 0.8f, .shoulder = 100, .shoulderHeight = 172, .neck = 210, .head = 1.02f, .hip = 48},
+    {.name = "round",
+        .wide = 1.12f,
+        .arm = 0.95f,
+        .leg = 0.8f,
+        .shoulder = 100,
+        .shoulderHeight = 172,
+        .neck = 210,
+        .head = 1.02f,
+        .hip = 48},
     {.name = "small", .wide = 0.9f, .arm = 0.9f, .leg = 0.78f, .shoulder = 78, .head = 1.1f, .all = 0.74f},
 };
 const Build& buildOf(const FigureAtlas& atlas) {
@@ -72,7 +90,8 @@ struct Skeleton {
         float x = float(side) * build.hip * 0.92f, angle = hip + knee;
         Place thigh = hips.at(x, hipHeight, hip - p.hips), shin = thigh.at(0, thighLength * build.leg, knee);
         float toes = std::abs(p.turn) < 0.75f && side < 0 ? -1.f : 1.f;        // seen from the front, they point outwards
-        return {hips.at(x, hipHeight, hip - p.hips, build.wide, build.leg), thigh.at(0, thighLength * build.leg, knee, build.wide, build.leg),
+        return {hips.at(x, hipHeight, hip - p.hips, build.wide, build.leg),
+            thigh.at(0, thighLength * build.leg, knee, build.wide, build.leg),
             shin.at(0, shinLength * build.leg + 6, foot - angle * (std::abs(angle) < 30 ? 1 : 0.35f), toes, 1)};
     }
 };
@@ -81,7 +100,8 @@ struct Skeleton {
 class Assembly {
 public:
     Assembly(const FigureAtlas& atlas, const PuppetPose& pose, const PuppetFace& face, bool isMirrored, bool isFromBehind)
-        : mAtlas(atlas), mPose(pose), mFace(face), mBones(buildOf(atlas), pose, isMirrored), mIsMirrored(isMirrored), mIsFromBehind(isFromBehind) {}
+        : mAtlas(atlas), mPose(pose), mFace(face), mBones(buildOf(atlas), pose, isMirrored), mIsMirrored(isMirrored),
+          mIsFromBehind(isFromBehind) {}
 
     std::vector<PuppetVertex> run() {
         bool farArmInFront = mPose.farArmInFront && !mIsFromBehind, nearArmBehind = mIsFromBehind && std::abs(mPose.nearElbow) > 60;
@@ -110,7 +130,8 @@ private:
         if (layer == Ink) cut(mRims, *p, place, PuppetLayer::Rim, 0, bands, bend);
         cut(mOut, *p, place, layer, gap, bands, bend);
     }
-    void cut(std::vector<PuppetVertex>& out, const FigureAtlas::Part& p, const Place& place, PuppetLayer layer, float gap, int bands, float bend) const {
+    void cut(std::vector<PuppetVertex>& out, const FigureAtlas::Part& p, const Place& place, PuppetLayer layer, float gap, int bands,
+        float bend) const {
         constexpr float unused[] = {0, 6, 16, 16};             // of the margin around the part, by layer: what isn't seen costs time, too
         float left = unused[int(layer)], top = bands > 1 ? 0 : left, right = p.width - left, bottom = p.height - top;
         Vector2 size = mAtlas.size();
@@ -199,12 +220,16 @@ private:
 
     void eye(int side, float aside) {
         auto& head = mBones.head;
-        float turn = float(side) * mPose.turn, x = float(side) * 47 * (1 - 0.1f * turn) + aside, y = -124, wide = 1 - 0.12f * std::max(0.f, turn);
+        float turn = float(side) * mPose.turn, x = float(side) * 47 * (1 - 0.1f * turn) + aside, y = -124,
+              wide = 1 - 0.12f * std::max(0.f, turn);
         if (!mFace.eyes.empty()) {
             part("eye-" + mFace.eyes, head.at(x, y, 0, wide, 1), Shaded);
         } else {
             part("eye", head.at(x, y, 0, wide, mFace.lids), Shaded);
-            part("pupil", head.at(x + mPose.turn * 5 + mFace.lookX, y + 2 + mFace.lookY, 0, mFace.pupil * wide, mFace.pupil * std::min(1.f, mFace.lids)), Shaded);
+            part("pupil",
+                head.at(
+                    x + mPose.turn * 5 + mFace.lookX, y + 2 + mFace.lookY, 0, mFace.pupil * wide, mFace.pupil * std::min(1.f, mFace.lids)),
+                Shaded);
         }
         float skew = side > 0 ? -mFace.browSkew : 0;
         part("brow", head.at(x, y - 50 + mFace.browHeight + skew, float(-side) * mFace.brow, float(side), 1), Shaded);
@@ -220,14 +245,16 @@ private:
 
 }
 
-std::vector<PuppetVertex> assemble(const FigureAtlas& atlas, const PuppetPose& pose, const PuppetFace& face, bool isMirrored, bool isFromBehind) {
+std::vector<PuppetVertex> assemble(
+    const FigureAtlas& atlas, const PuppetPose& pose, const PuppetFace& face, bool isMirrored, bool isFromBehind) {
     return Assembly(atlas, pose, face, isMirrored, isFromBehind).run();
 }
 
 PuppetPlaces placesOf(const FigureAtlas& atlas, const PuppetPose& pose, bool isMirrored) {
     Skeleton bones(buildOf(atlas), pose, isMirrored);
     auto up = [](Vector2 p) { return Vector2{p.x, -p.y}; };
-    return {up(bones.nearArm.hand({0, 24})), up(bones.farArm.hand({0, 24})), up(bones.head({0, -130})), -bones.nearArm.hand.angle(), -bones.farArm.hand.angle(), -bones.head.angle()};
+    return {up(bones.nearArm.hand({0, 24})), up(bones.farArm.hand({0, 24})), up(bones.head({0, -130})), -bones.nearArm.hand.angle(),
+        -bones.farArm.hand.angle(), -bones.head.angle()};
 }
 
 }

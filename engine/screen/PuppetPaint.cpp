@@ -26,8 +26,10 @@ struct FigureShader {
         return *shader;
     }
     static std::unique_ptr<gpu::Shader> make(Kind kind, bool cuts) {
-        return std::make_unique<gpu::Shader>(vertices, gpu::constant("cuts", cuts) + gpu::constant("hasRims", kind == Rims)
-            + gpu::constant("hasShaded", kind == Shaded || kind == Both) + gpu::constant("hasPlain", kind == Plain || kind == Both) + pixels);
+        return std::make_unique<gpu::Shader>(vertices,
+            gpu::constant("cuts", cuts) + gpu::constant("hasRims", kind == Rims)
+                + gpu::constant("hasShaded", kind == Shaded || kind == Both) + gpu::constant("hasPlain", kind == Plain || kind == Both)
+                + pixels);
     }
     static constexpr auto vertices = R"(
         layout(location = 0) in vec2 at;
@@ -190,7 +192,8 @@ const gpu::Ahead ahead([](gpu::Ahead::List& list) {
         add(Later, kind, false, {{.bounds = Way::Within, .sides = Way::Wide}, {.into = Way::Picture, .sides = Way::Wide}});
     }
     for (auto kind : {Rims, Plain}) add(Street, kind, true, {{.into = Way::Shadows, .state = inShadow, .sides = Way::Wide}});
-    list.push_back({[] { return std::make_unique<PictureShader>(); }, {{2}}, {{.levels = 1}, {.state = inSpace, .levels = 1}, {.bounds = Way::Within, .levels = 1}}});
+    list.push_back({[] { return std::make_unique<PictureShader>(); }, {{2}},
+        {{.levels = 1}, {.state = inSpace, .levels = 1}, {.bounds = Way::Within, .levels = 1}}});
 });
 
 struct PuppetPictures {
@@ -223,7 +226,8 @@ PuppetPictures& pictures() {
 
 std::shared_ptr<PuppetPicture> photograph(const PuppetLook& look, const Rectangle& room, float pixelsInUnit) {
     float margin = 1.5f / pixelsInUnit;        // so that its edges are soft
-    int width = int(std::ceil((room.size.x + 2 * margin) * pixelsInUnit)), height = int(std::ceil((room.size.y + 2 * margin) * pixelsInUnit));
+    int width = int(std::ceil((room.size.x + 2 * margin) * pixelsInUnit)),
+        height = int(std::ceil((room.size.y + 2 * margin) * pixelsInUnit));
     Rectangle whole{room.min - Vector2{margin, margin}, Vector2{float(width), float(height)} * (1 / pixelsInUnit)};
     gpu::Surface surface(width, height, gpu::Format::Colour, 1, false);
     gpu::drawInto(&surface);
@@ -242,12 +246,15 @@ std::shared_ptr<PuppetPicture> photograph(const PuppetLook& look, const Rectangl
 
 }
 
-std::shared_ptr<const PuppetPicture> pictureOf(const PuppetLook& look, std::size_t parts, const Rectangle& room, float pixelsInUnit, PuppetSize sizeIs) {
+std::shared_ptr<const PuppetPicture> pictureOf(
+    const PuppetLook& look, std::size_t parts, const Rectangle& room, float pixelsInUnit, PuppetSize sizeIs) {
     auto& pictures = engine::pictures();
     bool isExact = sizeIs == PuppetSize::Stays;
     constexpr float step = 1.25f, finer = 1.12f;               // drawn smaller than it is, it stays sharp
     float size = isExact ? pixelsInUnit : std::pow(step, std::ceil(std::log(pixelsInUnit * finer) / std::log(step)));
-    auto key = lookWith(lookWith(lookWith(lookWith(lookWith(parts, look.atlas.get()), look.ink), look.colour), Vector3(look.inkWidth, look.rimWidth, size)), isExact);
+    auto key = lookWith(
+        lookWith(lookWith(lookWith(lookWith(parts, look.atlas.get()), look.ink), look.colour), Vector3(look.inkWidth, look.rimWidth, size)),
+        isExact);
     auto found = pictures.all.find(key);
     if (found == pictures.all.end()) {
         look.atlas->texture(size);             // which may come later than this
@@ -261,7 +268,9 @@ std::shared_ptr<const PuppetPicture> pictureOf(const PuppetLook& look, std::size
     return found->second.picture;
 }
 
-void forgetPicturesOf(const FigureAtlas& figure) { if (gpu::isReady()) pictures().forget([&](auto& one) { return one.figure == &figure; }); }
+void forgetPicturesOf(const FigureAtlas& figure) {
+    if (gpu::isReady()) pictures().forget([&](auto& one) { return one.figure == &figure; });
+}
 void forgetOldPictures() {
     double now = host().clock.realNow();
     pictures().forget([now](auto& one) { return std::abs(now - one.seenAt) > 20; });         // seconds; the time may be another world's

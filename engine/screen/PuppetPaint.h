@@ -25,7 +25,8 @@ struct PuppetPicture {
     float pixelsInUnit;                        // 0: it is shown in other sizes, too
 };
 enum class PuppetSize { Changes, Stays };      // what stays as large, seen from the front, is as sharp as if it were drawn part by part
-std::shared_ptr<const PuppetPicture> pictureOf(const PuppetLook&, std::size_t parts, const Rectangle& room, float pixelsInUnit, PuppetSize = PuppetSize::Changes);
+std::shared_ptr<const PuppetPicture> pictureOf(
+    const PuppetLook&, std::size_t parts, const Rectangle& room, float pixelsInUnit, PuppetSize = PuppetSize::Changes);
 void forgetOldPictures();                      // that nobody has seen for a while; after each frame
 void forgetPicturesOf(const FigureAtlas&);     // when it goes: the next one may have its address
 void paint(const PuppetPicture&, const Matrix& toWorld, float alpha, const Painter::Moment&);

@@ -97,7 +97,9 @@ std::optional<Vector2> onPlane(const Matrix& plane, const Camera* camera, Vector
 
 Screen& screen() { return World::current().part<Screen>(); }
 
-Screen::Screen(World& world) : mWorld(world), mOrder(std::make_unique<DrawOrder>()), mBatches(std::make_unique<Batches>()), mOver(std::make_unique<Batches>()), mStill(std::make_unique<Still>()), mStillOver(std::make_unique<Still>()) {
+Screen::Screen(World& world)
+    : mWorld(world), mOrder(std::make_unique<DrawOrder>()), mBatches(std::make_unique<Batches>()), mOver(std::make_unique<Batches>()),
+      mStill(std::make_unique<Still>()), mStillOver(std::make_unique<Still>()) {
     world.at(Phase::Layout, [this](float) {
         placeCanvases();
         arrangeAll(mWorld);
@@ -173,7 +175,8 @@ std::vector<Ref<Graphic>> Screen::at(Vector2 point) const {
             auto local = onPlane(placeFor(camera, layer, *e->graphic), camera, point);
             if (!local || !e->graphic->isAt(*local)) continue;
             bool isShown = true;
-            for (int s = e->shape; s >= 0 && isShown; s = order.shapes[std::size_t(s)].above) isShown = isIn(order.shapes[std::size_t(s)], camera);
+            for (int s = e->shape; s >= 0 && isShown; s = order.shapes[std::size_t(s)].above)
+                isShown = isIn(order.shapes[std::size_t(s)], camera);
             if (isShown) met.push_back(e->graphic);
         }
     };
@@ -218,7 +221,9 @@ void Screen::drawElements(const Camera* camera, Batches& batches) {
     for (auto* layer : camera ? order.inSpace : order.overScreen) {
         if (layer == cover) cover = nullptr;
         if (cover || !isBelow(*layer->object, stage)) continue;
-        auto tintAt = [&](const Object& object) { return around && isInSpace(*layer) ? around->tintAt(object.transform.worldPosition(), *camera) : Tint{}; };
+        auto tintAt = [&](const Object& object) {
+            return around && isInSpace(*layer) ? around->tintAt(object.transform.worldPosition(), *camera) : Tint{};
+        };
         Tint ofCanvas = layer->canvas ? tintAt(*layer->object) : Tint{};
         for (auto& e : layer->elements) {
             float alpha = e.group < 0 ? 1 : order.groups[std::size_t(e.group)].alpha;
@@ -271,7 +276,8 @@ void Screen::showAnew() { mStill->changed.clear(); }
 
 bool Screen::drawWindow() {
     int samples = gpu::samples();
-    if (!mPicture || mSession != gpu::session() || mPicture->width() != mWidth || mPicture->height() != mHeight || std::exchange(mSamples, samples) != samples) {
+    if (!mPicture || mSession != gpu::session() || mPicture->width() != mWidth || mPicture->height() != mHeight
+        || std::exchange(mSamples, samples) != samples) {
         mPicture = std::make_unique<gpu::Surface>(mWidth, mHeight, gpu::Format::Colour, samples);
         showAnew();
     }
@@ -316,7 +322,8 @@ void Screen::draw(gpu::Surface& into) {
             }
         }
         bool areAllThere = !ChipPicture::isBringing();         // then it is the shadows' turn, in a frame of their own
-        for (auto* each : behind) if (auto* around = areAllThere ? mOrder->around(*each) : nullptr) guarded("drawing", [&] { around->prepare(*each); });
+        for (auto* each : behind)
+            if (auto* around = areAllThere ? mOrder->around(*each) : nullptr) guarded("drawing", [&] { around->prepare(*each); });
         cover->canvas->hidesRest = true;
     }
     mOver->begin(toClip, nullptr);

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-DESCRIBE(ScrollList, MEMBER(content), MEMBER(isHorizontal), MEMBER(isVertical), MEMBER(movement), MEMBER(hasInertia), MEMBER(wheelStep), MEMBER(OnMove),
-    MEMBER(OnDragStarted), MEMBER(OnDragged), MEMBER(OnDragEnded))
+DESCRIBE(ScrollList, MEMBER(content), MEMBER(isHorizontal), MEMBER(isVertical), MEMBER(movement), MEMBER(hasInertia), MEMBER(wheelStep),
+    MEMBER(OnMove), MEMBER(OnDragStarted), MEMBER(OnDragged), MEMBER(OnDragEnded))
 
 namespace {
 

@@ -22,10 +22,12 @@ public:
         auto open = reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
         mDisplay = open ? open(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr) : EGL_NO_DISPLAY;
         if (!mDisplay || !eglInitialize(mDisplay, nullptr, nullptr) || !eglBindAPI(EGL_OPENGL_ES_API)) return;
-        const int wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_NONE}, version[] = {EGL_CONTEXT_CLIENT_VERSION, 3, EGL_NONE};
+        const int wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_NONE},
+                  version[] = {EGL_CONTEXT_CLIENT_VERSION, 3, EGL_NONE};
         EGLConfig config = nullptr;
         int count = 0;
-        if (eglChooseConfig(mDisplay, wanted, &config, 1, &count) && count) mContext = eglCreateContext(mDisplay, config, EGL_NO_CONTEXT, version);
+        if (eglChooseConfig(mDisplay, wanted, &config, 1, &count) && count)
+            mContext = eglCreateContext(mDisplay, config, EGL_NO_CONTEXT, version);
         mIsReady = mContext && eglMakeCurrent(mDisplay, EGL_NO_SURFACE, EGL_NO_SURFACE, mContext);
     }
     ~Context() {
@@ -46,7 +48,8 @@ private:
 void practise(const Shader& shader, const std::vector<Part>& vertex, const Way& way) {
     constexpr int even = 16, odd = 12;
     Surface into(even, even, way.into == Way::Shadows ? Format::Depth : Format::Colour, 1, way.into == Way::Screen);
-    Texture picture(way.sides == Way::Odd ? odd : even, way.sides == Way::Even ? even : odd, Format::Colour, way.levels), shadows(odd, odd, Format::Depth);
+    Texture picture(way.sides == Way::Odd ? odd : even, way.sides == Way::Even ? even : odd, Format::Colour, way.levels),
+        shadows(odd, odd, Format::Depth);
     Shape shape(vertex);
     const std::uint32_t corners[] = {0, 0, 0};
     const std::vector<std::uint8_t> nowhere(64);

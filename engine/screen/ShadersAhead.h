@@ -17,7 +17,8 @@ struct Way {
     enum Into : std::uint8_t { Screen, Picture, Shadows } into = Screen;       // with depth, without, and depth alone
     State state{};
     enum Bounds : std::uint8_t { None, Within, Adds, Removes } bounds = None;  // shapes
-    enum Sides : std::uint8_t { Odd, Even, Wide } sides = Odd;                 // of its texture: a power of two is neither, both or the width
+    // Of its texture: a power of two is neither, both or the width
+    enum Sides : std::uint8_t { Odd, Even, Wide } sides = Odd;
     int level = Texture::fitting;              // as for Texture::use
     int levels = 2;
 };

@@ -21,7 +21,8 @@ void Slider::setQuietly(float value) {
     if (std::isnan(value)) return;
     mValue = std::clamp(isWhole ? std::round(value) : value, lowest, std::max(lowest, highest));
     float p = part();
-    if (fill) fill->transform.setAnchorMax(isUpright ? Vector2{fill->transform.anchorMax().x, p} : Vector2{p, fill->transform.anchorMax().y});
+    if (fill)
+        fill->transform.setAnchorMax(isUpright ? Vector2{fill->transform.anchorMax().x, p} : Vector2{p, fill->transform.anchorMax().y});
     if (!handle) return;
     auto& t = handle->transform;
     t.setAnchorMin(isUpright ? Vector2{t.anchorMin().x, p} : Vector2{p, t.anchorMin().y});

@@ -47,10 +47,12 @@ void Specks::draw(Painter& painter) const {
         auto chance = [&](int what) { return chanceOf(s.number, what); };
         float t = s.age, part = t / life, way = 6.28318f * chance(3);
         Vector2 at = room.min + Vector2{room.size.x * chance(1), room.size.y * chance(2)};
-        at = at + speed * t + Vector2{std::cos(way), std::sin(way)} * (spread * (0.4f + 0.6f * chance(4)) * t) - Vector2{0, fall * t * t / 2};
+        at = at + speed * t + Vector2{std::cos(way), std::sin(way)} * (spread * (0.4f + 0.6f * chance(4)) * t)
+            - Vector2{0, fall * t * t / 2};
         if (staysBehind) at = at + toHere.point(s.from).xy();
         // They come and go by size: that needs no transparency, and suits paper.
-        float shown = std::min({1.f, part * 8, (1 - part) * 3}), half = size / 2 * (0.5f + 0.5f * chance(5)) * mix(1.f, growth, part) * shown;
+        float shown = std::min({1.f, part * 8, (1 - part) * 3}),
+              half = size / 2 * (0.5f + 0.5f * chance(5)) * mix(1.f, growth, part) * shown;
         if (staysBehind) at.y = std::max(at.y, toHere.point(s.from).y + half);                  // or the ground would cut them
         float turn = 6.28318f * chance(6) + (chance(7) * 2 - 1) * spin * 0.0174533f * t;
         Vector2 right{std::cos(turn) * half, std::sin(turn) * half}, up{-right.y, right.x};
@@ -65,7 +67,6 @@ void Specks::draw(Painter& painter) const {
     painter.triangles(*patch.texture, corners, indices, colour);
 }
 
-DESCRIBE(Specks, BASE(Graphic), MEMBER(drawing), MEMBER(rate), MEMBER(life), MEMBER(size), MEMBER(growth), MEMBER(speed), MEMBER(spread), MEMBER(fall), MEMBER(spin),
-    MEMBER(staysBehind))
-
+DESCRIBE(Specks, BASE(Graphic), MEMBER(drawing), MEMBER(rate), MEMBER(life), MEMBER(size), MEMBER(growth), MEMBER(speed), MEMBER(spread),
+    MEMBER(fall), MEMBER(spin), MEMBER(staysBehind))
 }

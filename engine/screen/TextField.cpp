@@ -11,8 +11,8 @@
 
 namespace engine {
 
-DESCRIBE(TextField, BASE(Control), MEMBER(label), MEMBER(hint), MEMBER(longest), MEMBER(isSecret), MEMBER(hasLines), MEMBER_AS(mText, "text"),
-    MEMBER(OnChange), MEMBER(OnSubmit), MEMBER(OnEnd), MEMBER(OnSelect), OPERATION(select))
+DESCRIBE(TextField, BASE(Control), MEMBER(label), MEMBER(hint), MEMBER(longest), MEMBER(isSecret), MEMBER(hasLines),
+    MEMBER_AS(mText, "text"), MEMBER(OnChange), MEMBER(OnSubmit), MEMBER(OnEnd), MEMBER(OnSelect), OPERATION(select))
 
 namespace {
 
@@ -93,7 +93,8 @@ void TextField::setQuietly(const std::string& text) {
 
 void TextField::replaceAll(std::string text, int caret) {
     auto length = countCharacters(text);
-    if (text == mText || (length > std::size_t(longest) && length >= countCharacters(mText))) return;         // what came too long can be shortened
+    // What came too long can be shortened
+    if (text == mText || (length > std::size_t(longest) && length >= countCharacters(mText))) return;
     mText = std::move(text);
     mCaret = mAnchor = caret;
     mMovedAt = host().clock.realNow();
@@ -175,7 +176,8 @@ int TextField::stop(int from, int step, bool isFar) const {
     auto stops = stopsIn(mText);
     int last = int(stops.size()) - 1, to = from;
     do to += step;
-    while (to > 0 && to < last && !(isFar ? (step > 0 ? stops[std::size_t(to)].endsWord : stops[std::size_t(to)].startsWord) : stops[std::size_t(to)].isOne));
+    while (to > 0 && to < last
+        && !(isFar ? (step > 0 ? stops[std::size_t(to)].endsWord : stops[std::size_t(to)].startsWord) : stops[std::size_t(to)].isOne));
     return std::clamp(to, 0, last);
 }
 

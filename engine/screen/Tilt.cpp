@@ -11,7 +11,8 @@ namespace {
 struct Sensor {                                // none on most desktops
     explicit Sensor(World&) {
         if (SDL_InitSubSystem(SDL_INIT_SENSOR)) return;
-        for (int i = 0; i < SDL_NumSensors() && !handle; ++i) if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) handle = SDL_SensorOpen(i);
+        for (int i = 0; i < SDL_NumSensors() && !handle; ++i)
+            if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) handle = SDL_SensorOpen(i);
     }
     ~Sensor() { if (handle) SDL_SensorClose(handle); }
     Sensor(const Sensor&) = delete;

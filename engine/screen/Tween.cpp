@@ -45,20 +45,23 @@ private:
     std::vector<std::shared_ptr<Running>> mAll;
 };
 
-template<class T> void begin(Ref<Object> target, const T& from, const T& to, const TweenTime& time, std::function<void(const T&)> update, TweenDone done) {
+template <class T>
+void begin(Ref<Object> target, const T& from, const T& to, const TweenTime& time, std::function<void(const T&)> update, TweenDone done) {
     if (!target) throw GoneError("a tween needs an object");
-    World::current().part<Tweens>().add({target, time, [from, to, update = std::move(update)](float part) { update(part == 1 ? to : mix(from, to, part)); }, std::move(done)});
+    World::current().part<Tweens>().add({target, time,
+        [from, to, update = std::move(update)](float part) { update(part == 1 ? to : mix(from, to, part)); }, std::move(done)});
 }
-
 }
 
 void tween(Ref<Object> target, float from, float to, const TweenTime& time, std::function<void(float)> update, TweenDone done) {
     begin<float>(target, from, to, time, std::move(update), std::move(done));
 }
-void tween(Ref<Object> target, const Vector3& from, const Vector3& to, const TweenTime& time, std::function<void(const Vector3&)> update, TweenDone done) {
+void tween(Ref<Object> target, const Vector3& from, const Vector3& to, const TweenTime& time, std::function<void(const Vector3&)> update,
+    TweenDone done) {
     begin<Vector3>(target, from, to, time, std::move(update), std::move(done));
 }
-void tween(Ref<Object> target, const Colour& from, const Colour& to, const TweenTime& time, std::function<void(const Colour&)> update, TweenDone done) {
+void tween(Ref<Object> target, const Colour& from, const Colour& to, const TweenTime& time, std::function<void(const Colour&)> update,
+    TweenDone done) {
     begin<Colour>(target, from, to, time, std::move(update), std::move(done));
 }
 

@@ -19,8 +19,10 @@ struct TweenTime {
 
 using TweenDone = std::function<void()>;
 void tween(Ref<Object>, float from, float to, const TweenTime&, std::function<void(float)> update, TweenDone done = {});
-void tween(Ref<Object>, const Vector3& from, const Vector3& to, const TweenTime&, std::function<void(const Vector3&)> update, TweenDone done = {});
-void tween(Ref<Object>, const Colour& from, const Colour& to, const TweenTime&, std::function<void(const Colour&)> update, TweenDone done = {});
+void tween(
+    Ref<Object>, const Vector3& from, const Vector3& to, const TweenTime&, std::function<void(const Vector3&)> update, TweenDone done = {});
+void tween(
+    Ref<Object>, const Colour& from, const Colour& to, const TweenTime&, std::function<void(const Colour&)> update, TweenDone done = {});
 
 void stopTweens(Ref<Object>);          // all on this object; they call nothing any more
 

@@ -69,8 +69,10 @@ struct Window::System {
             width = std::min(width, room.w);
             height = std::min(height, room.h - titleBar);
         }
-        wasMadeFull = flags & SDL_WINDOW_FULLSCREEN_DESKTOP && !SDL_GetDisplayBounds(0, &whole);       // nobody may be there to make it as large
-        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wasMadeFull ? whole.w : width, wasMadeFull ? whole.h : height, flags);
+        // Nobody may be there to make it as large
+        wasMadeFull = flags & SDL_WINDOW_FULLSCREEN_DESKTOP && !SDL_GetDisplayBounds(0, &whole);
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wasMadeFull ? whole.w : width,
+            wasMadeFull ? whole.h : height, flags);
         if (window) SDL_SetWindowMinimumSize(window, 640, 480);
         if (window) context = SDL_GL_CreateContext(window);
         if (!context) fail("the window can't be opened");
@@ -158,7 +160,8 @@ bool Window::hasDisplay() {
     auto isSet = [](const char* name) { const char* value = SDL_getenv(name); return value && *value; };
     if (!isSet("DISPLAY") && !isSet("WAYLAND_DISPLAY")) return false;
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
-    std::string_view driver = SDL_GetCurrentVideoDriver();     // where the display named doesn't answer, SDL goes on without anybody seeing it
+    // Where the display named doesn't answer, SDL goes on without anybody seeing it
+    std::string_view driver = SDL_GetCurrentVideoDriver();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return driver != "offscreen" && driver != "dummy";
 }

@@ -13,7 +13,8 @@ ClipReader::~ClipReader() = default;
 std::vector<std::int16_t> ClipReader::next(float seconds) {
     if (!mOpened) {
         mOpened = std::make_unique<SoundFile>(mFile);
-        sf_seek(mOpened->opened.get(), std::clamp<sf_count_t>(sf_count_t(double(mFrom) * mOpened->info.samplerate), 0, mOpened->info.frames), SEEK_SET);
+        sf_seek(mOpened->opened.get(),
+            std::clamp<sf_count_t>(sf_count_t(double(mFrom) * mOpened->info.samplerate), 0, mOpened->info.frames), SEEK_SET);
     }
     auto* file = mOpened->opened.get();
     auto channels = std::size_t(mOpened->info.channels), count = std::size_t(0);

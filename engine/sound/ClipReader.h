@@ -10,7 +10,8 @@ class ClipReader {
 public:
     ClipReader(std::shared_ptr<const Clip>, float from, bool loops);          // seconds
     ~ClipReader();
-    std::vector<std::int16_t> next(float seconds);             // fewer at the end, and then none. On any thread, one at a time; throws when it fails
+    // Fewer at the end, and then none. On any thread, one at a time; throws when it fails
+    std::vector<std::int16_t> next(float seconds);
     const Clip& clip() const { return *mClip; }
     float from() const { return mFrom; }
 

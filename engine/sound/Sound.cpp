@@ -6,8 +6,8 @@
 
 namespace engine {
 
-DESCRIBE(Sound, MEMBER(clip), MEMBER(volume), MEMBER(pitch), MEMBER(isMuted), MEMBER(loops), MEMBER(playsAtStart), MEMBER(group), MEMBER(reach),
-    OPERATION(play), OPERATION(stop))
+DESCRIBE(Sound, MEMBER(clip), MEMBER(volume), MEMBER(pitch), MEMBER(isMuted), MEMBER(loops), MEMBER(playsAtStart), MEMBER(group),
+    MEMBER(reach), OPERATION(play), OPERATION(stop))
 DESCRIBE(SoundListener)
 
 void Sound::Started() { if (playsAtStart) play(); }

@@ -14,7 +14,8 @@ struct SoundFile {
 
     explicit SoundFile(const std::string& name) : opened(sf_open(name.c_str(), SFM_READ, &info), sf_close) {
         if (!opened) throw std::runtime_error(name + ": " + sf_strerror(nullptr));
-        if (info.channels < 1 || info.channels > 2 || info.samplerate < 1000 || info.samplerate > 200000 || info.frames < 1 || info.frames > longest)
+        if (info.channels < 1 || info.channels > 2 || info.samplerate < 1000 || info.samplerate > 200000 || info.frames < 1
+            || info.frames > longest)
             throw std::runtime_error(name + " is no sound for a game");
     }
 };

@@ -72,7 +72,8 @@ struct Speakers::Device : Target {
     static ALuint bufferFor(const Clip& clip, const Samples& samples) {
         ALuint id = 0;
         alGenBuffers(1, &id);
-        alBufferData(id, clip.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * 2), clip.rate);
+        alBufferData(
+            id, clip.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * 2), clip.rate);
         return id;
     }
 
@@ -107,7 +108,8 @@ struct Speakers::Device : Target {
 
     void ask(const std::shared_ptr<Music>& music) {
         ++music->asked;
-        inBackground([music] { return music->next(piece); }, ActionOf<const Samples&>(this, [this, music](const Samples& samples) { take(music, samples); }));
+        inBackground([music] { return music->next(piece); },
+            ActionOf<const Samples&>(this, [this, music](const Samples& samples) { take(music, samples); }));
     }
 
     void take(const std::shared_ptr<Music>& music, const Samples& samples) {
@@ -253,7 +255,8 @@ struct Speakers::Device : Target {
         if (!voice.filter) return;
         float cut = world.part<Mixer>().lowPass(s.group), reference = 5000;
         filterInt(voice.filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
-        filterFloat(voice.filter, AL_LOWPASS_GAINHF, cut >= 22000 ? 1 : 1 / (1 + (reference / std::max(cut, 20.f)) * (reference / std::max(cut, 20.f))));
+        filterFloat(voice.filter, AL_LOWPASS_GAINHF,
+            cut >= 22000 ? 1 : 1 / (1 + (reference / std::max(cut, 20.f)) * (reference / std::max(cut, 20.f))));
         alSourcei(voice.source, AL_DIRECT_FILTER, ALint(voice.filter));
     }
 

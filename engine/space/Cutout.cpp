@@ -24,7 +24,8 @@ void Cutout::draw(Painter& painter) const {
     auto patch = drawing->patch(painter.moment().pixelsInUnit / drawnUnits);
     auto& moment = painter.moment();
     if (turns && moment.isTurned) {
-        Vector3 ahead = transform().worldRotation() * Vector3(0, 0, 1), right = moment.camera->transform().worldRotation() * Vector3(1, 0, 0);
+        Vector3 ahead = transform().worldRotation() * Vector3(0, 0, 1),
+                right = moment.camera->transform().worldRotation() * Vector3(1, 0, 0);
         if (dot(ahead, right) < -0.1f) std::swap(patch.from.x, patch.to.x);
     }
     Vector2 size = naturalSize(0);
@@ -33,8 +34,8 @@ void Cutout::draw(Painter& painter) const {
         auto at = transform().worldPosition();
         lean = sway * float(std::sin(clock().now() * 1.3 + double(at.x) * 0.7 + double(at.z) * 0.4));
     }
-    const Painter::Corner corners[] = {
-        {{-half, low}, {patch.from.x, patch.to.y}}, {{half, low}, patch.to}, {{half + lean, high}, {patch.to.x, patch.from.y}}, {{-half + lean, high}, patch.from}};
+    const Painter::Corner corners[] = {{{-half, low}, {patch.from.x, patch.to.y}}, {{half, low}, patch.to},
+        {{half + lean, high}, {patch.to.x, patch.from.y}}, {{-half + lean, high}, patch.from}};
     static const std::uint32_t indices[] = {0, 1, 2, 0, 2, 3};
     painter.triangles(*patch.texture, corners, indices, colour.withAlpha(colour.a * shown));
 }

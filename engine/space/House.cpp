@@ -39,7 +39,8 @@ void House::build(Body& body) const {
                 body.face({window(0, 0), window(0, 0.5f), window(0.8f, 0.5f), window(0.8f, 0)}, glass, middle);
             }
     }
-    std::array<Vector3, 4> back{at(outline[0], depth), at(outline[1], depth), at(outline[outline.size() - 2], depth), at(outline[outline.size() - 1], depth)};
+    std::array<Vector3, 4> back{
+        at(outline[0], depth), at(outline[1], depth), at(outline[outline.size() - 2], depth), at(outline[outline.size() - 1], depth)};
     body.face(back, wall, middle);
 }
 
@@ -50,7 +51,9 @@ Matrix House::toWorld() const {
     Matrix standing = transform().toWorld() * Matrix::place({0, 0, 0.02f * (place - std::floor(place))}, {}, {1, 1, 1});
     if (mFold == 0) return standing;
     constexpr float lying = 87;
-    return standing * Matrix::place({0, 0.14f * std::clamp(mFold, 0.f, 1.f), 0}, Quaternion::euler({lying * mFold, 0, 0}), {1, 1, std::max(0.01f, 1 - mFold)});
+    return standing
+        * Matrix::place(
+            {0, 0.14f * std::clamp(mFold, 0.f, 1.f), 0}, Quaternion::euler({lying * mFold, 0, 0}), {1, 1, std::max(0.01f, 1 - mFold)});
 }
 
 void House::fold() {

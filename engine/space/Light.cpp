@@ -32,7 +32,8 @@ struct SolidNeeds { bool isShadow, hasPicture, isDark, isWinter; };
 
 // What a solid is painted with; shade leans to violet. Windows shine when the lamps do.
 struct SolidShader : gpu::Shader {
-    explicit SolidShader(const SolidNeeds& needs) : Shader(R"(
+    explicit SolidShader(const SolidNeeds& needs)
+        : Shader(R"(
         layout(location = 0) in vec3 at;
         layout(location = 1) in vec3 normal;
         layout(location = 2) in vec2 from;
@@ -55,8 +56,10 @@ struct SolidShader : gpu::Shader {
             tone = colour;
             inSun = toSun * vec4(world.xyz + facing * .04, 1);
             gl_Position = toClip * world;
-        })", gpu::constant("isSparing", gpu::isSoftware()) + gpu::constant("isShadow", needs.isShadow) + gpu::constant("hasPicture", needs.hasPicture)
-            + gpu::constant("isDark", needs.isDark) + gpu::constant("isWinter", needs.isWinter) + R"(
+        })",
+            gpu::constant("isSparing", gpu::isSoftware()) + gpu::constant("isShadow", needs.isShadow)
+                + gpu::constant("hasPicture", needs.hasPicture) + gpu::constant("isDark", needs.isDark)
+                + gpu::constant("isWinter", needs.isWinter) + R"(
         in vec3 away;
         in vec2 uv;
         flat in vec4 tone;
@@ -95,13 +98,15 @@ struct SolidShader : gpu::Shader {
                 float green = clamp((paint.g - max(paint.r, paint.b)) * 9., 0., 1.);
                 float lies = uv.x > -.5 ? green * step(.9, ofFace.x) : ofFace.x > .9 ? mix(.62, 1., green) : smoothstep(.2, .35, ofFace.x) * .92;
                 paint.rgb = mix(paint.rgb, vec3(.9, .94, 1.), lies);
-                if (uv.x > -.5 && ofFace.x > .9) paint.rgb = mix(paint.rgb, vec3(.74, .89, .97), smoothstep(.2, .4, paint.b - paint.r));     // ice
+                // Ice
+                if (uv.x > -.5 && ofFace.x > .9) paint.rgb = mix(paint.rgb, vec3(.74, .89, .97), smoothstep(.2, .4, paint.b - paint.r));
             }
             float slope = ofFace.y, lit = smoothstep(0., .25, slope);
             if (lit > 0.) lit *= sunAt(inSun.xyz / inSun.w * .5 + .5);
             vec3 dark = paint.rgb * mix(paint.rgb, vec3(1), .62) * shade.rgb;
             vec3 seen = mix(dark, paint.rgb * light.rgb * (1. + .05 * slope), lit);
-            float glass = isDark && ofFace.x < .9 ? smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g) : 0.;     // what lies on the ground is water
+            // What lies on the ground is water
+            float glass = isDark && ofFace.x < .9 ? smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g) : 0.;
             if (isDark) seen = mix(seen, vec3(1., .86, .5) * (.75 + .25 * paint.r), glass * lamps);
             float far = clamp((length(away) - haze.x) / haze.y, 0., 1.) * haze.z;
             colour = vec4(mix(seen, air.rgb, far), paint.a);
@@ -121,7 +126,8 @@ struct SolidShaders {
 // Layers of cut paper: air in bands, the sun or the moon, and two rows of hills that hide the end of the world. Their edges are found
 // for a few columns, as it is the pixels that take time.
 struct SkyShader : gpu::Shader {
-    explicit SkyShader(bool hasStars) : Shader(R"(
+    explicit SkyShader(bool hasStars)
+        : Shader(R"(
         layout(location = 0) in vec2 at;
         uniform vec3 ahead, right, up;
         out vec3 look;
@@ -136,7 +142,8 @@ struct SkyShader : gpu::Shader {
             bands = .13 + n * .06 + .008 * sin(turn * (5. + n * 2.) + n * 2.);
             rows = vec2(.075 + .022 * sin(turn * 4. + 1.) + .012 * sin(turn * 9.), .035 + .015 * sin(turn * 6. + 4.) + .008 * sin(turn * 13.));
             aside = atan(look.x * ahead.z - look.z * ahead.x, dot(look.xz, ahead.xz));
-        })", gpu::constant("hasStars", hasStars) + R"(
+        })",
+            gpu::constant("hasStars", hasStars) + R"(
         in vec3 look;
         in vec4 bands;
         in vec2 rows;
@@ -183,7 +190,9 @@ struct SkyShaders {
     SkyShader day{false}, night{true};
 };
 
-constexpr gpu::State solidState(bool isShadow) { return {.blends = false, .testsDepth = true, .writesDepth = true, .smoothsByAlpha = !isShadow}; }
+constexpr gpu::State solidState(bool isShadow) {
+    return {.blends = false, .testsDepth = true, .writesDepth = true, .smoothsByAlpha = !isShadow};
+}
 constexpr gpu::State skyState{.blends = false, .testsDepth = true};
 
 const gpu::Ahead ahead([](gpu::Ahead::List& list) {
@@ -192,13 +201,18 @@ const gpu::Ahead ahead([](gpu::Ahead::List& list) {
     auto add = [&](const SolidNeeds& needs) {
         Way way{.into = needs.isShadow ? Way::Shadows : Way::Screen, .state = solidState(needs.isShadow)}, wide = way;
         wide.sides = Way::Wide;
-        list.push_back({[needs] { return std::make_unique<SolidShader>(needs); }, Solid::parts(), needs.hasPicture ? std::vector{way, wide} : std::vector{way}, needs.isDark || needs.isWinter ? When::Later : When::Street});
+        list.push_back({[needs] { return std::make_unique<SolidShader>(needs); }, Solid::parts(),
+            needs.hasPicture ? std::vector{way, wide} : std::vector{way}, needs.isDark || needs.isWinter ? When::Later : When::Street});
     };
     for (bool isDark : {false, true}) {
-        for (bool isShadow : {true, false}) for (bool hasPicture : {true, false}) if (!isShadow || !isDark) add({.isShadow = isShadow, .hasPicture = hasPicture, .isDark = isDark, .isWinter = false});
-        list.push_back({[isDark] { return std::make_unique<SkyShader>(isDark); }, {{2}}, {{.state = skyState}}, isDark ? When::Later : When::Street});
+        for (bool isShadow : {true, false})
+            for (bool hasPicture : {true, false})
+                if (!isShadow || !isDark) add({.isShadow = isShadow, .hasPicture = hasPicture, .isDark = isDark, .isWinter = false});
+        list.push_back(
+            {[isDark] { return std::make_unique<SkyShader>(isDark); }, {{2}}, {{.state = skyState}}, isDark ? When::Later : When::Street});
     }
-    for (bool isDark : {false, true}) for (bool hasPicture : {true, false}) add({.isShadow = false, .hasPicture = hasPicture, .isDark = isDark, .isWinter = true});
+    for (bool isDark : {false, true})
+        for (bool hasPicture : {true, false}) add({.isShadow = false, .hasPicture = hasPicture, .isDark = isDark, .isWinter = true});
 });
 
 template<class T> T& kept() {
@@ -233,9 +247,11 @@ Light::Sky Light::sky() const {
         {0, {0.35f, 0.9f, -0.6f}, rgb(0x7d86d6), rgb(0x5a5aa6), rgb(0x5b68b8), rgb(0x262b62), rgb(0x343f7c), rgb(0xf4eecf), 1},
         {5, {0.35f, 0.9f, -0.6f}, rgb(0x7d86d6), rgb(0x5a5aa6), rgb(0x5b68b8), rgb(0x262b62), rgb(0x343f7c), rgb(0xf4eecf), 1},
         {8, {-0.85f, 0.75f, -0.6f}, {1.04f, 0.97f, 0.88f, 1}, rgb(0xbdb2f0), rgb(0xffeccb), rgb(0xa4dcec), rgb(0xb4d69a), rgb(0xffdc70), 0},
-        {13, {-0.62f, 0.95f, -0.62f}, {1.02f, 1.01f, 0.99f, 1}, rgb(0xbdb2eb), rgb(0xd3f1ee), rgb(0x86d2e6), rgb(0x9fd694), rgb(0xffe27a), 0},
+        {13, {-0.62f, 0.95f, -0.62f}, {1.02f, 1.01f, 0.99f, 1}, rgb(0xbdb2eb), rgb(0xd3f1ee), rgb(0x86d2e6), rgb(0x9fd694), rgb(0xffe27a),
+            0},
         {17, {0.5f, 0.8f, -0.62f}, {1.04f, 0.98f, 0.9f, 1}, rgb(0xb9a9e8), rgb(0xfbe8c6), rgb(0x8fcfe6), rgb(0xa9cf8e), rgb(0xffd970), 0},
-        {19, {0.85f, 0.62f, -0.6f}, {1.06f, 0.82f, 0.66f, 1}, rgb(0x9a78cc), rgb(0xffcf8e), rgb(0xe07fa6), rgb(0xa878b4), rgb(0xfff0a8), 0.85f},
+        {19, {0.85f, 0.62f, -0.6f}, {1.06f, 0.82f, 0.66f, 1}, rgb(0x9a78cc), rgb(0xffcf8e), rgb(0xe07fa6), rgb(0xa878b4), rgb(0xfff0a8),
+            0.85f},
         {21, {0.5f, 0.8f, -0.6f}, rgb(0x8f8ad8), rgb(0x6a5fae), rgb(0x8f78c6), rgb(0x38357a), rgb(0x4b4688), rgb(0xf4eecf), 1},
         {24, {0.35f, 0.9f, -0.6f}, rgb(0x7d86d6), rgb(0x5a5aa6), rgb(0x5b68b8), rgb(0x262b62), rgb(0x343f7c), rgb(0xf4eecf), 1},
     };
@@ -245,8 +261,9 @@ Light::Sky Light::sky() const {
     float part = (now - a->hour) / (b->hour - a->hour);
     auto between = [&](auto member) { return mix(a->*member, b->*member, part); };
     auto own = [](const Colour& wanted, const Colour& usual) { return wanted.a > 0 ? wanted : usual; };
-    return {now, between(&Sky::sun).normalized(), own(sunlight, between(&Sky::light)), own(shade, between(&Sky::shade)), own(air, between(&Sky::low)),
-        own(heaven, between(&Sky::high)), own(air, between(&Sky::hills)), between(&Sky::disc), between(&Sky::lamps)};
+    return {now, between(&Sky::sun).normalized(), own(sunlight, between(&Sky::light)), own(shade, between(&Sky::shade)),
+        own(air, between(&Sky::low)), own(heaven, between(&Sky::high)), own(air, between(&Sky::hills)), between(&Sky::disc),
+        between(&Sky::lamps)};
 }
 
 float Light::lamps() const { return sky().lamps; }
@@ -285,7 +302,8 @@ void Light::look() {
         mPeople.clear();
         for (auto& solid : world().findAll<Solid>()) if (solid->isActive()) mSolids.push_back(solid.get());
         auto isInSpace = [](const Object& object) { return screen().cameraOf(object) != nullptr; };            // not on a card
-        for (auto& person : world().findAll<Puppet>()) if (person->isActive() && !person->isSpared() && isInSpace(person->object())) mPeople.push_back(person.get());
+        for (auto& person : world().findAll<Puppet>())
+            if (person->isActive() && !person->isSpared() && isInSpace(person->object())) mPeople.push_back(person.get());
     }
     auto look = lookWith(0, mSun->toClip());
     for (auto* solid : mSolids) look = lookWith(lookWith(look, solid->toWorld()), solid->look());
@@ -361,7 +379,9 @@ void Light::drawSolids(const Camera& camera, const Sky& sky) const {
     auto shaderFor = [&](bool hasPicture) -> const SolidShader& {
         auto*& shader = ready[hasPicture];
         bool isNew = !shader;
-        if (isNew) shader = &kept<SolidShaders>().of({.isShadow = isShadow, .hasPicture = hasPicture, .isDark = sky.lamps > 0, .isWinter = isWinter});
+        if (isNew)
+            shader = &kept<SolidShaders>().of(
+                {.isShadow = isShadow, .hasPicture = hasPicture, .isDark = sky.lamps > 0, .isWinter = isWinter});
         shader->use();
         if (!isNew) return *shader;
         shader->set("toClip", toClip);
@@ -420,7 +440,10 @@ Tint Light::tintAt(Vector3 point, const Camera& camera) const {
     // In the shade of a house, as much as that hides of the sun.
     auto isHidden = [&](Vector3 from) {
         auto hits = space().hits(from, sky.sun, 20);
-        return std::any_of(hits.begin(), hits.end(), [](auto& hit) { auto solid = hit.collider->object().template get<Solid>(); return solid && solid->hidesSun(); });
+        return std::any_of(hits.begin(), hits.end(), [](auto& hit) {
+            auto solid = hit.collider->object().template get<Solid>();
+            return solid && solid->hidesSun();
+        });
     };
     float lit = 0;
     for (float aside : {-0.6f, 0.f, 0.6f}) lit += isHidden(point + Vector3(aside, 0.9f, 0)) ? 0.f : 1 / 3.f;
@@ -429,6 +452,6 @@ Tint Light::tintAt(Vector3 point, const Camera& camera) const {
     return {mix(light, {}, fromLamps * sky.lamps), sky.low.withAlpha(haze(point, camera)), sky.lamps, isWinter ? 1.f : 0.f};
 }
 
-DESCRIBE(Light, MEMBER(hour), MEMBER(isFoggy), MEMBER(isWinter), MEMBER(sunlight), MEMBER(shade), MEMBER(air), MEMBER(heaven), MEMBER(shadowReach))
-
+DESCRIBE(Light, MEMBER(hour), MEMBER(isFoggy), MEMBER(isWinter), MEMBER(sunlight), MEMBER(shade), MEMBER(air), MEMBER(heaven),
+    MEMBER(shadowReach))
 }

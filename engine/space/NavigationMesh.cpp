@@ -31,7 +31,8 @@ struct Boxes {
             Vector3 at = c.transform().toWorld(corner);
             points.insert(points.end(), {at.x, at.y, at.z});
         }
-        static const int faces[] = {2, 6, 7, 2, 7, 3, 0, 1, 5, 0, 5, 4, 0, 2, 3, 0, 3, 1, 4, 5, 7, 4, 7, 6, 0, 4, 6, 0, 6, 2, 1, 3, 7, 1, 7, 5};
+        static const int faces[] = {
+            2, 6, 7, 2, 7, 3, 0, 1, 5, 0, 5, 4, 0, 2, 3, 0, 3, 1, 4, 5, 7, 4, 7, 6, 0, 4, 6, 0, 6, 2, 1, 3, 7, 1, 7, 5};
         for (int i : faces) triangles.push_back(first + i);
         auto area = c.kind == ColliderKind::Ground ? std::uint8_t(std::clamp(c.area, 0, 15) + 1) : std::uint8_t(0);
         areas.insert(areas.end(), 12, area);
@@ -63,7 +64,8 @@ Held<rcPolyMesh, rcFreePolyMesh> walkable(const Boxes& boxes, const rcConfig& c)
     rcContext context(false);
     Held<rcHeightfield, rcFreeHeightField> solid(rcAllocHeightfield());
     need(rcCreateHeightfield(&context, *solid, c.width, c.height, c.bmin, c.bmax, c.cs, c.ch));
-    need(rcRasterizeTriangles(&context, boxes.points.data(), int(boxes.points.size() / 3), boxes.triangles.data(), boxes.areas.data(), int(boxes.areas.size()), *solid, c.walkableClimb));
+    need(rcRasterizeTriangles(&context, boxes.points.data(), int(boxes.points.size() / 3), boxes.triangles.data(), boxes.areas.data(),
+        int(boxes.areas.size()), *solid, c.walkableClimb));
     rcFilterLedgeSpans(&context, c.walkableHeight, c.walkableClimb, *solid);
     rcFilterWalkableLowHeightSpans(&context, c.walkableHeight, *solid);
 

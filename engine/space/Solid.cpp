@@ -111,7 +111,8 @@ void Stripes::build(Body& body) const {
 void Sheet::build(Body& body) const {
     Vector2 half = (size == Vector2{} && drawing ? drawing->size * 0.01f : size) * 0.5f;
     for (Vector2 part : {Vector2{-1, -1}, Vector2{1, -1}, Vector2{1, 1}, Vector2{-1, 1}})
-        body.corners.push_back({{half.x * part.x, 0, half.y * part.y}, {0, 1, 0}, {(part.x + 1) / 2, (1 - part.y) / 2}, {255, 255, 255, 255}});
+        body.corners.push_back(
+            {{half.x * part.x, 0, half.y * part.y}, {0, 1, 0}, {(part.x + 1) / 2, (1 - part.y) / 2}, {255, 255, 255, 255}});
     connect(body);
 }
 

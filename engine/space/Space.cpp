@@ -39,7 +39,8 @@ struct Ray : btCollisionWorld::AllHitsRayResultCallback {
         if (layers.empty()) return c.kind != ColliderKind::Zone && !c.moves;
         return std::find(layers.begin(), layers.end(), c.layerName()) != layers.end();
     }
-    // Bullet comes near: some millimetres off in the middle of a street, and centimetres where a pavement ends. All bodies are boxes, so it can be exact.
+    // Bullet comes near: some millimetres off in the middle of a street, and centimetres where a pavement ends. All bodies are boxes, so it
+    // can be exact.
     btScalar addSingleResult(btCollisionWorld::LocalRayResult& found, bool isInWorld) override {
         auto toBox = found.m_collisionObject->getWorldTransform().inverse();
         auto half = static_cast<const btBoxShape*>(found.m_collisionObject->getCollisionShape())->getHalfExtentsWithMargin();
@@ -55,7 +56,9 @@ struct Ray : btCollisionWorld::AllHitsRayResultCallback {
 void tell(Collider& who, Collider& of, void (ZoneHandler::*what)(Collider&)) {
     Ref<Collider> other = &of;
     std::vector<Ref<ZoneHandler>> handlers;
-    for (auto& c : who.object().components()) if (c->isActive()) if (auto* handler = dynamic_cast<ZoneHandler*>(c.get())) handlers.push_back(handler);
+    for (auto& c : who.object().components())
+        if (c->isActive())
+            if (auto* handler = dynamic_cast<ZoneHandler*>(c.get())) handlers.push_back(handler);
     auto place = who.object().path();
     for (auto& handler : handlers) if (handler && other) guarded("a zone at " + place, [&] { ((*handler).*what)(*other); });
 }
@@ -153,7 +156,8 @@ std::vector<Space::Hit> Space::hits(Vector3 from, Vector3 direction, float reach
     mBodies->world.rayTest(ray.m_rayFromWorld, ray.m_rayToWorld, ray);
     std::vector<Hit> all;
     for (int i = 0; i < ray.m_collisionObjects.size(); ++i)
-        all.push_back({static_cast<Entry*>(ray.m_collisionObjects[i]->getUserPointer())->collider, fromBullet(ray.m_hitPointWorld[i]), ray.m_hitFractions[i] * reach});
+        all.push_back({static_cast<Entry*>(ray.m_collisionObjects[i]->getUserPointer())->collider, fromBullet(ray.m_hitPointWorld[i]),
+            ray.m_hitFractions[i] * reach});
     std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.distance < b.distance; });
     return all;
 }

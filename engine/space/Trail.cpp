@@ -37,7 +37,8 @@ void Trail::draw(Painter& painter) const {
             corners.push_back({way[i] + across(i) * top, white.from});
             corners.push_back({way[i] + across(i) * (top - stripe * left), white.from});
         }
-        for (std::uint32_t i = 0; i + 3 < corners.size(); i += 2) for (std::uint32_t corner : {0, 1, 2, 1, 3, 2}) indices.push_back(i + corner);
+        for (std::uint32_t i = 0; i + 3 < corners.size(); i += 2)
+            for (std::uint32_t corner : {0, 1, 2, 1, 3, 2}) indices.push_back(i + corner);
         painter.triangles(*white.texture, corners, indices, stripes[s] * colour);
     }
 }

@@ -16,7 +16,8 @@ const unsigned char* raw(std::string_view s) { return reinterpret_cast<const uns
 struct Des {
     std::unique_ptr<OSSL_LIB_CTX, void (*)(OSSL_LIB_CTX*)> library{OSSL_LIB_CTX_new(), OSSL_LIB_CTX_free};
     std::unique_ptr<OSSL_PROVIDER, int (*)(OSSL_PROVIDER*)> old{OSSL_PROVIDER_load(library.get(), "legacy"), OSSL_PROVIDER_unload};
-    std::unique_ptr<EVP_CIPHER, void (*)(EVP_CIPHER*)> plain{old ? EVP_CIPHER_fetch(library.get(), "DES-CBC", nullptr) : nullptr, EVP_CIPHER_free};
+    std::unique_ptr<EVP_CIPHER, void (*)(EVP_CIPHER*)> plain{
+        old ? EVP_CIPHER_fetch(library.get(), "DES-CBC", nullptr) : nullptr, EVP_CIPHER_free};
     const EVP_CIPHER* cipher = plain ? plain.get() : EVP_des_ede3_cbc();
 };
 
@@ -57,7 +58,8 @@ std::string md5(std::string_view bytes) {
 std::string hmacSha1(std::string_view key, std::string_view bytes) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned size = 0;
-    if (!HMAC(EVP_sha1(), key.data(), int(key.size()), raw(bytes), bytes.size(), digest, &size)) throw std::runtime_error("there is no SHA-1 here");
+    if (!HMAC(EVP_sha1(), key.data(), int(key.size()), raw(bytes), bytes.size(), digest, &size))
+        throw std::runtime_error("there is no SHA-1 here");
     return {reinterpret_cast<char*>(digest), size};
 }
 

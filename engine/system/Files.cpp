@@ -85,14 +85,16 @@ void flushFolder(const fs::path& folder) {
 void makeFolder(const fs::path& folder) {
     std::error_code none;
     std::vector<fs::path> fresh;
-    for (auto each = folder; !each.empty() && !fs::exists(each, none) && (fresh.empty() || each != fresh.back()); each = each.parent_path()) fresh.push_back(each);
+    for (auto each = folder; !each.empty() && !fs::exists(each, none) && (fresh.empty() || each != fresh.back()); each = each.parent_path())
+        fresh.push_back(each);
     fs::create_directories(folder);
     for (; !fresh.empty(); fresh.pop_back()) leaveToOwnerOfFolder(fresh.back());
 }
 
 static std::shared_ptr<NewFile> written(const fs::path& path, std::string_view bytes) {
     if (path.has_parent_path()) makeFolder(path.parent_path());
-    auto file = std::make_shared<NewFile>(path.string() + '.' + std::to_string(getpid()) + unfinished);       // two games may share a folder that can't be locked
+    // Two games may share a folder that can't be locked
+    auto file = std::make_shared<NewFile>(path.string() + '.' + std::to_string(getpid()) + unfinished);
     file->write(bytes);
     return file;
 }
@@ -130,8 +132,10 @@ void removeUnfinished(const fs::path& folder) {
     std::error_code failure;
     std::vector<fs::path> left;
     auto longAgo = fs::file_time_type::clock::now() - std::chrono::hours(1);
-    for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, failure), end; !failure && each != end; each.increment(failure))
-        if (isUnfinished(each->path()) && each->is_regular_file(failure) && each->last_write_time(failure) < longAgo) left.push_back(each->path());
+    for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, failure), end;
+         !failure && each != end; each.increment(failure))
+        if (isUnfinished(each->path()) && each->is_regular_file(failure) && each->last_write_time(failure) < longAgo)
+            left.push_back(each->path());
     for (auto& file : left) fs::remove(file, failure);
 }
 
@@ -165,7 +169,8 @@ bool setAside(const fs::path& path, std::string_view reason) {
     std::error_code failure;
     auto target = freeName(path, ".damaged");
     fs::rename(path, target, failure);
-    logError(path.string() + " can't be used: " + std::string(reason) + (failure ? ". It stays where it is" : ". It is now " + target.filename().string()));
+    logError(path.string() + " can't be used: " + std::string(reason)
+        + (failure ? ". It stays where it is" : ". It is now " + target.filename().string()));
     return !failure;
 }
 
@@ -197,7 +202,8 @@ using IsOurs = std::function<bool(const std::string& name)>;
 static std::vector<fs::path> filesIn(const fs::path& folder, const IsOurs& isOurs) {
     std::vector<fs::path> files;
     std::error_code none, stop;
-    for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, stop), end; !stop && each != end; each.increment(stop)) {
+    for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, stop), end; !stop && each != end;
+         each.increment(stop)) {
         if (each.depth() == 0 && !isOurs(each->path().filename())) each.disable_recursion_pending();
         else if (each->is_regular_file(none)) files.push_back(each->path().lexically_relative(folder));
     }
@@ -244,7 +250,8 @@ static fs::path besideOf(const fs::path& file) {
     return fs::exists(beside, none) ? freeName(file, ".played") : beside;
 }
 
-// What can be read for the first time counts, and not what was begun without it. Only where nobody wrote down what was copied, the newer one does.
+// What can be read for the first time counts, and not what was begun without it. Only where nobody wrote down what was copied, the newer
+// one does.
 static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, const IsOurs& isOurs) {
     auto told = standInOf(other);
     bool isTold = !told.folder.empty();
@@ -285,10 +292,12 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
         if (countsMore(isLast ? fs::path(file).replace_extension() : file, other, folder, told)) copyFile(other / file, folder / file);
         else if (!isLast) copyFile(other / file, besideOf(folder / file));
     }
-    for (auto& file : told.copied) if (!fs::exists(other / file) && !isNewer(folder / file, other / standsIn)) fs::remove(folder / file, none);
+    for (auto& file : told.copied)
+        if (!fs::exists(other / file) && !isNewer(folder / file, other / standsIn)) fs::remove(folder / file, none);
     fs::remove(other / standsIn);              // first: without it, what is missing there tells nothing
     files.emplace_back("Open");                // which told that nobody plays there
-    for (auto& file : files) for (auto gone = file; !gone.empty(); gone = gone.parent_path()) fs::remove(other / gone, none);       // and folders, once they are empty
+    // And folders, once they are empty
+    for (auto& file : files) for (auto gone = file; !gone.empty(); gone = gone.parent_path()) fs::remove(other / gone, none);
     fs::remove(other, none);
     logInfo("What was played in " + other.string() + " is now in " + folder.string());
 }
@@ -307,10 +316,12 @@ fs::path privateDataFolder(const IsOurs& isOurs) {
         std::error_code none;
         if (!fs::exists(other / standsIn, none)) return folder;
         bool isInPlay = !OneGame(other).isFirst();             // it is called, and goes on there
-        return !isInPlay && guarded("taking home what was played in " + other.string(), [&] { takeHome(other, folder, isOurs); }) ? folder : other;
+        return !isInPlay && guarded("taking home what was played in " + other.string(), [&] { takeHome(other, folder, isOurs); }) ? folder
+                                                                                                                                  : other;
     }
     bool isKept = !home().empty() && canBeWritten(other);
-    logError("Nothing can be written to " + folder.string() + (isKept ? ". Until it can be, games are kept in " + other.string() : ", so nothing is kept"));
+    logError("Nothing can be written to " + folder.string()
+        + (isKept ? ". Until it can be, games are kept in " + other.string() : ", so nothing is kept"));
     if (!isKept) return folder;
     guarded("copying " + folder.string(), [&] { copyWhatCanBeRead(folder, other, isOurs); });
     return other;

@@ -52,7 +52,8 @@ void replaceAndFlush(const std::filesystem::path& path, std::string_view bytes) 
     last = std::make_shared<Flush>(replaceUnflushed(path, bytes));
     background().add([flush = last] { (*flush)(); }, [flush = last, path] {
         bool isNewest = World::current().part<Flushes>().last[path] == flush;
-        if (!flush->isOnDisk() && isNewest) guarded("saving again", [&] { replaceFile(path, readFile(path)); });       // a disk tells a failure once, and forgets the bytes
+        // A disk tells a failure once, and forgets the bytes
+        if (!flush->isOnDisk() && isNewest) guarded("saving again", [&] { replaceFile(path, readFile(path)); });
     });
 }
 
@@ -87,7 +88,8 @@ void KeptFile::keepPlayed(std::string_view bytes) {
     std::filesystem::path last = mPath.string() + ".played20";
     if (mPlayed.empty()) mPlayed = std::filesystem::exists(last) ? last : freeName(mPath, ".played");
     replaceFile(mPlayed, bytes);
-    logWarning(mPath.string() + " is another one than before, and counts. What was played without it is now " + mPlayed.filename().string());
+    logWarning(
+        mPath.string() + " is another one than before, and counts. What was played without it is now " + mPlayed.filename().string());
 }
 
 bool KeptFile::readNewest(const Understand& understand) {
@@ -98,7 +100,8 @@ bool KeptFile::readNewest(const Understand& understand) {
     } catch (const std::system_error& e) {
         bool isNothing = e.code() == std::errc::no_such_file_or_directory;
         mState = isNothing ? State::Nothing : State::Unread;
-        if (!isNothing && mTrouble != e.what()) logError(std::string(e.what()) + ". It is left alone, and what is played is kept beside it, until it can be");
+        if (!isNothing && mTrouble != e.what())
+            logError(std::string(e.what()) + ". It is left alone, and what is played is kept beside it, until it can be");
         mTrouble = isNothing ? "" : e.what();
         return false;
     }
@@ -121,7 +124,8 @@ bool KeptFile::readNewest(const Understand& understand) {
 static std::vector<std::filesystem::path> damagedOnes(const std::filesystem::path& path) {
     std::vector<std::filesystem::path> all;
     auto next = path.string() + ".damaged";
-    for (std::error_code none; std::filesystem::exists(next, none); next = path.string() + ".damaged" + std::to_string(all.size() + 1)) all.insert(all.begin(), next);
+    for (std::error_code none; std::filesystem::exists(next, none); next = path.string() + ".damaged" + std::to_string(all.size() + 1))
+        all.insert(all.begin(), next);
     return all;
 }
 
@@ -161,7 +165,8 @@ bool KeptFile::isOurs() {
 void KeptFile::write(std::string_view bytes) {
     bool isReadable = mState != State::Unread;
     replaceAndFlush(isReadable ? mPath : meanwhile(mPath), bytes);
-    if (isReadable && mState == State::Nothing) std::remove(meanwhile(mPath).c_str());     // what couldn't be read is gone, and this goes on from it
+    // What couldn't be read is gone, and this goes on from it
+    if (isReadable && mState == State::Nothing) std::remove(meanwhile(mPath).c_str());
     if (isReadable) know(digest(bytes), markOf(mPath));
     mIsInPlay = true;
 }

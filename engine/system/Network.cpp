@@ -28,7 +28,8 @@ constexpr std::size_t atOnce = 6;
 constexpr int mostSteps = 5;
 
 bool isWeb(const std::string& address) { return address.starts_with("https://") || address.starts_with("http://"); }
-std::string hostOf(const std::string& address) { return address.substr(0, address.find('/', address.find("//") + 2)); }       // with the way there
+// With the way there
+std::string hostOf(const std::string& address) { return address.substr(0, address.find('/', address.find("//") + 2)); }
 
 // Where it is led to. Headers tell who asks: that is nobody else's business.
 bool goOn(WebRequest& request, const std::string& next, long status) {
@@ -114,7 +115,8 @@ struct Network::Worker {
         auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
         set(CURLOPT_URL, request.address.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_REDIR_PROTOCOLS_STR, request.address.starts_with("https") ? "https" : "http,https");       // nobody is led from a safe way to an open one
+        // Nobody is led from a safe way to an open one
+        set(CURLOPT_REDIR_PROTOCOLS_STR, request.address.starts_with("https") ? "https" : "http,https");
         set(CURLOPT_FOLLOWLOCATION, request.headers.empty() ? 1L : 0L);       // curl would take them along
         set(CURLOPT_MAXREDIRS, long(mostSteps));
         set(CURLOPT_NOSIGNAL, 1L);
@@ -130,7 +132,8 @@ struct Network::Worker {
             set(CURLOPT_COPYPOSTFIELDS, body.data());
         }
         if (request.method != "GET" && request.method != "POST") set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
-        for (auto& [name, value] : request.headers) transfer.headers.reset(curl_slist_append(transfer.headers.release(), (name + ": " + value).c_str()));
+        for (auto& [name, value] : request.headers)
+            transfer.headers.reset(curl_slist_append(transfer.headers.release(), (name + ": " + value).c_str()));
         set(CURLOPT_HTTPHEADER, transfer.headers.get());
         curl_multi_add_handle(multi.get(), curl);
     }

@@ -18,7 +18,8 @@ static bool isEmpty(int file) {
 OneGame::OneGame(const std::filesystem::path& folder) : mFile(open((folder / "Open").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
     if (mFile < 0) return;
     struct stat above{};
-    if (!geteuid() && !stat(folder.c_str(), &above)) std::ignore = fchown(mFile, above.st_uid, above.st_gid);     // or nobody else could ever lock it
+    // Or nobody else could ever lock it
+    if (!geteuid() && !stat(folder.c_str(), &above)) std::ignore = fchown(mFile, above.st_uid, above.st_gid);
     mIsFirst = !flock(mFile, LOCK_EX | LOCK_NB) || errno != EWOULDBLOCK;
     if (mIsFirst) wasCalled();                 // what an earlier game left unanswered
 }

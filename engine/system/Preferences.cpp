@@ -12,7 +12,9 @@ Preferences& preferences() { return World::current().part<Preferences>(); }
 Preferences::Preferences(World& world) : mFile(world.host.dataFile("Preferences.xml")) {
     if (mFile.path().empty()) return;
     takeStored();
-    world.at(Phase::Destruction, [this, &world, isAlive = std::weak_ptr(mIsAlive)](float) { if (!isAlive.expired()) saveAfterAWhile(world.host.clock.realFrameSeconds()); });
+    world.at(Phase::Destruction, [this, &world, isAlive = std::weak_ptr(mIsAlive)](float) {
+        if (!isAlive.expired()) saveAfterAWhile(world.host.clock.realFrameSeconds());
+    });
 }
 
 Preferences::~Preferences() { save(); }

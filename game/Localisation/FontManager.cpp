@@ -52,6 +52,7 @@ int FontManager::GetFontSize(int originalSize) const {
 
 void FontManager::ModifyFont(Label& textElement, int originalSize) const {
     if (textElement.font == "reading" || textElement.font == Font || textElement.font == DyslexicFont) textElement.font = CurrentFont;
-    if (textElement.lineSpacing == LineSpacing || textElement.lineSpacing == DyslexicLineSpacing) textElement.lineSpacing = CurrentLineSpacing;
+    if (textElement.lineSpacing == LineSpacing || textElement.lineSpacing == DyslexicLineSpacing)
+        textElement.lineSpacing = CurrentLineSpacing;
     textElement.size = float(GetFontSize(originalSize));
 }

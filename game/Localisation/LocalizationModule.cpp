@@ -13,7 +13,8 @@ void LocalizationModule::Created() {
 
 void LocalizationModule::ChangeLanguage(eLanguage language) {
     ActiveModuleText = LoadLocalizedTexts(
-        std::string(FilePaths::LOCALIZATION_READ_DIRECTORY) + FileNames::LOCALIZED_LANGUAGE_FILE_NAME_PREFIX + mUniqueModuleName + "_", language);
+        std::string(FilePaths::LOCALIZATION_READ_DIRECTORY) + FileNames::LOCALIZED_LANGUAGE_FILE_NAME_PREFIX + mUniqueModuleName + "_",
+        language);
 }
 
 std::string LocalizationModule::GetLocalizationText(const std::string& key) const {

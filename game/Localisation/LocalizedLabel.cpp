@@ -6,7 +6,8 @@
 #include "game/Localisation/LocalizationManager.h"
 
 // The size too, so that the copy of a label whose font was changed knows it.
-DESCRIBE(LocalizedLabel, MEMBER(TextID), MEMBER(Names), MEMBER(mIsLocalized), MEMBER(mVariations), MEMBER(mTextOriginalSize), OPERATION_WITH(SetText, std::string))
+DESCRIBE(LocalizedLabel, MEMBER(TextID), MEMBER(Names), MEMBER(mIsLocalized), MEMBER(mVariations), MEMBER(mTextOriginalSize),
+    OPERATION_WITH(SetText, std::string))
 
 void LocalizedLabel::FindText() {
     mText = object().get<Label>();

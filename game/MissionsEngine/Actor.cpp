@@ -3,8 +3,9 @@
 #include "game/MissionsEngine/MapData.h"
 #include <algorithm>
 
-DESCRIBE(Actor, MEMBER(UniqueID), MEMBER(Name), MEMBER(Availability), MEMBER(RelatedActors), DERIVED(Hero), DERIVED(AlterEgo), DERIVED(Location),
-    DERIVED(MastermindGroup), DERIVED(Mastermind), DERIVED(Villain), DERIVED(Henchmen), DERIVED(Ally), DERIVED(GenericActor))
+DESCRIBE(Actor, MEMBER(UniqueID), MEMBER(Name), MEMBER(Availability), MEMBER(RelatedActors), DERIVED(Hero), DERIVED(AlterEgo),
+    DERIVED(Location), DERIVED(MastermindGroup), DERIVED(Mastermind), DERIVED(Villain), DERIVED(Henchmen), DERIVED(Ally),
+    DERIVED(GenericActor))
 DESCRIBE(HeroStat, MEMBER(Category), MEMBER(Level))
 DESCRIBE(HeroAction, MEMBER(Name), MEMBER(Action), MEMBER(UseUnlockThreshold), MEMBER(UnlockThreshold))
 DESCRIBE(Hero, BASE(Actor), MEMBER(Description), MEMBER(HeroStats), MEMBER(HeroActions))

@@ -13,7 +13,8 @@ DESCRIBE(HeroSettingsManager)
 
 void HeroSettingsManager::Created() {
     VelmoSingleton::Created();
-    for (auto& path : resourcesIn("Data/Hero/", ".xml")) if (auto hero = sharedRecord<HeroSettings>(path)) mHeroSettings[hero->HeroID] = hero;
+    for (auto& path : resourcesIn("Data/Hero/", ".xml"))
+        if (auto hero = sharedRecord<HeroSettings>(path)) mHeroSettings[hero->HeroID] = hero;
 }
 
 std::string HeroSettingsManager::GetActiveHeroID() const { return mActiveHero ? mActiveHero->UniqueID.str() : DefaultHeroID; }

@@ -5,8 +5,9 @@
 #include "engine/resources/Resources.h"
 #include <algorithm>
 
-DESCRIBE(MapLocation, MEMBER(LocationID), MEMBER(OverrideID), MEMBER(LocationName), MEMBER(SceneName), MEMBER(MarkerGroup), MEMBER(HasDayMap),
-    MEMBER(HasNightMap), MEMBER(HasWinterMap), MEMBER(MusicOverrideDay), MEMBER(MusicOverrideNight), MEMBER(MusicOverrideWinter))
+DESCRIBE(MapLocation, MEMBER(LocationID), MEMBER(OverrideID), MEMBER(LocationName), MEMBER(SceneName), MEMBER(MarkerGroup),
+    MEMBER(HasDayMap), MEMBER(HasNightMap), MEMBER(HasWinterMap), MEMBER(MusicOverrideDay), MEMBER(MusicOverrideNight),
+    MEMBER(MusicOverrideWinter))
 DESCRIBE(MapData, MEMBER(RegionID), MEMBER(RegionName), MEMBER(MapLocations))
 SHARED_RECORD(MapData)
 

@@ -10,8 +10,8 @@ DESCRIBE(HeroSequenceOverride, MEMBER(HeroID), MEMBER(Sequences), MEMBER(Scenes)
 DESCRIBE(Series, MEMBER(UniqueID), MEMBER(Title), MEMBER(Synopsis), MEMBER(IssueID), MEMBER(Hero), MEMBER(Heroes), MEMBER(SelectedLocation),
     MEMBER(SelectedMastermind), MEMBER(MastermindGroup), MEMBER(SelectedMasterminds), MEMBER(SelectedVillain), MEMBER(SelectedVillains),
     MEMBER(SelectedHenchmen), MEMBER(SelectedAlly), MEMBER(MacGuffin), MEMBER(Availability), MEMBER(IsInternal), MEMBER(IsFreeRoam),
-    MEMBER(IsNewNas), MEMBER(SelectedHenchmenList), MEMBER(Actors), MEMBER(EventIssues), MEMBER(Scenes), MEMBER(Issues), MEMBER(AlterEgoEvents),
-    MEMBER(HeroSequenceOverrides))
+    MEMBER(IsNewNas), MEMBER(SelectedHenchmenList), MEMBER(Actors), MEMBER(EventIssues), MEMBER(Scenes), MEMBER(Issues),
+    MEMBER(AlterEgoEvents), MEMBER(HeroSequenceOverrides))
 DESCRIBE(SeriesCollection, MEMBER(Series))
 
 Series::Series(Text title) : Title(std::move(title)), Scenes(HeroSequenceOverride::EachScene<WritersToolScene>()) {
@@ -24,7 +24,8 @@ std::vector<std::shared_ptr<const SeriesIssue>> Series::IssuesList() const {
     for (auto& id : IssueID) {
         auto guid = Guid::of(id);
         if (id.empty()) logWarning("Trying to get empty or null Issue id. so returning early.");
-        else if (!guid || !IssueCollection::Library()->Issues.contains(*guid)) logError("The issue library has no " + id.str() + " of the story '" + Title.str() + "'.");
+        else if (!guid || !IssueCollection::Library()->Issues.contains(*guid))
+            logError("The issue library has no " + id.str() + " of the story '" + Title.str() + "'.");
         else issues.push_back(IssueCollection::Library()->GetIssue(id.str()));
     }
     return issues;

@@ -7,12 +7,13 @@
 DESCRIBE(IssueSubStoryEvent, MEMBER(SubStoryEvent), MEMBER(UnlockThreshold))
 DESCRIBE(IssueAlterEgoEvent, MEMBER(HeroID), MEMBER(AlterEgoEvent))
 DESCRIBE(IssueCharacterStoryEvent, MEMBER(HeroID), MEMBER(IntroEvent), MEMBER(OutroEvent))
-DESCRIBE(SeriesIssue, MEMBER(UniqueID), MEMBER(SeriesTitle), MEMBER(IssueSynopsis), MEMBER(IssueNumber), MEMBER(Availability), MEMBER(IsInternal),
-    MEMBER(MapTime), MEMBER(MapRegionID), MEMBER(MapLocationID), MEMBER(MapLocationIDs), MEMBER(ThemedEvents), MEMBER(GeneralEvents),
-    MEMBER(StoryTriggerThreshhold), MEMBER(StoryEvent), MEMBER(StoryIntroEvent), MEMBER(StoryEvents), MEMBER(StoryPoints), MEMBER(NumThemedEvents),
-    MEMBER(NumGeneralEvents), MEMBER(StoryUnlockBehaviour), MEMBER(SelectedHenchmen), MEMBER(SubStoryEvents), MEMBER(AlterEgoEvents),
-    MEMBER(AlterEgoEventStoryPoint), MEMBER(LocationTime), MEMBER(CharacterStorys), MEMBER(PedestrianMoodData), MEMBER(GuestStarData),
-    MEMBER(IssueHeros), MEMBER(IsFreeRoam), MEMBER(IsNewNas), MEMBER(HasOnboardingEvents), MEMBER(OnBoardingEvents))
+DESCRIBE(SeriesIssue, MEMBER(UniqueID), MEMBER(SeriesTitle), MEMBER(IssueSynopsis), MEMBER(IssueNumber), MEMBER(Availability),
+    MEMBER(IsInternal), MEMBER(MapTime), MEMBER(MapRegionID), MEMBER(MapLocationID), MEMBER(MapLocationIDs), MEMBER(ThemedEvents),
+    MEMBER(GeneralEvents), MEMBER(StoryTriggerThreshhold), MEMBER(StoryEvent), MEMBER(StoryIntroEvent), MEMBER(StoryEvents),
+    MEMBER(StoryPoints), MEMBER(NumThemedEvents), MEMBER(NumGeneralEvents), MEMBER(StoryUnlockBehaviour), MEMBER(SelectedHenchmen),
+    MEMBER(SubStoryEvents), MEMBER(AlterEgoEvents), MEMBER(AlterEgoEventStoryPoint), MEMBER(LocationTime), MEMBER(CharacterStorys),
+    MEMBER(PedestrianMoodData), MEMBER(GuestStarData), MEMBER(IssueHeros), MEMBER(IsFreeRoam), MEMBER(IsNewNas),
+    MEMBER(HasOnboardingEvents), MEMBER(OnBoardingEvents))
 DESCRIBE(IssueCollection, MEMBER(Issues))
 
 bool SeriesIssue::IsIssuePlayAsHero(std::string_view heroId) const { return std::ranges::count(IssueHeros, Text(heroId)) > 0; }

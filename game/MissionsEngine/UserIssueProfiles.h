@@ -8,7 +8,8 @@
 struct UserIssueProfile {
     bool IsActCompleted = false;           // its closing story event is done
     bool IsActSaved = false;               // it was started
-    List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>> ComicProgress = EMPTY;        // what its comic book is made from; a strip that plays may still grow
+    // What its comic book is made from; a strip that plays may still grow
+    List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>> ComicProgress = EMPTY;
     Guid ComicID;                          // of that book, once it goes onto the shelf
     int StoryPoint = 0;
     Vector3 PlayerPosition;                // in the world

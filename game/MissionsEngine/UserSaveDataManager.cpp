@@ -49,7 +49,9 @@ void UserSaveDataManager::TakeStories() {
         if (!profile) continue;
         for (auto& issue : profile->Acts) if (!issue) issue = std::make_shared<UserIssueProfile>();
         auto& known = SeriesSaveData[profile->SeriesID][profile->HeroID];
-        if (known) logWarning("The saved progress of " + profile->HeroID.str() + " in series " + profile->SeriesID.str() + " stands twice; the first one counts.");
+        if (known)
+            logWarning("The saved progress of " + profile->HeroID.str() + " in series " + profile->SeriesID.str()
+                + " stands twice; the first one counts.");
         else known = profile;
     }
     if (mActiveUserSeriesData) JoinStories();
@@ -76,7 +78,9 @@ void UserSaveDataManager::Save() {
 bool UserSaveDataManager::SaveStories() {
     SeriesSaveData[mActiveUserSeriesData->SeriesID][mActiveUserSeriesData->HeroID] = mActiveUserSeriesData;
     mStories = {};
-    for (auto& [series, heroes] : SeriesSaveData) for (auto& [hero, profile] : heroes) if (profile != mActiveUserSeriesData) mStories.profiles.push_back(profile);
+    for (auto& [series, heroes] : SeriesSaveData)
+        for (auto& [hero, profile] : heroes)
+            if (profile != mActiveUserSeriesData) mStories.profiles.push_back(profile);
     mStories.profiles.push_back(mActiveUserSeriesData);       // last, because it changes: so the file begins as it did
     return mStoriesFile.Save();
 }
@@ -119,7 +123,8 @@ void UserSaveDataManager::RemoveLastStoryID() {
 // ---- starting, continuing and completing issues
 
 void UserSaveDataManager::CreateNewActProfile(const Guid& seriesId, int issueNumber, const std::string& heroId) {
-    if (issueNumber < 0 || issueNumber >= MostIssues) throw std::out_of_range("series " + seriesId.str() + " has no issue " + std::to_string(issueNumber));
+    if (issueNumber < 0 || issueNumber >= MostIssues)
+        throw std::out_of_range("series " + seriesId.str() + " has no issue " + std::to_string(issueNumber));
     auto& profile = SeriesSaveData[seriesId.str()][heroId];
     if (!profile) {
         profile = std::make_shared<UserSeriesProfile>();

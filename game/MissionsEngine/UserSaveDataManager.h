@@ -65,7 +65,8 @@ public:
     void ListenForEventIDRemove(Text eventId) { mEventIdToRemove = std::move(eventId); }
     void RemoveLastStoryID();              // takes that event out of the active issue
 
-    std::shared_ptr<UserSeriesProfile> GetIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId) const;     // throws without one
+    // Throws without one
+    std::shared_ptr<UserSeriesProfile> GetIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId) const;
     const HeroProfiles* GetIssueSaveData(const Guid& seriesId) const { return SeriesSaveData.find(seriesId.str()); }
     void DeleteIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId);      // until the next save, the file keeps it
     std::vector<std::shared_ptr<const HeroSettings>> GetAllHeroSetting() const;

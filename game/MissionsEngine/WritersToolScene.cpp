@@ -3,9 +3,11 @@
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include <algorithm>
 
-DESCRIBE(WritersToolSpeechBubble, MEMBER(ColumnID), MEMBER(RowID), MEMBER(BubbleText), MEMBER(BubbleType), MEMBER(Tail), MEMBER(overriderTexts))
+DESCRIBE(
+    WritersToolSpeechBubble, MEMBER(ColumnID), MEMBER(RowID), MEMBER(BubbleText), MEMBER(BubbleType), MEMBER(Tail), MEMBER(overriderTexts))
 DESCRIBE(WritersToolProp, MEMBER(GenericObjectID), MEMBER(UniqueObjectID), MEMBER(ObjectState))
-DESCRIBE(WritersToolScenePanel, MEMBER(TheatrePanelID), MEMBER(SpeechBubbles), MEMBER(Characters), MEMBER(FacialExp), MEMBER(Props), MEMBER(Background), MEMBER(Picture))
+DESCRIBE(WritersToolScenePanel, MEMBER(TheatrePanelID), MEMBER(SpeechBubbles), MEMBER(Characters), MEMBER(FacialExp), MEMBER(Props),
+    MEMBER(Background), MEMBER(Picture))
 DESCRIBE(WritersToolScene, MEMBER(ScenePanels), MEMBER(SceneType))
 
 std::string WritersToolProp::CalculatedObjectID() const {
@@ -21,7 +23,9 @@ std::string WritersToolScenePanel::Camera() const {
     return camera == std::string::npos ? "" : TheatrePanelID.str().substr(camera + 1);
 }
 
-void WritersToolScenePanel::SetKind(const std::string& kind, const std::string& camera) { TheatrePanelID = camera.empty() ? kind : kind + "~" + camera; }
+void WritersToolScenePanel::SetKind(const std::string& kind, const std::string& camera) {
+    TheatrePanelID = camera.empty() ? kind : kind + "~" + camera;
+}
 
 WritersToolSpeechBubble* WritersToolScenePanel::GetSpeechBubbleAtPosition(int column, int row) {
     auto found = std::ranges::find_if(SpeechBubbles, [=](auto& b) { return b.ColumnID == column && b.RowID == row; });

@@ -5,7 +5,8 @@
 namespace Tarnwick::MissionSystem {
 
 DESCRIBE(SpeechBubblePanelDialog, BASE(ComicPanelDialogBase), MEMBER(Text), MEMBER(TypeOfSpeechPanel))
-DESCRIBE(ConversationSubtitlePanelDialog, BASE(ComicPanelDialogBase), MEMBER(Speaker), MEMBER(ConversationText), MEMBER(SpeakerCharacterModel))
+DESCRIBE(
+    ConversationSubtitlePanelDialog, BASE(ComicPanelDialogBase), MEMBER(Speaker), MEMBER(ConversationText), MEMBER(SpeakerCharacterModel))
 DESCRIBE(ParticalEffectPanelDialog, BASE(ComicPanelDialogBase), MEMBER(ParticalEffectResoucePath))
 DESCRIBE(ComicPanelDialogBase, MEMBER(DialogUniqueId), DERIVED(SpeechBubblePanelDialog), DERIVED(ConversationSubtitlePanelDialog),
     DERIVED(ParticalEffectPanelDialog))
@@ -13,7 +14,8 @@ DESCRIBE(ComicPanelDialog, MEMBER(SetId), MEMBER(RowId), MEMBER(Text), MEMBER(Ty
 DESCRIBE(ComicPanelTransition, MEMBER(CameraTransition), MEMBER(TransitionDirection))
 DESCRIBE(ComicPanel, MEMBER(StartingWeather), MEMBER(TimeOfDay), MEMBER(TypeOfPanel), MEMBER(AudioClip), MEMBER(ComicPanelDialogs),
     MEMBER(ComicPanelDialogCollection), MEMBER(EnterTransition), MEMBER(ExitTransition), MEMBER(OverriddenBackgroundId), MEMBER(Background),
-    MEMBER(Decal), MEMBER(ActorAnimationPoseEvents), MEMBER(Characters), MEMBER(Props), MEMBER(FacialExpressions), MEMBER(Picture), MEMBER(UseReadyToCloseTrigger))
+    MEMBER(Decal), MEMBER(ActorAnimationPoseEvents), MEMBER(Characters), MEMBER(Props), MEMBER(FacialExpressions), MEMBER(Picture),
+    MEMBER(UseReadyToCloseTrigger))
 DESCRIBE(ComicPanelSequence, MEMBER(ComicPanels))
 
 void ComicPanel::InitializePropsSlots(int count) {

@@ -11,8 +11,8 @@ DESCRIBE(ParticalEffectDialog, BASE(TheaterDialog), MEMBER(AllowedParticalPanels
 DESCRIBE(TheaterDialog, MEMBER(UniqueSequenceId), MEMBER(DialogType), DERIVED(TextDialog), DERIVED(ParticalEffectDialog))
 DESCRIBE(TheaterComicPanelDialogLocation, MEMBER(UniqueId), MEMBER(DialogSetId), MEMBER(AnchordPositionInPanel), MEMBER(AnchordMin),
     MEMBER(AnchordMax), MEMBER(PivotPosition), MEMBER(Width), MEMBER(Height))
-DESCRIBE(TheaterComicPanelCharacterPosition, MEMBER(CharacterSlotId), MEMBER(AnchordPositionInPanel), MEMBER(AnchordMin), MEMBER(AnchordMax),
-    MEMBER(PivotPosition))
+DESCRIBE(TheaterComicPanelCharacterPosition, MEMBER(CharacterSlotId), MEMBER(AnchordPositionInPanel), MEMBER(AnchordMin),
+    MEMBER(AnchordMax), MEMBER(PivotPosition))
 DESCRIBE(TheaterComicPanelPropPosition, MEMBER(PropSlotId), MEMBER(AnchordPositionInPanel), MEMBER(AnchordMin), MEMBER(AnchordMax),
     MEMBER(PivotPosition))
 DESCRIBE(TheaterComicPanelDialogLocationSetup, MEMBER(DialogPositions), MEMBER(CharacterPositions), MEMBER(PropPositions))

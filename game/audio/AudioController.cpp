@@ -7,7 +7,8 @@
 #include "game/kernel/PopupSignals.h"
 #include <algorithm>
 
-DESCRIBE(AudioController, MEMBER(MusicFadeTime_), MEMBER(SFXFadeTime_), MEMBER(LowPassFadeTime_), MEMBER(ShuffleMusic_), MEMBER(AdjustMucicVulumn_))
+DESCRIBE(AudioController, MEMBER(MusicFadeTime_), MEMBER(SFXFadeTime_), MEMBER(LowPassFadeTime_), MEMBER(ShuffleMusic_),
+    MEMBER(AdjustMucicVulumn_))
 
 namespace {
 
@@ -91,7 +92,8 @@ void AudioController::FadeInMusicMixer() { start(BringMusicBack(0)); }
 Routine AudioController::BringMusicBack(float after) {
     Action nothing;
     co_await WaitForClip(after, nothing);
-    FadePlan plan{.set = Parameter(MusicVolume), .from = MIN_VOLUME_DB, .to = savedMaxVolume, .seconds = MusicFadeTime_, .approaches = true};
+    FadePlan plan{
+        .set = Parameter(MusicVolume), .from = MIN_VOLUME_DB, .to = savedMaxVolume, .seconds = MusicFadeTime_, .approaches = true};
     co_await Fade(std::move(plan));
     mixer().set(MusicVolume, savedMaxVolume);
 }
@@ -173,7 +175,10 @@ void AudioController::CrossFadeSources(Ref<Sound> source) {
     if (waiting && waiting != source) FadeOutAndStop(waiting);
     if (mCurrentMusic && mCurrentMusic != source) {
         bool isFadingOut = bool(waiting);
-        if (!isFadingOut) FadeOutCurrentMusicSource(Action(this, [this] { if (auto next = std::exchange(mNextMusic, nullptr)) SetCurrentSource(next); }));
+        if (!isFadingOut)
+            FadeOutCurrentMusicSource(Action(this, [this] {
+                if (auto next = std::exchange(mNextMusic, nullptr)) SetCurrentSource(next);
+            }));
         mNextMusic = source;
     } else {
         mCurrentMusic = source;
@@ -219,7 +224,13 @@ void AudioController::PlayNextInCurrentMusicPlaylist() {
 void AudioController::FadeOutSFXToVolume(Ref<Sound> source, float volume, Action onComplete) {
     auto set = [source](float value) { if (source) source->volume = value; };
     auto read = [source] { return source ? source->volume : 0; };
-    start(Fade({.set = set, .from = source->volume, .to = volume, .seconds = SFXFadeTime_, .approaches = true, .read = read, .whenDone = std::move(onComplete)}));
+    start(Fade({.set = set,
+        .from = source->volume,
+        .to = volume,
+        .seconds = SFXFadeTime_,
+        .approaches = true,
+        .read = read,
+        .whenDone = std::move(onComplete)}));
 }
 
 void AudioController::InterruptMusicForSFX(Ref<Sound> source) {
@@ -265,7 +276,9 @@ void VelmoAudioBase::PlayFX(const EnumName& key) {
 
 void VelmoAudioBase::ChooseTake(Sound& source) {
     auto& takes = mTakes[source.object().name];
-    if (takes.clips.empty()) for (auto clip = source.clip; clip; clip = Clip::load(takes.clips[0]->name + "_" + std::to_string(takes.clips.size() + 1))) takes.clips.push_back(clip);
+    if (takes.clips.empty())
+        for (auto clip = source.clip; clip; clip = Clip::load(takes.clips[0]->name + "_" + std::to_string(takes.clips.size() + 1)))
+            takes.clips.push_back(clip);
     if (!takes.clips.empty()) source.clip = takes.clips[takes.next++ % takes.clips.size()];
 }
 

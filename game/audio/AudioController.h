@@ -72,7 +72,8 @@ private:
     void Step(float seconds) override;
     float FullMusic() const;                   // dB
     template<class T> Ref<T> Cast(Ref<T> found) {
-        if (!found && object().get<VelmoAudioBase>()) logError("InvalidCastException - GetTitleSpecificAudioHandler() \n the game's sounds are of another class");
+        if (!found && object().get<VelmoAudioBase>())
+            logError("InvalidCastException - GetTitleSpecificAudioHandler() \n the game's sounds are of another class");
         return found;
     }
     void FadeMusic(Ref<Sound> source, float to, Action whenDone = {});

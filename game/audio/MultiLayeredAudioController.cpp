@@ -3,15 +3,17 @@
 #include "game/audio/AudioController.h"
 #include "game/kernel/ListExtensions.h"
 
-DESCRIBE(MultiLayeredAudioController, MEMBER(MusicSources_), MEMBER(NASAudioLayer_), MEMBER(WordGameAudioLayer_), MEMBER(ResolutionLayer_), MEMBER(SuccessNASSting_), MEMBER(FailNASSting_), MEMBER(PanelStingSource_),
-    MEMBER(NASDefaultClip_), MEMBER(NASInvestigationClip_), MEMBER(NASConfrontationClip_), MEMBER(NASScientific_), MEMBER(NASVictimClip_), MEMBER(ConfrontationPreparationStings_),
-    MEMBER(InvestigationPreparationStings_), MEMBER(ConfrontationSuccessStings_), MEMBER(InvestigationSuccessStings_), MEMBER(LowPassFadeTime_),
-    MEMBER(NASLowPassParameter_))
+DESCRIBE(MultiLayeredAudioController, MEMBER(MusicSources_), MEMBER(NASAudioLayer_), MEMBER(WordGameAudioLayer_), MEMBER(ResolutionLayer_),
+    MEMBER(SuccessNASSting_), MEMBER(FailNASSting_), MEMBER(PanelStingSource_), MEMBER(NASDefaultClip_), MEMBER(NASInvestigationClip_),
+    MEMBER(NASConfrontationClip_), MEMBER(NASScientific_), MEMBER(NASVictimClip_), MEMBER(ConfrontationPreparationStings_),
+    MEMBER(InvestigationPreparationStings_), MEMBER(ConfrontationSuccessStings_), MEMBER(InvestigationSuccessStings_),
+    MEMBER(LowPassFadeTime_), MEMBER(NASLowPassParameter_))
 
 // All start in one frame, so they stay in step.
 void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
     stop(mLowPassFade);
-    mixer().set(NASLowPassParameter_, AudioController::LOW_PASS_MAX_CUT_OFF);                  // the event before may have been left in its comic
+    // The event before may have been left in its comic
+    mixer().set(NASLowPassParameter_, AudioController::LOW_PASS_MAX_CUT_OFF);
     WordGameAudioLayer_->play();
     mCurrentEventType = eventClass;
     ResolutionLayer_->isMuted = true;
@@ -87,7 +89,8 @@ void MultiLayeredAudioController::StopMusic() {
 void MultiLayeredAudioController::FadeLowPass(float from, float to, ::Action onComplete) {
     auto set = [name = NASLowPassParameter_](float value) { mixer().set(name, value); };
     stop(mLowPassFade);
-    mLowPassFade = start(Fade({.set = set, .from = from, .to = to, .seconds = LowPassFadeTime_, .approaches = true, .whenDone = std::move(onComplete)}));
+    mLowPassFade = start(
+        Fade({.set = set, .from = from, .to = to, .seconds = LowPassFadeTime_, .approaches = true, .whenDone = std::move(onComplete)}));
 }
 
 void MultiLayeredAudioController::FadeInLowPass(float frequency, ::Action onComplete) {

@@ -11,56 +11,127 @@
 
 using GameSFX::SFX;
 
-DESCRIBE(QuenorSpecificAudio, BASE(VelmoAudioBase), MEMBER(QuenorTheme_), MEMBER(MenuMusic_), MEMBER(HeroEmergency_), MEMBER(InitialPanels_), MEMBER(DictionaryMusic_),
-    MEMBER(OnboardingMusic_), MEMBER(ScientificMusic_), MEMBER(NewsLetterMusic_), MEMBER(TraversalMusic_), MEMBER(TraversalMasterMindMusic_), MEMBER(NAS150Music_),
-    MEMBER(MasterMindRunMordrakeEventMusic_), MEMBER(MasterMindRunSupremeAxolanEventMusic_), MEMBER(MasterMindRunZorvathEventMusic_),
-    MEMBER(MasterMindRunVantorEventMusic_), MEMBER(StoryRunCadrelMusic_), MEMBER(EmergencyRunEventMusic_), MEMBER(GeneralRunEventMusic_),
-    MEMBER(MasterMindRunEventMusic_), MEMBER(AllPieces_), MEMBER(SfxSourceObject_), MEMBER(MultiLayeredAudioController_))
+DESCRIBE(QuenorSpecificAudio, BASE(VelmoAudioBase), MEMBER(QuenorTheme_), MEMBER(MenuMusic_), MEMBER(HeroEmergency_),
+    MEMBER(InitialPanels_), MEMBER(DictionaryMusic_), MEMBER(OnboardingMusic_), MEMBER(ScientificMusic_), MEMBER(NewsLetterMusic_),
+    MEMBER(TraversalMusic_), MEMBER(TraversalMasterMindMusic_), MEMBER(NAS150Music_), MEMBER(MasterMindRunMordrakeEventMusic_),
+    MEMBER(MasterMindRunSupremeAxolanEventMusic_), MEMBER(MasterMindRunZorvathEventMusic_), MEMBER(MasterMindRunVantorEventMusic_),
+    MEMBER(StoryRunCadrelMusic_), MEMBER(EmergencyRunEventMusic_), MEMBER(GeneralRunEventMusic_), MEMBER(MasterMindRunEventMusic_),
+    MEMBER(AllPieces_), MEMBER(SfxSourceObject_), MEMBER(MultiLayeredAudioController_))
 
 namespace {
 
 struct Effect { SFX key; const char* source; };
 constexpr Effect effects[] = {
-    {SFX::BUTTON_CLICK, "ButtonClick"}, {SFX::MENU_SELECT, "MenuSelect"}, {SFX::BUTTON_APPEAR, "ButtonAppear"}, {SFX::HOVER_OVER_HERO, "HoverOverHero"},
-    {SFX::PANEL_SERIOUS, "PanelSerious"}, {SFX::PANEL_SILLY, "PanelSilly"}, {SFX::BACK_BUTTON, "BackButton"}, {SFX::CONFIRM_BUTTON, "ConfirmButton"},
-    {SFX::LETS_GO_BUTTON, "LetsGoButton"}, {SFX::UI_X, "SFX_UI_X"}, {SFX::SELECT_OBJECT_BUTTON, "SelectObject"}, {SFX::SELECT_WORD_BUTTON, "SelectWord"},
-    {SFX::START_BUTTON, "StartButton"}, {SFX::SWITCH_CHARACTER_BUTTON, "SwitchCharacter"}, {SFX::EVENT_COMPLETE, "EventComplete"},
-    {SFX::UI_WORD_CLICK, "WordClick"}, {SFX::UI_WORD_RELEASE, "WordRelease"}, {SFX::TAP_MISTAKE, "TapMistake"}, {SFX::SWITCH, "Switch"}, {SFX::TOKEN, "Token"},
-    {SFX::UI_START, "UIStart"}, {SFX::UI_POPUP, "UIPopup"}, {SFX::LETS_GO, "LetsGo"}, {SFX::COLLECTABLE_COMPLETE_RARE, "CollectableCompleteRare"},
-    {SFX::COLLECTABLE_COMPLETE, "CollectableComplete"}, {SFX::COLLECTABLE_COLLECTED, "CollectableCollected"}, {SFX::ACHIEVEMENT_UNLOCK, "AchievementUnlock"},
-    {SFX::COLLECTION_CARD_REVEAL, "CollectionCardReveal"}, {SFX::UI_BUTTON_SMALL, "ButtonSmall"}, {SFX::CityAmbience, "CityAmbience"},
-    {SFX::CiryRoofAmbience, "CiryRoofAmbience"}, {SFX::SFX_UI_Threshold_Bar_Fly_In, "ThresholdBarFlyIn"},
-    {SFX::SFX_UI_Threshold_Bar_Expand, "ThresholdBarExpand"}, {SFX::SFX_UI_Threshold_Bar_Collapse, "ThresholdBarCollapse"}, {SFX::SFX_UI_Cards_Turn, "CardsTurn"},
-    {SFX::SFX_UI_WordCardSelect, "WordCardSelect"}, {SFX::SFX_UI_WordChange, "WordChange"}, {SFX::SFX_UI_WordCardDeselect, "WordCardDeselect"},
-    {SFX::SFX_UI_Power_Scale_Tone, "PowerScaleTone"}, {SFX::SFX_UI_Strengthen_Action, "StrengthenAction"}, {SFX::SFX_UI_Card_Unlock, "CardUnlock"},
-    {SFX::SFX_UI_Card_Upgrade, "CardUpgrade"}, {SFX::SFX_UI_Event_Success, "EventSuccess"}, {SFX::SFX_UI_Event_Fail, "EventFail"},
-    {SFX::SFX_UI_Card_Weakened, "CardWeakened"}, {SFX::SFX_UI_ButtonSmall, "ButtonSmall"}, {SFX::SFX_UI_Play_Cards, "PlayCards"},
-    {SFX::SFX_UI_Card_Boosted_Loop, "CardBoostedLoop"}, {SFX::SFX_UI_Card_Weakened_Loop, "CardWeakenedLoop"}, {SFX::SFX_UI_Left_Right_Arrows, "LeftRightArrows"},
-    {SFX::SFX_UI_X, "UIClose"}, {SFX::SFX_UI_Hero_Unlocked, "HeroUnlocked"}, {SFX::SFX_UI_Chain_Bonus, "ChainBonus"}, {SFX::SFX_UI_Event_Spin_In, "EventSpinIn"},
-    {SFX::SFX_UI_Event_Select, "EventSelect"}, {SFX::SFX_UI_Rip, "CollectableRip"}, {SFX::SFX_UI_Depower, "Depower"}, {SFX::SFX_UI_Event_Despawn, "Event_Despawn"},
-    {SFX::SFX_UI_Damage, "UIDamage"}, {SFX::SFX_UI_HF_Jorrun, "HF_Jorrun"}, {SFX::SFX_UI_HF_Dorrant, "HF_Dorrant"}, {SFX::SFX_UI_HFKestro, "HF_Kestro"},
-    {SFX::SFX_UI_HF_Tovira, "HF_Tovira"}, {SFX::SFX_UI_HF_Quarrix, "HF_Quarrix"}, {SFX::SFX_UI_HF_Ombrak, "HF_Ombrak"}, {SFX::SFX_UI_HF_Ilvena, "HF_Ilvena"},
-    {SFX::SFX_UI_HF_Pellucis, "HF_Pellucis"}, {SFX::SFX_UI_HF_Lumira, "HF_Lumira"}, {SFX::SFX_UI_HF_Raskel, "HF_Raskel"}, {SFX::SFX_UI_HF_Belvane, "HF_Belvane"},
-    {SFX::SFX_UI_HF_Fennix, "HF_Fennix"}, {SFX::NAS150_SFX_Scribble, "NAS150_Scribble"}, {SFX::NAS150_SFX_Button_Small, "ButtonSmall"},
-    {SFX::NAS150_SFX_WordCardSelect, "NAS150_WordCardSelect"}, {SFX::NAS150_SFX_WordCardDeselect, "NAS150_WordCardDeselect"},
-    {SFX::NAS150_SFX_Card_Into_Track, "NAS150_Card_Into_Track"}, {SFX::NAS150_SFX_Target_Appear, "NAS150_Target_Appear"}, {SFX::NAS150_SFX_Pick_Up, "NAS150_Pick_Up"},
-    {SFX::NAS150_SFX_UI_Backbutton, "NAS150_UI_Backbutton"}, {SFX::NAS150_SFX_Deck_Appear, "NAS150_Deck_Appear"}, {SFX::NAS150_SFX_Deal1, "NAS150_Deal1"},
-    {SFX::NAS150_SFX_Deal2, "NAS150_Deal2"}, {SFX::NAS150_SFX_Deal3, "NAS150_Deal3"}, {SFX::NAS150_SFX_Card_Slide, "NAS150_Card_Slide"},
-    {SFX::NAS150_SFX_Shuffle_Sentence, "NAS150_SentenceBuilder_Shuffle"}, {SFX::NAS150_SFX_Failed_Action, "NAS150_SFX_Failed_Action"},
-    {SFX::NAS150_SFX_NASActionSuccess, "NAS150_SFX_NASActionSuccess"}, {SFX::NAS150_SFX_NASEventFailPopup, "NAS150_SFX_NASEventFailPopup"},
-    {SFX::NAS150_SFX_NASEventSuccessPopup, "NAS150_SFX_NASEventSuccessPopup"}, {SFX::NAS150_SFX_NAS_Adjective_Light, "NAS150_SFX_NAS_Adjective_Light"},
-    {SFX::NAS150_SFX_NAS_Adjective_Medium, "NAS150_SFX_NAS_Adjective_Medium"}, {SFX::NAS150_SFX_NAS_Adjective_Strong, "NAS150_SFX_NAS_Adjective_Strong"},
+    {SFX::BUTTON_CLICK, "ButtonClick"},
+    {SFX::MENU_SELECT, "MenuSelect"},
+    {SFX::BUTTON_APPEAR, "ButtonAppear"},
+    {SFX::HOVER_OVER_HERO, "HoverOverHero"},
+    {SFX::PANEL_SERIOUS, "PanelSerious"},
+    {SFX::PANEL_SILLY, "PanelSilly"},
+    {SFX::BACK_BUTTON, "BackButton"},
+    {SFX::CONFIRM_BUTTON, "ConfirmButton"},
+    {SFX::LETS_GO_BUTTON, "LetsGoButton"},
+    {SFX::UI_X, "SFX_UI_X"},
+    {SFX::SELECT_OBJECT_BUTTON, "SelectObject"},
+    {SFX::SELECT_WORD_BUTTON, "SelectWord"},
+    {SFX::START_BUTTON, "StartButton"},
+    {SFX::SWITCH_CHARACTER_BUTTON, "SwitchCharacter"},
+    {SFX::EVENT_COMPLETE, "EventComplete"},
+    {SFX::UI_WORD_CLICK, "WordClick"},
+    {SFX::UI_WORD_RELEASE, "WordRelease"},
+    {SFX::TAP_MISTAKE, "TapMistake"},
+    {SFX::SWITCH, "Switch"},
+    {SFX::TOKEN, "Token"},
+    {SFX::UI_START, "UIStart"},
+    {SFX::UI_POPUP, "UIPopup"},
+    {SFX::LETS_GO, "LetsGo"},
+    {SFX::COLLECTABLE_COMPLETE_RARE, "CollectableCompleteRare"},
+    {SFX::COLLECTABLE_COMPLETE, "CollectableComplete"},
+    {SFX::COLLECTABLE_COLLECTED, "CollectableCollected"},
+    {SFX::ACHIEVEMENT_UNLOCK, "AchievementUnlock"},
+    {SFX::COLLECTION_CARD_REVEAL, "CollectionCardReveal"},
+    {SFX::UI_BUTTON_SMALL, "ButtonSmall"},
+    {SFX::CityAmbience, "CityAmbience"},
+    {SFX::CiryRoofAmbience, "CiryRoofAmbience"},
+    {SFX::SFX_UI_Threshold_Bar_Fly_In, "ThresholdBarFlyIn"},
+    {SFX::SFX_UI_Threshold_Bar_Expand, "ThresholdBarExpand"},
+    {SFX::SFX_UI_Threshold_Bar_Collapse, "ThresholdBarCollapse"},
+    {SFX::SFX_UI_Cards_Turn, "CardsTurn"},
+    {SFX::SFX_UI_WordCardSelect, "WordCardSelect"},
+    {SFX::SFX_UI_WordChange, "WordChange"},
+    {SFX::SFX_UI_WordCardDeselect, "WordCardDeselect"},
+    {SFX::SFX_UI_Power_Scale_Tone, "PowerScaleTone"},
+    {SFX::SFX_UI_Strengthen_Action, "StrengthenAction"},
+    {SFX::SFX_UI_Card_Unlock, "CardUnlock"},
+    {SFX::SFX_UI_Card_Upgrade, "CardUpgrade"},
+    {SFX::SFX_UI_Event_Success, "EventSuccess"},
+    {SFX::SFX_UI_Event_Fail, "EventFail"},
+    {SFX::SFX_UI_Card_Weakened, "CardWeakened"},
+    {SFX::SFX_UI_ButtonSmall, "ButtonSmall"},
+    {SFX::SFX_UI_Play_Cards, "PlayCards"},
+    {SFX::SFX_UI_Card_Boosted_Loop, "CardBoostedLoop"},
+    {SFX::SFX_UI_Card_Weakened_Loop, "CardWeakenedLoop"},
+    {SFX::SFX_UI_Left_Right_Arrows, "LeftRightArrows"},
+    {SFX::SFX_UI_X, "UIClose"},
+    {SFX::SFX_UI_Hero_Unlocked, "HeroUnlocked"},
+    {SFX::SFX_UI_Chain_Bonus, "ChainBonus"},
+    {SFX::SFX_UI_Event_Spin_In, "EventSpinIn"},
+    {SFX::SFX_UI_Event_Select, "EventSelect"},
+    {SFX::SFX_UI_Rip, "CollectableRip"},
+    {SFX::SFX_UI_Depower, "Depower"},
+    {SFX::SFX_UI_Event_Despawn, "Event_Despawn"},
+    {SFX::SFX_UI_Damage, "UIDamage"},
+    {SFX::SFX_UI_HF_Jorrun, "HF_Jorrun"},
+    {SFX::SFX_UI_HF_Dorrant, "HF_Dorrant"},
+    {SFX::SFX_UI_HFKestro, "HF_Kestro"},
+    {SFX::SFX_UI_HF_Tovira, "HF_Tovira"},
+    {SFX::SFX_UI_HF_Quarrix, "HF_Quarrix"},
+    {SFX::SFX_UI_HF_Ombrak, "HF_Ombrak"},
+    {SFX::SFX_UI_HF_Ilvena, "HF_Ilvena"},
+    {SFX::SFX_UI_HF_Pellucis, "HF_Pellucis"},
+    {SFX::SFX_UI_HF_Lumira, "HF_Lumira"},
+    {SFX::SFX_UI_HF_Raskel, "HF_Raskel"},
+    {SFX::SFX_UI_HF_Belvane, "HF_Belvane"},
+    {SFX::SFX_UI_HF_Fennix, "HF_Fennix"},
+    {SFX::NAS150_SFX_Scribble, "NAS150_Scribble"},
+    {SFX::NAS150_SFX_Button_Small, "ButtonSmall"},
+    {SFX::NAS150_SFX_WordCardSelect, "NAS150_WordCardSelect"},
+    {SFX::NAS150_SFX_WordCardDeselect, "NAS150_WordCardDeselect"},
+    {SFX::NAS150_SFX_Card_Into_Track, "NAS150_Card_Into_Track"},
+    {SFX::NAS150_SFX_Target_Appear, "NAS150_Target_Appear"},
+    {SFX::NAS150_SFX_Pick_Up, "NAS150_Pick_Up"},
+    {SFX::NAS150_SFX_UI_Backbutton, "NAS150_UI_Backbutton"},
+    {SFX::NAS150_SFX_Deck_Appear, "NAS150_Deck_Appear"},
+    {SFX::NAS150_SFX_Deal1, "NAS150_Deal1"},
+    {SFX::NAS150_SFX_Deal2, "NAS150_Deal2"},
+    {SFX::NAS150_SFX_Deal3, "NAS150_Deal3"},
+    {SFX::NAS150_SFX_Card_Slide, "NAS150_Card_Slide"},
+    {SFX::NAS150_SFX_Shuffle_Sentence, "NAS150_SentenceBuilder_Shuffle"},
+    {SFX::NAS150_SFX_Failed_Action, "NAS150_SFX_Failed_Action"},
+    {SFX::NAS150_SFX_NASActionSuccess, "NAS150_SFX_NASActionSuccess"},
+    {SFX::NAS150_SFX_NASEventFailPopup, "NAS150_SFX_NASEventFailPopup"},
+    {SFX::NAS150_SFX_NASEventSuccessPopup, "NAS150_SFX_NASEventSuccessPopup"},
+    {SFX::NAS150_SFX_NAS_Adjective_Light, "NAS150_SFX_NAS_Adjective_Light"},
+    {SFX::NAS150_SFX_NAS_Adjective_Medium, "NAS150_SFX_NAS_Adjective_Medium"},
+    {SFX::NAS150_SFX_NAS_Adjective_Strong, "NAS150_SFX_NAS_Adjective_Strong"},
     {SFX::NAS150_SFX_Greyed_Out_Card, "NAS150_SFX_Greyed_out_card"},
 };
 
 struct Finisher { QuenorHeroID hero; SFX key; };
 constexpr Finisher finishers[] = {
-    {QuenorHeroID::tovira, SFX::SFX_UI_HF_Tovira}, {QuenorHeroID::quarrix, SFX::SFX_UI_HF_Quarrix}, {QuenorHeroID::belvane, SFX::SFX_UI_HF_Belvane},
-    {QuenorHeroID::dorrant, SFX::SFX_UI_HF_Dorrant}, {QuenorHeroID::kestro, SFX::SFX_UI_HFKestro}, {QuenorHeroID::lumira, SFX::SFX_UI_HF_Lumira},
-    {QuenorHeroID::pellucis, SFX::SFX_UI_HF_Pellucis}, {QuenorHeroID::fennix, SFX::SFX_UI_HF_Fennix}, {QuenorHeroID::ombrak, SFX::SFX_UI_HF_Ombrak},
-    {QuenorHeroID::ilvena, SFX::SFX_UI_HF_Ilvena}, {QuenorHeroID::jorrun, SFX::SFX_UI_HF_Jorrun}, {QuenorHeroID::raskel, SFX::SFX_UI_HF_Raskel},
+    {QuenorHeroID::tovira, SFX::SFX_UI_HF_Tovira},
+    {QuenorHeroID::quarrix, SFX::SFX_UI_HF_Quarrix},
+    {QuenorHeroID::belvane, SFX::SFX_UI_HF_Belvane},
+    {QuenorHeroID::dorrant, SFX::SFX_UI_HF_Dorrant},
+    {QuenorHeroID::kestro, SFX::SFX_UI_HFKestro},
+    {QuenorHeroID::lumira, SFX::SFX_UI_HF_Lumira},
+    {QuenorHeroID::pellucis, SFX::SFX_UI_HF_Pellucis},
+    {QuenorHeroID::fennix, SFX::SFX_UI_HF_Fennix},
+    {QuenorHeroID::ombrak, SFX::SFX_UI_HF_Ombrak},
+    {QuenorHeroID::ilvena, SFX::SFX_UI_HF_Ilvena},
+    {QuenorHeroID::jorrun, SFX::SFX_UI_HF_Jorrun},
+    {QuenorHeroID::raskel, SFX::SFX_UI_HF_Raskel},
 };
-
 }
 
 Ref<QuenorSpecificAudio> GameAudio() {
@@ -161,11 +232,14 @@ void QuenorSpecificAudio::PlayRandomGeneralRunEventMusic() {
     PlayMusic(RandomItem(GeneralRunEventMusic_));
 }
 
-void QuenorSpecificAudio::PlayRandomMasterMindRunEventMusic() { PlayMasterMindRunEventMusic(host().chance.between(0, int(MasterMindRunEventMusic_.size()))); }
+void QuenorSpecificAudio::PlayRandomMasterMindRunEventMusic() {
+    PlayMasterMindRunEventMusic(host().chance.between(0, int(MasterMindRunEventMusic_.size())));
+}
 
 void QuenorSpecificAudio::PlayerMastermindEventMusic(MastermindId mastermind) {
-    const std::pair<MastermindId, Ref<Sound>> own[] = {{MastermindId::Mordrake, MasterMindRunMordrakeEventMusic_}, {MastermindId::Zorvath, MasterMindRunZorvathEventMusic_},
-        {MastermindId::SupremeAxolan, MasterMindRunSupremeAxolanEventMusic_}, {MastermindId::Vantor, MasterMindRunVantorEventMusic_}};
+    const std::pair<MastermindId, Ref<Sound>> own[] = {{MastermindId::Mordrake, MasterMindRunMordrakeEventMusic_},
+        {MastermindId::Zorvath, MasterMindRunZorvathEventMusic_}, {MastermindId::SupremeAxolan, MasterMindRunSupremeAxolanEventMusic_},
+        {MastermindId::Vantor, MasterMindRunVantorEventMusic_}};
     for (auto& [id, source] : own) if (id == mastermind && source) return PlayMusic(source);
     PlayRandomMasterMindRunEventMusic();
 }
@@ -178,7 +252,8 @@ void QuenorSpecificAudio::PlayerStoryEventMusic(std::string_view storyId) {
 // ---- music that grows with an encounter
 
 void QuenorSpecificAudio::SetEncounterRound(int round) {
-    for (auto& [name, later] : mLaterVoices) if (later.voices && later.voices->isPlaying()) later.wanted = std::clamp(0.5f * float(round - 1), 0.f, 1.f);
+    for (auto& [name, later] : mLaterVoices)
+        if (later.voices && later.voices->isPlaying()) later.wanted = std::clamp(0.5f * float(round - 1), 0.f, 1.f);
 }
 
 // In the frame in which the music starts, so that they stay in step.
@@ -196,7 +271,8 @@ void QuenorSpecificAudio::StartLaterVoices(Ref<Sound> music) {
 }
 
 void QuenorSpecificAudio::Step(float seconds) {
-    if (TraversalMusic_ && TraversalMusic_->clip && TraversalMusic_->isPlaying(TraversalMusic_->clip)) mMapMusicTimes[TraversalMusic_->clip->name] = TraversalMusic_->position();
+    if (TraversalMusic_ && TraversalMusic_->clip && TraversalMusic_->isPlaying(TraversalMusic_->clip))
+        mMapMusicTimes[TraversalMusic_->clip->name] = TraversalMusic_->position();
     constexpr float fade = 3;                  // seconds until all of them are heard
     for (auto& [name, later] : mLaterVoices) {
         if (!later.voices || !later.voices->isPlaying()) continue;
@@ -245,7 +321,9 @@ void QuenorSpecificAudio::LoadHeroTraversalSFX(const std::string& heroId, const 
     };
     for (auto& action : actions) {
         if (file(action, "HeroSFX/SFX_" + action + "_" + heroId)) continue;
-        for (auto number : {"_1", "_2"}) if (!file(action + number, "HeroSFX/SFX_" + action + number + "_" + heroId)) file(action + number, "Sounds/SFX_" + action + number);
+        for (auto number : {"_1", "_2"})
+            if (!file(action + number, "HeroSFX/SFX_" + action + number + "_" + heroId))
+                file(action + number, "Sounds/SFX_" + action + number);
         file(action, "Sounds/SFX_" + action);
     }
 }
@@ -287,17 +365,20 @@ void QuenorSpecificAudio::PlayAudioData(const std::shared_ptr<const IAudioClip>&
 
 void QuenorSpecificAudio::PlayNASSFX(const std::string& action, const std::string& object, const std::string& hero) {
     std::string sfx = "NAS SFX/SFX_";
-    for (auto& path : {sfx + upperCase(action) + "_" + upperCase(object), sfx + upperCase(action), sfx + upperCase(hero) + "_" + upperCase(action)})
+    for (auto& path :
+        {sfx + upperCase(action) + "_" + upperCase(object), sfx + upperCase(action), sfx + upperCase(hero) + "_" + upperCase(action)})
         if (auto clip = Clip::load(path)) return Play("PanelSFX", clip);
 }
 
-std::shared_ptr<const Clip> QuenorSpecificAudio::GetNASHeroSFX(const std::string& hero, const std::string& action, const std::string& object) const {
+std::shared_ptr<const Clip> QuenorSpecificAudio::GetNASHeroSFX(
+    const std::string& hero, const std::string& action, const std::string& object) const {
     auto path = "NAS SFX/SFX_" + upperCase(hero) + "_" + upperCase(action);
     auto clip = Clip::load(path + "_" + upperCase(object));
     return clip ? clip : Clip::load(path);
 }
 
-std::vector<std::string> QuenorSpecificAudio::GetNASSFXPath(const std::string& action, const std::string& object, const std::string& hero, bool success, bool fail) const {
+std::vector<std::string> QuenorSpecificAudio::GetNASSFXPath(
+    const std::string& action, const std::string& object, const std::string& hero, bool success, bool fail) const {
     std::string sfx = "NAS SFX/SFX_", suffix = success ? "_SUCCESS" : fail ? "_FAIL" : "";
     std::vector<std::string> paths{sfx + upperCase(action) + "_" + upperCase(object) + suffix};
     if (!hero.empty()) paths.push_back(sfx + upperCase(hero) + "_" + upperCase(action) + suffix);

@@ -30,7 +30,9 @@ public:
     // ---- music of card runs
     using RunType = Tarnwick::NASPickACard::Model::RunType;
     using MastermindId = Tarnwick::NASPickACard::Model::MastermindId;
-    Ref<Sound> GetCurrentTraversalMusic(RunType type) const { return type == RunType::Mastermind ? TraversalMasterMindMusic_ : TraversalMusic_; }
+    Ref<Sound> GetCurrentTraversalMusic(RunType type) const {
+        return type == RunType::Mastermind ? TraversalMasterMindMusic_ : TraversalMusic_;
+    }
     void PlayTraversalMusic(bool resume);                      // the active run's, from where it was left when it resumes
     void PauseTraversalMusic();
     void PlayNormalTraversalMusic() { PlayMusic(TraversalMusic_); }
@@ -68,7 +70,8 @@ public:
     void PlayAudioData(const std::shared_ptr<const IAudioClip>& data);
     void PlayNASSFX(const std::string& action, const std::string& object, const std::string& hero);
     std::shared_ptr<const Clip> GetNASHeroSFX(const std::string& hero, const std::string& action, const std::string& object) const;
-    std::vector<std::string> GetNASSFXPath(const std::string& action, const std::string& object, const std::string& hero, bool success, bool fail) const;
+    std::vector<std::string> GetNASSFXPath(
+        const std::string& action, const std::string& object, const std::string& hero, bool success, bool fail) const;
     void PlayOnBoardingAudio(GameSFX::OnBoarding key, Action onComplete);
 
 private:
@@ -80,9 +83,10 @@ private:
     void Play(const std::string& effect, std::shared_ptr<const Clip> clip);
     void PlayMapClip(std::shared_ptr<const Clip> clip);
 
-    Ref<Sound> QuenorTheme_, MenuMusic_, HeroEmergency_, InitialPanels_, DictionaryMusic_, OnboardingMusic_, ScientificMusic_, NewsLetterMusic_,
-        TraversalMusic_, TraversalMasterMindMusic_, NAS150Music_, MasterMindRunMordrakeEventMusic_, MasterMindRunSupremeAxolanEventMusic_,
-        MasterMindRunZorvathEventMusic_, MasterMindRunVantorEventMusic_, StoryRunCadrelMusic_, EmergencyRunEventMusic_;
+    Ref<Sound> QuenorTheme_, MenuMusic_, HeroEmergency_, InitialPanels_, DictionaryMusic_, OnboardingMusic_, ScientificMusic_,
+        NewsLetterMusic_, TraversalMusic_, TraversalMasterMindMusic_, NAS150Music_, MasterMindRunMordrakeEventMusic_,
+        MasterMindRunSupremeAxolanEventMusic_, MasterMindRunZorvathEventMusic_, MasterMindRunVantorEventMusic_, StoryRunCadrelMusic_,
+        EmergencyRunEventMusic_;
     List<Ref<Sound>> GeneralRunEventMusic_, MasterMindRunEventMusic_, AllPieces_;
     Ref<Sound> mBeforeAllPieces;
     Ref<Object> SfxSourceObject_;                              // copied for each sound of AudioData, and for music's later voices

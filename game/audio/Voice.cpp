@@ -68,7 +68,8 @@ std::vector<Syllable> TuneOf(const std::string& text, float range) {
         }
         std::size_t end = i;
         while (end < text.size() && IsLetter(text[end])) ++end;
-        bool isLoud = end - i > 1 && std::none_of(text.begin() + long(i), text.begin() + long(end), [](unsigned char c) { return std::islower(c); });
+        bool isLoud = end - i > 1
+            && std::none_of(text.begin() + long(i), text.begin() + long(end), [](unsigned char c) { return std::islower(c); });
         std::size_t before = tune.size();
         auto word = std::string_view(text).substr(i, end - i);
         for (std::size_t c = i; c < end; ++c) {

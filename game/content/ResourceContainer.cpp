@@ -72,7 +72,8 @@ std::shared_ptr<const Tarnwick::NAS::EventData> ResourceContainer::GetEvent(std:
 std::shared_ptr<const TheaterComicPanelDesignDataCollection> ResourceContainer::GetPanelDesignData() {
     auto& design = panels().design;
     if (!design)
-        if (auto table = SerializationResources::ReadFileFromXML<TheaterComicPanelDesignDataCollection>(TheaterComicPanelDesignDataCollection::DataPath()))
+        if (auto table = SerializationResources::ReadFileFromXML<TheaterComicPanelDesignDataCollection>(
+                TheaterComicPanelDesignDataCollection::DataPath()))
             design = std::make_shared<const TheaterComicPanelDesignDataCollection>(std::move(*table));
     return design;
 }
@@ -84,10 +85,14 @@ std::shared_ptr<const TheaterComicPanelDesignData> ResourceContainer::GetPanelDe
     return nullptr;
 }
 
-DesignedSequence ResourceContainer::LoadHeroOverride(std::string_view name) { return sharedRecord<TheaterPanelSequence>("VelmoTheater/HeroOverrides/" + std::string(name)); }
+DesignedSequence ResourceContainer::LoadHeroOverride(std::string_view name) {
+    return sharedRecord<TheaterPanelSequence>("VelmoTheater/HeroOverrides/" + std::string(name));
+}
 
 const std::vector<std::string>& ResourceContainer::GetBackgroundCollection() { return panels().backgroundNames; }
-std::unique_ptr<Material> ResourceContainer::GetBackground(std::string_view name) { return Material::load(backgrounds + std::string(name)); }
+std::unique_ptr<Material> ResourceContainer::GetBackground(std::string_view name) {
+    return Material::load(backgrounds + std::string(name));
+}
 const std::vector<std::string>& ResourceContainer::GetDecalCollection() { return panels().decalNames; }
 std::unique_ptr<Material> ResourceContainer::GetDecal(std::string_view name) {
     return std::ranges::count(GetDecalCollection(), name) ? Material::load(decals + std::string(name)) : nullptr;

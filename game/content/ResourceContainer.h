@@ -24,7 +24,8 @@ struct ResourceContainer {
 
     // ---- comic panels
     static std::shared_ptr<const TheaterComicPanelDesignDataCollection> GetPanelDesignData();
-    static std::shared_ptr<const TheaterComicPanelDesignData> GetPanelDesignData(const std::string& panelId);      // a missing one is reported
+    // A missing one is reported
+    static std::shared_ptr<const TheaterComicPanelDesignData> GetPanelDesignData(const std::string& panelId);
     static DesignedSequence LoadHeroOverride(std::string_view name);
     static const std::vector<std::string>& GetBackgroundCollection();
     static std::unique_ptr<Material> GetBackground(std::string_view name);

@@ -42,7 +42,8 @@ fs::path file(const Comic& comic) {
 std::vector<fs::path> entries(const fs::path& in, bool folders) {
     std::vector<fs::path> all;
     std::error_code none;
-    for (auto& entry : fs::directory_iterator(in, none)) if (folders ? entry.is_directory() : entry.is_regular_file()) all.push_back(entry.path());
+    for (auto& entry : fs::directory_iterator(in, none))
+        if (folders ? entry.is_directory() : entry.is_regular_file()) all.push_back(entry.path());
     std::ranges::sort(all);
     return all;
 }
@@ -59,7 +60,8 @@ Text dayOf(const fs::path& path) {
     std::error_code none;
     auto time = fs::last_write_time(path, none);
     if (none) return "";
-    std::time_t seconds = std::chrono::system_clock::to_time_t(std::chrono::time_point_cast<std::chrono::system_clock::duration>(std::chrono::file_clock::to_sys(time)));
+    std::time_t seconds = std::chrono::system_clock::to_time_t(
+        std::chrono::time_point_cast<std::chrono::system_clock::duration>(std::chrono::file_clock::to_sys(time)));
     std::tm day{};
     localtime_r(&seconds, &day);
     char month[32];
@@ -69,7 +71,9 @@ Text dayOf(const fs::path& path) {
 
 std::optional<Comic> read(const fs::path& path) {
     std::optional<Comic> comic;
-    auto take = [&](const fs::path& from) { return guarded("a comic", [&] { comic = Serialization::ReadFileFromXML<Comic>(from.string()); }); };
+    auto take = [&](const fs::path& from) {
+        return guarded("a comic", [&] { comic = Serialization::ReadFileFromXML<Comic>(from.string()); });
+    };
     if (!take(path) && fs::exists(KeptFile::lastCopy(path))) take(KeptFile::lastCopy(path));
     if (!comic) return comic;
     comic->SavedAt = dayOf(path);
@@ -127,7 +131,8 @@ void followTitles() {
     constexpr auto lastTitles = "ComicsFollowedTitles";
     bool areTheSame = preferences().text(lastTitles) == md5(titles);
     for (auto& each : entries(host().dataFolder / "Comics", true))
-        if (auto name = each.filename().string(); !areTheSame || !expected.contains(name)) guarded("the comics in " + name, [&] { followTitle(name); });
+        if (auto name = each.filename().string(); !areTheSame || !expected.contains(name))
+            guarded("the comics in " + name, [&] { followTitle(name); });
     if (!areTheSame) preferences().set(lastTitles, md5(titles));
 }
 
@@ -154,7 +159,8 @@ bool isUnread(const fs::path& path) {
 
 }
 
-std::optional<Comic> SavedComics::SaveCompletedComic(const Tarnwick::MissionSystem::ComicPanelSequence& sequence, const Series& series, const Text& heroId, int issueNumber, const Guid& id) {
+std::optional<Comic> SavedComics::SaveCompletedComic(const Tarnwick::MissionSystem::ComicPanelSequence& sequence, const Series& series,
+    const Text& heroId, int issueNumber, const Guid& id) {
     if (sequence.ComicPanels.empty()) {
         logError("Comic Sequence is null or empty. So we are not saving this comic !");
         return {};
@@ -244,7 +250,9 @@ bool SavedComics::HasUnreadComicsOfSeries(const Guid& seriesId) {
     auto series = ResourceContainer::GetISeries(seriesId);
     if (!series) return false;
     for (auto& id : series->IssueID)
-        if (ResourceContainer::HasIssueByID(id) && HasUnreadComicsOfIssueInSeries(seriesId, IssueCollection::Library()->GetIssue(id.str())->IssueNumber)) return true;
+        if (ResourceContainer::HasIssueByID(id)
+            && HasUnreadComicsOfIssueInSeries(seriesId, IssueCollection::Library()->GetIssue(id.str())->IssueNumber))
+            return true;
     return false;
 }
 
@@ -261,4 +269,6 @@ void SavedComics::SaveComicProgress(List<std::shared_ptr<Tarnwick::MissionSystem
     saves->Save();
 }
 
-const List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>>& SavedComics::GetComicProgress() { return UserSaveDataManager::Get()->ActiveUserActData()->ComicProgress; }
+const List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>>& SavedComics::GetComicProgress() {
+    return UserSaveDataManager::Get()->ActiveUserActData()->ComicProgress;
+}

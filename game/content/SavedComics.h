@@ -9,8 +9,10 @@
 
 struct SavedComics {
     // A new one, already on disk; the same id again replaces it. None, with an error, when nothing was recorded or it can't be written.
-    static std::optional<Comic> SaveCompletedComic(const Tarnwick::MissionSystem::ComicPanelSequence&, const Series&, const Text& heroId, int issueNumber, const Guid& id = Guid::fresh());
-    static bool SaveComic(const Comic&);                       // writes it where it is, or where it belongs; false, with an error, when it can't be
+    static std::optional<Comic> SaveCompletedComic(const Tarnwick::MissionSystem::ComicPanelSequence&, const Series&, const Text& heroId,
+        int issueNumber, const Guid& id = Guid::fresh());
+    // Writes it where it is, or where it belongs; false, with an error, when it can't be
+    static bool SaveComic(const Comic&);
     static void DeleteComic(const Comic&);
     static void DeleteAllComics();
 

@@ -8,7 +8,8 @@ using engine::Drawing;
 SpriteResourceContainer::Sprite SpriteResourceContainer::GetHeroSprite(const std::string& heroId, int number) {
     auto path = FilePaths::HerosImagesPath + heroId + "/" + heroId;
     if (auto sprite = Drawing::load(path + std::to_string(number))) return sprite;
-    engine::logError("Failed to load Sprite at " + path + std::to_string(number) + ". Please make sure add at least " + std::to_string(NumberOfHerosPerFolder) + " per given hero.");
+    engine::logError("Failed to load Sprite at " + path + std::to_string(number) + ". Please make sure add at least "
+        + std::to_string(NumberOfHerosPerFolder) + " per given hero.");
     return Drawing::load(path + "1");
 }
 

@@ -9,7 +9,9 @@
 DESCRIBE(OnFinishLogoIntroAnimationState, MEMBER(State_))
 DESCRIBE(IntroVideoController, MEMBER(SkipTime_), MEMBER(SkipButton_), OPERATION(OnClickSkip))
 
-void OnFinishLogoIntroAnimationState::Created() { object().get<Animator>()->OnStateEntered.add(this, &OnFinishLogoIntroAnimationState::Entered); }
+void OnFinishLogoIntroAnimationState::Created() {
+    object().get<Animator>()->OnStateEntered.add(this, &OnFinishLogoIntroAnimationState::Entered);
+}
 
 // Without its animation the logo is over at once: start-up waits for it.
 void OnFinishLogoIntroAnimationState::Started() { if (!object().get<Animator>()->controller) Entered(State_, 0); }

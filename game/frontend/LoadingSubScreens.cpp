@@ -41,7 +41,8 @@ void LoadingBar::Follow(float progress) {
 void LoadingBar::Step(float seconds) {
     constexpr float almostFull = 0.95f;
     auto cover = LoadingScreen::Get();
-    if (!mIsTold && cover) UpdateLoadingBarProgress(std::min(InnerLoadingImage_->fill + seconds / float(cover->StaysAtLeast()), almostFull));
+    if (!mIsTold && cover)
+        UpdateLoadingBarProgress(std::min(InnerLoadingImage_->fill + seconds / float(cover->StaysAtLeast()), almostFull));
 }
 
 void LoadingBar::UpdateLoadingBarProgress(float progress) { InnerLoadingImage_->fill = std::clamp(progress, 0.f, 1.f); }

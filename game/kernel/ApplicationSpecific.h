@@ -19,7 +19,8 @@ struct ApplicationSpecific {
     std::string PARENT_EMAIL_SERVICE_URL_DEV, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_APIKEY;
     std::string TWITTER_URL, FACEBOOK_URL, INSTAGRAM_URL, YOUTUBE_URL;
     std::string STORE_PAGE_URL, SUPPORT_EMAIL;             // where families rate the game, and whom they write to
-    std::string PING_ADDRESS;                              // "host:port" that tells whether the internet is there; empty: the first service's
+    // "host:port" that tells whether the internet is there; empty: the first service's
+    std::string PING_ADDRESS;
     std::string STORAGE_BUCKET, STORAGE_BUCKET_PROD;       // where the news are: for development builds, and for players
     // For a bucket that isn't public: requests are signed with these. Headers and the signature's name are the store's own.
     std::string STORAGE_ACCESS_KEY, STORAGE_SECRET_KEY, STORAGE_SECURITY_TOKEN;

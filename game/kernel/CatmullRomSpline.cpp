@@ -18,7 +18,8 @@ Vector3 CatmullRomSpline::ControlPoint(int index) const {
 }
 
 Vector3 CatmullRomSpline::PointAt(int segment, float t) const {
-    return GetCatmullRomPosition(t, {ControlPoint(segment - 1), ControlPoint(segment), ControlPoint(segment + 1), ControlPoint(segment + 2)});
+    return GetCatmullRomPosition(
+        t, {ControlPoint(segment - 1), ControlPoint(segment), ControlPoint(segment + 1), ControlPoint(segment + 2)});
 }
 
 int CatmullRomSpline::GetClosestControlPoint(Vector3 target) const {

@@ -6,7 +6,8 @@
 
 struct StringExtensions {
     static engine::Text ToPascalCase(const engine::Text&);               // "the long  night" is TheLongNight
-    static engine::Text ToResourceName(const engine::Text&);             // the same, as a file that the build can take, too: Here/There is Here-There
+    // The same, as a file that the build can take, too: Here/There is Here-There
+    static engine::Text ToResourceName(const engine::Text&);
     static engine::Text ToCamelCase(const engine::Text&);                // theLongNight
     static engine::Text ToProperCase(const engine::Text&);               // "theLongNight" is The Long Night
     static std::string ToUpper(std::string);                             // THE LONG NIGHT

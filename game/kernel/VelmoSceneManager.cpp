@@ -16,7 +16,10 @@ DESCRIBE(VelmoSceneManager, MEMBER(Curtain_))
 namespace {
 
 // In their order: what a scene's managers need exists before them.
-struct { const char* name; bool isNeeded; } constexpr PreIntroStandardScenes[] = {{VelmoSceneManager::Audio, false}, {VelmoSceneManager::UI, true},
+struct {
+    const char* name;
+    bool isNeeded;
+} constexpr PreIntroStandardScenes[] = {{VelmoSceneManager::Audio, false}, {VelmoSceneManager::UI, true},
     {VelmoSceneManager::GlobalManagers, true}, {VelmoSceneManager::LoadingScene, false}};
 
 // Tells the log how long each step took.
@@ -52,7 +55,9 @@ Routine MakeShadersReady() {
 EnumName FirstMode() {
     auto tutorial = manager<ITutorialProgress>();
     bool isTutorialOver = tutorial && tutorial->IsCoreGamePlayDone();
-    return isTutorialOver || !GameContextManager::Get()->GetGameContext(GameContextId::OnboardingPACEvent) ? GameContextId::FrontEnd : GameContextId::OnboardingPACEvent;
+    return isTutorialOver || !GameContextManager::Get()->GetGameContext(GameContextId::OnboardingPACEvent)
+        ? GameContextId::FrontEnd
+        : GameContextId::OnboardingPACEvent;
 }
 
 }

@@ -15,7 +15,9 @@ std::optional<CoreWord> GetCoreWord(std::string_view synonym) {
     return {};
 }
 
-template<class Word> static std::vector<std::string> meaningOther(const std::vector<std::string>& words, const std::vector<std::shared_ptr<const Word>>& all, Text Word::* id) {
+template <class Word>
+static std::vector<std::string> meaningOther(
+    const std::vector<std::string>& words, const std::vector<std::shared_ptr<const Word>>& all, Text Word::*id) {
     std::vector<std::string> others;
     auto isOneOfThem = [&](auto& word) { return std::ranges::find(words, word.str()) != words.end(); };
     for (auto& each : all) if (!isOneOfThem((*each).*id) && std::ranges::none_of(each->Near, isOneOfThem)) others.push_back((*each).*id);
@@ -23,7 +25,8 @@ template<class Word> static std::vector<std::string> meaningOther(const std::vec
 }
 
 std::string GetRandomCoreWord(const std::vector<std::string>& ignoreWords, SynonymType type) {
-    auto words = type == SynonymType::Verb ? meaningOther(ignoreWords, Store::GetActions(), &Tarnwick::NAS::Action::Name) : meaningOther(ignoreWords, Store::GetAdverbs(), &Tarnwick::NAS::Adverb::AdverbID);
+    auto words = type == SynonymType::Verb ? meaningOther(ignoreWords, Store::GetActions(), &Tarnwick::NAS::Action::Name)
+                                           : meaningOther(ignoreWords, Store::GetAdverbs(), &Tarnwick::NAS::Adverb::AdverbID);
     return RandomItem(words);
 }
 

@@ -17,7 +17,8 @@ namespace {
 
 Ref<CardPicture> pictureOf(const CoreWord& word) {
     bool isVerb = word.Type == Tarnwick::NAS::SynonymType::Verb;
-    auto original = isVerb ? PictureOfVerb(word.ID) : loadTemplate("Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(word.ID));
+    auto original = isVerb ? PictureOfVerb(word.ID)
+                           : loadTemplate("Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(word.ID));
     return original ? original->get<CardPicture>() : nullptr;
 }
 

@@ -8,13 +8,14 @@ DESCRIBE(EventWinCondition, MEMBER(WinConditionRules), MEMBER(OutroComicPanelSeq
 DESCRIBE(EventObjective, MEMBER(ObjectID), MEMBER(StateID), MEMBER(Text), MEMBER(StateNumber), MEMBER(StoryPoints))
 DESCRIBE(EventHeroIntro, MEMBER(HeroID), MEMBER(ComicPanelSequence))
 DESCRIBE(MeanwhileSection, MEMBER(ActionSequenceLength), MEMBER(PanelSequence))
-DESCRIBE(EventData, MEMBER(ID), MEMBER(Name), MEMBER(SceneName), MEMBER(MissionEventType), MEMBER(EventType), MEMBER(IsQuestChain), MEMBER(IsNewEvent),
-    MEMBER(EventSpawnLocations), MEMBER(EventVariation), MEMBER(EventMarker), MEMBER(TurnCount), MEMBER(MeanwhilePoints), MEMBER(UseMeanwhile),
-    MEMBER(IntroComicPanelSequence), MEMBER(HeroIntroPanelSequences), MEMBER(OutroSuccessComicPanelSequence), MEMBER(OutroFailComicPanelSequence),
-    MEMBER(IntroBridgingSequence), MEMBER(OutroSuccessBridgingSequence), MEMBER(OutroFailBridgingSequence), MEMBER(WinConditions),
-    MEMBER(FailConditions), MEMBER(Objectives), MEMBER(ObjectiveTurnCount), MEMBER(ConnectedEventIDs), MEMBER(ConnectedEventsBySuccess),
-    MEMBER(ConnectedEventsByFail), MEMBER(EventInterludeType), MEMBER(EventEndState), MEMBER(EventSequenceFinished), MEMBER(EventExpositionText),
-    MEMBER(NextVisitID), MEMBER(PersistentObjects), MEMBER(NewWinConditions))
+DESCRIBE(EventData, MEMBER(ID), MEMBER(Name), MEMBER(SceneName), MEMBER(MissionEventType), MEMBER(EventType), MEMBER(IsQuestChain),
+    MEMBER(IsNewEvent), MEMBER(EventSpawnLocations), MEMBER(EventVariation), MEMBER(EventMarker), MEMBER(TurnCount),
+    MEMBER(MeanwhilePoints), MEMBER(UseMeanwhile), MEMBER(IntroComicPanelSequence), MEMBER(HeroIntroPanelSequences),
+    MEMBER(OutroSuccessComicPanelSequence), MEMBER(OutroFailComicPanelSequence), MEMBER(IntroBridgingSequence),
+    MEMBER(OutroSuccessBridgingSequence), MEMBER(OutroFailBridgingSequence), MEMBER(WinConditions), MEMBER(FailConditions),
+    MEMBER(Objectives), MEMBER(ObjectiveTurnCount), MEMBER(ConnectedEventIDs), MEMBER(ConnectedEventsBySuccess),
+    MEMBER(ConnectedEventsByFail), MEMBER(EventInterludeType), MEMBER(EventEndState), MEMBER(EventSequenceFinished),
+    MEMBER(EventExpositionText), MEMBER(NextVisitID), MEMBER(PersistentObjects), MEMBER(NewWinConditions))
 
 EventData::EventData(Text id, const EventData& from) : EventData(from) {
     ID = std::move(id);

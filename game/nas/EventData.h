@@ -51,7 +51,8 @@ struct EventData {
     DesignedSequence IntroComicPanelSequence;
     List<EventHeroIntro> HeroIntroPanelSequences = EMPTY;      // in its place
     DesignedSequence OutroSuccessComicPanelSequence, OutroFailComicPanelSequence;
-    DesignedSequence IntroBridgingSequence, OutroSuccessBridgingSequence, OutroFailBridgingSequence;       // only for the player's comic book
+    // Only for the player's comic book
+    DesignedSequence IntroBridgingSequence, OutroSuccessBridgingSequence, OutroFailBridgingSequence;
     List<EventWinCondition> WinConditions = EMPTY, FailConditions = EMPTY;                 // any one is enough
     List<EventObjective> Objectives = EMPTY;                   // one is drawn
     int ObjectiveTurnCount = 0;            // win with this many turns left

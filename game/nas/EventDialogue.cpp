@@ -9,10 +9,11 @@
 namespace Tarnwick::NAS {
 
 DESCRIBE(ActionPanelDialogue, MEMBER(Row), MEMBER(Column), MEMBER(Type), MEMBER(RandomDialogueStrings))
-DESCRIBE(DefaultDialogueData, MEMBER(ActionID), MEMBER(RandomDialogueStrings), MEMBER(SuccessDialogueStrings), MEMBER(FailDialogueStrings), MEMBER(VainDialogueStrings))
+DESCRIBE(DefaultDialogueData, MEMBER(ActionID), MEMBER(RandomDialogueStrings), MEMBER(SuccessDialogueStrings), MEMBER(FailDialogueStrings),
+    MEMBER(VainDialogueStrings))
 DESCRIBE(ActionDialogueSentence, MEMBER(Sentence), MEMBER(Category))
-DESCRIBE(DialogueData, MEMBER(DialogueID), MEMBER(ActionID), MEMBER(Label), MEMBER(Row), MEMBER(Column), MEMBER(QuestionType), MEMBER(ResponseType),
-    MEMBER(ActionSentences), MEMBER(NeutralResponses), MEMBER(PositiveSentences), MEMBER(NegativeSentences))
+DESCRIBE(DialogueData, MEMBER(DialogueID), MEMBER(ActionID), MEMBER(Label), MEMBER(Row), MEMBER(Column), MEMBER(QuestionType),
+    MEMBER(ResponseType), MEMBER(ActionSentences), MEMBER(NeutralResponses), MEMBER(PositiveSentences), MEMBER(NegativeSentences))
 
 static void fillIn(std::string& text, std::string_view gap, std::string name) {
     if (name.empty()) return;

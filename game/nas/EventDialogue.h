@@ -9,7 +9,8 @@ namespace Tarnwick::NAS {
 struct ActionPanelDialogue {               // a bubble, at its place in the panel
     int Row = 0, Column = 0;
     QuenorSpeechBubbleType Type{};
-    List<Text> RandomDialogueStrings = EMPTY;                  // "{OBJECT}" stands for the object's name, "{TARGET}" for the target's; "{Object}" begins a sentence
+    // "{OBJECT}" stands for the object's name, "{TARGET}" for the target's; "{Object}" begins a sentence
+    List<Text> RandomDialogueStrings = EMPTY;
 
     std::string GetRandomString(std::string_view objectName, std::string_view targetName = {}) const;          // empty when there are none
     DESCRIBED(ActionPanelDialogue);

@@ -15,12 +15,13 @@ const engine::Type& describe(engine::Tag<TrackedSynonym>) {
     });
     return type;
 }
-DESCRIBE(Action, MEMBER(ID), MEMBER(Name), MEMBER(Like), MEMBER(TargetType), MEMBER(Weighting), MEMBER(Preposition), MEMBER(SecondThing), MEMBER(AttributeRelationshipTags),
-    MEMBER(IsDialogue), MEMBER(IsCombatAction), MEMBER(PoseTriggerID), MEMBER(PoseNumber), MEMBER(Category), MEMBER(IsDisabled), MEMBER(Synonyms),
-    MEMBER(Adverbs), MEMBER(Near))
+DESCRIBE(Action, MEMBER(ID), MEMBER(Name), MEMBER(Like), MEMBER(TargetType), MEMBER(Weighting), MEMBER(Preposition), MEMBER(SecondThing),
+    MEMBER(AttributeRelationshipTags), MEMBER(IsDialogue), MEMBER(IsCombatAction), MEMBER(PoseTriggerID), MEMBER(PoseNumber),
+    MEMBER(Category), MEMBER(IsDisabled), MEMBER(Synonyms), MEMBER(Adverbs), MEMBER(Near))
 DESCRIBE(Adverb, MEMBER(AdverbID), MEMBER(Category), MEMBER(Synonyms), MEMBER(IsDisabled), MEMBER(Near))
 DESCRIBE(AdverbCategory, MEMBER(CategoryID), MEMBER(BlendShape), MEMBER(CategoryIcon))
-DESCRIBE(Synonym, MEMBER(SynonymID), MEMBER(SplittedWord), MEMBER(Value), MEMBER(Type), MEMBER(IsBaseSynonym), MEMBER(IsActive), MEMBER(HasPanel))
+DESCRIBE(Synonym, MEMBER(SynonymID), MEMBER(SplittedWord), MEMBER(Value), MEMBER(Type), MEMBER(IsBaseSynonym), MEMBER(IsActive),
+    MEMBER(HasPanel))
 DESCRIBE(SentenceGroup, MEMBER(SynonymType), MEMBER(Sentences), MEMBER(SentencesWithObject))
 DESCRIBE(ColourBlindGroup, MEMBER(ColourBlindType))
 DESCRIBE(NASSentenceColourGroup, BASE(ColourBlindGroup), MEMBER(Verb), MEMBER(Noun), MEMBER(Adverb), MEMBER(Adjective))

@@ -4,10 +4,11 @@
 #include "game/persistence/SaveFile.h"
 
 // Files hold the names.
-ENUM(OnBoardingEventUniqueId, CoreGamePlay, DictonaryScreen, HeroDeckScreen, TraversalHeroControl, VARORAEvent, FrontendMap, FirstGeneralRun, SecondGeneralRun,
-    ThirdGeneralRun, CardUpgradePopUp, VARORAEvent_ThenCard, FirstMastermindRun, FirstUpgradeCard, OnboardingMastermindRunComplete, FirstAlliterationChain,
-    FirstSynonymChain, FirstCollectable, IntroEvent1_1, IntroEvent2_1, IntroEvent2_2, IntroEvent2_3, IntroEvent3_1, IntroEvent3_2, IntroEvent3_3, Announcement,
-    FirstAnnouncement, SecondAnnouncement, HalcyreTower1, HalcyreTower2, HalcyreTower3, HalcyreTower4, HalcyreTower5, BrevokUpdateNotification, SarnelNotifiation,
+ENUM(OnBoardingEventUniqueId, CoreGamePlay, DictonaryScreen, HeroDeckScreen, TraversalHeroControl, VARORAEvent, FrontendMap,
+    FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, CardUpgradePopUp, VARORAEvent_ThenCard, FirstMastermindRun, FirstUpgradeCard,
+    OnboardingMastermindRunComplete, FirstAlliterationChain, FirstSynonymChain, FirstCollectable, IntroEvent1_1, IntroEvent2_1,
+    IntroEvent2_2, IntroEvent2_3, IntroEvent3_1, IntroEvent3_2, IntroEvent3_3, Announcement, FirstAnnouncement, SecondAnnouncement,
+    HalcyreTower1, HalcyreTower2, HalcyreTower3, HalcyreTower4, HalcyreTower5, BrevokUpdateNotification, SarnelNotifiation,
     VantorNotification, ShowRateMe, ShowRateMeTwice, SkipRateMe, FirstSession = 39, IntroEventPlayCard = 40, IntroEventZoomCard = 41)
 
 struct OnBoadingUserSaveData {

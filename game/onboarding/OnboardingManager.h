@@ -11,7 +11,8 @@ namespace Onboarding {
 ENUM(OnboardingState, NotPlayed, Played, CompletedLevel, CompletedStartStory, CompletedMyComicBeforeTurnPage, CompletedAll)
 ENUM(OnboardingWordUnlockState, NotDone, AbilitySelect, WordSelect, PowerWordCollection, BackToExit, Done)
 // The steps of the guided first play, which no file keeps.
-ENUM(OnboardingProgress, FirstTraversal, FirstEvent, SecondTraversal, SecondEventPreDazeState, SecondEventPostDazeState, CharacterSelect, IssueSelect, Done)
+ENUM(OnboardingProgress, FirstTraversal, FirstEvent, SecondTraversal, SecondEventPreDazeState, SecondEventPostDazeState, CharacterSelect,
+    IssueSelect, Done)
 ENUM(OnboardingEventUniqueID, Traversal, NAS, StartStoryFrontEnd, MyComicsFrontEnd, ComicViewerFrontEnd, WordUnlock, MainGameTraversal)
 
 class OnboardingManager : public VelmoSingleton<OnboardingManager>, public ITutorial {

@@ -42,7 +42,8 @@ static void Remove(const fs::path& path) {
 // By both kinds of build, and what lies beside a file: NAME.last, NAME.damaged ... The wish moves with what it is about.
 bool AllData::IsStored(const std::string& name) {
     static const std::vector<std::string> whole = {"Comics", "Persistent", engine::md5("Persistent"), wish},
-        begins = {"Preferences.xml", "Analytics.jsonl", "VelmoLogFile.xml", "UserDataVersion", engine::md5("UserDataVersion"), "DeleteAll."};
+                                          begins = {"Preferences.xml", "Analytics.jsonl", "VelmoLogFile.xml", "UserDataVersion",
+                                              engine::md5("UserDataVersion"), "DeleteAll."};
     return std::ranges::count(whole, name) || std::ranges::any_of(begins, [&](auto& begin) { return name.starts_with(begin); });
 }
 

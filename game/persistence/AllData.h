@@ -9,7 +9,9 @@ namespace AllData {
 bool IsStored(const std::string& name);        // by the game, under this name in the data folder
 void Delete();                                 // asks for it, and ends the game
 bool WasAskedFor();                            // in this run: the game starts anew
-void DeleteIn(const std::filesystem::path& dataFolder);                    // what can't be deleted is reported, and the rest goes all the same
-void DeleteIfAsked(const std::filesystem::path& dataFolder);               // before each start, so that it happens even when the game was cut off
+// What can't be deleted is reported, and the rest goes all the same
+void DeleteIn(const std::filesystem::path& dataFolder);
+// Before each start, so that it happens even when the game was cut off
+void DeleteIfAsked(const std::filesystem::path& dataFolder);
 
 }

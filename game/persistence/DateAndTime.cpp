@@ -20,7 +20,9 @@ bool Read(void* to, std::string_view text) {
     std::tm t{};
     int end = 0, ahead = 0;
     std::string all(text);
-    if (std::sscanf(all.c_str(), "%4d-%2d-%2dT%2d:%2d:%2d%n", &t.tm_year, &t.tm_mon, &t.tm_mday, &t.tm_hour, &t.tm_min, &t.tm_sec, &end) != 6) return false;
+    if (std::sscanf(all.c_str(), "%4d-%2d-%2dT%2d:%2d:%2d%n", &t.tm_year, &t.tm_mon, &t.tm_mday, &t.tm_hour, &t.tm_min, &t.tm_sec, &end)
+        != 6)
+        return false;
     auto* rest = all.c_str() + end;
     if (*rest == '.') rest += 1 + std::strspn(rest + 1, "0123456789");
     if (!ReadZone(rest, ahead)) return false;

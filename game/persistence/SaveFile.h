@@ -21,7 +21,8 @@ public:
     // Called whenever the record is another one: what was saved, or a fresh one.
     using Prepare = std::function<void(bool isFresh)>;
 
-    SaveFile(T& record, std::string path, std::string creator = {}) : mRecord(record), mPath(std::move(path)), mCreator(std::move(creator)) {}
+    SaveFile(T& record, std::string path, std::string creator = {})
+        : mRecord(record), mPath(std::move(path)), mCreator(std::move(creator)) {}
 
     // False when the record is fresh.
     bool Load(Prepare prepare = {}) {
@@ -40,7 +41,9 @@ public:
     // False, with a line in the log, when it isn't on disk; the next one tries again.
     bool Save() {
         if (!IsReached() && Read()) return true;
-        bool isSaved = mFile && engine::guarded("saving " + mPath, [this] { SerializationBase::Write(*mFile, engine::type_of<T>(), &mRecord, mCreator, mDraft); });
+        bool isSaved = mFile && engine::guarded("saving " + mPath, [this] {
+            SerializationBase::Write(*mFile, engine::type_of<T>(), &mRecord, mCreator, mDraft);
+        });
         if (!isSaved || mFile->isBeside()) ReportSaveTrouble(isSaved ? SaveTrouble::SavedBeside : SaveTrouble::NotSaved);
         return isSaved;
     }
@@ -52,7 +55,8 @@ private:
         T stored;
         if (!isPlaced || !SerializationBase::Read(*mFile, engine::type_of<T>(), [&] { return &(stored = T()); })) return false;
         if (mIsInPlay && AsText() != mBegin)
-            engine::guarded("keeping " + mPath, [&] { SerializationBase::KeepPlayed(*mFile, engine::type_of<T>(), &mRecord, &stored, mCreator); });
+            engine::guarded(
+                "keeping " + mPath, [&] { SerializationBase::KeepPlayed(*mFile, engine::type_of<T>(), &mRecord, &stored, mCreator); });
         if (mFile->wasPlayedWithout()) ReportSaveTrouble(SaveTrouble::OldOneIsBack);
         mRecord = std::move(stored);
         if (mPrepare) mPrepare(false);

@@ -56,7 +56,8 @@ std::string header(const fs::path& path, std::string_view creator, std::string_v
 
 const std::string& key() {
     auto& key = ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML;
-    if (key.size() != 8) throw std::logic_error("Deployment.xml must give ENCRYPTION_SALT_FOR_XML 8 bytes; without them no save can be read or written");
+    if (key.size() != 8)
+        throw std::logic_error("Deployment.xml must give ENCRYPTION_SALT_FOR_XML 8 bytes; without them no save can be read or written");
     return key;
 }
 
@@ -93,7 +94,8 @@ struct HaveRemovedLegacyVersionFolders {
 
 bool SerializationBase::UseEncryption() { return !host().isDevelopment(); }
 
-static const std::string& documentOf(const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark, SerializationBase::Draft& draft) {
+static const std::string& documentOf(const Type& type, const void* record, const fs::path& path, std::string_view creator,
+    std::string_view remark, SerializationBase::Draft& draft) {
     std::string start(BYTE_ORDER_MARK);
     start += DECLARATION;
     if (!SerializationBase::UseEncryption()) return draft.text.write(start + header(path, creator, remark), type, record, "\t");
@@ -107,7 +109,8 @@ static void understand(const Type& type, void* record, std::string& text) {
     fromXml(type, record, text);
 }
 
-void SerializationBase::WriteFileWithFullPathToXML(const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark) {
+void SerializationBase::WriteFileWithFullPathToXML(
+    const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark) {
     Draft once;
     replaceFile(path, documentOf(type, record, path, creator, remark, once), Old::IsKept);
 }
@@ -171,7 +174,10 @@ std::vector<std::string> Serialization::GetDirectories(std::string_view path) {
 void Serialization::DeleteFile(std::string_view path) { fs::remove(AddFullPath(path)); }
 void Serialization::DeleteDirectory(std::string_view path) { fs::remove_all(AddFullPath(path)); }
 void Serialization::DeleteContentsOfDirectory(std::string_view path) { for (auto& file : GetFilesInDirectory(path)) fs::remove(file); }
-void Serialization::DeleteDirectories(std::string_view path) { if (DirectoryExists(path)) for (auto& folder : GetDirectories(path)) fs::remove_all(folder); }
+void Serialization::DeleteDirectories(std::string_view path) {
+    if (DirectoryExists(path))
+        for (auto& folder : GetDirectories(path)) fs::remove_all(folder);
+}
 
 bool Serialization::Parse(const Type& type, void* record, std::string& text) {
     try { fromXml(type, record, text); return true; } catch (std::exception&) { return false; }

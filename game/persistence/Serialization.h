@@ -23,8 +23,8 @@ public:
     static bool UseEncryption();
 
     // The creator and the comment only stand in a development build's header.
-    static void WriteFileWithFullPathToXML(const engine::Type&, const void* record, const std::filesystem::path&, std::string_view creator = {},
-        std::string_view comment = {});
+    static void WriteFileWithFullPathToXML(const engine::Type&, const void* record, const std::filesystem::path&,
+        std::string_view creator = {}, std::string_view comment = {});
     static void ReadFileWithFullPathFromXML(const engine::Type&, void* record, const std::filesystem::path&);      // throws
 
     // For SaveFile. False when nothing new was read. `fresh` gives a new record for each text that is tried, damaged ones as well.
@@ -39,7 +39,8 @@ public:
 // What both save folders offer. A path is seen from the folder; an absolute one is used as it is.
 template<class Folder> class SerializationIn : public SerializationBase {
 public:
-    template<class T> static void WriteFileToXML(const T& record, std::string_view path, std::string_view creator = {}, std::string_view comment = {}) {
+    template <class T>
+    static void WriteFileToXML(const T& record, std::string_view path, std::string_view creator = {}, std::string_view comment = {}) {
         WriteFileWithFullPathToXML(engine::type_of<T>(), &record, Folder::AddFullPath(path), creator, comment);
     }
     template<class T> static T ReadFileFromXML(std::string_view path) {
@@ -49,7 +50,8 @@ public:
     }
     static bool FileExists(std::string_view path) { return std::filesystem::is_regular_file(Folder::AddFullPath(path)); }
     static bool DirectoryExists(std::string_view path) { return std::filesystem::is_directory(Folder::AddFullPath(path)); }
-    static bool CreateDirectory(std::string_view path) { return std::filesystem::create_directories(Folder::AddFullPath(path)); }      // false: it was there
+    // false: it was there
+    static bool CreateDirectory(std::string_view path) { return std::filesystem::create_directories(Folder::AddFullPath(path)); }
 };
 
 class Serialization : public SerializationIn<Serialization> {

@@ -38,7 +38,9 @@ void AnalyticsAvgTime::Paused(bool isPaused) {
 
 void AnalyticsAvgTime::Quitting() {
     auto analytics = AnalyticsManager::Get();
-    if (analytics) analytics->LogAnalyticsEvent("session_end", {{"screen_class", analytics->CurrentScreenClass}, {"screen_name", analytics->CurrentScreenName}});
+    if (analytics)
+        analytics->LogAnalyticsEvent(
+            "session_end", {{"screen_class", analytics->CurrentScreenClass}, {"screen_name", analytics->CurrentScreenName}});
 }
 
 void AnalyticsAvgTime::Report(int wholeSeconds) {

@@ -3,8 +3,8 @@
 #include "engine/core/Host.h"
 #include "game/Game.h"
 
-ENUM(AnalyticsAvgTimeIDs, NewsHub_AvgTime, LoadingScreen_AvgTime, Sentence_Creation_AvgTime, Word_Match_AvgTime, Issues_Total_AvgTime, Murkflood_Iss1_AvgTime,
-    Murkflood_Iss2_AvgTime, Murkflood_Iss3_AvgTime, Traversal_AvgTime, Session_Total_Time)
+ENUM(AnalyticsAvgTimeIDs, NewsHub_AvgTime, LoadingScreen_AvgTime, Sentence_Creation_AvgTime, Word_Match_AvgTime, Issues_Total_AvgTime,
+    Murkflood_Iss1_AvgTime, Murkflood_Iss2_AvgTime, Murkflood_Iss3_AvgTime, Traversal_AvgTime, Session_Total_Time)
 
 class AnalyticsAvgTime : public Component {
 public:

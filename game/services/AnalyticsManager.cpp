@@ -21,7 +21,8 @@ public:
     void CollectData(bool isWanted) override { mCollects = isWanted; }
     void Send(const std::string& eventId, const std::vector<AnalyticsParameter>& parameters) override {
         if (!mCollects) return;
-        nlohmann::ordered_json line{{"time", std::chrono::duration_cast<std::chrono::seconds>(host().clock.date().time_since_epoch()).count()}, {"event", eventId}};
+        nlohmann::ordered_json line{
+            {"time", std::chrono::duration_cast<std::chrono::seconds>(host().clock.date().time_since_epoch()).count()}, {"event", eventId}};
         for (auto& p : parameters) std::visit([&](auto& value) { line["parameters"][p.name] = value; }, p.value);
         std::ofstream(mFile, std::ios::app) << line.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace) << "\n";
     }

@@ -36,7 +36,8 @@ void DownloadFrequency::Update() {
 }
 
 void DownloadFrequency::ReportState(const char* operation) const {
-    engine::logError("DownloadFrequency object is in an unexpected state (" + std::string(engine::nameOf(mState)) + ") for " + operation + "()");
+    engine::logError(
+        "DownloadFrequency object is in an unexpected state (" + std::string(engine::nameOf(mState)) + ") for " + operation + "()");
 }
 
 void DownloadFrequency::OnDownloadSuccess() {

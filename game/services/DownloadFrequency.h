@@ -7,8 +7,8 @@ struct iDownloaderInterface {
     virtual void AttemptDownload() = 0;        // and tell its outcome
 };
 
-ENUM(eDownloadFrequencyState, InitialDownloadNotYetDue, InitialDownloadMakeRequest, InitialDownloadFailed, InitialDownloadSucceeded, SubsequentDownloadNotYetDue,
-    SubsequentDownloadMakeRequest, SubsequentDownloadFailed, SubsequentDownloadSucceeded)
+ENUM(eDownloadFrequencyState, InitialDownloadNotYetDue, InitialDownloadMakeRequest, InitialDownloadFailed, InitialDownloadSucceeded,
+    SubsequentDownloadNotYetDue, SubsequentDownloadMakeRequest, SubsequentDownloadFailed, SubsequentDownloadSucceeded)
 
 class DownloadFrequency {
 public:

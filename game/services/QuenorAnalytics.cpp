@@ -13,12 +13,15 @@ std::string GetIssueShortTitle(const Guid& seriesId) {
     return series ? (*series)->GetResourceId().str() : id;                // a series that is gone is still told from others
 }
 
-std::string EventId(const Guid& seriesId, int issue, const char* step) { return GetIssueShortTitle(seriesId) + "_Iss" + std::to_string(issue) + step; }
-
+std::string EventId(const Guid& seriesId, int issue, const char* step) {
+    return GetIssueShortTitle(seriesId) + "_Iss" + std::to_string(issue) + step;
+}
 }
 
 std::string QuenorAnalytics::GetIssueStartedEventID(const Guid& seriesId, int issue) { return EventId(seriesId, issue, "_Started"); }
 std::string QuenorAnalytics::GetIssueThresholdEventID(const Guid& seriesId, int issue) { return EventId(seriesId, issue, "_Threshold"); }
-std::string QuenorAnalytics::GetAlterEgoCompletedEventID(const Guid& seriesId, int issue) { return EventId(seriesId, issue, "_AlterEgo_Comp"); }
+std::string QuenorAnalytics::GetAlterEgoCompletedEventID(const Guid& seriesId, int issue) {
+    return EventId(seriesId, issue, "_AlterEgo_Comp");
+}
 std::string QuenorAnalytics::GetStoryCompletedEventID(const Guid& seriesId, int issue) { return EventId(seriesId, issue, "_Story_Comp"); }
 std::string QuenorAnalytics::GetOutroCompletedEventID(const Guid& seriesId, int issue) { return EventId(seriesId, issue, "_Outro_Comp"); }

@@ -17,12 +17,13 @@ DESCRIBE(DebugUtilsLoader)
 namespace {
 
 struct Tag { MessageFilter filter; const char* colour; };
-constexpr Tag tags[] = {{MessageFilter::All, "orange"}, {MessageFilter::Pradil, "#0083FF"}, {MessageFilter::Pelko, "#0083FF"}, {MessageFilter::Ruvo, "#0083FF"},
-    {MessageFilter::Stelk, "magenta"}, {MessageFilter::Maveno, "#0083FF"}, {MessageFilter::Drebb, "#0083FF"}, {MessageFilter::Quolan, "#0083FF"},
-    {MessageFilter::Veyt, "#0083FF"}, {MessageFilter::Tools, "lightBlue"}, {MessageFilter::Input, "#9090FF"}, {MessageFilter::Scene, "lime"},
-    {MessageFilter::Game, "yellow"}, {MessageFilter::Gui, "#00D0FF"}, {MessageFilter::Player, "olive"}, {MessageFilter::Analytics, "#D08000"},
-    {MessageFilter::Network, "#FFC000"}, {MessageFilter::System, "#FFFFFF"}, {MessageFilter::AI, "#2b911a"}, {MessageFilter::MiniGame, "yellow"}};
-
+constexpr Tag tags[] = {{MessageFilter::All, "orange"}, {MessageFilter::Pradil, "#0083FF"}, {MessageFilter::Pelko, "#0083FF"},
+    {MessageFilter::Ruvo, "#0083FF"}, {MessageFilter::Stelk, "magenta"}, {MessageFilter::Maveno, "#0083FF"},
+    {MessageFilter::Drebb, "#0083FF"}, {MessageFilter::Quolan, "#0083FF"}, {MessageFilter::Veyt, "#0083FF"},
+    {MessageFilter::Tools, "lightBlue"}, {MessageFilter::Input, "#9090FF"}, {MessageFilter::Scene, "lime"}, {MessageFilter::Game, "yellow"},
+    {MessageFilter::Gui, "#00D0FF"}, {MessageFilter::Player, "olive"}, {MessageFilter::Analytics, "#D08000"},
+    {MessageFilter::Network, "#FFC000"}, {MessageFilter::System, "#FFFFFF"}, {MessageFilter::AI, "#2b911a"},
+    {MessageFilter::MiniGame, "yellow"}};
 }
 
 int DebugConfig::GetFilter() const {
@@ -48,7 +49,9 @@ void DebugUtils::Initialise() {
 
 static constexpr auto configuration = "VelmoConfiguration";
 
-DebugConfig DebugUtils::LoadDebugConfig() { return SerializationResources::ReadFileFromXML<DebugConfig>(configuration).value_or(DebugConfig()); }
+DebugConfig DebugUtils::LoadDebugConfig() {
+    return SerializationResources::ReadFileFromXML<DebugConfig>(configuration).value_or(DebugConfig());
+}
 void DebugUtils::SaveDebugConfig(const DebugConfig& config) { writeResource(configuration, ".xml", toXml(config) + "\n"); }
 
 std::string DebugUtils::PrefixMessageFilter(MessageFilter filter, std::string_view text) {
@@ -70,7 +73,8 @@ std::string DebugUtils::Format(std::string_view text, const std::vector<std::str
         std::size_t number = arguments.size();
         auto* end = text.data() + text.size();
         auto read = std::from_chars(text.data() + i + 1, end, number);
-        if (c == '}' || read.ec != std::errc{} || read.ptr == end || *read.ptr != '}' || number >= arguments.size()) return "[Parse Error]: " + std::string(text);
+        if (c == '}' || read.ec != std::errc{} || read.ptr == end || *read.ptr != '}' || number >= arguments.size())
+            return "[Parse Error]: " + std::string(text);
         result += arguments[number];
         i = std::size_t(read.ptr - text.data());
     }

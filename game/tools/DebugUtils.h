@@ -7,9 +7,10 @@
 #include <string>
 #include <vector>
 
-ENUM(MessageFilter, None = 0, All = 1, Pradil = 2, Pelko = 4, Ruvo = 16, Stelk = 32, Maveno = 64, Drebb = 128, Quolan = 256, Veyt = 512, Tools = 1024, Input = 2048,
-    Scene = 4096, Game = 8192, Gui = 16384, Player = 32768, Analytics = 65536, Network = 131072, System = 262144, Unfiltered = 524288, AI = 1048576,
-    WritersTool = 2097152, ResourceLoader = 4194304, UI = 8388608, MiniGame = 16777216, Theater = 33554432, Editor = 1)
+ENUM(MessageFilter, None = 0, All = 1, Pradil = 2, Pelko = 4, Ruvo = 16, Stelk = 32, Maveno = 64, Drebb = 128, Quolan = 256, Veyt = 512,
+    Tools = 1024, Input = 2048, Scene = 4096, Game = 8192, Gui = 16384, Player = 32768, Analytics = 65536, Network = 131072,
+    System = 262144, Unfiltered = 524288, AI = 1048576, WritersTool = 2097152, ResourceLoader = 4194304, UI = 8388608, MiniGame = 16777216,
+    Theater = 33554432, Editor = 1)
 
 struct NamedFilter { MessageFilter Filter{}; bool Enabled = false; DESCRIBED(NamedFilter); };
 struct DebugConfig {
@@ -30,9 +31,13 @@ public:
     static DebugConfig LoadDebugConfig();      // the resource "VelmoConfiguration"; without one nothing is enabled
     static void SaveDebugConfig(const DebugConfig& config);    // for makers: into the project's resources
     // {0}, {1} ... stand for the arguments. A text that asks for more than there are is logged as it stands, and says so.
-    template<class... A> void LogMessage(MessageFilter filter, std::string_view text, const A&... arguments) { Log(filter, text, Texts(arguments...)); }
+    template <class... A> void LogMessage(MessageFilter filter, std::string_view text, const A&... arguments) {
+        Log(filter, text, Texts(arguments...));
+    }
     void Keep(MessageFilter filter, std::string_view line);    // in the file alone: the engine's log has it already
-    template<class... A> static void LogWarning(std::string_view text, const A&... arguments) { logWarning(Format(text, Texts(arguments...))); }
+    template <class... A> static void LogWarning(std::string_view text, const A&... arguments) {
+        logWarning(Format(text, Texts(arguments...)));
+    }
     template<class... A> static void LogError(std::string_view text, const A&... arguments) { logError(Format(text, Texts(arguments...))); }
     static std::string Format(std::string_view text, const std::vector<std::string>& arguments);
     void Update();                             // writes what was logged since the last time to the file

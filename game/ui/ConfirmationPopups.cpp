@@ -6,8 +6,8 @@
 
 DESCRIBE(GenericOneButtonConfirmationPopup, BASE(UIPopupBase),
     REQUIRED(Title_), REQUIRED(Description_), REQUIRED(Option01Text_), OPERATION(OnClickOption01))
-DESCRIBE(GenericTwoButtonConfirmationPopup, BASE(UIPopupBase),
-    REQUIRED(Text_), REQUIRED(Option01Text_), REQUIRED(Option02Text_), REQUIRED(TitleText_), OPERATION(OnClickOption01), OPERATION(OnClickOption02))
+DESCRIBE(GenericTwoButtonConfirmationPopup, BASE(UIPopupBase), REQUIRED(Text_), REQUIRED(Option01Text_), REQUIRED(Option02Text_),
+    REQUIRED(TitleText_), OPERATION(OnClickOption01), OPERATION(OnClickOption02))
 
 void GenericOneButtonConfirmationPopup::SetText(const std::string& title, const std::string& description, const std::string& option01text) {
     Title_->text = title;

@@ -3,7 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/screen/Animator.h"
 
-DESCRIBE(DelayedOnClickUIButton, MEMBER(DelayedOnClickEvents_), MEMBER(AnimatiorReferance_), MEMBER(IsLinked_), OPERATION(OnClickEventCallBack))
+DESCRIBE(
+    DelayedOnClickUIButton, MEMBER(DelayedOnClickEvents_), MEMBER(AnimatiorReferance_), MEMBER(IsLinked_), OPERATION(OnClickEventCallBack))
 
 void DelayedOnClickUIButton::OnClickEventCallBack() {
     if (IsLinked_ && mButtonActive) return;

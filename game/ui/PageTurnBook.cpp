@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(PageTurnBook, MEMBER(Pages_), MEMBER(Spread_), MEMBER(Left_), MEMBER(Right_), MEMBER(Fold_), MEMBER(Front_), MEMBER(Back_), MEMBER(Shade_),
-    MEMBER(Shadow_), OPERATION(TurnForward), OPERATION(TurnBack))
+DESCRIBE(PageTurnBook, MEMBER(Pages_), MEMBER(Spread_), MEMBER(Left_), MEMBER(Right_), MEMBER(Fold_), MEMBER(Front_), MEMBER(Back_),
+    MEMBER(Shade_), MEMBER(Shadow_), OPERATION(TurnForward), OPERATION(TurnBack))
 
 namespace {
 
@@ -118,7 +118,12 @@ void PageTurnBook::Arrange() {
     int left = (IsTurning() ? mTurning : mPaper) * 2 - 1;
     for (int i = 0; i < int(mPages.size()); ++i) {
         int place = i - left;                  // turning: left, front, back, right; otherwise left, right
-        auto to = place == 0 ? Left_ : !IsTurning() ? (place == 1 ? Right_ : Pages_) : place == 1 ? Front_ : place == 2 ? Back_ : place == 3 ? Right_ : Pages_;
+        auto to = place == 0 ? Left_
+            : !IsTurning()   ? (place == 1 ? Right_ : Pages_)
+            : place == 1     ? Front_
+            : place == 2     ? Back_
+            : place == 3     ? Right_
+                             : Pages_;
         auto page = mPages[std::size_t(i)];
         if (page->parent() != to) page->setParent(to);
         page->setSiblingIndex(0);              // below the shadows

@@ -10,7 +10,8 @@ DESCRIBE(RatioObject, MEMBER(AspectRatio), MEMBER(ObjectsToToggleOn), MEMBER(Obj
 DESCRIBE(RatioObjectActivator, MEMBER(RatioObjects_))
 DESCRIBE(RatioPosition, MEMBER(Position), MEMBER(AspectRatio))
 DESCRIBE(RatioTransformModifier, MEMBER(Positions))
-DESCRIBE(RatioSpecifcSettings, MEMBER(AspectRatio), MEMBER(AnchoredPosition), MEMBER(AnchorMin), MEMBER(AnchorMax), MEMBER(LocalScale), MEMBER(Pivot))
+DESCRIBE(RatioSpecifcSettings, MEMBER(AspectRatio), MEMBER(AnchoredPosition), MEMBER(AnchorMin), MEMBER(AnchorMax), MEMBER(LocalScale),
+    MEMBER(Pivot))
 DESCRIBE(ScreenRatioSpecificRectTransform, MEMBER(RectTransformSettings))
 
 namespace {
@@ -37,7 +38,8 @@ AspectRatio ScreenAspectRatio::GetAspectRatio() {
 
 ScreenAspectRatioAlt::AspectRatio ScreenAspectRatioAlt::GetAspectRatio() {
     using enum AlternativeAspectRatio;
-    constexpr Shape<AspectRatio> shapes[] = {{2.15f, AspectRatio_16x10}, {1.7f, AspectRatio_16x9}, {1.5f, AspectRatio_3x2}, {1.32f, AspectRatio_4x3}};
+    constexpr Shape<AspectRatio> shapes[] = {
+        {2.15f, AspectRatio_16x10}, {1.7f, AspectRatio_16x9}, {1.5f, AspectRatio_3x2}, {1.32f, AspectRatio_4x3}};
     return Classify(shapes, other);
 }
 

@@ -7,7 +7,9 @@
 DESCRIBE(ScrollViewButton, MEMBER(ScrollRect_), MEMBER(ScrollDistance_), MEMBER(TimeToScroll_), MEMBER(EaseType_),
     MEMBER(Back_), MEMBER(Next_), MEMBER(IsHint_), OPERATION(ScrollPositive), OPERATION(ScrollNegative))
 
-void ScrollViewButton::Started() { if (IsHint_ && ScrollRect_) ScrollRect_->OnDragStarted.add(this, [this] { object().setActive(false); }); }
+void ScrollViewButton::Started() {
+    if (IsHint_ && ScrollRect_) ScrollRect_->OnDragStarted.add(this, [this] { object().setActive(false); });
+}
 
 void ScrollViewButton::Step(float) {
     if (ScrollRect_->isDragging()) {

@@ -8,7 +8,8 @@ public:
     bool IsInit() const { return mIsInit; }
 
 protected:
-    void Fill(Ref<Object> original, const std::string& name);                  // once; without an original the place stays empty, and the log says so
+    // Once; without an original the place stays empty, and the log says so
+    void Fill(Ref<Object> original, const std::string& name);
     void ShowContent(bool isShown) { if (mContent) mContent->setActive(isShown); }
 
 private:

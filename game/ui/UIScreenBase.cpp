@@ -14,7 +14,8 @@ void UIScreenBase::Back() {
     auto first = mViewBaseContainer->GetLandingScreenId();
     if (first != GetScreenId() && mViewBaseContainer->GetScreen(first)) return mViewBaseContainer->ShowScreen(first);
     auto modes = GameContextManager::Get();
-    if (modes && modes->CurrentContext() && modes->CurrentContextId() != GameContextId::FrontEnd) modes->ChangeContext(GameContextId::FrontEnd);
+    if (modes && modes->CurrentContext() && modes->CurrentContextId() != GameContextId::FrontEnd)
+        modes->ChangeContext(GameContextId::FrontEnd);
 }
 
 Routine UIScreenBase::HideIEnu() {

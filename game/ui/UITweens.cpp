@@ -26,7 +26,9 @@ Colour UITween2DImageColorFromTo::CurrentValue() const { return object().get<Ima
 void UITween2DImageFillFromTo::SetValueInSingleFrame(const float& value) { object().get<Image>()->fill = std::clamp(value, 0.f, 1.f); }
 float UITween2DImageFillFromTo::CurrentValue() const { return object().get<Image>()->fill; }
 
-void UITween2DCanvasGroupAlphaFromTo::SetValueInSingleFrame(const float& value) { object().get<CanvasGroup>()->alpha = std::clamp(value, 0.f, 1.f); }
+void UITween2DCanvasGroupAlphaFromTo::SetValueInSingleFrame(const float& value) {
+    object().get<CanvasGroup>()->alpha = std::clamp(value, 0.f, 1.f);
+}
 float UITween2DCanvasGroupAlphaFromTo::CurrentValue() const { return object().get<CanvasGroup>()->alpha; }
 
 void UITween2DCanvasGroupAlphaFromTo::AnimateForwardWithInspectorValues() {
@@ -39,7 +41,8 @@ void UITween2DCanvasGroupAlphaFromTo::AnimateForwardWithInspectorValues() {
 
 void UITween2DFromTo::Move(const Vector3& from, const Vector3& to) {
     Ref<Object> element = &object();
-    tween(element, from, to, {.seconds = Length, .ease = EaseType}, [element](const Vector3& value) { element->transform.setPosition(value.xy()); });
+    tween(element, from, to, {.seconds = Length, .ease = EaseType},
+        [element](const Vector3& value) { element->transform.setPosition(value.xy()); });
 }
 
 void UITween2DFromTo::MoveUiElimentTo() {

@@ -23,7 +23,8 @@ UIViewBase::~UIViewBase() = default;
 // What would fail later, at a touch or in a popup that comes once a week, is told now.
 static void ReportMissingSettings(const Object& view) {
     for (auto& part : view.findAllBelow<Component>(Find::All))
-        for (auto& setting : missingSettings(*part)) logError(part->object().path() + ": " + className(typeid(*part)) + " needs " + setting);
+        for (auto& setting : missingSettings(*part))
+            logError(part->object().path() + ": " + className(typeid(*part)) + " needs " + setting);
 }
 
 void UIViewBase::Construct() {

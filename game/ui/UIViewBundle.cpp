@@ -57,7 +57,8 @@ Ref<UIViewBase> UIViewBundle::LoadView(EnumName viewId, UIRenderingMethod method
 
 void UIViewBundle::CloseUiView(EnumName viewId) {
     for (auto method : ClosingOrder)
-        if (auto* view = mParts[int(method)].views.find(viewId); view && *view) guarded("hiding " + viewId.str(), [&] { (*view)->HideUiView(); });
+        if (auto* view = mParts[int(method)].views.find(viewId); view && *view)
+            guarded("hiding " + viewId.str(), [&] { (*view)->HideUiView(); });
     for (auto method : ClosingOrder) {
         auto& views = mParts[int(method)].views;
         if (auto* view = views.find(viewId); view && *view) (*view)->DestroyView();

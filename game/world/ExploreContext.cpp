@@ -32,7 +32,8 @@ void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
     auto heroes = HeroSettingsManager::Get();
     if (!words.empty() && heroes->GetHeroSettingsByID(words.front())) heroes->SetHero(take());
     for (auto& region : MapData::All()) {
-        if (words.empty() || std::ranges::none_of(region->MapLocations, [&](auto& place) { return place.LocationID == words.front(); })) continue;
+        if (words.empty() || std::ranges::none_of(region->MapLocations, [&](auto& place) { return place.LocationID == words.front(); }))
+            continue;
         auto place = take();
         auto time = !words.empty() && words.front().find('_') == std::string::npos ? take() : "Day";
         places->SetCurrentRegion(region->RegionID.str(), place, time);

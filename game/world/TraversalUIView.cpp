@@ -50,6 +50,7 @@ void TraversalUIView::HideRadar() { if (auto radar = RadarManager::Get()) radar-
 void TraversalUIView::SetBackButton(bool isEnable) {
     if (!BackButtonRoot_ || BackButtonRoot_->childCount() == 0) return;
     // Stories may be walked earlier, and nothing else leads out of a walk.
-    bool isKnown = isMode(GameContextId::Explore) || isMode(GameContextId::OnboardingTraversal) || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
+    bool isKnown = isMode(GameContextId::Explore) || isMode(GameContextId::OnboardingTraversal)
+        || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
     BackButtonRoot_->child(0).setActive(isEnable && isKnown);
 }

@@ -4,8 +4,9 @@
 #include "game/ui/UIViewBase.h"
 
 ENUM(TraversalViewScreens, TraversalDefault, NASEnvironment, NAS150Screen, VARORAScreen, EndGame, VARORADefault)
-ENUM(TraversalViewPopups, PauseSettingsScreenPopup, EndGamePopup, ProgressOnboarding, TokenOnboarding, LevelComplete, CollectableFound = 50, PowerWord, ExitEventEarly = 100, CompleteEvent, FailEvent,
-    NASSentenceBuilderCardPopup, DegreesOfSuccess, OnBoardingAnimation, UpgradeCard = 110, ActionCardPowerUp, UnlockedCards, UnlockFinisherCard, VARORAEventSuccessPopUp, VARORAEventFailPopUp,
+ENUM(TraversalViewPopups, PauseSettingsScreenPopup, EndGamePopup, ProgressOnboarding, TokenOnboarding, LevelComplete, CollectableFound = 50,
+    PowerWord, ExitEventEarly = 100, CompleteEvent, FailEvent, NASSentenceBuilderCardPopup, DegreesOfSuccess, OnBoardingAnimation,
+    UpgradeCard = 110, ActionCardPowerUp, UnlockedCards, UnlockFinisherCard, VARORAEventSuccessPopUp, VARORAEventFailPopUp,
     ActionCardPowerDown, VARORAMastermindRunLandingNarativePopUp, VARORAUnlockNewHero, NarrativePopUp)
 
 class TraversalUIView : public UIOverlayViewBase, public Tarnwick::NASPickACard::GamePlay::ITraversalView {

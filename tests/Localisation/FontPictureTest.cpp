@@ -20,8 +20,9 @@ TEST(FontPictures, BothFontsNeedTheSameRoom) {
     for (int size : {34, 42, 52, 72})
         for (float x : {-470.f, 470.f}) {
             x > 0 ? fonts->EnableDyslexicFont() : fonts->DisableDyslexicFont();
-            auto text = world.add("<object size='860 250'><Image colour='sky'/><object name='Text' at='fill'><Label alignment='TopLeft' colour='ink' text='Quarrix throws a wobbly jelly at the "
-                "very grumpy robot. What happens next? Play your cards, and find out!'/></object></object>");
+            auto text = world.add("<object size='860 250'><Image colour='sky'/><object name='Text' at='fill'><Label alignment='TopLeft' "
+                                  "colour='ink' text='Quarrix throws a wobbly jelly at the "
+                                  "very grumpy robot. What happens next? Play your cards, and find out!'/></object></object>");
             text->setParent(page);
             text->transform.setPosition({x, 400.f - float(labels.size() / 2) * 265, 0});
             labels.push_back(text->find("Text")->get<Label>());
@@ -58,7 +59,8 @@ TEST(FontPictures, AToggleChooses) {
     world.scenes.load("12_UI");
     world.frames();
     world.add("<object><LocalizationManager/></object>");
-    auto page = world.add("<object at='fill'><Canvas order='20'/><Image colour='paper'/><template from='Prefabs/Controls/DyslexicFontToggle'/></object>");
+    auto page = world.add(
+        "<object at='fill'><Canvas order='20'/><Image colour='paper'/><template from='Prefabs/Controls/DyslexicFontToggle'/></object>");
     auto toggle = page->findBelow<Toggle>();
     world.frames();
     EXPECT_FALSE(toggle->isOn());

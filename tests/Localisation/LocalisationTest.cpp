@@ -14,7 +14,8 @@ using ::testing::Not;
 
 std::string table(std::initializer_list<std::pair<const char*, const char*>> texts) {
     std::string xml = "<dictionary>";
-    for (auto& [key, text] : texts) xml += std::string("<item><key><string>") + key + "</string></key><value><string>" + text + "</string></value></item>";
+    for (auto& [key, text] : texts)
+        xml += std::string("<item><key><string>") + key + "</string></key><value><string>" + text + "</string></value></item>";
     return xml + "</dictionary>";
 }
 

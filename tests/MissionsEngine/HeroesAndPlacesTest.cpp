@@ -28,7 +28,8 @@ TEST_F(Heroes, EveryHeroHasALookAModelAndFriendsAndFoes) {
             auto boss = QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Mastermind, id);
             ASSERT_TRUE(boss) << id.str();
             EXPECT_FALSE(boss->GetRelatedActors(QuenorWritersToolTag::Henchmen).empty());
-            for (auto& villain : boss->GetRelatedActors(QuenorWritersToolTag::Villains)) EXPECT_FALSE(QuenorWritersToolActorLibrary::IsNewActor(villain));
+            for (auto& villain : boss->GetRelatedActors(QuenorWritersToolTag::Villains))
+                EXPECT_FALSE(QuenorWritersToolActorLibrary::IsNewActor(villain));
         }
     }
 }
@@ -95,8 +96,10 @@ TEST(Places, HaveTheirScenes) {
     ASSERT_EQ(MapData::All().size(), 4u);
     for (auto& region : MapData::All())
         for (auto& place : region->MapLocations) {
-            std::pair<bool, TimeOfDay> times[] = {{place.HasDayMap, TimeOfDay::Day}, {place.HasNightMap, TimeOfDay::Night}, {place.HasWinterMap, TimeOfDay::Winter}};
-            for (auto& [isThere, time] : times) EXPECT_EQ(game.scenes.canLoad(place.GetSceneName(time)), isThere) << place.GetSceneName(time);
+            std::pair<bool, TimeOfDay> times[] = {
+                {place.HasDayMap, TimeOfDay::Day}, {place.HasNightMap, TimeOfDay::Night}, {place.HasWinterMap, TimeOfDay::Winter}};
+            for (auto& [isThere, time] : times)
+                EXPECT_EQ(game.scenes.canLoad(place.GetSceneName(time)), isThere) << place.GetSceneName(time);
         }
 }
 

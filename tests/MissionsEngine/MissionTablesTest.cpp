@@ -23,8 +23,11 @@ struct MissionTables : testing::Test {
         return text;
     }
     void open() {
-        tables = game.add("<object name='Tables'><HeroDataHandler/><VillainDataHandler/><HenchmenDataHandler/><MasterMindDataHandler/><BystandersDataHandler/>"
-            "<BaddieTagsDataHandler/><ByStanderTagsDataHandler/><MissionLocationDataHandler/><StoriesDataHandler/><GeneralPlotEventsHandler/><ThemedEventsHandler/>"
+        tables = game.add(
+            "<object "
+            "name='Tables'><HeroDataHandler/><VillainDataHandler/><HenchmenDataHandler/><MasterMindDataHandler/><BystandersDataHandler/>"
+            "<BaddieTagsDataHandler/><ByStanderTagsDataHandler/><MissionLocationDataHandler/><StoriesDataHandler/"
+            "><GeneralPlotEventsHandler/><ThemedEventsHandler/>"
             "<ComicIssuesDataHandler/></object>");
         for (auto table : all()) table->Initialize();
         for (auto table : all()) table->SetUpRelations();
@@ -151,7 +154,8 @@ TEST_F(MissionTables, TagsPickVillainsOnceEach) {
 TEST_F(MissionTables, AFormOfTheUsualControlsChangesARow) {
     open();
     auto& heroes = get<HeroDataHandler>();
-    auto form = game.add("<object name='Form'><template from='Prefabs/Controls/TextField' name='AlterEgoName'/><template from='Prefabs/Controls/Toggle' name='HaveAlterEgo'/></object>");
+    auto form = game.add("<object name='Form'><template from='Prefabs/Controls/TextField' name='AlterEgoName'/><template "
+                         "from='Prefabs/Controls/Toggle' name='HaveAlterEgo'/></object>");
     auto hero = heroes.GetHeroData("tovira");
     fillForm(*form, hero);
     auto name = form->find("AlterEgoName")->get<TextField>();

@@ -19,30 +19,44 @@ namespace {
 const Guid Tale = Guid::of("11111111-1111-4111-8111-111111111111").value();
 
 std::string event(const std::string& id, const std::string& type, const std::string& place, const std::string& more) {
-    return "<EventData ID='" + id + "' MissionEventType='" + type + "' EventMarker='Marker' EventSpawnLocations='" + place + "' " + more + "/>";
+    return "<EventData ID='" + id + "' MissionEventType='" + type + "' EventMarker='Marker' EventSpawnLocations='" + place + "' " + more
+        + "/>";
 }
 
 // One act in High Street. `act` is more of its record.
 std::map<std::string, std::string> tale(const std::string& act, std::map<std::string, std::string> events = {}) {
-    std::string issue = "<SeriesIssue><UniqueID>22222222-2222-4222-8222-222222222222</UniqueID><MapTime>Day</MapTime><MapRegionID>City</MapRegionID><MapLocationID>HighStreet</MapLocationID>"
-        "<GeneralEvents><item><key><string>G_1</string></key><value><boolean>true</boolean></value></item><item><key><string>G_2</string></key><value><boolean>true</boolean></value></item>"
-        "<item><key><string>G_3</string></key><value><boolean>true</boolean></value></item><item><key><string>G_4</string></key><value><boolean>true</boolean></value></item></GeneralEvents>"
-        "<NumGeneralEvents>3</NumGeneralEvents>" + act + "</SeriesIssue>";
+    std::string issue = "<SeriesIssue><UniqueID>22222222-2222-4222-8222-222222222222</UniqueID><MapTime>Day</MapTime><MapRegionID>City</"
+                        "MapRegionID><MapLocationID>HighStreet</MapLocationID>"
+                        "<GeneralEvents><item><key><string>G_1</string></key><value><boolean>true</boolean></value></"
+                        "item><item><key><string>G_2</string></key><value><boolean>true</boolean></value></item>"
+                        "<item><key><string>G_3</string></key><value><boolean>true</boolean></value></item><item><key><string>G_4</"
+                        "string></key><value><boolean>true</boolean></value></item></GeneralEvents>"
+                        "<NumGeneralEvents>3</NumGeneralEvents>"
+        + act + "</SeriesIssue>";
     std::map<std::string, std::string> files{
-        {"WritersTool/SeriesData/SeriesLibrary.xml", "<SeriesCollection><Series><item><key><guid>" + Tale.str() + "</guid></key><value><Series><UniqueID>" + Tale.str() +
-            "</UniqueID><Title>Tale</Title><IssueID><string>22222222-2222-4222-8222-222222222222</string></IssueID></Series></value></item></Series></SeriesCollection>"},
-        {"WritersTool/IssueData/IssueLibrary.xml", "<IssueCollection><Issues><item><key><guid>22222222-2222-4222-8222-222222222222</guid></key><value>" + issue + "</value></item></Issues></IssueCollection>"}};
+        {"WritersTool/SeriesData/SeriesLibrary.xml",
+            "<SeriesCollection><Series><item><key><guid>" + Tale.str() + "</guid></key><value><Series><UniqueID>" + Tale.str()
+                + "</UniqueID><Title>Tale</Title><IssueID><string>22222222-2222-4222-8222-222222222222</string></IssueID></Series></"
+                  "value></item></Series></SeriesCollection>"},
+        {"WritersTool/IssueData/IssueLibrary.xml",
+            "<IssueCollection><Issues><item><key><guid>22222222-2222-4222-8222-222222222222</guid></key><value>" + issue
+                + "</value></item></Issues></IssueCollection>"}};
     std::map<std::string, std::string> all{
-        {"G_1", event("G_1", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")}, {"G_2", event("G_2", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")},
-        {"G_3", event("G_3", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")}, {"G_4", event("G_4", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")},
-        {"A_1", event("A_1", "AlterEgo", "AlterEgo", "EventEndState='Remove' EventSequenceFinished='true'")}, {"S_1", event("S_1", "StoryBeat", "Story", "EventEndState='RespawnOnFail'")}};
+        {"G_1", event("G_1", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")},
+        {"G_2", event("G_2", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")},
+        {"G_3", event("G_3", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")},
+        {"G_4", event("G_4", "General", "Street, Alley, Crossroads", "EventEndState='RespawnAnotherEvent'")},
+        {"A_1", event("A_1", "AlterEgo", "AlterEgo", "EventEndState='Remove' EventSequenceFinished='true'")},
+        {"S_1", event("S_1", "StoryBeat", "Story", "EventEndState='RespawnOnFail'")}};
     for (auto& [id, text] : events) all[id] = text;
     for (auto& [id, text] : all) files["SerialisedData/EventData/" + id + ".xml"] = text;
     return files;
 }
 
-constexpr auto wholeAct = "<StoryPoints>6</StoryPoints><AlterEgoEventStoryPoint>4</AlterEgoEventStoryPoint><StoryTriggerThreshhold>SpawnStoryEvent</StoryTriggerThreshhold>"
-    "<StoryEvents><string>S_1</string></StoryEvents><AlterEgoEvents><IssueAlterEgoEvent><HeroID>lumira</HeroID><AlterEgoEvent>A_1</AlterEgoEvent></IssueAlterEgoEvent></AlterEgoEvents>";
+constexpr auto wholeAct = "<StoryPoints>6</StoryPoints><AlterEgoEventStoryPoint>4</"
+                          "AlterEgoEventStoryPoint><StoryTriggerThreshhold>SpawnStoryEvent</StoryTriggerThreshhold>"
+                          "<StoryEvents><string>S_1</string></StoryEvents><AlterEgoEvents><IssueAlterEgoEvent><HeroID>lumira</"
+                          "HeroID><AlterEgoEvent>A_1</AlterEgoEvent></IssueAlterEgoEvent></AlterEgoEvents>";
 
 // Whatever the game shows now, it shows again after it was killed.
 void expectSameAfterKill(PlayedStory& story, const std::string& when) {
@@ -151,7 +165,9 @@ TEST(Missions, HeroesWithoutAnAlterEgoHereSkipItsPart) {
 
 // Otherwise its event would stand there for ever, alone and empty.
 TEST(Missions, AnEventWithoutItsRoomIsSkipped) {
-    PlayedStory story(tale(wholeAct, {{"A_1", event("A_1", "AlterEgo", "AlterEgo", "SceneName='Gone'")}, {"S_1", event("S_1", "StoryBeat", "Story", "SceneName='Gone'")}}));
+    PlayedStory story(tale(wholeAct,
+        {{"A_1", event("A_1", "AlterEgo", "AlterEgo", "SceneName='Gone'")},
+            {"S_1", event("S_1", "StoryBeat", "Story", "SceneName='Gone'")}}));
     story.begin(Tale, 0, "lumira");
     for (int i = 0; i < 4; ++i) story.play(story.onMap().front(), Success, 3);
     EXPECT_TRUE(story.act().IsActCompleted);
@@ -159,7 +175,8 @@ TEST(Missions, AnEventWithoutItsRoomIsSkipped) {
 }
 
 TEST(Missions, ASideStoryComesOnce) {
-    PlayedStory story(tale("<StoryPoints>9</StoryPoints><SubStoryEvents><IssueSubStoryEvent><SubStoryEvent>N_1</SubStoryEvent><UnlockThreshold>3</UnlockThreshold></IssueSubStoryEvent></SubStoryEvents>",
+    PlayedStory story(tale("<StoryPoints>9</StoryPoints><SubStoryEvents><IssueSubStoryEvent><SubStoryEvent>N_1</"
+                           "SubStoryEvent><UnlockThreshold>3</UnlockThreshold></IssueSubStoryEvent></SubStoryEvents>",
         {{"N_1", event("N_1", "General", "Rooftops", "EventEndState='Remove'")}}));
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), SizeIs(3));
@@ -172,9 +189,12 @@ TEST(Missions, ASideStoryComesOnce) {
 }
 
 TEST(Missions, AFavouriteStaysWithItsNextGoalAndPaysOnce) {
-    auto favourite = [](const char* id, const char* more) { return event(id, "General", "Street, Alley, Crossroads", std::string("EventEndState='Repeat' ") + more); };
-    PlayedStory story(tale(wholeAct, {{"G_1", favourite("G_1", "SceneName='Chimney' NextVisitID='G_1_2'")}, {"G_1_2", favourite("G_1_2", "SceneName='Chimney'")},
-        {"G_2", favourite("G_2", "")}, {"G_3", favourite("G_3", "")}, {"G_4", event("G_4", "Themed", "Street", "")}}));
+    auto favourite = [](const char* id, const char* more) {
+        return event(id, "General", "Street, Alley, Crossroads", std::string("EventEndState='Repeat' ") + more);
+    };
+    PlayedStory story(tale(wholeAct,
+        {{"G_1", favourite("G_1", "SceneName='Chimney' NextVisitID='G_1_2'")}, {"G_1_2", favourite("G_1_2", "SceneName='Chimney'")},
+            {"G_2", favourite("G_2", "")}, {"G_3", favourite("G_3", "")}, {"G_4", event("G_4", "Themed", "Street", "")}}));
     story.begin(Tale, 0, "lumira");
     ASSERT_THAT(story.onMap(), ElementsAre("G_1", "G_2", "G_3"));
     story.play("G_1", Success, 1);
@@ -241,9 +261,13 @@ TEST(Missions, EveryWayInWhichEventsEndLeadsOn) {
     for (auto state : valuesOf<EventEndState>()) {
         std::string end = "EventEndState='" + std::string(nameOf(state)) + "' ";
         SCOPED_TRACE(end);
-        PlayedStory story(tale(wholeAct, {{"G_1", event("G_1", "General", "Street, Alley, Crossroads", end)}, {"G_2", event("G_2", "General", "Street, Alley, Crossroads", end)},
-            {"G_3", event("G_3", "General", "Street, Alley, Crossroads", end)}, {"G_4", event("G_4", "General", "Street, Alley, Crossroads", end)},
-            {"A_1", event("A_1", "AlterEgo", "AlterEgo", end + "EventSequenceFinished='true'")}, {"S_1", event("S_1", "StoryBeat", "Story", end)}}));
+        PlayedStory story(tale(wholeAct,
+            {{"G_1", event("G_1", "General", "Street, Alley, Crossroads", end)},
+                {"G_2", event("G_2", "General", "Street, Alley, Crossroads", end)},
+                {"G_3", event("G_3", "General", "Street, Alley, Crossroads", end)},
+                {"G_4", event("G_4", "General", "Street, Alley, Crossroads", end)},
+                {"A_1", event("A_1", "AlterEgo", "AlterEgo", end + "EventSequenceFinished='true'")},
+                {"S_1", event("S_1", "StoryBeat", "Story", end)}}));
         story.begin(Tale, 0, "lumira");
         std::mt19937 chance(1);
         for (int i = 0; i < 60 && !story.act().IsActCompleted; ++i) {
@@ -259,8 +283,11 @@ TEST(Missions, EveryWayInWhichEventsEndLeadsOn) {
 }
 
 TEST(Missions, BesideAFavouriteOthersCome) {
-    auto ends = [](std::string id, std::string state) { return std::pair{id, event(id, "General", "Street, Alley, Crossroads", "EventEndState='" + state + "'")}; };
-    PlayedStory story(tale("<StoryPoints>99</StoryPoints>", {ends("G_1", "Repeat"), ends("G_2", "Remove"), ends("G_3", "Remove"), ends("G_4", "Remove")}));
+    auto ends = [](std::string id, std::string state) {
+        return std::pair{id, event(id, "General", "Street, Alley, Crossroads", "EventEndState='" + state + "'")};
+    };
+    PlayedStory story(tale(
+        "<StoryPoints>99</StoryPoints>", {ends("G_1", "Repeat"), ends("G_2", "Remove"), ends("G_3", "Remove"), ends("G_4", "Remove")}));
     story.begin(Tale, 0, "lumira");
     while (!std::ranges::count(story.onMap(), "G_1")) story.play(story.onMap().front(), Success, 1);
     while (story.onMap().size() > 1) story.play(story.onMap().back(), Success, 1);
@@ -280,9 +307,11 @@ TEST(Missions, BesideAFavouriteOthersCome) {
 
 TEST(Missions, TheLastEventMayBeToldFirstInAComicOrByAnotherEvent) {
     auto ending = [](std::string trigger) {
-        return "<StoryPoints>2</StoryPoints><StoryTriggerThreshhold>" + trigger + "</StoryTriggerThreshhold><StoryIntroEvent>S_0</StoryIntroEvent><StoryEvents><string>S_1</string></StoryEvents>";
+        return "<StoryPoints>2</StoryPoints><StoryTriggerThreshhold>" + trigger
+            + "</StoryTriggerThreshhold><StoryIntroEvent>S_0</StoryIntroEvent><StoryEvents><string>S_1</string></StoryEvents>";
     };
-    std::map<std::string, std::string> events{{"S_0", event("S_0", "StoryBeat", "Story", "EventEndState='Remove' ConnectedEventsBySuccess='S_1'")}};
+    std::map<std::string, std::string> events{
+        {"S_0", event("S_0", "StoryBeat", "Story", "EventEndState='Remove' ConnectedEventsBySuccess='S_1'")}};
     PlayedStory told(tale(ending("TriggerTheater"), events));
     told.begin(Tale, 0, "lumira");
     told.play(told.onMap().front(), Success, 3);
@@ -309,8 +338,10 @@ TEST(Missions, TheLastEventMayBeToldFirstInAComicOrByAnotherEvent) {
 
 TEST(Missions, AQuestStandsAloneUntilItIsOver) {
     std::string quest = "IsQuestChain='true' PersistentObjects='Thief' EventEndState='Remove' ";
-    PlayedStory story(tale("<StoryPoints>9</StoryPoints>", {{"G_1", event("G_1", "General", "Street", quest + "ConnectedEventsBySuccess='Q_2' ConnectedEventsByFail='Q_1'")},
-        {"Q_1", event("Q_1", "General", "Alley, Street", quest)}, {"Q_2", event("Q_2", "General", "Alley, Street", "EventEndState='Remove' ")}}));
+    PlayedStory story(tale("<StoryPoints>9</StoryPoints>",
+        {{"G_1", event("G_1", "General", "Street", quest + "ConnectedEventsBySuccess='Q_2' ConnectedEventsByFail='Q_1'")},
+            {"Q_1", event("Q_1", "General", "Alley, Street", quest)},
+            {"Q_2", event("Q_2", "General", "Alley, Street", "EventEndState='Remove' ")}}));
     story.begin(Tale, 0, "lumira");
     while (!std::ranges::count(story.onMap(), "G_1")) story.play(story.onMap().front(), Success, 0);
     story.start("G_1");
@@ -328,9 +359,11 @@ TEST(Missions, AQuestStandsAloneUntilItIsOver) {
 }
 
 TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
-    auto files = tale("<StoryPoints>0</StoryPoints>", {{"L_1", event("L_1", "General", "OutsideBuilding", "")}, {"L_2", event("L_2", "General", "Rooftops", "")}});
+    auto files = tale("<StoryPoints>0</StoryPoints>",
+        {{"L_1", event("L_1", "General", "OutsideBuilding", "")}, {"L_2", event("L_2", "General", "Rooftops", "")}});
     auto schedule = [](const char* id, const char* what, int year) {
-        return "<ScheduleData ID='" + std::string(id) + "' EventIDs='" + what + "' StartDay='1' StartMonth='1' StartYear='" + std::to_string(year) + "' EndDay='1' EndMonth='1' EndYear='" + std::to_string(year + 90) + "'/>";
+        return "<ScheduleData ID='" + std::string(id) + "' EventIDs='" + what + "' StartDay='1' StartMonth='1' StartYear='"
+            + std::to_string(year) + "' EndDay='1' EndMonth='1' EndYear='" + std::to_string(year + 90) + "'/>";
     };
     files["SerialisedData/NASEventSchedules/Now.xml"] = schedule("Now", "L_1", 2020);
     files["SerialisedData/NASEventSchedules/Once.xml"] = schedule("Once", "L_2", 1920);
@@ -364,8 +397,10 @@ TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
 }
 
 TEST(Missions, FirstStepsComeOneAfterTheOther) {
-    auto files = tale("<StoryPoints>9</StoryPoints><HasOnboardingEvents>true</HasOnboardingEvents><OnBoardingEvents><string>T_1</string><string>T_2</string></OnBoardingEvents>",
-        {{"T_1", event("T_1", "Onboarding", "Street", "EventEndState='Remove'")}, {"T_2", event("T_2", "Onboarding", "Street", "EventEndState='Remove'")}});
+    auto files = tale("<StoryPoints>9</StoryPoints><HasOnboardingEvents>true</HasOnboardingEvents><OnBoardingEvents><string>T_1</"
+                      "string><string>T_2</string></OnBoardingEvents>",
+        {{"T_1", event("T_1", "Onboarding", "Street", "EventEndState='Remove'")},
+            {"T_2", event("T_2", "Onboarding", "Street", "EventEndState='Remove'")}});
     PlayedStory story(files);
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), ElementsAre("T_1"));
@@ -464,7 +499,8 @@ TEST(Missions, WhatWasBegunOfTheNextPartIsntLost) {
 
 // The way back is there while the event still opens, and an event may fail to open at all.
 TEST(Missions, AnEventThatNobodyPlayedIsLeftAsItWas) {
-    PlayedStory story(tale("<StoryPoints>3</StoryPoints><StoryTriggerThreshhold>SpawnStoryEvent</StoryTriggerThreshhold><StoryEvents><string>S_1</string></StoryEvents>"));
+    PlayedStory story(tale("<StoryPoints>3</StoryPoints><StoryTriggerThreshhold>SpawnStoryEvent</"
+                           "StoryTriggerThreshhold><StoryEvents><string>S_1</string></StoryEvents>"));
     story.begin(Tale, 0, "lumira");
     story.play(story.onMap().front(), Success, 3);             // the last result
     auto missions = story.missions();
@@ -499,7 +535,8 @@ TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
                 for (; played < 20 && !story.act().IsActCompleted; ++played) {
                     auto waiting = story.onMap();
                     ASSERT_THAT(waiting, testing::Not(IsEmpty()));
-                    auto next = std::ranges::find_if(waiting, [](auto& event) { return !event.starts_with("G_") && !event.starts_with("T_"); });
+                    auto next = std::ranges::find_if(
+                        waiting, [](auto& event) { return !event.starts_with("G_") && !event.starts_with("T_"); });
                     auto event = next == waiting.end() ? waiting[std::size_t(played) % waiting.size()] : *next;
                     hadAlterEgo |= event.starts_with("A_");
                     story.play(event, played == 1 ? Fail : Success, 3);
@@ -529,7 +566,8 @@ TEST_P(ActsOfAllKinds, GoOnFromWhereverTheyWereClosed) {
         auto waiting = story.onMap();
         ASSERT_THAT(waiting, testing::Not(IsEmpty()));
         auto next = std::ranges::find_if(waiting, [&](auto& event) { return GetParam().met.contains(event) && !met.contains(event); });
-        if (next == waiting.end()) next = std::ranges::find_if(waiting, [](auto& event) { return event.starts_with("A_") || event.starts_with("S_"); });
+        if (next == waiting.end())
+            next = std::ranges::find_if(waiting, [](auto& event) { return event.starts_with("A_") || event.starts_with("S_"); });
         auto event = next == waiting.end() ? waiting[std::size_t(played) % waiting.size()] : *next;
         met.insert(event);
         story.play(event, Success, 2);
@@ -544,8 +582,10 @@ TEST_P(ActsOfAllKinds, GoOnFromWhereverTheyWereClosed) {
     EXPECT_TRUE(story.act().IsActCompleted);
     for (auto& event : GetParam().met) EXPECT_TRUE(met.contains(event)) << event << " never came";
 }
-INSTANTIATE_TEST_SUITE_P(, ActsOfAllKinds, testing::Values(ActOfItsOwnKind{"The Very Big Left Shoe", 0, {"N_111", "Q_111_A", "Q_111_B"}}, ActOfItsOwnKind{"The Very Big Left Shoe", 1, {"finale"}},
-    ActOfItsOwnKind{"The Bus That Could Not Stop", 2, {"S_231_A", "S_231_B"}}, ActOfItsOwnKind{"Snow in July", 1, {"T_521_A", "T_521_B"}}),
+INSTANTIATE_TEST_SUITE_P(, ActsOfAllKinds,
+    testing::Values(ActOfItsOwnKind{"The Very Big Left Shoe", 0, {"N_111", "Q_111_A", "Q_111_B"}},
+        ActOfItsOwnKind{"The Very Big Left Shoe", 1, {"finale"}}, ActOfItsOwnKind{"The Bus That Could Not Stop", 2, {"S_231_A", "S_231_B"}},
+        ActOfItsOwnKind{"Snow in July", 1, {"T_521_A", "T_521_B"}}),
     [](auto& kind) { return "Kind" + std::to_string(kind.index + 1); });
 
 // The city's rooms are few, so a room that comes again has another goal, and waits until the others had their turn, in all stories.
@@ -553,7 +593,8 @@ TEST(Missions, ARoomThatComesAgainHasAnotherGoal) {
     std::map<std::string, std::string> events;
     const char* rooms[] = {"Bakery", "Crossing", "LetterBox", "Chimney"};
     for (int i = 0; i < 4; ++i) {
-        std::string id = "G_" + std::to_string(i + 1), rest = "EventEndState='RespawnAnotherEvent' SceneName='" + std::string(rooms[i]) + "'";
+        std::string id = "G_" + std::to_string(i + 1),
+                    rest = "EventEndState='RespawnAnotherEvent' SceneName='" + std::string(rooms[i]) + "'";
         events[id] = event(id, "General", "Street, Alley, Crossroads", rest + " NextVisitID='" + id + "_2'");
         events[id + "_2"] = event(id + "_2", "General", "Street, Alley, Crossroads", rest);
     }
@@ -581,7 +622,8 @@ TEST(Missions, NoEventComesTwiceInAnEvening) {
     std::vector<Guid> stories;
     {
         PlayedStory any;
-        for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam && series->Availability == Availability::Available) stories.push_back(id);
+        for (auto& [id, series] : SeriesCollection::Library()->Series)
+            if (!series->IsFreeRoam && series->Availability == Availability::Available) stories.push_back(id);
     }
     ASSERT_GE(stories.size(), 8u);
     for (auto& id : stories) {

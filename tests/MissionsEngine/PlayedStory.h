@@ -84,7 +84,8 @@ private:
         std::string managers{std::istreambuf_iterator<char>(file), {}}, modes = "<object name='GameContexts'><GameContextManager/>";
         for (auto mode : {"FrontEnd", "IntroPanels", "Explore", "NASVersion01", "TheaterEvent", "StoryBeatIntro", "StoryBeatOutro"})
             modes += "<object name='" + std::string(mode) + "'><ViewContext ContextId='" + mode + "'/></object>";
-        game->write("scenes/05_GlobalManagers.xml", managers.substr(0, managers.find("<object name=\"GameContexts\">")) + modes + "</object></scene>");
+        game->write("scenes/05_GlobalManagers.xml",
+            managers.substr(0, managers.find("<object name=\"GameContexts\">")) + modes + "</object></scene>");
         for (auto& [path, text] : resources) game->write(path, text);
         game->load("05_GlobalManagers");
         enter(GameContextId::FrontEnd);

@@ -1,4 +1,5 @@
-// All stories as players meet them, from their records to their comics: nothing is missing, and nobody stumbles. Drafts may still be anything.
+// All stories as players meet them, from their records to their comics: nothing is missing, and nobody stumbles. Drafts may still be
+// anything.
 #include "engine/core/Describe.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
@@ -39,12 +40,17 @@ std::set<std::string> eventsOf(const SeriesIssue& act) {
     for (auto* some : {&act.StoryEvents, &act.OnBoardingEvents}) for (auto& id : *some) ids.insert(id);
     if (!act.StoryIntroEvent.empty()) ids.insert(act.StoryIntroEvent);
     for (auto& [id, isOn] : act.ThemedEvents) ids.insert(id);
-    for (auto& beside : act.SubStoryEvents) if (auto event = ResourceContainer::GetEvent(beside.SubStoryEvent.str()); !event || !event->IsNewEvent) ids.insert(beside.SubStoryEvent);        // not those in the street itself
+    // Not those in the street itself
+    for (auto& beside : act.SubStoryEvents)
+        if (auto event = ResourceContainer::GetEvent(beside.SubStoryEvent.str()); !event || !event->IsNewEvent)
+            ids.insert(beside.SubStoryEvent);
     for (std::size_t before = 0; before != ids.size();) {      // and what follows from them
         before = ids.size();
         for (auto& id : std::set(ids)) {
             auto event = ResourceContainer::GetEvent(id);
-            if (event) for (auto* next : {&event->ConnectedEventIDs, &event->ConnectedEventsBySuccess, &event->ConnectedEventsByFail}) for (auto& each : *next) ids.insert(each);
+            if (event)
+                for (auto* next : {&event->ConnectedEventIDs, &event->ConnectedEventsBySuccess, &event->ConnectedEventsByFail})
+                    for (auto& each : *next) ids.insert(each);
         }
     }
     return ids;
@@ -65,7 +71,8 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
         if (series->Availability != Availability::Available) continue;
         SCOPED_TRACE(series->Title.str());
         bool isWalk = series->IsFreeRoam;      // without an object, and without an end
-        EXPECT_TRUE(isWalk || hasResource("VelmoTheater/Props/" + series->MacGuffin.str(), ".xml")) << "no room has its object " << series->MacGuffin.str();
+        EXPECT_TRUE(isWalk || hasResource("VelmoTheater/Props/" + series->MacGuffin.str(), ".xml"))
+            << "no room has its object " << series->MacGuffin.str();
         EXPECT_TRUE(isWalk || series->IssuesList().size() == 3);
         auto pictures = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
         ASSERT_TRUE(pictures);
@@ -92,16 +99,21 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
                 auto event = ResourceContainer::GetEvent(id);
                 ASSERT_TRUE(event) << id;
                 EXPECT_NE(event->EventExpositionText, "") << id << " says nothing before it begins";
-                EXPECT_TRUE(event->EventVariation == EventVariation::Theater || hasResource("Events/" + event->SceneName.str(), ".xml")) << id;
+                EXPECT_TRUE(event->EventVariation == EventVariation::Theater || hasResource("Events/" + event->SceneName.str(), ".xml"))
+                    << id;
                 ++needed[event->EventSpawnLocations.at(0)];
             }
             int room = 0;
             for (auto& [kind, count] : needed) {
                 EXPECT_GE(spots[kind], 1) << nameOf(kind);
-                if (kind != EventLocation::AlterEgo && kind != EventLocation::Story && kind != EventLocation::Universal01) room += std::min(count, spots[kind]);
+                if (kind != EventLocation::AlterEgo && kind != EventLocation::Story && kind != EventLocation::Universal01)
+                    room += std::min(count, spots[kind]);
             }
-            EXPECT_TRUE(act->IsNewNas || room > act->NumGeneralEvents) << room;            // or all happens in the street, one after the other
-            for (auto& hero : series->Heroes) EXPECT_TRUE(isWalk || std::ranges::count(act->AlterEgoEvents, hero, &IssueAlterEgoEvent::HeroID)) << hero.str() << " can't go on";
+            // Or all happens in the street, one after the other
+            EXPECT_TRUE(act->IsNewNas || room > act->NumGeneralEvents) << room;
+            for (auto& hero : series->Heroes)
+                EXPECT_TRUE(isWalk || std::ranges::count(act->AlterEgoEvents, hero, &IssueAlterEgoEvent::HeroID))
+                    << hero.str() << " can't go on";
         }
     }
     EXPECT_THAT(world.errors(), ::testing::IsEmpty());
@@ -118,20 +130,24 @@ std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::
         comics.push_back({own.IntroEvent, ResourceContainer::LoadHeroOverride(own.IntroEvent.str()), hero, ""});
         for (auto& other : act->CharacterStorys)               // comics of their own
             for (auto& name : {other.IntroEvent, other.OutroEvent})
-                if (other.HeroID != hero && name.str().ends_with("_" + other.HeroID.str())) comics.push_back({name, ResourceContainer::LoadHeroOverride(name.str()), other.HeroID, ""});
+                if (other.HeroID != hero && name.str().ends_with("_" + other.HeroID.str()))
+                    comics.push_back({name, ResourceContainer::LoadHeroOverride(name.str()), other.HeroID, ""});
         for (auto& id : eventsOf(*act)) {
             if (!seen.insert(id).second) continue;
             auto event = ResourceContainer::GetEvent(id);
             if (event->IntroBridgingSequence) comics.push_back({id, event->IntroBridgingSequence, hero, event->SceneName});
-            for (auto visit = event; visit; visit = visit->NextVisitID.empty() ? nullptr : ResourceContainer::GetEvent(visit->NextVisitID.str()))
+            for (auto visit = event; visit;
+                 visit = visit->NextVisitID.empty() ? nullptr : ResourceContainer::GetEvent(visit->NextVisitID.str()))
                 comics.push_back({visit->ID, visit->IntroComicPanelSequence, hero, visit->Name});
             if (event->EventVariation == EventVariation::Theater) continue;
             for (auto& path : resourcesIn("VelmoTheater/Sequences", ".xml"))
-                if (path.starts_with("VelmoTheater/Sequences/" + event->SceneName.str() + "_") && !path.ends_with("_Intro") && !path.ends_with("_Before"))
+                if (path.starts_with("VelmoTheater/Sequences/" + event->SceneName.str() + "_") && !path.ends_with("_Intro")
+                    && !path.ends_with("_Before"))
                     comics.push_back({path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path), hero, event->SceneName});
         }
         auto finale = own.IntroEvent.str().substr(0, own.IntroEvent.str().rfind("_Intro")) + "_Finale";
-        if (act->StoryTriggerThreshhold == StoryEventTriggerThreshold::TriggerTheater && !series.IsFreeRoam) comics.push_back({finale, ResourceContainer::LoadHeroOverride(finale), hero, finale});
+        if (act->StoryTriggerThreshhold == StoryEventTriggerThreshold::TriggerTheater && !series.IsFreeRoam)
+            comics.push_back({finale, ResourceContainer::LoadHeroOverride(finale), hero, finale});
         if (!series.IsFreeRoam) comics.push_back({own.OutroEvent, ResourceContainer::LoadHeroOverride(own.OutroEvent.str()), hero, ""});
     }
     if (auto* end = series.HeroSequenceOverrides[0].Sequences.find(WritersToolSceneType::Outro); end && !end->empty())
@@ -153,7 +169,8 @@ TEST_F(Storybook, TellsItsComicsWell) {
     std::set<std::string> seen;
     for (auto& [_, series] : SeriesCollection::Library()->Series) {
         bool isRoom = !asked.empty() && std::isalpha(static_cast<unsigned char>(asked[0]));
-        if (++number; asked.empty() ? series->Availability != Availability::Available : !isRoom && asked != std::to_string(number)) continue;
+        if (++number; asked.empty() ? series->Availability != Availability::Available : !isRoom && asked != std::to_string(number))
+            continue;
         ReadStory::series = series;
         ContactPrint prints(world, "story-" + (isRoom ? asked : std::to_string(number)));
         for (auto& [name, comic, usualHero, room] : comicsOf(*series, number, seen)) {
@@ -166,7 +183,8 @@ TEST_F(Storybook, TellsItsComicsWell) {
                     ReadStory::hero = hero;
                     auto told = SequenceCreator::GetSequenceFromTheaterPanelSequence(*comic).ComicPanels[i];
                     for (auto& who : told.Characters) EXPECT_EQ(who.str().find("Dummy"), std::string::npos) << "somebody isn't in the cast";
-                    for (std::size_t p = 0; p < told.Props.size(); ++p) EXPECT_EQ(told.Props[p].empty(), designed.Props[p].empty()) << designed.Props[p].str() << " isn't there";
+                    for (std::size_t p = 0; p < told.Props.size(); ++p)
+                        EXPECT_EQ(told.Props[p].empty(), designed.Props[p].empty()) << designed.Props[p].str() << " isn't there";
                     auto panel = showAtRest(world, told);
                     for (auto& fault : faultsOf(*panel)) ADD_FAILURE() << fault;
                     if (!asked.empty()) prints.Add(*panel);

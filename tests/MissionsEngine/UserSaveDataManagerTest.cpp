@@ -82,14 +82,17 @@ TEST_F(UserSaves, ANewPlayerHasNoFilesUntilTheFirstSave) {
     EXPECT_FALSE(isThere("IssueSaveData.xml")) << "no series was played";
     auto text = readFile(Serialization::AddFullPath("UserSaveData/GeneralSaveData.xml"));
     EXPECT_THAT(text, HasSubstr("<SaveData>\n\t<Slot>\n\t\t<PlayerProfile>\n\t\t\t<FirstTimePlay>true</FirstTimePlay>\n"));
-    EXPECT_THAT(text, HasSubstr("\t\t\t<ActiveBioReadHeroID>tovira</ActiveBioReadHeroID>\n\t\t\t<hasUserCompletedNASTutorial>false</hasUserCompletedNASTutorial>\n"));
+    EXPECT_THAT(text,
+        HasSubstr("\t\t\t<ActiveBioReadHeroID>tovira</ActiveBioReadHeroID>\n\t\t\t<hasUserCompletedNASTutorial>false</"
+                  "hasUserCompletedNASTutorial>\n"));
     EXPECT_THAT(text, Not(HasSubstr("LastIssuePlayed")));
 }
 
 TEST_F(UserSaves, ProgressIsKeptForEachSeriesAndHero) {
     saves->CreateNewActProfile(Race, 2, "tovira");
     saves->LoadIssueData(Race, 2, "tovira");
-    EXPECT_THAT(heard(), ElementsAre("Character_select", "Issue_select", "First_character_select", "First_issue_select", "Selected_Tovira"));
+    EXPECT_THAT(
+        heard(), ElementsAre("Character_select", "Issue_select", "First_character_select", "First_issue_select", "Selected_Tovira"));
     saves->ActiveUserActData()->StoryPoint = 7;
     saves->ActiveUserActData()->IsActSaved = true;
     saves->CreateNewActProfile(Race, 0, "kestro");
@@ -125,7 +128,9 @@ TEST_F(UserSaves, AStoryGoesOnUntilItIsCompleted) {
     profile.LastHeroPlayed = "quarrix";
     profile.MacGuffin = "bell";
     saves->ContinueGame();                 // though its progress was lost
-    EXPECT_THAT(heard(), ElementsAre("Character_select", "Issue_select", "First_character_select", "First_issue_select", "Selected_Quarrix", "hero quarrix", "issue 1 quarrix bell"));
+    EXPECT_THAT(heard(),
+        ElementsAre("Character_select", "Issue_select", "First_character_select", "First_issue_select", "Selected_Quarrix", "hero quarrix",
+            "issue 1 quarrix bell"));
     game.frames(3);
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::IntroPanels);
 
@@ -181,8 +186,11 @@ TEST_F(UserSaves, AnEventIsTakenOutOnce) {
 // Whatever the files hold, there is a profile to play with.
 TEST_F(UserSaves, DamagedAndOddFilesLeaveTheGamePlayable) {
     Serialization::WriteAllBytes("UserSaveData/GeneralSaveData.xml", "<SaveData><Slot>half a");
-    std::string entry = "<UserSeriesProfile><HeroID>tovira</HeroID><SeriesID>" + Race.str() + "</SeriesID><ActiveAct>-5</ActiveAct><Acts><UserIssueProfile xsi:nil='true'/></Acts></UserSeriesProfile>";
-    Serialization::WriteAllBytes("UserSaveData/IssueSaveData.xml", "<UserIssueProfiles xmlns:xsi='http://www.w3.org/2001/XMLSchema-instance'><profiles>" + entry + entry + "</profiles></UserIssueProfiles>");
+    std::string entry = "<UserSeriesProfile><HeroID>tovira</HeroID><SeriesID>" + Race.str()
+        + "</SeriesID><ActiveAct>-5</ActiveAct><Acts><UserIssueProfile xsi:nil='true'/></Acts></UserSeriesProfile>";
+    Serialization::WriteAllBytes("UserSaveData/IssueSaveData.xml",
+        "<UserIssueProfiles xmlns:xsi='http://www.w3.org/2001/XMLSchema-instance'><profiles>" + entry + entry
+            + "</profiles></UserIssueProfiles>");
     restart();
     EXPECT_TRUE(saves->ActiveProfile().FirstTimePlay);
     EXPECT_TRUE(isThere("GeneralSaveData.xml.damaged"));

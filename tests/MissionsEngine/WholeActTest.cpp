@@ -69,7 +69,9 @@ TEST_P(EveryAct, LeadsToTheNextOne) {
         auto issues = series->IssuesList();
         for (auto& issue : issues) {
             auto& heroes = issue->IssueHeros;
-            if (issue->StoryPoints > 0) acts.push_back({id, issue->IssueNumber, issue == issues.back(), heroes.at(acts.size() * 7 % heroes.size()).str(), series->Title.str() + ", act " + std::to_string(issue->IssueNumber + 1)});
+            if (issue->StoryPoints > 0)
+                acts.push_back({id, issue->IssueNumber, issue == issues.back(), heroes.at(acts.size() * 7 % heroes.size()).str(),
+                    series->Title.str() + ", act " + std::to_string(issue->IssueNumber + 1)});
         }
     }
     ASSERT_GE(acts.size(), 24u);

@@ -6,9 +6,9 @@
 namespace {
 
 TEST(WritersScenes, APropIsNamedWithItsState) {
-    struct { const char *unique, *generic, *state, *id; } rows[] = {
-        {"Lamp", "", "Broken", "Lamp_Broken"}, {"Lamp", "", "Default", "Lamp"}, {"Lamp", "", "Default_Lit", "Lamp"}, {"Lamp", "Light", "", "Lamp"},
-        {"", "Cup", "Full", "Cup_Full"}, {"", "", "Full", ""}};
+    struct { const char *unique, *generic, *state, *id;
+    } rows[] = {{"Lamp", "", "Broken", "Lamp_Broken"}, {"Lamp", "", "Default", "Lamp"}, {"Lamp", "", "Default_Lit", "Lamp"},
+        {"Lamp", "Light", "", "Lamp"}, {"", "Cup", "Full", "Cup_Full"}, {"", "", "Full", ""}};
     for (auto& row : rows) {
         WritersToolProp prop;
         prop.UniqueObjectID = row.unique, prop.GenericObjectID = row.generic, prop.ObjectState = row.state;

@@ -10,7 +10,8 @@ namespace {
 TEST(CardTemplate, AChosenCardIsTouchedWhereItIsSeen) {
     TestScreen world;
     useResources(world);
-    auto card = world.add("<object><Canvas/><template from='Prefabs/UI/PickACard/CardDecks/Action/action_throw'/></object>")->findBelow<Button>();
+    auto card =
+        world.add("<object><Canvas/><template from='Prefabs/UI/PickACard/CardDecks/Action/action_throw'/></object>")->findBelow<Button>();
     int taps = 0;
     card->OnClick.add(card.get(), [&] { ++taps; });
     auto lift = card->object().find("Lift");

@@ -105,7 +105,8 @@ TEST_F(CardView, UnknownCardsLookLikeTheirKind) {
     auto odd = card(NASCardType::Target, "Target_Nobody");
     odd->get<VARORACardUI>()->SetCardText("nobody", "");
     EXPECT_EQ(odd->findBelow<Label>()->text, "nobody");
-    EXPECT_THAT(game.errors(), testing::Contains(testing::HasSubstr("CardUniqueId is missing at path Prefabs/UI/PickACard/CardDecks/Target/Target_Nobody")));
+    EXPECT_THAT(game.errors(),
+        testing::Contains(testing::HasSubstr("CardUniqueId is missing at path Prefabs/UI/PickACard/CardDecks/Target/Target_Nobody")));
 }
 
 TEST_F(CardView, AnAdverbSaysWhyItJoinsAChainAndGlowsWhileItDoes) {

@@ -15,7 +15,9 @@ inline InPlay<RunTimeAdverbCard> adverb(const char* id, List<NASCardColor> colou
     return std::make_shared<RunTimeAdverbCard>(card, CardLevel{});
 }
 
-inline InPlay<RunTimeWildCard> wildCard(const char* id) { return std::make_shared<RunTimeWildCard>(std::make_shared<WildMultiplierCard>(id)); }
+inline InPlay<RunTimeWildCard> wildCard(const char* id) {
+    return std::make_shared<RunTimeWildCard>(std::make_shared<WildMultiplierCard>(id));
+}
 
 inline InPlay<RuntimeHeroEffectCard> heroEffect(const char* id, int addOn) {
     return std::make_shared<RuntimeHeroEffectCard>(std::make_shared<HeroEffectCard>(id, "", "", addOn));

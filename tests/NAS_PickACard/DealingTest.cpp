@@ -61,7 +61,9 @@ TEST_F(Dealing, AnUnlockedWildCardIsInTheNextHand) {
     haveActions({ActionCardType::Attack});
     for (int i = 0; i < 30; ++i) have(adverb("red", {Red}));
     auto wild = wildCard("wild");
-    auto holds = [&](const ActiveEventHand& hand) { return hand.GetListOfCards(WildMultiplierCard).size() == 1 && hand.GetListOfCards(AdverbMultiplier).size() == 2; };
+    auto holds = [&](const ActiveEventHand& hand) {
+        return hand.GetListOfCards(WildMultiplierCard).size() == 1 && hand.GetListOfCards(AdverbMultiplier).size() == 2;
+    };
     auto d = deck();
     d.AddNewlyUnlockedCard(wild);
     EXPECT_TRUE(holds(d.GetNewEventHand()));
@@ -101,7 +103,8 @@ TEST_F(Dealing, DevelopersCanAskForAnAction) {
 }
 
 TEST_F(Dealing, TheFinisherComesByItsChance) {
-    for (auto id : {"first", "second"}) have(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>(id), CardLevel{}));
+    for (auto id : {"first", "second"})
+        have(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>(id), CardLevel{}));
     auto dealt = [&](float chance) {
         hero.SetHeroFinisherSpawnRatio(chance);
         auto d = deck();
@@ -147,7 +150,8 @@ TEST_F(Dealing, AHandListsItsCardsTypeByType) {
     hero.SetHeroFinisherSpawnRatio(1);
     run.AddRuntimeCard(Narrative, narrative(1));
     run.AddRuntimeCard(Mastermind, mastermind(1));
-    EXPECT_THAT(ids(deck().GetNewEventHand().GetListOfCards()), ElementsAre("Attack", "t0", "t1", "narrative", "red", "finisher", "mastermind"));
+    EXPECT_THAT(
+        ids(deck().GetNewEventHand().GetListOfCards()), ElementsAre("Attack", "t0", "t1", "narrative", "red", "finisher", "mastermind"));
 }
 
 }

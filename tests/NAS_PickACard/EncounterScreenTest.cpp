@@ -38,7 +38,8 @@ struct EncounterScreen : ::testing::Test {
     ~EncounterScreen() override { EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager"))); }
     void Tap(Ref<VARORACard> card) { card->object().get<Button>()->Click(); }
     Ref<VARORACard> Any(NASCardType type) {
-        for (auto& card : hand->CardsOnHand()) if (card->CardRunTimeData->CardType() == type && card->IsInteractable() && !card->IsSelected()) return card;
+        for (auto& card : hand->CardsOnHand())
+            if (card->CardRunTimeData->CardType() == type && card->IsInteractable() && !card->IsSelected()) return card;
         return nullptr;
     }
     std::string Text(std::string_view object) {

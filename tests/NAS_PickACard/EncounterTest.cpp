@@ -22,7 +22,8 @@ InPlay<RunTimeAdverbCard> adverb(const char* id, std::initializer_list<const cha
 // Each must name the other, and one that doesn't fit breaks the chain until it is taken back.
 TEST(AdverbChains, AllChosenAdverbsGoTogetherOrNone) {
     TestWorld world;
-    auto fast = adverb("fast", {"quick", "swift"}), quick = adverb("quick", {"fast", "swift"}), swift = adverb("swift", {"fast", "quick"}), kind = adverb("kind", {"fast"});
+    auto fast = adverb("fast", {"quick", "swift"}), quick = adverb("quick", {"fast", "swift"}), swift = adverb("swift", {"fast", "quick"}),
+         kind = adverb("kind", {"fast"});
     AdverbChainController controller;
     auto choose = [&](auto& card) {
         auto chains = controller.OnPlayerSelectCard(card);
@@ -41,7 +42,8 @@ TEST(AdverbChains, AllChosenAdverbsGoTogetherOrNone) {
 
 struct Encounter : PlayedRuns {
     VARORAEventManager& events = *VARORAEventManager::Get();
-    std::string deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
+    std::string deck =
+        Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
 
     void Enter(const std::string& run, RunType type = RunType::General) {
         runs.SetUpRun(type, run, QuenorHeroID::tovira, deck);
@@ -94,7 +96,8 @@ TEST_F(Encounter, AHeroWithoutHealthLosesAndMayTryAgain) {
     runs.SetUpRun(RunType::Mastermind, "Mastermind_Zorvath", QuenorHeroID::tovira, deck);
     runs.EventsFinished = 1;
     Start();
-    events.ActiveEventData->ActiveRoundData = std::make_unique<EventRoundDataContainer>(QuenorHeroID::tovira, 0, events.ActiveEventData->ActiveEventDeck.GetNewEventHand(), true);
+    events.ActiveEventData->ActiveRoundData = std::make_unique<EventRoundDataContainer>(
+        QuenorHeroID::tovira, 0, events.ActiveEventData->ActiveEventDeck.GetNewEventHand(), true);
     table->PopulateHand(Chain().ActiveHand.GetListOfCards(), {});
     ChooseCards();
     table->onPlay();
@@ -184,11 +187,16 @@ TEST_F(Encounter, ANewTryStartsWithTheCardsThatTheHeroCameWith) {
     auto all = Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns();
     auto& run = *std::ranges::find(all, RunType::Mastermind, [](auto& run) { return run->GetRunType(); });
     Enter(run->RunUniqueId, RunType::Mastermind);
-    auto action = [&] { return std::static_pointer_cast<RunTimeActionCard>(events.ActiveEventData->ActiveEventDeck.GetCardList(NASCardType::Action).at(0)); };
-    auto count = [&] { return static_cast<RuntimeNarativeCard&>(*runs.ActiveRunDeck.GetCardList(NASCardType::Narrative).at(0)).RoundsLeftToBoom; };
+    auto action = [&] {
+        return std::static_pointer_cast<RunTimeActionCard>(events.ActiveEventData->ActiveEventDeck.GetCardList(NASCardType::Action).at(0));
+    };
+    auto count = [&] {
+        return static_cast<RuntimeNarativeCard&>(*runs.ActiveRunDeck.GetCardList(NASCardType::Narrative).at(0)).RoundsLeftToBoom;
+    };
     float power = action()->GetActionCardPower();
     int rounds = count();
-    auto wild = data->CreateRunTimeWildCardInstance(Controller::PickACardDesignerDataManager::Get()->WildMultilierCollection.CardCollection.begin()->first);
+    auto wild = data->CreateRunTimeWildCardInstance(
+        Controller::PickACardDesignerDataManager::Get()->WildMultilierCollection.CardCollection.begin()->first);
 
     action()->ApplyHeroPower(data->CreateRunTimeActionAddonCardInstance("Hero_Effect_PowerDown"));
     EXPECT_LT(action()->GetActionCardPower(), power);
@@ -308,10 +316,11 @@ TEST_F(Encounter, TheSentenceNamesTargetsInTheVerbsWords) {
     };
     auto ball = made("ball"), thief = made("thief");
     std::string a = word->CardName.str() + " ball", b = word->CardName.str() + " thief";
-    struct { ActionCardType verb; TargetList targets; std::string sentence; } cases[] = {
-        {ActionCardType::Attack, {}, "I WILL Attack THE..."}, {ActionCardType::Attack, {ball, thief}, "I WILL Attack THE " + a},
+    struct { ActionCardType verb; TargetList targets; std::string sentence;
+    } cases[] = {{ActionCardType::Attack, {}, "I WILL Attack THE..."}, {ActionCardType::Attack, {ball, thief}, "I WILL Attack THE " + a},
         {ActionCardType::Talk, {thief}, "I WILL Talk TO THE " + b}, {ActionCardType::Throw, {ball}, "I WILL Throw THE " + a},
-        {ActionCardType::Throw, {ball, thief}, "I WILL Throw THE " + a + " AT THE " + b}, {ActionCardType::Give, {ball, thief}, "I WILL GIVE THE " + a + " TO THE " + b}};
+        {ActionCardType::Throw, {ball, thief}, "I WILL Throw THE " + a + " AT THE " + b},
+        {ActionCardType::Give, {ball, thief}, "I WILL GIVE THE " + a + " TO THE " + b}};
     for (auto& c : cases) {
         EventRoundChainDataContainer chain(0, {}, 0);
         chain.SelectedAcionCard = action(c.verb);
@@ -336,7 +345,8 @@ TEST_F(Encounter, OnlyCardsThatCanGrowAreOfferedForAnUpgrade) {
 
 TEST_F(Encounter, WhoWinsARunAfterTheFirstOnesLearnsATrick) {
     auto& learnt = *PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(deck);
-    for (auto& [type, run, knows] : {std::tuple(RunType::Mastermind, "Mastermind_FirstCrown", false), {RunType::Emergency, "Emergency_IceCream", true}}) {
+    for (auto& [type, run, knows] :
+        {std::tuple(RunType::Mastermind, "Mastermind_FirstCrown", false), {RunType::Emergency, "Emergency_IceCream", true}}) {
         runs.SetUpRun(type, run, QuenorHeroID::tovira, deck);
         for (auto& event : runs.ActiveRun->EventIds) {
             ASSERT_TRUE(WinEvent(event));
@@ -361,7 +371,9 @@ TEST_F(Encounter, TheMapOffersWhatThePlayerHasEarned) {
         EXPECT_THAT(runs.CurrentRunList, SizeIs(4));
         EXPECT_THAT(std::set(runs.CurrentRunList.begin(), runs.CurrentRunList.end()), SizeIs(4));
     }
-    auto emergencies = [&] { return std::ranges::count_if(runs.CurrentRunList, [](auto& run) { return run->GetRunType() == RunType::Emergency; }); };
+    auto emergencies = [&] {
+        return std::ranges::count_if(runs.CurrentRunList, [](auto& run) { return run->GetRunType() == RunType::Emergency; });
+    };
     EXPECT_EQ(emergencies(), 1);
     game.step(301);
     EXPECT_EQ(emergencies(), 0);

@@ -113,7 +113,9 @@ TEST_F(EventsInStreet, APieceOfAComicIsPickedUpOnceAndKept) {
 
 struct HeardOnTheWay : Component, INarrator {
     std::vector<std::string> heard;
-    void Show(const NarrativeDialogData& dialog, const NarratorOptions& options) override { if (options.isAside) heard.push_back(dialog.UniqueId); }
+    void Show(const NarrativeDialogData& dialog, const NarratorOptions& options) override {
+        if (options.isAside) heard.push_back(dialog.UniqueId);
+    }
     DESCRIBED(HeardOnTheWay);
 };
 DESCRIBE(HeardOnTheWay)

@@ -32,10 +32,12 @@ struct CardManagers : ::testing::Test {
 
     void SetUp() override {
         ActionCardCollection actions;
-        for (auto type : {ActionCardType::Attack, ActionCardType::Talk}) actions.CardCollection[std::string(nameOf(type))] = ActionCardFactory::GetPrototype(type);
+        for (auto type : {ActionCardType::Attack, ActionCardType::Talk})
+            actions.CardCollection[std::string(nameOf(type))] = ActionCardFactory::GetPrototype(type);
         ship(actions);
         AdverbMultiplierCollection adverbs;
-        adverbs.CardCollection = {{"boldly", card<AdverbMultiplierCard>("boldly")}, {"hidden", card<AdverbMultiplierCard>("hidden", false)}};
+        adverbs.CardCollection = {
+            {"boldly", card<AdverbMultiplierCard>("boldly")}, {"hidden", card<AdverbMultiplierCard>("hidden", false)}};
         ship(adverbs);
         HeroFinisherCardCollection finishers;
         finishers.CardCollection = {{"kick", card<HeroFinisherCard>("kick")}, {"spin", card<HeroFinisherCard>("spin")}};

@@ -114,9 +114,13 @@ protected:
         for (auto& name : game.touchable()) seen += " " + name;
         auto hero = PlayerController::VelmoPlayerController::Get();
         std::ostringstream place;
-        if (hero) place << "the hero at " << hero->GetPosition().x << " " << hero->GetPosition().y << " " << hero->GetPosition().z << (hero->IsControlsEnabled() ? "" : ", who can't move");
+        if (hero)
+            place << "the hero at " << hero->GetPosition().x << " " << hero->GetPosition().y << " " << hero->GetPosition().z
+                  << (hero->IsControlsEnabled() ? "" : ", who can't move");
         else place << "no hero";
-        FAIL() << run << " doesn't end. Mode: " << currentMode() << "; encounter: " << (encounter ? std::string(nameOf(encounter->CurrentState())) : "none") << "; " << place.str() << ";" << seen;
+        FAIL() << run << " doesn't end. Mode: " << currentMode()
+               << "; encounter: " << (encounter ? std::string(nameOf(encounter->CurrentState())) : "none") << "; " << place.str() << ";"
+               << seen;
     }
 };
 

@@ -21,8 +21,16 @@ using namespace View;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
 // The screen, the popups and the theater at once, without a picture. Everything animated is over at once.
-class Table : public Component, public INASPickACardScreen, public INASHandOfCard, public IThreholdMeterManagerV2, public INASChainCard, public INASSentenceBuilder,
-              public IVARORAPlayButton, public IVARORAHandGuide, public IRunPopups, public IComicTheater {
+class Table : public Component,
+              public INASPickACardScreen,
+              public INASHandOfCard,
+              public IThreholdMeterManagerV2,
+              public INASChainCard,
+              public INASSentenceBuilder,
+              public IVARORAPlayButton,
+              public IVARORAHandGuide,
+              public IRunPopups,
+              public IComicTheater {
 public:
     Event<OnSelectCardActionEventParm> onSelect, onDeselect;
     Event<> onPlay, onChain;
@@ -68,7 +76,10 @@ public:
     void AddNewCard(const InPlay<RuntimeCardBase>&) override {}
     void RemoveCardFromHand(const InPlay<RuntimeCardBase>&) override {}
     void Reset() override { cards.clear(); open.clear(); selected.clear(); canPlay = false; }
-    void SetListOfCardsInteractableByType(bool s, const std::vector<NASCardType>& types) override { for (auto& c : cards) if (std::ranges::count(types, c->CardType())) SetCardInteractable(s, c); }
+    void SetListOfCardsInteractableByType(bool s, const std::vector<NASCardType>& types) override {
+        for (auto& c : cards)
+            if (std::ranges::count(types, c->CardType())) SetCardInteractable(s, c);
+    }
     void SetListOfCardsInteractable(bool s, const CardList& list) override { for (auto& c : list) SetCardInteractable(s, c); }
     void SetCardInteractable(bool s, const InPlay<RuntimeCardBase>& c) override { if (s) open.insert(c); else open.erase(c); }
     void DeselectCard(const InPlay<RuntimeCardBase>& c) override { selected.erase(c); }
@@ -79,11 +90,17 @@ public:
     void Hide() override {}
     void ShowAnimated(Action done) override { done(); }
     void HideAnimated(Action done) override { done(); }
-    void SetOnBoardingArrowActive(bool isOn, const InPlay<RuntimeCardBase>& card) override { if (isOn) pointedAt = card; else if (pointedAt == card) pointedAt = nullptr; }
+    void SetOnBoardingArrowActive(bool isOn, const InPlay<RuntimeCardBase>& card) override {
+        if (isOn) pointedAt = card;
+        else if (pointedAt == card) pointedAt = nullptr;
+    }
     void IntroCardPulse(const std::string&) override {}
     void DeactivateAllAdverbChainEffects() override {}
     void DeactivateAdverbChainEffects(const InPlay<RuntimeCardBase>&) override {}
-    void SetCardChainBonuseEffect(const ChainList& chains) override { for (auto& c : chains) if (c->ChainComplete) c->MoveNewCardsToChainingCards(); }
+    void SetCardChainBonuseEffect(const ChainList& chains) override {
+        for (auto& c : chains)
+            if (c->ChainComplete) c->MoveNewCardsToChainingCards();
+    }
 
     void SetHeroPowerPercentage(float, int) override {}
     void TurnOnHeroPowerEffect(bool) override {}
@@ -119,7 +136,9 @@ public:
     void ShowMastermindsCards(const CardList&, MastermindId, Action done) override { done(); }
     void ShowUnlockedCards(const CardList&, Action done) override { done(); }
     void ShowLearntTrick(const InPlay<RuntimeCardBase>&, Action, Action done) override { done(); }
-    void ShowPowerUp(const CardList& c, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> done) override { done(RandomItem(c)); }
+    void ShowPowerUp(const CardList& c, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> done) override {
+        done(RandomItem(c));
+    }
     void ShowPowerDown(const CardList&, const InPlay<RuntimeCardBase>&, Action done) override { done(); }
     void ShowSuccess(const std::string&, const std::string&, Action done) override { success = done; done(); }
     void ShowFail(Action again, Action map) override { retry = again; backToMap = map; }
@@ -128,7 +147,9 @@ public:
     bool PlayDesigned(const std::string& id, const std::string&, Action) override { comics.push_back(id); return false; }
     bool PlayRound(const std::vector<EventRoundResultPanel>& p, const std::string&, Action done) override {
         panels += int(p.size());
-        for (auto& panel : p) for (auto& line : panel.Dialogs) if (!line.DialogText.str().starts_with("[Sentence]")) ++lines[Spoken(line.DialogText, panel.HeroId)];
+        for (auto& panel : p)
+            for (auto& line : panel.Dialogs)
+                if (!line.DialogText.str().starts_with("[Sentence]")) ++lines[Spoken(line.DialogText, panel.HeroId)];
         start(EndLater(done));
         return true;
     }
@@ -170,12 +191,14 @@ struct PlayedRuns : ::testing::Test {
         auto action = [&](int attempt) {
             auto cards = table->Open(NASCardType::Action), liked = cards;
             auto verb = [](auto& card) { return static_cast<RunTimeActionCard&>(*card).ActionCardType(); };
-            if (std::ranges::any_of(cards, [&](auto& card) { return !told.contains(verb(card)); })) std::erase_if(cards, [&](auto& card) { return told.contains(verb(card)); });
+            if (std::ranges::any_of(cards, [&](auto& card) { return !told.contains(verb(card)); }))
+                std::erase_if(cards, [&](auto& card) { return told.contains(verb(card)); });
             std::erase_if(liked, [&](auto& card) { return !std::ranges::count(likes, verb(card)) || told.contains(verb(card)); });
             return RandomItem(liked.empty() || attempt > 5 ? cards : liked);
         };
         for (int i = 0; i < 50 && !table->canPlay; ++i) {
-            for (auto& card : CardList(table->selected.begin(), table->selected.end())) if (card->CardType() == NASCardType::Action) table->Tap(card);
+            for (auto& card : CardList(table->selected.begin(), table->selected.end()))
+                if (card->CardType() == NASCardType::Action) table->Tap(card);
             table->Tap(action(i));
             while (auto target = any(NASCardType::Target)) table->Tap(target);
         }

@@ -39,8 +39,9 @@ TEST_F(PlayedRuns, FromTheFirstOfferToTheSavedReward) {
 // How often each run is won at the first try, and how many rounds an encounter takes, by somebody who plays just anything, and by
 // others: RUNS=100 ONLY=Mastermind build/test/tests --gtest_filter='*HowHard*'
 struct Player { const char* name; std::vector<ActionCardType> likes; bool saysHow = true; };
-const Player players[] = {{"anything", {}}, {"kind", {ActionCardType::Talk, ActionCardType::Give}}, {"clever", {ActionCardType::Examine, ActionCardType::Use}},
-    {"silly", {ActionCardType::Throw, ActionCardType::Use}}, {"fighting", {ActionCardType::Attack}}, {"no adverbs", {}, false}};
+const Player players[] = {{"anything", {}}, {"kind", {ActionCardType::Talk, ActionCardType::Give}},
+    {"clever", {ActionCardType::Examine, ActionCardType::Use}}, {"silly", {ActionCardType::Throw, ActionCardType::Use}},
+    {"fighting", {ActionCardType::Attack}}, {"no adverbs", {}, false}};
 
 TEST_F(PlayedRuns, HowHardTheyAre) {
     auto* wanted = std::getenv("RUNS");
@@ -69,7 +70,8 @@ TEST_F(PlayedRuns, HowHardTheyAre) {
                 EXPECT_EQ(runs.EventsFinished == int(run->EventIds.size()), isWon) << run->RunUniqueId.str();
             }
             EXPECT_LE(longest, 10) << run->RunUniqueId.str() << ", " << player.name;
-            if (wanted) std::cout << "  " << player.name << " " << won * 100 / count << " % (" << double(rounds) / events << ", " << longest << ")";
+            if (wanted)
+                std::cout << "  " << player.name << " " << won * 100 / count << " % (" << double(rounds) / events << ", " << longest << ")";
         }
         if (wanted) std::cout << "\n";
     }
@@ -80,7 +82,8 @@ bool AsksForAdverbs(const std::string& event) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     return std::ranges::any_of(data->EventCollection.GetEventById(event)->TargetIds, [&](auto& target) {
         auto card = lookUp(data->TargetsCollection.CardCollection, target.TargetId);
-        return card->TypeOfNPC == TargetCardType::Enemy_Mastermind && RunTimeCardNASTarget(card, nullptr, "", 0).GetTargetAttributeValue(CardAttributeType::Resolve) > 8;
+        return card->TypeOfNPC == TargetCardType::Enemy_Mastermind
+            && RunTimeCardNASTarget(card, nullptr, "", 0).GetTargetAttributeValue(CardAttributeType::Resolve) > 8;
     });
 }
 
@@ -155,7 +158,8 @@ TEST_F(PlayedRuns, ThreeHoursWithoutTheSameJokeSixTimes) {
         for (auto& id : run->EventIds) {
             isWon = PlayEvent(id);
             met.insert(id);
-            if (++encounters; when.contains(id) && (run->GetRunType() == RunType::General || run->GetRunType() == RunType::Emergency)) soonest = std::min(soonest, encounters - when[id]);
+            if (++encounters; when.contains(id) && (run->GetRunType() == RunType::General || run->GetRunType() == RunType::Emergency))
+                soonest = std::min(soonest, encounters - when[id]);
             when[id] = encounters;
             rounds += table->rounds;
             seconds += 30 + 40 * table->rounds;
@@ -167,7 +171,8 @@ TEST_F(PlayedRuns, ThreeHoursWithoutTheSameJokeSixTimes) {
     }
     auto done = Achievements::AchievementManager::Get();
     EXPECT_GE(done->GetAchievementCurrentProgress(AchievementIDS::COMPLETED_50_EVENTS), won);
-    for (auto id : {AchievementIDS::COMPLETED_NAS_RESCUE_10, AchievementIDS::USE_ALLITERATION_10, AchievementIDS::USE_HERO_ACTION}) EXPECT_GT(done->GetAchievementCurrentProgress(id), 0) << id;
+    for (auto id : {AchievementIDS::COMPLETED_NAS_RESCUE_10, AchievementIDS::USE_ALLITERATION_10, AchievementIDS::USE_HERO_ACTION})
+        EXPECT_GT(done->GetAchievementCurrentProgress(id), 0) << id;
     EXPECT_GT(soonest, 12) << "the same encounter comes again within minutes";
     EXPECT_GT(met.size(), std::size_t(encounters) * 3 / 5);
     int spoken = 0;
@@ -175,8 +180,10 @@ TEST_F(PlayedRuns, ThreeHoursWithoutTheSameJokeSixTimes) {
         spoken += count;
         EXPECT_LE(count, 5) << line;
     }
-    if (child) std::cout << won << " of " << played << " runs won, " << encounters << " encounters of " << met.size() << " kinds, the soonest again after " << soonest << ", " << rounds << " rounds, "
-        << spoken << " lines, " << table->lines.size() << " different ones\n";
+    if (child)
+        std::cout << won << " of " << played << " runs won, " << encounters << " encounters of " << met.size()
+                  << " kinds, the soonest again after " << soonest << ", " << rounds << " rounds, " << spoken << " lines, "
+                  << table->lines.size() << " different ones\n";
 }
 
 }

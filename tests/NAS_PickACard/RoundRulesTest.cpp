@@ -59,7 +59,9 @@ TEST_F(Round, FailedAttacksWearATargetDown) {
 }
 
 TEST_F(Round, ReactionsHurtTheHeroAndUnlockACardOnce) {
-    auto enemy = Have("enemy", Enemy_NPC, {own<ReactionPlayerTakeDamage>(9.f), own<ReactionPlayerTakeDamage>(1.9f), own<ReactionUnlockWildCard>("wild"), own<ReactionSignalEventTrigger>(2)});
+    auto enemy = Have("enemy", Enemy_NPC,
+        {own<ReactionPlayerTakeDamage>(9.f), own<ReactionPlayerTakeDamage>(1.9f), own<ReactionUnlockWildCard>("wild"),
+            own<ReactionSignalEventTrigger>(2)});
     auto first = Play(Attack, {enemy}), second = Play(Attack, {enemy});
     EXPECT_EQ(first.GetEndOfRoundHeroHealth(), 2) << "the later damage counts, in whole points";
     EXPECT_TRUE(first.HeroRecievedDamage);

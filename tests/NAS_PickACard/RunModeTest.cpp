@@ -61,12 +61,14 @@ TEST_F(RunMode, NobodyMeetsThemselves) {
     Enter({"Run_HighStreet"});                 // with Tam, Mei, Miss Rosalind, Quillia and the thief
     auto walkers = game.findAll<PedestrianController>();
     EXPECT_GE(walkers.size(), 4u);
-    for (auto& walker : walkers) EXPECT_FALSE(std::set<std::string>({"Tam", "Mei", "Rosalind", "Quillia"}).contains(walker->object().findBelow<Puppet>()->figure));
+    for (auto& walker : walkers)
+        EXPECT_FALSE(std::set<std::string>({"Tam", "Mei", "Rosalind", "Quillia"}).contains(walker->object().findBelow<Puppet>()->figure));
 }
 
 // A file of the game is missing or damaged: the player finds the map, not an empty street.
 TEST(RunModeWithout, WhatItNeedsLeadsToTheMap) {
-    for (auto* file : {"Prefabs/UI/TraversalViewUI.xml", "scenes/11_PlaySetMain.xml", "scenes/01_GeneralRun.xml", "XML/NAS_PAC/NASPickACardRunCollection.xml", "XML/NAS_PAC/HeroDecksCollection.xml", "XML/NAS_PAC/NASTargetCards.xml"}) {
+    for (auto* file : {"Prefabs/UI/TraversalViewUI.xml", "scenes/11_PlaySetMain.xml", "scenes/01_GeneralRun.xml",
+             "XML/NAS_PAC/NASPickACardRunCollection.xml", "XML/NAS_PAC/HeroDecksCollection.xml", "XML/NAS_PAC/NASTargetCards.xml"}) {
         TestGame game;
         game.write(file, "");
         game.part<::Shortcut>().mode = GameContextId::FrontEnd;

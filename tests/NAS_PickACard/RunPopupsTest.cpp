@@ -21,7 +21,9 @@ struct RunPopupsTest : testing::Test {
     std::vector<std::string> said;
     Action says(const std::string& what) { return {view.get(), [this, what] { said.push_back(what); }}; }
     IRunPopups& popups() { return *manager<IRunPopups>(); }
-    std::string deckId() const { return Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId; }
+    std::string deckId() const {
+        return Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
+    }
     CardList actions() const {
         auto all = Controller::PickACardRunTimeDataManager::Get()->GetRuntimeActionCardsList(deckId());
         return {all.begin(), all.end()};

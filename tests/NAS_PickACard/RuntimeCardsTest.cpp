@@ -37,7 +37,10 @@ TEST(RuntimeCards, AnActionIsNamedByItsPower) {
     auto record = ActionCardFactory::GetPrototype(Attack);
     record->UpgradeCard = {{25, "taps"}, {50, "bumps"}, {80, "wallops"}};
     RunTimeActionCard card(record, {});
-    struct { float part; const char* name; } cases[] = {{0, "taps"}, {0.25f, "taps"}, {0.5f, "bumps"}, {0.51f, "wallops"}, {-1, "taps"}, {1.7f, ""}};
+    struct {
+        float part;
+        const char* name;
+    } cases[] = {{0, "taps"}, {0.25f, "taps"}, {0.5f, "bumps"}, {0.51f, "wallops"}, {-1, "taps"}, {1.7f, ""}};
     for (auto& c : cases) EXPECT_EQ(card.GetActionId(c.part), c.name) << c.part;
     EXPECT_THAT(world.errors(), ElementsAre("Missing valid action adjective data for current hero - contact Corvy"));
 }
@@ -90,7 +93,8 @@ TEST(Targets, HealthDecidesWhatAPhysicalActionCallsThem) {
 TEST(Targets, AnAdjectiveOfTheEventGivesWayToThatOfAPlayedReaction) {
     auto card = targetCard("t", 10);
     card->ActionAjectives[Use]->AjectivePool[TargetActionAdjectiveType::Primary] = "plain";
-    (*card->DefaultReactions.ActionReaultSpecificReactionSets[Attack].find(ActionResult::Success))->OverrideAdjective = {{Use, ""}, {Give, "soggy"}};
+    (*card->DefaultReactions.ActionReaultSpecificReactionSets[Attack].find(ActionResult::Success))->OverrideAdjective = {
+        {Use, ""}, {Give, "soggy"}};
     auto events = std::make_shared<NASReactionBundle>(NASReactionBundle::CreateNASReactionBundle("own"));
     (*events->ActionReaultSpecificReactionSets[Talk].find(ActionResult::Success))->OverrideAdjective = {{Throw, "hopeful"}};
     RunTimeCardNASTarget t(card, events, "famous", 0);
@@ -127,7 +131,8 @@ TEST(Targets, IncompleteDataIsReportedAndPlayable) {
     EXPECT_EQ(t->GetCurrentHealthPercentage01(), 0);
     EXPECT_EQ(t->GetActiveActionAdjectiveId(Attack), "");
     EXPECT_TRUE(t->ReactionBundle.GetReactionSet(Attack, ActionResult::Fail).empty());
-    EXPECT_THAT(world.errors(), ElementsAre("Target t have no health info ", "Error : ActionReaultSpecificReactionSets -> Index not found"));
+    EXPECT_THAT(
+        world.errors(), ElementsAre("Target t have no health info ", "Error : ActionReaultSpecificReactionSets -> Index not found"));
     EXPECT_TRUE(card->ActionAjectives.isNone()) << "the record stays as it is";
 }
 
@@ -136,7 +141,8 @@ TEST(Targets, KeepTheirReactionsApart) {
     card->DefaultReactions.ActionReaultSpecificReactionSets[Talk][ActionResult::Success] =
         NASReactionSetBase::GetPrototype(NASReactionSetTemplateId::PlayPanelsAndWildCard);
     auto unlock = [](auto& t) {
-        return std::static_pointer_cast<ModelRuntime::CardUnlockableRuntimeReactionBase>(t->ReactionBundle.GetReactionSet(Talk, ActionResult::Success).at(1));
+        return std::static_pointer_cast<ModelRuntime::CardUnlockableRuntimeReactionBase>(
+            t->ReactionBundle.GetReactionSet(Talk, ActionResult::Success).at(1));
     };
     auto one = target(card), other = target(card);
     card.reset();

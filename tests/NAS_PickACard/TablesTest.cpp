@@ -99,8 +99,10 @@ struct Tables : ::testing::Test {
                 panel(r->PanelInfo.DefaultPanel);
                 for (auto& [kind, id] : r->PanelInfo.TargetSpecificReactions) panel(id);
             }
-            if (auto* r = dynamic_cast<const ReactionUnlockWildCard*>(reaction.get())) exists(r->WildCardId, wildCards, wildCards->CardCollection);
-            if (auto* r = dynamic_cast<const ReactionUnlockHeroCard*>(reaction.get())) exists(r->HeroCardId, effects, effects->CardCollection);
+            if (auto* r = dynamic_cast<const ReactionUnlockWildCard*>(reaction.get()))
+                exists(r->WildCardId, wildCards, wildCards->CardCollection);
+            if (auto* r = dynamic_cast<const ReactionUnlockHeroCard*>(reaction.get()))
+                exists(r->HeroCardId, effects, effects->CardCollection);
             if (auto* r = dynamic_cast<const ReactionUnlockMastermindCard*>(reaction.get()))
                 exists(r->MastermindCardId, mastermindCards, mastermindCards->CardCollection);
         }
@@ -194,7 +196,9 @@ TEST_F(Tables, EveryCardHasAPicture) {
         for (auto& [id, card] : cards) {
             where = id;
             auto path = "resources/Prefabs/UI/PickACard/CardDecks/" + name(type) + "/" + id + ".xml";
-            check(std::filesystem::exists(std::filesystem::path(SOURCE_FOLDER) / path) || std::filesystem::exists(std::filesystem::path(BUILD_FOLDER) / path), "has no " + path);
+            check(std::filesystem::exists(std::filesystem::path(SOURCE_FOLDER) / path)
+                    || std::filesystem::exists(std::filesystem::path(BUILD_FOLDER) / path),
+                "has no " + path);
         }
     };
     pictured(NASCardType::Action, actions->CardCollection);
@@ -280,7 +284,8 @@ TEST_F(Tables, RunsAndStoriesNameWhatExists) {
         if (!run->UniqueStoryId.empty()) exists(run->UniqueStoryId, stories, stories->StoryCollection);
         for (auto& comic : {run->IntroSequence, run->OutroSequence}) {
             auto file = "/resources/VelmoTheater/HeroOverrides/" + comic.str() + ".xml";
-            check(comic.empty() || std::filesystem::exists(SOURCE_FOLDER + file) || std::filesystem::exists(BUILD_FOLDER + file), "has no comic " + comic.str());
+            check(comic.empty() || std::filesystem::exists(SOURCE_FOLDER + file) || std::filesystem::exists(BUILD_FOLDER + file),
+                "has no comic " + comic.str());
         }
     }
     for (auto& [id, run] : runs->MastermindRunCollection) {
@@ -329,15 +334,23 @@ TEST_F(Tables, NoTeacherWinces) {
                 auto& answers = answersOf(slot);
                 if (!answers.ActionReaultSpecificReactionSets.contains(verb)) continue;
                 ++count;
-                for (auto result : valuesOf<ActionResult>()) check(answers.GetReactionSet(verb, result), slot.TargetId + " has no answer to " + name(verb) + ", " + name(result));
+                for (auto result : valuesOf<ActionResult>())
+                    check(answers.GetReactionSet(verb, result), slot.TargetId + " has no answer to " + name(verb) + ", " + name(result));
                 bool isFriend = type == TargetCardType::Friendly_NPC, isThing = type >= TargetCardType::Inanimate_Object_Small;
-                check(!isFriend || verb == Talk || verb == Examine, "lets " + slot.TargetId + " be the one to " + name(verb) + ", who asks for help");
+                check(!isFriend || verb == Talk || verb == Examine,
+                    "lets " + slot.TargetId + " be the one to " + name(verb) + ", who asks for help");
                 bool isTutorial = id == "Event_Tutorial";      // Flarrock flies, and likes it
-                check(isThing || isTutorial || (verb != Use && verb != Give && verb != Throw), "lets " + slot.TargetId + " be the thing to " + name(verb));
-                check(type != TargetCardType::Inanimate_Object_Large || (verb != Give && verb != Throw), "lets somebody lift " + slot.TargetId);
+                check(isThing || isTutorial || (verb != Use && verb != Give && verb != Throw),
+                    "lets " + slot.TargetId + " be the thing to " + name(verb));
+                check(type != TargetCardType::Inanimate_Object_Large || (verb != Give && verb != Throw),
+                    "lets somebody lift " + slot.TargetId);
             }
             check(count > 0, "offers to " + name(verb) + ", but nobody goes with it");
-            check(verb != Give || std::ranges::any_of(event->TargetIds, [&](auto& slot) { return lookUp(targets->CardCollection, slot.TargetId)->TypeOfNPC < TargetCardType::Inanimate_Object_Small; }),
+            check(verb != Give
+                    || std::ranges::any_of(event->TargetIds,
+                        [&](auto& slot) {
+                            return lookUp(targets->CardCollection, slot.TargetId)->TypeOfNPC < TargetCardType::Inanimate_Object_Small;
+                        }),
                 "has nobody to give to");
         }
     }
@@ -355,7 +368,8 @@ TEST_F(Tables, NobodyAnswersForSomebodyElse) {
                     if (!set || set->Reactions.empty()) continue;
                     auto* played = dynamic_cast<const ReactionPlayPanel*>(set->Reactions[0].get());
                     auto [said, isNew] = saidBy.emplace(played->PanelInfo.DefaultPanel, slot.TargetId);
-                    check(isNew || said->second == slot.TargetId.str() || id == "Event_Tutorial", "has one answer, " + said->first + ", for two");
+                    check(isNew || said->second == slot.TargetId.str() || id == "Event_Tutorial",
+                        "has one answer, " + said->first + ", for two");
                 }
     }
 }
@@ -369,14 +383,16 @@ TEST_F(Tables, NoVerbIsAlwaysTheAnswer) {
         ++count;
         for (auto verb : valuesOf<ActionCardType>()) {
             auto does = [&](ActionResult result) {
-                return std::ranges::any_of(event->TargetIds, [&](auto& slot) { return slot.IsReactionSetOverridden && solves(answersOf(slot), verb, result); });
+                return std::ranges::any_of(
+                    event->TargetIds, [&](auto& slot) { return slot.IsReactionSetOverridden && solves(answersOf(slot), verb, result); });
             };
             solved[verb] += does(ActionResult::Success);
             best[verb] += does(ActionResult::Fail);
         }
     }
     for (auto verb : valuesOf<ActionCardType>()) {
-        std::cout << name(verb) << ": solves " << solved[verb] << " of " << count << " encounters, and is the best way in " << best[verb] << "\n";
+        std::cout << name(verb) << ": solves " << solved[verb] << " of " << count << " encounters, and is the best way in " << best[verb]
+                  << "\n";
         EXPECT_LE(solved[verb], count * (verb == ActionCardType::Talk ? 1 : 2) / 3) << name(verb);
         EXPECT_GE(best[verb], verb == ActionCardType::Throw ? 2 : count / 20) << name(verb);
     }
@@ -384,7 +400,9 @@ TEST_F(Tables, NoVerbIsAlwaysTheAnswer) {
 
 // Names that the game's code has in it.
 TEST_F(Tables, HoldWhatTheGameAsksForByName) {
-    auto has = [&](auto& records, std::initializer_list<const char*> ids) { for (auto* id : ids) check(records.contains(id), "lacks " + std::string(id)); };
+    auto has = [&](auto& records, std::initializer_list<const char*> ids) {
+        for (auto* id : ids) check(records.contains(id), "lacks " + std::string(id));
+    };
     where = "a table";
     has(runs->GenericRunCollection, {"OnBoarding_PAC_01", "Run_IntroRun1", "Run_IntroRun2", "Run_IntroRun3"});
     has(runs->StoryRunCollection, {"CadrelStory2", "SarnelStory", "VantorStory3"});
@@ -398,9 +416,12 @@ TEST_F(Tables, HoldWhatTheGameAsksForByName) {
         "VARORA_Frontend_Progress", "VARORA_Frontend_SpawnRun", "Onboarding_MasterMind_FTUE", "Onboarding_HalcyreTower_CallToAction",
         "Onboarding_HalcyreTower_Arrival", "Onboarding_HalcyreTower_StoryHub", "Onboarding_HalcyreTower_Cards",
         "Onboarding_HalcyreTower_Collection", "OnBoarding_HeroDeck_FTUE", "OnBoarding_Dictionary_FTUE"});
-    for (int i = 1; i <= 12; ++i) has(dialogs->DataCollection, {("VARORA_Event_" + std::string(i < 10 ? "0" : "") + std::to_string(i)).c_str()});
-    for (auto hero : {QuenorHeroID::tovira, QuenorHeroID::quarrix}) check(decks->GetFTUDeck(hero) != nullptr, "lacks the tutorial deck of " + name(hero));
-    for (auto villain : valuesOf<MastermindId>()) check(!stories->GetStoriesByMasterMind(villain).empty(), "lacks a story for " + name(villain));
+    for (int i = 1; i <= 12; ++i)
+        has(dialogs->DataCollection, {("VARORA_Event_" + std::string(i < 10 ? "0" : "") + std::to_string(i)).c_str()});
+    for (auto hero : {QuenorHeroID::tovira, QuenorHeroID::quarrix})
+        check(decks->GetFTUDeck(hero) != nullptr, "lacks the tutorial deck of " + name(hero));
+    for (auto villain : valuesOf<MastermindId>())
+        check(!stories->GetStoriesByMasterMind(villain).empty(), "lacks a story for " + name(villain));
     check(stories->GetOnBoardingStory() && runs->GetOnboardingMastermind(), "lacks the first story, or its mastermind run");
 }
 
@@ -408,7 +429,8 @@ TEST_F(Tables, EveryHandCanBePlayed) {
     for (auto& [id, event] : events->NASEvents) {
         where = id;
         auto available = event->GetAvailableActionIds();
-        check(std::ranges::any_of(available, [](auto& action) { return action != "action_give"; }), "offers nothing that one target is enough for");
+        check(std::ranges::any_of(available, [](auto& action) { return action != "action_give"; }),
+            "offers nothing that one target is enough for");
         check(!std::ranges::count(available, "action_give") || event->TargetIds.size() > 1, "offers to give, but nobody to give to");
     }
     for (auto& [id, deck] : decks->QuenorHeroDecks) {
@@ -419,9 +441,11 @@ TEST_F(Tables, EveryHandCanBePlayed) {
                 auto adverb = adverbs->GetAdverbCardById(adverbId);
                 return std::ranges::any_of(adverb->CardColors, [&](auto colour) { return action->ContainColor(colour); });
             };
-            check(std::ranges::count_if(deck->AdverbCards, helps) >= (deck->IsOnBoardingVarient ? 1 : 3), "has too few adverbs for " + actionId);
+            check(std::ranges::count_if(deck->AdverbCards, helps) >= (deck->IsOnBoardingVarient ? 1 : 3),
+                "has too few adverbs for " + actionId);
         }
-        if (deck->IsOnBoardingVarient) check(deck->ActionCards.size() <= 3 && deck->AdverbCards.size() <= 3, "is more than the tutorial's one hand");
+        if (deck->IsOnBoardingVarient)
+            check(deck->ActionCards.size() <= 3 && deck->AdverbCards.size() <= 3, "is more than the tutorial's one hand");
     }
 }
 
@@ -436,7 +460,8 @@ TEST_F(Tables, PanelsSpeakInFullWords) {
                 if (auto at = text.find(key); at != std::string::npos && isHero) text.erase(at, key.size());      // only heroes have quips
             for (auto* key : {"[HeroName]", "[PrimaryTargetName]", "[SecondaryTargetName]", "[Sentence]"})
                 if (auto at = text.find(key); at != std::string::npos) text.erase(at, std::string_view(key).size());
-            check(text.find('[') == std::string::npos, "says '" + line.DialogText.str() + "', where nothing stands for the words in brackets");
+            check(text.find('[') == std::string::npos,
+                "says '" + line.DialogText.str() + "', where nothing stands for the words in brackets");
         }
     }
 }
@@ -447,7 +472,8 @@ TEST_F(Tables, WhoIsAskedAgainAnswersInOtherWords) {
     TestGame game;                             // remembers what was said
     std::vector<std::string> answers;
     for (int i = 0; i < 4; ++i) answers.push_back(panels->GetPanelDialogData("Panel_Grandma_Chat").back().DialogText.str());
-    EXPECT_EQ(answers[0], lookUp(panels->CardCollection, "Panel_Grandma_Chat")->Dialogs.back().DialogText.str()) << "the first one comes first";
+    EXPECT_EQ(answers[0], lookUp(panels->CardCollection, "Panel_Grandma_Chat")->Dialogs.back().DialogText.str())
+        << "the first one comes first";
     EXPECT_NE(answers[0], answers[1]);
     EXPECT_NE(answers[1], answers[2]);
     EXPECT_EQ(std::ranges::count(answers, "I still am, dear. The others have stopped."), 2);

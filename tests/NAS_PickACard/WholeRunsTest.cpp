@@ -26,13 +26,14 @@ TEST_P(WholeRuns, AlwaysLeadHome) {
     for (int i = 0; i < int(GetParam().nonsense * 2) && currentMode() == "PAC_Run"; ++i) child.touchAnything();
     EXPECT_TRUE(child.playUntil("FrontEnd", 3600));
     auto finished = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()->mCurrentFinishedRun;
-    if (GetParam().nonsense == 0) { EXPECT_TRUE(finished && finished->RunUniqueId == GetParam().run); }    // others may have gone home early
+    // Others may have gone home early
+    if (GetParam().nonsense == 0) { EXPECT_TRUE(finished && finished->RunUniqueId == GetParam().run); }
     EXPECT_GE(deeds.events(), 1) << deeds;
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(, WholeRuns, testing::Values(Case{"Run_IntroRun1", 60, 0}, Case{"Run_Rooftops", 60, 0}, Case{"VantorStory3", 60, 0}, Case{"Mastermind_Vantor", 5, 0},
-    Case{"Run_IntroRun2", 60, 600}, Case{"Run_Evening", 5, 600}, Case{"Emergency_Lamps", 5, 600}),
+INSTANTIATE_TEST_SUITE_P(, WholeRuns,
+    testing::Values(Case{"Run_IntroRun1", 60, 0}, Case{"Run_Rooftops", 60, 0}, Case{"VantorStory3", 60, 0}, Case{"Mastermind_Vantor", 5, 0},
+        Case{"Run_IntroRun2", 60, 600}, Case{"Run_Evening", 5, 600}, Case{"Emergency_Lamps", 5, 600}),
     [](auto& info) { return std::string(info.param.run) + (info.param.nonsense > 0 ? "AfterNonsense" : ""); });
-
 }

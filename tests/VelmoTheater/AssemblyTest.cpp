@@ -80,9 +80,11 @@ TEST_F(Assembly, ASeriesOwnScenesCanBePlayed) {
 TEST_F(Assembly, ARoundsTargetsBecomeCharactersAndThingsAndTheirNamesAreSaid) {
     using enum Model::TargetCardType;
     game.add("<object><PickACardDesignerDataManager/></object>");
-    GamePlay::EventRoundResultPanel panel("Panel_Throw_Fail", {{"Target_Thief", Enemy_NPC}, {"Target_Cake", Inanimate_Object_Small}}, QuenorHeroID::tovira);
+    GamePlay::EventRoundResultPanel panel(
+        "Panel_Throw_Fail", {{"Target_Thief", Enemy_NPC}, {"Target_Cake", Inanimate_Object_Small}}, QuenorHeroID::tovira);
     panel.AdverbId = "adverb_bravely";
-    panel.Dialogs = {Model::VARORAPanelDialog::GetVARORAPanelDialog(Model::PanelSlotType::Hero), Model::VARORAPanelDialog::GetVARORAPanelDialog(Model::PanelSlotType::Target)};
+    panel.Dialogs = {Model::VARORAPanelDialog::GetVARORAPanelDialog(Model::PanelSlotType::Hero),
+        Model::VARORAPanelDialog::GetVARORAPanelDialog(Model::PanelSlotType::Target)};
     panel.Dialogs[0].DialogText = "[HeroName] throws the [SecondaryTargetName] at the [PrimaryTargetName]. [Cheer]";
     panel.Dialogs[1].DialogText = "[Cheer]";
     auto round = SequenceCreator::GetPACSequence({panel});
@@ -119,7 +121,8 @@ TEST_F(Assembly, EveryVerbHasAPanelForWhatSucceedsAndWhatFails) {
             for (auto [things, people] : {std::pair{1, 1}, {2, 1}, {0, 2}, {1, 2}}) {
                 PanelHandler::Footprints footprints = EMPTY;
                 PanelHandler::Heights heights = EMPTY;
-                EXPECT_NE(PanelHandler::FindPanelID({verb->ID, result}, things, people, footprints, heights), "") << verb->ID.str() << " " << result << " " << things << "+" << people;
+                EXPECT_NE(PanelHandler::FindPanelID({verb->ID, result}, things, people, footprints, heights), "")
+                    << verb->ID.str() << " " << result << " " << things << "+" << people;
             }
 }
 
@@ -163,7 +166,8 @@ TEST_F(Assembly, ASentenceFillsItsPanel) {
 
 TEST_F(Assembly, DevelopersBuildAStripFromActionsAndPrintItsStory) {
     game.load("10_VelmoTheatre");
-    auto builder = game.add("<object><ComicBookBuilder mText='Words'/><object name='Words'><Label/></object></object>")->get<ComicBookBuilder>();
+    auto builder =
+        game.add("<object><ComicBookBuilder mText='Words'/><object name='Words'><Label/></object></object>")->get<ComicBookBuilder>();
     builder->AddActionToTheatre({"Cake"}, {"tovira_Theatre_Rig"}, "Grab", EMPTY, "Large");
     builder->AddActionToTheatre({"Cake"}, {"tovira_Theatre_Rig"}, "Sneeze");
     builder->AddBlankPanel();

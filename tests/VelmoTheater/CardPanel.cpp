@@ -41,6 +41,7 @@ ComicPanel cardPanel(const std::string& panelId, const std::vector<std::string>&
     }
     auto lines = lookUp(table.CardCollection, panelId);
     if (lines) for (auto& line : lines->Dialogs)               // the table counts rows and columns the other way round
-        panel.ComicPanelDialogCollection.push_back({line.RowId, line.SetId, spoken(line.DialogText, actors.empty() ? "" : actors[0]), line.speechBubble});
+            panel.ComicPanelDialogCollection.push_back(
+                {line.RowId, line.SetId, spoken(line.DialogText, actors.empty() ? "" : actors[0]), line.speechBubble});
     return panel;
 }

@@ -18,7 +18,8 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
     auto events = Controller::NASPickACardEventController::LoadData();
     auto nameOf = [](const Text& id) { return id.str().substr(id.str().find('_') + 1); };
 
-    auto add = [&](const ReactionPanel& panel, const TargetCard& first, const Text& firstId, const TargetCard* second, const Text& secondId, const std::string& verbName) {
+    auto add = [&](const ReactionPanel& panel, const TargetCard& first, const Text& firstId, const TargetCard* second, const Text& secondId,
+                   const std::string& verbName) {
         auto& valid = second ? *second : first;
         auto* specific = panel.TargetSpecificReactions.find(valid.TypeOfNPC);
         std::vector<std::string> who{nameOf(firstId)};
@@ -39,7 +40,8 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
                         bool isWithTwo = verb == ActionCardType::Throw || verb == ActionCardType::Give;
                         add(panel->PanelInfo, *first, place.TargetId, nullptr, {}, std::string(::nameOf(verb)));
                         for (auto& other : event->TargetIds)
-                            if (auto second = lookUp(targets.CardCollection, other.TargetId.str()); isWithTwo && second && other.TargetId != place.TargetId)
+                            if (auto second = lookUp(targets.CardCollection, other.TargetId.str());
+                                isWithTwo && second && other.TargetId != place.TargetId)
                                 add(panel->PanelInfo, *first, place.TargetId, second.get(), other.TargetId, std::string(::nameOf(verb)));
                     }
         }
@@ -50,7 +52,8 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
             continue;
         }
         auto who = id.substr(6, id.find('_', 6) - 6);
-        bool isKnown = hasResource("VelmoTheater/Props/" + who, ".xml") || hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml");
+        bool isKnown = hasResource("VelmoTheater/Props/" + who, ".xml")
+            || hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml");
         all[id].insert({isKnown ? who : id.find("Thing") != id.npos ? "Kettle" : "Grizzle"});
     }
     return all;

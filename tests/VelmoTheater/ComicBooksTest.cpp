@@ -61,7 +61,8 @@ struct ComicBooks : ::testing::Test {
             auto& panel = made->ComicPanels.emplace_back();
             panel.TypeOfPanel = id;
             panel.Characters = {"tovira_Theatre_Rig", "Thief_Theatre_Rig"};
-            panel.ComicPanelDialogCollection = {{0, 0, "Is that my shoe?", QuenorSpeechBubbleType::Default}, {1, 0, "It followed me home.", QuenorSpeechBubbleType::Default}};
+            panel.ComicPanelDialogCollection = {{0, 0, "Is that my shoe?", QuenorSpeechBubbleType::Default},
+                {1, 0, "It followed me home.", QuenorSpeechBubbleType::Default}};
         }
         return made;
     }
@@ -142,7 +143,9 @@ TEST_F(ComicBooks, TellWhatThisChildSaidAndWhatCameOfIt) {
         for (auto& [thing, verb, target] : sentences) {
             game.run(1);
             auto keys = rules->RoomKeys();
-            auto key = [&](const std::string& id) { return *std::ranges::find_if(keys, [&](auto& each) { return each.starts_with(id + "_"); }); };
+            auto key = [&](const std::string& id) {
+                return *std::ranges::find_if(keys, [&](auto& each) { return each.starts_with(id + "_"); });
+            };
             rules->InteractWithObject(key(thing));
             rules->InteractWithAction(verb, verb);
             auto adverb = NASObjectDataHandler::GetActionByID(verb)->Adverbs.at(0);

@@ -12,14 +12,18 @@ struct Conversation : ::testing::Test, Target {
     Action onEnd{this, [this] { ++ends; }};
 
     Conversation() {
-        talk = game.add("<object at='fill'><Canvas/><template from='Prefabs/UI/Widgets/DialogWidget'/></object>")->findBelow<::ConversationDialogsHandler::ConversationDialogsHandler>();
+        talk = game.add("<object at='fill'><Canvas/><template from='Prefabs/UI/Widgets/DialogWidget'/></object>")
+                   ->findBelow<::ConversationDialogsHandler::ConversationDialogsHandler>();
         talk->SetViewContainer(nullptr);
     }
 };
 
 TEST_F(Conversation, ATapBringsTheNextLineAndTheEndIsHeardOnce) {
     using enum ConversationDialogParty;
-    talk->InitializeDialog({{Left, "tovira", "I'm here! Where is here?"}, {Right, "Grizzle", "This is my soup, and I have been looking at it since Tuesday."}, {Left, "of nobody", "Hello?"}}, onEnd);
+    talk->InitializeDialog(
+        {{Left, "tovira", "I'm here! Where is here?"}, {Right, "Grizzle", "This is my soup, and I have been looking at it since Tuesday."},
+            {Left, "of nobody", "Hello?"}},
+        onEnd);
     talk->ShowDialog();
     for (int tap = 0; tap < 2; ++tap) {
         game.run(2);

@@ -47,7 +47,9 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
         for (auto& image : slot->object().findAllBelow<Image>()) {
             auto room = onStage(stage, image->transform(), image->transform().rectangle());
             Rectangle seen{room.min + room.size * 0.12f, room.size * 0.76f};                   // a drawing doesn't reach its corners
-            for (auto& face : faces) if (!face.isPartOfThing && distance(seen, face.at) < face.radius * 0.3f) faults.push_back(slot->object().child(0).name + " hides the face of " + face.who);
+            for (auto& face : faces)
+                if (!face.isPartOfThing && distance(seen, face.at) < face.radius * 0.3f)
+                    faults.push_back(slot->object().child(0).name + " hides the face of " + face.who);
         }
     for (auto& slot : panel.PropsSlot())       // things have one, too
         for (auto& thing : slot->object().children()) if (auto face = thing->find("Face"); face && face->isActive()) {
@@ -60,8 +62,12 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
         auto label = bubble->object().findBelow<Label>();
         std::string words = "\"" + label->text + "\"";
         if (!picture.contains(body.min) || !picture.contains(body.max())) faults.push_back(words + " leaves the picture");
-        for (auto& face : faces) if (distance(body, face.at) < face.radius * 0.9f) faults.push_back(words + " covers the face of " + face.who);
-        for (auto& other : bodies) if (std::min(body.max().x, other.max().x) - std::max(body.min.x, other.min.x) > 12 && std::min(body.max().y, other.max().y) - std::max(body.min.y, other.min.y) > 12) faults.push_back(words + " lies on another bubble");
+        for (auto& face : faces)
+            if (distance(body, face.at) < face.radius * 0.9f) faults.push_back(words + " covers the face of " + face.who);
+        for (auto& other : bodies)
+            if (std::min(body.max().x, other.max().x) - std::max(body.min.x, other.min.x) > 12
+                && std::min(body.max().y, other.max().y) - std::max(body.min.y, other.min.y) > 12)
+                faults.push_back(words + " lies on another bubble");
         bodies.push_back(body);
         auto room = label->transform().rectangle().size;
         Vector2 needed = label->naturalSize(room.x);
@@ -71,7 +77,8 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
 }
 
 // With all its bubbles, and everybody where they end. A panel of the card game has many pictures.
-inline Ref<TheaterActiveComicPanel> showAtRest(TestScreen& world, const Tarnwick::MissionSystem::ComicPanel& of, unsigned cardGamesPicture = 0) {
+inline Ref<TheaterActiveComicPanel> showAtRest(
+    TestScreen& world, const Tarnwick::MissionSystem::ComicPanel& of, unsigned cardGamesPicture = 0) {
     auto panel = TheaterActiveComicPanel::Load(of, nullptr, cardGamesPicture > 0, cardGamesPicture);
     panel->object().setActive(true);
     panel->RefreshPanelWritersTool();
@@ -82,7 +89,6 @@ inline Ref<TheaterActiveComicPanel> showAtRest(TestScreen& world, const Tarnwick
     }
     return panel;
 }
-
 }
 
 using panel_faults::faultsOf, panel_faults::showAtRest;

@@ -24,7 +24,9 @@ struct Panels : ::testing::Test {
     TestScreen world;
     Panels() { useResources(world); }
 
-    Ref<TheaterActiveComicPanel> show(const std::string& panelId, const std::vector<std::string>& actors) { return show(cardPanel(panelId, actors)); }
+    Ref<TheaterActiveComicPanel> show(const std::string& panelId, const std::vector<std::string>& actors) {
+        return show(cardPanel(panelId, actors));
+    }
     Ref<TheaterActiveComicPanel> show(const Tarnwick::MissionSystem::ComicPanel& what) {
         auto stage = TheaterActiveComicPanel::Load(what, nullptr);
         stage->ShowPanel(true);
@@ -43,7 +45,9 @@ TEST_F(Panels, EveryPanelOfTheCardGameHasAStageWithRoomForAllItsLines) {
     }
     for (auto& [id, target] : Controller::TargetCardsController::LoadData().CardCollection) {
         auto who = id.substr(id.find('_') + 1);
-        EXPECT_TRUE(hasResource("VelmoTheater/Props/" + who, ".xml") || hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml")) << "nobody plays " << id;
+        EXPECT_TRUE(
+            hasResource("VelmoTheater/Props/" + who, ".xml") || hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml"))
+            << "nobody plays " << id;
     }
     EXPECT_THAT(world.errors(), IsEmpty());
 }
@@ -58,7 +62,8 @@ TEST_P(EveryPanel, CanBeRead) {
         for (auto& [id, panel] : mine(tables.CardCollection)) {
             auto stage = show(id, withHero("tovira", casts[id]));
             world.frames(12, 0.05f);                           // until the bubbles have grown
-            for (auto& [bubble, fault] : illegible(stage->object())) ADD_FAILURE() << id << ", " << letters << ": " << bubble << " " << fault;
+            for (auto& [bubble, fault] : illegible(stage->object()))
+                ADD_FAILURE() << id << ", " << letters << ": " << bubble << " " << fault;
             stage->object().destroyNow();
         }
     }
@@ -67,7 +72,9 @@ IN_PARTS(EveryPanel);
 
 TEST_F(Panels, WordsStayWithinTheirBubblesPlace) {
     auto stage = show("Panel_Thief_Chat", {"tovira", "Thief"});
-    for (auto* words : {"No.", "Hullabalooooooooooooooooo!", "I have been looking for this shoe since Tuesday, and now that I have found it, I can't find the other one, which is a pity."}) {
+    for (auto* words : {"No.", "Hullabalooooooooooooooooo!",
+             "I have been looking for this shoe since Tuesday, and now that I have found it, I can't find the other one, which is a "
+             "pity."}) {
         for (auto& bubble : stage->object().findAllBelow<TheaterPanelSpeechBubble>()) {
             bubble->SetText(words);
             bubble->sinks = 0;
@@ -82,7 +89,8 @@ TEST_F(Panels, WordsStayWithinTheirBubblesPlace) {
 }
 
 TEST_F(Panels, ThingsEndWhereTheirTemplateShowsThem) {
-    auto thing = world.add("<object position='10 20' scale='2 2 1'><Entrance at='0.2' from='-500 0' arc='90' scale='0' turn='180' wobbles='0.2' shakes='9'/></object>");
+    auto thing = world.add("<object position='10 20' scale='2 2 1'><Entrance at='0.2' from='-500 0' arc='90' scale='0' turn='180' "
+                           "wobbles='0.2' shakes='9'/></object>");
     EXPECT_LT(thing->transform.position().x, -400);
     world.frames(10);
     EXPECT_EQ(thing->transform.scale().x, 0);
@@ -121,15 +129,19 @@ TEST(ComicPage, PanelsNeverLieOnEachOther) {
             ASSERT_EQ(int(places.size()), count);
             for (auto& a : places) {
                 EXPECT_TRUE(Rectangle({0, 0}, size).contains(a.min) && Rectangle({0, 0}, size).contains(a.max()));
-                for (auto& b : places) { EXPECT_TRUE(&a == &b || a.max().x < b.min.x || b.max().x < a.min.x || a.max().y < b.min.y || b.max().y < a.min.y); }
+                for (auto& b : places) {
+                    EXPECT_TRUE(&a == &b || a.max().x < b.min.x || b.max().x < a.min.x || a.max().y < b.min.y || b.max().y < a.min.y);
+                }
             }
         }
 }
 
 // A bubble whose tail followed each breath would be drawn again in every frame.
 TEST_F(Panels, TailsFollowWhoWalksAndNotWhoBreathes) {
-    auto page = world.add("<object at='fill'><Canvas/><object name='Speaker' position='-400 -300' size='300 600'><Puppet figure='tovira'/></object><object name='Place' position='200 200' size='500 300'/></object>");
-    auto bubble = instantiate(loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubbleDefault"), page->find("Place"))->get<TheaterPanelSpeechBubble>();
+    auto page = world.add("<object at='fill'><Canvas/><object name='Speaker' position='-400 -300' size='300 600'><Puppet "
+                          "figure='tovira'/></object><object name='Place' position='200 200' size='500 300'/></object>");
+    auto bubble = instantiate(loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubbleDefault"), page->find("Place"))
+                      ->get<TheaterPanelSpeechBubble>();
     auto speaker = bubble->speaker = page->find("Speaker");
     bubble->SetText("Quack?");
     world.frames(60);                          // until it stands still itself
@@ -152,7 +164,8 @@ TEST_F(Panels, Bubbles) {
         auto place = world.add("<object size='300 250'/>");
         place->setParent(page);
         place->transform.setPosition(Vector2{-790.f + 316 * float(i % 6), 340.f - 330 * float(i / 6)});
-        auto bubble = instantiate(loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubble" + name), place)->get<TheaterPanelSpeechBubble>();
+        auto bubble =
+            instantiate(loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubble" + name), place)->get<TheaterPanelSpeechBubble>();
         bubble->SetText(style == QuenorSpeechBubbleType::Rough ? "BOING!" : "I am " + name + ".");
         bubble->hugs = {};
         ++i;
@@ -165,9 +178,12 @@ TEST_F(Panels, Bubbles) {
 // sentence-well.png, sentence-badly.png: "Tovira bravely throws a jelly at the thief", and what came of it.
 TEST_F(Panels, ASentence) {
     using Style = QuenorSpeechBubbleType;
-    auto well = cardPanel("ComicPanel_Throw_Success", {"tovira", "Thief", "Jelly"}), badly = cardPanel("ComicPanel_Throw_Fail", {"tovira", "Thief", "Jelly"});
-    well.ComicPanelDialogCollection = {{0, 0, "Tovira bravely throws a jelly at the thief.", Style::Caption}, {1, 0, "Cherry! My favourite.", Style::Default}};
-    badly.ComicPanelDialogCollection = {{0, 0, "Tovira bravely throws a jelly at the thief.", Style::Caption}, {1, 0, "Nearly!", Style::Default}};
+    auto well = cardPanel("ComicPanel_Throw_Success", {"tovira", "Thief", "Jelly"}),
+         badly = cardPanel("ComicPanel_Throw_Fail", {"tovira", "Thief", "Jelly"});
+    well.ComicPanelDialogCollection = {
+        {0, 0, "Tovira bravely throws a jelly at the thief.", Style::Caption}, {1, 0, "Cherry! My favourite.", Style::Default}};
+    badly.ComicPanelDialogCollection = {
+        {0, 0, "Tovira bravely throws a jelly at the thief.", Style::Caption}, {1, 0, "Nearly!", Style::Default}};
     for (auto& [name, panel] : {std::pair{"sentence-well", well}, {"sentence-badly", badly}}) {
         auto stage = show(panel);
         world.frames(120);
@@ -182,7 +198,8 @@ TEST_F(Panels, ASentence) {
 TEST_F(Panels, ContactPrints) {
     constexpr int perSheet = ContactPrint::perSheet;
     std::string asked = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
-    const char* heroes[] = {"tovira", "quarrix", "belvane", "nimbrel", "dorrant", "lumira", "jorrun", "kestro", "hovrin", "pellucis", "garrowin"};
+    const char* heroes[] = {
+        "tovira", "quarrix", "belvane", "nimbrel", "dorrant", "lumira", "jorrun", "kestro", "hovrin", "pellucis", "garrowin"};
     const char* manners[] = {"", "adverb_bravely", "adverb_quickly", "adverb_kindly", "adverb_loudly", "adverb_secretly", "adverb_happily"};
     std::vector<std::vector<std::string>> wanted;
     if (asked.find(' ') != asked.npos) {

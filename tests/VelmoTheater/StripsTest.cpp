@@ -71,7 +71,8 @@ TEST(Strips, ACardGamePanelSaysWhatItLacks) {
 TEST(Strips, APanelIsFoundByThePosesOfItsCharacters) {
     TheaterComicPanelDesignData panel("Throw_01");
     panel.TheaterComicPanelActionFlags = {"Old"};
-    for (List<Text> tags : {List<Text>{"Throw", "Run"}, List<Text>{}, List<Text>{"Run", "Fall"}}) panel.CharactersInPanel.emplace_back().TheaterComicPanelPoseTags = tags;
+    for (List<Text> tags : {List<Text>{"Throw", "Run"}, List<Text>{}, List<Text>{"Run", "Fall"}})
+        panel.CharactersInPanel.emplace_back().TheaterComicPanelPoseTags = tags;
     panel.UpdateActionFlagList();
     EXPECT_THAT(panel.TheaterComicPanelActionFlags, ElementsAre("Throw", "Run", "Fall"));
 }

@@ -26,7 +26,8 @@ ComicPanel panel(const char* id, int bubbles = 1) {
     made.TypeOfPanel = id;
     made.Characters = {"tovira_Theatre_Rig", "Thief_Theatre_Rig"};
     const std::pair<int, int> places[] = {{0, 0}, {1, 0}, {0, 1}};
-    for (int i = 0; i < bubbles; ++i) made.ComicPanelDialogCollection.push_back({places[i].first, places[i].second, "Hello!", QuenorSpeechBubbleType::Default});
+    for (int i = 0; i < bubbles; ++i)
+        made.ComicPanelDialogCollection.push_back({places[i].first, places[i].second, "Hello!", QuenorSpeechBubbleType::Default});
     return made;
 }
 
@@ -75,7 +76,9 @@ TEST_F(Theater, PlaysAllPanelsInOrderAlsoThoseThatWereAddedMeanwhile) {
         theater().AddAdditionalPanelsInRuntime(*strip({panel("Panel_Examine_Fail"), panel("Panel_Attack_Fail")}));
         theater().AddAdditionalPanelInRuntime(panel("Panel_Thief_Oops"));
     };
-    EXPECT_THAT(play(60, add), ElementsAre("Panel_Throw_Fail", "Panel_Thief_Chat", "Panel_Thief_Hit", "Panel_Examine_Fail", "Panel_Attack_Fail", "Panel_Thief_Oops"));
+    EXPECT_THAT(play(60, add),
+        ElementsAre(
+            "Panel_Throw_Fail", "Panel_Thief_Chat", "Panel_Thief_Hit", "Panel_Examine_Fail", "Panel_Attack_Fail", "Panel_Thief_Oops"));
     EXPECT_EQ(story->ComicPanels.size(), 6u);
     for (int i = 0; i < 5; ++i) theater().OnUserClick();
     game.run(2);
@@ -194,9 +197,16 @@ struct Session : ::testing::Test, Target {
         game.load("05_GlobalManagers");
     }
     static TheaterSession& session() { return *TheaterSession::Get(); }
-    static std::vector<EventRoundResultPanel> round(const char* id) { return {{id, {{"Target_Thief", TargetCardType::Enemy_NPC}}, QuenorHeroID::tovira}}; }
+    static std::vector<EventRoundResultPanel> round(const char* id) {
+        return {{id, {{"Target_Thief", TargetCardType::Enemy_NPC}}, QuenorHeroID::tovira}};
+    }
 
-    void tapUntilOver() { for (int i = 0; i < 60 && session().IsPlaying(); ++i) { game.run(0.55); if (auto theater = TheaterManager::Get()) theater->OnUserClick(); } }
+    void tapUntilOver() {
+        for (int i = 0; i < 60 && session().IsPlaying(); ++i) {
+            game.run(0.55);
+            if (auto theater = TheaterManager::Get()) theater->OnUserClick();
+        }
+    }
 };
 
 TEST_F(Session, PlaysARoundAndGivesEverythingBack) {

@@ -42,7 +42,8 @@ TEST_F(Audio, EveryKeyHasASoundThatCanBeHeard) {
     }
     for (auto& s : controller->object().findAllBelow<Sound>()) {
         auto& name = s->object().name;
-        bool isFilledInPlay = name == "HeroTraversal" || name == "PanelSFX" || name == "Single" || name == "NASAmbientSFX" || name == "Encounter";
+        bool isFilledInPlay = name == "HeroTraversal" || name == "PanelSFX" || name == "Single" || name == "NASAmbientSFX"
+            || name == "Encounter";
         if (!isFilledInPlay) { EXPECT_GT(s->length(), 0.02f) << name; }
     }
     sounds->PlayFX(SFX::SFX_UI_CollectablePiece);
@@ -72,7 +73,8 @@ TEST_F(Audio, WhatIsPressedClicksUnlessItSoundsOtherwise) {
     };
     EXPECT_THAT(click("<object><Button/></object>"), ElementsAre("info: SFX: BUTTON_CLICK"));
     EXPECT_THAT(click("<object><Button/><UIAudioTrigger SFXSoundToPlay='BACK_BUTTON'/></object>"), ElementsAre("info: SFX: BACK_BUTTON"));
-    EXPECT_THAT(click("<object><Button OnClick='Note.Show'/><template from='Prefabs/UI/Popups/GenericOneButtonConfirmationPopup' name='Note'/></object>"),
+    EXPECT_THAT(click("<object><Button OnClick='Note.Show'/><template from='Prefabs/UI/Popups/GenericOneButtonConfirmationPopup' "
+                      "name='Note'/></object>"),
         ElementsAre("info: SFX: UI_POPUP"));
     EXPECT_THAT(click("<object><Button isInteractable='false'/></object>"), IsEmpty());
 }
@@ -397,7 +399,8 @@ TEST_F(Audio, AComicBeginsWithTheTuneOfItsHero) {
 }
 
 TEST_F(Audio, PathsOfActionSoundsAreTriedInOrder) {
-    EXPECT_THAT(sounds->GetNASSFXPath("throw", "", "tovira", true, true), ElementsAre("NAS SFX/SFX_THROW__SUCCESS", "NAS SFX/SFX_TOVIRA_THROW_SUCCESS", "NAS SFX/SFX_THROW_SUCCESS"));
+    EXPECT_THAT(sounds->GetNASSFXPath("throw", "", "tovira", true, true),
+        ElementsAre("NAS SFX/SFX_THROW__SUCCESS", "NAS SFX/SFX_TOVIRA_THROW_SUCCESS", "NAS SFX/SFX_THROW_SUCCESS"));
     sounds->SetPowerScalePitch(1);
     sounds->SetPowerScalePitch(4);
     EXPECT_EQ(controller->object().find("Effects/PowerScaleTone")->get<Sound>()->pitch, 0.5f);

@@ -19,7 +19,8 @@ std::string plain(std::string text) {
 
 TEST(Voice, IsKeptInEveryText) {
     constexpr auto words = std::regex::icase | std::regex::optimize;
-    const std::set<std::string> told{"asks", "thanks", "comforts", "trouble", "tells", "mumbles", "declines", "calls", "end", "before", "target", "wonders", "answered"},
+    const std::set<std::string> told{
+        "asks", "thanks", "comforts", "trouble", "tells", "mumbles", "declines", "calls", "end", "before", "target", "wonders", "answered"},
         said{"asks", "thanks", "comforts", "answer", "left", "right"};
     const Rule rules[] = {
         {"a, or an", std::regex(R"(\ba (a|e(?!u)|i|o(?!ne|nce)\w)\w*|\ban [bcdfgjklmnpqrstvwxyz]\w+)", words), {}},
@@ -42,12 +43,14 @@ TEST(Voice, IsKeptInEveryText) {
                 for (std::sregex_iterator each(line.begin(), line.end(), attribute), end; each != end; ++each) {
                     auto name = (*each)[1].str(), text = plain((*each)[2]);
                     if (name == "Sentence" && isAnswer) name = "answered";
-                    if (name == "by" || name == "over" || name == "d" || !std::isupper(static_cast<unsigned char>(text[0]))) continue;     // no text
+                    // No text
+                    if (name == "by" || name == "over" || name == "d" || !std::isupper(static_cast<unsigned char>(text[0]))) continue;
                     ++texts;
                     for (auto& rule : rules) {
                         if (!rule.in.empty() && !rule.in.contains(name)) continue;
                         bool isBroken = rule.longest > 0 ? text.size() > rule.longest : std::regex_search(text, rule.broken);
-                        EXPECT_FALSE(isBroken) << rule.name << ": " << file.path().filename().string() << ":" << number << " " << name << "=\"" << text << '"';
+                        EXPECT_FALSE(isBroken) << rule.name << ": " << file.path().filename().string() << ":" << number << " " << name
+                                               << "=\"" << text << '"';
                     }
                 }
             }

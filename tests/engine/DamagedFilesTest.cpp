@@ -65,7 +65,9 @@ struct DamagedFiles : ::testing::Test {
     TestGame game;
     int rounds = std::getenv("ROUNDS") ? std::atoi(std::getenv("ROUNDS")) : 200;         // more of them look further
 
-    static std::span<const std::uint8_t> bytesOf(const std::string& s) { return {reinterpret_cast<const std::uint8_t*>(s.data()), s.size()}; }
+    static std::span<const std::uint8_t> bytesOf(const std::string& s) {
+        return {reinterpret_cast<const std::uint8_t*>(s.data()), s.size()};
+    }
     static std::string resource(std::string_view path, std::string_view extension) {
         std::string bytes;
         EXPECT_TRUE(readResource(path, extension, bytes)) << path;
@@ -107,8 +109,14 @@ TEST_F(DamagedFiles, Saves) {
 }
 
 TEST_F(DamagedFiles, Records) {
-    feed(resource("Figures/Poses", ".xml"), [](const std::string& text) { PuppetBook book; readByHand(type_of<PuppetBook>(), &book, text, "damaged.xml"); });
-    feed(resource("Animations/Title", ".xml"), [](const std::string& text) { AnimatorController c; readByHand(type_of<AnimatorController>(), &c, text, "damaged.xml"); });
+    feed(resource("Figures/Poses", ".xml"), [](const std::string& text) {
+        PuppetBook book;
+        readByHand(type_of<PuppetBook>(), &book, text, "damaged.xml");
+    });
+    feed(resource("Animations/Title", ".xml"), [](const std::string& text) {
+        AnimatorController c;
+        readByHand(type_of<AnimatorController>(), &c, text, "damaged.xml");
+    });
     feed(resource("Effects/Burning", ".xml"), [&](const std::string& text) {
         game.write("Damaged.xml", text);
         Material::load("Damaged");
@@ -134,11 +142,12 @@ TEST_F(DamagedFiles, Sounds) {
 }
 
 TEST_F(DamagedFiles, Preferences) {
-    feed("<dictionary><item><key><string>a</string></key><value><string>1</string></value></item></dictionary>", [&](const std::string& text) {
-        std::ofstream(game.host.dataFolder / "Preferences.xml") << text;
-        engine::Preferences preferences(game);
-        preferences.number("a");
-    });
+    feed("<dictionary><item><key><string>a</string></key><value><string>1</string></value></item></dictionary>",
+        [&](const std::string& text) {
+            std::ofstream(game.host.dataFolder / "Preferences.xml") << text;
+            engine::Preferences preferences(game);
+            preferences.number("a");
+        });
 }
 
 std::string repeated(std::string_view text, int times) {
@@ -155,7 +164,8 @@ TEST_F(DamagedFiles, WithoutEndInDepth) {
     EXPECT_EQ(game.errors().size(), 1u);
     EXPECT_THROW(fromXml<Branch>(nested("<Branch><branches>", "</branches></Branch>")), std::runtime_error);
     Branch branch;
-    EXPECT_THROW(readByHand(type_of<Branch>(), &branch, nested("<Branch><branches>", "</branches></Branch>"), "deep.xml"), std::runtime_error);
+    EXPECT_THROW(
+        readByHand(type_of<Branch>(), &branch, nested("<Branch><branches>", "</branches></Branch>"), "deep.xml"), std::runtime_error);
     MarkedText::read(nested("<b>", "</b>"), 40);
 }
 

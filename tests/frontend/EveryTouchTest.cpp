@@ -61,7 +61,8 @@ struct EveryTouch : FrontEndGame {
             auto met = at ? screen().at(*at) : std::vector<Ref<Graphic>>();
             if (met.empty() || !isBelow(&met.front()->object(), &object)) continue;
             auto parent = object.parent();
-            if (++kinds[(parent && parent->parent() ? parent->parent()->path() : "") + "/" + object.name] <= 2) all.emplace(object.path(), *at);
+            if (++kinds[(parent && parent->parent() ? parent->parent()->path() : "") + "/" + object.name] <= 2)
+                all.emplace(object.path(), *at);
         }
         return all;
     }
@@ -102,13 +103,16 @@ struct EveryTouch : FrontEndGame {
         wait(0.2);
         auto soon = look();
         wait(1);
-        if (GameContextManager::Get()->IsMiddleOfContextChange() || GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd) return true;
+        if (GameContextManager::Get()->IsMiddleOfContextChange()
+            || GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd)
+            return true;
         auto changed = differences(idle, look()), atOnce = differences(idle, soon);
         return std::ranges::any_of(changed, [&](auto& place) { return !moving.contains(place); }) ||
             std::ranges::any_of(atOnce, [&](auto& place) { return !moving.contains(place) && !place.starts_with(touched); });
     }
     void show(EnumName page) {
-        if (GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd || GameContextManager::Get()->IsMiddleOfContextChange()) {
+        if (GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd
+            || GameContextManager::Get()->IsMiddleOfContextChange()) {
             game.run(4);
             goHome();
         }
@@ -121,9 +125,10 @@ struct EveryTouch : FrontEndGame {
 };
 
 // Tabs and pages that are open already, by the page.
-const std::multimap<std::string, std::string> leadsWhereOneIs = {{"FrontEndMyComicBrowser", "RootObject/First"}, {"FrontEndMyComicBrowser", "Row/MyComics/Button"}, {"ComicAlbum", "RootObject/First"},
-    {"IssueSelectScreen", "RootObject/First"}, {"CharacterHistorySelectionScreen", "Row/Heroes/Button"}, {"AchievementScreen", "Row/Achievements/Button"}, {"AchievementScreen", "AchievementsTab"},
-    {"PACHeroDecksScreen", "OpenTab"}, {"PACHeroDeckDictionaryScreen", "OpenTab"}};
+const std::multimap<std::string, std::string> leadsWhereOneIs = {{"FrontEndMyComicBrowser", "RootObject/First"},
+    {"FrontEndMyComicBrowser", "Row/MyComics/Button"}, {"ComicAlbum", "RootObject/First"}, {"IssueSelectScreen", "RootObject/First"},
+    {"CharacterHistorySelectionScreen", "Row/Heroes/Button"}, {"AchievementScreen", "Row/Achievements/Button"},
+    {"AchievementScreen", "AchievementsTab"}, {"PACHeroDecksScreen", "OpenTab"}, {"PACHeroDeckDictionaryScreen", "OpenTab"}};
 
 TEST(EveryButton, DoesSomethingThatCanBeSeen) {
     EveryTouch pages;
@@ -136,7 +141,8 @@ TEST(EveryButton, DoesSomethingThatCanBeSeen) {
             auto place = now.find(path);
             if (place == now.end()) continue;  // it comes and goes
             ++touched;
-            if (std::ranges::any_of(leadsWhereOneIs, [&](auto& known) { return id.str() == known.first && path.ends_with(known.second); })) continue;
+            if (std::ranges::any_of(leadsWhereOneIs, [&](auto& known) { return id.str() == known.first && path.ends_with(known.second); }))
+                continue;
             EXPECT_TRUE(pages.changesSomething(path, place->second)) << id << ": nothing is seen after a touch of " << path;
         }
     }
@@ -174,6 +180,6 @@ TEST_P(EveryPage, IsNotFarFromTheMap) {
     }
     EXPECT_GE(seen.size(), 6u) << testing::PrintToString(seen);
 }
-INSTANTIATE_TEST_SUITE_P(, EveryPage, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
-
+INSTANTIATE_TEST_SUITE_P(
+    , EveryPage, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
 }

@@ -15,13 +15,16 @@ struct FrontEndGame {
         std::string managers{std::istreambuf_iterator<char>(file), {}};
         std::string modes = R"(<object name="GameContexts"><GameContextManager/><object name="FrontEnd"><FrontEndContext/></object>
           <object name="Corner"><ViewContext ContextId="ParentCornerAndSettings" View="ParentsCornerView"/></object>)";
-        for (auto* mode : {"PAC_Run", "IntroPanels", "Explore", "OnboardingTraversal", "ComicViewer"}) modes += "<object name='" + std::string(mode) + "'><ViewContext ContextId='" + mode + "'/></object>";
-        game.write("scenes/05_GlobalManagers.xml", managers.substr(0, managers.find("<object name=\"GameContexts\">")) + modes + "</object></scene>");
+        for (auto* mode : {"PAC_Run", "IntroPanels", "Explore", "OnboardingTraversal", "ComicViewer"})
+            modes += "<object name='" + std::string(mode) + "'><ViewContext ContextId='" + mode + "'/></object>";
+        game.write("scenes/05_GlobalManagers.xml",
+            managers.substr(0, managers.find("<object name=\"GameContexts\">")) + modes + "</object></scene>");
         for (auto scene : {"04_LoadingScreen", "12_UI", "05_GlobalManagers"}) game.load(scene);
     }
     void knowsTheGame() {                      // somebody who has played the first runs
         using enum OnBoardingEventUniqueId;
-        for (auto flag : {CoreGamePlay, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstSession}) MarkOnboardingDone(flag);
+        for (auto flag : {CoreGamePlay, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstSession})
+            MarkOnboardingDone(flag);
         Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()->ShuffleRunOptions();
     }
     void open(EnumName mode = GameContextId::FrontEnd) {

@@ -54,7 +54,8 @@ TEST_F(FrontEnd, RunsKeepOffEachOther) {
         EXPECT_TRUE(std::abs(here.x - tower.x) >= pin.x || here.y + 200 < tower.y) << one->object().name << " stands before the tower";
         for (auto& other : places) {
             auto way = other->transform().worldPosition() - here;
-            EXPECT_TRUE(one == other || std::abs(way.x) >= pin.x || std::abs(way.y) >= pin.y) << one->object().name << " hides " << other->object().name;
+            EXPECT_TRUE(one == other || std::abs(way.x) >= pin.x || std::abs(way.y) >= pin.y)
+                << one->object().name << " hides " << other->object().name;
         }
     }
 }
@@ -205,7 +206,8 @@ TEST_F(FrontEnd, AFullShelfMakesRoomForANewStory) {
     for (int i = 0; i < 5; ++i) ASSERT_TRUE(SavedComics::SaveCompletedComic(story, *series, "tovira", 0));
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
-    for (auto* touched : {"quarrix", "\"The Very Big Left Shoe\"", "PlayButton", "NewStoryRoot", "\"Choose now\"", "RemoveButton", "\"Yes\""}) {
+    for (auto* touched :
+        {"quarrix", "\"The Very Big Left Shoe\"", "PlayButton", "NewStoryRoot", "\"Choose now\"", "RemoveButton", "\"Yes\""}) {
         game.run(1);
         game.tap(touched);
     }
@@ -215,7 +217,8 @@ TEST_F(FrontEnd, AFullShelfMakesRoomForANewStory) {
 }
 
 TEST_F(FrontEnd, TheTowerWaitsForThreeRuns) {
-    for (auto flag : {OnBoardingEventUniqueId::CoreGamePlay, OnBoardingEventUniqueId::FrontendMap, OnBoardingEventUniqueId::FirstSession}) MarkOnboardingDone(flag);
+    for (auto flag : {OnBoardingEventUniqueId::CoreGamePlay, OnBoardingEventUniqueId::FrontendMap, OnBoardingEventUniqueId::FirstSession})
+        MarkOnboardingDone(flag);
     open();
     EXPECT_FALSE(game.Player::find("HalcyreTower"));
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACCharacterSelectionScreen);
@@ -433,7 +436,8 @@ TEST_F(FrontEnd, BackLeadsToTheMapOrToTheMissionsThatOneCameFrom) {
     knowsTheGame();
     open();
     auto view = LoadedFrontEnd();
-    for (auto page : {PACHeroDecksScreen, PACHeroDeckDictionaryScreen, AchievementScreen, CollectionScreen, CharacterHistorySelectionScreen}) {
+    for (auto page :
+        {PACHeroDecksScreen, PACHeroDeckDictionaryScreen, AchievementScreen, CollectionScreen, CharacterHistorySelectionScreen}) {
         view->ShowScreen(page);
         view->Back();
         EXPECT_EQ(shown(), MapScreen);
@@ -452,7 +456,8 @@ TEST_F(FrontEnd, TheDictionaryKnowsTheWordsThatThePlayerHasMet) {
     knowsTheGame();
     MarkOnboardingDone(OnBoardingEventUniqueId::DictonaryScreen);
     auto& met = PickACardPlayerSaveDataManager::Get()->ActiveData.DictionaryProgressData;
-    for (auto id : {"adjective_wise", "adjective_bold", "adjective_brave"}) met.TryRegisterNewlyDiscoverdCard(Model::NASCardType::Adjective, id);
+    for (auto id : {"adjective_wise", "adjective_bold", "adjective_brave"})
+        met.TryRegisterNewlyDiscoverdCard(Model::NASCardType::Adjective, id);
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen);
     auto screen = LoadedFrontEnd()->GetActiveScreen().as<FrontEndHeroDeckDictionaryScreen>();
@@ -485,10 +490,13 @@ TEST_F(FrontEnd, CoversOfTheCityAreFoundInGroupsAndSeenCloseOnceTheyAreWhole) {
     knowsTheGame();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::AchievementScreen);
-    for (int piece = 0; piece < CollectableDataManager::PiecesOfACover; ++piece) CollectableDataManager::GetRandomCollectablePieceToAward("Cover_TwoSuns");
+    for (int piece = 0; piece < CollectableDataManager::PiecesOfACover; ++piece)
+        CollectableDataManager::GetRandomCollectablePieceToAward("Cover_TwoSuns");
     CollectableDataManager::SetCollectableIsNew("Cover_TwoSuns", true);
     game.tap("CoversTab");
-    auto cards = [&] { return LoadedFrontEnd()->GetActiveScreen()->object().find("Covers/Window/Cards")->findAllBelow<CollectionUIObject>(); };
+    auto cards = [&] {
+        return LoadedFrontEnd()->GetActiveScreen()->object().find("Covers/Window/Cards")->findAllBelow<CollectionUIObject>();
+    };
     auto groups = cards().size();
     cards().front()->OnTap();
     game.run(2);

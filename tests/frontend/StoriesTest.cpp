@@ -40,7 +40,9 @@ struct Stories : ::testing::Test {
     Guid shoe, bus;
 
     Stories() {
-        game.write("scenes/Stories.xml", "<scene><object name='Modes'><GameContextManager/><IntroPanelContext ContextId='IntroPanels'/><City/></object><object name='Saves'><UserSaveDataManager/></object>"
+        game.write("scenes/Stories.xml",
+            "<scene><object name='Modes'><GameContextManager/><IntroPanelContext ContextId='IntroPanels'/><City/></object><object "
+            "name='Saves'><UserSaveDataManager/></object>"
             "<object name='ToldStory'><ToldStory/></object></scene>");
         game.load("Stories");
         for (auto& [id, series] : SeriesCollection::Library()->Series) (shoe ? bus : shoe) = id;

@@ -82,7 +82,8 @@ void Journey::step(const Words& words) {
         return words[i];
     };
     auto number = [&](std::size_t i, double otherwise) { return i < words.size() ? std::stod(words[i]) : otherwise; };
-    if ((what == "type" || what == "see" || what == "log") && words.size() > 2) fail("several words stand in quotes: " + what + " \"" + plain(words[1]) + " " + plain(words[2]) + "...\"");
+    if ((what == "type" || what == "see" || what == "log") && words.size() > 2)
+        fail("several words stand in quotes: " + what + " \"" + plain(words[1]) + " " + plain(words[2]) + "...\"");
     if (what == "fresh") {
         stop();
         fs::remove_all(mData);
@@ -122,14 +123,17 @@ void Journey::step(const Words& words) {
     }
     else if (what == "key") player.press(word(1));
     else if (what == "type") player.type(plain(word(1)));
-    else if (what == "see") { if (!player.sees(plain(word(1)))) fail("nobody sees \"" + plain(word(1)) + "\""); }
-    else if (what == "not") { if (word(1) != "see") fail("only `not see`"); if (player.sees(plain(word(2)))) fail("\"" + plain(word(2)) + "\" is seen"); }
-    else if (what == "mode") { if (currentMode() != word(1)) fail("the mode is not " + word(1)); }
-    else if (what == "log") {
+    else if (what == "see") { if (!player.sees(plain(word(1)))) fail("nobody sees \"" + plain(word(1)) + "\"");
+    } else if (what == "not") {
+        if (word(1) != "see") fail("only `not see`");
+        if (player.sees(plain(word(2)))) fail("\"" + plain(word(2)) + "\" is seen");
+    } else if (what == "mode") {
+        if (currentMode() != word(1)) fail("the mode is not " + word(1));
+    } else if (what == "log") {
         auto text = plain(word(1));
-        if (std::none_of(mLog.begin(), mLog.end(), [&](auto& line) { return line.find(text) != line.npos; })) fail("nobody logged \"" + text + "\"");
-    }
-    else if (what == "run") player.run(number(1, 1));
+        if (std::none_of(mLog.begin(), mLog.end(), [&](auto& line) { return line.find(text) != line.npos; }))
+            fail("nobody logged \"" + text + "\"");
+    } else if (what == "run") player.run(number(1, 1));
     else if (what == "play" || what == "win") {
         Child child(player, *mWorld);
         child.choosesWell = what == "win";
@@ -182,13 +186,16 @@ void Journey::checkWhatIsKept() {
     auto quick = kept.pixels(), slow = whole.pixels();
     for (int row = 0; row < rows; ++row) for (int column = 0; column < columns; ++column) {
         int more[3] = {};
-        for (int y = row * part; y < (row + 1) * part; ++y) for (int x = column * part; x < (column + 1) * part; ++x) for (int c = 0; c < 3; ++c) {
-            auto at = std::size_t((y * width + x) * 4 + c);
-            more[c] += int(quick[at]) - int(slow[at]);
-        }
+        for (int y = row * part; y < (row + 1) * part; ++y)
+            for (int x = column * part; x < (column + 1) * part; ++x)
+                for (int c = 0; c < 3; ++c) {
+                    auto at = std::size_t((y * width + x) * 4 + c);
+                    more[c] += int(quick[at]) - int(slow[at]);
+                }
         constexpr int most = 40 * part * part;          // a fine line may be as much lighter when it is smooth
         if (std::ranges::any_of(more, [](int m) { return std::abs(m) > most; }))
-            fail("without a graphics chip it looks different around " + std::to_string((column * 2 + 1) * 20) + " " + std::to_string((rows * 2 - row * 2 - 1) * 20));
+            fail("without a graphics chip it looks different around " + std::to_string((column * 2 + 1) * 20) + " "
+                + std::to_string((rows * 2 - row * 2 - 1) * 20));
     }
 }
 

@@ -6,9 +6,11 @@ namespace {
 
 struct Spline : ::testing::Test {
     TestWorld world;
-    Ref<CatmullRomSpline> rail = world.add(R"(<object name="Rail"><CatmullRomSpline ControlPointsList="a, b, c, d"/>
+    Ref<CatmullRomSpline> rail = world
+                                     .add(R"(<object name="Rail"><CatmullRomSpline ControlPointsList="a, b, c, d"/>
       <object name="a" position="0 0"/><object name="b" position="0 100"/><object name="c" position="100 100"/><object name="d" position="100 0"/>
-    </object>)")->get<CatmullRomSpline>();
+    </object>)")
+                                     ->get<CatmullRomSpline>();
 };
 
 TEST_F(Spline, RunsThroughItsPointsAndCloses) {

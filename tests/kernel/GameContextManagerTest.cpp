@@ -34,7 +34,9 @@ struct Mode : Component, IGameContext {
 DESCRIBE(Mode, MEMBER(id), MEMBER(failsToEnter), MEMBER(failsToLeave))
 
 struct Reports : Component, IAnalytics {
-    void SetScreenName(std::string_view name, std::string_view c) override { told.push_back("screen " + std::string(name) + " " + std::string(c)); }
+    void SetScreenName(std::string_view name, std::string_view c) override {
+        told.push_back("screen " + std::string(name) + " " + std::string(c));
+    }
     void LogAnalyticsEvent(std::string_view) override {}
     void LogAnalyticsEvent(std::string_view, std::vector<AnalyticsParameter>) override {}
     DESCRIBED(Reports);

@@ -33,7 +33,8 @@ struct Cover : ::testing::Test {
 
     void SetUp() override {
         for (auto name : {"DEFAULT", "INITIAL_LOADING", "Hero_tovira"})
-            game.write("Prefabs/LoadingSubScreens/LoadingSubScreen_" + std::string(name) + ".xml", "<object name='" + std::string(name) + "'><TestPage/></object>");
+            game.write("Prefabs/LoadingSubScreens/LoadingSubScreen_" + std::string(name) + ".xml",
+                "<object name='" + std::string(name) + "'><TestPage/></object>");
         EXPECT_FALSE(root->isActive());
     }
 };

@@ -25,7 +25,8 @@ TEST(VelmoPoolManager, SpawnsAndReleasesCopiesOfATemplate) {
     TestWorld world;
     world.templates["Coin"] = "<object name='Coin'/>";
     auto coin = loadTemplate("Coin");
-    world.load("Pools", "<scene><object name='Pools'><VelmoPoolManager LogStatus='true' root='Copies'/><object name='Copies'/></object></scene>");
+    world.load(
+        "Pools", "<scene><object name='Pools'><VelmoPoolManager LogStatus='true' root='Copies'/><object name='Copies'/></object></scene>");
     auto pools = VelmoPoolManager::Get();
     auto first = pools->SpawnObject(coin, {1, 2, 3});
     EXPECT_EQ(first->transform.worldPosition(), Vector3(1, 2, 3));

@@ -21,11 +21,13 @@ ENUM(PondViews, Pond)
 
 struct MatchingGame : testing::Test, Target {
     TestGame game{"05_GlobalManagers", "12_UI"};
-    Ref<WordMiniGameManager> match = game.add("<object><WordMiniGameManager/><WordGameAnalyticsTimer/></object>")->get<WordMiniGameManager>();
+    Ref<WordMiniGameManager> match =
+        game.add("<object><WordMiniGameManager/><WordGameAnalyticsTimer/></object>")->get<WordMiniGameManager>();
     int won = 0, lost = 0;
 
     MatchingGame() {
-        game.write("Prefabs/UI/PondUI.xml", R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Shore"/><object name="Root" at="fill">
+        game.write("Prefabs/UI/PondUI.xml",
+            R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Shore"/><object name="Root" at="fill">
             <object name="Shore" at="fill"><UIOverlayScreenBase/></object><template from="Prefabs/UI/NAS/WordGameScreen"/></object></object>)");
         VelmoUIManager::Get()->OpenUIView(PondViews::Pond);
         game.run(0.5);
@@ -140,7 +142,8 @@ TEST_F(MatchingGame, DecoysMeanSomethingElse) {
         if (!core) continue;                   // it is only a card
         for (auto& [type, chain] : card->ChainInfo)
             for (auto& alike : chain->ChainedUpAdverbIds)
-                for (int i = 0; i < 20 && type == AdverbChainType::Synonym; ++i) EXPECT_NE(GetRandomCoreWord({core->ID}, SynonymType::Adverb), capital(alike)) << "the cards pay for " << id;
+                for (int i = 0; i < 20 && type == AdverbChainType::Synonym; ++i)
+                    EXPECT_NE(GetRandomCoreWord({core->ID}, SynonymType::Adverb), capital(alike)) << "the cards pay for " << id;
     }
 }
 

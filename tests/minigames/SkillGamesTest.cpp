@@ -56,7 +56,9 @@ struct SkillGames : testing::Test {
         game.run(0.2);
     }
     bool wasHalfway = false;
-    float Points() { return stage->find("Screen/Info/SuccessSlider")->get<Slider>()->value() + stage->find("Screen/Balloon/Air")->get<Slider>()->value(); }
+    float Points() {
+        return stage->find("Screen/Info/SuccessSlider")->get<Slider>()->value() + stage->find("Screen/Balloon/Air")->get<Slider>()->value();
+    }
 };
 
 TEST_F(SkillGames, PresentsFollowTheirLineAndCheerSomebodyUp) {
@@ -136,7 +138,8 @@ TEST_F(SkillGames, EndOnceAndOnlyOnceWhenTimeIsUp) {
 // Each game on each level, by hands that know it. PICTURES=1440 takes some on the way, so wide; with HESITATES=600 they are a child's;
 // and ROUNDS=20 tells how often such a child wins.
 struct SkillGamesPlayed : SkillGames, testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(, SkillGamesPlayed, testing::Values("Speed", "Charisma", "Strength", "Intellect", "Skill", "Agility", "Balloon"), [](auto& info) { return std::string(info.param); });
+INSTANTIATE_TEST_SUITE_P(, SkillGamesPlayed, testing::Values("Speed", "Charisma", "Strength", "Intellect", "Skill", "Agility", "Balloon"),
+    [](auto& info) { return std::string(info.param); });
 
 TEST_P(SkillGamesPlayed, AreWonByWhoeverKnowsThem) {
     int won = 0, rounds = settingOr("ROUNDS", 1), width = settingOr("PICTURES", 0);
@@ -149,7 +152,8 @@ TEST_P(SkillGamesPlayed, AreWonByWhoeverKnowsThem) {
         double started = game.host.clock.now();
         for (int step = 0; hands.play(); ++step) {
             bool isHalfway = Points() * 2 >= stage->find("Screen/Info/SuccessSlider")->get<Slider>()->highest;
-            if (width && (step == 1 || (isHalfway && !std::exchange(wasHalfway, true)))) game.picture("play-" + std::string(GetParam()) + "-" + std::to_string(action) + (step == 1 ? "a" : "b"));
+            if (width && (step == 1 || (isHalfway && !std::exchange(wasHalfway, true))))
+                game.picture("play-" + std::string(GetParam()) + "-" + std::to_string(action) + (step == 1 ? "a" : "b"));
         }
         wasHalfway = false;
         double took = game.host.clock.now() - started;
@@ -197,13 +201,15 @@ TEST_P(SkillGamesPlayed, LetGoOfWhoeverTouchesAnything) {
     for (int round = 0; round < 3; ++round) {
         games->ConfigMinigames(GetParam(), round + 1, true);
         ASSERT_TRUE(games->GetMinigame()) << round;
-        if (round < 2) for (auto& way : stage->findAllBelow<BackKey>(Find::All)) way->object().setActive(false);      // or they are out at once
+        // Or they are out at once
+        if (round < 2) for (auto& way : stage->findAllBelow<BackKey>(Find::All)) way->object().setActive(false);
         WildHands hands(game, unsigned(round + settingOr("SEED", 1)), 30);
         for (int i = 0; i < 20; ++i) {
             hands.play(1);
             points = std::max(points, Points());
             bool isRunning = games->GetMinigame() && games->GetMinigame()->IsRunning();
-            if (isRunning && GetParam() == std::string("Charisma")) points = 1;                      // few take a present to its end by chance
+            // Few take a present to its end by chance
+            if (isRunning && GetParam() == std::string("Charisma")) points = 1;
         }
         game.run(48);
         EXPECT_FALSE(games->GetMinigame()) << round;
@@ -269,7 +275,11 @@ TEST_F(SkillGames, LightsAreShownAgainAfterAMistake) {
     Touch(PlaceOf(first->object()));
     Touch(PlaceOf(first->object()));
     EXPECT_EQ(Points(), 1);
-    for (auto& other : stage->findAllBelow<CircleSpriteTap>()) if (other != lights->Next() && other->IsInteractable()) { Touch(PlaceOf(other->object())); break; }
+    for (auto& other : stage->findAllBelow<CircleSpriteTap>())
+        if (other != lights->Next() && other->IsInteractable()) {
+            Touch(PlaceOf(other->object()));
+            break;
+        }
     EXPECT_EQ(Points(), 0);
     EXPECT_FALSE(lights->Next()) << "one looks on again";
     EXPECT_TRUE(game.sees("WATCH"));

@@ -261,13 +261,15 @@ TEST_P(WildWordGame, EachWordCostsOneToken) {
             game.run(2);
         }
         arrive(GameContextId::Explore);
-        ASSERT_TRUE(IsIn(GameContextId::Explore)) << "seed " << seed << ", round " << round << ": " << currentMode() << " " << testing::PrintToString(game.texts()) << testing::PrintToString(hands.last);
+        ASSERT_TRUE(IsIn(GameContextId::Explore)) << "seed " << seed << ", round " << round << ": " << currentMode() << " "
+                                                  << testing::PrintToString(game.texts()) << testing::PrintToString(hands.last);
         GameContextManager::Get()->ChangeContext(GameContextId::WordGame);
         arrive(GameContextId::WordGame);
     }
     EXPECT_GT(bought, 0);
 }
-INSTANTIATE_TEST_SUITE_P(, WildWordGame, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
+INSTANTIATE_TEST_SUITE_P(
+    , WildWordGame, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
 
 TEST(WordDemos, ShowEachWordInUse) {
     TestGame game("05_GlobalManagers");
@@ -278,8 +280,10 @@ TEST(WordDemos, ShowEachWordInUse) {
         EXPECT_THAT(demo.Sentence, HasSubstr(InSentence(word)));
         EXPECT_THAT(demo.Sentence, testing::Not(HasSubstr(" it."))) << word << ": nothing to do it with";
         EXPECT_NE(demo.Panel.TypeOfPanel, "ComicPanel_Blank_Panel") << word;
-        for (auto& thing : demo.Panel.Props) EXPECT_TRUE(thing.empty() || hasResource("VelmoTheater/Props/" + thing.str(), ".xml")) << demo.Sentence << " " << thing.str();
-        for (auto& who : demo.Panel.Characters) EXPECT_TRUE(hasResource("VelmoTheater/Characters/" + who.str(), ".xml")) << demo.Sentence << " " << who.str();
+        for (auto& thing : demo.Panel.Props)
+            EXPECT_TRUE(thing.empty() || hasResource("VelmoTheater/Props/" + thing.str(), ".xml")) << demo.Sentence << " " << thing.str();
+        for (auto& who : demo.Panel.Characters)
+            EXPECT_TRUE(hasResource("VelmoTheater/Characters/" + who.str(), ".xml")) << demo.Sentence << " " << who.str();
     }
 }
 

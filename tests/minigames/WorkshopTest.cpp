@@ -24,7 +24,8 @@ struct Workshop : testing::Test {
     Workshop() {
         game.host.chance.seed(3);
         preferences().set("WorkshopWords", 1); // who comes for the first time is told a story first
-        game.write("Prefabs/UI/ShopUI.xml", R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Workshop"/><object name="Root" at="fill">
+        game.write("Prefabs/UI/ShopUI.xml",
+            R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Workshop"/><object name="Root" at="fill">
             <template from="Prefabs/UI/WordGame/Workshop"/><template from="Prefabs/UI/Guide/Pointing"/><template from="Prefabs/UI/WordGame/Won"/></object></object>)");
         VelmoUIManager::Get()->OpenUIView(WorkshopViews::Shop);
         game.run(1);
@@ -55,7 +56,9 @@ TEST_F(Workshop, MakesAWordOfItsPiecesWhichIsThePlayersThen) {
     for (auto& gap : Gaps()) for (auto& piece : Pieces()) if (piece->name == gap->name) { game.tap(PlaceOf(piece)); game.run(0.8); }
     game.run(2);
     game.picture("workshop-meaning");
-    for (auto& place : bench->findAllBelow<MeaningPlace>()) if (place->Slot() == bench->find("ConstructedWord")->get<Draggable>()->favourite) game.drag("ConstructedWord", place->object().name);
+    for (auto& place : bench->findAllBelow<MeaningPlace>())
+        if (place->Slot() == bench->find("ConstructedWord")->get<Draggable>()->favourite)
+            game.drag("ConstructedWord", place->object().name);
     game.run(1.5);
     EXPECT_TRUE(game.sees("Your new word!"));
     game.picture("workshop-won");
@@ -80,13 +83,20 @@ TEST_F(Workshop, LaterWordsAreBuiltFreelyInAnyOrder) {
     game.run(1);
     auto lies = [&](auto& piece) { return bool(bench->find("Builder/Tray/Pieces")->find(piece)); };
     auto words = LearningManager::GetAllSynonyms();
-    auto word = *std::ranges::find_if(words, [&](auto& each) { auto pieces = WordCraftingDataHandler::GetParticles(each); return pieces.size() > 1 && std::ranges::all_of(pieces, lies); });
+    auto word = *std::ranges::find_if(words, [&](auto& each) {
+        auto pieces = WordCraftingDataHandler::GetParticles(each);
+        return pieces.size() > 1 && std::ranges::all_of(pieces, lies);
+    });
     auto pieces = WordCraftingDataHandler::GetParticles(word);
     auto at = [](Vector2 place) { return std::to_string(place.x) + "," + std::to_string(place.y); };
     auto strip = PlaceOf(bench->find("Builder/Strip"));
-    auto lay = [&](const std::string& piece, float aside) { game.drag(at(PlaceOf(bench->find("Builder/Tray/Pieces")->find(piece))), at(strip + Vector2{aside, 0})); game.run(0.8); };
+    auto lay = [&](const std::string& piece, float aside) {
+        game.drag(at(PlaceOf(bench->find("Builder/Tray/Pieces")->find(piece))), at(strip + Vector2{aside, 0}));
+        game.run(0.8);
+    };
     game.picture("workshop-free");
-    for (auto& piece : bench->find("Builder/Tray/Pieces")->children()) {               // one that doesn't belong there goes back when it is touched
+    // One that doesn't belong there goes back when it is touched
+    for (auto& piece : bench->find("Builder/Tray/Pieces")->children()) {
         if (std::ranges::find(pieces, piece->name) != pieces.end()) continue;
         game.tap(PlaceOf(piece));
         game.run(0.8);

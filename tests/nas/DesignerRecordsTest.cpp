@@ -13,7 +13,8 @@ using ::testing::ElementsAre;
 TEST(SentenceRecords, AnEventNamesItsComics) {
     TestGame game;
     game.write("Sequences/Dawn.xml", R"(<TheaterPanelSequence SequenceID="Dawn"/>)");
-    game.write("Events/Fire.xml", R"(<EventData ID="Fire" EventType="Rescue" EventSpawnLocations="Alley, CrashSite, Internal05" IntroComicPanelSequence="Sequences/Dawn"
+    game.write("Events/Fire.xml",
+        R"(<EventData ID="Fire" EventType="Rescue" EventSpawnLocations="Alley, CrashSite, Internal05" IntroComicPanelSequence="Sequences/Dawn"
         IntroBridgingSequence="Sequences/Dawn" IsQuestChain="true" TurnCount="4">
         <MeanwhilePoints><MeanwhileSection ActionSequenceLength="2"/><MeanwhileSection ActionSequenceLength="3"/></MeanwhilePoints></EventData>)");
     auto fire = sharedRecord<EventData>("Events/Fire");

@@ -8,9 +8,11 @@ using namespace Tarnwick::NAS;
 
 TEST(Meanwhile, APathIsWalkedPointByPointWhileTheCameraFollows) {
     TestGame game;
-    auto place = game.add("<object><MeanwhilePath MeanwhilePoints='Gate, Bridge, Tower' ObjectGroup='Robbers' Camera='Lookout'/>"
+    auto place = game.add(
+        "<object><MeanwhilePath MeanwhilePoints='Gate, Bridge, Tower' ObjectGroup='Robbers' Camera='Lookout'/>"
         "<object name='Gate' position='1 0 1'><MeanwhilePoint/></object><object name='Bridge' position='5 0 2'><MeanwhilePoint/></object>"
-        "<object name='Tower' position='9 0 3'><MeanwhilePoint/></object><object name='Robbers'/><object name='Lookout' position='0 7 0'/></object>");
+        "<object name='Tower' position='9 0 3'><MeanwhilePoint/></object><object name='Robbers'/><object name='Lookout' position='0 7 "
+        "0'/></object>");
     auto path = place->get<MeanwhilePath>();
     auto at = [&](const char* name) { return game.scenes.find(name)->transform.worldPosition(); };
     game.frames(1);

@@ -90,7 +90,10 @@ TEST_F(PanelBuilder, BackgroundsAreThoseOfThePlace) {
         {"Night", "Park_Pond_Alley_01_Night_Wide", "Street_Alley_01_Wide", "Park_Pond_Alley_01_Night_Wide"},
         {"Night", "Park_Pond_Alley_Night_Near", "Street_Alley_01_Near", "Park_Pond_Alley_Night_Near"},
         {"Day", "", "Street_Alley_07_Near", "Street_Alley_07_Near"},
-        {"Day", "", "Street", "Street"}, {"Night", "", "Street", "StreetNight"}, {"Winter", "", "Park", "ParkWinter"}, {"Night", "", "ParkNight", "ParkNight"},
+        {"Day", "", "Street", "Street"},
+        {"Night", "", "Street", "StreetNight"},
+        {"Winter", "", "Park", "ParkWinter"},
+        {"Night", "", "ParkNight", "ParkNight"},
     };
     for (auto& c : cases) {
         if (*c.there) game.write("VelmoTheater/Places/" + std::string(c.there) + ".xml", "<object/>");

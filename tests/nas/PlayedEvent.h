@@ -41,8 +41,11 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     void SetTurns(int left, int) override { turns = left; }
     void HideTurnsCounter() override {}
     void SpawnObjectMarker(Ref<Object>, Vector3, const std::string& id, const std::string&, bool, bool) override { markers.push_back(id); }
-    void SpawnHeroActionButton(const std::string& name, const std::string& id, bool isAvailable, int, const std::string&, int) override { words.push_back({id, name, SynonymType::Verb, isAvailable}); }
-    void SpawnSynonymButton(const std::string&, const std::string& id, const std::string& word, SynonymType type, bool isAvailable, const std::string&, int) override {
+    void SpawnHeroActionButton(const std::string& name, const std::string& id, bool isAvailable, int, const std::string&, int) override {
+        words.push_back({id, name, SynonymType::Verb, isAvailable});
+    }
+    void SpawnSynonymButton(const std::string&, const std::string& id, const std::string& word, SynonymType type, bool isAvailable,
+        const std::string&, int) override {
         words.push_back({id, word, type, isAvailable});
     }
     void ResetButtons() override { markers.clear(); words.clear(); }
@@ -71,7 +74,8 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     void AddOutroPanels(bool, DesignedSequence) override {}
 
     engine::Action onFinish, onReady, onWon, onLost;
-    void Initialise(const List<std::string>& synonyms, const List<std::string>& coreWords, engine::Action won, engine::Action lost) override {
+    void Initialise(
+        const List<std::string>& synonyms, const List<std::string>& coreWords, engine::Action won, engine::Action lost) override {
         for (std::size_t i = 0; i < synonyms.size(); ++i) games.push_back(synonyms[i] + "=" + coreWords[i]);
         onWon = won;
         onLost = lost;
@@ -99,7 +103,8 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
 class PlayedEvent {
 public:
     PlayedEvent(TestGame& game, std::shared_ptr<const EventData> event, const std::string& scene = "") : game(game) {
-        if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);         // the test's own takes their place
+        // The test's own takes their place
+        if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);
         TestStage::event = std::move(event);
         place = game.add("<object name='Event'><TestStage/><object name='Rules'><NASController NASEventLoader='Loader'/></object>"
             "<object name='Loader'><NASEventLoader EventRoot='Room'/></object><object name='Room'>" + scene + "</object></object>");

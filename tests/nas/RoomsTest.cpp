@@ -36,9 +36,15 @@ TEST_F(Rooms, ShowEverythingInAllItsStates) {
 // With TARNWICK_NAMES=OpenDyslexic (or Andika) each is printed in these letters, to look at: build/pictures/names-Chimney-1920.png
 struct RoomsInTurn : Rooms, testing::WithParamInterface<std::tuple<int, int>> {};
 TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
-    world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' background='sky'/><NASCameraControl/></object>");
-    auto markers = world.add("<object at='fill'><Canvas order='10'/><object at='fill'><ObjectMarkers Marker='@Prefabs/UI/NAS/ObjectMarker'/></object></object>")->findBelow<ObjectMarkers>();
-    auto boxOf = [](const Object& o) { return Rectangle{o.transform.worldPosition().xy() - o.transform.size() * 0.5f, o.transform.size()}; };
+    world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' "
+              "background='sky'/><NASCameraControl/></object>");
+    auto markers = world
+                       .add("<object at='fill'><Canvas order='10'/><object at='fill'><ObjectMarkers "
+                            "Marker='@Prefabs/UI/NAS/ObjectMarker'/></object></object>")
+                       ->findBelow<ObjectMarkers>();
+    auto boxOf = [](const Object& o) {
+        return Rectangle{o.transform.worldPosition().xy() - o.transform.size() * 0.5f, o.transform.size()};
+    };
     auto far = [](const Rectangle& a, const Rectangle& b) {
         Vector2 gap{std::max({a.min.x - b.max().x, b.min.x - a.max().x, 0.f}), std::max({a.min.y - b.max().y, b.min.y - a.max().y, 0.f})};
         return gap.length();
@@ -66,7 +72,8 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
             auto box = thing->Box(), label = boxOf(*name);
             float share = 0;
             for (auto& [_, other] : named) share = std::max(share, sharedArea(boxOf(*other), box) / (box.size.x * box.size.y));
-            bool isAstray = std::ranges::any_of(named, [&](auto& other) { return other.first != thing && far(label, other.first->Box()) + 1 < far(label, box); });
+            bool isAstray = std::ranges::any_of(
+                named, [&](auto& other) { return other.first != thing && far(label, other.first->Box()) + 1 < far(label, box); });
             EXPECT_LT(share, 0.67f) << path << ": " << thing->id << " is hidden, " << width << " wide";
             EXPECT_FALSE(isAstray) << path << ": the name of " << thing->id << " is nearer to something else, " << width << " wide";
         }
@@ -78,7 +85,8 @@ INSTANTIATE_TEST_SUITE_P(, RoomsInTurn, testing::Combine(testing::Values(1920, 1
 // With TARNWICK_ROOM=Chimney that room is printed in all states of its star, to look at: build/pictures/room-Chimney-Parp.png
 TEST_F(Rooms, LookAsTheirStarMakesThem) {
     std::string asked = std::getenv("TARNWICK_ROOM") ? std::getenv("TARNWICK_ROOM") : "Chimney";
-    world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' background='sky'/></object>");
+    world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' "
+              "background='sky'/></object>");
     auto room = instantiate(loadTemplate("Events/" + asked));
     int states = 0;
     for (auto& state : room->findAllBelow<Tarnwick::NAS::StateBase>(Find::All)) {

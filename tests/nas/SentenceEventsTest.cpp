@@ -27,7 +27,9 @@ bool say(PlayedEvent& played, const Told& told) { return played.say(told.thing, 
 
 // A whole turn with this sentence in it. Where two are asked for, the first leads to it, or it is said twice.
 bool sayTurn(PlayedEvent& played, const ToldRoom& room, const Told& told) {
-    auto leadsTo = [&](const std::string& state) { return std::ranges::find_if(room.sentences, [&](auto& each) { return !state.empty() && each.state == state; }); };
+    auto leadsTo = [&](const std::string& state) {
+        return std::ranges::find_if(room.sentences, [&](auto& each) { return !state.empty() && each.state == state; });
+    };
     if (auto gift = leadsTo(told.given); gift != room.sentences.end()) {
         if (!say(played, *gift)) return false;
         played.go();
@@ -50,7 +52,8 @@ void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) 
         for (auto state : star.children("state")) {
             std::istringstream all(state.attribute("by").value());
             for (std::string one; std::getline(all, one, ';');) {
-                Told sentence{"", told.star, "", state.attribute("id").value(), "", state.attribute("from").value(), bool(state.attribute("loses"))};
+                Told sentence{
+                    "", told.star, "", state.attribute("id").value(), "", state.attribute("from").value(), bool(state.attribute("loses"))};
                 std::istringstream in(one);
                 in >> sentence.verb;
                 for (std::string word; in >> word;) {
@@ -77,7 +80,8 @@ std::vector<ToldRoom> toldRooms() {            // the city's, and those of the s
 struct SentenceEvents : ::testing::Test {
     TestGame game{"05_GlobalManagers"};
     static void playAsWhoCan(const Told& told) {
-        static const std::map<std::string, std::string> best = {{"", "lumira"}, {"Strength", "jorrun"}, {"Speed", "tovira"}, {"Skill", "quarrix"}, {"Agility", "kestro"}, {"Charisma", "lumira"}};
+        static const std::map<std::string, std::string> best = {{"", "lumira"}, {"Strength", "jorrun"}, {"Speed", "tovira"},
+            {"Skill", "quarrix"}, {"Agility", "kestro"}, {"Charisma", "lumira"}};
         HeroSettingsManager::Get()->SetHero(best.at(told.needs));
     }
     SentenceEvents() { Store::LoadEvents(); }
@@ -113,7 +117,8 @@ TEST_F(SentenceEvents, EachVisitHasAGoalThatASentenceReaches) {
     int visits = 0;
     for (auto& room : toldRooms()) {
         auto first = eventIn(room.name);
-        for (auto event = Store::GetEventByID(first->NextVisitID.str()); event; event = Store::GetEventByID(event->NextVisitID.str()), ++visits) {
+        for (auto event = Store::GetEventByID(first->NextVisitID.str()); event;
+             event = Store::GetEventByID(event->NextVisitID.str()), ++visits) {
             SCOPED_TRACE(event->ID.str() + ": " + event->EventExpositionText.str());
             auto wins = event->WinConditions.at(0).WinConditionRules.at(0).StateID.str();
             auto told = std::ranges::find(room.sentences, wins, &Told::state);
@@ -194,7 +199,8 @@ TEST_F(SentenceEvents, TheBusDrivesOffWithTheCatOnIt) {
 
 TEST_F(SentenceEvents, TheThirdWarningIsTheLast) {
     PlayedEvent played(game, eventIn("MindThePlug"));
-    for (auto& [thing, verb, target] : {std::array{"BATH_TAM", "Surprise", ""}, {"SOAP", "Give", "BATH_TAM"}, {"SONG", "Sing", "BATH_TAM"}}) {
+    for (auto& [thing, verb, target] :
+        {std::array{"BATH_TAM", "Surprise", ""}, {"SOAP", "Give", "BATH_TAM"}, {"SONG", "Sing", "BATH_TAM"}}) {
         EXPECT_FALSE(played.isOver());
         ASSERT_TRUE(played.say(thing, verb, target));
         played.go();
@@ -265,9 +271,12 @@ std::string answerTo(const ActionPanelVariables& panel) {
     }();
     auto lines = panel.Dialogue;
     auto verb = usual.contains(panel.Action.str()) ? panel.Action.str() : Store::LikeOf(panel.Action.str());
-    if (lines.empty() && usual.contains(verb)) lines = panel.IsInVain ? usual.at(verb)->VainDialogueStrings : usual.at(verb)->SuccessDialogueStrings;
+    if (lines.empty() && usual.contains(verb))
+        lines = panel.IsInVain ? usual.at(verb)->VainDialogueStrings : usual.at(verb)->SuccessDialogueStrings;
     std::string all;
-    for (auto& line : lines) all += (all.empty() ? "" : " / ") + line.GetRandomString(panel.Names.empty() ? "" : panel.Names[0].str(), panel.Names.size() < 2 ? "" : panel.Names[1].str());
+    for (auto& line : lines)
+        all += (all.empty() ? "" : " / ")
+            + line.GetRandomString(panel.Names.empty() ? "" : panel.Names[0].str(), panel.Names.size() < 2 ? "" : panel.Names[1].str());
     return all;
 }
 
@@ -293,9 +302,11 @@ TEST_F(SentenceEvents, AHundredSentencesByChanceAreAnsweredInManyWays) {
             played.rules->InteractWithAction(verb.core, verb.word);
             auto adverb = any(played.stage->words);
             played.rules->InteractWithAdverb(adverb.core, adverb.word);
-            if (Store::GetActionByID(verb.core)->TargetType == TargetType::All) played.rules->InteractWithTargetObject(any(played.stage->markers));
+            if (Store::GetActionByID(verb.core)->TargetType == TargetType::All)
+                played.rules->InteractWithTargetObject(any(played.stage->markers));
             auto& line = played.stage->line;
-            auto sentence = line[NASWordType::Adverb] + " " + line[NASWordType::Verb] + " " + line[NASWordType::Noun_Object] + " > " + line[NASWordType::Noun_Subject];
+            auto sentence = line[NASWordType::Adverb] + " " + line[NASWordType::Verb] + " " + line[NASWordType::Noun_Object] + " > "
+                + line[NASWordType::Noun_Subject];
             played.go();
             auto answer = answerTo(played.stage->panels.back());
             ++answers[answer];
@@ -327,7 +338,8 @@ TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
                     ASSERT_FALSE(played.stage->words.empty()) << verb.core;
                     auto adverb = any(played.stage->words);
                     played.rules->InteractWithAdverb(adverb.core, adverb.word);
-                    if (Store::GetActionByID(verb.core)->TargetType == TargetType::All) played.rules->InteractWithTargetObject(any(played.stage->markers));
+                    if (Store::GetActionByID(verb.core)->TargetType == TargetType::All)
+                        played.rules->InteractWithTargetObject(any(played.stage->markers));
                     EXPECT_EQ(played.stage->canGo, sentence == 1) << object << " " << verb.core;
                     spoken.insert(verb.core);
                 }

@@ -56,7 +56,8 @@ TEST_F(SentencePanels, FitAllSentences) {
         auto panel = NASPanelBuilder::BuildPanel(sentence);
         auto what = sentence.Action + (sentence.UsedObjects.empty() ? " " + sentence.Characters[1] : " " + sentence.UsedObjects[0]);
         EXPECT_NE(panel.TypeOfPanel, NASPanelBuilder::BlankPanel) << what;
-        for (auto& rig : panel.Characters) EXPECT_TRUE(hasResource("VelmoTheater/Characters/" + rig.str(), ".xml")) << what << ": " << rig.str();
+        for (auto& rig : panel.Characters)
+            EXPECT_TRUE(hasResource("VelmoTheater/Characters/" + rig.str(), ".xml")) << what << ": " << rig.str();
         for (auto& prop : panel.Props) EXPECT_TRUE(hasResource("VelmoTheater/Props/" + prop.str(), ".xml")) << what << ": " << prop.str();
     }
 }
@@ -82,7 +83,9 @@ TEST_F(SentencePanels, WhoSaysItIsSeen) {
         auto panel = NASPanelBuilder::BuildPanel(sentence);
         panel.Picture = ++picture;
         auto stage = showAtRest(world, panel);
-        for (auto& fault : faultsOf(*stage)) if (fault.find("hides") != fault.npos) ADD_FAILURE() << panel.TypeOfPanel.str() << ", " << picture << ", " << sentence.Action.str() << ": " << fault;
+        for (auto& fault : faultsOf(*stage))
+            if (fault.find("hides") != fault.npos)
+                ADD_FAILURE() << panel.TypeOfPanel.str() << ", " << picture << ", " << sentence.Action.str() << ": " << fault;
         stage->object().destroyNow();
     }
 }

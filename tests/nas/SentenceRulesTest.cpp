@@ -51,16 +51,27 @@ struct SentenceRules : ::testing::Test {
     }
     void begin() {
         played = nullptr;
-        auto state = [](const char* name, const char* more = "") { return std::string("<object name='") + name + "'><GenericSwitchState " + more + "/></object>"; };
-        auto guard = "<NASObject GenericObjectData='GUARD'/><NASObjectStatusTracker UseHitPoints='true' HitPoints='2'><StateToTriggerOnNoHP State='Asleep'/></NASObjectStatusTracker>"
+        auto state = [](const char* name, const char* more = "") {
+            return std::string("<object name='") + name + "'><GenericSwitchState " + more + "/></object>";
+        };
+        auto guard = "<NASObject GenericObjectData='GUARD'/><NASObjectStatusTracker UseHitPoints='true' "
+                     "HitPoints='2'><StateToTriggerOnNoHP State='Asleep'/></NASObjectStatusTracker>"
             + state("Default") + state("Dazed") + state("Asleep");
-        played = std::make_unique<PlayedEvent>(game, std::make_shared<const EventData>(event), "<object name='BOX'><NASObject GenericObjectData='BOX'/>" + state("Default")
-            + state("Broken", "ContainedObjects='COIN'") + state("Stuck") + "<object name='Moved'><MovedState DefaultPosition='Here' MovedPosition='There'/></object></object>"
-            "<object name='Here' position='0 0 0'/><object name='There' position='5 0 0'/><object name='COIN'><NASObject GenericObjectData='COIN' IsContained='true'/>" + state("Default")
-            + "</object><object name='GUARD'>" + guard + "</object><object name='SECOND'>" + guard + "</object><object name='PIPE'><NASObject GenericObjectData='PIPE'/>"
-            "<NASEnvironmentAffector><EnvironmentAffectors><a State='Wet' EnvironmentState='Wet'/></EnvironmentAffectors></NASEnvironmentAffector>" + state("Default") + state("Wet") + "</object>"
-            "<NASEnvironmentManager><EnvironmentEventStates><s EnvironmentState='Wet' Dialogue='My socks!'><Events><e NASObject='GUARD' ObjectState='Angry'/>"
-            "<e NASObject='PIPE' ObjectState='Wet'/></Events></s></EnvironmentEventStates></NASEnvironmentManager>");
+        played = std::make_unique<PlayedEvent>(game, std::make_shared<const EventData>(event),
+            "<object name='BOX'><NASObject GenericObjectData='BOX'/>" + state("Default") + state("Broken", "ContainedObjects='COIN'")
+                + state("Stuck")
+                + "<object name='Moved'><MovedState DefaultPosition='Here' MovedPosition='There'/></object></object>"
+                  "<object name='Here' position='0 0 0'/><object name='There' position='5 0 0'/><object name='COIN'><NASObject "
+                  "GenericObjectData='COIN' IsContained='true'/>"
+                + state("Default") + "</object><object name='GUARD'>" + guard + "</object><object name='SECOND'>" + guard
+                + "</object><object name='PIPE'><NASObject GenericObjectData='PIPE'/>"
+                  "<NASEnvironmentAffector><EnvironmentAffectors><a State='Wet' "
+                  "EnvironmentState='Wet'/></EnvironmentAffectors></NASEnvironmentAffector>"
+                + state("Default") + state("Wet")
+                + "</object>"
+                  "<NASEnvironmentManager><EnvironmentEventStates><s EnvironmentState='Wet' Dialogue='My socks!'><Events><e "
+                  "NASObject='GUARD' ObjectState='Angry'/>"
+                  "<e NASObject='PIPE' ObjectState='Wet'/></Events></s></EnvironmentEventStates></NASEnvironmentManager>");
     }
     std::string uniqueOf(std::size_t panel) { return played->stage->panels.at(panel).UsedObjects.at(0); }
 };
@@ -185,16 +196,20 @@ TEST_F(SentenceRules, ATurnsNextSentenceIsAboutWhatTheFirstHasMade) {
 }
 
 TEST_F(SentenceRules, WhatLiesInAThingFromTheStartIsThereInTheFirstTurn) {
-    PlayedEvent basket(game, std::make_shared<const EventData>(event), "<object name='BOX'><NASObject GenericObjectData='BOX'/><object name='Default'>"
-        "<GenericSwitchState ContainedObjects='COIN'/></object></object><object name='COIN'><NASObject GenericObjectData='COIN' IsContained='true'/><object name='Default'><GenericSwitchState/></object></object>");
+    PlayedEvent basket(game, std::make_shared<const EventData>(event),
+        "<object name='BOX'><NASObject GenericObjectData='BOX'/><object name='Default'>"
+        "<GenericSwitchState ContainedObjects='COIN'/></object></object><object name='COIN'><NASObject GenericObjectData='COIN' "
+        "IsContained='true'/><object name='Default'><GenericSwitchState/></object></object>");
     EXPECT_TRUE(basket.say("COIN", "Find", ""));
 }
 
 TEST_F(SentenceRules, SomebodyElsewhereIsAStepFurtherAfterEachTurn) {
     event.UseMeanwhile = true;
     begin();
-    auto snail = game.add("<object><MeanwhileTurns/><MeanwhilePath MeanwhilePoints='Here, There' ObjectGroup='Snail'/><object name='Here'><MeanwhilePoint/></object>"
-        "<object name='There' position='4 0 0'><MeanwhilePoint/></object><object name='Snail'/></object>")->find("Snail");
+    auto snail = game.add("<object><MeanwhileTurns/><MeanwhilePath MeanwhilePoints='Here, There' ObjectGroup='Snail'/><object "
+                          "name='Here'><MeanwhilePoint/></object>"
+                          "<object name='There' position='4 0 0'><MeanwhilePoint/></object><object name='Snail'/></object>")
+                     ->find("Snail");
     game.frames(1);
     ASSERT_TRUE(played->say("GUARD", "Bump", ""));
     EXPECT_EQ(snail->transform.worldPosition().x, 0);
@@ -281,9 +296,12 @@ TEST_F(SentenceRules, TheSameKindIsFilledByDifferentOnes) {
 }
 
 TEST_F(SentenceRules, ThingsArePrintedForWhoeverMakesMore) {
-    game.write("SerialisedData/GenericObjects/Rooms.xml", "<O><GenericObject ID='CRATE'><States><s StateID='Closed' ObjectTags='Container, Wood'/><s StateID='Open'/></States></GenericObject></O>");
+    game.write("SerialisedData/GenericObjects/Rooms.xml",
+        "<O><GenericObject ID='CRATE'><States><s StateID='Closed' ObjectTags='Container, Wood'/><s "
+        "StateID='Open'/></States></GenericObject></O>");
     game.add("<object><NASDataPrinter/></object>")->get<NASDataPrinter>()->PrintGenericObjects();
-    EXPECT_THAT(TestScreen::read(game.host.dataFolder / "GenericObjectData.txt"), ::testing::StartsWith("Generic Objects\nCRATE : Closed[Container, Wood, ] -- Open[] -- \n"));
+    EXPECT_THAT(TestScreen::read(game.host.dataFolder / "GenericObjectData.txt"),
+        ::testing::StartsWith("Generic Objects\nCRATE : Closed[Container, Wood, ] -- Open[] -- \n"));
 }
 
 }

@@ -79,7 +79,8 @@ TEST_F(SentenceScreen, TheLineIsRightEnglish) {
 
 TEST_F(SentenceScreen, ATurnsNextSentenceKeepsNothingOfTheOneBefore) {
     line().ShowTargetingBlock(true);
-    for (auto gap : {NASWordType::Noun_Object, NASWordType::Verb, NASWordType::Adverb, NASWordType::Noun_Subject}) line().SetWord("bun", gap);
+    for (auto gap : {NASWordType::Noun_Object, NASWordType::Verb, NASWordType::Adverb, NASWordType::Noun_Subject})
+        line().SetWord("bun", gap);
     line().SetWord("kettle", NASWordType::Noun_Object);
     line().StartNewSentence();
     EXPECT_EQ(line().Sentence(), "") << "the verb is asked for";
@@ -171,7 +172,8 @@ TEST_F(SentenceScreen, OffersWordsWithoutAPause) {
         hud->ResetButtons();
         words->ResetActiveSynonyms();
         for (auto* verb : {"Throw", "Give", "Grab", "Examine", "Wash", "Hug"})
-            for (auto& word : words->GetUnlockedSynonymsForWord(verb, SynonymType::Verb)) hud->SpawnSynonymButton(word, verb, word, SynonymType::Verb, true, "", 0);
+            for (auto& word : words->GetUnlockedSynonymsForWord(verb, SynonymType::Verb))
+                hud->SpawnSynonymButton(word, verb, word, SynonymType::Verb, true, "", 0);
     };
     offerAll();
     game.run(0.1);

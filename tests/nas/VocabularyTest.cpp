@@ -50,9 +50,13 @@ TEST(Words, EachVerbIsHeardAndNoSoundIsForNothing) {
     game.run(0.1f);
     std::set<std::string> named;
     for (auto& verb : Store::GetActions()) {
-        auto name = [&](const std::string& hero, bool success, bool fail) { return GameAudio()->GetNASSFXPath(verb->ID.str(), "", hero, success, fail); };
+        auto name = [&](const std::string& hero, bool success, bool fail) {
+            return GameAudio()->GetNASSFXPath(verb->ID.str(), "", hero, success, fail);
+        };
         EXPECT_TRUE(Clip::load(name("", false, false).back())) << "resources/NAS SFX/Verbs.txt has no sound for " << verb->ID.str();
-        auto add = [&](const std::string& hero, bool success, bool fail) { for (auto& path : name(hero, success, fail)) named.insert(path); };
+        auto add = [&](const std::string& hero, bool success, bool fail) {
+            for (auto& path : name(hero, success, fail)) named.insert(path);
+        };
         for (bool success : {false, true}) add("", success, !success);
         add("", false, false);
         for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
@@ -128,8 +132,9 @@ TEST(Words, SuitOneThingAndMany) {
     for (auto& verb : NASObjectDataHandler::LoadDefaultActionDialogue())
         for (auto* lines : {&verb->SuccessDialogueStrings, &verb->FailDialogueStrings, &verb->VainDialogueStrings})
             for (auto& line : *lines) for (auto& said : line.RandomDialogueStrings) {
-                for (auto name = said.str().find("} "); name != std::string::npos; name = said.str().find("} ", name + 1)) EXPECT_FALSE(isForOneOnly(said.str(), name)) << said.str();
-                ++count;
+                    for (auto name = said.str().find("} "); name != std::string::npos; name = said.str().find("} ", name + 1))
+                        EXPECT_FALSE(isForOneOnly(said.str(), name)) << said.str();
+                    ++count;
             }
     EXPECT_GT(count, 400);
 }

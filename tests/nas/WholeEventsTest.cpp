@@ -36,7 +36,9 @@ struct EventsStory : Component, StoryInPlay, IAnalytics {
     void OnExitCurrentEvent() override { ++exits; }
     void SetScreenName(std::string_view, std::string_view) override {}
     void LogAnalyticsEvent(std::string_view) override {}
-    void LogAnalyticsEvent(std::string_view id, std::vector<AnalyticsParameter> parameters) override { if (id == "Nas_Event") report = std::move(parameters); }
+    void LogAnalyticsEvent(std::string_view id, std::vector<AnalyticsParameter> parameters) override {
+        if (id == "Nas_Event") report = std::move(parameters);
+    }
     DESCRIBED(EventsStory);
 };
 DESCRIBE(EventsStory)
@@ -87,7 +89,8 @@ TEST_P(AnyEvent, EndsForWhoeverTouchesAnything) {
     ASSERT_TRUE(play(GetParam(), child));
     EXPECT_EQ(ends, 1);
 }
-INSTANTIATE_TEST_SUITE_P(, AnyEvent, testing::Values("Chimney", "Swing", "Pier", "MarketCake", "ShyWave"), [](auto& room) { return std::string(room.param); });
+INSTANTIATE_TEST_SUITE_P(
+    , AnyEvent, testing::Values("Chimney", "Swing", "Pier", "MarketCake", "ShyWave"), [](auto& room) { return std::string(room.param); });
 
 TEST_F(WholeEvents, GoBackToTheirStory) {
     if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);
@@ -111,7 +114,9 @@ TEST_F(WholeEvents, GoBackToTheirStory) {
 
 // Fast, wrong, with two fingers at once, and on a slow machine: afterwards the event can still be played to its end.
 struct Stormy { const char* room; int frameRate; };
-std::ostream& operator<<(std::ostream& out, const Stormy& storm) { return out << storm.room << " at " << storm.frameRate << " frames a second"; }
+std::ostream& operator<<(std::ostream& out, const Stormy& storm) {
+    return out << storm.room << " at " << storm.frameRate << " frames a second";
+}
 struct EventInAStorm : WholeEvents, testing::WithParamInterface<Stormy> {};
 TEST_P(EventInAStorm, IsPlayedToItsEnd) {
     std::mt19937 chance(7);
@@ -143,6 +148,6 @@ TEST_P(EventInAStorm, IsPlayedToItsEnd) {
     ASSERT_TRUE(child.playUntil("FrontEnd", 900));
     EXPECT_EQ(ends, 1);
 }
-INSTANTIATE_TEST_SUITE_P(, EventInAStorm, testing::Values(Stormy{"LetterBox", 60}, Stormy{"SnailRace", 7}, Stormy{"Bakery", 60}), [](auto& storm) { return std::string(storm.param.room); });
-
+INSTANTIATE_TEST_SUITE_P(, EventInAStorm, testing::Values(Stormy{"LetterBox", 60}, Stormy{"SnailRace", 7}, Stormy{"Bakery", 60}),
+    [](auto& storm) { return std::string(storm.param.room); });
 }

@@ -1,4 +1,4 @@
-// What somebody writes of a room is checked when the game is built: tools/rooms.cpp.
+// What somebody writes of a room is checked when the game is built: generators/rooms.cpp.
 #include "tests/TestFolder.h"
 #include <cstdio>
 #include <filesystem>
@@ -28,7 +28,8 @@ struct WrittenRooms : testing::Test {
         fs::create_directories(resources / "Rooms");
         fs::create_directory(resources / "Stories");
         for (auto& entry : fs::directory_iterator(SOURCE_FOLDER "/resources"))
-            if (!fs::exists(resources / entry.path().filename())) fs::create_directory_symlink(fs::absolute(entry), resources / entry.path().filename());
+            if (!fs::exists(resources / entry.path().filename()))
+                fs::create_directory_symlink(fs::absolute(entry), resources / entry.path().filename());
         for (std::string table : {"SerialisedData/Actions/Verbs.xml", "Data/Adjective/Adjectives.xml"}) {
             fs::create_directories((made / table).parent_path());
             fs::copy(BUILD_FOLDER "/resources/" + table, made / table);

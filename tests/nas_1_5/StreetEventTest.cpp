@@ -59,7 +59,8 @@ struct StreetEvent : CityWalk {
         auto live = street()->Live();
         for (auto& each : NAS::NASObjectDataHandler::GetAdverbs()) {
             auto& adverb = each->AdverbID.str();
-            if ((live->DegreeOf(adverb) == TrackDegreeOfSuccess::Fail) == isWell || !game.Player::find('"' + lowerCase(adverb) + '"')) continue;
+            if ((live->DegreeOf(adverb) == TrackDegreeOfSuccess::Fail) == isWell || !game.Player::find('"' + lowerCase(adverb) + '"'))
+                continue;
             game.tap('"' + lowerCase(adverb) + '"');
             game.run(8);
             return;
@@ -154,7 +155,8 @@ TEST_F(StreetEventWithAStory, TellsItOnce) {
 
 TEST_F(StreetEvent, AnEmptyComicIsOverAtOnce) {
     bool isOver = false;
-    TheaterSession::Get()->Play({.strip = std::make_shared<MissionSystem::ComicPanelSequence>(), .pausesHero = true}, {&*street(), [&] { isOver = true; }});
+    TheaterSession::Get()->Play(
+        {.strip = std::make_shared<MissionSystem::ComicPanelSequence>(), .pausesHero = true}, {&*street(), [&] { isOver = true; }});
     game.run(3);
     EXPECT_TRUE(isOver);
     EXPECT_FALSE(TheaterSession::Get()->IsPlaying());
@@ -178,7 +180,8 @@ TEST_F(StreetEvent, OneTouchOnWhoCallsBringsTheHeroFromThePavement) {
 
 TEST_F(StreetEvent, WhoWalksAwayFromItIsOfferedNoOtherOne) {
     auto away = [this] {
-        PlayerController::VelmoPlayerController::Get()->Teleport(game.findAll<NASEvent>().at(0)->transform().worldPosition() + Vector3(14, 0, 0));
+        PlayerController::VelmoPlayerController::Get()->Teleport(
+            game.findAll<NASEvent>().at(0)->transform().worldPosition() + Vector3(14, 0, 0));
         game.run(2);
     };
     away();
@@ -229,11 +232,14 @@ TEST(StreetEventPlaces, HaveRoom) {
                 auto way = at - slot->transform().worldPosition();
                 return std::abs(way.x) > (event->Size_.x + size.x) / 2 || std::abs(way.z) > (event->Size_.y + size.y) / 2;
             };
-            for (auto& coin : place->findAllBelow<TokenLocation>(Find::All)) EXPECT_TRUE(isFree(coin->transform().worldPosition(), {})) << name << ", a coin";
+            for (auto& coin : place->findAllBelow<TokenLocation>(Find::All))
+                EXPECT_TRUE(isFree(coin->transform().worldPosition(), {})) << name << ", a coin";
             for (auto& other : slots->findAllBelow<MissionSystem::EventObjectiveMarker>(Find::All))
                 EXPECT_TRUE(other == slot || isFree(other->transform().worldPosition(), {3, 3})) << name << ", " << other->object().name;
             for (auto& solid : place->findAllBelow<Collider>(Find::All))
-                EXPECT_TRUE(solid->kind != ColliderKind::Solid || isFree(solid->transform().worldPosition(), {solid->box().size.x, solid->box().size.z})) << name << ", " << solid->object().name;
+                EXPECT_TRUE(solid->kind != ColliderKind::Solid
+                    || isFree(solid->transform().worldPosition(), {solid->box().size.x, solid->box().size.z}))
+                    << name << ", " << solid->object().name;
         }
         EXPECT_EQ(count, 1) << name;
     }
@@ -245,8 +251,12 @@ TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
     TestGame game;
     screen().setPixels(GetParam(), 1080);
     game.add("<object position='0 2.6 -9.8' rotation='7.5 0 0'><Camera fieldOfView='36' nearest='0.5' farthest='200'/></object>");
-    auto markers = game.add("<object at='fill'><Canvas order='10'/><object at='fill'><ObjectMarkers Marker='@Prefabs/UI/NAS/ObjectMarker'/></object></object>")->findBelow<ObjectMarkers>();
-    auto boxOf = [](const Object& o) { return Rectangle{o.transform.worldPosition().xy() - o.transform.size() * 0.5f, o.transform.size()}; };
+    auto markers = game.add("<object at='fill'><Canvas order='10'/><object at='fill'><ObjectMarkers "
+                            "Marker='@Prefabs/UI/NAS/ObjectMarker'/></object></object>")
+                       ->findBelow<ObjectMarkers>();
+    auto boxOf = [](const Object& o) {
+        return Rectangle{o.transform.worldPosition().xy() - o.transform.size() * 0.5f, o.transform.size()};
+    };
     int count = 0;
     for (auto& path : resourcesIn("EventMarkers", ".xml")) {
         auto event = instantiate(loadTemplate(path));
@@ -263,7 +273,8 @@ TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
             auto area = name.size.x * name.size.y;
             EXPECT_LT(sharedArea(name, markers->Character) / area, 0.15f) << path << ": " << things[i]->Name() << " hides the hero";
             for (std::size_t other = i + 1; other < names.size(); ++other)
-                EXPECT_LT(sharedArea(name, boxOf(*names[other])) / area, 0.15f) << path << ": " << things[i]->Name() << " and " << things[other]->Name();
+                EXPECT_LT(sharedArea(name, boxOf(*names[other])) / area, 0.15f)
+                    << path << ": " << things[i]->Name() << " and " << things[other]->Name();
         }
         count += !names.empty();
         event->destroyNow();
@@ -329,37 +340,35 @@ TEST_P(StreetEvents, AreWon) {
     EXPECT_TRUE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
-INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents, testing::Values(
-    Way{"G_111", "SHOES Examine; BALL Throw BALLOON"}, Way{"G_111", "Mei Hug; SHOES Examine; BALL Throw Mei"},
-    Way{"G_121", "OATS Give DUCK"}, Way{"G_121", "Gus Ask; DUCK Amuse; LANTERN Point DUCK"},
-    Way{"G_131", "Thief Hug; LOST_BOOT Give Grizzle"}, Way{"G_131", "CRATE Bump; CRATE Examine; Grizzle Persuade"},
-    Way{"G_211", "WOOL Spin; WOOL Pull"}, Way{"G_211", "KITTEN Wake; BALL Throw KITTEN"},
-    Way{"G_221", "SPOON Throw KETTLE"}, Way{"G_221", "OVEN Persuade"},
-    Way{"G_231", "BUCKET Bump; PIGEON Copy"}, Way{"G_231", "Grandma Ask; OATS Give PIGEON"},
-    Way{"G_311", "BALL Throw BUBBLE; PILLOW Throw BUBBLE"}, Way{"G_311", "BUBBLE Amuse"},
-    Way{"G_321", "KETTLE Warm"}, Way{"G_321", "BUN Warm"},
-    Way{"G_331", "Gloop Pull; BUCKET Pour Gloop"}, Way{"G_331", "SOAP Give Gloop"},
-    Way{"G_411", "UMBRELLA Give SUN_CLOCK"}, Way{"G_411", "Tam Ask; Tam Persuade"},
-    Way{"G_421", "ICE_CREAM Give DECKCHAIR"}, Way{"G_421", "TORCH Point DECKCHAIR"}, Way{"G_421", "Grizzle Ask; Grizzle Calm"},
-    Way{"G_431", "LANTERN Point DOOR"}, Way{"G_431", "DOOR Open"}, Way{"G_431", "Osman Trick"},
-    Way{"G_511", "SNOWBALL Throw pim; SNOWBALL Give Mei"}, Way{"G_511", "pim Amuse; DAISY Give pim"},
-    Way{"G_511", "DAISY Give Mei; pim Amuse; Mei Amuse"},        // she has one already, and it comes back
-    Way{"G_521", "OVEN Warm"}, Way{"G_521", "SCARF Give SOUP"},
-    Way{"G_531", "INK Pour DUCK"}, Way{"G_531", "SNOW Examine; BLUE_SCARF Give DUCK"},
-    Way{"G_611", "BUCKET Push; RAIN Amuse"}, Way{"G_611", "UMBRELLA Shake; UMBRELLA Praise"},
-    Way{"G_621", "SNAIL_HOUSE Greet; LETTUCE Give SNAIL_HOUSE"}, Way{"G_621", "SKATEBOARD Give SNAIL_HOUSE"},
-    Way{"G_631", "TREE Hug"}, Way{"G_631", "SIGN Clean"},
-    Way{"G_711", "CRATE Examine; CHIP Give GULL"}, Way{"G_711", "GULL Praise; Grizzle Amuse"},
-    Way{"G_721", "BUCKET Pour BATHTUB"}, Way{"G_721", "BUCKET Pour Gus; Gus Hug; BUCKET Pour BATHTUB"}, Way{"G_721", "BATHTUB Push; TICKET Give BATHTUB"},
-    Way{"G_731", "LANTERN Point FOG"}, Way{"G_731", "LANTERN Clean; LANTERN Point FOG"}, Way{"G_731", "TROMBONE Play"}, Way{"G_731", "SOUP Warm"},
-    Way{"G_811", "PIGEON Praise; BASKET Open; OATS Give PIGEON"}, Way{"G_811", "PIGEON Trick"},
-    Way{"G_821", "Brevok Ask; Brevok Pat"}, Way{"G_821", "BALL Throw POSTER; HONEY Pour POSTER"},
-    Way{"G_831", "Thief Praise"}, Way{"G_831", "SHOES Push; LACE Give SHOES"}));
+INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents,
+    testing::Values(Way{"G_111", "SHOES Examine; BALL Throw BALLOON"}, Way{"G_111", "Mei Hug; SHOES Examine; BALL Throw Mei"},
+        Way{"G_121", "OATS Give DUCK"}, Way{"G_121", "Gus Ask; DUCK Amuse; LANTERN Point DUCK"},
+        Way{"G_131", "Thief Hug; LOST_BOOT Give Grizzle"}, Way{"G_131", "CRATE Bump; CRATE Examine; Grizzle Persuade"},
+        Way{"G_211", "WOOL Spin; WOOL Pull"}, Way{"G_211", "KITTEN Wake; BALL Throw KITTEN"}, Way{"G_221", "SPOON Throw KETTLE"},
+        Way{"G_221", "OVEN Persuade"}, Way{"G_231", "BUCKET Bump; PIGEON Copy"}, Way{"G_231", "Grandma Ask; OATS Give PIGEON"},
+        Way{"G_311", "BALL Throw BUBBLE; PILLOW Throw BUBBLE"}, Way{"G_311", "BUBBLE Amuse"}, Way{"G_321", "KETTLE Warm"},
+        Way{"G_321", "BUN Warm"}, Way{"G_331", "Gloop Pull; BUCKET Pour Gloop"}, Way{"G_331", "SOAP Give Gloop"},
+        Way{"G_411", "UMBRELLA Give SUN_CLOCK"}, Way{"G_411", "Tam Ask; Tam Persuade"}, Way{"G_421", "ICE_CREAM Give DECKCHAIR"},
+        Way{"G_421", "TORCH Point DECKCHAIR"}, Way{"G_421", "Grizzle Ask; Grizzle Calm"}, Way{"G_431", "LANTERN Point DOOR"},
+        Way{"G_431", "DOOR Open"}, Way{"G_431", "Osman Trick"}, Way{"G_511", "SNOWBALL Throw pim; SNOWBALL Give Mei"},
+        Way{"G_511", "pim Amuse; DAISY Give pim"},
+        Way{"G_511", "DAISY Give Mei; pim Amuse; Mei Amuse"},       // she has one already, and it comes back
+        Way{"G_521", "OVEN Warm"}, Way{"G_521", "SCARF Give SOUP"}, Way{"G_531", "INK Pour DUCK"},
+        Way{"G_531", "SNOW Examine; BLUE_SCARF Give DUCK"}, Way{"G_611", "BUCKET Push; RAIN Amuse"},
+        Way{"G_611", "UMBRELLA Shake; UMBRELLA Praise"}, Way{"G_621", "SNAIL_HOUSE Greet; LETTUCE Give SNAIL_HOUSE"},
+        Way{"G_621", "SKATEBOARD Give SNAIL_HOUSE"}, Way{"G_631", "TREE Hug"}, Way{"G_631", "SIGN Clean"},
+        Way{"G_711", "CRATE Examine; CHIP Give GULL"}, Way{"G_711", "GULL Praise; Grizzle Amuse"}, Way{"G_721", "BUCKET Pour BATHTUB"},
+        Way{"G_721", "BUCKET Pour Gus; Gus Hug; BUCKET Pour BATHTUB"}, Way{"G_721", "BATHTUB Push; TICKET Give BATHTUB"},
+        Way{"G_731", "LANTERN Point FOG"}, Way{"G_731", "LANTERN Clean; LANTERN Point FOG"}, Way{"G_731", "TROMBONE Play"},
+        Way{"G_731", "SOUP Warm"}, Way{"G_811", "PIGEON Praise; BASKET Open; OATS Give PIGEON"}, Way{"G_811", "PIGEON Trick"},
+        Way{"G_821", "Brevok Ask; Brevok Pat"}, Way{"G_821", "BALL Throw POSTER; HONEY Pour POSTER"}, Way{"G_831", "Thief Praise"},
+        Way{"G_831", "SHOES Push; LACE Give SHOES"}));
 
 // Whatever is touched in whatever order, the event can still be won. Hands that may touch all of the screen are gone from the city in
 // seconds, so these keep to the event: its words, its things, two at once, and the way out of a sentence.
 struct StreetEventInAStorm : StreetEvent, testing::WithParamInterface<int> {
-    static constexpr const char* events[] = {"G_111", "G_111", "G_221", "G_331", "G_511", "G_621", "G_131", "G_731", "G_721", "G_211", "G_321", "G_821"};
+    static constexpr const char* events[] = {
+        "G_111", "G_111", "G_221", "G_331", "G_511", "G_621", "G_131", "G_731", "G_721", "G_211", "G_321", "G_821"};
     StreetEventInAStorm() : StreetEvent(events[std::size_t(GetParam()) % std::size(events)]) {}
 };
 TEST_P(StreetEventInAStorm, GoesOnAfterwards) {
@@ -373,7 +382,8 @@ TEST_P(StreetEventInAStorm, GoesOnAfterwards) {
         if (!street()->IsPlaying()) break;     // it is over, and its comic plays
         std::vector<Vector2> places{{float(any(1920)), float(any(1080))}};
         for (auto& word : game.findAll<NAS::NASWordButton>()) places.push_back(word->transform().worldPosition().xy());
-        for (auto& each : street()->Live()->Interactables()) if (auto at = screen().toScreen(each->object(), each->Middle())) places.push_back(*at);
+        for (auto& each : street()->Live()->Interactables())
+            if (auto at = screen().toScreen(each->object(), each->Middle())) places.push_back(*at);
         std::erase_if(places, [](Vector2 at) { return at.y > 900; });          // not the way home
         for (int finger = 1; finger <= (any(4) == 0 ? 2 : 1); ++finger) {
             auto at = places[any(places.size())];

@@ -17,7 +17,8 @@ TEST_P(FirstRun, LeadsAChildWhoTouchesWhatTheyLikeToTheMap) {
     ASSERT_TRUE(child.playUntil("OnboardingPACEvent", 60));
     ASSERT_TRUE(child.playUntil("Player", 30));
     EXPECT_TRUE(child.playUntil("FrontEnd", 1200));
-    for (auto flag : {OnBoardingEventUniqueId::CoreGamePlay, OnBoardingEventUniqueId::TraversalHeroControl}) EXPECT_TRUE(IsOnboardingDone(flag));
+    for (auto flag : {OnBoardingEventUniqueId::CoreGamePlay, OnBoardingEventUniqueId::TraversalHeroControl})
+        EXPECT_TRUE(IsOnboardingDone(flag));
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 

@@ -164,7 +164,8 @@ TEST_F(FirstSteps, AnEventThatWasLeftIsExplainedAgain) {
     auto tutorial = Onboarding::OnboardingManager::Get();
     Child child(game, game);
     child.choosesWell = true;
-    for (auto [walk, event] : {std::pair(OnboardingProgress::FirstTraversal, OnboardingProgress::FirstEvent), {OnboardingProgress::SecondTraversal, OnboardingProgress::SecondEventPreDazeState}}) {
+    for (auto [walk, event] : {std::pair(OnboardingProgress::FirstTraversal, OnboardingProgress::FirstEvent),
+             {OnboardingProgress::SecondTraversal, OnboardingProgress::SecondEventPreDazeState}}) {
         for (int round = 0; round < 2; ++round) {
             ASSERT_EQ(tutorial->CurrentOnboardingProgress, walk);
             ASSERT_TRUE(child.playUntil("NASVersion01", 200));

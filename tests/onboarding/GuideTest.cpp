@@ -66,7 +66,8 @@ struct Narrator : ::testing::Test {
     std::vector<std::string> told;
     void Say(std::vector<std::string> lines, bool autoHide = false) {
         auto first = lines[0];
-        narrator->Show(NarrativePopUpViewLocation::Left_Middle, {"pim", "Pim", std::move(lines)}, true, Action(narrator.get(), [this, first] { told.push_back(first); }), autoHide, true);
+        narrator->Show(NarrativePopUpViewLocation::Left_Middle, {"pim", "Pim", std::move(lines)}, true,
+            Action(narrator.get(), [this, first] { told.push_back(first); }), autoHide, true);
     }
     void Tap() {
         input().take({.kind = InputEvent::Press});

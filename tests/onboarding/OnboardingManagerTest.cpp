@@ -31,8 +31,9 @@ TEST_F(Tutorial, ItsStatesStandInTheProfileByName) {
 }
 
 TEST_F(Tutorial, WordsAreExplainedUntilThePlayerHasOne) {
-    struct { const char* before; bool hasWord; WordUnlock after; } cases[] = {
-        {"BackToExit", false, WordUnlock::NotDone}, {"BackToExit", true, WordUnlock::Done}, {"Done", false, WordUnlock::Done}, {"", true, WordUnlock::Done}};
+    struct { const char* before; bool hasWord; WordUnlock after;
+    } cases[] = {{"BackToExit", false, WordUnlock::NotDone}, {"BackToExit", true, WordUnlock::Done}, {"Done", false, WordUnlock::Done},
+        {"", true, WordUnlock::Done}};
     for (auto& c : cases) {
         tutorial->IsInitialize = false;
         profile().OnboardingWordUnlockState = c.before;

@@ -33,7 +33,8 @@ TEST_F(Flags, AreAllThereAndStayDone) {
 }
 
 TEST_F(Flags, AnOlderFileIsCompletedAndADamagedOneSetAside) {
-    Serialization::WriteAllBytes(OnBoardingManagerPAC::FilePath, "<OnBoadingUserSaveData><OnBoadingProgress><item><key><OnBoardingEventUniqueId>FirstGeneralRun</OnBoardingEventUniqueId></key>"
+    Serialization::WriteAllBytes(OnBoardingManagerPAC::FilePath,
+        "<OnBoadingUserSaveData><OnBoadingProgress><item><key><OnBoardingEventUniqueId>FirstGeneralRun</OnBoardingEventUniqueId></key>"
         "<value><boolean>true</boolean></value></item></OnBoadingProgress></OnBoadingUserSaveData>");
     auto& flags = start();
     EXPECT_TRUE(flags.GetOnboadingEventStatus(Flag::FirstGeneralRun));

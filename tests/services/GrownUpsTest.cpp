@@ -27,7 +27,8 @@ DESCRIBE(Moment, MEMBER(At))
 TEST(DatesOfOthers, HaveFractionsAndZones) {
     auto read = [](const char* text) { return fromXml<Moment>("<Moment><At>" + std::string(text) + "</At></Moment>").At.date; };
     auto moment = read("2026-12-23T10:15:00Z");
-    for (auto* same : {"2026-12-23T10:15:00", "2026-12-23T10:15:00.1234567Z", "2026-12-23T11:15:00.5+01:00", "2026-12-23T04:45:00-05:30"}) EXPECT_EQ(read(same), moment) << same;
+    for (auto* same : {"2026-12-23T10:15:00", "2026-12-23T10:15:00.1234567Z", "2026-12-23T11:15:00.5+01:00", "2026-12-23T04:45:00-05:30"})
+        EXPECT_EQ(read(same), moment) << same;
     for (auto* none : {"2026-12-23T10:15:00X", "2026-12-23T10:15:00+1", "soon"}) EXPECT_ANY_THROW(read(none)) << none;
 }
 
@@ -48,7 +49,8 @@ TEST(Loudness, IsAPartOfWhatFamiliesChose) {
 TEST(AllData, GoesWhenTheGameStartsAnew) {
     TestGame game;
     auto folder = game.host.dataFolder;
-    for (auto* stored : {"Comics/The Comet Cake_0/a.xml", "UserDataVersion0096/UserSaveData/Cards.xml", "Preferences.xml.last"}) replaceFile(folder / stored, "mine");
+    for (auto* stored : {"Comics/The Comet Cake_0/a.xml", "UserDataVersion0096/UserSaveData/Cards.xml", "Preferences.xml.last"})
+        replaceFile(folder / stored, "mine");
     AllData::DeleteIfAsked(folder);
     EXPECT_TRUE(std::filesystem::exists(folder / "Preferences.xml.last")) << "nobody has asked";
     AllData::Delete();
@@ -63,7 +65,9 @@ TEST(AllData, GoesWhenTheGameStartsAnew) {
 
 TEST(Addresses, AreLookedAtBeforeTheyAreSent) {
     for (auto* good : {"sam@example.org", "S.a+m_1@Post.Example.co", "a@b.c"}) EXPECT_TRUE(EmailManager::IsValidEmail(good)) << good;
-    for (auto* bad : {"", "sam", "sam@example", "sam..x@example.org", "sam @example.org", "@example.org", "sam@-x.org", "sam@example.", "a@b@c.d"}) EXPECT_FALSE(EmailManager::IsValidEmail(bad)) << bad;
+    for (auto* bad :
+        {"", "sam", "sam@example", "sam..x@example.org", "sam @example.org", "@example.org", "sam@-x.org", "sam@example.", "a@b@c.d"})
+        EXPECT_FALSE(EmailManager::IsValidEmail(bad)) << bad;
 }
 
 // Whatever the game opens outside of it is noted here, in place of a browser.
@@ -94,7 +98,8 @@ TEST(TellUs, OffersWhatHasAnAddress) {
         VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
         game.run(0.5);
     };
-    open("<SUPPORT_EMAIL>hello@example.org</SUPPORT_EMAIL><YOUTUBE_URL>https://www.films.example/tarnwick?a=1&amp;b=$(rm)</YOUTUBE_URL><TWITTER_URL>file:///etc/passwd</TWITTER_URL>");
+    open("<SUPPORT_EMAIL>hello@example.org</SUPPORT_EMAIL><YOUTUBE_URL>https://www.films.example/tarnwick?a=1&amp;b=$(rm)</"
+         "YOUTUBE_URL><TWITTER_URL>file:///etc/passwd</TWITTER_URL>");
     EXPECT_TRUE(game.sees("Do you like it?"));
     EXPECT_FALSE(game.sees("Rate it"));
     game.picture("grown-ups-tell-us");
@@ -110,7 +115,8 @@ TEST(TellUs, OffersWhatHasAnAddress) {
 TEST(TellUs, RatingCanWaitAndCanBeRefusedForGood) {
     TestGame game;
     Outside outside(game.host.dataFolder);
-    game.write("Deployment.xml", "<ApplicationSpecific><STORE_PAGE_URL>https://apps.example/tarnwick</STORE_PAGE_URL></ApplicationSpecific>");
+    game.write(
+        "Deployment.xml", "<ApplicationSpecific><STORE_PAGE_URL>https://apps.example/tarnwick</STORE_PAGE_URL></ApplicationSpecific>");
     for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
     VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
     auto answer = [&](const char* button) {
@@ -137,7 +143,8 @@ TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     writePng(icon, {2, 2, std::vector<std::uint8_t>(16, 200)});
     std::string asked, list = "<ArrayOfStoreItem><!-- ours -->";
     auto item = [&](const char* name, const char* link, const char* banner) {
-        list += "<StoreItem><URLfor_iOS>" + std::string(link) + "</URLfor_iOS><AppTextureName>" + name + "</AppTextureName><AppName>" + name + "</AppName><BannerText>" + banner + "</BannerText></StoreItem>";
+        list += "<StoreItem><URLfor_iOS>" + std::string(link) + "</URLfor_iOS><AppTextureName>" + name + "</AppTextureName><AppName>" + name
+            + "</AppName><BannerText>" + banner + "</BannerText></StoreItem>";
     };
     item("Pond", "https://apps.example/pond", "EMPTY");
     item("Nowhere", "Invalid Link", "EMPTY");
@@ -145,9 +152,12 @@ TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     item("Shoe", "https://apps.example/shoe?id=2", "New: the right shoe");
     LocalServer server([&](const std::string& request) {
         asked += request;
-        return "HTTP/1.0 200 OK\r\n\r\n" + (request.starts_with("GET /more/store_front_en.xml ") ? list + "</ArrayOfStoreItem>" : readFile(icon));
+        return "HTTP/1.0 200 OK\r\n\r\n"
+            + (request.starts_with("GET /more/store_front_en.xml ") ? list + "</ArrayOfStoreItem>" : readFile(icon));
     });
-    game.write("Deployment.xml", "<ApplicationSpecific><STORE_FRONT_URL_DEV>" + server.url + "more</STORE_FRONT_URL_DEV><STORE_HOSTS><string>apps.example</string></STORE_HOSTS></ApplicationSpecific>");
+    game.write("Deployment.xml",
+        "<ApplicationSpecific><STORE_FRONT_URL_DEV>" + server.url
+            + "more</STORE_FRONT_URL_DEV><STORE_HOSTS><string>apps.example</string></STORE_HOSTS></ApplicationSpecific>");
     for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
     VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
     EXPECT_FALSE(game.sees("More from us"));
@@ -161,7 +171,8 @@ TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     game.picture("grown-ups-other-games");
     game.tap("\"Shoe");
     EXPECT_EQ(outside.last(), "1: https://apps.example/shoe?id=2\n");
-    for (auto* none : {"https://apps.example/ --new", "https://apps.example/\"", "https://apps.example/\n", "file:///etc/passwd"}) EXPECT_FALSE(openAddress(none)) << none;
+    for (auto* none : {"https://apps.example/ --new", "https://apps.example/\"", "https://apps.example/\n", "file:///etc/passwd"})
+        EXPECT_FALSE(openAddress(none)) << none;
 }
 
 TEST(Letters, SayWhatHappenedToTheAddress) {
@@ -173,7 +184,9 @@ TEST(Letters, SayWhatHappenedToTheAddress) {
         return asked = request, answer;
     });
     TestGame game;
-    game.write("Deployment.xml", "<ApplicationSpecific><PARENT_EMAIL_SERVICE_URL_DEV>" + server.url.substr(0, server.url.size() - 1) + "</PARENT_EMAIL_SERVICE_URL_DEV></ApplicationSpecific>");
+    game.write("Deployment.xml",
+        "<ApplicationSpecific><PARENT_EMAIL_SERVICE_URL_DEV>" + server.url.substr(0, server.url.size() - 1)
+            + "</PARENT_EMAIL_SERVICE_URL_DEV></ApplicationSpecific>");
     for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
     VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
     auto waitFor = [&](const char* words) {

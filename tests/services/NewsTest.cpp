@@ -24,13 +24,19 @@ using namespace Tarnwick::NewsAndPollSystem;
 namespace {
 
 std::string feedOf(const std::string& blocks, int edition = 3) {
-    return "<NewsAndPollFeed xmlns:xsi='http://www.w3.org/2001/XMLSchema-instance'><Version>" + std::to_string(edition) + "</Version><LayoutBlocks>" + blocks + "</LayoutBlocks></NewsAndPollFeed>";
+    return "<NewsAndPollFeed xmlns:xsi='http://www.w3.org/2001/XMLSchema-instance'><Version>" + std::to_string(edition)
+        + "</Version><LayoutBlocks>" + blocks + "</LayoutBlocks></NewsAndPollFeed>";
 }
 std::string block(const std::string& id, const std::string& image, const std::string& more = {}) {
-    return "<VelmoNewsBlockLayoutBase xsi:type='VelmoNewsFullBlockImageRectangleBlockLayout'><UUID>" + id + "</UUID>" + more +
-        "<GoLiveDate>2026-12-23T11:15:00.5+01:00</GoLiveDate><NotKnownYet>1</NotKnownYet><ImageBlockContent><IsInteractable>true</IsInteractable><BlockPopups><VelmoNewsPopUp><ListOfPopUps>"
-        "<VelmoNewsPopUpContent><UUID>" + id + "/1</UUID><Title>One</Title></VelmoNewsPopUpContent><VelmoNewsPopUpContent><UUID>" + id + "/2</UUID><Title>Two</Title></VelmoNewsPopUpContent>"
-        "</ListOfPopUps></VelmoNewsPopUp></BlockPopups><NewsTitle>" + id + "</NewsTitle><ImageUniqueId>" + image + "</ImageUniqueId><ImageUrl>pictures/Dot.png</ImageUrl></ImageBlockContent></VelmoNewsBlockLayoutBase>";
+    return "<VelmoNewsBlockLayoutBase xsi:type='VelmoNewsFullBlockImageRectangleBlockLayout'><UUID>" + id + "</UUID>" + more
+        + "<GoLiveDate>2026-12-23T11:15:00.5+01:00</GoLiveDate><NotKnownYet>1</NotKnownYet><ImageBlockContent><IsInteractable>true</"
+          "IsInteractable><BlockPopups><VelmoNewsPopUp><ListOfPopUps>"
+          "<VelmoNewsPopUpContent><UUID>"
+        + id + "/1</UUID><Title>One</Title></VelmoNewsPopUpContent><VelmoNewsPopUpContent><UUID>" + id
+        + "/2</UUID><Title>Two</Title></VelmoNewsPopUpContent>"
+          "</ListOfPopUps></VelmoNewsPopUp></BlockPopups><NewsTitle>"
+        + id + "</NewsTitle><ImageUniqueId>" + image
+        + "</ImageUniqueId><ImageUrl>pictures/Dot.png</ImageUrl></ImageBlockContent></VelmoNewsBlockLayoutBase>";
 }
 
 struct News : ::testing::Test {
@@ -98,7 +104,8 @@ TEST_F(News, ANewerEditionComesWhileTheGameIsPlayed) {
 
 TEST_F(News, WhatToolsWriteIsReadAgain) {
     NewsAndPollFeed written;
-    written.LayoutBlocks.push_back(VelmoNewsBlockLayoutFactory::CreateObject(VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle));
+    written.LayoutBlocks.push_back(
+        VelmoNewsBlockLayoutFactory::CreateObject(VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle));
     EXPECT_FALSE(VelmoNewsBlockLayoutFactory::CreateObject(VelmoNewsBlockLayoutId::NOT_DEFINED));
     publish(toXml(written));
     start();
@@ -112,7 +119,8 @@ TEST_F(News, APictureThatIsNoneHidesItsPiece) {
     publish(feedOf(block("snow", "Dot") + block("way-out", "../../Preferences") + block("none", "")));
     start();
     ASSERT_TRUE(feed());
-    for (auto& piece : feed()->LayoutBlocks) EXPECT_FALSE(ReadersNewsDataController::HaveGotAllImagesInImageCache(*piece)) << piece->UUID.str();
+    for (auto& piece : feed()->LayoutBlocks)
+        EXPECT_FALSE(ReadersNewsDataController::HaveGotAllImagesInImageCache(*piece)) << piece->UUID.str();
     EXPECT_FALSE(std::filesystem::exists(game.host.dataFolder / "Preferences.png"));
     EXPECT_FALSE(CanRenderNewsUI());
 }
@@ -143,7 +151,8 @@ TEST_F(News, ALargePictureIsntKept) {
 
 TEST_F(News, AWickedPieceTakesNothingFromTheOthers) {
     struct Case { const char* what; std::string piece; };
-    for (auto& c : {Case{"nothing at all", "<VelmoNewsBlockLayoutBase xsi:nil='true'/>"}, {"a name that no file can have", block("wicked", std::string(254, 'x'))}}) {
+    for (auto& c : {Case{"nothing at all", "<VelmoNewsBlockLayoutBase xsi:nil='true'/>"},
+             {"a name that no file can have", block("wicked", std::string(254, 'x'))}}) {
         SCOPED_TRACE(c.what);
         publish(feedOf(c.piece + block("snow", "Dot")));
         for (int day = 0; day < 2; ++day) {                // the second one begins with what was kept
@@ -178,13 +187,18 @@ TEST_F(News, AreNewUntilEachPageWasSeen) {
 }
 
 TEST_F(News, OfABucketThatIsntPublicAreAskedForWithASignature) {
-    game.write("Deployment.xml", "<ApplicationSpecific><STORAGE_BUCKET>https://news.store.example</STORAGE_BUCKET><STORAGE_ACCESS_KEY>KEY</STORAGE_ACCESS_KEY><STORAGE_SECRET_KEY>secret</STORAGE_SECRET_KEY>"
-        "<STORAGE_SECURITY_TOKEN>token</STORAGE_SECURITY_TOKEN><STORAGE_DATE_HEADER>x-date</STORAGE_DATE_HEADER><STORAGE_TOKEN_HEADER>x-token</STORAGE_TOKEN_HEADER>"
+    game.write("Deployment.xml",
+        "<ApplicationSpecific><STORAGE_BUCKET>https://news.store.example</STORAGE_BUCKET><STORAGE_ACCESS_KEY>KEY</"
+        "STORAGE_ACCESS_KEY><STORAGE_SECRET_KEY>secret</STORAGE_SECRET_KEY>"
+        "<STORAGE_SECURITY_TOKEN>token</STORAGE_SECURITY_TOKEN><STORAGE_DATE_HEADER>x-date</"
+        "STORAGE_DATE_HEADER><STORAGE_TOKEN_HEADER>x-token</STORAGE_TOKEN_HEADER>"
         "<STORAGE_SIGNATURE_NAME>SIGNED</STORAGE_SIGNATURE_NAME></ApplicationSpecific>");
-    auto headers = VelmoCloudStorageClient::GetSignedHeaders("a/b.xml", Clock::Date(std::chrono::sys_days(std::chrono::year(2026) / 12 / 23)));
+    auto headers = VelmoCloudStorageClient::GetSignedHeaders(
+        "a/b.xml", Clock::Date(std::chrono::sys_days(std::chrono::year(2026) / 12 / 23)));
     EXPECT_EQ(headers["x-date"], "Wed, 23 Dec 2026 00:00:00 GMT");
     EXPECT_EQ(headers["x-token"], "token");
-    EXPECT_EQ(headers["Authorization"], "SIGNED KEY:" + base64(hmacSha1("secret", "GET\n\n\n\nx-date:Wed, 23 Dec 2026 00:00:00 GMT\nx-token:token\n/news/a/b.xml")));
+    EXPECT_EQ(headers["Authorization"],
+        "SIGNED KEY:" + base64(hmacSha1("secret", "GET\n\n\n\nx-date:Wed, 23 Dec 2026 00:00:00 GMT\nx-token:token\n/news/a/b.xml")));
 }
 
 TEST(NetworkTime, IsReadFromAWholeAnswerOnly) {
@@ -228,9 +242,12 @@ TEST(NewsOnTheWeb, AreFetchedAsSoonAsTheInternetIsThere) {
     std::string picture = readFile(file), asked;
     LocalServer server([&](const std::string& request) {
         asked += request;
-        return "HTTP/1.0 200 OK\r\n\r\n" + (request.starts_with("GET /tarnwick/pictures/Dot.png ") ? picture : feedOf(block("snow", "Dot")));
+        return "HTTP/1.0 200 OK\r\n\r\n"
+            + (request.starts_with("GET /tarnwick/pictures/Dot.png ") ? picture : feedOf(block("snow", "Dot")));
     });
-    game.write("Deployment.xml", "<ApplicationSpecific><STORAGE_BUCKET_PROD>" + server.url + "tarnwick</STORAGE_BUCKET_PROD><ENCRYPTION_SALT_FOR_XML>Tarnwick</ENCRYPTION_SALT_FOR_XML></ApplicationSpecific>");
+    game.write("Deployment.xml",
+        "<ApplicationSpecific><STORAGE_BUCKET_PROD>" + server.url
+            + "tarnwick</STORAGE_BUCKET_PROD><ENCRYPTION_SALT_FOR_XML>Tarnwick</ENCRYPTION_SALT_FOR_XML></ApplicationSpecific>");
     game.add("<object><InternetMonitor/><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
     for (int i = 0; i < 400 && !CanRenderNewsUI(); ++i) { usleep(5000); game.step(0.01f); }
     EXPECT_TRUE(CanRenderNewsUI()) << testing::PrintToString(game.errors());
@@ -240,7 +257,9 @@ TEST(NewsOnTheWeb, AreFetchedAsSoonAsTheInternetIsThere) {
 
 TEST(Services, OfPlayersAreAskedByHttpsOnly) {
     TestGame game(Build::Release);
-    game.write("Deployment.xml", "<ApplicationSpecific><STORE_FRONT_URL>https://more.example</STORE_FRONT_URL><PARENT_EMAIL_SERVICE_URL_PROD>http://post.example</PARENT_EMAIL_SERVICE_URL_PROD>"
+    game.write("Deployment.xml",
+        "<ApplicationSpecific><STORE_FRONT_URL>https://more.example</STORE_FRONT_URL><PARENT_EMAIL_SERVICE_URL_PROD>http://post.example</"
+        "PARENT_EMAIL_SERVICE_URL_PROD>"
         "<STORAGE_BUCKET_PROD>http://news.example</STORAGE_BUCKET_PROD></ApplicationSpecific>");
     EXPECT_EQ(VelmoCloudStorageClient::GetStorageBucket(), "");
     EXPECT_EQ(WebMethod::GetURL(), "");

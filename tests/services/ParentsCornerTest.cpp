@@ -101,7 +101,8 @@ TEST(Reviews, ATicketIsGoodForOnePrompt) {
 
 TEST(Reviews, AShopsPageWillDo) {
     TestGame game;
-    game.write("Deployment.xml", "<ApplicationSpecific><STORE_PAGE_URL>https://apps.example/tarnwick</STORE_PAGE_URL></ApplicationSpecific>");
+    game.write(
+        "Deployment.xml", "<ApplicationSpecific><STORE_PAGE_URL>https://apps.example/tarnwick</STORE_PAGE_URL></ApplicationSpecific>");
     game.add("<object><VelmoReviewManager/></object>");
     EXPECT_TRUE(VelmoReviewManager::CanAsk());
     VelmoReviewManager::Service = nullptr;

@@ -8,7 +8,8 @@ namespace {
 
 TEST(Quality, IsChosenByTheFramesOfASecond) {
     struct Case { float average; VelmoQualityLevel level; };
-    for (auto& c : {Case{30, VelmoQualityLevel::High}, {29.9f, VelmoQualityLevel::Medium}, {15, VelmoQualityLevel::Medium}, {14.9f, VelmoQualityLevel::Low}})
+    for (auto& c : {Case{30, VelmoQualityLevel::High}, {29.9f, VelmoQualityLevel::Medium}, {15, VelmoQualityLevel::Medium},
+             {14.9f, VelmoQualityLevel::Low}})
         EXPECT_EQ(VelmoQualityWorkBench::EvaluateQualityLevel(c.average, 30), c.level) << c.average;
 }
 

@@ -24,7 +24,14 @@ struct Recorder : IAnalyticsService {
     void CheckDependencies(std::function<void(std::string)> whenChecked) override { answer = whenChecked; }
     void Send(const std::string& id, const std::vector<AnalyticsParameter>& parameters) override {
         std::string line = id;
-        for (auto& p : parameters) line += " " + p.name + "=" + std::visit([](auto& v) { if constexpr (std::is_arithmetic_v<std::decay_t<decltype(v)>>) return std::to_string(v); else return v; }, p.value);
+        for (auto& p : parameters)
+            line += " " + p.name + "="
+                + std::visit(
+                    [](auto& v) {
+                        if constexpr (std::is_arithmetic_v<std::decay_t<decltype(v)>>) return std::to_string(v);
+                        else return v;
+                    },
+                    p.value);
         sent.push_back(line);
     }
 };
@@ -71,7 +78,8 @@ TEST_F(Analytics, AServiceThatCantRunHearsNothingAndPushMessagesComeAllTheSame) 
 TEST_F(Analytics, WhoRunsThroughAZoneIsReportedOnce) {
     start();
     service->answer("available");
-    game.add("<object><Collider kind='Zone' size='2 2 2'/><AnalyticsTrigger AnalyticsTriggerTag='Onboarding_Traversal_Obstacle_B'/></object>");
+    game.add(
+        "<object><Collider kind='Zone' size='2 2 2'/><AnalyticsTrigger AnalyticsTriggerTag='Onboarding_Traversal_Obstacle_B'/></object>");
     auto player = game.add("<object tag='Player' position='9 0 0'><Collider size='1 1 1' moves='true'/></object>");
     for (float x : {9.f, 0.f, 9.f, 0.f}) {
         player->transform.setPosition(Vector3(x, 0, 0));
@@ -85,7 +93,8 @@ TEST_F(Analytics, EventsStayInAFileOnThisDevice) {
     start();
     game.step(0);
     ReportEvent("Nas_Object_Selected", {{"DidWin", std::int64_t(1)}});
-    EXPECT_THAT(readFile(game.host.dataFolder / "Analytics.jsonl"), HasSubstr("\"event\":\"Nas_Object_Selected\",\"parameters\":{\"DidWin\":1}"));
+    EXPECT_THAT(
+        readFile(game.host.dataFolder / "Analytics.jsonl"), HasSubstr("\"event\":\"Nas_Object_Selected\",\"parameters\":{\"DidWin\":1}"));
 }
 
 TEST_F(Analytics, TimeInUseIsCarriedOverAPause) {
@@ -145,7 +154,8 @@ TEST(Downloads, AreTriedSoonUntilOneWorksThenSeldom) {
     EXPECT_THAT(game.errors(), IsEmpty());
     timer.SetState(eDownloadFrequencyState::SubsequentDownloadMakeRequest);
     timer.OnDownloadFailure();
-    EXPECT_THAT(game.errors(), ElementsAre("DownloadFrequency object is in an unexpected state (SubsequentDownloadMakeRequest) for OnDownloadFailure()"));
+    EXPECT_THAT(game.errors(),
+        ElementsAre("DownloadFrequency object is in an unexpected state (SubsequentDownloadMakeRequest) for OnDownloadFailure()"));
 }
 
 struct ListDownloader : Downloader {
@@ -181,7 +191,9 @@ TEST(Internet, ItsVerdictIsToldWhenItChanges) {
     ASSERT_EQ(bind(server, reinterpret_cast<sockaddr*>(&address), size), 0);
     listen(server, 5);
     getsockname(server, reinterpret_cast<sockaddr*>(&address), &size);
-    game.write("Deployment.xml", "<ApplicationSpecific><PING_ADDRESS>127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "</PING_ADDRESS></ApplicationSpecific>");
+    game.write("Deployment.xml",
+        "<ApplicationSpecific><PING_ADDRESS>127.0.0.1:" + std::to_string(ntohs(address.sin_port))
+            + "</PING_ADDRESS></ApplicationSpecific>");
     auto monitor = game.add("<object><InternetMonitor/></object>")->get<InternetMonitor>();
     Counter up(monitor->InternetIsUp), down(monitor->InternetIsDown);
     for (int i = 0; i < 200 && !up; ++i) { usleep(5000); game.step(0.01f); }
@@ -208,7 +220,8 @@ TEST(DebugFilters, FollowTheirRules) {
     EXPECT_TRUE(DebugUtils::AssertMessage(false, "{0}", 1));
 
     TestGame game;
-    game.write("VelmoConfiguration.xml", "<DebugConfig><NamedFilters><NamedFilter><Filter>Stelk</Filter><Enabled>true</Enabled></NamedFilter></NamedFilters></DebugConfig>");
+    game.write("VelmoConfiguration.xml",
+        "<DebugConfig><NamedFilters><NamedFilter><Filter>Stelk</Filter><Enabled>true</Enabled></NamedFilter></NamedFilters></DebugConfig>");
     auto& log = DebugUtils::Get();
     log.Initialise();
     log.LogMessage(MessageFilter::Stelk, "heard {1} {0} {{}}", 2, "x");

@@ -27,6 +27,6 @@ TEST_P(TimeIsUp, AndNothingLeadsPastIt) {
     for (auto& one : hands.last) story += "\n  " + one;
     EXPECT_THAT(modes, testing::IsSubsetOf({"FrontEnd", "ParentCornerAndSettings"})) << story;
 }
-INSTANTIATE_TEST_SUITE_P(, TimeIsUp, testing::Values("MapScreen", "FrontEndMyComicBrowser", "StartStoryScreen", "PACMissionHubScreen"), [](auto& info) { return std::string(info.param); });
-
+INSTANTIATE_TEST_SUITE_P(, TimeIsUp, testing::Values("MapScreen", "FrontEndMyComicBrowser", "StartStoryScreen", "PACMissionHubScreen"),
+    [](auto& info) { return std::string(info.param); });
 }

@@ -76,7 +76,8 @@ TEST(StoryDebugger, ReadsOutAStoryAndPlaysWhatIsChosen) {
     game.tap("Export");
     EXPECT_EQ(panel->StoryLog().find("<b>"), std::string::npos) << "a text for people";
     int texts = 0;
-    for (auto& file : std::filesystem::directory_iterator(game.host.dataFolder)) texts += file.path().filename().string().starts_with("Story_");
+    for (auto& file : std::filesystem::directory_iterator(game.host.dataFolder))
+        texts += file.path().filename().string().starts_with("Story_");
     EXPECT_EQ(texts, 1);
     game.tap("Choice");
     game.run(8);
@@ -166,7 +167,10 @@ TEST(DemoScenes, AHeroStepsForwardAndGoesOutToTheCity) {
     game.run(2);
     EXPECT_NEAR(place("lumira").z, 0, 0.1) << "steps back for the next one";
     tap("kestro");
-    auto isThere = [] { auto modes = GameContextManager::Get(); return modes && !modes->IsMiddleOfContextChange() && modes->CurrentContextId() == GameContextId::Explore; };
+    auto isThere = [] {
+        auto modes = GameContextManager::Get();
+        return modes && !modes->IsMiddleOfContextChange() && modes->CurrentContextId() == GameContextId::Explore;
+    };
     for (int i = 0; i < 60 && !isThere(); ++i) game.run(1);
     ASSERT_TRUE(isThere());
     EXPECT_EQ(HeroSettingsManager::Get()->GetActiveHeroID(), "kestro");

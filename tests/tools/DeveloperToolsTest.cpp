@@ -22,7 +22,8 @@ struct DeveloperTools : ::testing::Test {
     TestGame game{"DeveloperTools"};
     std::vector<std::string> lines() {
         std::vector<std::string> all;
-        for (auto& row : game.scenes.find("Lines")->children()) if (auto label = row->findBelow<Label>(Find::All)) all.push_back(label->text);
+        for (auto& row : game.scenes.find("Lines")->children())
+            if (auto label = row->findBelow<Label>(Find::All)) all.push_back(label->text);
         return all;
     }
     void enter(const std::string& line) {
@@ -47,13 +48,15 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     enter(" FPS ON ");
     EXPECT_THAT(lines(), ElementsAre("$  fps on ", "    Toggled on"));
     EXPECT_THAT(replyTo("fps  on"), ElementsAre("    [] is not a command. Please type [on] or [off]."));
-    EXPECT_THAT(replyTo("help"), ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    schedule     sound     new     "));
+    EXPECT_THAT(replyTo("help"),
+        ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    schedule     sound     new     "));
     EXPECT_THAT(replyTo("help me"), ElementsAre("    RozoVazUdaz : no help topics match 'me'"));
     EXPECT_THAT(replyTo("jump"), ElementsAre("    <color=#ff0000ff>RozoVazUdaz command not found</color>"));
     EXPECT_THAT(replyTo("imdev"), ElementsAre("    Congrats you a are dev"));
     EXPECT_TRUE(DeveloperCommandsManager::Get()->GetFlag("imdev"));
     EXPECT_THAT(replyTo("new NASTargetCards Target_Tram"), ElementsAre(testing::HasSubstr("Target_Tram stands in")));
-    auto written = Serialization::ReadFileFromXML<Tarnwick::NASPickACard::Model::TargetCardCollection>("New_NASTargetCards.xml").CardCollection;
+    auto written =
+        Serialization::ReadFileFromXML<Tarnwick::NASPickACard::Model::TargetCardCollection>("New_NASTargetCards.xml").CardCollection;
     ASSERT_TRUE(written.contains("Target_Tram"));
     EXPECT_EQ((*written.find("Target_Tram"))->ActionAjectives.size(), 6u);
     for (int i = 0; i < 20; ++i) enter("ver");

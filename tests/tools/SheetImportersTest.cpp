@@ -28,7 +28,8 @@ struct Sheets : ::testing::Test {
         waitWhile("Waiting for the sheet ...");
     }
     void waitWhile(const std::string& status) {
-        for (int i = 0; i < 500 && WebScriptClient::Get()->Status() == status; ++i) game.frames(1), std::this_thread::sleep_for(std::chrono::milliseconds(4));
+        for (int i = 0; i < 500 && WebScriptClient::Get()->Status() == status; ++i)
+            game.frames(1), std::this_thread::sleep_for(std::chrono::milliseconds(4));
         ASSERT_NE(WebScriptClient::Get()->Status(), status);
     }
     static std::string textOf(const std::string& path) {
@@ -39,7 +40,8 @@ struct Sheets : ::testing::Test {
 };
 
 TEST_F(Sheets, BringTextsInAllLanguages) {
-    answer = "TBL_DATA_FrontEnd_ENDTYPE\n[{\"TextTag\":\"TEA\",\"English\":\"Tea[comma]\\\\nat four \\u000b& five\",\"French\":\"Du thé\"},"
+    answer = "TBL_DATA_FrontEnd_ENDTYPE\n["
+        "{\"TextTag\":\"TEA\",\"English\":\"Tea[comma]\\\\nat four \\u000b& five\",\"French\":\"Du thé\"},"
         "{\"TextTag\":\"TEA\",\"English\":\"Coffee\",\"French\":\"Du café\"}]";
     auto before = textOf("XML/Localization/LocalizedText_EN");
     run(*manager<LocalizationSheetImporter>());
@@ -48,7 +50,8 @@ TEST_F(Sheets, BringTextsInAllLanguages) {
     EXPECT_THAT(asked, HasSubstr("ssid=sheet7"));
     EXPECT_THAT(asked, HasSubstr("type=FrontEnd"));
     auto english = textOf("XML/Localization/LocalizedText_EN");
-    EXPECT_THAT(english, HasSubstr("<string>TEA</string></key><value><string>Tea,\nat four &amp; five</string>")) << "and the first row counts";
+    EXPECT_THAT(english, HasSubstr("<string>TEA</string></key><value><string>Tea,\nat four &amp; five</string>"))
+        << "and the first row counts";
     EXPECT_THAT(english, HasSubstr("by key.")) << "its comment stays";
     EXPECT_THAT(textOf("XML/Localization/LocalizedText_FR"), HasSubstr("Du thé"));
     EXPECT_TRUE(hasResource("XML/Localization/LocalizedText_US", ".xml"));
@@ -63,9 +66,12 @@ TEST_F(Sheets, WriteNothingOfABadAnswer) {
     auto before = textOf("XML/Localization/LocalizedText_EN");
     auto outside = game.add("<object name='Texts'><LocalizationSheetImporter Table='../../x'/></object>")->get<LocalizationSheetImporter>();
     game.frames(1);
-    struct { Ref<SheetImporter> who; const char *answer, *status; } cases[] = {
+    struct { Ref<SheetImporter> who; const char *answer, *status;
+    } cases[] = {
         {outside, "TBL_DATA_../../x_ENDTYPE\n[{\"TextTag\":\"A\"}]", "no name for a file"},
-        {manager<LocalizationSheetImporter>(), "TBL_DATA_FrontEnd_ENDTYPE\n[{\"TextTag\":\"A\",\"English\":\"a\"},{\"English\":\"no tag\"}]", "Nothing is written: the sheet has a text without a TextTag"},
+        {manager<LocalizationSheetImporter>(),
+            "TBL_DATA_FrontEnd_ENDTYPE\n[{\"TextTag\":\"A\",\"English\":\"a\"},{\"English\":\"no tag\"}]",
+            "Nothing is written: the sheet has a text without a TextTag"},
         {manager<LocalizationSheetImporter>(), "TBL_DATA_FrontEnd_ENDTYPE\n[]", "Nothing is written: the sheet has no rows"},
         {manager<LocalizationSheetImporter>(), "TBL_DATA_FrontEnd_ENDTYPE\n{\"error\":\"no sheet\"}", "no rows"},
         {manager<LocalizationSheetImporter>(), "TBL_DATA_FrontEnd_ENDTYPE\nno table", "Nothing is written: "},
@@ -95,13 +101,15 @@ TEST_F(Sheets, LeaveALanguageWhoseColumnIsMissing) {
 }
 
 TEST_F(Sheets, BringAndTakeWhatIsSaidInComics) {
-    answer = "TBLS_DATA_TYPE_Other_ENDTYPE\n[]TYPE_ExportToProject_ENDTYPE\n[{\"SequenceID\":\"A\",\"PanelID\":\"P\",\"DialogueIndex\":\"0\",\"TextType\":\"Caption\",\"GenericDialogue\":\"Hm\\\\n\"}]";
+    answer = "TBLS_DATA_TYPE_Other_ENDTYPE\n[]TYPE_ExportToProject_ENDTYPE\n[{\"SequenceID\":\"A\",\"PanelID\":\"P\",\"DialogueIndex\":"
+             "\"0\",\"TextType\":\"Caption\",\"GenericDialogue\":\"Hm\\\\n\"}]";
     auto lines = manager<DialogueSheetImporter>();
     run(*lines);
     EXPECT_THAT(textOf("XML/DialogueData"), HasSubstr("<GenericDialogue>Hm\\n</GenericDialogue>"));
     answer = "OBJ_CREATED_OK";
     lines->ExportIntro();
-    for (int i = 0; i < 500 && WebScriptClient::Get()->Status() != "Object saved correctly."; ++i) game.frames(1), std::this_thread::sleep_for(std::chrono::milliseconds(4));
+    for (int i = 0; i < 500 && WebScriptClient::Get()->Status() != "Object saved correctly."; ++i)
+        game.frames(1), std::this_thread::sleep_for(std::chrono::milliseconds(4));
     EXPECT_THAT(asked, HasSubstr("type=ImportFromProject%28Intro%26Outro%29"));
     EXPECT_THAT(asked, HasSubstr("GenericDialogue="));
 }

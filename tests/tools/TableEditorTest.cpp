@@ -68,7 +68,9 @@ struct TableEditor : ::testing::Test {
     }
 };
 
-List<Text> whoIsWith(const char* mastermind, QuenorWritersToolTag tag) { return QuenorWritersToolActorLibrary::GetActor(mastermind)->GetRelatedActors(tag); }
+List<Text> whoIsWith(const char* mastermind, QuenorWritersToolTag tag) {
+    return QuenorWritersToolActorLibrary::GetActor(mastermind)->GetRelatedActors(tag);
+}
 
 // Somebody new can play at once, and leaves no trace when it is all undone.
 TEST_F(TableEditor, AVillainAHenchmanAndAThemeComeAndGoToTheLetter) {
@@ -93,7 +95,8 @@ TEST_F(TableEditor, AVillainAHenchmanAndAThemeComeAndGoToTheLetter) {
     EXPECT_THAT(whoIsWith("Mordrake", QuenorWritersToolTag::Henchmen), Contains("LittleCrumb")) << "by name";
     EXPECT_THAT(whoIsWith("Zorvath", QuenorWritersToolTag::Villains), Not(Contains("LadyCrumble")));
     for (auto& path : {std::string(Cast::File), std::string("MissionsEngine/VillainDb")})
-        EXPECT_LE(std::ranges::count(textOf(path), '\n') - std::ranges::count(before[path], '\n'), 4) << path << ": all others stand as they stood";
+        EXPECT_LE(std::ranges::count(textOf(path), '\n') - std::ranges::count(before[path], '\n'), 4)
+            << path << ": all others stand as they stood";
 
     for (int i = 0; i < 9 && tables().CanUndo(); ++i) game.tap("Undo"), game.frames(2);
     expectAsBefore();
@@ -159,7 +162,8 @@ TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
     game.frames(3);
     game.tap("LittleCrumb");
     add(EditorPanel::ThemesEventsAddOrModifyData, "All buns are square");
-    for (auto& [panel, id] : {std::pair(EditorPanel::VillainAddOrModifyData, "LadyCrumble"), {EditorPanel::HenchmenAddOrModifyData, "LittleCrumb"}, {EditorPanel::ThemesEventsAddOrModifyData, "AllBunsAreSquare"}}) {
+    for (auto& [panel, id] : {std::pair(EditorPanel::VillainAddOrModifyData, "LadyCrumble"),
+             {EditorPanel::HenchmenAddOrModifyData, "LittleCrumb"}, {EditorPanel::ThemesEventsAddOrModifyData, "AllBunsAreSquare"}}) {
         open(panel, id);
         game.frames(2);
         game.tap("Delete");
@@ -168,7 +172,8 @@ TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
 }
 
 TEST_F(TableEditor, WhatIsPressedTwiceIsAsItWas) {
-    for (auto& [panel, id, options] : {std::tuple(EditorPanel::HeroAddOrModifyData, "tovira", std::vector{"Zorvath", "HighStreet"}), {EditorPanel::VillainAddOrModifyData, "Thief", {"WithMordrake", "WithZorvath"}}})
+    for (auto& [panel, id, options] : {std::tuple(EditorPanel::HeroAddOrModifyData, "tovira", std::vector{"Zorvath", "HighStreet"}),
+             {EditorPanel::VillainAddOrModifyData, "Thief", {"WithMordrake", "WithZorvath"}}})
         for (auto* option : options) {
             open(panel, id);
             game.frames(3);

@@ -69,7 +69,8 @@ struct WritersTool : ::testing::Test {
         }
     }
     static std::string lineWith(const std::string& words) {
-        for (auto& line : linesOf(textOf("Stories/TheVeryBigLeftShoe"))) if (line.find(words) != std::string::npos) return line.substr(line.find('<'));
+        for (auto& line : linesOf(textOf("Stories/TheVeryBigLeftShoe")))
+            if (line.find(words) != std::string::npos) return line.substr(line.find('<'));
         return "";
     }
     static void say(const std::string& words) {                // in the second act's second panel, or the only one
@@ -118,7 +119,8 @@ TEST_F(WritersTool, TellsHowAPanelLooks) {
         auto& panel = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[1];
         panel.SetKind("ComicPanel_Talk", "Near");
         panel.FacialExp[1] = {{CharacterBlendShape::Sad, 1}};
-        panel.SpeechBubbles = {{0, 0, "Once upon a Tuesday", QuenorSpeechBubbleType::CaptionThought}, {1, 0, "Psst!", QuenorSpeechBubbleType::Whisper}, {0, 1, "Later.", QuenorSpeechBubbleType::Caption}};
+        panel.SpeechBubbles = {{0, 0, "Once upon a Tuesday", QuenorSpeechBubbleType::CaptionThought},
+            {1, 0, "Psst!", QuenorSpeechBubbleType::Whisper}, {0, 1, "Later.", QuenorSpeechBubbleType::Caption}};
         panel.SpeechBubbles[1].Tail = WritersToolBubbleTail::Between({0, -60}, {200, -190});
     });
     ASSERT_EQ(story().Problem(), "");
@@ -171,7 +173,8 @@ TEST_F(WritersTool, TellsWhateverIsChosen) {
                     panel.Characters.push_back(any("HERO", "Ally", "Tam", "Mastermind"));
                     if (chance.between(0, 2)) panel.FacialExp[slot] = {{CharacterBlendShape(chance.between(0, 10)), 1}};
                 }
-                panel.SetKind("ComicPanel_" + (people ? any("Talk", "Give", "Trouble", "Hooray") : any("StarSmall", "StarMiddle")), people ? any("", "", "Near", "Far") : "");
+                panel.SetKind("ComicPanel_" + (people ? any("Talk", "Give", "Trouble", "Hooray") : any("StarSmall", "StarMiddle")),
+                    people ? any("", "", "Near", "Far") : "");
                 panel.Background = any("Street", "PondNight");
                 QuenorWritersToolDataHandler::PutThing(panel, any("", "Boot", "LEFT_SHOE"));
                 if (chance.between(0, 2)) panel.SpeechBubbles.push_back({0, 0, any("One", "<Two> & \"three\""), style()});
@@ -193,7 +196,8 @@ TEST_F(WritersTool, KeepsPicturesWhenPanelsMove) {
     game.run(0.5);
     auto pictures = [&] {
         std::vector<int> all;
-        for (auto& [number, panel] : story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels) all.push_back(panel.Picture);
+        for (auto& [number, panel] : story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels)
+            all.push_back(panel.Picture);
         return all;
     };
     auto was = pictures();
@@ -244,7 +248,8 @@ TEST_F(WritersTool, RefusesWhatCantBeTold) {
     say("Still here");
     EXPECT_EQ(story().Problem(), "");
     story().LoadSeries(story().CurrentSeries()->UniqueID);
-    EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.find(1)->SpeechBubbles[0].BubbleText, "Still here");
+    EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.find(1)->SpeechBubbles[0].BubbleText,
+        "Still here");
 }
 
 TEST_F(WritersTool, KeepsATitleThatNobodyReplaces) {
@@ -284,7 +289,9 @@ TEST_F(WritersTool, GoesOnFromWhatIsWrittenWhoeverWroteIt) {
     game.write(file + ".xml", theirs.insert(theirs.find(line), "<panel tells=\"By hand\" thing=\"Shoe\"/>\n      "));
     story().LoadSeries(id);
     EXPECT_EQ(panels(), count + 2);
-    story().Change([](Series& series) { series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels[1].SpeechBubbles.at(0).BubbleText = "And by mouse"; });
+    story().Change([](Series& series) {
+        series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels[1].SpeechBubbles.at(0).BubbleText = "And by mouse";
+    });
     EXPECT_EQ(story().Problem(), "");
     EXPECT_THAT(textOf(file), ::testing::HasSubstr("And by mouse"));
     expectItIsPlayed();
@@ -299,8 +306,10 @@ TEST_F(WritersTool, WritesWhatComesBeforeAnEnd) {
     press("Panels/New");
     game.frames(5);
     EXPECT_EQ(story().Problem(), "");
-    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("<finale>\n      <panel who=\"HERO, Ally\"/>\n    </finale>\n    <room name=\"NotTheThief\""));
-    EXPECT_EQ(SequenceCreator::GetStoryEventIntro(*SeriesCollection::Library()->Series.begin()->second, 0, "tovira").ComicPanels.size(), 1u);
+    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"),
+        ::testing::HasSubstr("<finale>\n      <panel who=\"HERO, Ally\"/>\n    </finale>\n    <room name=\"NotTheThief\""));
+    EXPECT_EQ(
+        SequenceCreator::GetStoryEventIntro(*SeriesCollection::Library()->Series.begin()->second, 0, "tovira").ComicPanels.size(), 1u);
     press("Panels/Panel1/Tools/Delete");
     game.frames(5);
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
@@ -326,10 +335,12 @@ TEST_F(WritersTool, ShowsAnotherThingEverywhere) {
 }
 
 TEST(StoryText, WritesAsItsWritersDo) {
-    const std::string file = "<!-- <story> -->\n<story title=\"A\"\n  about=\"B\">\n  <act title='C'>\n    <intro>\n      <!-- the first -->\n"
+    const std::string file =
+        "<!-- <story> -->\n<story title=\"A\"\n  about=\"B\">\n  <act title='C'>\n    <intro>\n      <!-- the first -->\n"
         "      <panel as=\"Trouble\" who=\"HERO, Ally\" left=\"Oh!\">\n        <for hero=\"tovira\" left=\"Whoosh!\"/>\n      </panel>\n"
         "      <panel thing=\"Boot\" tells=\"A boot.\"/>\n    </intro>\n  </act>\n</story>\n";
-    StoryPanel people{{{"who", "HERO, Ally"}, {"as", "Trouble"}, {"left", "Oh!"}}, {{{"hero", "tovira"}, {"left", "Whoosh!"}}}}, boot{{{"thing", "Boot"}, {"tells", "A boot."}}, {}};
+    StoryPanel people{{{"who", "HERO, Ally"}, {"as", "Trouble"}, {"left", "Oh!"}}, {{{"hero", "tovira"}, {"left", "Whoosh!"}}}},
+        boot{{{"thing", "Boot"}, {"tells", "A boot."}}, {}};
     auto with = [&](const std::vector<StoryPanel>& after) {
         StoryText text(file);
         text.SetPanels(1, {"intro"}, {people, boot}, after);
@@ -339,12 +350,15 @@ TEST(StoryText, WritesAsItsWritersDo) {
     EXPECT_EQ(with({people, boot}), file);
     auto changed = people;
     changed.settings = {{"who", "HERO, Ally"}, {"left", "Ah!"}, {"right", "Oh?"}};
-    EXPECT_EQ(with({changed, boot}), replaced("as=\"Trouble\" who=\"HERO, Ally\" left=\"Oh!\"", "who=\"HERO, Ally\" left=\"Ah!\" right=\"Oh?\""));
+    EXPECT_EQ(
+        with({changed, boot}), replaced("as=\"Trouble\" who=\"HERO, Ally\" left=\"Oh!\"", "who=\"HERO, Ally\" left=\"Ah!\" right=\"Oh?\""));
     changed = people;
     changed.own.clear();
     EXPECT_EQ(with({changed, boot}), replaced(">\n        <for hero=\"tovira\" left=\"Whoosh!\"/>\n      </panel>", "/>"));
     EXPECT_EQ(with({people}), replaced("\n      <panel thing=\"Boot\" tells=\"A boot.\"/>", ""));
-    EXPECT_EQ(with({people, boot, boot}), replaced("<panel thing=\"Boot\" tells=\"A boot.\"/>", "<panel thing=\"Boot\" tells=\"A boot.\"/>\n      <panel thing=\"Boot\" tells=\"A boot.\"/>"));
+    EXPECT_EQ(with({people, boot, boot}),
+        replaced("<panel thing=\"Boot\" tells=\"A boot.\"/>",
+            "<panel thing=\"Boot\" tells=\"A boot.\"/>\n      <panel thing=\"Boot\" tells=\"A boot.\"/>"));
     StoryText text(file);
     text.Set(0, "about", "\"B\" & more");
     EXPECT_EQ(text.str(), replaced("about=\"B\"", "about=\"&quot;B&quot; &amp; more\""));
@@ -404,15 +418,20 @@ TEST_F(WritersTool, GivesHeroesTheirOwnCastAndComics) {
         toggleOwnScene(series, WritersToolSceneType::Issue1Intro, "kestro");
     });
     ASSERT_EQ(story().Problem(), "");
-    story().Change([](Series& series) { sceneFor(series, WritersToolSceneType::Issue1Intro, "kestro").ScenePanels[0].SpeechBubbles[0].BubbleText = "Tra-la!"; });
+    story().Change([](Series& series) {
+        sceneFor(series, WritersToolSceneType::Issue1Intro, "kestro").ScenePanels[0].SpeechBubbles[0].BubbleText = "Tra-la!";
+    });
     auto now = textOf("Stories/SnowInJuly");
-    for (auto* told : {"  <cast hero=\"kestro\" ally=\"raskel\"/>\n", "helper=\"Brevok\"", "guests=\"dorrant, lumira\"", "<intro hero=\"kestro\">\n      <panel", "tells=\"Tra-la!\""})
+    for (auto* told : {"  <cast hero=\"kestro\" ally=\"raskel\"/>\n", "helper=\"Brevok\"", "guests=\"dorrant, lumira\"",
+             "<intro hero=\"kestro\">\n      <panel", "tells=\"Tra-la!\""})
         EXPECT_THAT(now, ::testing::HasSubstr(told));
     auto played = ResourceContainer::GetISeries(story().CurrentSeries()->UniqueID);
     EXPECT_EQ(played->Actors.find("kestro")->ally, "raskel");
     EXPECT_EQ(played->Actors.find("kestro")->henchmen, "Brevok");
     EXPECT_EQ(played->Actors.find("tovira")->ally, "ilvena");
-    auto firstWords = [&](const char* hero) { return SequenceCreator::GetIntro(*played, 0, hero).ComicPanels[0].ComicPanelDialogCollection[0].Text.str(); };
+    auto firstWords = [&](const char* hero) {
+        return SequenceCreator::GetIntro(*played, 0, hero).ComicPanels[0].ComicPanelDialogCollection[0].Text.str();
+    };
     EXPECT_EQ(firstWords("kestro"), "Tra-la!");
     EXPECT_NE(firstWords("tovira"), "Tra-la!");
     while (story().CanUndo()) story().Undo();
@@ -486,7 +505,9 @@ TEST_F(WritersTool, CopiesEachStoryWithAllItsEvents) {
 TEST_F(WritersTool, SharesItsFileWithOthers) {
     const std::string file = "Stories/TheVeryBigLeftShoe", other = "Stories/SnowInJuly";
     auto id = SeriesCollection::Library()->Series.begin()->first;
-    auto byHand = [&](const std::string& path, std::string text, const std::string& what, const std::string& by) { game.write(path + ".xml", text.replace(text.find(what), what.size(), by)); };
+    auto byHand = [&](const std::string& path, std::string text, const std::string& what, const std::string& by) {
+        game.write(path + ".xml", text.replace(text.find(what), what.size(), by));
+    };
     story().LoadSeries(id);
     say("First");
     byHand(file, textOf(file), "Size Three Hundred", "Size Three");
@@ -503,7 +524,9 @@ TEST_F(WritersTool, SharesItsFileWithOthers) {
         panels[4].SpeechBubbles.at(0).BubbleText = "Here";
     });
     EXPECT_EQ(story().Problem(), "");
-    EXPECT_THAT(textOf(file), ::testing::AllOf(::testing::HasSubstr("Two at once"), ::testing::HasSubstr("\"Here\""), ::testing::Not(::testing::HasSubstr("By hand"))));
+    EXPECT_THAT(textOf(file),
+        ::testing::AllOf(
+            ::testing::HasSubstr("Two at once"), ::testing::HasSubstr("\"Here\""), ::testing::Not(::testing::HasSubstr("By hand"))));
     EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.size(), 5u);
     expectItIsPlayed();
 
@@ -660,7 +683,14 @@ TEST_F(WritersTool, IsWrittenInLikeABook) {
     game.run(0.5);
     game.tap("Panel2");
     game.run(0.5);
-    auto words = [&] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.find(1)->SpeechBubbles[0].BubbleText.str(); };
+    auto words = [&] {
+        return story()
+            .CurrentSeries()
+            ->Scenes.find(WritersToolSceneType::Issue2Intro)
+            ->ScenePanels.find(1)
+            ->SpeechBubbles[0]
+            .BubbleText.str();
+    };
     auto old = words();
     game.tap("Words00");
     for (std::size_t i = 0; i < old.size(); ++i) game.press("Backspace");
@@ -689,7 +719,9 @@ TEST_F(WritersTool, FollowsQuickHands) {
     game.tap("Panel2");
     game.run(0.5);
     auto panel = [&] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.find(1); };
-    auto says = [&](std::size_t bubble) { return SequenceCreator::GetComicPanel(*panel()).ComicPanelDialogCollection.at(bubble).Text.str(); };
+    auto says = [&](std::size_t bubble) {
+        return SequenceCreator::GetComicPanel(*panel()).ComicPanelDialogCollection.at(bubble).Text.str();
+    };
     game.tap("Words00");
     game.type(" Eh");
     game.tap("Words10");                       // the other one
@@ -728,7 +760,8 @@ TEST_F(WritersTool, FollowsQuickHands) {
     game.run(2);
     EXPECT_TRUE(game.sees("3 pictures are in"));
     int pictures = 0;
-    for (auto& file : std::filesystem::recursive_directory_iterator(game.host.dataFolder / "Pictures")) pictures += file.path().extension() == ".png";
+    for (auto& file : std::filesystem::recursive_directory_iterator(game.host.dataFolder / "Pictures"))
+        pictures += file.path().extension() == ".png";
     EXPECT_EQ(pictures, 3);
     EXPECT_THAT(game.errors(), IsEmpty());
 }
@@ -736,8 +769,9 @@ TEST_F(WritersTool, FollowsQuickHands) {
 // Who is sent away takes their words along; who stays says theirs from where they stand now.
 TEST_F(WritersTool, LeavesNoBubbleWithoutItsSpeaker) {
     using Places = std::vector<std::pair<std::string, std::pair<int, int>>>;
-    const WritersToolSpeechBubble left{0, 0, "left", QuenorSpeechBubbleType::Default}, right{1, 0, "right", QuenorSpeechBubbleType::Default},
-        above{0, 0, "told", QuenorSpeechBubbleType::Caption}, below{0, 1, "told", QuenorSpeechBubbleType::Caption}, radio{1, 0, "radio", QuenorSpeechBubbleType::Radio};
+    const WritersToolSpeechBubble left{0, 0, "left", QuenorSpeechBubbleType::Default},
+        right{1, 0, "right", QuenorSpeechBubbleType::Default}, above{0, 0, "told", QuenorSpeechBubbleType::Caption},
+        below{0, 1, "told", QuenorSpeechBubbleType::Caption}, radio{1, 0, "radio", QuenorSpeechBubbleType::Radio};
     struct { const char* kind; List<WritersToolSpeechBubble> said; int leaves; Places stay; } cases[] = {
         {"Talk", {left, right, below}, 1, {{"left", {0, 0}}, {"told", {0, 1}}}},
         {"Talk", {left, right, below}, 0, {{"right", {0, 0}}, {"told", {0, 1}}}},
@@ -760,7 +794,8 @@ TEST_F(WritersTool, AsksWhetherWordsAreFitForChildren) {
     game.tap("The Very Big Left Shoe");
     game.wait("Editor");
     auto write = [&](const char* words) {
-        story().Change([&](Series& all) { all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].SpeechBubbles.at(0).BubbleText = words; });
+        story().Change(
+            [&](Series& all) { all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].SpeechBubbles.at(0).BubbleText = words; });
         game.run(0.3);
         return game.sees("Fit for children?");
     };

@@ -23,7 +23,8 @@ struct EveryView : testing::TestWithParam<Part> {
     void check(const std::string& what, const Object& shown) {
         fillWithLongestTexts(shown);
         game.frames(40, 0.05f);
-        for (auto& [object, fault] : hardToUse(game, shown)) if (told.insert(object).second) ADD_FAILURE() << what << ": " << object << " " << fault;
+        for (auto& [object, fault] : hardToUse(game, shown))
+            if (told.insert(object).second) ADD_FAILURE() << what << ": " << object << " " << fault;
         for (auto& error : game.errors()) ADD_FAILURE() << what << ": " << error;
         game.log.clear();
     }
@@ -69,6 +70,6 @@ std::vector<Part> allViews() {
     }
     return parts;
 }
-INSTANTIATE_TEST_SUITE_P(, EveryView, testing::ValuesIn(allViews()), [](auto& part) { return part.param.view + (part.param.of > 1 ? std::to_string(part.param.number) : ""); });
-
+INSTANTIATE_TEST_SUITE_P(, EveryView, testing::ValuesIn(allViews()),
+    [](auto& part) { return part.param.view + (part.param.of > 1 ? std::to_string(part.param.number) : ""); });
 }

@@ -94,7 +94,8 @@ bool isSeen(const Object& o, const Box& box) {
     Vector2 middle = (box.min + box.max) * 0.5f;
     if (middle.x < 0 || middle.x > screen().size().x || middle.y < 0 || middle.y > Screen::height) return false;
     for (auto* p = o.parent().get(); p; p = p->parent().get())
-        if (p->get<Mask>()) if (auto hole = onScreen(*p, p->transform.rectangle()); hole.isEmpty() || hole.leftBy({middle, middle}) > 0) return false;
+        if (p->get<Mask>())
+            if (auto hole = onScreen(*p, p->transform.rectangle()); hole.isEmpty() || hole.leftBy({middle, middle}) > 0) return false;
     return !isCovered(o, middle);
 }
 
@@ -163,12 +164,14 @@ Faults illegible(const Object& shown) {
         float scale = onScreen(o, {{0, 0}, {1, 1}}).size().y / letterScale(label.font), smallest = 1e9f;
         for (auto& l : letters.all) smallest = std::min(smallest, l.size * scale);
         // A single word can't be wider than its card; touched, the card is shown large.
-        if (smallest < (o.name == "CardName" ? 29 : smallestLetters) - 0.5f) say("has letters of " + units(smallest) + " units: give it 36 (size, smallestSize), a second line, or more room");
+        if (smallest < (o.name == "CardName" ? 29 : smallestLetters) - 0.5f)
+            say("has letters of " + units(smallest) + " units: give it 36 (size, smallestSize), a second line, or more room");
         float over = onScreen(o, label.transform().rectangle()).leftBy(box);
         if (over > slack && label.jumps == 0) return say("leaves its place by " + units(over) + " units: make room, or let it wrap");
         auto* p = o.parent().get();
         for (; p && !p->get<ScrollList>(); p = p->parent().get())
-            if (p->get<Mask>() && onScreen(*p, p->transform.rectangle()).leftBy(box) > slack) return say("is cut off by " + p->name + ": make it wider");
+            if (p->get<Mask>() && onScreen(*p, p->transform.rectangle()).leftBy(box) > slack)
+                return say("is cut off by " + p->name + ": make it wider");
         if (p) return;                         // it can be scrolled
         Box all;
         all.add(Vector2{});
@@ -191,8 +194,11 @@ Faults illegible(const Object& shown) {
     for (auto& [one, place] : buttons)
         for (auto& [other, next] : buttons) {
             if (one >= other || !areNeighbours(*one, *other)) continue;
-            float apart = std::max({next.min.x - place.max.x, next.min.y - place.max.y, place.min.x - next.max.x, place.min.y - next.max.y});
-            if (apart > 0.5f && apart < gap - 0.5f) faults.emplace(pathOf(*one, shown), "is " + units(apart) + " units from " + pathOf(*other, shown) + ": thumbs need 10 between buttons");
+            float apart = std::max(
+                {next.min.x - place.max.x, next.min.y - place.max.y, place.min.x - next.max.x, place.min.y - next.max.y});
+            if (apart > 0.5f && apart < gap - 0.5f)
+                faults.emplace(pathOf(*one, shown),
+                    "is " + units(apart) + " units from " + pathOf(*other, shown) + ": thumbs need 10 between buttons");
         }
     return faults;
 }
@@ -249,23 +255,57 @@ namespace {
 
 // The longest text that the game puts into an empty label, by the end of its path.
 constexpr std::pair<std::string_view, std::string_view> longest[] = {
-    {"Target/Lift/Front/Panel/CardName", "Supreme Axolan"}, {"AdverbMultiplier/Lift/Front/Panel/CardName", "mischievously"}, {"Adjective/Lift/Front/Panel/CardName", "lightning-fast"}, {"Action/Lift/Front/Panel/CardName", "Examine"},
-    {"HeroFinisher/Lift/Front/Panel/CardName", "Feather Dive"}, {"CardName", "with a cherry on top"},
-    {"HeroAdjective", "lightning-fast"}, {"HeroSecondaryText", "investigator"}, {"TargetAdjective", "well-mannered"}, {"TargetName", "Supreme Axolan"},
-    {"ObjectiveText/Words", "Take the crown off the statue!"}, {"ObjectiveText", "Take the crown off the statue!"}, {"Goal", "Take the crown off the statue!"},
-    {"Objective", "Take the crown off the statue!"}, {"ChapterCompleteText", "Chapter Complete (2/3)"}, {"PrimaryText", "I will <b>thunderously</b> <color=rust>examine</color> the <b>well-mannered King Mordrake</b>."},
-    {"HeroName/Words", "GARROWIN"}, {"HeroNameField/Words", "GARROWIN"}, {"HeroID", "Garrowin"}, {"HeroNameText", "Garrowin"}, {"HeroDeckLevel", "60"},
-    {"NamePlate/Name", "King Mordrake"}, {"First/BackButtonText", "New words"}, {"Third/BackButtonText", "The Cloud That Would Not Rain"}, {"BackButtonText", "Garrowin"},
-    {"Window/Name/Words", "The Cloud That Would Not Rain"}, {"SavedTile/Label/Words", "Wednesday"}, {"Label/Words", "3 completed stories."}, {"Sheet/Title", "The Cloud That Would Not Rain"},
-    {"Sheet/Body", "Are you sure you want to return to the main menu? The heroes will wait for you."}, {"BannerText", "Brand new!"}, {"CollectableIssue", "Number 7, November 1961"},
-    {"Ring/Level", "4"}, {"LevelTitle", "mischievously"}, {"LevelDescription", "This time with a run-up."},
+    {"Target/Lift/Front/Panel/CardName", "Supreme Axolan"},
+    {"AdverbMultiplier/Lift/Front/Panel/CardName", "mischievously"},
+    {"Adjective/Lift/Front/Panel/CardName", "lightning-fast"},
+    {"Action/Lift/Front/Panel/CardName", "Examine"},
+    {"HeroFinisher/Lift/Front/Panel/CardName", "Feather Dive"},
+    {"CardName", "with a cherry on top"},
+    {"HeroAdjective", "lightning-fast"},
+    {"HeroSecondaryText", "investigator"},
+    {"TargetAdjective", "well-mannered"},
+    {"TargetName", "Supreme Axolan"},
+    {"ObjectiveText/Words", "Take the crown off the statue!"},
+    {"ObjectiveText", "Take the crown off the statue!"},
+    {"Goal", "Take the crown off the statue!"},
+    {"Objective", "Take the crown off the statue!"},
+    {"ChapterCompleteText", "Chapter Complete (2/3)"},
+    {"PrimaryText", "I will <b>thunderously</b> <color=rust>examine</color> the <b>well-mannered King Mordrake</b>."},
+    {"HeroName/Words", "GARROWIN"},
+    {"HeroNameField/Words", "GARROWIN"},
+    {"HeroID", "Garrowin"},
+    {"HeroNameText", "Garrowin"},
+    {"HeroDeckLevel", "60"},
+    {"NamePlate/Name", "King Mordrake"},
+    {"First/BackButtonText", "New words"},
+    {"Third/BackButtonText", "The Cloud That Would Not Rain"},
+    {"BackButtonText", "Garrowin"},
+    {"Window/Name/Words", "The Cloud That Would Not Rain"},
+    {"SavedTile/Label/Words", "Wednesday"},
+    {"Label/Words", "3 completed stories."},
+    {"Sheet/Title", "The Cloud That Would Not Rain"},
+    {"Sheet/Body", "Are you sure you want to return to the main menu? The heroes will wait for you."},
+    {"BannerText", "Brand new!"},
+    {"CollectableIssue", "Number 7, November 1961"},
+    {"Ring/Level", "4"},
+    {"LevelTitle", "mischievously"},
+    {"LevelDescription", "This time with a run-up."},
     {"Chosen/Does", "Fresh from the oven, and nearly on the plate."},
     {"Says/Meaning", "Quillia rewrites the street signs at night. Her spelling is perfect, her manners are not."},
-    {"AchievementRow/Name", "Friend of the whole city"}, {"Description", "Throw something at something."}, {"AchievementProgressNumeric", "10 / 10"},
+    {"AchievementRow/Name", "Friend of the whole city"},
+    {"Description", "Throw something at something."},
+    {"AchievementProgressNumeric", "10 / 10"},
     {"TextPanel", "Fast as a comet and twice as kind. Jumps first, looks later, and says sorry with cake."},
-    {"About", "Lost: a temper, a clue and a cat"}, {"LockHeroText", "DEFEAT MASTERMIND \n TO UNLOCK"}, {"Meaning/CoreWord", "investigate"}, {"CoreWord", "examine"},
-    {"Front/Word", "thunderously"}, {"Tile/Word", "thunderously"}, {"Tag/Word", "thunderously"}, {"Sign/Text", "investigate"},
-    {"TipText", "Which words mean nearly the same? Bring them together."}, {"TurnsText", "9"},
+    {"About", "Lost: a temper, a clue and a cat"},
+    {"LockHeroText", "DEFEAT MASTERMIND \n TO UNLOCK"},
+    {"Meaning/CoreWord", "investigate"},
+    {"CoreWord", "examine"},
+    {"Front/Word", "thunderously"},
+    {"Tile/Word", "thunderously"},
+    {"Tag/Word", "thunderously"},
+    {"Sign/Text", "investigate"},
+    {"TipText", "Which words mean nearly the same? Bring them together."},
+    {"TurnsText", "9"},
 };
 
 // Parts of the encounter's meter that fold out, and how far.

@@ -17,7 +17,8 @@ using Faults = std::map<std::string, std::string>;         // by the object's pa
 
 Faults illegible(const engine::Object& shown);             // sizes and places
 Faults faint(const engine::Object& shown);                 // colours: takes a picture
-Faults hardToUse(engine::World&, const engine::Object& shown);                 // both, in both kinds of letters and on three shapes of screens
+// Both, in both kinds of letters and on three shapes of screens
+Faults hardToUse(engine::World&, const engine::Object& shown);
 
 // Empty labels get the longest text that the game puts into them, by the end of their path.
 void fillWithLongestTexts(const engine::Object& shown);

@@ -29,12 +29,14 @@ TEST_P(LegibilityEverywhere, HoldsForEveryTemplate) {
         if (isOneOfMany || path == "Samples/Kinds") continue;  // as its placeholder is; all kinds of cards, smaller than they are
         auto original = loadTemplate(path);
         if (!original) continue;               // another kind of resource
-        auto canvas = world.add("<object name='Shown' at='fill'><Canvas order='1000' hidesRest='true'/><object at='fill'><Image colour='paper'/></object></object>");
+        auto canvas = world.add("<object name='Shown' at='fill'><Canvas order='1000' hidesRest='true'/><object at='fill'><Image "
+                                "colour='paper'/></object></object>");
         auto shown = instantiate(original, canvas);
         if (auto root = shown->find("Root")) root->setActive(true);
         fillWithLongestTexts(*shown);
         world.frames(40, 0.05f);
-        if (shown) for (auto& [object, fault] : hardToUse(world, *shown)) ADD_FAILURE() << path << ": " << object << " " << fault;       // a bubble in the street goes when nobody speaks
+        // A bubble in the street goes when nobody speaks
+        if (shown) for (auto& [object, fault] : hardToUse(world, *shown)) ADD_FAILURE() << path << ": " << object << " " << fault;
         canvas->destroyNow();
     }
 }

@@ -43,7 +43,8 @@ TEST(PageTurnBook, IsLeafedThroughToItsLastPageAndBack) {
 
 TEST(SeenLarge, ATouchShowsAComicsPictureLargeAndTheNextOnePutsItBack) {
     TestGame game;
-    auto page = game.add("<object at='fill'><Canvas/><template from='Prefabs/UI/Comics/PanelPage'><object name='Panel1'><Image drawing='Things/Cake'/></object></template></object>");
+    auto page = game.add("<object at='fill'><Canvas/><template from='Prefabs/UI/Comics/PanelPage'><object name='Panel1'><Image "
+                         "drawing='Things/Cake'/></object></template></object>");
     auto panel = page->find("PanelPage/Panel1");
     panel->get<SeenLarge>()->Clicked({});
     auto large = page->find("Large");

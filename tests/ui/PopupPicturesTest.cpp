@@ -24,7 +24,8 @@ struct PopupPictures : ::testing::Test {
 TEST_F(PopupPictures, AQuestionIsAnsweredByATap) {
     auto asker = game.add("<object/>")->add<Asker>();
     auto popup = popups().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
-    popup->SetText("Are you sure you want to return to the main menu? The heroes will wait for you.", "Yes", "Stay here", "Leave the story?");
+    popup->SetText(
+        "Are you sure you want to return to the main menu? The heroes will wait for you.", "Yes", "Stay here", "Leave the story?");
     popup->SetActions(Action(asker.get(), &Asker::Leave), Action(asker.get(), &Asker::Stay));
     popup->Show();
     EXPECT_TRUE(game.scenes.find("UIPopup")->get<Sound>()->isPlaying());

@@ -10,7 +10,8 @@ namespace {
 struct Tweens : ::testing::Test {
     TestWorld world;
     Ref<VelmoUITweenBase> add(const std::string& components, bool isOn = true) {
-        return world.add("<object active='" + std::string(isOn ? "true" : "false") + "'>" + components + "</object>")->get<VelmoUITweenBase>();
+        return world.add("<object active='" + std::string(isOn ? "true" : "false") + "'>" + components + "</object>")
+            ->get<VelmoUITweenBase>();
     }
     void run(double seconds) { world.frames(int(seconds * 100 + 0.5), 0.01f); }
 };

@@ -15,7 +15,9 @@ struct ModesInRows : testing::Test {
     ModesInRows() {
         game.write("scenes/Garden.xml", "<scene><object name='Pond'/></scene>");
         game.write("scenes/Sky.xml", "<scene><object name='Cloud'/></scene>");
-        game.write("Prefabs/UI/GardenUI.xml", "<object name='GardenUI'><UIOverlayViewBase RootOfUi='Root' DefaultScreen='Beds'/><object name='Root'><object name='Beds'><UIOverlayScreenBase/></object></object></object>");
+        game.write("Prefabs/UI/GardenUI.xml",
+            "<object name='GardenUI'><UIOverlayViewBase RootOfUi='Root' DefaultScreen='Beds'/><object name='Root'><object "
+            "name='Beds'><UIOverlayScreenBase/></object></object></object>");
         game.write("scenes/Modes.xml", R"(<scene><object name="Modes"><VelmoSceneManager enabled="false"/><GameContextManager/>
           <ViewContext ContextId="Garden" Scenes="Sky, Garden" ActiveScene="Garden" View="Garden"/>
           <ViewContext ContextId="Lost" Scenes="Nowhere"/> <ViewContext ContextId="FrontEnd"/></object></scene>)");

@@ -214,9 +214,10 @@ TEST_F(Views, MistakesNameThemselves) {
       <object name="Beds"><VerticalLayout/><GridLayout/></object></object></object>)";
     ui->OpenUIView(GardenViews::Garden);
     ui->ActiveOverlayView()->ShowScreen(Pages::Comics);
-    EXPECT_THAT(world.errors(), testing::IsSupersetOf({HasSubstr("Corner stays empty: there is no template Prefabs/UI/Widgets/Gnome"), HasSubstr("Tip stays empty"),
-        HasSubstr("Note: Note needs Root"), HasSubstr("Beds has two layouts, VerticalLayout and GridLayout"),
-        HasSubstr("Garden has no screen Maps; it has Map"), HasSubstr("Garden has no screen Comics; it has Map")}));
+    EXPECT_THAT(world.errors(),
+        testing::IsSupersetOf({HasSubstr("Corner stays empty: there is no template Prefabs/UI/Widgets/Gnome"), HasSubstr("Tip stays empty"),
+            HasSubstr("Note: Note needs Root"), HasSubstr("Beds has two layouts, VerticalLayout and GridLayout"),
+            HasSubstr("Garden has no screen Maps; it has Map"), HasSubstr("Garden has no screen Comics; it has Map")}));
 }
 
 TEST_F(Views, TemplatesMoveBetweenScreensWithoutCode) {

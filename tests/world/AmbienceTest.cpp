@@ -26,7 +26,8 @@ TEST(Ambience, StepsDontRepeatThemselves) {
 
 TEST(Ambience, AZoneIsHeardInPlaceOfTheRest) {
     TestGame game;
-    auto place = game.add(R"(<object name="Ambience"><AmbientZoneManager AmbientFadeTime="4"/><Sound clip="Sounds/CityAmbience" volume="0.5" loops="true"/>
+    auto place = game.add(
+        R"(<object name="Ambience"><AmbientZoneManager AmbientFadeTime="4"/><Sound clip="Sounds/CityAmbience" volume="0.5" loops="true"/>
         <object name="Sea"><Collider kind="Zone" size="4 4 4"/><Sound clip="Sounds/SeaAmbience" volume="0.8" loops="true"/><AmbientZone/></object></object>)");
     auto hero = game.add(R"(<object name="Hero" tag="Player" position="10 0 0"><Collider size="1 1 1" moves="true"/></object>)");
     auto city = place->get<Sound>(), sea = place->find("Sea")->get<Sound>();
@@ -61,7 +62,12 @@ TEST(Cameras, TakeShots) {
     TestGame game;
     auto eye = game.add("<object name='Eye' position='1 0 0'><Camera fieldOfView='36'/><CameraShots/></object>");
     auto shot = game.add("<object name='Shot' active='false' position='5 0 0'><CameraShot FieldOfView='68'/></object>");
-    auto follow = [&](double seconds) { for (int i = 0; i < seconds * 60; ++i) { eye->transform.setWorldPosition({1, 0, 0}); game.frames(1); } };
+    auto follow = [&](double seconds) {
+        for (int i = 0; i < seconds * 60; ++i) {
+            eye->transform.setWorldPosition({1, 0, 0});
+            game.frames(1);
+        }
+    };
     follow(0.2);
     shot->setActive(true);
     follow(0.3);
@@ -82,7 +88,8 @@ TEST(Cameras, ShowEverybodyOnNarrowScreens) {
         auto eye = game.add(shot)->get<CameraShot>();
         return std::tan(eye->FieldOfView() * 3.14159265f / 360) * screen().size().x / screen().size().y;
     };
-    auto keeping = "<object><CameraShot FieldOfView='68' KeepsWidth='true'/></object>", other = "<object><CameraShot FieldOfView='68'/></object>";
+    auto keeping = "<object><CameraShot FieldOfView='68' KeepsWidth='true'/></object>",
+         other = "<object><CameraShot FieldOfView='68'/></object>";
     float wide = widthOf(keeping);
     screen().setPixels(1440, 1080);
     EXPECT_NEAR(widthOf(keeping), wide, 1e-3f);

@@ -16,8 +16,10 @@ struct Covers : ::testing::Test {
     Ref<Object> map;
 
     Covers() {
-        game.write("Collectables/CollectableData/Covers.xml", "<Covers><CollectableComicBookCover ID='Cake'/><CollectableComicBookCover ID='Kite'/></Covers>");
-        game.write("Collectables/CollectableGroups/Groups.xml", "<Groups><CollectableGroup ID='Friday' GroupType='HeroUnlockCollection' Collectables='Cake, Kite' SpawnDays='Friday'/>"
+        game.write("Collectables/CollectableData/Covers.xml",
+            "<Covers><CollectableComicBookCover ID='Cake'/><CollectableComicBookCover ID='Kite'/></Covers>");
+        game.write("Collectables/CollectableGroups/Groups.xml",
+            "<Groups><CollectableGroup ID='Friday' GroupType='HeroUnlockCollection' Collectables='Cake, Kite' SpawnDays='Friday'/>"
             "<CollectableGroup ID='Both' Collectables='Cake' SpawnDays='Saturday'/></Groups>");
         setenv("TZ", "UTC", 1);
         start(2, 12);
@@ -34,7 +36,9 @@ struct Covers : ::testing::Test {
         covers->SetUpFinds(true);
         return map->findAllBelow<CollectableObject>();
     }
-    static CollectablesSaveDataHolder stored() { return Serialization::ReadFileFromXML<CollectablesSaveDataHolder>("UserSaveData/CollectionSaveData.xml"); }
+    static CollectablesSaveDataHolder stored() {
+        return Serialization::ReadFileFromXML<CollectablesSaveDataHolder>("UserSaveData/CollectionSaveData.xml");
+    }
 };
 
 TEST_F(Covers, FivePiecesADayAndThoseThatAreLeftOnTheWayBack) {
@@ -83,7 +87,8 @@ TEST_F(Covers, TheFifthPieceCompletesACoverOnce) {
 
 TEST_F(Covers, AMistakeInTheTablesCostsNoProgress) {
     covers->PickUpCollectable("Cake");
-    game.write("Collectables/CollectableData/Covers.xml", "<Covers><CollectableComicBookCover ID='Cake'/><CollectableComicBookCover ID='Cake'/></Covers>");
+    game.write("Collectables/CollectableData/Covers.xml",
+        "<Covers><CollectableComicBookCover ID='Cake'/><CollectableComicBookCover ID='Cake'/></Covers>");
     start(2, 12);
     enter();
     EXPECT_EQ(stored().Collection.at(0).CurrentProgress, 1);

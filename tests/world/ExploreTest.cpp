@@ -109,7 +109,8 @@ TEST_F(City, TheKnobFollowsTheFingerThatHoldsIt) {
 }
 
 TEST_F(City, AnEventStartsWhereItsMarkerStands) {
-    game.write("SerialisedData/EventData/G_001.xml", "<EventData ID='G_001' EventMarker='Marker' EventSpawnLocations='Crossroads' EventExpositionText='The bakery is floating away!'/>");
+    game.write("SerialisedData/EventData/G_001.xml",
+        "<EventData ID='G_001' EventMarker='Marker' EventSpawnLocations='Crossroads' EventExpositionText='The bakery is floating away!'/>");
     auto missions = MissionController::Get();
     markers->LoadEventMarkerGroup();
     ASSERT_TRUE(missions->EventController().SpawnEventByID("G_001", false));

@@ -57,7 +57,8 @@ bool leadsToExit(PlaySetMap& map) {
         if (!seen.insert(piece).second) continue;
         if (piece->IsExit) return true;
         for (auto side : clockwise)
-            if (auto* next = map.Neighbour(*piece, side)) if (piece->GetDoor(side).IsOpen() || (piece->IsRoom && next->IsRoom)) open.push_back(next);
+            if (auto* next = map.Neighbour(*piece, side))
+                if (piece->GetDoor(side).IsOpen() || (piece->IsRoom && next->IsRoom)) open.push_back(next);
     }
     return false;
 }

@@ -48,7 +48,8 @@ TEST_F(Pedestrians, GoSomewhereAllDay) {
     std::map<Object*, float> farthest;
     for (int i = 0; i < 60; ++i) {
         game.run(1);
-        for (auto& one : people()) farthest[one.get()] = std::max(farthest[one.get()], (one->transform.worldPosition() - start[one.get()]).length());
+        for (auto& one : people())
+            farthest[one.get()] = std::max(farthest[one.get()], (one->transform.worldPosition() - start[one.get()]).length());
     }
     ASSERT_FALSE(farthest.empty());
     for (auto& [who, way] : farthest) EXPECT_GT(way, 2) << who->path();
@@ -119,7 +120,8 @@ TEST_F(Pedestrians, ThinkNothingOverAComic) {
     game.run(0.5);
     ASSERT_GE(markers(), 1);
     bool isOver = false;
-    ASSERT_TRUE(TheaterSession::Get()->PlayDesigned("BrevokStory1_Intro", "tovira", Action(TheaterSession::Get().get(), [&] { isOver = true; })));
+    ASSERT_TRUE(
+        TheaterSession::Get()->PlayDesigned("BrevokStory1_Intro", "tovira", Action(TheaterSession::Get().get(), [&] { isOver = true; })));
     for (int i = 0; i < 60 && !isOver; ++i) {
         EXPECT_EQ(markers(), 0);
         game.run(0.55);

@@ -57,7 +57,8 @@ TEST_P(StoryPlaces, LetWhoRunsStraightAtAMarkerGetThere) {
             hero->SetTargetAdditive(Vector3(ahead.x, 0, ahead.z).normalized() * 5);
             game.step(frame);
         }
-        EXPECT_LT(time, 20) << spot->object().name << " at " << spot->transform().worldPosition().x << " " << spot->transform().worldPosition().z;
+        EXPECT_LT(time, 20) << spot->object().name << " at " << spot->transform().worldPosition().x << " "
+                            << spot->transform().worldPosition().z;
     }
 }
 
@@ -88,5 +89,6 @@ TEST(HighStreet, ShowsWhoStandsBehindTheBus) {
     EXPECT_GT(bus->get<Cutout>()->shown, 0.95f);
 }
 
-INSTANTIATE_TEST_SUITE_P(, StoryPlaces, testing::Values("HighStreet_Day", "Market_Day", "Pond_Day", "Playground_Day", "Harbour_Day", "Street_Day"),
+INSTANTIATE_TEST_SUITE_P(, StoryPlaces,
+    testing::Values("HighStreet_Day", "Market_Day", "Pond_Day", "Playground_Day", "Harbour_Day", "Street_Day"),
     [](auto& info) { return std::string(info.param); });

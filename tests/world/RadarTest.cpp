@@ -13,11 +13,13 @@ TEST(Radar, ShowsWhatIsAroundTheHero) {
         object->transform.setWorldPosition(hero + offset);
         return object;
     };
-    auto near = place("<GenericRadarPing Sprite='UI/Radar/Rescue'/>", {3, 0, 4}), far = place("<RadarPing/>", {30, 0, 0}), map = place("<RadarTile/>", {30, 0, 0});
+    auto near = place("<GenericRadarPing Sprite='UI/Radar/Rescue'/>", {3, 0, 4}), far = place("<RadarPing/>", {30, 0, 0}),
+         map = place("<RadarTile/>", {30, 0, 0});
     game.frames(2);
     auto icons = [&](const char* holder) {
         std::vector<Vector2> places;
-        for (auto& icon : radar->object().find(holder)->children()) if (icon->isSwitchedOn()) places.push_back(icon->transform.position().xy());
+        for (auto& icon : radar->object().find(holder)->children())
+            if (icon->isSwitchedOn()) places.push_back(icon->transform.position().xy());
         return places;
     };
     using testing::ElementsAre, testing::IsEmpty;

@@ -62,7 +62,8 @@ TEST_P(Course, QuickFingersLeaveTheHeroOnTheirFeet) {
         for (int i = 0; i < 60; ++i) {
             bool isEarly = i % 12 < 7;         // there, and back
             press({float(game.host.chance.between(isEarly ? 1100 : 20, isEarly ? 1900 : 800)), float(game.host.chance.between(200, 270))});
-            for (int frame = game.host.chance.between(1, frameRate); frame > 0; --frame) game.step(1.f / float(frameRate)), met.insert(hero->CurrentActionState());
+            for (int frame = game.host.chance.between(1, frameRate); frame > 0; --frame)
+                game.step(1.f / float(frameRate)), met.insert(hero->CurrentActionState());
             release();
             if (i % 3) game.step(1.f / float(frameRate));
         }
@@ -75,7 +76,10 @@ TEST_P(Course, QuickFingersLeaveTheHeroOnTheirFeet) {
     EXPECT_GE(met.size(), 2u) << "no obstacle was met";
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
-INSTANTIATE_TEST_SUITE_P(, Course, testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight", "22_HighStreetRun", "24_MarketRun", "25_PondRun", "27_PlaygroundRun", "28_HarbourRun"), [](auto& info) { return std::string(info.param).substr(3); });
+INSTANTIATE_TEST_SUITE_P(, Course,
+    testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight", "22_HighStreetRun", "24_MarketRun", "25_PondRun",
+        "27_PlaygroundRun", "28_HarbourRun"),
+    [](auto& info) { return std::string(info.param).substr(3); });
 
 TEST_F(Street, APauseOnAnObstacleEndsWithTheHeroGoingOn) {
     game.run(0.1);
@@ -121,7 +125,9 @@ TEST_F(Street, ATargetInTheMiddleOfAnObstacleIsReached) {
 TEST_F(Street, StepsAreCrossedInTwoWaysByTurns) {
     game.run(0.1);
     std::vector<std::string> ways;
-    hero->CharacterAnimator()->OnStateEntered.add(hero.get(), [&](std::string state, float) { if (state == "StepOver" || state == "Somersault") ways.push_back(state); });
+    hero->CharacterAnimator()->OnStateEntered.add(hero.get(), [&](std::string state, float) {
+        if (state == "StepOver" || state == "Somersault") ways.push_back(state);
+    });
     for (float x : {50.f, 38.f, 50.f}) {
         hero->SetTarget({x, 0, 0}, arrived);
         ASSERT_TRUE(waitForArrival(20));
@@ -137,7 +143,8 @@ TEST_F(Street, EachHeroLeavesSomethingElseOverAnObstacle) {
         if (id >= QuenorHeroID::vantor) break;
         std::string hero(nameOf(id));
         obstacle->ActivateEffects(hero);
-        for (auto& group : obstacle->ObstacleFX_) if (group->CharacterId_ == hero && group->object().isActive()) drawings.insert(group->ParticleEffects_[0]->drawing.get());
+        for (auto& group : obstacle->ObstacleFX_)
+            if (group->CharacterId_ == hero && group->object().isActive()) drawings.insert(group->ParticleEffects_[0]->drawing.get());
         EXPECT_EQ(int(drawings.size()), int(id) + 1) << hero;
     }
 }
@@ -213,7 +220,8 @@ TEST_P(Storm, LeavesTheHeroReachable) {
             int what = chance.between(0, 14);
             if (what < 7) press({float(chance.between(0, 1920)), float(chance.between(0, 1080))});
             else if (what < 10) release();
-            else if (what == 10) hero->SetTarget({float(chance.between(-5, 100)), 0, float(chance.between(-3, 8))}, arrived, chance.between(0, 2) == 0);
+            else if (what == 10)
+                hero->SetTarget({float(chance.between(-5, 100)), 0, float(chance.between(-3, 8))}, arrived, chance.between(0, 2) == 0);
             else if (what == 11) hero->Pause();
             else if (what == 12) hero->PauseWithDelay();
             else hero->Resume();
@@ -231,7 +239,7 @@ TEST_P(Storm, LeavesTheHeroReachable) {
     }
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
-INSTANTIATE_TEST_SUITE_P(, Storm, testing::Combine(testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight"), testing::Values(60, 5)),
+INSTANTIATE_TEST_SUITE_P(, Storm,
+    testing::Combine(testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight"), testing::Values(60, 5)),
     [](auto& info) { return std::string(std::get<0>(info.param)).substr(3) + std::to_string(std::get<1>(info.param)); });
-
 }

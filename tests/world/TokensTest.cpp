@@ -37,7 +37,8 @@ TEST_F(Tokens, LieInTheStreetAndAreCountedAndSavedWhenTheHeroComesBy) {
     game.run(300);
     EXPECT_THAT(lying(), SizeIs(7)) << "new ones come, up to a limit";
     EXPECT_EQ(tokens->GetTokenCount(), 2) << "and none falls on who stands still";
-    std::set<Vector3, bool (*)(const Vector3&, const Vector3&)> places([](auto& a, auto& b) { return std::pair(a.x, a.z) < std::pair(b.x, b.z); });
+    std::set<Vector3, bool (*)(const Vector3&, const Vector3&)> places(
+        [](auto& a, auto& b) { return std::pair(a.x, a.z) < std::pair(b.x, b.z); });
     for (auto& each : lying()) EXPECT_TRUE(places.insert(each->transform().worldPosition()).second) << "two in one place";
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }

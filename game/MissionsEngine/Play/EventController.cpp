@@ -38,7 +38,8 @@ enum class Fate { Stays, Closed, Gone, Again, Another };
 Fate fateOf(const NAS::EventData& event, EventExitResult result) {
     bool isWon = result == EventExitResult::Success;
     switch (event.EventEndState) {
-        case EventEndState::Repeat: return isUnique(event.MissionEventType) ? Fate::Gone : Fate::Stays;        // a story's great moments come once
+        // A story's great moments come once
+        case EventEndState::Repeat: return isUnique(event.MissionEventType) ? Fate::Gone : Fate::Stays;
         case EventEndState::Close: return isUnique(event.MissionEventType) ? Fate::Gone : Fate::Closed;
         case EventEndState::Remove: return Fate::Gone;
         case EventEndState::Respawn: return Fate::Again;
@@ -88,7 +89,8 @@ bool EventController::SpawnEvent(const EventRecord& event, bool isNewEvent) {
     auto id = event->ID + "_" + std::to_string(mSpawnedEventCount++);
     auto where = EventMarkerManager::Get()->SpawnMarker(id, *event);
     if (where == EventLocation::None) {
-        logWarning("We can't spawn event [" + event->ID + "] because there are no available spawn locations in this map, or the event has no locations set in data.");
+        logWarning("We can't spawn event [" + event->ID
+            + "] because there are no available spawn locations in this map, or the event has no locations set in data.");
         return false;
     }
     mActiveEventPool[id] = {event, where};
@@ -104,7 +106,9 @@ EventRecord EventController::DrawEvent(MissionEventType type) {
     auto hasRoom = [=](const NAS::EventData& event) { return type == Themed || EventMarkerManager::Get()->HasRoomFor(event); };
     auto onMap = EventsOnMap();
     auto isIn = [](const NAS::EventData& event) { return event.SceneName.empty() ? event.ID : event.SceneName; };
-    auto isNew = [&](const NAS::EventData& event) { return hasRoom(event) && std::ranges::none_of(onMap, [&](auto& each) { return isIn(*each) == isIn(event); }); };
+    auto isNew = [&](const NAS::EventData& event) {
+        return hasRoom(event) && std::ranges::none_of(onMap, [&](auto& each) { return isIn(*each) == isIn(event); });
+    };
     auto event = deck.Draw(isNew);
     return event ? event : deck.Draw(hasRoom);
 }
@@ -212,7 +216,8 @@ bool EventController::StartActiveEvent() {
     if (mIsTutorial && event->ID == "O_001_A") ReportEvent("Onboarding_O_001_Loading_Started");
     mIsInEvent = true;
     mSecondsInEvent = 0;
-    if (event->IsQuestChain && !mIsTutorial) for (auto& thing : event->PersistentObjects) MissionProgressTracker::Act().QuestObjects[thing.str()];
+    if (event->IsQuestChain && !mIsTutorial)
+        for (auto& thing : event->PersistentObjects) MissionProgressTracker::Act().QuestObjects[thing.str()];
     if (!isTheater) LoadNasEnvironment(where);
     auto ambience = AmbienceFolder + std::string(nameOf(where));
     if (auto sound = Clip::load(ambience); sound && GameAudio()) GameAudio()->PlayNASAmbientSFX(sound);
@@ -225,8 +230,8 @@ bool EventController::StartActiveEvent() {
 void EventController::LoadNasEnvironment(EventLocation where) {
     auto places = LocationHandler::Get();
     places->SetCurrentSubLocation(nameOf(where));
-    auto path = NAS_ENVIRONMENT_FILE_PATH + places->CurrentRegionID() + "_" + places->CurrentLocationID() + "_" + std::string(nameOf(where)) + "_" +
-        std::string(nameOf(places->CurrentTimeofDay()));
+    auto path = NAS_ENVIRONMENT_FILE_PATH + places->CurrentRegionID() + "_" + places->CurrentLocationID() + "_" + std::string(nameOf(where))
+        + "_" + std::string(nameOf(places->CurrentTimeofDay()));
     if (hasResource(path, ".xml")) mActiveEnvironment = instantiate(loadTemplate(path), Ref<Object>(&object()));
 }
 
@@ -251,7 +256,8 @@ bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     }
     ++EventsPlayed;
     ReportCompletion(*event);
-    if (exitResult == EventExitResult::Success && !mIsTutorial && (event->MissionEventType == General || event->MissionEventType == Themed)) RememberAsWon(*event);
+    if (exitResult == EventExitResult::Success && !mIsTutorial && (event->MissionEventType == General || event->MissionEventType == Themed))
+        RememberAsWon(*event);
     bool isFollowed = SpawnWhatFollows(id, event, exitResult);
     bool isQuest = event->IsQuestChain && event->MissionEventType != StoryBeat;
     if (isQuest && !isFollowed && exitResult == EventExitResult::Success) mFinishedSequences.insert(event->ID);
@@ -275,7 +281,8 @@ bool EventController::SpawnWhatFollows(const std::string& id, const EventRecord&
     }
     auto next = FollowUps(*event, exitResult);
     auto isFollowed = !next.empty();
-    if (event->IsQuestChain && type != StoryBeat && !mIsTutorial) {            // the next event of a quest stands alone until the quest is over
+    // The next event of a quest stands alone until the quest is over
+    if (event->IsQuestChain && type != StoryBeat && !mIsTutorial) {
         RemoveEvents([&](auto& other, auto&) { return other != id; });
         MissionProgressTracker::Act().QuestEvent = isFollowed ? next.front()->ID : Text("");
     } else if (!mIsTutorial && MissionProgressTracker::Act().QuestEvent == event->ID) {
@@ -303,8 +310,9 @@ void EventController::ReportCompletion(const NAS::EventData& event) const {
     if (event.MissionEventType == General) ++act.GeneralEventsPlayed;
 
     using namespace AchievementIDS;
-    static const Map<EventClass, std::string> byClass{{EventClass::Rescue, COMPLETED_NAS_RESCUE_1}, {EventClass::Scientific, COMPLETED_SCIENCE_EVENT_1},
-        {EventClass::Investigation, COMPLETED_INVESTIGATION_EVENT_1}, {EventClass::Confrontation, COMPLETED_COMBAT_EVENT_1}};
+    static const Map<EventClass, std::string> byClass{{EventClass::Rescue, COMPLETED_NAS_RESCUE_1},
+        {EventClass::Scientific, COMPLETED_SCIENCE_EVENT_1}, {EventClass::Investigation, COMPLETED_INVESTIGATION_EVENT_1},
+        {EventClass::Confrontation, COMPLETED_COMBAT_EVENT_1}};
     ReportProgress(COMPLETED_50_EVENTS);
     if (auto* achievement = byClass.find(event.EventType)) ReportProgress(*achievement);
 }

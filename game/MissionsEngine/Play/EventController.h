@@ -43,7 +43,9 @@ public:
     std::vector<EventRecord> EventsOnMap() const;
     bool HasEvent(MissionEventType type) const;
     bool IsFavourite(const std::string& id) const { return mFavourites.contains(id); }     // was won, and stays to be played again
-    bool IsSequenceFinished(const NAS::EventData& event) const { return event.EventSequenceFinished || mFinishedSequences.contains(event.ID); }
+    bool IsSequenceFinished(const NAS::EventData& event) const {
+        return event.EventSequenceFinished || mFinishedSequences.contains(event.ID);
+    }
     bool GoesOnWithQuest();                    // its next event stands alone on the map. False when no quest is played
 
     bool StartActiveEvent();                   // leads to its mode. False: it can't now, and nothing has changed
@@ -51,7 +53,8 @@ public:
     void LeaveEvent();                         // its mode has ended: the city comes back. Without one nothing happens
 
     // ---- things that stay the same through a chain of events: which one stands for `persistentId`
-    bool RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId); // false when no quest wants to know, or knows already
+    // False when no quest wants to know, or knows already
+    bool RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId);
     std::string PersistentObject(const std::string& persistentId) const;       // empty: not chosen yet
 
 private:

@@ -10,7 +10,8 @@ namespace Tarnwick::MissionSystem {
 
 EventRecord FindEvent(const std::string& id) {
     auto event = ResourceContainer::GetEvent(id);
-    bool hasRoom = !event || event->EventVariation == EventVariation::Theater || event->SceneName.empty() || hasResource("Events/" + event->SceneName.str(), ".xml");
+    bool hasRoom = !event || event->EventVariation == EventVariation::Theater || event->SceneName.empty()
+        || hasResource("Events/" + event->SceneName.str(), ".xml");
     if (!hasRoom) logError("The room " + event->SceneName.str() + " of the event " + id + " isn't there.");
     return hasRoom ? event : nullptr;
 }
@@ -32,7 +33,9 @@ std::ptrdiff_t timeOf(const auto& event, const auto& all) {    // the larger, th
 class Visits {
 public:
     explicit Visits(const EventRecord& first) {
-        for (auto each = first; each && !std::ranges::count(mAll, each); each = each->NextVisitID.empty() ? nullptr : FindEvent(each->NextVisitID.str())) mAll.push_back(each);
+        for (auto each = first; each && !std::ranges::count(mAll, each);
+             each = each->NextVisitID.empty() ? nullptr : FindEvent(each->NextVisitID.str()))
+            mAll.push_back(each);
         for (std::size_t i = 0; i < mAll.size(); ++i)
             if (auto when = timeOf(mAll[i]->ID, wonEvents()); when > mLast) mLast = when, mNext = (i + 1) % mAll.size();
     }
@@ -46,7 +49,8 @@ private:
     std::size_t mNext = 0;
 };
 
-// Whose turn it is: the smallest. First the goals that were never reached, then what didn't come in this act, then where nobody was for long.
+// Whose turn it is: the smallest. First the goals that were never reached, then what didn't come in this act, then where nobody was for
+// long.
 struct Turn {
     std::ptrdiff_t goal, drawn, room;
     auto operator<=>(const Turn&) const = default;

@@ -42,7 +42,11 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
     bool isFirstPart = !isOver && !progress.Act().AlterEgoEvenCompleted, isFull = points >= progress.MaximumStoryPoints();
     ShowWhoWaits(*slider);
     slider->SetProgressionType(isFirstPart);
-    slider->SetObjective(isOver ? "What else could you say?" : progress.Act().IsActCompleted ? "You did it!" : !isFull ? "Who needs a hand?" : isFirstPart ? "Now without the cape!" : "Now for the big one!");
+    slider->SetObjective(isOver             ? "What else could you say?"
+            : progress.Act().IsActCompleted ? "You did it!"
+            : !isFull                       ? "Who needs a hand?"
+            : isFirstPart                   ? "Now without the cape!"
+                                            : "Now for the big one!");
     slider->AnimateSlider(points, mCurrentStoryPointTraversalValue, progress.MaximumStoryPoints());
     if (isFirstPart && isFull) slider->PulseAlterEgoQuest();
     mCurrentStoryPointTraversalValue = points;

@@ -71,7 +71,8 @@ bool MissionController::StartNewIssue(const std::string& seriesTitle, int issueN
     return StartNewIssue(ResourceContainer::GetSeriesByName(seriesTitle), issueNumber, heroId, macGuffin);
 }
 
-bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int issueNumber, const std::string& heroId, const Text& macGuffin) {
+bool MissionController::StartNewIssue(
+    std::shared_ptr<const Series> series, int issueNumber, const std::string& heroId, const Text& macGuffin) {
     auto issue = series ? findIssue(*series, issueNumber) : nullptr;
     auto places = LocationHandler::Get();
     if (!issue || !places->SetCurrentRegion(issue->MapRegionID.str(), issue->MapLocationID.str(), issue->MapTime.str())) {
@@ -105,7 +106,8 @@ bool MissionController::StartNewIssue(std::shared_ptr<const Series> series, int 
 
     if (issue->HasOnboardingEvents && !profile.hasUserCompletedNASTutorial) {
         mOnBoardingEvents = issue->OnBoardingEvents;
-        std::erase_if(mOnBoardingEvents, [&](auto& id) { return std::ranges::count(act.SubStoryEventsSpawned, id) > 0; });            // was won before
+        // Was won before
+        std::erase_if(mOnBoardingEvents, [&](auto& id) { return std::ranges::count(act.SubStoryEventsSpawned, id) > 0; });
         mIsPlayOnBoarding = true;
     }
     if (IsSandboxModeOn()) {
@@ -209,9 +211,13 @@ std::vector<std::string> MissionController::PeopleAbout() const {
     std::vector<std::string> figures;
     if (!mActiveIssue) return figures;
     auto hero = ActiveHeroId();
-    auto add = [&](const std::string& who) { if (auto figure = SequenceCreator::FigureOf(who); !figure.empty() && figure != hero && !std::ranges::count(figures, figure)) figures.push_back(figure); };
+    auto add = [&](const std::string& who) {
+        if (auto figure = SequenceCreator::FigureOf(who); !figure.empty() && figure != hero && !std::ranges::count(figures, figure))
+            figures.push_back(figure);
+    };
     for (auto& guest : mActiveIssue->GuestStarData) add(guest);
-    for (auto role : {QuenorWritersToolTag::Ally, QuenorWritersToolTag::Mastermind, QuenorWritersToolTag::Villains, QuenorWritersToolTag::Henchmen}) {
+    for (auto role :
+        {QuenorWritersToolTag::Ally, QuenorWritersToolTag::Mastermind, QuenorWritersToolTag::Villains, QuenorWritersToolTag::Henchmen}) {
         auto* acts = mActiveSeries->EventIssues.find(role);
         if (!acts || !std::ranges::count(*acts, mActiveIssueNumber + 1)) continue;
         add(std::string(nameOf(role)));
@@ -318,8 +324,9 @@ std::string MissionController::TimeRemaining() const {
     auto event = IsSandboxModeOn() && !mIsStaying ? ActiveEvent() : nullptr;
     auto schedules = EventScheduleSaveData::Get();
     if (event && schedules) for (auto& designed : NASObjectDataHandler::LoadScheduleData())
-        if (auto& schedule = schedules->Find(*designed); schedule.GetScheduleStatus() == ScheduleStatus::Live && std::ranges::count(schedule.EventIDs, event->ID))
-            return schedule.GetTimeRemainingLabel();
+            if (auto& schedule = schedules->Find(*designed);
+                schedule.GetScheduleStatus() == ScheduleStatus::Live && std::ranges::count(schedule.EventIDs, event->ID))
+                return schedule.GetTimeRemainingLabel();
     return "";
 }
 
@@ -411,7 +418,9 @@ void MissionController::Continue(const EventData& event, bool isFollowed, int st
 bool MissionController::Pays(const EventData& event) {
     using enum EventEndState;
     auto& paid = mMissionProgressTracker->Act().FavouritesPaid;
-    auto comesBack = [](auto& each) { return each.EventEndState == Repeat || each.EventEndState == Respawn || each.EventEndState == RespawnOnSuccess; };
+    auto comesBack = [](auto& each) {
+        return each.EventEndState == Repeat || each.EventEndState == Respawn || each.EventEndState == RespawnOnSuccess;
+    };
     auto room = [](auto& each) { return each.SceneName.empty() ? each.ID : each.SceneName; };
     auto hasPaid = [&](auto& each) { return comesBack(each) && std::ranges::count(paid, room(each)) > 0; };
     if (hasPaid(event)) return std::ranges::all_of(mEventController->EventsOnMap(), [&](auto& each) { return hasPaid(*each); });

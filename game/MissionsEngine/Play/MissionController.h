@@ -22,8 +22,12 @@ namespace Tarnwick::MissionSystem {
 
 class IssueProgressDisplay;
 
-class MissionController : public VelmoSingleton<MissionController>, public IMissions, public IStoryInPlay, public IActiveEvent, public IExploredStory,
-    public ITraversalMissions {
+class MissionController : public VelmoSingleton<MissionController>,
+                          public IMissions,
+                          public IStoryInPlay,
+                          public IActiveEvent,
+                          public IExploredStory,
+                          public ITraversalMissions {
 public:
     // While somebody listens, as the tutorial does, they alone decide where an event leads.
     static inline Event<> OnCompleteActiveEvent;
@@ -45,7 +49,8 @@ public:
     std::string MacGuffinId() const override { return mMacGuffinID; }
     const std::string& GetMacGuffinID() const { return mMacGuffinID; }
     bool HasStory() const override { return mActiveIssue != nullptr; }
-    bool IsSandboxModeOn() const override { return mIsStaying || (mActiveIssue && mActiveIssue->StoryPoints == 0); }          // no story: the player only walks about
+    // No story: the player only walks about
+    bool IsSandboxModeOn() const override { return mIsStaying || (mActiveIssue && mActiveIssue->StoryPoints == 0); }
     bool IsNewNAS() const override { return mActiveIssue && mActiveIssue->IsNewNas; }
     bool IsAlterEgo() const override { return mSwitchToAlterEgo; }
     MissionProgressTracker& MissionTracker() const { return *mMissionProgressTracker; }
@@ -70,7 +75,9 @@ public:
     void CountActiveEvent(EventExitResult exitResult, int storyPoints) override;
     void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;        // once; whatever comes after it doesn't count
     void OnExitCurrentEvent() override;        // its mode has ended
-    std::string PersistentObject(const std::string& persistentId) const override { return mEventController->PersistentObject(persistentId); }
+    std::string PersistentObject(const std::string& persistentId) const override {
+        return mEventController->PersistentObject(persistentId);
+    }
     void RecordPersistentObject(const std::string& persistentId, const std::string& uniqueObjectId) override;
 
     // ---- one that is played in the street itself: no mode is entered for it, and none is left
@@ -130,5 +137,4 @@ private:
     bool mIsNextIssueWanted = false;           // as soon as there is room for the comic of this one
     DESCRIBED(MissionController);
 };
-
 }

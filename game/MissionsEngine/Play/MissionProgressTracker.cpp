@@ -19,7 +19,9 @@ void MissionProgressTracker::Begin(std::shared_ptr<const SeriesIssue> issue, con
     AddStoryPoints(0);
 }
 
-int MissionProgressTracker::MaximumStoryPoints() const { return Act().AlterEgoEvenCompleted ? mIssue->StoryPoints : mIssue->AlterEgoEventStoryPoint; }
+int MissionProgressTracker::MaximumStoryPoints() const {
+    return Act().AlterEgoEvenCompleted ? mIssue->StoryPoints : mIssue->AlterEgoEventStoryPoint;
+}
 
 void MissionProgressTracker::AddStoryPoints(int points) {
     auto& act = Act();

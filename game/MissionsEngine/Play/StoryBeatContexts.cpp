@@ -37,7 +37,9 @@ ComicPanelSequence StoryBeatOutroContext::Comic() {
 }
 
 void StoryBeatOutroContext::PlayMusic() { if (auto audio = GameAudio()) audio->PlayEmergencyMusic(); }
-void StoryBeatOutroContext::OnComicOver() { MissionController::Get()->OnCompleteIssue.add(this, &StoryBeatOutroContext::CompleteCurrentIssue); }
+void StoryBeatOutroContext::OnComicOver() {
+    MissionController::Get()->OnCompleteIssue.add(this, &StoryBeatOutroContext::CompleteCurrentIssue);
+}
 
 // The city is there, so its view can show the end.
 void StoryBeatOutroContext::CompleteCurrentIssue() {

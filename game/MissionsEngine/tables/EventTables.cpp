@@ -38,8 +38,10 @@ void ComicIssuesDataHandler::SetUpRelations() {
     WhenGone<MasterMindDataHandler>(empty(&CommicBookIssueNew::MasterMindId), {"It needs another mastermind than ", ": comic "});
     Forget<VillainDataHandler>(&CommicBookIssueNew::FixedVillains, {});
     Forget<HenchmenDataHandler>(&CommicBookIssueNew::FixedHenchmens, {});
-    Forget<BaddieTagsDataHandler>(&CommicBookIssueNew::BaddiePoolTagsForRandomHenchmens, {"baddie Tag ", " removed from henchmen of comic "});
-    Forget<BaddieTagsDataHandler>(&CommicBookIssueNew::BaddiePoolTagsForRandomVillains, {"baddie Tag ", " removed from villains of comic "});
+    Forget<BaddieTagsDataHandler>(
+        &CommicBookIssueNew::BaddiePoolTagsForRandomHenchmens, {"baddie Tag ", " removed from henchmen of comic "});
+    Forget<BaddieTagsDataHandler>(
+        &CommicBookIssueNew::BaddiePoolTagsForRandomVillains, {"baddie Tag ", " removed from villains of comic "});
     Forget<ByStanderTagsDataHandler>(&CommicBookIssueNew::ByStanderPoolTags, {" ByStander Tag ", " removed from comic "});
 }
 
@@ -49,7 +51,8 @@ void MissionLocationDataHandler::FillWithTestRows() { mData = {{"Ebrith", Missio
 void GeneralPlotEventsHandler::FillWithTestRows() { mData = {{"AxolanEvent01", GeneralEvent("AxolanEvent01", "Title", "Description")}}; }
 void ThemedEventsHandler::FillWithTestRows() {
     mData = EMPTY;
-    for (auto* id : {"AxolanEvent01", "AxolanEvent02", "AxolanEvent03"}) mData[id] = ThemedEvent(id, "Title", "Axolan on the move", "Axolan description");
+    for (auto* id : {"AxolanEvent01", "AxolanEvent02", "AxolanEvent03"})
+        mData[id] = ThemedEvent(id, "Title", "Axolan on the move", "Axolan description");
 }
 void StoriesDataHandler::FillWithTestRows() { mData = {{"Story01", EvilScheme("Story01")}}; }
 void ComicIssuesDataHandler::FillWithTestRows() {

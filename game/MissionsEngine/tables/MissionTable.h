@@ -101,7 +101,8 @@ protected:
     }
     std::vector<std::string> IdsWithAnyOf(const std::vector<std::string>& tags, List<Text> Row::* list) const {
         std::vector<std::string> ids;
-        for (auto& [id, row] : mData) if (std::ranges::any_of(row.*list, [&](auto& tag) { return std::ranges::count(tags, tag.str()); })) ids.push_back(id);
+        for (auto& [id, row] : mData)
+            if (std::ranges::any_of(row.*list, [&](auto& tag) { return std::ranges::count(tags, tag.str()); })) ids.push_back(id);
         return ids;
     }
 
@@ -120,7 +121,8 @@ protected:
         });
     }
     template<class Other> void Forget(List<Text> Row::* list, Said said) {
-        WhenGone<Other>([list](Row& row, const std::string& gone) { return std::erase_if(row.*list, [&](auto& id) { return id == gone; }) > 0; }, said);
+        WhenGone<Other>(
+            [list](Row& row, const std::string& gone) { return std::erase_if(row.*list, [&](auto& id) { return id == gone; }) > 0; }, said);
     }
 
     const void* Data() const override { return &mData; }

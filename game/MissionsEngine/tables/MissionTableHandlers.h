@@ -63,7 +63,9 @@ public:
     void RemoveVillain(const std::string& id) { Remove(id); }
     std::vector<std::string> GetAvailableVillainIds() const { return Ids(); }
     std::vector<VillainOld> GetVillains() const { return Rows(); }
-    std::vector<std::string> GetVillianContainAtLeastSingleTagFromList(const std::vector<std::string>& tags) const { return IdsWithAnyOf(tags, &VillainOld::BadiePoolTags); }
+    std::vector<std::string> GetVillianContainAtLeastSingleTagFromList(const std::vector<std::string>& tags) const {
+        return IdsWithAnyOf(tags, &VillainOld::BadiePoolTags);
+    }
     void SetUpRelations() override;
     DESCRIBED(VillainDataHandler);
 private:
@@ -78,7 +80,9 @@ public:
     void RemoveHenchmanData(const std::string& id) { Remove(id); }
     std::vector<std::string> GetAvailableHemchManIds() const { return Ids(); }
     std::vector<HenchmanOld> GetHenchmen() const { return Rows(); }
-    std::vector<std::string> GetHenchmenContainAtLeastSingleTagFromList(const std::vector<std::string>& tags) const { return IdsWithAnyOf(tags, &HenchmanOld::BadiePoolTags); }
+    std::vector<std::string> GetHenchmenContainAtLeastSingleTagFromList(const std::vector<std::string>& tags) const {
+        return IdsWithAnyOf(tags, &HenchmanOld::BadiePoolTags);
+    }
     void SetUpRelations() override;
     DESCRIBED(HenchmenDataHandler);
 private:

@@ -39,7 +39,8 @@ void MasterMindDataHandler::SetUpRelations() {
     Forget<ThemedEventsHandler>(&MasterMindOld::AssociatedTheamedEventsId, {"Removing ThemedEvent ", " from Mastermind "});
     Forget<VillainDataHandler>(&MasterMindOld::BaddiePoolTagsForAssociatedVillains, {"Removing villain ", " from Mastermind "});
     Forget<HenchmenDataHandler>(&MasterMindOld::BaddiePoolTagsForAssociatedHenchmens, {"Removing henchman ", " from Mastermind "});
-    for (auto tags : {&MasterMindOld::BadiePoolTags, &MasterMindOld::BaddiePoolTagsForAssociatedVillains, &MasterMindOld::BaddiePoolTagsForAssociatedHenchmens})
+    for (auto tags : {&MasterMindOld::BadiePoolTags, &MasterMindOld::BaddiePoolTagsForAssociatedVillains,
+             &MasterMindOld::BaddiePoolTagsForAssociatedHenchmens})
         Forget<BaddieTagsDataHandler>(tags, {"baddie Tag ", " Removed from Mastermind "});
 }
 void BystandersDataHandler::SetUpRelations() {
@@ -62,7 +63,9 @@ template<class Row> static void addRandomTag(Map<std::string, Row>& rows, std::i
 void VillainDataHandler::AddRandomTags() { addRandomTag(mData, {&VillainOld::BadiePoolTags}); }
 void HenchmenDataHandler::AddRandomTags() { addRandomTag(mData, {&HenchmanOld::BadiePoolTags}); }
 void MasterMindDataHandler::AddRandomTags() {
-    addRandomTag(mData, {&MasterMindOld::BadiePoolTags, &MasterMindOld::BaddiePoolTagsForAssociatedVillains, &MasterMindOld::BaddiePoolTagsForAssociatedHenchmens});
+    addRandomTag(mData,
+        {&MasterMindOld::BadiePoolTags, &MasterMindOld::BaddiePoolTagsForAssociatedVillains,
+            &MasterMindOld::BaddiePoolTagsForAssociatedHenchmens});
 }
 
 void HeroDataHandler::FillWithTestRows() { mData = {{"Quarrix", HeroOld("Quarrix")}}; }
@@ -72,7 +75,8 @@ void MasterMindDataHandler::FillWithTestRows() {
     mData = EMPTY;
     for (auto* name : {"Mordrake", "Zorvath", "Supreme Axolan", "Vantor", "Halcyre", "Brevok", "Zedra"}) {
         MasterMindOld mastermind{Text(name)};
-        mastermind.BadiePoolTags = mastermind.BaddiePoolTagsForAssociatedVillains = mastermind.BaddiePoolTagsForAssociatedHenchmens = {Text(std::string(name) + "_Associated")};
+        mastermind.BadiePoolTags = mastermind.BaddiePoolTagsForAssociatedVillains = mastermind.BaddiePoolTagsForAssociatedHenchmens = {
+            Text(std::string(name) + "_Associated")};
         mData[name] = std::move(mastermind);
     }
 }

@@ -25,7 +25,8 @@ template<class T> struct DesignerDataFileBase {
         else if constexpr (requires { table.DataCollection; }) table.DataCollection = EMPTY;
         else if constexpr (requires { table.HeroUnlockOrder; }) table.HeroUnlockOrder = EMPTY;
         if constexpr (std::is_same_v<T, ActionCardCollection>)
-            for (auto type : valuesOf<ActionCardType>()) table.CardCollection[std::string(nameOf(type))] = ActionCardFactory::GetPrototype(type);
+            for (auto type : valuesOf<ActionCardType>())
+                table.CardCollection[std::string(nameOf(type))] = ActionCardFactory::GetPrototype(type);
         return table;
     }
 };

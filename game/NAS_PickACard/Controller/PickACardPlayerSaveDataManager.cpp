@@ -19,7 +19,8 @@ namespace {
 // The designer data manager's tables, or our own when we are created before it.
 template<class Use> void withTables(Use use) {
     if (auto designed = PickACardDesignerDataManager::Get())
-        return use({designed->HeroDecksCollection, designed->CardLevelingDataCollection, designed->CollectableCollection, designed->PlayerProgressionCollection});
+        return use({designed->HeroDecksCollection, designed->CardLevelingDataCollection, designed->CollectableCollection,
+            designed->PlayerProgressionCollection});
     auto decks = HeroDecksController::LoadData();
     auto levels = CardLevelingController::LoadData();
     auto collectables = PACCollectableDataController::LoadData();

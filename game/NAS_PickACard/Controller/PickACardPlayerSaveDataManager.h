@@ -25,8 +25,10 @@ public:
 private:
     void Created() override;
     void TakeHero(std::string heroId);     // for card runs, too, once they have joined
-    SaveFile<Model::PickACardPlayerSaveData, SerializationPersistent> mFile{ActiveData, ActiveData.FilePath, "PickACardPlayerSaveDataManager"};
-    SaveFile<Model::PickACardStoryData, SerializationPersistent> mStoryFile{ActiveStoryData, ActiveStoryData.FilePath, "PickACardPlayerSaveDataManager"};
+    SaveFile<Model::PickACardPlayerSaveData, SerializationPersistent> mFile{
+        ActiveData, ActiveData.FilePath, "PickACardPlayerSaveDataManager"};
+    SaveFile<Model::PickACardStoryData, SerializationPersistent> mStoryFile{
+        ActiveStoryData, ActiveStoryData.FilePath, "PickACardPlayerSaveDataManager"};
     DESCRIBED(PickACardPlayerSaveDataManager);
 };
 

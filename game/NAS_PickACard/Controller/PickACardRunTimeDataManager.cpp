@@ -24,7 +24,8 @@ template<class Card, class Record> InPlay<Card> cardOf(const DesignedMap<Record>
 // A card whose saved level is beyond the table is left out, or plays at the table's last one.
 enum class Beyond { LeftOut, AtTheLast };
 
-template<class Card, class Record> std::vector<InPlay<Card>> atTheirLevels(const std::string& deckId, Map<std::string, int> PlayerHeroDeck::*levels,
+template <class Card, class Record>
+std::vector<InPlay<Card>> atTheirLevels(const std::string& deckId, Map<std::string, int> PlayerHeroDeck::*levels,
     const DesignedMap<Record>& table, NASCardType type, Beyond beyond = Beyond::LeftOut) {
     std::vector<InPlay<Card>> cards;
     auto* deck = savedDeck(deckId);
@@ -32,14 +33,16 @@ template<class Card, class Record> std::vector<InPlay<Card>> atTheirLevels(const
     if (!deck || !rows) return cards;
     for (auto& [id, number] : deck->*levels) {
         auto record = lookUp(table, id);
-        auto level = rows->GetLevel(beyond == Beyond::AtTheLast ? std::clamp(number, 0, std::max(int(rows->Levels.size()) - 1, 0)) : number);
+        auto level = rows->GetLevel(
+            beyond == Beyond::AtTheLast ? std::clamp(number, 0, std::max(int(rows->Levels.size()) - 1, 0)) : number);
         if (record && level) cards.push_back(std::make_shared<Card>(record, *level));
     }
     return cards;
 }
 
 std::vector<InPlay<RunTimeActionCard>> ActionCards(const std::string& deck, Beyond beyond) {
-    return atTheirLevels<RunTimeActionCard>(deck, &PlayerHeroDeck::ActionLevels, designed().ActionCardsCollection.CardCollection, NASCardType::Action, beyond);
+    return atTheirLevels<RunTimeActionCard>(
+        deck, &PlayerHeroDeck::ActionLevels, designed().ActionCardsCollection.CardCollection, NASCardType::Action, beyond);
 }
 
 }
@@ -74,8 +77,8 @@ std::vector<InPlay<RunTimeAdverbCard>> PickACardRunTimeDataManager::GetRuntimeAd
 }
 
 std::vector<InPlay<RunTimeHeroFinisherCard>> PickACardRunTimeDataManager::GetRuntimeHeroFinisherCardsList(const std::string& deck) const {
-    return atTheirLevels<RunTimeHeroFinisherCard>(deck, &PlayerHeroDeck::HeroFinisherCardsLevels, designed().HeroFinisherCardsCollection.CardCollection,
-        NASCardType::HeroFinisher);
+    return atTheirLevels<RunTimeHeroFinisherCard>(
+        deck, &PlayerHeroDeck::HeroFinisherCardsLevels, designed().HeroFinisherCardsCollection.CardCollection, NASCardType::HeroFinisher);
 }
 
 Text PickACardRunTimeDataManager::GetSelectedHerDeckHeroFinisherCard(const std::string& id) const {

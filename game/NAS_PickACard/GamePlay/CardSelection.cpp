@@ -48,7 +48,8 @@ void NASCardSelectDeselectStrategy::OnSelectCard(const InPlay<RuntimeCardBase>& 
     UpdateButtonsAndSentence();
     UpdateIntroAnimation(*card);
     auto& targets = chain().SelectedTargetCards;
-    VARORAAnalytics::LogIntroActionSelected(*card, card->CardType() == Target && !targets.empty() && !(card->CardId() == targets[0]->CardId()));
+    VARORAAnalytics::LogIntroActionSelected(
+        *card, card->CardType() == Target && !targets.empty() && !(card->CardId() == targets[0]->CardId()));
 }
 
 void NASCardSelectDeselectStrategy::OnDeselectCard(const InPlay<RuntimeCardBase>& card) {
@@ -136,7 +137,8 @@ void NASCardSelectDeselectStrategy::DeselectTarget(const InPlay<RunTimeCardNASTa
 }
 
 void NASCardSelectDeselectStrategy::ShowTargetAdjective() {
-    if (auto& action = chain().SelectedAcionCard) meter().SetTargetAdjective(AdjectiveOf(*chain().SelectedTargetCards[0], action->ActionCardType(), true));
+    if (auto& action = chain().SelectedAcionCard)
+        meter().SetTargetAdjective(AdjectiveOf(*chain().SelectedTargetCards[0], action->ActionCardType(), true));
 }
 
 // ---- what makes an action stronger
@@ -157,7 +159,8 @@ void NASCardSelectDeselectStrategy::UpdateHeroFinishers() {
     for (auto& card : chain().ActiveHand.GetListOfCards(HeroFinisher)) {
         auto finisher = as<RunTimeHeroFinisherCard>(card);
         auto& action = chain().SelectedAcionCard;
-        bool isOpen = action && finisher->CanSupportAction(action->ActionCardType()) && int(chain().SelectedAdverbCards.size()) >= finisher->AdverbChainCost;
+        bool isOpen = action && finisher->CanSupportAction(action->ActionCardType())
+            && int(chain().SelectedAdverbCards.size()) >= finisher->AdverbChainCost;
         hand().SetCardInteractable(isOpen, card);
         if (!isOpen && std::erase(selected, finisher)) hand().DeselectCard(card);
     }

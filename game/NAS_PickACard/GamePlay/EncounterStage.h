@@ -21,7 +21,8 @@ struct IComicTheater {
     virtual bool PlayDesigned(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) = 0;
     virtual bool PlayRound(const std::vector<EventRoundResultPanel>&, const std::string& heroDeckId, Action onFinish) = 0;
 };
-void PlayComic(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish);       // none, or a missing one, has finished at once
+// None, or a missing one, has finished at once
+void PlayComic(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish);
 
 // ---- the narrator
 
@@ -47,9 +48,11 @@ struct IRunPopups {
     virtual void ShowMastermindsCards(const CardList& cards, MastermindId, Action onContinue) = 0;     // which they put into the run's deck
     virtual void ShowUnlockedCards(const CardList& cards, Action onConfirm) = 0;
     virtual void ShowLearntTrick(const InPlay<RuntimeCardBase>& trick, Action onSeeDeck, Action onConfirm) = 0;
-    virtual void ShowPowerUp(const CardList& candidates, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> onSelect) = 0;
+    virtual void ShowPowerUp(
+        const CardList& candidates, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> onSelect) = 0;
     virtual void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) = 0;
-    virtual void ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) = 0;     // closes by itself after 3 s
+    // Closes by itself after 3 s
+    virtual void ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) = 0;
     virtual void ShowFail(Action onRetry, Action onBackToMap) = 0;
     virtual void ShowCardUpgrade(const CardList& offer, Action onOk) = 0;
 };

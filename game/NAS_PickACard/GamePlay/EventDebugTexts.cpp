@@ -20,7 +20,8 @@ std::string ActiveEventDataContainer::GetDebugActionInfoText() const {
     std::ostringstream text;
     for (auto& card : ActiveEventDeck.GetCardList(NASCardType::Action)) {
         auto& action = static_cast<const RunTimeActionCard&>(*card);
-        text << nameOf(action.ActionCardType()) << " = " << action.GetActionCardRawPower() << " + " << action.GetHeroEffectAddOnValue() << "\n";
+        text << nameOf(action.ActionCardType()) << " = " << action.GetActionCardRawPower() << " + " << action.GetHeroEffectAddOnValue()
+             << "\n";
     }
     return text.str();
 }
@@ -30,7 +31,8 @@ std::string ActiveEventDataContainer::GetDebugNarrativeCardInfoText() const {
     text << "Narative Cards Status\n";
     auto cards = ActiveEventDeck.GetCardList(NASCardType::Narrative);
     if (cards.empty()) text << "No Narative cards";
-    for (std::size_t i = 0; i < cards.size(); ++i) text << "N" << i << "[" << static_cast<const RuntimeNarativeCard&>(*cards[i]).RoundsLeftToBoom << "] ";
+    for (std::size_t i = 0; i < cards.size(); ++i)
+        text << "N" << i << "[" << static_cast<const RuntimeNarativeCard&>(*cards[i]).RoundsLeftToBoom << "] ";
     return text.str();
 }
 

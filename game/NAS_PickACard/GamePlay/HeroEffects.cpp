@@ -4,7 +4,8 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-void HeroEffectStrategy::ProcessHeroEffectCardStrategy(const InPlay<RuntimeHeroEffectCard>& effect, const ActiveEventDeck& deck, Action onFinishAction) {
+void HeroEffectStrategy::ProcessHeroEffectCardStrategy(
+    const InPlay<RuntimeHeroEffectCard>& effect, const ActiveEventDeck& deck, Action onFinishAction) {
     bool isPowerUp = effect->CardId() == "Hero_Effect_PowerUp";
     if (!isPowerUp && !(effect->CardId() == "Hero_Effect_PowerDown")) {
         logError("No rule for the hero effect " + effect->CardId().str());
@@ -25,5 +26,4 @@ void HeroEffectStrategy::ProcessHeroEffectCardStrategy(const InPlay<RuntimeHeroE
     auto chosen = RandomItem(candidates);
     popups->ShowPowerDown(candidates, chosen, {owner, [apply, chosen] { apply(chosen); }});
 }
-
 }

@@ -9,7 +9,8 @@ using enum ObjectiveState;
 
 class RuntimeDefeatTargetObjectiveTask : public RuntimeEventObjectiveTask_V2 {
 public:
-    RuntimeDefeatTargetObjectiveTask(const DefeatTargetObjectiveTask& task, const ActiveEventDeck& deck) : mTarget(AimAt(task.TargetIndex, deck)) {}
+    RuntimeDefeatTargetObjectiveTask(const DefeatTargetObjectiveTask& task, const ActiveEventDeck& deck)
+        : mTarget(AimAt(task.TargetIndex, deck)) {}
     void UpdateTaskProgress(const EventRoundResult& round) override { if (IsDefeated(mTarget, round)) TaskState = Success; }
     std::string ToDebugString() const override {
         return "Defeat Target " + std::to_string(mTarget.index) + "-(" + mTarget.cardId + "), \t Result = " + StateText();
@@ -20,12 +21,14 @@ private:
 
 class RuntimeActionAginstTargetObjectiveTask : public RuntimeEventObjectiveTask_V2 {
 public:
-    RuntimeActionAginstTargetObjectiveTask(const ActionAginstTargetObjectiveTask& task, const ActiveEventDeck& deck) : mAction(task.ActionType) {
+    RuntimeActionAginstTargetObjectiveTask(const ActionAginstTargetObjectiveTask& task, const ActiveEventDeck& deck)
+        : mAction(task.ActionType) {
         for (int index : task.TargetIndexes) mTargets.push_back(AimAt(index, deck));
     }
     void UpdateTaskProgress(const EventRoundResult& round) override {
         if (std::ranges::any_of(round.ActionPerformed, [&](auto& action) { return Counts(action); })) TaskState = Success;
-        else if (std::ranges::any_of(mTargets, [&](auto& target) { return IsDefeated(target, round); })) TaskState = Failed;       // out of reach now
+        // Out of reach now
+        else if (std::ranges::any_of(mTargets, [&](auto& target) { return IsDefeated(target, round); })) TaskState = Failed;
     }
     std::string ToDebugString() const override {
         auto name = [](const Aim& target) { return "Target " + std::to_string(target.index) + "-(" + target.cardId + ")"; };
@@ -36,9 +39,11 @@ public:
     }
 private:
     bool Counts(const EventRoundResultAction& action) const {
-        auto isHit = [&](std::size_t i) { return i < action.TargetsInteracted.size() && action.TargetsInteracted[i]->UniqueRuntimeId == mTargets[i].runtimeId; };
-        return !mTargets.empty() && action.ActionResult == ActionResult::Success && action.ActionPerformed->ActionCardType() == mAction && isHit(0)
-            && (mTargets.size() < 2 || isHit(1));
+        auto isHit = [&](std::size_t i) {
+            return i < action.TargetsInteracted.size() && action.TargetsInteracted[i]->UniqueRuntimeId == mTargets[i].runtimeId;
+        };
+        return !mTargets.empty() && action.ActionResult == ActionResult::Success && action.ActionPerformed->ActionCardType() == mAction
+            && isHit(0) && (mTargets.size() < 2 || isHit(1));
     }
     ActionCardType mAction;
     std::vector<Aim> mTargets;
@@ -46,9 +51,12 @@ private:
 
 }
 
-std::unique_ptr<RuntimeEventObjectiveTask_V2> RuntimeEventObjectiveTask_V2::GetPrototype(const EventObjectiveTaskBase_V2& task, const ActiveEventDeck& deck) {
-    if (auto* defeat = dynamic_cast<const DefeatTargetObjectiveTask*>(&task)) return std::make_unique<RuntimeDefeatTargetObjectiveTask>(*defeat, deck);
-    if (auto* action = dynamic_cast<const ActionAginstTargetObjectiveTask*>(&task)) return std::make_unique<RuntimeActionAginstTargetObjectiveTask>(*action, deck);
+std::unique_ptr<RuntimeEventObjectiveTask_V2> RuntimeEventObjectiveTask_V2::GetPrototype(
+    const EventObjectiveTaskBase_V2& task, const ActiveEventDeck& deck) {
+    if (auto* defeat = dynamic_cast<const DefeatTargetObjectiveTask*>(&task))
+        return std::make_unique<RuntimeDefeatTargetObjectiveTask>(*defeat, deck);
+    if (auto* action = dynamic_cast<const ActionAginstTargetObjectiveTask*>(&task))
+        return std::make_unique<RuntimeActionAginstTargetObjectiveTask>(*action, deck);
     return nullptr;
 }
 
@@ -70,7 +78,8 @@ std::string RuntimeEventObjectiveTask_V2::StateText() const {
 
 RuntimeEventObjective_V2::RuntimeEventObjective_V2(const EventObjective_V2& data, const ActiveEventDeck& deck) {
     for (auto& task : data.EventObjectiveTasks)
-        if (auto made = task ? RuntimeEventObjectiveTask_V2::GetPrototype(*task, deck) : nullptr) mRuntimeObjectiveTasks.push_back(std::move(made));
+        if (auto made = task ? RuntimeEventObjectiveTask_V2::GetPrototype(*task, deck) : nullptr)
+            mRuntimeObjectiveTasks.push_back(std::move(made));
 }
 
 void RuntimeEventObjective_V2::UpdateObjectiveState(const EventRoundResult& round) {
@@ -79,7 +88,9 @@ void RuntimeEventObjective_V2::UpdateObjectiveState(const EventRoundResult& roun
 }
 
 ObjectiveState RuntimeEventObjective_V2::GetObjectiveState() const {
-    auto isAny = [&](ObjectiveState state) { return std::ranges::any_of(mRuntimeObjectiveTasks, [=](auto& task) { return task->TaskState == state; }); };
+    auto isAny = [&](ObjectiveState state) {
+        return std::ranges::any_of(mRuntimeObjectiveTasks, [=](auto& task) { return task->TaskState == state; });
+    };
     return isAny(Failed) ? Failed : isAny(WaitingToResolve) ? WaitingToResolve : Success;
 }
 
@@ -93,16 +104,21 @@ RuntimeEventObjectiveCollection::RuntimeEventObjectiveCollection(const List<Even
     for (auto& objective : data) ObjectiveCollection.emplace_back(objective, deck);
 }
 
-void RuntimeEventObjectiveCollection::UpdateObjectiveStates(const EventRoundResult& round) { for (auto& objective : ObjectiveCollection) objective.UpdateObjectiveState(round); }
+void RuntimeEventObjectiveCollection::UpdateObjectiveStates(const EventRoundResult& round) {
+    for (auto& objective : ObjectiveCollection) objective.UpdateObjectiveState(round);
+}
 
 ObjectiveState RuntimeEventObjectiveCollection::GetLastKnownEventObjectiveState() const {
-    auto isAny = [&](ObjectiveState state) { return std::ranges::any_of(ObjectiveCollection, [=](auto& o) { return o.LastKnownState == state; }); };
+    auto isAny = [&](ObjectiveState state) {
+        return std::ranges::any_of(ObjectiveCollection, [=](auto& o) { return o.LastKnownState == state; });
+    };
     return isAny(Success) ? Success : isAny(WaitingToResolve) ? WaitingToResolve : Failed;
 }
 
 std::string RuntimeEventObjectiveCollection::ToDebugString() const {
     std::string text;
-    for (std::size_t i = 0; i < ObjectiveCollection.size(); ++i) text += "Objective " + std::to_string(i) + "\n\n" + ObjectiveCollection[i].ToString() + "\n\n\n";
+    for (std::size_t i = 0; i < ObjectiveCollection.size(); ++i)
+        text += "Objective " + std::to_string(i) + "\n\n" + ObjectiveCollection[i].ToString() + "\n\n\n";
     return text;
 }
 

@@ -49,7 +49,8 @@ std::string EventRoundChainDataContainer::GetSentenceBuilderText() const {
 // "kindly", "kindly and warmly", "kindly, warmly and softly"
 static std::string listed(const AdverbList& adverbs) {
     std::string text;
-    for (std::size_t i = 0; i < adverbs.size(); ++i) text += (i == 0 ? "" : i + 1 == adverbs.size() ? " and " : ", ") + adverbs[i]->CardName();
+    for (std::size_t i = 0; i < adverbs.size(); ++i)
+        text += (i == 0 ? "" : i + 1 == adverbs.size() ? " and " : ", ") + adverbs[i]->CardName();
     return text.empty() ? text : text + " ";
 }
 
@@ -69,10 +70,14 @@ static std::string joined(const std::vector<std::string>& extras) {
 std::string EventRoundChainDataContainer::GetSpokenSentence() const {
     if (!SelectedAcionCard || SelectedTargetCards.empty()) return "";
     auto type = SelectedAcionCard->ActionCardType();
-    auto called = [&](std::size_t i, ActionCardType as) { return "the " + AdjectiveOf(*SelectedTargetCards[i], as, false) + " " + SelectedTargetCards[i]->CardName(); };
-    auto text = "I'll " + listed(SelectedAdverbCards) + lowerCase(SelectedAcionCard->CardName().str()) + (type == ActionCardType::Talk ? " to " : " ") + called(0, type);
+    auto called = [&](std::size_t i, ActionCardType as) {
+        return "the " + AdjectiveOf(*SelectedTargetCards[i], as, false) + " " + SelectedTargetCards[i]->CardName();
+    };
+    auto text = "I'll " + listed(SelectedAdverbCards) + lowerCase(SelectedAcionCard->CardName().str())
+        + (type == ActionCardType::Talk ? " to " : " ") + called(0, type);
     bool isThrow = type == ActionCardType::Throw;
-    if (SelectedTargetCards.size() > 1 && (isThrow || type == ActionCardType::Give)) text += (isThrow ? " at " : " to ") + called(1, isThrow ? ActionCardType::Attack : type);
+    if (SelectedTargetCards.size() > 1 && (isThrow || type == ActionCardType::Give))
+        text += (isThrow ? " at " : " to ") + called(1, isThrow ? ActionCardType::Attack : type);
     std::vector<std::string> extras;           // "on tiptoe", "with a Tethra Kick"
     for (auto& card : SelectedWildCards) extras.push_back(card->CardName());
     for (auto& card : SelectedHeroFinishers) extras.push_back("with a " + card->CardName());

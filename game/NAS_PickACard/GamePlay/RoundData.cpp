@@ -28,7 +28,8 @@ std::optional<float> EventRoundChainDataContainer::TryGetPassThreholdValue() con
 
 std::optional<float> EventRoundChainDataContainer::TryGetCurrentHeroPower() const {
     if (!SelectedAcionCard) return {};
-    return GetAdverbChainPower() + SelectedAcionCard->GetActionCardPower() * factor(Multipliers(SelectedHeroFinishers)) * factor(GetMultipicationPoolValue());
+    return GetAdverbChainPower()
+        + SelectedAcionCard->GetActionCardPower() * factor(Multipliers(SelectedHeroFinishers)) * factor(GetMultipicationPoolValue());
 }
 
 bool EventRoundChainDataContainer::IsActionSuccess() const {
@@ -37,7 +38,8 @@ bool EventRoundChainDataContainer::IsActionSuccess() const {
 }
 
 float EventRoundChainDataContainer::GetMultipicationPoolValue() const {
-    return Multipliers(SelectedAdverbCards) + PreviousChainPower + Multipliers(SelectedWildCards) + Multipliers(SelectedNarativeCards) + Multipliers(SelectedMastermindCards);
+    return Multipliers(SelectedAdverbCards) + PreviousChainPower + Multipliers(SelectedWildCards) + Multipliers(SelectedNarativeCards)
+        + Multipliers(SelectedMastermindCards);
 }
 
 float EventRoundChainDataContainer::GetAdverbChainPower() const {
@@ -57,7 +59,8 @@ std::vector<EventResultPanelTarget> EventRoundChainDataContainer::GetSeletedTarg
 std::vector<InPlay<RuntimeNarativeCard>> EventRoundChainDataContainer::GetListOfUnPlayedNarativeCards() const {
     std::vector<InPlay<RuntimeNarativeCard>> all;
     for (auto& card : ActiveHand.GetListOfCards(NASCardType::Narrative))
-        if (auto narrative = std::static_pointer_cast<RuntimeNarativeCard>(card); !std::ranges::count(SelectedNarativeCards, narrative)) all.push_back(narrative);
+        if (auto narrative = std::static_pointer_cast<RuntimeNarativeCard>(card); !std::ranges::count(SelectedNarativeCards, narrative))
+            all.push_back(narrative);
     return all;
 }
 
@@ -73,7 +76,8 @@ EventRoundChainDataContainer& EventRoundDataContainer::StartNewActiveChain(const
 
 void EventRoundDataContainer::ComputeRoundResult() { for (auto& chain : Chains) RoundResult.Add(*chain, HeroId, mUseHeroFinisherPanels); }
 
-ActiveEventDataContainer::ActiveEventDataContainer(Designed<NASPickACardEvent> event, Model::ActiveEventDeck deck, QuenorHeroID startingHero, EventHeroes heroes)
+ActiveEventDataContainer::ActiveEventDataContainer(
+    Designed<NASPickACardEvent> event, Model::ActiveEventDeck deck, QuenorHeroID startingHero, EventHeroes heroes)
     : EventDesignerData(std::move(event)), ActiveEventDeck(std::move(deck)), ActiveHeroId(startingHero), EventHerosData(std::move(heroes)),
       EventObjectiveController(EventDesignerData->EventObjectives_V2, ActiveEventDeck) {
     for (auto& trigger : EventDesignerData->EventTriggers) AvailableEventTriggers.push_back({trigger});
@@ -82,7 +86,8 @@ ActiveEventDataContainer::ActiveEventDataContainer(Designed<NASPickACardEvent> e
 
 void ActiveEventDataContainer::StartNewRound() {
     if (ActiveRoundData) HistoricalRoundResults.push_back(std::move(ActiveRoundData->RoundResult));
-    ActiveRoundData = std::make_unique<EventRoundDataContainer>(ActiveHeroId, ActiveHeroHealth(), ActiveEventDeck.GetNewEventHand(), EventDesignerData->PlayHeroFinisherPanels);
+    ActiveRoundData = std::make_unique<EventRoundDataContainer>(
+        ActiveHeroId, ActiveHeroHealth(), ActiveEventDeck.GetNewEventHand(), EventDesignerData->PlayHeroFinisherPanels);
 }
 
 void ActiveEventDataContainer::LoadSecondaryHeroDeck(QuenorHeroID id) {

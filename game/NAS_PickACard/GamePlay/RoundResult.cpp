@@ -51,7 +51,10 @@ void Unlock(RuntimeReactionBase& reaction, CardIds& to) {
 void Apply(RuntimeReactionBase& reaction, EventRoundResultAction& to, const EventRoundChainDataContainer& chain, QuenorHeroID hero) {
     using enum ReactionType;
     switch (reaction.GetReactionType()) {
-    case PlayPanel: to.PanelsUnlocked.emplace_back(PanelFor(dynamic_cast<RuntimeReactionPlayPanel&>(reaction).PanelInfo, chain), chain.GetSeletedTargetCards(), hero); break;
+    case PlayPanel:
+        to.PanelsUnlocked.emplace_back(
+            PanelFor(dynamic_cast<RuntimeReactionPlayPanel&>(reaction).PanelInfo, chain), chain.GetSeletedTargetCards(), hero);
+        break;
     case PlayerTakeDamage: to.DamageToHero = int(dynamic_cast<RuntimeReactionPlayerTakeDamage&>(reaction).DamageAmount); break;
     case Unlock_WildCard: Unlock(reaction, to.WildCardsToUnlock); break;
     case Unlock_HeroCard: Unlock(reaction, to.HeroCardsToUnlock); break;
@@ -87,15 +90,18 @@ void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID her
     for (auto& card : chain.SelectedWildCards) action.UsedSingleUsableCardsId[WildMultiplierCard].push_back(card->UniqueRuntimeId);
     for (auto& card : chain.SelectedMastermindCards) {
         action.UsedSingleUsableCardsId[Mastermind].push_back(card->UniqueRuntimeId);
-        if (card->StatusEffect && card->StatusEffect->ContainsTarget(action.PrimaryTarget()->CardId())) action.PrimaryTargetStatusEffects.push_back(card->StatusEffect);
+        if (card->StatusEffect && card->StatusEffect->ContainsTarget(action.PrimaryTarget()->CardId()))
+            action.PrimaryTargetStatusEffects.push_back(card->StatusEffect);
     }
     for (auto& card : chain.SelectedNarativeCards) action.UsedSingleUsableCardsId[Narrative].push_back(card->UniqueRuntimeId);
     action.NarativeCardsNotUsed = chain.GetListOfUnPlayedNarativeCards();
 
-    action.PanelsUnlocked.emplace_back("Panel_Say_" + std::string(nameOf(chain.SelectedAcionCard->ActionCardType())), chain.GetSeletedTargetCards(), hero);
+    action.PanelsUnlocked.emplace_back(
+        "Panel_Say_" + std::string(nameOf(chain.SelectedAcionCard->ActionCardType())), chain.GetSeletedTargetCards(), hero);
     bool hurts = CanDamagePrimaryTarget(chain.SelectedTargetCards, *chain.SelectedAcionCard);
     if (playsHeroFinisherPanels)               // with kind words, too: what a child has chosen is seen
-        for (auto& card : chain.SelectedHeroFinishers) action.PanelsUnlocked.emplace_back(card->HeroFinisherPanelId(), chain.GetSeletedTargetCards(), hero);
+        for (auto& card : chain.SelectedHeroFinishers)
+            action.PanelsUnlocked.emplace_back(card->HeroFinisherPanelId(), chain.GetSeletedTargetCards(), hero);
     for (auto& reaction : Reactions(chain, action.ActionResult))
         if (!reaction->IsTemporarlyDisabled) Apply(*reaction, action, chain, hero);
     auto sentence = chain.GetSpokenSentence();

@@ -17,7 +17,8 @@ namespace {
 auto whenMet(const DesignedRun& run) {
     auto& met = PickACardPlayerSaveDataManager::Get()->ActiveData.EventsMet;
     std::ptrdiff_t latest = -1;
-    for (auto& id : run->EventIds) if (auto found = std::ranges::find(met, id); found != met.end()) latest = std::max(latest, found - met.begin());
+    for (auto& id : run->EventIds)
+        if (auto found = std::ranges::find(met, id); found != met.end()) latest = std::max(latest, found - met.begin());
     return latest;
 }
 
@@ -49,7 +50,11 @@ void VARORARunManager::ShuffleRunOptions() {
     auto add = [&](const DesignedRun& run) { if (run) CurrentRunList.push_back(run); };
 
     if (!mCurrentStory || mCurrentStory->Mastermind != save->ActiveData.CurrentMasterMind) SetUpStories();
-    if (!IsOnboardingDone(ThirdGeneralRun)) return add(runs.GetRun(RunType::General, !IsOnboardingDone(FirstGeneralRun) ? Intro_Run_1 : !IsOnboardingDone(SecondGeneralRun) ? Intro_Run_2 : Intro_Run_3));
+    if (!IsOnboardingDone(ThirdGeneralRun))
+        return add(runs.GetRun(RunType::General,
+            !IsOnboardingDone(FirstGeneralRun)        ? Intro_Run_1
+                : !IsOnboardingDone(SecondGeneralRun) ? Intro_Run_2
+                                                      : Intro_Run_3));
 
     auto room = [&] { return DesignerData_.MaxiumRunAtSameTime - int(CurrentRunList.size()); };
     add(MastermindRunToSpawn(save->ActiveData.StoryProgressionStep));
@@ -98,7 +103,8 @@ void VARORARunManager::SetUpStories() {
 DesignedRun VARORARunManager::MastermindRunToSpawn(int progress) {
     if (progress != 3) return nullptr;
     if (!mCurrentMasterMindRun) {
-        if (!IsOnboardingDone(OnBoardingEventUniqueId::OnboardingMastermindRunComplete)) mCurrentMasterMindRun = PickACardDesignerDataManager::Get()->RunCollection.GetOnboardingMastermind();
+        if (!IsOnboardingDone(OnBoardingEventUniqueId::OnboardingMastermindRunComplete))
+            mCurrentMasterMindRun = PickACardDesignerDataManager::Get()->RunCollection.GetOnboardingMastermind();
         if (!mCurrentMasterMindRun) mCurrentMasterMindRun = TryGetRandomRunByStory(RunType::Mastermind, mCurrentStory);
         hasNewMastermindRun = mCurrentMasterMindRun != nullptr;
     }
@@ -118,7 +124,9 @@ DesignedRun VARORARunManager::EmergencyRunToSpawn() {
 }
 
 DesignedRun& VARORARunManager::OnOffer(RunType type) {
-    return type == RunType::Mastermind ? mCurrentMasterMindRun : type == RunType::Emergency ? mCurrentEmergencyRun : mCurrentStoryGeneralRun;
+    return type == RunType::Mastermind ? mCurrentMasterMindRun
+        : type == RunType::Emergency   ? mCurrentEmergencyRun
+                                       : mCurrentStoryGeneralRun;
 }
 
 // One of the story's own runs; otherwise one of its mastermind's, or any.
@@ -128,7 +136,8 @@ DesignedRun VARORARunManager::TryGetRandomRunByStory(RunType type, const Designe
     int draws = 0;
     return freshest([&] {                      // a mastermind has few runs of their own: everybody's come in between
         if (++draws % 2 == 0 && type != RunType::Mastermind) return data->RunCollection.GetRandomNonUniqueRun(type, OnOffer(type));
-        if (auto run = data->RunCollection.GetRun(type, data->StoryCollection.GetRandomRunIdByRunType(type, storyId, OnOffer(type)))) return run;
+        if (auto run = data->RunCollection.GetRun(type, data->StoryCollection.GetRandomRunIdByRunType(type, storyId, OnOffer(type))))
+            return run;
         auto otherwise = PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
         return data->RunCollection.GetRandomRun(type, data->StoryCollection.GetMasterMindByStory(storyId, otherwise), OnOffer(type));
     });

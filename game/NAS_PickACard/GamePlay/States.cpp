@@ -75,7 +75,8 @@ void VARORAEnteringEventState::OnEnterState() {
         view.ShowEncounterScreen();
     });
     FillHand();
-    if (event().IsOnBoardingEvent) screen().HandOfCards().SetListOfCardsInteractableByType(false, {NASCardType::Action, NASCardType::Target});
+    if (event().IsOnBoardingEvent)
+        screen().HandOfCards().SetListOfCardsInteractableByType(false, {NASCardType::Action, NASCardType::Target});
     auto& meter = screen().ThresholdMeter();
     meter.SetHeroIconActive(event().ActiveHeroId);
     meter.SetHeroHealth(event().GetHeroHealthPercentage01());
@@ -84,7 +85,8 @@ void VARORAEnteringEventState::OnEnterState() {
 }
 
 void VARORAEnteringEventState::UpdateState() {
-    if (mCurrentSubState == SubState::PlayerAndCameraRePositioning && mIsCameraOnDefaultPos && mIsUserOnDefaultPos) return BringUIComponents();
+    if (mCurrentSubState == SubState::PlayerAndCameraRePositioning && mIsCameraOnDefaultPos && mIsUserOnDefaultPos)
+        return BringUIComponents();
     if (mCurrentSubState != SubState::UiComponentAnimating || !mIsHandVisible || !mIsThresholdMeterVisible || !mIsHandOpen) return;
     mCurrentSubState = SubState::InActive;
     changeTo(event().IsOnBoardingEvent ? OnBoardingIntro : UpdateEvent);
@@ -105,7 +107,8 @@ void VARORAEnteringEventState::BringUIComponents() {
 void VARORAEnteringEventState::ShowEventIntroText() {
     using enum OnBoardingEventUniqueId;
     auto pulse = [state = Ref<VARORAEnteringEventState>(this)] {
-        if (state && state->StateHolder->Event() && IsOnboardingDone(FrontendMap) && !IsOnboardingDone(FirstGeneralRun)) state->screen().HandOfCards().IntroCardPulse("action_attack");
+        if (state && state->StateHolder->Event() && IsOnboardingDone(FrontendMap) && !IsOnboardingDone(FirstGeneralRun))
+            state->screen().HandOfCards().IntroCardPulse("action_attack");
     };
     for (auto& dialog : event().EventDesignerData->IntroDialogs) Narrate(dialog, {.onHide = pulse});
 }
@@ -139,7 +142,8 @@ void VARORAUpdatingEventState::OnUserDeselectCard(View::OnSelectCardActionEventP
 void VARORAUpdatingEventState::PointAtNext() {
     if (mAdvice.empty()) return;
     auto missing = StillMissing(mAdvice, round().ActiveChain());
-    for (auto& card : mAdvice) screen().HandOfCards().SetOnBoardingArrowActive(missing && !missing->empty() && card == missing->front(), card);
+    for (auto& card : mAdvice)
+        screen().HandOfCards().SetOnBoardingArrowActive(missing && !missing->empty() && card == missing->front(), card);
     screen().PlayButtonHandler().SetEnableArrow(missing && missing->empty());
 }
 
@@ -176,7 +180,10 @@ void VARORAStartNewChainState::OnEnterState() {
 
 void VARORAStartNewChainState::SetUpUiWithNewUi() {
     FillHand();
-    screen().HandOfCards().ShowAnimated({this, [this] { screen().HandOfCards().SetCardsTurnedAnimated(true, {this, [this] { mIsFinishAnimated = true; }}); }});
+    screen().HandOfCards().ShowAnimated(
+        {this, [this] {
+             screen().HandOfCards().SetCardsTurnedAnimated(true, {this, [this] { mIsFinishAnimated = true; }});
+         }});
 }
 
 void VARORAStartNewChainState::OnExitState() {
@@ -207,13 +214,15 @@ void VARORAActionResolveState::UpdateState() { if (mFinishedHandOfCardsAnim && m
 void VARORARendeingTheaterState::OnEnterState() {
     auto panels = round().RoundResult.GetPanels();
     auto theater = manager<IComicTheater>();
-    if (panels.empty() || !theater || !theater->PlayRound(panels, event().ActiveHeroDeckId(), {this, &VARORARendeingTheaterState::TheaterManagerOnEndEvents}))
+    if (panels.empty() || !theater
+        || !theater->PlayRound(panels, event().ActiveHeroDeckId(), {this, &VARORARendeingTheaterState::TheaterManagerOnEndEvents}))
         changeTo(HandleEventTriggers);
 }
 
 void VARORARendeingTheaterState::TheaterManagerOnEndEvents() {
     if (StateHolder->CurrentState() == RenderingTheaterPanel) return changeTo(HandleEventTriggers);
-    logError("Ignoring Theater close event as NAS PAC state machine is not in RenderingTheaterPanel This can happen due to misused events. Contact Programmer");
+    logError("Ignoring Theater close event as NAS PAC state machine is not in RenderingTheaterPanel This can happen due to misused events. "
+             "Contact Programmer");
 }
 
 void VARORAHandleEventTriggerState::OnEnterState() {
@@ -284,7 +293,8 @@ void VARORAFinishRoundState::UnlockNewHeroEffectCards() {
         auto id = mHeroEffects.front();
         mHeroEffects.erase(mHeroEffects.begin());
         if (auto card = PickACardRunTimeDataManager::Get()->CreateRunTimeActionAddonCardInstance(id))
-            return HeroEffectStrategy::ProcessHeroEffectCardStrategy(card, event().ActiveEventDeck, {this, &VARORAFinishRoundState::UnlockNewHeroEffectCards});
+            return HeroEffectStrategy::ProcessHeroEffectCardStrategy(
+                card, event().ActiveEventDeck, {this, &VARORAFinishRoundState::UnlockNewHeroEffectCards});
     }
     changeTo(DamageSummaryState);
 }
@@ -315,7 +325,8 @@ bool VARORADamageSummaryState::CheckForEnemyDamage() {
     for (auto& [id, target] : round().RoundResult.Targets) {
         bool isEnemy = target->TargetType == TargetCardType::Enemy_NPC || target->TargetType == TargetCardType::Enemy_Mastermind;
         auto inWorld = StateHolder->Targets3DObjects.find(target->EventTargetIndex);
-        if (!target->Damaged || !isEnemy || inWorld == StateHolder->Targets3DObjects.end() || !inWorld->second->EnableDamageEffect(true)) continue;
+        if (!target->Damaged || !isEnemy || inWorld == StateHolder->Targets3DObjects.end() || !inWorld->second->EnableDamageEffect(true))
+            continue;
         isAny = true;
         meter.SetTargetIconActive(target->CardId(), target->CardName());
         meter.SetTargetAdjective(AdjectiveOf(*target, round().ActiveChain().SelectedAcionCard->ActionCardType(), false));
@@ -333,7 +344,8 @@ Routine VARORADamageSummaryState::StartDelayedStateExit() {
 
 // A hero without health has lost, whatever was reached.
 void VARORADamageSummaryState::SelectDestinationState() {
-    auto state = event().ActiveHeroHealth() == 0 ? ObjectiveState::Failed : event().EventObjectiveController.GetLastKnownEventObjectiveState();
+    auto state = event().ActiveHeroHealth() == 0 ? ObjectiveState::Failed
+                                                 : event().EventObjectiveController.GetLastKnownEventObjectiveState();
     changeTo(state == ObjectiveState::Success ? EventSuccess : state == ObjectiveState::Failed ? EventFailed : StartNewRound);
 }
 
@@ -415,7 +427,8 @@ void VARORAEventFailedState::OnEnterState() {
     screen().HandOfCards().Hide();
     screen().ThresholdMeter().Hide();
     ReportEvent("event_failed", {{"event_name", event().ActiveEventId().str()}});
-    if (auto popups = manager<IRunPopups>()) popups->ShowFail({this, &VARORAEventFailedState::OnUserPressRetry}, {this, &VARORAEventFailedState::BackToTheMap});
+    if (auto popups = manager<IRunPopups>())
+        popups->ShowFail({this, &VARORAEventFailedState::OnUserPressRetry}, {this, &VARORAEventFailedState::BackToTheMap});
     else BackToTheMap();
 }
 
@@ -446,7 +459,8 @@ void VARORAClearingUpState::OnEnterState() {
         hero.UnlockUserControl();
         auto runs = VARORARunManager::Get();
         hero.ShowHero(runs->ActiveHeroId);
-        if (runs->IsUpgradeOffered || !runs->FinishedIntroOutro) hero.Pause();                // and doesn't walk on behind the popup or the comic
+        // And doesn't walk on behind the popup or the comic
+        if (runs->IsUpgradeOffered || !runs->FinishedIntroOutro) hero.Pause();
     });
     changeTo(Inactive);
 }

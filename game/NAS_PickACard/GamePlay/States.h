@@ -36,7 +36,8 @@ class VARORAEnteringEventState : public EncounterState<VARORAManagerStates::Ente
     void ShowEventIntroText();
 
     enum class SubState { InActive, PlayerAndCameraRePositioning, UiComponentAnimating } mCurrentSubState{};
-    bool mIsThresholdMeterVisible = false, mIsHandVisible = false, mIsUserOnDefaultPos = false, mIsCameraOnDefaultPos = false, mIsHandOpen = false;
+    bool mIsThresholdMeterVisible = false, mIsHandVisible = false, mIsUserOnDefaultPos = false, mIsCameraOnDefaultPos = false,
+         mIsHandOpen = false;
     DESCRIBED(VARORAEnteringEventState);
 };
 

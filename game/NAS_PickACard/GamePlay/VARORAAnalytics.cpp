@@ -62,27 +62,32 @@ void VARORAAnalytics::LogIntroActionSelected(const RuntimeCardBase& card, bool i
 
 void VARORAAnalytics::LogPlayCard(const std::string& sentence, int adverbCount) {
     int run = tutorialRun(), event = run == 1 ? 1 : eventsFinished() + 1;
-    if (run && isOneOfThree(event)) ReportEvent(introEvent(run, event, "PlayCards"), {{"Sentence", sentence}, {"AdverbCount", std::int64_t(adverbCount)}});
+    if (run && isOneOfThree(event))
+        ReportEvent(introEvent(run, event, "PlayCards"), {{"Sentence", sentence}, {"AdverbCount", std::int64_t(adverbCount)}});
 }
 
 void VARORAAnalytics::LogWildCard(const std::string& cardId, const std::string& sentence) {
     int event = eventsFinished() + 1;
-    if (tutorialRun() == 3 && (event == 2 || event == 3)) ReportEvent(introEvent(3, event, "Wildcard"), {{"Words_Used", cardId}, {"Sentence", sentence}});
+    if (tutorialRun() == 3 && (event == 2 || event == 3))
+        ReportEvent(introEvent(3, event, "Wildcard"), {{"Words_Used", cardId}, {"Sentence", sentence}});
 }
 
 void VARORAAnalytics::LogEventCompleted() {
     int run = tutorialRun(), event = eventsFinished();
     if (!run || !isOneOfThree(event)) return;
     auto global = GlobalData::Get();
-    if (run > 1 || event == 1) ReportEvent(introEvent(run, event, "Completed"), {{"HeroID", name(global ? global->ActiveSelectedHero : QuenorHeroID::tovira)}});
+    if (run > 1 || event == 1)
+        ReportEvent(introEvent(run, event, "Completed"), {{"HeroID", name(global ? global->ActiveSelectedHero : QuenorHeroID::tovira)}});
     if (run == 1) ReportEvent(firstRunEvent(event, "completed"));
 }
 
 void VARORAAnalytics::LogStoryEvent(const std::string& runId, bool isEventStart, int eventNumber, QuenorHeroID hero) {
     struct Story { const char* word; const char* title; bool isNumbered; };
-    for (auto& story : {Story{"Brevok", "BrevokInvasion", true}, {"Cadrel", "Cadrel", true}, {"Sarnel", "Sarnel", false}, {"Vantor", "Vantor", true}}) {
+    for (auto& story :
+        {Story{"Brevok", "BrevokInvasion", true}, {"Cadrel", "Cadrel", true}, {"Sarnel", "Sarnel", false}, {"Vantor", "Vantor", true}}) {
         if (runId.find(story.word) == std::string::npos || (story.isNumbered && !isOneOfThree(eventNumber))) continue;
-        ReportEvent(std::string("Story_") + story.title + "_Mission" + std::to_string(story.isNumbered ? eventNumber : 1) + (isEventStart ? "Started" : "Complete"),
+        ReportEvent(std::string("Story_") + story.title + "_Mission" + std::to_string(story.isNumbered ? eventNumber : 1)
+                + (isEventStart ? "Started" : "Complete"),
             {{"Hero_ID", name(hero)}});
     }
 }

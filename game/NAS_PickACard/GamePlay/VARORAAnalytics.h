@@ -17,7 +17,8 @@ struct VARORAAnalytics {
     static void LogPlayCard(const std::string& sentence, int adverbCount);
     static void LogWildCard(const std::string& cardId, const std::string& sentence);
     static void LogEventCompleted();
-    static void LogStoryEvent(const std::string& runId, bool isEventStart, int eventNumber, QuenorHeroID);     // of every story whose name the id holds
+    // Of every story whose name the id holds
+    static void LogStoryEvent(const std::string& runId, bool isEventStart, int eventNumber, QuenorHeroID);
 };
 
 class VARORARunUserAnalyticsController {

@@ -19,7 +19,8 @@ TargetShots NASEventTargetCameraPoints::Shots() const {
     return shots;
 }
 
-void VARORAEventCameraHandler::RegisterEventCameraConfigs(std::vector<TargetShots> targets, Map<QuenorHeroID, Ref<Object>> secondaryHeroes) {
+void VARORAEventCameraHandler::RegisterEventCameraConfigs(
+    std::vector<TargetShots> targets, Map<QuenorHeroID, Ref<Object>> secondaryHeroes) {
     ActiveCameraConfigBundle = {DefaultCamera_, std::move(targets), std::move(secondaryHeroes)};
 }
 

@@ -54,8 +54,10 @@ void VARORAEventManager::StartEvent(const std::string& eventId, const Place& pla
     mDeckOnEntering = runs->ActiveRunDeck.Copy();
     auto heroes = GetHeroDataSet(event->EventTriggers);
     if (!heroes[runs->ActiveHeroId].RuntimeHeroDeck) return logError("The hero has no deck for " + eventId);
-    ActiveEventData = std::make_unique<ActiveEventDataContainer>(event, ActiveEventDeck(runs->ActiveRunDeck, CreateRuntimeNasTargets(event->TargetIds)), runs->ActiveHeroId, std::move(heroes));
-    if (auto tutorial = object().get<IFirstEncounterTutorial>(); tutorial && runs->IsOnboardingRun && !IsOnboardingDone(OnBoardingEventUniqueId::VARORAEvent)) {
+    ActiveEventData = std::make_unique<ActiveEventDataContainer>(
+        event, ActiveEventDeck(runs->ActiveRunDeck, CreateRuntimeNasTargets(event->TargetIds)), runs->ActiveHeroId, std::move(heroes));
+    if (auto tutorial = object().get<IFirstEncounterTutorial>();
+        tutorial && runs->IsOnboardingRun && !IsOnboardingDone(OnBoardingEventUniqueId::VARORAEvent)) {
         ActiveEventData->IsOnBoardingEvent = true;
         tutorial->SetUp(*this);
     }
@@ -80,7 +82,8 @@ void VARORAEventManager::ReportStart() {
     auto global = GlobalData::Get();
     if (runs->ActiveRun && runs->ActiveRun->GetRunType() == RunType::Story && global)
         VARORAAnalytics::LogStoryEvent(runs->ActiveRun->RunUniqueId, true, runs->EventsFinished + 1, global->ActiveSelectedHero);
-    if (IsOnboardingDone(FrontendMap) && IsOnboardingDone(SecondGeneralRun) && !IsOnboardingDone(ThirdGeneralRun) && !IsOnboardingDone(IntroEventZoomCard)) {
+    if (IsOnboardingDone(FrontendMap) && IsOnboardingDone(SecondGeneralRun) && !IsOnboardingDone(ThirdGeneralRun)
+        && !IsOnboardingDone(IntroEventZoomCard)) {
         Narrate("NACPAC_Event_Enlarge", {.hasTransparentBlocker = true});
         MarkOnboardingDone(IntroEventZoomCard);
     }
@@ -97,7 +100,8 @@ std::vector<InPlay<RunTimeCardNASTarget>> VARORAEventManager::CreateRuntimeNasTa
             logError("The target " + target.TargetId.str() + " isn't designed");
             continue;
         }
-        all.push_back(std::make_shared<RunTimeCardNASTarget>(card, target.IsReactionSetOverridden ? data->CustomReactionsCollection.GetReactionById(target.OverridenReactionSetId) : nullptr,
+        all.push_back(std::make_shared<RunTimeCardNASTarget>(card,
+            target.IsReactionSetOverridden ? data->CustomReactionsCollection.GetReactionById(target.OverridenReactionSetId) : nullptr,
             target.IsTargetAdjectiveOverridden ? target.OverridenAdjectiveId : Text(""), index));
     }
     return all;
@@ -105,14 +109,16 @@ std::vector<InPlay<RunTimeCardNASTarget>> VARORAEventManager::CreateRuntimeNasTa
 
 EventHeroes VARORAEventManager::GetHeroDataSet(const List<VARORAEventTrigger>& triggers) {
     auto runs = VARORARunManager::Get();
-    runs->ActiveRuntimeHeroDeck = PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(runs->ActiveHeroDeckId);        // what an encounter does to its cards ends with it
+    // What an encounter does to its cards ends with it
+    runs->ActiveRuntimeHeroDeck = PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(runs->ActiveHeroDeckId);
     EventHeroes heroes = EMPTY;
     heroes[runs->ActiveHeroId] = {runs->ActiveHeroId, runs->ActiveRuntimeHeroDeck};
     for (auto& trigger : triggers)
         for (auto& action : trigger.TriggerActions) {
             auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
             if (!change) continue;
-            if (heroes.contains(change->HeroId)) logWarning("Hero Id is already exisit in deck dict' continue with out adding duplicate kvp");
+            if (heroes.contains(change->HeroId))
+                logWarning("Hero Id is already exisit in deck dict' continue with out adding duplicate kvp");
             else heroes[change->HeroId] = {change->HeroId, PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(change->DeckId)};
         }
     return heroes;

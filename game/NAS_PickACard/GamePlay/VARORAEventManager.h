@@ -13,8 +13,9 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-ENUM(VARORAManagerStates, Inactive, EnteringEvent, UpdateEvent, RenderingTheaterPanel, ClearingUp, StartNewChain, ActionResolve, FinishRoundState,
-    StartNewRound, EventFailed, EventSuccess, HandleEventTriggers, OnBoardingIntro, RestartEvent, EnteringEventIntro, SuccessOutroState, DamageSummaryState)
+ENUM(VARORAManagerStates, Inactive, EnteringEvent, UpdateEvent, RenderingTheaterPanel, ClearingUp, StartNewChain, ActionResolve,
+    FinishRoundState, StartNewRound, EventFailed, EventSuccess, HandleEventTriggers, OnBoardingIntro, RestartEvent, EnteringEventIntro,
+    SuccessOutroState, DamageSummaryState)
 
 class VARORAEventManager;
 
@@ -49,7 +50,9 @@ public:
     void StartEvent(const std::string& uniqueEventId, const Place&, std::function<void()> onEnterEvent);
     void StopActiveEvent();
     void RestartEvent();                                       // with the cards that the hero came with
-    std::string GetCurrentEventObjectiveStatus() const { return ActiveEventData ? ActiveEventData->EventObjectiveController.ToDebugString() : ""; }
+    std::string GetCurrentEventObjectiveStatus() const {
+        return ActiveEventData ? ActiveEventData->EventObjectiveController.ToDebugString() : "";
+    }
 
     View::INASPickACardScreen& UIScreen() override { return *mScreen; }
     ActiveEventDataContainer* Event() override { return ActiveEventData.get(); }

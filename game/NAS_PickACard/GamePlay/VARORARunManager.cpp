@@ -24,9 +24,10 @@ using Controller::PickACardDesignerDataManager;
 using Controller::PickACardRunTimeDataManager;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
-DESCRIBE(VARORARunDesignerData, MEMBER(HeroPointsAwarded_GeneralRun), MEMBER(HeroPointsAwarded_EmergencyRun), MEMBER(HeroPointsAwarded_MastermindRun),
-    MEMBER(EmergencyRunTimeLimit), MEMBER(AdverbChainBonusDamage_BaseChain), MEMBER(AdverbChainBonusDamage_ExtraCardModifier),
-    MEMBER(EmergencyRunCurrentMastermindChance), MEMBER(EmergencyRunNextMastermindChance), MEMBER(CollectableSpawnChance), MEMBER(MaxiumRunAtSameTime))
+DESCRIBE(VARORARunDesignerData, MEMBER(HeroPointsAwarded_GeneralRun), MEMBER(HeroPointsAwarded_EmergencyRun),
+    MEMBER(HeroPointsAwarded_MastermindRun), MEMBER(EmergencyRunTimeLimit), MEMBER(AdverbChainBonusDamage_BaseChain),
+    MEMBER(AdverbChainBonusDamage_ExtraCardModifier), MEMBER(EmergencyRunCurrentMastermindChance), MEMBER(EmergencyRunNextMastermindChance),
+    MEMBER(CollectableSpawnChance), MEMBER(MaxiumRunAtSameTime))
 DESCRIBE(VARORARunManager, MEMBER(DesignerData_), MEMBER(TempEventRoot_))
 
 void RegisterSeenCard(NASCardType type, const std::string& cardId) {
@@ -34,11 +35,15 @@ void RegisterSeenCard(NASCardType type, const std::string& cardId) {
 }
 
 int VARORARunDesignerData::GetHeroPoints(RunType type) const {
-    return type == RunType::Mastermind ? HeroPointsAwarded_MastermindRun : type == RunType::Emergency ? HeroPointsAwarded_EmergencyRun : HeroPointsAwarded_GeneralRun;
+    return type == RunType::Mastermind ? HeroPointsAwarded_MastermindRun
+        : type == RunType::Emergency   ? HeroPointsAwarded_EmergencyRun
+                                       : HeroPointsAwarded_GeneralRun;
 }
 
 int VARORARunDesignerData::GetChainBonusPoints(int cardCount) const {
-    return cardCount == 2 ? AdverbChainBonusDamage_BaseChain : cardCount == 3 ? AdverbChainBonusDamage_BaseChain + AdverbChainBonusDamage_ExtraCardModifier : 0;
+    return cardCount == 2 ? AdverbChainBonusDamage_BaseChain
+        : cardCount == 3  ? AdverbChainBonusDamage_BaseChain + AdverbChainBonusDamage_ExtraCardModifier
+                          : 0;
 }
 
 void VARORARunManager::Created() {
@@ -61,7 +66,8 @@ void VARORARunManager::SetUpRun(RunType type, const std::string& runId, QuenorHe
     EventsFinished = 0;
     timeInRun = 0;
     mRunCompleted = IsOnboardingRun = IsUpgradeOffered = false;
-    ReportEvent("mission_Started", {{"MissionName", runId}, {"HeroID", std::string(nameOf(hero))}, {"MissionType", std::string(nameOf(type))}});
+    ReportEvent(
+        "mission_Started", {{"MissionName", runId}, {"HeroID", std::string(nameOf(hero))}, {"MissionType", std::string(nameOf(type))}});
     VARORAAnalytics::LogFirstGeneralRun(hero);
     ReportScreen(runId, PACScreenClass::Traversal);
 }
@@ -100,12 +106,14 @@ void VARORARunManager::LoadActiveRunDeck() {
     if (!ActiveRun) return;
     ActiveRunDeck = {};
     if (auto* run = dynamic_cast<const MastermindRun*>(ActiveRun.get()))
-        for (auto& card : PickACardRunTimeDataManager::Get()->LoadRuntimeNarativeCards(*run)) ActiveRunDeck.AddRuntimeCard(NASCardType::Narrative, card);
+        for (auto& card : PickACardRunTimeDataManager::Get()->LoadRuntimeNarativeCards(*run))
+            ActiveRunDeck.AddRuntimeCard(NASCardType::Narrative, card);
 }
 
 // An event that can't be placed is left out, and the run is shorter.
 void VARORARunManager::LoadEventPrefabs() {
-    if (!ActiveRun || ActiveRun->EventIds.isNone() || ActiveRun->RunUniqueId.empty()) return logWarning("Active event data is null returning early !");
+    if (!ActiveRun || ActiveRun->EventIds.isNone() || ActiveRun->RunUniqueId.empty())
+        return logWarning("Active event data is null returning early !");
     for (auto& [id, event] : EventSpawned) if (event) event->destroy();       // of a run that was left
     EventSpawned = EMPTY;
     for (auto& id : ActiveRun->EventIds) {
@@ -142,7 +150,8 @@ void VARORARunManager::LoadOutro() { PlayRunComic(ActiveRun ? ActiveRun->OutroSe
 void VARORARunManager::PlayRunComic(const Text& sequence) {
     FinishedIntroOutro = false;
     PlayComic(sequence, ActiveHeroDeckId, {this, &VARORARunManager::OnComicOver});
-    if (!FinishedIntroOutro && ActiveRun->OnBoardingRun && !IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl)) ReportEvent("FTUE_intro_panel");
+    if (!FinishedIntroOutro && ActiveRun->OnBoardingRun && !IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl))
+        ReportEvent("FTUE_intro_panel");
 }
 
 void VARORARunManager::OnComicOver() {
@@ -157,7 +166,8 @@ void VARORARunManager::CheckRunFinished() {
     if (!ActiveEventSuccess || IsEventPlaygroundRunThrough || !ActiveRun) return;
     ++EventsFinished;
     VARORAAnalytics::LogEventCompleted();
-    if (ActiveRun->GetRunType() == RunType::Story) VARORAAnalytics::LogStoryEvent(ActiveRun->RunUniqueId, false, EventsFinished, ActiveHeroId);
+    if (ActiveRun->GetRunType() == RunType::Story)
+        VARORAAnalytics::LogStoryEvent(ActiveRun->RunUniqueId, false, EventsFinished, ActiveHeroId);
 
     if (EventsFinished < NumberOfEvents()) {
         auto encounter = VARORAEventManager::Get();
@@ -182,7 +192,8 @@ void VARORARunManager::CheckRunFinished() {
     auto save = PickACardPlayerSaveDataManager::Get();
     auto& player = save->ActiveData;
     auto type = ActiveRun->GetRunType();
-    if (type == RunType::General && player.StoryProgressionStep >= int(player.GeneralRunFinished.size())) player.GeneralRunFinished.push_back(ActiveRun->RunUniqueId);
+    if (type == RunType::General && player.StoryProgressionStep >= int(player.GeneralRunFinished.size()))
+        player.GeneralRunFinished.push_back(ActiveRun->RunUniqueId);
     if (type == RunType::Mastermind) mCurrentMasterMindRun = nullptr;
     if (type == RunType::Emergency) mCurrentEmergencyRun = nullptr;
     save->Save();                                              // the game may be closed while an upgrade is offered
@@ -208,7 +219,8 @@ void VARORARunManager::OnCompleteRun() {
             ++number;
         }
     }
-    if (ActiveRun->GetRunType() == RunType::Story && ActiveRun->RunUniqueId == "VantorStory3") save->ActiveStoryData.VantorStoryFinished = true;
+    if (ActiveRun->GetRunType() == RunType::Story && ActiveRun->RunUniqueId == "VantorStory3")
+        save->ActiveStoryData.VantorStoryFinished = true;
     char time[40];
     std::snprintf(time, sizeof time, "%g Seconds ", double(timeInRun));
     ReportEvent("Mission_Complete", {{"MissionName", ActiveRun->RunUniqueId.str()}, {"FinishTime", std::string(time)}});
@@ -225,7 +237,8 @@ void VARORARunManager::UpdateRunProgress() {
         player.StoryProgressionStep = 0;
         player.GeneralRunFinished = EMPTY;     // they led to this one
         MasterMindDefeated();
-        if (ActiveRun->OnBoardingRun && !IsOnboardingDone(OnboardingMastermindRunComplete)) MarkOnboardingDone(OnboardingMastermindRunComplete);
+        if (ActiveRun->OnBoardingRun && !IsOnboardingDone(OnboardingMastermindRunComplete))
+            MarkOnboardingDone(OnboardingMastermindRunComplete);
         break;
     case RunType::General:
         player.StoryProgressionStep = std::min(player.StoryProgressionStep + 1, 3);
@@ -251,7 +264,8 @@ void VARORARunManager::MasterMindDefeated() {
     if (mastermind == MastermindId::Vantor && !save->ActiveStoryData.VantorStoryFinished) mastermind = MastermindId::Mordrake;
 }
 
-// The first trick is each hero's own. The others are learnt, one with each run that they win after the first ones. None: there is no more to learn.
+// The first trick is each hero's own. The others are learnt, one with each run that they win after the first ones. None: there is no more
+// to learn.
 static InPlay<RuntimeCardBase> LearnTrick(const std::string& deckId) {
     auto save = PickACardPlayerSaveDataManager::Get();
     auto* deck = save->ActiveData.GetHeroDeck(deckId);
@@ -274,7 +288,8 @@ void VARORARunManager::ShowCardUpgradePopup() {
     if (auto hero = manager<IEncounterHero>()) hero->Pause();
     auto goOn = [this, popups] {
         auto trick = ActiveRun && !ActiveRun->OnBoardingRun ? LearnTrick(ActiveHeroDeckId) : nullptr;
-        if (trick && popups) popups->ShowLearntTrick(trick, {this, &VARORARunManager::ReturnToTricks}, {this, &VARORARunManager::ReturnToFrontEnd});
+        if (trick && popups)
+            popups->ShowLearntTrick(trick, {this, &VARORARunManager::ReturnToTricks}, {this, &VARORARunManager::ReturnToFrontEnd});
         else ReturnToFrontEnd();
     };
     popups->ShowCardUpgrade(GetCardToUpgrade(), {this, goOn});
@@ -302,8 +317,10 @@ CardList VARORARunManager::GetCardToUpgrade() const {
         for (auto& card : cards) if (card->CardLevelInfo && card->CardLevelInfo->Level <= 4) all.push_back(card);
         return all;
     };
-    auto actions = growing(data->GetRuntimeActionCardsList(ActiveHeroDeckId)), adverbs = growing(data->GetRuntimeAdverbCardsList(ActiveHeroDeckId));
-    auto* rate = PickACardDesignerDataManager::Get()->CardLevelingDataCollection.RunCardDropRateDataCollection.find(ActiveRun ? ActiveRun->GetRunType() : RunType::General);
+    auto actions = growing(data->GetRuntimeActionCardsList(ActiveHeroDeckId)),
+         adverbs = growing(data->GetRuntimeAdverbCardsList(ActiveHeroDeckId));
+    auto* rate = PickACardDesignerDataManager::Get()->CardLevelingDataCollection.RunCardDropRateDataCollection.find(
+        ActiveRun ? ActiveRun->GetRunType() : RunType::General);
     float a = rate ? float(rate->ActionCardDropRate) : 1, b = rate ? float(rate->AdverbCardDropRate) : 1;
     CardList offer;
     while (int(offer.size()) < CardLevelingDataCollection::CardDropNumber && !(actions.empty() && adverbs.empty())) {

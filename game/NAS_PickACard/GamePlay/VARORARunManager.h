@@ -28,7 +28,8 @@ public:
     // ---- a run. Who sets one up has chosen the hero, the deck and the run for everybody, and then changes the game's mode.
     void SetUpRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
     void SetUpOnBordingRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
-    void SetUpEventPlaygroundRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);    // for developers: nothing counts
+    // For developers: nothing counts
+    void SetUpEventPlaygroundRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
     void SetEventLocations(const std::vector<Ref<Object>>& locations);
     void LoadIntro();
     void LoadOutro();

@@ -27,8 +27,8 @@ ENUM(PanelSlotType, Hero, Target)
 // ---- events
 ENUM(TriggerActionId, SwitchHeroAndLoadDeck)
 ENUM(EventObjectiveTaskType_V2, Defeat_Target, Action_Aginst_Target)
-ENUM(EventObjectiveTaskType, Defeat_Target, Attack_Target, Throw_PrimaryTarget_At_SecondaryTarget, Examine_PrimaryTarget, Talk_PrimaryTarget,
-    Give_PrimaryTarget_To_SecondaryTarget, Use_PrimaryTarget)
+ENUM(EventObjectiveTaskType, Defeat_Target, Attack_Target, Throw_PrimaryTarget_At_SecondaryTarget, Examine_PrimaryTarget,
+    Talk_PrimaryTarget, Give_PrimaryTarget_To_SecondaryTarget, Use_PrimaryTarget)
 
 // ---- runs and stories
 ENUM(RunType, General, Emergency, Mastermind, Story)

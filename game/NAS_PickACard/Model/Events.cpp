@@ -4,8 +4,8 @@
 
 namespace Tarnwick::NASPickACard::Model {
 
-DESCRIBE(EventTarget, MEMBER(TargetId), MEMBER(IsReactionSetOverridden), MEMBER(OverridenReactionSetId), MEMBER(IsTargetAdjectiveOverridden),
-    MEMBER(OverridenAdjectiveId))
+DESCRIBE(EventTarget, MEMBER(TargetId), MEMBER(IsReactionSetOverridden), MEMBER(OverridenReactionSetId),
+    MEMBER(IsTargetAdjectiveOverridden), MEMBER(OverridenAdjectiveId))
 DESCRIBE(EventTriggerActionSwitchHeroAndLoadDeck, BASE(EventTriggerActionBase), MEMBER(HeroId), MEMBER(DeckId))
 DESCRIBE(EventTriggerActionBase, DERIVED(EventTriggerActionSwitchHeroAndLoadDeck))
 DESCRIBE(VARORAEventTrigger, MEMBER(TriggerActions))
@@ -17,10 +17,12 @@ DESCRIBE(EventObjective_V2, MEMBER(EventObjectiveTasks))
 
 using EventObjectiveDefeatPrimaryTarget = EventObjectiveTask<EventObjectiveTaskType::Defeat_Target>;
 using EventObjectiveTaskAttackPrimaryTarget = EventObjectiveTask<EventObjectiveTaskType::Attack_Target>;
-using EventObjectiveTaskThrowPrimaryTargetAtSecondaryTarget = EventObjectiveTask<EventObjectiveTaskType::Throw_PrimaryTarget_At_SecondaryTarget>;
+using EventObjectiveTaskThrowPrimaryTargetAtSecondaryTarget =
+    EventObjectiveTask<EventObjectiveTaskType::Throw_PrimaryTarget_At_SecondaryTarget>;
 using EventObjectiveTaskExaminePrimaryTarget = EventObjectiveTask<EventObjectiveTaskType::Examine_PrimaryTarget>;
 using EventObjectiveTaskTalkToPrimaryTarget = EventObjectiveTask<EventObjectiveTaskType::Talk_PrimaryTarget>;
-using EventObjectiveTaskGivePrimaryTargetToSecondaryTarget = EventObjectiveTask<EventObjectiveTaskType::Give_PrimaryTarget_To_SecondaryTarget>;
+using EventObjectiveTaskGivePrimaryTargetToSecondaryTarget =
+    EventObjectiveTask<EventObjectiveTaskType::Give_PrimaryTarget_To_SecondaryTarget>;
 using EventObjectiveTaskUsePrimaryTarget = EventObjectiveTask<EventObjectiveTaskType::Use_PrimaryTarget>;
 DESCRIBE(EventObjectiveDefeatPrimaryTarget, BASE(EventObjectiveTaskBase))
 DESCRIBE(EventObjectiveTaskAttackPrimaryTarget, BASE(EventObjectiveTaskBase))

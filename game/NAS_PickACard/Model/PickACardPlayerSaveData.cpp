@@ -5,13 +5,14 @@
 
 namespace Quenor_2_0::PlayerData::Model {
 
-DESCRIBE(PlayerCollectableSaveData, MEMBER(UniqueID), MEMBER(CollectedPieces), MEMBER(IsNew), MEMBER(NumberOfPieces), MEMBER(Rare), MEMBER(HeroID))
+DESCRIBE(PlayerCollectableSaveData, MEMBER(UniqueID), MEMBER(CollectedPieces), MEMBER(IsNew), MEMBER(NumberOfPieces), MEMBER(Rare),
+    MEMBER(HeroID))
 DESCRIBE(PlayerCollectableCollectionData, MEMBER(RunsWithoutCollectable), MEMBER(CollectableProgress), MEMBER(FirstCollectable))
 DESCRIBE(PlayerDictionaryProgressData, MEMBER(ActionCardsSeen), MEMBER(AdverbCardsSeen), MEMBER(NounCardsSeen), MEMBER(AdjectiveCardsSeen))
-DESCRIBE(PickACardPlayerSaveData, MEMBER(HeroPoints), MEMBER(StoryProgressionStep), MEMBER(MastermindFinished), MEMBER(RunsWithoutCollectable),
-    MEMBER(CurrentStory), MEMBER(NextStory), MEMBER(CurrentMasterMind), MEMBER(CurrentSelectHero), MEMBER(PlayerCollectableController),
-    MEMBER(DictionaryProgressData), MEMBER(GeneralRunFinished), MEMBER(PlayerHeroDecks), MEMBER(HeroUnlockedStatus), MEMBER(HerobarNeedAutoScroll),
-    MEMBER(TotalPlayTime), MEMBER(EventsMet), MEMBER(DeckToUpgrade))
+DESCRIBE(PickACardPlayerSaveData, MEMBER(HeroPoints), MEMBER(StoryProgressionStep), MEMBER(MastermindFinished),
+    MEMBER(RunsWithoutCollectable), MEMBER(CurrentStory), MEMBER(NextStory), MEMBER(CurrentMasterMind), MEMBER(CurrentSelectHero),
+    MEMBER(PlayerCollectableController), MEMBER(DictionaryProgressData), MEMBER(GeneralRunFinished), MEMBER(PlayerHeroDecks),
+    MEMBER(HeroUnlockedStatus), MEMBER(HerobarNeedAutoScroll), MEMBER(TotalPlayTime), MEMBER(EventsMet), MEMBER(DeckToUpgrade))
 DESCRIBE(PickACardStoryData, MEMBER(CurrentStoryRun), MEMBER(NextStoryRun), MEMBER(CompletedStoryRun), MEMBER(BrevokRunPlayed),
     MEMBER(CadrelRunPlayed), MEMBER(SarnelPlaye), MEMBER(VantorPlayed), MEMBER(VantorStoryFinished))
 
@@ -106,14 +107,16 @@ bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardAllCardCollections() con
     return std::ranges::any_of(valuesOf<NASCardType>(), [&](auto type) { return CheckIfCardAnyNewCardInCardCollection(type); });
 }
 
-bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardInCardCollectionByHero(HesoDecksScreenTab tab, const Designed<HeroDeck>& deck) const {
+bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardInCardCollectionByHero(
+    HesoDecksScreenTab tab, const Designed<HeroDeck>& deck) const {
     if (tab != HesoDecksScreenTab::Adverbs) return CheckIfCardAnyNewCardInCardCollection(tab);
     return deck && std::ranges::any_of(deck->AdverbCards,
         [&](auto& id) { return IsCardDiscoverdAndIsNewlyDiscoverdCard(NASCardType::AdverbMultiplier, id); });
 }
 
 bool PlayerDictionaryProgressData::CheckIfAnyHeroDeckCardsAreNew(const Designed<HeroDeck>& deck) const {
-    return CheckIfCardAnyNewCardInCardCollection(NASCardType::Action) || CheckIfCardAnyNewCardInCardCollectionByHero(HesoDecksScreenTab::Adverbs, deck);
+    return CheckIfCardAnyNewCardInCardCollection(NASCardType::Action)
+        || CheckIfCardAnyNewCardInCardCollectionByHero(HesoDecksScreenTab::Adverbs, deck);
 }
 
 // ---- the save

@@ -31,7 +31,8 @@ struct PlayerCollectableCollectionData {
     void CrossCheckWithLatestDesignerData(const PACCollectableCollection&);      // adds the new ones
     PlayerCollectableSaveData* GetCollectableInfo(const std::string& id) { return CollectableProgress.find(id); }
     std::vector<PlayerCollectableSaveData> GetCollectableByHero(QuenorHeroID) const;
-    std::vector<PlayerCollectableSaveData> GetNAvailableCollectableByHero(QuenorHeroID, int count, CollectableTypes) const;      // unfinished, shuffled
+    // Unfinished, shuffled
+    std::vector<PlayerCollectableSaveData> GetNAvailableCollectableByHero(QuenorHeroID, int count, CollectableTypes) const;
     bool IsAnyCollectableNew() const;
     bool CollectedAnyPieces() const;
     DESCRIBED(PlayerCollectableCollectionData);

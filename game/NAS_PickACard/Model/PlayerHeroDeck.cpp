@@ -24,14 +24,17 @@ int startingLevel(int designed, const CardLevelingDataBase* levels, const HeroDe
 
 }
 
-PlayerHeroDeck::PlayerHeroDeck(const HeroDeck& deck, const CardLevelingDataCollection& levels) : UniqueId(deck.UniqueDeckId), HeroId(deck.UniqueHeroId) {
+PlayerHeroDeck::PlayerHeroDeck(const HeroDeck& deck, const CardLevelingDataCollection& levels)
+    : UniqueId(deck.UniqueDeckId), HeroId(deck.UniqueHeroId) {
     CrossCheckWithDesignerData(deck, levels);
 }
 
 void PlayerHeroDeck::CrossCheckWithDesignerData(const HeroDeck& deck, const CardLevelingDataCollection& levels) {
-    addMissing(AdverbLevels, deck.AdverbCards, startingLevel(deck.HeroDeckAdverbStartingLevel, levels.GetCardLevelingInfo(NASCardType::AdverbMultiplier), deck));
+    addMissing(AdverbLevels, deck.AdverbCards,
+        startingLevel(deck.HeroDeckAdverbStartingLevel, levels.GetCardLevelingInfo(NASCardType::AdverbMultiplier), deck));
     addMissing(AdverbEXP, deck.AdverbCards, 0.f);
-    addMissing(ActionLevels, deck.ActionCards, startingLevel(deck.HeroDeckActionStartingLevel, levels.GetCardLevelingInfo(NASCardType::Action), deck));
+    addMissing(ActionLevels, deck.ActionCards,
+        startingLevel(deck.HeroDeckActionStartingLevel, levels.GetCardLevelingInfo(NASCardType::Action), deck));
     addMissing(ActionEXP, deck.ActionCards, 0.f);
     addMissing(HeroFinisherCardsLevels, deck.FinisherCards, 0);
     addMissing(HeroFinisherAvailability, deck.FinisherCards, false);

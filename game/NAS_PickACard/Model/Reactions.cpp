@@ -152,7 +152,8 @@ NASReactionBundle NASReactionBundle::CreateNASReactionBundle(Text id) {
     bundle.ReactionBundleId = std::move(id);
     for (auto action : valuesOf<ActionCardType>())
         for (auto result : valuesOf<ActionResult>())
-            bundle.ActionReaultSpecificReactionSets[action][result] = NASReactionSetBase::GetPrototype(NASReactionSetTemplateId::PlayPanels);
+            bundle.ActionReaultSpecificReactionSets[action][result] = NASReactionSetBase::GetPrototype(
+                NASReactionSetTemplateId::PlayPanels);
     return bundle;
 }
 

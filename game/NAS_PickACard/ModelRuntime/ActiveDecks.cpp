@@ -52,7 +52,9 @@ CardList ActiveEventHand::GetAdverbCardsMatchingColors(const List<NASCardColor>&
     return RuntimeCardBase::GetColordCardThatMachingGivenColorList(GetListOfCards(NASCardType::AdverbMultiplier), colours);
 }
 
-InPlay<RunTimeActionCard> ActiveEventHand::GetActionCard(ActionCardType type) const { return actionIn(GetListOfCards(NASCardType::Action), type); }
+InPlay<RunTimeActionCard> ActiveEventHand::GetActionCard(ActionCardType type) const {
+    return actionIn(GetListOfCards(NASCardType::Action), type);
+}
 
 InPlay<RuntimeCardBase> ActiveEventHand::find(NASCardType type, const Text& cardId) const {
     for (auto& card : GetListOfCards(type)) if (card->CardId() == cardId) return card;
@@ -76,7 +78,8 @@ ActiveRunDeck ActiveRunDeck::Copy() const {
 ActiveEventDeck::ActiveEventDeck(ActiveRunDeck& run, const std::vector<InPlay<RunTimeCardNASTarget>>& targets)
     : GuranteeWildcard(std::exchange(run.GuranteeWildcard, nullptr)) {
     for (auto& target : targets) AddRuntimeCard(NASCardType::Target, target);
-    for (auto type : {NASCardType::Narrative, NASCardType::Mastermind, NASCardType::WildMultiplierCard}) setCards(type, run.GetCardList(type));
+    for (auto type : {NASCardType::Narrative, NASCardType::Mastermind, NASCardType::WildMultiplierCard})
+        setCards(type, run.GetCardList(type));
 }
 
 void ActiveEventDeck::LoadNewHeroDeck(const RuntimePlayerHeroDeck& hero, const std::vector<std::string>& eventSpecificActionCards) {
@@ -93,9 +96,11 @@ ActiveEventHand ActiveEventDeck::GetNewEventHand() {
     auto actions = pickActions();
     auto adverbs = pickAdverbsAndWildCards(actions);
     auto finisher = pickFinisher();
-    auto masterminds = pickByDrawRate<RuntimeMastermindCard>(NASCardType::Mastermind, poolSize(NASCardType::Mastermind, NASCardType::Narrative));
+    auto masterminds = pickByDrawRate<RuntimeMastermindCard>(
+        NASCardType::Mastermind, poolSize(NASCardType::Mastermind, NASCardType::Narrative));
     int room = MASTERMIND_AND_NARATIVE_HAND_POOL_SIZE - int(masterminds.size());
-    auto narratives = pickByDrawRate<RuntimeNarativeCard>(NASCardType::Narrative, std::min(room, poolSize(NASCardType::Narrative, NASCardType::Mastermind)));
+    auto narratives = pickByDrawRate<RuntimeNarativeCard>(
+        NASCardType::Narrative, std::min(room, poolSize(NASCardType::Narrative, NASCardType::Mastermind)));
     auto targets = GetCardList(NASCardType::Target);
     std::erase_if(targets, [](auto& card) { return static_cast<RunTimeCardNASTarget&>(*card).IsDefeted; });
 
@@ -113,8 +118,10 @@ ActiveEventHand ActiveEventDeck::GetNewEventHand() {
 CardList ActiveEventDeck::pickActions() const {
     auto actions = GetCardList(NASCardType::Action);
     TargetsInPlay left;
-    for (auto& card : GetCardList(NASCardType::Target)) if (auto target = std::static_pointer_cast<RunTimeCardNASTarget>(card); !target->IsDefeted) left.push_back(target);
-    if (!left.empty()) std::erase_if(actions, [&](auto& card) { return !canBeSaid(static_cast<RunTimeActionCard&>(*card).ActionCardType(), left); });
+    for (auto& card : GetCardList(NASCardType::Target))
+        if (auto target = std::static_pointer_cast<RunTimeCardNASTarget>(card); !target->IsDefeted) left.push_back(target);
+    if (!left.empty())
+        std::erase_if(actions, [&](auto& card) { return !canBeSaid(static_cast<RunTimeActionCard&>(*card).ActionCardType(), left); });
     auto guaranteed = mGaranteedActionCard ? actionIn(actions, *mGaranteedActionCard) : nullptr;
     if (!guaranteed) return pick(std::move(actions), HandSize);
     std::erase(actions, guaranteed);
@@ -174,7 +181,9 @@ InPlay<RunTimeCardNASTarget> ActiveEventDeck::GetTargetByIndex(int index) const 
     return nullptr;
 }
 
-InPlay<RunTimeActionCard> ActiveEventDeck::GetActionCard(ActionCardType type) const { return actionIn(GetCardList(NASCardType::Action), type); }
+InPlay<RunTimeActionCard> ActiveEventDeck::GetActionCard(ActionCardType type) const {
+    return actionIn(GetCardList(NASCardType::Action), type);
+}
 
 void ActiveEventDeck::SetGaranteedActionCard(bool enable, ActionCardType type) {
     mGaranteedActionCard = enable ? std::optional(type) : std::nullopt;

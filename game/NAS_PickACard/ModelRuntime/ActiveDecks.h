@@ -24,7 +24,9 @@ public:
     CardList GetListOfCards() const;               // all, type by type
     const CardList& GetListOfCards(NASCardType) const;
     CardList GetListOfCardsExcept(NASCardType, const std::vector<std::string>& runtimeIds) const;
-    CardList GetListOfCardsExcept(NASCardType type, const std::string& runtimeId) const { return GetListOfCardsExcept(type, std::vector{runtimeId}); }
+    CardList GetListOfCardsExcept(NASCardType type, const std::string& runtimeId) const {
+        return GetListOfCardsExcept(type, std::vector{runtimeId});
+    }
     CardList GetAdverbCardsMatchingColors(const List<NASCardColor>&) const;
 
     // The first one, or none.

@@ -30,7 +30,8 @@ namespace {
 // The record, or a copy of it with the adjectives that it lacks.
 Designed<TargetCard> complete(const Designed<TargetCard>& record) {
     if (!record->ActionAjectives.isNone()) return record;
-    logWarning("Designer data is compleate with missing data for ActionAjectives for Target " + record->CardID + ", Please let Design Dpt know.");
+    logWarning(
+        "Designer data is compleate with missing data for ActionAjectives for Target " + record->CardID + ", Please let Design Dpt know.");
     auto copy = std::make_shared<TargetCard>(*record);
     copy->ResetActionAdjectives();
     return copy;
@@ -40,9 +41,11 @@ Designed<TargetCard> complete(const Designed<TargetCard>& record) {
 
 RunTimeCardNASTarget::RunTimeCardNASTarget(const Designed<TargetCard>& card, const Designed<NASReactionBundle>& overridenReactions,
     const Text& overriddenAdjectiveId, int eventTargetIndex)
-    : RuntimeCard(complete(card)), ReactionBundle(overridenReactions ? overridenReactions : Designed<NASReactionBundle>(card, &card->DefaultReactions)),
+    : RuntimeCard(complete(card)),
+      ReactionBundle(overridenReactions ? overridenReactions : Designed<NASReactionBundle>(card, &card->DefaultReactions)),
       CurrentHealth(GetTargetAttributeValue(CardAttributeType::Health)), TargetType(card->TypeOfNPC),
-      DamageSecondaryAdjectiveThrehold01(card->DamageSecondaryAdjectiveThrehold01), EventTargetIndex(eventTargetIndex), mEventsReactions(overridenReactions) {
+      DamageSecondaryAdjectiveThrehold01(card->DamageSecondaryAdjectiveThrehold01), EventTargetIndex(eventTargetIndex),
+      mEventsReactions(overridenReactions) {
     if (!card->TryGetCardAttribute(CardAttributeType::Health)) logError("Target " + card->CardID + " have no health info ");
     for (auto& [action, info] : record().ActionAjectives) ActionAdjectiveIds[action] = TargetActionAdjectiveType::Primary;
     if (!overriddenAdjectiveId.empty())

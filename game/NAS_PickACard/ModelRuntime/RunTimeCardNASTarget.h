@@ -18,7 +18,9 @@ public:
     bool IsActiveStatusEffect = false;
 
 protected:
-    explicit RuntimeTargetStatusEffectBase(Designed<TargetStatusEffectBase> r) : RoundsToWearOff(r->RoundsToWearOff), mDesignerData(std::move(r)) {}
+    explicit RuntimeTargetStatusEffectBase(Designed<TargetStatusEffectBase> r)
+        : RoundsToWearOff(r->RoundsToWearOff), mDesignerData(std::move(r)) {}
+
 private:
     Designed<TargetStatusEffectBase> mDesignerData;
 };

@@ -7,7 +7,8 @@ namespace Tarnwick::NASPickACard::Model {
 // ---- what all cards have
 
 RuntimeCardBase::RuntimeCardBase(Designed<NASCardBase> record, CardAttributeMap attributes, std::optional<CardLevel> level)
-    : UniqueRuntimeId(host().chance.guid()), DesignerData(std::move(record)), CardLevelInfo(level), UpdatedCardAttributes(std::move(attributes)) {}
+    : UniqueRuntimeId(host().chance.guid()), DesignerData(std::move(record)), CardLevelInfo(level),
+      UpdatedCardAttributes(std::move(attributes)) {}
 
 float RuntimeCardBase::GetTargetAttributeValue(CardAttributeType type) const {
     auto* found = UpdatedCardAttributes.find(type);
@@ -85,12 +86,14 @@ bool RunTimeHeroFinisherCard::CanSupportAction(ActionCardType action) const {
 
 RuntimeMastermindCard::RuntimeMastermindCard(const Designed<MastermindCard>& record)
     : RuntimeCard(record), DrawRate01(record->DrawRate01), MastermindTargetId(record->MastermindTargetId) {
-    if (record->StatusEFfectsInfo) StatusEffect = RuntimeTargetStatusEffectBase::GetRuntimePrototype({record, record->StatusEFfectsInfo.get()});
+    if (record->StatusEFfectsInfo)
+        StatusEffect = RuntimeTargetStatusEffectBase::GetRuntimePrototype({record, record->StatusEFfectsInfo.get()});
 }
 
 RuntimeNarativeCard::RuntimeNarativeCard(const Designed<NarrativeCard>& record)
-    : RuntimeCard(record), RoundsLeftToBoom(host().chance.between(record->MinCountDown, record->MaxCountDown)), DrawRate01(record->DrawRate01),
-      NarativeReaction(ModelRuntime::RuntimeReactionBundle::GetRuntimeASR({record, &record->Reactions})), mRoundsData(RoundsLeftToBoom) {}
+    : RuntimeCard(record), RoundsLeftToBoom(host().chance.between(record->MinCountDown, record->MaxCountDown)),
+      DrawRate01(record->DrawRate01), NarativeReaction(ModelRuntime::RuntimeReactionBundle::GetRuntimeASR({record, &record->Reactions})),
+      mRoundsData(RoundsLeftToBoom) {}
 
 bool RuntimeNarativeCard::UpdateCountDownTimer() {
     if (--RoundsLeftToBoom >= 0) return false;

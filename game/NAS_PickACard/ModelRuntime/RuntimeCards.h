@@ -46,7 +46,8 @@ protected:
 template<class Record> class RuntimeCard : public RuntimeCardBase {
 protected:
     explicit RuntimeCard(const Designed<Record>& record) : RuntimeCardBase(record, record->CardAttributes) {}
-    RuntimeCard(const Designed<Record>& record, const CardLevel& level) : RuntimeCardBase(record, record->GetUpdatedAttributes(level), level) {}
+    RuntimeCard(const Designed<Record>& record, const CardLevel& level)
+        : RuntimeCardBase(record, record->GetUpdatedAttributes(level), level) {}
     const Record& record() const { return static_cast<const Record&>(*DesignerData); }
 };
 

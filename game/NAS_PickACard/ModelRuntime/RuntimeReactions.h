@@ -27,7 +27,8 @@ struct RuntimeReactionPlayPanel : RuntimeReactionBase {
 };
 
 struct RuntimeReactionPlayerTakeDamage : RuntimeReactionBase {
-    explicit RuntimeReactionPlayerTakeDamage(Designed<ReactionPlayerTakeDamage> r) : RuntimeReactionBase(r), DamageAmount(r->DamageAmount) {}
+    explicit RuntimeReactionPlayerTakeDamage(Designed<ReactionPlayerTakeDamage> r)
+        : RuntimeReactionBase(r), DamageAmount(r->DamageAmount) {}
     const float DamageAmount;
 };
 
@@ -53,7 +54,8 @@ struct CardUnlockableRuntimeReactionBase : RuntimeReactionBase {
     const Text CardId;
     int UnlockedCount = 0;
 protected:
-    CardUnlockableRuntimeReactionBase(Designed<ReactionBase> r, Text cardId) : RuntimeReactionBase(std::move(r)), CardId(std::move(cardId)) {}
+    CardUnlockableRuntimeReactionBase(Designed<ReactionBase> r, Text cardId)
+        : RuntimeReactionBase(std::move(r)), CardId(std::move(cardId)) {}
 };
 struct RuntimeReactionUnlockWildCard : CardUnlockableRuntimeReactionBase {
     explicit RuntimeReactionUnlockWildCard(Designed<ReactionUnlockWildCard> r) : CardUnlockableRuntimeReactionBase(r, r->WildCardId) {}
@@ -62,7 +64,8 @@ struct RuntimeReactionUnlockHeroCard : CardUnlockableRuntimeReactionBase {
     explicit RuntimeReactionUnlockHeroCard(Designed<ReactionUnlockHeroCard> r) : CardUnlockableRuntimeReactionBase(r, r->HeroCardId) {}
 };
 struct RuntimereactionUnlockMastermindCard : CardUnlockableRuntimeReactionBase {
-    explicit RuntimereactionUnlockMastermindCard(Designed<ReactionUnlockMastermindCard> r) : CardUnlockableRuntimeReactionBase(r, r->MastermindCardId) {}
+    explicit RuntimereactionUnlockMastermindCard(Designed<ReactionUnlockMastermindCard> r)
+        : CardUnlockableRuntimeReactionBase(r, r->MastermindCardId) {}
 };
 
 using RuntimeReactionList = std::vector<std::shared_ptr<RuntimeReactionBase>>;

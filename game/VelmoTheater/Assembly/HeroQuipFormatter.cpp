@@ -10,7 +10,10 @@ namespace {
 template<class F> void withDeck(const std::string& heroDeckId, F format) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto deck = data ? data->HeroDecksCollection.GetHeroDeck(heroDeckId) : nullptr;
-    if (deck) format([&](const Text& text) { return HeroQuipFormatter::FormatPanelDialog(text.empty() ? "" : text.str(), data->HeroQuipCollection, deck->HeroQuips); });
+    if (deck)
+        format([&](const Text& text) {
+            return HeroQuipFormatter::FormatPanelDialog(text.empty() ? "" : text.str(), data->HeroQuipCollection, deck->HeroQuips);
+        });
 }
 
 }
@@ -29,7 +32,8 @@ void HeroQuipFormatter::FormatWithHeroQuips(Tarnwick::MissionSystem::PACPanelSeq
     });
 }
 
-std::string HeroQuipFormatter::FormatPanelDialog(std::string text, const Model::HeroDialogQuipCollection& defaults, const HeroQuips& heroQuips) {
+std::string HeroQuipFormatter::FormatPanelDialog(
+    std::string text, const Model::HeroDialogQuipCollection& defaults, const HeroQuips& heroQuips) {
     for (auto& [key, quip] : defaults.DataCollection) {
         if (key.empty() || text.find(key) == text.npos) continue;
         auto* own = heroQuips.find(key);

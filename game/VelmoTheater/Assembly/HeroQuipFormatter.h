@@ -10,6 +10,8 @@ struct HeroQuipFormatter {
 
     // Both fill in the strip itself: designed ones are shared, so give it a copy. An unknown deck changes nothing.
     static void FormatWithHeroQuips(TheaterPanelSequence& sequence, const std::string& heroDeckId);
-    static void FormatWithHeroQuips(Tarnwick::MissionSystem::PACPanelSequence& sequence, const std::string& heroDeckId);       // what the hero says
-    static std::string FormatPanelDialog(std::string text, const Tarnwick::NASPickACard::Model::HeroDialogQuipCollection& defaults, const HeroQuips& heroQuips);
+    // What the hero says
+    static void FormatWithHeroQuips(Tarnwick::MissionSystem::PACPanelSequence& sequence, const std::string& heroDeckId);
+    static std::string FormatPanelDialog(
+        std::string text, const Tarnwick::NASPickACard::Model::HeroDialogQuipCollection& defaults, const HeroQuips& heroQuips);
 };

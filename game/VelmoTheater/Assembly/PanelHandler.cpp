@@ -14,7 +14,9 @@ namespace {
 
 using Panel = const TheaterComicPanelDesignData*;
 
-bool has(const List<Text>& flags, std::string_view flag) { return std::ranges::any_of(flags, [&](auto& one) { return one.str() == flag; }); }
+bool has(const List<Text>& flags, std::string_view flag) {
+    return std::ranges::any_of(flags, [&](auto& one) { return one.str() == flag; });
+}
 
 template<class F> void keep(std::vector<Panel>& panels, F fits) { std::erase_if(panels, [&](auto panel) { return !fits(*panel); }); }
 
@@ -52,7 +54,9 @@ std::string PanelHandler::FindPanelID(const List<Text>& tags, int propCount, int
     auto all = ResourceContainer::GetPanelDesignData();
     std::vector<Panel> panels;
     if (all) for (auto& [id, panel] : all->TheaterPanels) panels.push_back(panel.get());
-    keep(panels, [&](auto& panel) { return std::ranges::all_of(tags, [&](auto& tag) { return has(panel.TheaterComicPanelActionFlags, tag.str()); }); });
+    keep(panels, [&](auto& panel) {
+        return std::ranges::all_of(tags, [&](auto& tag) { return has(panel.TheaterComicPanelActionFlags, tag.str()); });
+    });
     for (auto* result : {"Success", "Fail"})
         if (!has(tags, result)) keep(panels, [&](auto& panel) { return !has(panel.TheaterComicPanelActionFlags, result); });
     auto isDefault = [](auto& panel) { return has(panel.TheaterComicPanelActionFlags, "Default"); };
@@ -95,7 +99,8 @@ std::optional<ComicPanel> PanelHandler::BuildNewComicPanel(const std::string& pa
     auto first = objects.empty() ? std::string() : objects[0].str();
     auto nameOf = [&](std::size_t i) { return i < sentence.Names.size() ? sentence.Names[i].str() : i == 0 ? first : std::string(); };
     for (auto& line : sentence.Dialogue)
-        if (auto words = line.GetRandomString(nameOf(0), nameOf(1)); !words.empty()) panel.ComicPanelDialogCollection.push_back({line.Column, line.Row, words, line.Type});
+        if (auto words = line.GetRandomString(nameOf(0), nameOf(1)); !words.empty())
+            panel.ComicPanelDialogCollection.push_back({line.Column, line.Row, words, line.Type});
     panel.UseReadyToCloseTrigger = sentence.UseReadyToCloseTrigger;
     panel.ExitTransition = own<Tarnwick::MissionSystem::ComicPanelTransition>();
     if (auto& category = sentence.AdverbCategory; !category.empty()) {

@@ -16,7 +16,8 @@ struct PanelHandler {
     // Empty when there is none. When nothing fits the sizes, the smallest one grows, in the lists as well, and it looks again.
     static std::string FindPanelID(const List<Text>& tags, int propCount, int characterCount, Footprints& footprints, Heights& heights);
     // None, which is logged, for an unknown panel.
-    static std::optional<Tarnwick::MissionSystem::ComicPanel> BuildNewComicPanel(const std::string& panelId, Tarnwick::NAS::ActionPanelVariables& sentence);
+    static std::optional<Tarnwick::MissionSystem::ComicPanel> BuildNewComicPanel(
+        const std::string& panelId, Tarnwick::NAS::ActionPanelVariables& sentence);
 
     static void IncreaseSmallestTag(Footprints& footprints, Heights& heights);
     static bool HasAllSizeTags(const TheaterComicPanelDesignData& panel, const List<Text>& sizeTags);     // counts them, whichever they are

@@ -83,7 +83,8 @@ std::string roleIn(const Series* series, QuenorWritersToolTag tag) {
     case AlterEgo: return firstRelated(Library::GetActor(Hero, hero), AlterEgo);
     case MastermindGroup: {
         bool isNamed = series && !series->MastermindGroup.empty();
-        return firstRelated(isNamed ? Library::GetActor(series->MastermindGroup.str()) : Library::GetDefaultActor(MastermindGroup), Mastermind);
+        return firstRelated(
+            isNamed ? Library::GetActor(series->MastermindGroup.str()) : Library::GetDefaultActor(MastermindGroup), Mastermind);
     }
     case Mastermind: return played(&ActorsPerHero::mastermind);
     case Villains: return played(&ActorsPerHero::villain);
@@ -157,7 +158,8 @@ ComicPanelSequence SequenceCreator::GetSequenceFromTheaterPanelSequence(const Th
     for (auto& from : designed.Panels) {
         auto& panel = strip.ComicPanels.emplace_back();
         std::vector<SequenceTextItem> items;
-        for (auto& line : from.Dialogue) items.push_back({line.Row, line.Column, lineFor(line.Text, line.overriderTexts, hero), line.Type, line.Tail});
+        for (auto& line : from.Dialogue)
+            items.push_back({line.Row, line.Column, lineFor(line.Text, line.overriderTexts, hero), line.Type, line.Tail});
         panel.TypeOfPanel = from.PanelID;
         panel.ComicPanelDialogCollection = inReadingOrder(items);
         panel.Characters = AddCharacters(from.Characters);
@@ -187,7 +189,8 @@ static ComicPanelSequence storyComic(const Series& series, int issueNumber, std:
         if (issue->IssueNumber != issueNumber) continue;
         for (auto& each : issue->CharacterStorys)
             if (each.HeroID == heroId && !(each.*own).empty())
-                if (auto designed = ResourceContainer::LoadHeroOverride((each.*own).str())) return SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
+                if (auto designed = ResourceContainer::LoadHeroOverride((each.*own).str()))
+                    return SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
     }
     return everybodys(series, issueNumber, scenes);
 }
@@ -203,14 +206,16 @@ ComicPanelSequence SequenceCreator::GetOutro(const Series& series, int issueNumb
 static std::optional<ComicPanelSequence> ownComic(const Series& series, std::string_view heroId, WritersToolSceneType scene) {
     for (auto& own : series.HeroSequenceOverrides) {
         auto* name = own.HeroID == heroId ? own.Sequences.find(scene) : nullptr;
-        if (auto designed = name && !name->empty() ? ResourceContainer::LoadHeroOverride(name->str()) : nullptr) return SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
+        if (auto designed = name && !name->empty() ? ResourceContainer::LoadHeroOverride(name->str()) : nullptr)
+            return SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
     }
     return std::nullopt;
 }
 ComicPanelSequence SequenceCreator::GetStoryEventIntro(const Series& series, int issueNumber, std::string_view heroId) {
     using enum WritersToolSceneType;
     static const std::array scenes{Issue1StoryEventIntro, Issue2StoryEventIntro, Issue3StoryEventIntro};
-    auto own = issueNumber >= 0 && issueNumber < int(scenes.size()) ? ownComic(series, heroId, scenes[std::size_t(issueNumber)]) : std::nullopt;
+    auto own = issueNumber >= 0 && issueNumber < int(scenes.size()) ? ownComic(series, heroId, scenes[std::size_t(issueNumber)])
+                                                                    : std::nullopt;
     return own ? *own : everybodys(series, issueNumber, scenes);
 }
 ComicPanelSequence SequenceCreator::GetStoryOutro(const Series& series, std::string_view heroId) {
@@ -222,9 +227,12 @@ ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {
     ComicPanel panel;
     std::vector<SequenceTextItem> items;
     auto hero = activeHeroId();
-    for (auto& bubble : from.SpeechBubbles) items.push_back({bubble.RowID, bubble.ColumnID, lineFor(bubble.BubbleText, bubble.overriderTexts, hero), bubble.BubbleType, bubble.Tail});
+    for (auto& bubble : from.SpeechBubbles)
+        items.push_back(
+            {bubble.RowID, bubble.ColumnID, lineFor(bubble.BubbleText, bubble.overriderTexts, hero), bubble.BubbleType, bubble.Tail});
     List<Text> props = EMPTY;
-    for (auto& prop : from.Props) props.push_back(!prop ? "" : prop->GenericObjectID == MacGuffinString ? MacGuffinString : prop->CalculatedObjectID());
+    for (auto& prop : from.Props)
+        props.push_back(!prop ? "" : prop->GenericObjectID == MacGuffinString ? MacGuffinString : prop->CalculatedObjectID());
     panel.TypeOfPanel = from.TheatrePanelID;
     panel.ComicPanelDialogCollection = inReadingOrder(items);
     panel.Characters = AddCharacters(from.Characters);
@@ -245,8 +253,8 @@ std::string filled(std::string text, const EventRoundResultPanel& panel) {
     auto deck = data ? data->HeroDecksCollection.GetNoneFTUHeroDeck(panel.HeroId) : nullptr;
     std::string hero(nameOf(panel.HeroId));
     auto target = [&](std::size_t i) { return i < panel.Targets.size() ? withoutTarget(panel.Targets[i].TargetID.str()) : std::string(); };
-    const std::pair<const char*, std::string> words[] = {
-        {"[HeroName]", deck ? deck->DisplayName.str() : hero}, {"[ActionName]", panel.ActionID.str()}, {"[Sentence]", panel.Sentence.str()}, {"[PrimaryTargetName]", target(0)},
+    const std::pair<const char*, std::string> words[] = {{"[HeroName]", deck ? deck->DisplayName.str() : hero},
+        {"[ActionName]", panel.ActionID.str()}, {"[Sentence]", panel.Sentence.str()}, {"[PrimaryTargetName]", target(0)},
         {"[SecondaryTargetName]", target(1)}, {"[HeroNemesisName]", hero}, {"[FriendlyTargetScene]", hero}};
     for (auto& [placeholder, word] : words) replaceAll(text, placeholder, word);
     return text;
@@ -260,7 +268,8 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
         List<Text> characters{std::string(nameOf(from.HeroId))}, props = EMPTY;
         for (auto& target : from.Targets) {
             using enum TargetCardType;
-            bool isThing = target.TargetType == Inanimate_Object_Small || target.TargetType == Inanimate_Object_Medium || target.TargetType == Inanimate_Object_Large;
+            bool isThing = target.TargetType == Inanimate_Object_Small || target.TargetType == Inanimate_Object_Medium
+                || target.TargetType == Inanimate_Object_Large;
             (isThing ? props : characters).push_back(withoutTarget(target.TargetID.str()));
         }
         auto& panel = strip.Panels.emplace_back();

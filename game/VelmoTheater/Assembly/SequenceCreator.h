@@ -24,7 +24,8 @@ struct SequenceCreator {
     static ComicPanelSequence GetIntro(const Series& series, int issueNumber, std::string_view heroId);
     static ComicPanelSequence GetOutro(const Series& series, int issueNumber, std::string_view heroId);
     static ComicPanelSequence GetStoryOutro(const Series& series, std::string_view heroId);    // after its last act
-    static ComicPanelSequence GetStoryEventIntro(const Series& series, int issueNumber, std::string_view heroId);          // before its last event
+    // Before its last event
+    static ComicPanelSequence GetStoryEventIntro(const Series& series, int issueNumber, std::string_view heroId);
     static Tarnwick::MissionSystem::ComicPanel GetComicPanel(const WritersToolScenePanel& panel);
     static PACPanelSequence GetPACSequence(const std::vector<Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel>& panels);
 

@@ -16,14 +16,18 @@ DESCRIBE(SeriesPictures, MEMBER(Series), MEMBER(Issues))
 namespace {
 
 struct Act { const char* scene; const char* pose; };
-constexpr Act acts[] = {{"Finisher", "Cheer"}, {"Use", "Use"}, {"Happy", "Jump"}, {"Kind", "Wave"}, {"Loud", "Shout"}, {"Amazing", "Proud"}};
+constexpr Act acts[] = {
+    {"Finisher", "Cheer"}, {"Use", "Use"}, {"Happy", "Jump"}, {"Kind", "Wave"}, {"Loud", "Shout"}, {"Amazing", "Proud"}};
 
 std::string ownCover(const Comic& comic) {
     auto series = comic.GetSeriesResourceId().str(), hero = comic.HeroID.str();
-    return "Prefabs/UI/ComicViewer/SeriesCovers/" + series + "/" + hero + "/ComicViwerCoverPrefab_" + series + "_" + std::to_string(comic.IssueNumber) + "_" + hero;
+    return "Prefabs/UI/ComicViewer/SeriesCovers/" + series + "/" + hero + "/ComicViwerCoverPrefab_" + series + "_"
+        + std::to_string(comic.IssueNumber) + "_" + hero;
 }
 
-void say(Object& cover, const char* where, const std::string& words) { if (auto place = cover.find(where)) place->get<Label>()->text = words; }
+void say(Object& cover, const char* where, const std::string& words) {
+    if (auto place = cover.find(where)) place->get<Label>()->text = words;
+}
 
 std::shared_ptr<const SeriesPictures> picturesOf(const Comic& comic) {
     auto path = "Data/Stories/" + comic.GetSeriesResourceId().str();

@@ -73,7 +73,8 @@ void ComicRecorderManager::SaveTempStory(EventExitResult result, bool needSaveIf
 
 ComicPanelSequence ComicRecorderManager::GetFullStorySequence() const {
     ComicPanelSequence whole;
-    for (auto& strip : Story()) if (strip) whole.ComicPanels.insert(whole.ComicPanels.end(), strip->ComicPanels.begin(), strip->ComicPanels.end());
+    for (auto& strip : Story())
+        if (strip) whole.ComicPanels.insert(whole.ComicPanels.end(), strip->ComicPanels.begin(), strip->ComicPanels.end());
     return whole;
 }
 
@@ -97,11 +98,13 @@ void ComicRecorderManager::AddStoryToLibrary() {
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series || story->ComicGeneratedForCurrentIssue) return;
     auto whole = GetFullStorySequence();
-    if (mAct && mAct->ComicID == Guid() && !whole.ComicPanels.empty()) {       // known before it is there: whoever closes the game now finds one, and not two
+    // Known before it is there: whoever closes the game now finds one, and not two
+    if (mAct && mAct->ComicID == Guid() && !whole.ComicPanels.empty()) {
         mAct->ComicID = Guid::fresh();
         UserSaveDataManager::Get()->Save();
     }
-    auto saved = SavedComics::SaveCompletedComic(whole, *series, story->ActiveHeroId(), story->ActiveIssueNumber(), mAct ? mAct->ComicID : Guid::fresh());
+    auto saved = SavedComics::SaveCompletedComic(
+        whole, *series, story->ActiveHeroId(), story->ActiveIssueNumber(), mAct ? mAct->ComicID : Guid::fresh());
     if (saved) mKept = *saved;
     story->ComicGeneratedForCurrentIssue = saved || whole.ComicPanels.empty();
 }
@@ -110,7 +113,8 @@ bool ComicRecorderManager::KeepStory() {
     auto story = manager<IStoryInPlay>();
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series) return true;
-    if (HaveFreeComicSpace(series->UniqueID, story->ActiveIssueNumber()) || (mAct && isOnShelf(*mAct, *series, story->ActiveIssueNumber()))) AddStoryToLibrary();
+    if (HaveFreeComicSpace(series->UniqueID, story->ActiveIssueNumber()) || (mAct && isOnShelf(*mAct, *series, story->ActiveIssueNumber())))
+        AddStoryToLibrary();
     auto saves = UserSaveDataManager::Get();
     bool isKept = story->ComicGeneratedForCurrentIssue;
     if (isKept && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();

@@ -20,8 +20,9 @@
 
 using Tarnwick::MissionSystem::ComicPanel;
 
-DESCRIBE(QuenorComicViewerManager, MEMBER(CoverPage_), MEMBER(InfoPage_), MEMBER(PanelPage_), MEMBER(EndPaper_), MEMBER(PanelRoot_), MEMBER(Canvas_), MEMBER(Book_),
-    MEMBER(TurnExampleStartPoint_), MEMBER(TurnExampleEndPoint_), OPERATION(LaunchComic), OPERATION(ExitComicViewer))
+DESCRIBE(QuenorComicViewerManager, MEMBER(CoverPage_), MEMBER(InfoPage_), MEMBER(PanelPage_), MEMBER(EndPaper_), MEMBER(PanelRoot_),
+    MEMBER(Canvas_), MEMBER(Book_), MEMBER(TurnExampleStartPoint_), MEMBER(TurnExampleEndPoint_), OPERATION(LaunchComic),
+    OPERATION(ExitComicViewer))
 
 void QuenorComicViewerManager::Started() {
     Book_->OnFlip.add(this, &QuenorComicViewerManager::OnPageTurned);
@@ -47,7 +48,8 @@ void QuenorComicViewerManager::InitialiseComicViewer(const Comic& comic) {
 static List<ComicPanel> panelsToPrint(const List<ComicPanel>& all) {
     List<ComicPanel> printed;
     for (std::size_t i = 0; i < all.size(); ++i) {
-        bool isAside = i > 0 && i + 1 < all.size() && all[i - 1].UseReadyToCloseTrigger && all[i].Characters.size() == 1 && all[i + 1].Characters.empty();
+        bool isAside = i > 0 && i + 1 < all.size() && all[i - 1].UseReadyToCloseTrigger && all[i].Characters.size() == 1
+            && all[i + 1].Characters.empty();
         if (!isAside) printed.push_back(all[i]);
     }
     return printed;
@@ -66,7 +68,9 @@ void QuenorComicViewerManager::SetupPages() {
             auto place = made->find("Panel" + std::to_string(i + 1));
             auto panel = page * 2 + i;
             place->setActive(panel < panels.size());
-            if (panel + 1 == panels.size() && i == 0) place->transform.setPosition(Vector2{0, -(made->transform.rectangle().size.y - place->transform.rectangle().size.y) / 2});     // alone on its page
+            // Alone on its page
+            if (panel + 1 == panels.size() && i == 0)
+                place->transform.setPosition(Vector2{0, -(made->transform.rectangle().size.y - place->transform.rectangle().size.y) / 2});
             if (panel < panels.size()) mPictures.push_back({panels[panel], place, int(pages.size()), 0});
         }
         pages.push_back(made);
@@ -82,8 +86,10 @@ Routine QuenorComicViewerManager::SetupPanelPages() {
     while (true) {
         int open = Book_->CurrentPaper() * 2;
         auto isNear = [=](const Picture& picture) { return std::abs(picture.page - open) <= near; };
-        for (auto& picture : mPictures) if (!isNear(picture) && std::exchange(picture.fineness, 0) > 0) picture.place->get<Image>()->drawing = nullptr;
-        auto next = std::ranges::find_if(mPictures, [&](auto& picture) { return isNear(picture) && picture.fineness < Fineness(); });     // also when the window has grown
+        for (auto& picture : mPictures)
+            if (!isNear(picture) && std::exchange(picture.fineness, 0) > 0) picture.place->get<Image>()->drawing = nullptr;
+        // Also when the window has grown
+        auto next = std::ranges::find_if(mPictures, [&](auto& picture) { return isNear(picture) && picture.fineness < Fineness(); });
         if (next == mPictures.end() || mIsPlaying) {
             co_await nextFrame();
             continue;

@@ -1,5 +1,6 @@
 // The player's comic as a book to leaf through: a cover, as many pages as the story needs, and one that tells who wrote it, with some odds
-// and ends. The whole comic can be watched again in the theater. As long as nobody has turned a page, the book lifts its corner now and then.
+// and ends. The whole comic can be watched again in the theater. As long as nobody has turned a page, the book lifts its corner now and
+// then.
 //
 // Pictures are taken when their pages come near, and let go when they are far: a long story has a hundred.
 #pragma once

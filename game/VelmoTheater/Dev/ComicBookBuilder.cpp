@@ -8,24 +8,30 @@
 #include <algorithm>
 #include <cstdio>
 
-DESCRIBE(ComicBookBuilder, MEMBER(TimeBetweenLetters_), MEMBER(mText), OPERATION(AddBlankPanel), OPERATION(StartTheatre), OPERATION(SkipPrintOut), OPERATION(Clear))
+DESCRIBE(ComicBookBuilder, MEMBER(TimeBetweenLetters_), MEMBER(mText), OPERATION(AddBlankPanel), OPERATION(StartTheatre),
+    OPERATION(SkipPrintOut), OPERATION(Clear))
 
 using namespace Tarnwick::MissionSystem;
 
 // ---- strips
 
-std::string ComicBookBuilder::FindPanelID(const std::string& actionId, int propCount, int characterCount, const std::string& objectSize) const {
+std::string ComicBookBuilder::FindPanelID(
+    const std::string& actionId, int propCount, int characterCount, const std::string& objectSize) const {
     auto all = ResourceContainer::GetPanelDesignData();
     if (!all) return "";
     for (auto& size : {objectSize, std::string()})             // first one that has room for it
         for (auto& [id, panel] : all->TheaterPanels) {
-            auto has = [&](const std::string& flag) { return flag.empty() || std::ranges::count(panel->TheaterComicPanelActionFlags, Text(flag)) > 0; };
-            if (panel->CharacterCount() == characterCount && panel->PropsCount() == propCount && has(actionId) && has(size)) return panel->UniqueId;
+            auto has = [&](const std::string& flag) {
+                return flag.empty() || std::ranges::count(panel->TheaterComicPanelActionFlags, Text(flag)) > 0;
+            };
+            if (panel->CharacterCount() == characterCount && panel->PropsCount() == propCount && has(actionId) && has(size))
+                return panel->UniqueId;
         }
     return "";
 }
 
-std::optional<ComicPanel> ComicBookBuilder::CreateTheaterPanelForNAS(const List<Text>& objects, const List<Text>& characters, const Lines& lines, const std::string& panelId) {
+std::optional<ComicPanel> ComicBookBuilder::CreateTheaterPanelForNAS(
+    const List<Text>& objects, const List<Text>& characters, const Lines& lines, const std::string& panelId) {
     auto design = ResourceContainer::GetPanelDesignData(panelId);
     if (!design) return {};
     ComicPanel panel;
@@ -33,21 +39,27 @@ std::optional<ComicPanel> ComicBookBuilder::CreateTheaterPanelForNAS(const List<
     panel.Characters = characters;
     panel.InitializePropsSlots(design->PropsCount());
     for (std::size_t i = 0; i < objects.size(); ++i) if (!objects[i].empty()) panel.TryAssignPropAt(int(i), objects[i]);
-    for (auto& line : lines) panel.ComicPanelDialogCollection.push_back({line.Column, line.Row, line.GetRandomString(""), QuenorSpeechBubbleType::CaptionThought});
+    for (auto& line : lines)
+        panel.ComicPanelDialogCollection.push_back(
+            {line.Column, line.Row, line.GetRandomString(""), QuenorSpeechBubbleType::CaptionThought});
     panel.ExitTransition = own<ComicPanelTransition>();
     return panel;
 }
 
-std::optional<ComicPanel> ComicBookBuilder::PanelFor(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines, const std::string& size) const {
+std::optional<ComicPanel> ComicBookBuilder::PanelFor(
+    const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines, const std::string& size) const {
     auto* usual = lines.empty() && !characters.empty() ? mNASPanelDialogues.find(action) : nullptr;
-    return CreateTheaterPanelForNAS(objects, characters, usual ? usual->RandomDialogueStrings : lines, FindPanelID(action, int(objects.size()), int(characters.size()), size));
+    return CreateTheaterPanelForNAS(objects, characters, usual ? usual->RandomDialogueStrings : lines,
+        FindPanelID(action, int(objects.size()), int(characters.size()), size));
 }
 
-void ComicBookBuilder::AddActionToTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines, const std::string& size) {
+void ComicBookBuilder::AddActionToTheatre(
+    const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines, const std::string& size) {
     if (auto panel = PanelFor(objects, characters, action, lines, size)) mComicPanelSequence->ComicPanels.push_back(*panel);
 }
 
-void ComicBookBuilder::AddPanelToActiveTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines, const std::string& size) {
+void ComicBookBuilder::AddPanelToActiveTheatre(
+    const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines, const std::string& size) {
     auto theater = TheaterManager::Get();
     if (auto panel = PanelFor(objects, characters, action, lines, size); panel && theater) theater->AddAdditionalPanelInRuntime(*panel);
 }
@@ -66,7 +78,8 @@ ComicPanelSequence ComicBookBuilder::ConvertOverrideSequence(const TheaterPanelS
         auto& panel = strip.ComicPanels.emplace_back();
         panel.TypeOfPanel = from.PanelID;
         for (auto& who : from.Characters) panel.Characters.push_back(who == "HERO" && heroes ? Text(heroes->GetHeroTheatreID()) : who);
-        for (auto& line : from.Dialogue) panel.ComicPanelDialogCollection.push_back({line.Column, line.Row, line.Text, QuenorSpeechBubbleType::CaptionThought});
+        for (auto& line : from.Dialogue)
+            panel.ComicPanelDialogCollection.push_back({line.Column, line.Row, line.Text, QuenorSpeechBubbleType::CaptionThought});
         panel.Props = from.Props;
     }
     return strip;
@@ -78,7 +91,8 @@ void ComicBookBuilder::PlayTimerPanels(const TheaterPanelSequence& sequence) {
 }
 
 void ComicBookBuilder::PlayOverrideSequence(const TheaterPanelSequence& sequence) {
-    if (auto theater = TheaterManager::Get()) theater->LoadTheater(std::make_shared<ComicPanelSequence>(ConvertOverrideSequence(sequence)), false);
+    if (auto theater = TheaterManager::Get())
+        theater->LoadTheater(std::make_shared<ComicPanelSequence>(ConvertOverrideSequence(sequence)), false);
 }
 
 // ---- words

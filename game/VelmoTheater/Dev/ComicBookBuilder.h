@@ -15,10 +15,14 @@ public:
     using Lines = List<Tarnwick::NAS::ActionPanelDialogue>;
 
     // ---- strips
-    std::string FindPanelID(const std::string& actionId, int propCount, int characterCount, const std::string& objectSize = "") const;         // or empty
-    static std::optional<ComicPanel> CreateTheaterPanelForNAS(const List<Text>& objects, const List<Text>& characters, const Lines& lines, const std::string& panelId);
-    void AddActionToTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines = EMPTY, const std::string& objectSize = "");
-    void AddPanelToActiveTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines = EMPTY, const std::string& objectSize = "");
+    // Or empty
+    std::string FindPanelID(const std::string& actionId, int propCount, int characterCount, const std::string& objectSize = "") const;
+    static std::optional<ComicPanel> CreateTheaterPanelForNAS(
+        const List<Text>& objects, const List<Text>& characters, const Lines& lines, const std::string& panelId);
+    void AddActionToTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines = EMPTY,
+        const std::string& objectSize = "");
+    void AddPanelToActiveTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action,
+        const Lines& lines = EMPTY, const std::string& objectSize = "");
     void AddBlankPanel();
     void StartTheatre();                       // plays what there is, and begins anew
     void PlayTimerPanels(const TheaterPanelSequence& sequence);                // after what there is
@@ -35,7 +39,8 @@ public:
     Map<std::string, Tarnwick::NAS::DefaultDialogueData> mNASPanelDialogues = EMPTY;   // what is said of an action, when nothing else is
 
 private:
-    std::optional<ComicPanel> PanelFor(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines, const std::string& size) const;
+    std::optional<ComicPanel> PanelFor(const List<Text>& objects, const List<Text>& characters, const std::string& action,
+        const Lines& lines, const std::string& size) const;
     Routine Print();
     Routine FadeIn(std::string before, std::string letter);
 

@@ -3,7 +3,8 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
 
-DESCRIBE(Acting, MEMBER(firstPose), MEMBER(firstFace), MEMBER(at), MEMBER(pose), MEMBER(face), MEMBER(others), MEMBER(isMirrored), MEMBER(isFromBehind), MEMBER(isInAir), MEMBER(isHeadHere), MEMBER(ceiling))
+DESCRIBE(Acting, MEMBER(firstPose), MEMBER(firstFace), MEMBER(at), MEMBER(pose), MEMBER(face), MEMBER(others), MEMBER(isMirrored),
+    MEMBER(isFromBehind), MEMBER(isInAir), MEMBER(isHeadHere), MEMBER(ceiling))
 DESCRIBE(Held, MEMBER(by), MEMBER(hand), MEMBER(offset), MEMBER(isTurned))
 
 void Acting::Play() {
@@ -58,7 +59,8 @@ void Acting::Place() {
     auto& rig = object().child(0).transform;
     if (isHeadHere) {
         Vector3 at = transform().toLocal(head->transform.worldPosition());
-        if (at.xy().length() > 0.05f) rig.setPosition(rig.position().xy() - at.xy());              // or it would tremble, and be drawn in each frame
+        // Or it would tremble, and be drawn in each frame
+        if (at.xy().length() > 0.05f) rig.setPosition(rig.position().xy() - at.xy());
     } else if (ceiling < 1000) {
         rig.setPosition(Vector2{});
         float over = object().parent()->transform.toLocal(head->transform.worldPosition()).y - ceiling;

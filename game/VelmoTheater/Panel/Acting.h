@@ -12,7 +12,8 @@ public:
     bool isMirrored = false, isFromBehind = false;
     bool isInAir = false;                      // and casts no shadow
     bool isHeadHere = false;                   // the slot tells where the head is, not the feet: for close-ups of big and small people
-    float ceiling = 1000;                      // heads keep below, seen from the panel's middle: tall people stand lower, their feet out of sight
+    // Heads keep below, seen from the panel's middle: tall people stand lower, their feet out of sight
+    float ceiling = 1000;
 
     void Play();
     void Rest();

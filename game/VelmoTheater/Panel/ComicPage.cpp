@@ -17,8 +17,8 @@ namespace {
 constexpr float edge = 34, gutter = 14;
 
 // How wide the panels are beside each other, row by row, for one panel to six.
-constexpr float shapes[][3][3] = {{{1}}, {{1, 1}}, {{1.3f, 1}, {1}}, {{1.35f, 1}, {1, 1.35f}}, {{1.35f, 1}, {1, 1.1f, 1}}, {{1, 1.2f, 1}, {1.2f, 1, 1}}};
-
+constexpr float shapes[][3][3] = {
+    {{1}}, {{1, 1}}, {{1.3f, 1}, {1}}, {{1.35f, 1}, {1, 1.35f}}, {{1.35f, 1}, {1, 1.1f, 1}}, {{1, 1.2f, 1}, {1.2f, 1, 1}}};
 }
 
 std::vector<Rectangle> ComicPage::PlacesFor(int panelCount, Vector2 size) {

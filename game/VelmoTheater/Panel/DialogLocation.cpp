@@ -33,7 +33,8 @@ Ref<Object> DialogLocation::FindSpeaker() const {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
     if (!panel || speaker.empty()) return nullptr;
     auto people = panel->RootOfPanelCharacterSlots(), things = panel->RootOfPanelPropsSlots();
-    for (auto& [root, name] : {std::pair(people, speaker), std::pair(things, speaker == "Target" ? std::string("Second") : speaker), std::pair(things, speaker)})
+    for (auto& [root, name] :
+        {std::pair(people, speaker), std::pair(things, speaker == "Target" ? std::string("Second") : speaker), std::pair(things, speaker)})
         if (auto slot = root ? root->find(name) : nullptr; slot && slot->isSwitchedOn()) return slot;
     return nullptr;
 }

@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(Entrance, MEMBER(at), MEMBER(seconds), MEMBER(ease), MEMBER(from), MEMBER(arc), MEMBER(scale), MEMBER(turn), MEMBER(wobbles), MEMBER(shakes),
-    MEMBER(leaves))
+DESCRIBE(Entrance, MEMBER(at), MEMBER(seconds), MEMBER(ease), MEMBER(from), MEMBER(arc), MEMBER(scale), MEMBER(turn), MEMBER(wobbles),
+    MEMBER(shakes), MEMBER(leaves))
 
 namespace {
 constexpr float settles = 0.9f;                // seconds that wobbling and shaking last

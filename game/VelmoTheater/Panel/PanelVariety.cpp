@@ -42,7 +42,9 @@ void PlaceVariety::Vary(Chance& chance) {
     for (auto* group : {"Air", "Weather"}) {
         auto choices = extras->find(group);
         int choice = choices ? chance.between(0, int(choices->childCount()) + 2) : 0;          // often none
-        if (choices && choice < int(choices->childCount())) Add(choices->child(std::size_t(choice)), group == std::string("Air") ? Vector2{chance.real(-500, 500), chance.real(-60, 40)} : Vector2{});
+        if (choices && choice < int(choices->childCount()))
+            Add(choices->child(std::size_t(choice)),
+                group == std::string("Air") ? Vector2{chance.real(-500, 500), chance.real(-60, 40)} : Vector2{});
     }
 }
 

@@ -67,7 +67,8 @@ unsigned numberOf(const ComicPanel& panel) {
 
 }
 
-Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames, unsigned picture) {
+Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
+    const ComicPanel& panel, Ref<Object> parent, bool isCardGames, unsigned picture) {
     std::string id = panel.TypeOfPanel;
     if (picture == 0) picture = numberOf(panel);
     auto original = templateOf(id, isCardGames, picture);
@@ -93,10 +94,12 @@ TheaterActiveCommicPanelDialogHandler& TheaterActiveComicPanel::GetDialogHandler
 }
 
 std::vector<Ref<TheaterComicCharacterSlot>> TheaterActiveComicPanel::CharacterSlots() const {
-    return RootOfPanelCharacterSlots_ ? RootOfPanelCharacterSlots_->findAllBelow<TheaterComicCharacterSlot>(Find::All) : std::vector<Ref<TheaterComicCharacterSlot>>();
+    return RootOfPanelCharacterSlots_ ? RootOfPanelCharacterSlots_->findAllBelow<TheaterComicCharacterSlot>(Find::All)
+                                      : std::vector<Ref<TheaterComicCharacterSlot>>();
 }
 std::vector<Ref<TheaterComicPropSlot>> TheaterActiveComicPanel::PropsSlot() const {
-    return RootOfPanelPropsSlots_ ? RootOfPanelPropsSlots_->findAllBelow<TheaterComicPropSlot>(Find::All) : std::vector<Ref<TheaterComicPropSlot>>();
+    return RootOfPanelPropsSlots_ ? RootOfPanelPropsSlots_->findAllBelow<TheaterComicPropSlot>(Find::All)
+                                  : std::vector<Ref<TheaterComicPropSlot>>();
 }
 
 // ---- from the strip
@@ -127,16 +130,19 @@ void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
     auto slots = PropsSlot();
     for (std::size_t i = 0; i < std::min(slots.size(), props.size()); ++i)
         if (auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i])) slots[i]->SetProp(prop);
-    bool isTalk = std::ranges::any_of(mPanelData.ComicPanelDialogCollection, [](auto& line) { return line.Type != QuenorSpeechBubbleType::Caption; });
+    bool isTalk = std::ranges::any_of(
+        mPanelData.ComicPanelDialogCollection, [](auto& line) { return line.Type != QuenorSpeechBubbleType::Caption; });
     if (!isTalk) return;                       // beside somebody who speaks there is no room for what things have to say
-    for (auto& slot : slots) for (auto& bubble : slot->object().findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
+    for (auto& slot : slots)
+        for (auto& bubble : slot->object().findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
 }
 
 void TheaterActiveComicPanel::SetUpPlace() {
     auto backdrop = object().find("Stage/Backdrop");
     if (!backdrop) return;
     bool isFlash = backdrop->childCount() > 0 && backdrop->child(0).name.starts_with("Flash");             // it goes off anywhere
-    auto name = mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str() : mPanelData.OverriddenBackgroundId.str();
+    auto name = mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str()
+                                                                     : mPanelData.OverriddenBackgroundId.str();
     auto path = "VelmoTheater/Places/" + name;
     if (name.empty() || !hasResource(path, ".xml")) return;
     ClearChildObjectsImmidiate(*backdrop);
@@ -184,7 +190,8 @@ void TheaterActiveComicPanel::StartAmbientAudio() {
     AudioHandler_->PlayAudioClip(PanelAudioClip_);
     auto place = object().findBelow<PlaceVariety>();
     auto audio = GameAudio();
-    if (place && !place->ambience.empty() && audio && !audio->IsPlaceHeard()) AudioHandler_->PlayAmbientLoop(Clip::load("NASAmbiences/SFX_Ambience_" + place->ambience));
+    if (place && !place->ambience.empty() && audio && !audio->IsPlaceHeard())
+        AudioHandler_->PlayAmbientLoop(Clip::load("NASAmbiences/SFX_Ambience_" + place->ambience));
 }
 
 std::shared_ptr<const Clip> TheaterActiveComicPanel::GetAudioClip() const {
@@ -199,13 +206,15 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
     for (std::size_t i = 0; i < slots.size(); ++i) {
         auto character = slots[i]->AssignedCharacter();
         if (!character) continue;
-        if (auto* design = designOf(isOwn ? object().name : panelId, i)) character->SetUpPose(design->DefaultAnimationEvent, design->SubStateId);
+        if (auto* design = designOf(isOwn ? object().name : panelId, i))
+            character->SetUpPose(design->DefaultAnimationEvent, design->SubStateId);
         else character->ShowCharacter();
     }
     if (!isOwn) return;
     Chance chance(mPicture);
     PanelVariety::Pose(*this, chance);
-    for (auto& [slot, face] : mPanelData.FacialExpressions) for (auto& setting : face) SetBlendShape(slot, setting);          // whoever was given one keeps it
+    // Whoever was given one keeps it
+    for (auto& [slot, face] : mPanelData.FacialExpressions) for (auto& setting : face) SetBlendShape(slot, setting);
 }
 
 // ---- for photographs

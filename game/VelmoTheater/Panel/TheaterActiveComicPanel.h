@@ -19,7 +19,8 @@ public:
 
     // The panel that a record asks for, filled and hidden. Stories look in VelmoTheater/ComicPanels first, card games only in
     // VelmoTheater/VelmoPACTheater. One that is missing is reported, and another one takes its place.
-    // The picture's number decides what differs each time (PanelVariety). 0: the record's own, or what is said, so that a saved comic stays as it was.
+    // The picture's number decides what differs each time (PanelVariety). 0: the record's own, or what is said, so that a saved comic stays
+    // as it was.
     static Ref<TheaterActiveComicPanel> Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames = false, unsigned picture = 0);
 
     void Setup(const ComicPanel& panel);       // while it is hidden
@@ -38,7 +39,8 @@ public:
     // ---- for photographs
     void Play();                               // from its beginning
     void Rest();                               // as after its second; what is held, and bubbles, are there in the next frame
-    std::shared_ptr<const Drawing> Photograph(int width, int height);          // at rest, with the bubbles that it shows; none without a window
+    // At rest, with the bubbles that it shows; none without a window
+    std::shared_ptr<const Drawing> Photograph(int width, int height);
 
     std::string ComicPanelId() const { return object().name.substr(0, object().name.find('~')); }
     Ref<Camera> MainCamera() const { return MainCamera_; }

@@ -20,7 +20,8 @@ void TheaterActiveCommicPanelDialogHandler::Construct(const List<Tarnwick::Missi
     for (auto& bubble : bubbles) {
         auto location = GetPanelDialogWithId(bubble.SetId, bubble.RowId);
         if (!location) {
-            logWarning("the panel " + object().name + " has no place for a bubble in column " + std::to_string(bubble.SetId) + ", row " + std::to_string(bubble.RowId));
+            logWarning("the panel " + object().name + " has no place for a bubble in column " + std::to_string(bubble.SetId) + ", row "
+                + std::to_string(bubble.RowId));
             continue;
         }
         location->Construct(bubble.Text, bubble.Type, bubble.Tail.get());

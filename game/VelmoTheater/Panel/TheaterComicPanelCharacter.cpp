@@ -10,14 +10,17 @@ DESCRIBE(TheaterComicPanelCharacterHumanoid, BASE(TheaterComicPanelCharacterBase
 void TheaterComicPanelCharacterBase::ShowCharacter() { object().setActive(true); }
 void TheaterComicPanelCharacterBase::HideCharacter() { object().setActive(false); }
 
-Ref<Puppet> TheaterComicPanelCharacterHumanoid::CharacterAnimator() const { return Animator_ ? Animator_ : object().findBelow<Puppet>(Find::All); }
+Ref<Puppet> TheaterComicPanelCharacterHumanoid::CharacterAnimator() const {
+    return Animator_ ? Animator_ : object().findBelow<Puppet>(Find::All);
+}
 void TheaterComicPanelCharacterHumanoid::SetAnimator(Ref<Puppet> puppet) { Animator_ = puppet; }
 
 // A pose's variants beyond the first have their number in their name.
 void TheaterComicPanelCharacterHumanoid::SetUpPose(const std::string& trigger, int subStateId) {
     ShowCharacter();
     std::string pose = trigger;
-    if (auto prefix = std::string_view(TheaterCharacter::cAnimationTriggerNamePrefix); pose.starts_with(prefix)) pose.erase(0, prefix.size());
+    if (auto prefix = std::string_view(TheaterCharacter::cAnimationTriggerNamePrefix); pose.starts_with(prefix))
+        pose.erase(0, prefix.size());
     if (subStateId > 1) pose += std::to_string(subStateId);
     if (pose.empty()) return;
     if (auto acting = object().findAbove<Acting>()) acting->EndWith(pose, {});

@@ -16,7 +16,8 @@ void keepRight(Object& slot, Object& prop, float leftmost) {
     auto hero = slot.parent()->parent()->find("Cast/Hero");
     float at = slot.transform.position().x, left = at, right = at;
     if (!hero || (leftmost == 0 && at < hero->transform.position().x + 300)) return;       // what is held or worn
-    const float from = leftmost != 0 ? leftmost : hero->transform.position().x + 210, to = 700;          // beside a head, and in every picture
+    // Beside a head, and in every picture
+    const float from = leftmost != 0 ? leftmost : hero->transform.position().x + 210, to = 700;
     for (auto& image : prop.findAllBelow<engine::Image>(Find::All)) {
         auto room = image->transform().rectangle();
         for (auto corner : {room.min, room.max()}) {
@@ -51,7 +52,9 @@ void TheaterComicCharacterSlot::AssignCharacter(Ref<TheaterComicPanelCharacterBa
     if (character) putInto(object(), character->object());
 }
 
-std::string TheaterComicCharacterSlot::AssignedCharacterUniqueId() const { return mAssignedCharacter ? mAssignedCharacter->UniqueCharacterId : ""; }
+std::string TheaterComicCharacterSlot::AssignedCharacterUniqueId() const {
+    return mAssignedCharacter ? mAssignedCharacter->UniqueCharacterId : "";
+}
 
 void TheaterComicPropSlot::SetProp(Ref<Object> prop) {
     Reset();

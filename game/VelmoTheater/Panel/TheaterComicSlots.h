@@ -24,8 +24,10 @@ public:
     bool HasProp() const { return mHasProp; }
     void Reset();
 
-    float leftmost = 0;                        // nothing reaches further to the left; 0: what stands on the right leaves the hero's head free
-    Vector3 beside;                            // where it stands when somebody has its place, and how large it is; 0: there is room for both
+    // Nothing reaches further to the left; 0: what stands on the right leaves the hero's head free
+    float leftmost = 0;
+    // Where it stands when somebody has its place, and how large it is; 0: there is room for both
+    Vector3 beside;
 
 private:
     void Created() override { if (!mHasProp) Reset(); }

@@ -6,8 +6,9 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(TheaterPanelSpeechBubble, BASE(Graphic), MEMBER(shape), MEMBER(tail), MEMBER(line), MEMBER(ink), MEMBER(secondLine), MEMBER(isDashed), MEMBER(isDouble), MEMBER(largestText),
-    MEMBER(smallestText), MEMBER(hugs), MEMBER(sinks), MEMBER(gap), MEMBER(points), MEMBER(speaker))
+DESCRIBE(TheaterPanelSpeechBubble, BASE(Graphic), MEMBER(shape), MEMBER(tail), MEMBER(line), MEMBER(ink), MEMBER(secondLine),
+    MEMBER(isDashed), MEMBER(isDouble), MEMBER(largestText), MEMBER(smallestText), MEMBER(hugs), MEMBER(sinks), MEMBER(gap), MEMBER(points),
+    MEMBER(speaker))
 
 namespace {
 
@@ -134,9 +135,11 @@ TheaterPanelSpeechBubble::Tail TheaterPanelSpeechBubble::FindTail() const {
     Vector2 middle = mBody.centre(), half = mBody.size * 0.5f - Vector2{form.depth, form.depth} * 0.6f;
     float corner = shape == BubbleShape::Box ? 30 : std::min(half.y, 90.f) * 0.75f;
     if (mHasOwnTail) {                         // its base keeps to the edge, however much is said
-        Vector2 at = transform().rectangle().centre() + mTailBase - middle, edge = half - Vector2{8, 8}, straight{std::max(0.f, half.x - corner), std::max(0.f, half.y - corner)};
+        Vector2 at = transform().rectangle().centre() + mTailBase - middle, edge = half - Vector2{8, 8},
+                straight{std::max(0.f, half.x - corner), std::max(0.f, half.y - corner)};
         bool isAside = std::abs(at.x) / half.x > std::abs(at.y) / half.y;
-        Vector2 base = isAside ? Vector2{std::copysign(edge.x, at.x), std::clamp(at.y, -straight.y, straight.y)} : Vector2{std::clamp(at.x, -straight.x, straight.x), std::copysign(edge.y, at.y)};
+        Vector2 base = isAside ? Vector2{std::copysign(edge.x, at.x), std::clamp(at.y, -straight.y, straight.y)}
+                               : Vector2{std::clamp(at.x, -straight.x, straight.x), std::copysign(edge.y, at.y)};
         return {middle + base, transform().rectangle().centre() + mTailTip};
     }
     auto mouth = FindMouth();

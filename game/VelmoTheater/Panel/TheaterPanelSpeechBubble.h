@@ -29,7 +29,8 @@ public:
     Ref<Object> speaker;                       // the slot of a figure or of a thing
 
     void SetText(const std::string&);
-    void SetTailPositionAndRotation(const WritersToolBubbleTail* tail);        // where a writer has put it; none, or one without a length: as above
+    // Where a writer has put it; none, or one without a length: as above
+    void SetTailPositionAndRotation(const WritersToolBubbleTail* tail);
     void draw(Painter&) const override;
     Rectangle Body() const { return mBody; }   // without its tail, in its object's units; known after a frame
     struct Tail { Vector2 base, tip; };        // likewise

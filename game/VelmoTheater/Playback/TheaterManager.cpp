@@ -22,8 +22,8 @@
 using namespace Tarnwick::MissionSystem;
 
 DESCRIBE(TheaterUserInputHandler)
-DESCRIBE(TheaterManager, MEMBER(ActivePanelsRoot_), MEMBER(ExitButton_), MEMBER(Camera_), MEMBER(Page_), MEMBER(TapHint_), MEMBER(EditorAutoRunMode),
-    OPERATION(OnClickExitButton))
+DESCRIBE(TheaterManager, MEMBER(ActivePanelsRoot_), MEMBER(ExitButton_), MEMBER(Camera_), MEMBER(Page_), MEMBER(TapHint_),
+    MEMBER(EditorAutoRunMode), OPERATION(OnClickExitButton))
 
 namespace {
 
@@ -78,7 +78,9 @@ Ref<TheaterComicPanelCharacterBase> TheaterManager::LoadCharacterFromResource(co
 Ref<Object> TheaterManager::LoadPropFromResource(const std::string& id) { return loadHidden("VelmoTheater/Props/" + id); }
 Ref<Object> TheaterManager::LoadBackground3DFromResource(const std::string& id) { return loadHidden("VelmoTheater/Backgrounds/3D/" + id); }
 
-std::shared_ptr<const TheaterComicPanelDesignDataCollection> TheaterManager::TheaterPanelDesignerData() const { return ResourceContainer::GetPanelDesignData(); }
+std::shared_ptr<const TheaterComicPanelDesignDataCollection> TheaterManager::TheaterPanelDesignerData() const {
+    return ResourceContainer::GetPanelDesignData();
+}
 
 // ---- beginning
 
@@ -194,7 +196,8 @@ void TheaterManager::OnUserClick() {
     if (panel.ExitTransition) exit = *panel.ExitTransition;
     Action next(this, &TheaterManager::HideCurrentPanel);
     if (auto transitions = TheatreCameraManager::Transitions())
-        transitions->SetTransition(exit.CameraTransition, CameraSwipe::SwipeOut, exit.TransitionDirection, mCurrentlyActivePanel->MainCamera(), next);
+        transitions->SetTransition(
+            exit.CameraTransition, CameraSwipe::SwipeOut, exit.TransitionDirection, mCurrentlyActivePanel->MainCamera(), next);
     else next();
 }
 
@@ -234,8 +237,12 @@ void TheaterManager::ShowNextPanel() {
     OnNextPanelEvent();
 }
 
-void TheaterManager::AddAdditionalPanelInRuntime(const ComicPanel& panel) { if (mActiveSequence) mActiveSequence->ComicPanels.push_back(panel); }
-void TheaterManager::AddAdditionalPanelsInRuntime(const ComicPanelSequence& panels) { for (auto panel : panels.ComicPanels) AddAdditionalPanelInRuntime(panel); }
+void TheaterManager::AddAdditionalPanelInRuntime(const ComicPanel& panel) {
+    if (mActiveSequence) mActiveSequence->ComicPanels.push_back(panel);
+}
+void TheaterManager::AddAdditionalPanelsInRuntime(const ComicPanelSequence& panels) {
+    for (auto panel : panels.ComicPanels) AddAdditionalPanelInRuntime(panel);
+}
 
 std::string TheaterManager::ActivePanelID() const { return mCurrentlyActivePanel ? mCurrentlyActivePanel->ComicPanelId() : ""; }
 

@@ -28,7 +28,8 @@ public:
     using Strip = std::shared_ptr<ComicPanelSequence>;         // the caller's own: what is added in play is added to it
 
     void LoadTheater(Strip sequence, bool isSkippable);
-    void LoadPACTheater(const PACPanelSequence& sequence);     // of panels with the same id only the first plays; its first panel speaks all at once
+    // Of panels with the same id only the first plays; its first panel speaks all at once
+    void LoadPACTheater(const PACPanelSequence& sequence);
     void StartDemo();                          // one panel, for makers: it shows what a comic is made of
     void CleanTheater();
     void ClearAllActivePanels();

@@ -25,7 +25,8 @@ public:
     bool IsPlaying() const { return mIsPlaying; }
 
     bool PlayDesigned(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) override;
-    bool PlayRound(const std::vector<Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel>& panels, const std::string& heroDeckId, Action onFinish) override;
+    bool PlayRound(const std::vector<Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel>& panels, const std::string& heroDeckId,
+        Action onFinish) override;
 
 private:
     Routine PlayAll();

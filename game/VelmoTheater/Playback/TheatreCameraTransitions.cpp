@@ -26,7 +26,8 @@ Rectangle startOf(Tarnwick::MissionSystem::TransitionDirection direction) {
 }
 
 std::array<TheatrePanelTransition, 5> TheatreCameraTransitions::Frames() {     // by style
-    return {{{{}, {{0, 0.1f}, {1, 0.8f}}}, {{}, {{0.3f, 0.1f}, {0.6f, 0.8f}}}, {{}, {{0.25f, 0.01f}, {0.5f, 0.98f}}}, {{}, {{0.15f, 0.025f}, {0.7f, 0.95f}}}, {{}, {{0, 0}, {1, 1}}}}};
+    return {{{{}, {{0, 0.1f}, {1, 0.8f}}}, {{}, {{0.3f, 0.1f}, {0.6f, 0.8f}}}, {{}, {{0.25f, 0.01f}, {0.5f, 0.98f}}},
+        {{}, {{0.15f, 0.025f}, {0.7f, 0.95f}}}, {{}, {{0, 0}, {1, 1}}}}};
 }
 
 void TheatreCameraTransitions::SetCameraToStartingPosition(Ref<Camera> camera, CameraTransition style, CameraSwipe swipe) {
@@ -34,7 +35,8 @@ void TheatreCameraTransitions::SetCameraToStartingPosition(Ref<Camera> camera, C
     if (camera) camera->viewport = swipe == CameraSwipe::SwipeOut ? transition.EndPosition : transition.StartingPosition;
 }
 
-void TheatreCameraTransitions::SetTransition(CameraTransition style, CameraSwipe swipe, TransitionDirection direction, Ref<Camera> camera, Action onFinish) {
+void TheatreCameraTransitions::SetTransition(
+    CameraTransition style, CameraSwipe swipe, TransitionDirection direction, Ref<Camera> camera, Action onFinish) {
     mTheatreCamera = camera;
     start(Swipe(style, swipe, direction, onFinish));
 }

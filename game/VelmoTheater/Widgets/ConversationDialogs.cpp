@@ -22,7 +22,8 @@ DESCRIBE(TheaterPanelSequenceDialogueOverrideText, MEMBER(heroID), MEMBER(overri
 DESCRIBE(ConversationDialog, MEMBER(DialogParty), MEMBER(ActorId), MEMBER(DialogText), MEMBER(overriderTexts))
 DESCRIBE(DialogueSequence, MEMBER(DialogueId), MEMBER(Event), MEMBER(Dialogues))
 DESCRIBE(ConversationDialogView, MEMBER(TextObj_), MEMBER(TextWriter_), MEMBER(AvatarRoot_), MEMBER(Tweener_))
-DESCRIBE(ConversationDialogsHandler, BASE(UIWidgetBase), MEMBER(DefaultActionIconPrefab_), MEMBER(LeftDialogPrefab_), MEMBER(RightDialogPrefab_), MEMBER(DialogObjectsRoot_))
+DESCRIBE(ConversationDialogsHandler, BASE(UIWidgetBase), MEMBER(DefaultActionIconPrefab_), MEMBER(LeftDialogPrefab_),
+    MEMBER(RightDialogPrefab_), MEMBER(DialogObjectsRoot_))
 
 std::string ConversationDialog::WordsFor(const std::string& heroId) const {
     std::string words = DialogText;
@@ -86,7 +87,8 @@ void ConversationDialogsHandler::MoveToNextDialog() {
     }
     auto line = std::move(mDialogQueue.front());
     mDialogQueue.pop_front();
-    auto view = copyHidden(line.DialogParty == ConversationDialogParty::Right ? RightDialogPrefab_ : LeftDialogPrefab_, DialogObjectsRoot_)->get<ConversationDialogView>();
+    auto view = copyHidden(line.DialogParty == ConversationDialogParty::Right ? RightDialogPrefab_ : LeftDialogPrefab_, DialogObjectsRoot_)
+                    ->get<ConversationDialogView>();
     view->Initialize(line, LoadActorIcons(line.ActorId));
     view->Show();
     start(SlideUp(&view->object()));

@@ -18,7 +18,8 @@
 
 namespace Achievements {
 
-DESCRIBE(Achievement, MEMBER(UniqueID), MEMBER(ID), MEMBER(GroupID), MEMBER(Name), MEMBER(Description), MEMBER(ImagePath), MEMBER(TotalProgress), MEMBER(IsActive))
+DESCRIBE(Achievement, MEMBER(UniqueID), MEMBER(ID), MEMBER(GroupID), MEMBER(Name), MEMBER(Description), MEMBER(ImagePath),
+    MEMBER(TotalProgress), MEMBER(IsActive))
 DESCRIBE(AchievementSaveData, MEMBER(UniqueID), MEMBER(ID), MEMBER(CurrentProgress), MEMBER(PopupHasBeenShown), MEMBER(IsNew))
 DESCRIBE(AchievementSaveDataHolder, MEMBER(Achievements))
 DESCRIBE(AchievementPopup, BASE(UIPopupBase), REQUIRED(AchievementIcon), REQUIRED(AchievementName))
@@ -180,7 +181,8 @@ static bool IsPlayerBusy() {
     auto loading = LoadingScreen::Get();
     bool isInBook = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::ComicViewer;
     bool isReading = (comics && comics->IsPlaying()) || (theater && theater->ActivePanel()) || isInBook;
-    return isReading || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty() || !World::current().findAll<StreetBubble>().empty();
+    return isReading || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty()
+        || !World::current().findAll<StreetBubble>().empty();
 }
 
 // A sentence that wins a prize is read first: its comic begins a moment after it was said.

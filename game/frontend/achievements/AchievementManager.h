@@ -35,7 +35,8 @@ public:
     void LoadAchievementData();
     void SaveAchievementData();
 
-    void MakeProgress(const std::string& id, int progress) override;           // of it, and of its group; each is announced when it is reached
+    // Of it, and of its group; each is announced when it is reached
+    void MakeProgress(const std::string& id, int progress) override;
     void SetAchievementsToSeen();
 
     // What is asked of an id that nobody defined is logged, and answered with nothing.

@@ -11,10 +11,11 @@ using Achievements::AchievementManager;
 
 DESCRIBE(AchievementNewBanner, BASE(UINewBannerBase))
 DESCRIBE(AchievementUIObjectNewBanner, BASE(UINewBannerBase))
-DESCRIBE(AchievementUIObject, REQUIRED(AchievementIcon), REQUIRED(AchievementProgress), REQUIRED(Name), REQUIRED(Description), REQUIRED(AchievementProgressNumeric),
-    REQUIRED(CompletedTick), MEMBER(NotStartedColour))
-DESCRIBE(FrontEndAchievementScreen, BASE(HubScreen), REQUIRED(ContentRoot_), REQUIRED(Row_), REQUIRED(AchievementsSubScreen_), REQUIRED(CollectionSubScreen_),
-    REQUIRED(AchievementsButton_), REQUIRED(CollectionButton_), MEMBER(ButtonSelectedSize_), MEMBER(ButtonDeselectedSize_), OPERATION(ShowAchievements), OPERATION(ShowCollection))
+DESCRIBE(AchievementUIObject, REQUIRED(AchievementIcon), REQUIRED(AchievementProgress), REQUIRED(Name), REQUIRED(Description),
+    REQUIRED(AchievementProgressNumeric), REQUIRED(CompletedTick), MEMBER(NotStartedColour))
+DESCRIBE(FrontEndAchievementScreen, BASE(HubScreen), REQUIRED(ContentRoot_), REQUIRED(Row_), REQUIRED(AchievementsSubScreen_),
+    REQUIRED(CollectionSubScreen_), REQUIRED(AchievementsButton_), REQUIRED(CollectionButton_), MEMBER(ButtonSelectedSize_),
+    MEMBER(ButtonDeselectedSize_), OPERATION(ShowAchievements), OPERATION(ShowCollection))
 
 bool AchievementNewBanner::HasNew() const {
     auto all = AchievementManager::Get();
@@ -54,7 +55,8 @@ void FrontEndAchievementScreen::PopulateAchievementsScreen() {
     auto all = AchievementManager::Get();
     if (!all) return;
     for (auto& id : all->AchievementIds())
-        if (auto* achievement = all->GetAchievementByID(id); achievement->IsActive) instantiate(Row_, ContentRoot_)->get<AchievementUIObject>()->SetUp(*achievement);
+        if (auto* achievement = all->GetAchievementByID(id); achievement->IsActive)
+            instantiate(Row_, ContentRoot_)->get<AchievementUIObject>()->SetUp(*achievement);
 }
 
 // Who sees the list has seen what is new in it.

@@ -15,19 +15,21 @@
 
 using Data = CollectableDataManager;
 
-DESCRIBE(CollectionUIObject, REQUIRED(Picture_), REQUIRED(ComingSoonText_), REQUIRED(Number_), REQUIRED(Title_), REQUIRED(Text_), REQUIRED(NumberText_),
-    REQUIRED(Rare_), REQUIRED(Pieces_), REQUIRED(PiecesText_), REQUIRED(Wrapper_), OPERATION(OnTap))
+DESCRIBE(CollectionUIObject, REQUIRED(Picture_), REQUIRED(ComingSoonText_), REQUIRED(Number_), REQUIRED(Title_), REQUIRED(Text_),
+    REQUIRED(NumberText_), REQUIRED(Rare_), REQUIRED(Pieces_), REQUIRED(PiecesText_), REQUIRED(Wrapper_), OPERATION(OnTap))
 DESCRIBE(CollectionUIObjectNewBanner, BASE(UINewBannerBase))
 DESCRIBE(CollectionsNewBanner, BASE(UINewBannerBase))
-DESCRIBE(CollectionsSubScreen, REQUIRED(FullScreenCollectableUI_), REQUIRED(CollectableEnlargedImage_), REQUIRED(ComicNameText_), REQUIRED(ComicTitleText_),
-    REQUIRED(ComicVariantText_), REQUIRED(CollectableDescription_), REQUIRED(CollectableTemplate_), REQUIRED(CollectableParent_), OPERATION(OnClickExitFullScreenButton))
+DESCRIBE(CollectionsSubScreen, REQUIRED(FullScreenCollectableUI_), REQUIRED(CollectableEnlargedImage_), REQUIRED(ComicNameText_),
+    REQUIRED(ComicTitleText_), REQUIRED(ComicVariantText_), REQUIRED(CollectableDescription_), REQUIRED(CollectableTemplate_),
+    REQUIRED(CollectableParent_), OPERATION(OnClickExitFullScreenButton))
 
 // ---- a card
 
 void CollectionUIObject::SetUp(const std::string& id, const Text& heroId, const std::string& caption, const std::string& pictures) {
     ID = id;
     if (auto hero = QuenorWritersToolActorLibrary::GetActor(heroId.str())) Title_->text = hero->Name;
-    if (auto heroes = HeroSettingsManager::Get()) if (auto look = heroes->GetHeroSettingsByID(heroId.str())) object().get<engine::Image>()->colour = look->UIColour;
+    if (auto heroes = HeroSettingsManager::Get())
+        if (auto look = heroes->GetHeroSettingsByID(heroId.str())) object().get<engine::Image>()->colour = look->UIColour;
     Text_->text = caption;
     if (hasResource(pictures + id, ".xml")) instantiate(loadTemplate(pictures + id), Picture_);
     object().get<CollectionUIObjectNewBanner>()->ShowBannerIfNew();

@@ -11,8 +11,8 @@
 #include "game/kernel/VelmoUtils.h"
 #include "game/ui/ScrollToItem.h"
 
-DESCRIBE(FullScreenCollectablePopUp, MEMBER(CollectableTitle_), MEMBER(CollectableSynopsis_), MEMBER(CollectableIssue_), MEMBER(BannerText_), MEMBER(CollectableCover_),
-    MEMBER(Sheet_), OPERATION(OnClickClose))
+DESCRIBE(FullScreenCollectablePopUp, MEMBER(CollectableTitle_), MEMBER(CollectableSynopsis_), MEMBER(CollectableIssue_),
+    MEMBER(BannerText_), MEMBER(CollectableCover_), MEMBER(Sheet_), OPERATION(OnClickClose))
 DESCRIBE(FrontEndCollectableScreen, BASE(HubScreen), MEMBER(ContentRoot_), MEMBER(ScrollRect_), MEMBER(CollectablePopUp_))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
@@ -21,12 +21,16 @@ static auto& Finds() { return PickACardPlayerSaveDataManager::Get()->ActiveData.
 
 // ---- seen close
 
-void FullScreenCollectablePopUp::SetUp(const Tarnwick::NASPickACard::Model::PACCollectable& comic, const Quenor_2_0::PlayerData::Model::PlayerCollectableSaveData& found) {
+void FullScreenCollectablePopUp::SetUp(
+    const Tarnwick::NASPickACard::Model::PACCollectable& comic, const Quenor_2_0::PlayerData::Model::PlayerCollectableSaveData& found) {
     bool isComplete = found.CollectedPieces >= found.NumberOfPieces;
     CollectableTitle_->text = comic.Title;
     CollectableSynopsis_->text = isComplete ? comic.Description.str() : "";
-    CollectableIssue_->text = isComplete ? "Number " + comic.IssueNumber.str() + (comic.OriginalPrintDate.empty() ? "" : ", " + comic.OriginalPrintDate.str()) : "";
-    BannerText_->text = isComplete ? "Comic Completed" : "Pieces Found: " + std::to_string(found.CollectedPieces) + "/" + std::to_string(comic.AvailablePieces);
+    CollectableIssue_->text = isComplete
+        ? "Number " + comic.IssueNumber.str() + (comic.OriginalPrintDate.empty() ? "" : ", " + comic.OriginalPrintDate.str())
+        : "";
+    BannerText_->text = isComplete ? "Comic Completed"
+                                   : "Pieces Found: " + std::to_string(found.CollectedPieces) + "/" + std::to_string(comic.AvailablePieces);
     Sheet_->colour = Colour::of(comic.Rare ? "#ffe7ad" : "paper");
     ClearChildObjectsImmidiate(*CollectableCover_);
     Tarnwick::NASPickACard::View::VARORACollectableController::Load(found, CollectableCover_);

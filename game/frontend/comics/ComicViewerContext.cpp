@@ -42,7 +42,8 @@ void ComicViewerContext::ChooseForShortcut(std::vector<std::string>&) {
 // this comic, again.
 Routine ComicViewerContext::OnExitContextIEnu(EnumName nextContext) {
     auto saves = UserSaveDataManager::Get();
-    bool isOver = GameContextManager::Get()->ComesFrom(GameContextId::Explore) && nextContext == GameContextId::FrontEnd;        // otherwise the next one has begun
+    // Otherwise the next one has begun
+    bool isOver = GameContextManager::Get()->ComesFrom(GameContextId::Explore) && nextContext == GameContextId::FrontEnd;
     if (isOver && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
     co_await ViewContext::OnExitContextIEnu(nextContext);
 }
@@ -56,7 +57,8 @@ void ComicViewerScreen::Show() {
 
 void ComicViewerScreen::Back() {
     auto modes = GameContextManager::Get();
-    if (modes->PreviousContexts().Count() == 0 || modes->ComesFrom(GameContextId::FrontEnd)) return FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    if (modes->PreviousContexts().Count() == 0 || modes->ComesFrom(GameContextId::FrontEnd))
+        return FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
     auto story = manager<IStoryInPlay>();
     if (!story || story->ComicGeneratedForCurrentIssue) return LeaveStory();
     auto popup = FindPopup<ComicSaveOrReplaceOrNoPopup>(ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup);

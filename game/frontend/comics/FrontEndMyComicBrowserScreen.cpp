@@ -5,8 +5,8 @@
 #include "game/frontend/comics/SavedComicsShelf.h"
 #include "game/kernel/HiddenCopy.h"
 
-DESCRIBE(FrontEndMyComicBrowserScreen, BASE(ShelfScreen), REQUIRED(SubScreenRootCoverSelect_), REQUIRED(Row_), REQUIRED(SubScreenRootIssueSelect_), REQUIRED(StoryTile_),
-    REQUIRED(EmptySlot_), REQUIRED(NothingYet_))
+DESCRIBE(FrontEndMyComicBrowserScreen, BASE(ShelfScreen), REQUIRED(SubScreenRootCoverSelect_), REQUIRED(Row_),
+    REQUIRED(SubScreenRootIssueSelect_), REQUIRED(StoryTile_), REQUIRED(EmptySlot_), REQUIRED(NothingYet_))
 
 void FrontEndMyComicBrowserScreen::Construct(Ref<UIViewBase> view) {
     ShelfScreen::Construct(view);
@@ -17,7 +17,8 @@ void FrontEndMyComicBrowserScreen::FillTitles() {
     constexpr std::size_t fewestPlaces = 3;
     std::vector<std::pair<Comic, int>> stories;                // one of each, and how many there are
     for (auto& folder : SavedComics::GetAllComicFolders())
-        if (auto comic = SavedComics::OneInFolder(folder)) stories.emplace_back(std::move(*comic), SavedComics::GetNumComicsOfTitle(folder));
+        if (auto comic = SavedComics::OneInFolder(folder))
+            stories.emplace_back(std::move(*comic), SavedComics::GetNumComicsOfTitle(folder));
     fill(Row_, StoryTile_, stories, [this](Object& row, const std::pair<Comic, int>& story) {
         auto tile = row.get<SavedComicTile>();
         tile->Show(story.first, false);

@@ -17,9 +17,10 @@
 
 DESCRIBE(ComicSeriesIssueLayOutBlock, MEMBER(PrefabPath))
 DESCRIBE(ComicScreenLayOutData, MEMBER(LayOutBlocks))
-DESCRIBE(FrontEndMyNewComicBrowserCoverSubScreenGridItem, MEMBER(SeriesGUID_), MEMBER(ZeroBasedIssueIndex_), REQUIRED(ComicsCountLabel), REQUIRED(NotYet_), OPERATION(OnClickButton))
-DESCRIBE(FrontEndMyNewComicBrowserScreen, BASE(ShelfScreen), REQUIRED(CoverSelectSubScreen_), REQUIRED(Content_), REQUIRED(ComicSelectSubScreen_), REQUIRED(Tile_),
-    REQUIRED(PlayStoryPlaceholder_), OPERATION(PlayIt))
+DESCRIBE(FrontEndMyNewComicBrowserCoverSubScreenGridItem, MEMBER(SeriesGUID_), MEMBER(ZeroBasedIssueIndex_), REQUIRED(ComicsCountLabel),
+    REQUIRED(NotYet_), OPERATION(OnClickButton))
+DESCRIBE(FrontEndMyNewComicBrowserScreen, BASE(ShelfScreen), REQUIRED(CoverSelectSubScreen_), REQUIRED(Content_),
+    REQUIRED(ComicSelectSubScreen_), REQUIRED(Tile_), REQUIRED(PlayStoryPlaceholder_), OPERATION(PlayIt))
 
 // ---- an act's place
 
@@ -34,7 +35,9 @@ static std::shared_ptr<const Series> seriesOf(const std::string& guid) {
 }
 
 std::string FrontEndMyNewComicBrowserCoverSubScreenGridItem::Title() const { return seriesOf(SeriesGUID_)->Title.str(); }
-std::string FrontEndMyNewComicBrowserCoverSubScreenGridItem::FolderName() const { return Title() + "_" + std::to_string(ZeroBasedIssueIndex_); }
+std::string FrontEndMyNewComicBrowserCoverSubScreenGridItem::FolderName() const {
+    return Title() + "_" + std::to_string(ZeroBasedIssueIndex_);
+}
 
 void FrontEndMyNewComicBrowserCoverSubScreenGridItem::Play() const { AskHowToPlay(seriesOf(SeriesGUID_)->UniqueID, ZeroBasedIssueIndex_); }
 
@@ -66,7 +69,8 @@ void FrontEndMyNewComicBrowserScreen::FillTitles() {
     ClearChildObjects(*Content_);
     mGridItemList.clear();
     auto layout = SerializationResources::ReadFileFromXML<ComicScreenLayOutData>(cLayOutDataPath).value_or(ComicScreenLayOutData());
-    for (auto& block : layout.LayOutBlocks) if (auto design = loadTemplate(block.PrefabPath.str())) Keep(copyHidden(design, Content_)->get<Tile>());
+    for (auto& block : layout.LayOutBlocks)
+        if (auto design = loadTemplate(block.PrefabPath.str())) Keep(copyHidden(design, Content_)->get<Tile>());
     for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam)
         for (auto& act : ShownActs(*series)) {
             if (std::ranges::any_of(mGridItemList, [&](auto& tile) { return tile->IsOf(*act, id); })) continue;

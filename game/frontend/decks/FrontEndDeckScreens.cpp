@@ -43,7 +43,9 @@ void FrontEndDeckScreenBase::Hide() {
 }
 
 void FrontEndDeckScreenBase::InitialOnBoarding() {
-    if (!IsOnboardingDone(differences().tutorial)) Narrate(differences().narrator, {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndDeckScreenBase::OnTutorialRead)});
+    if (!IsOnboardingDone(differences().tutorial))
+        Narrate(differences().narrator,
+            {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndDeckScreenBase::OnTutorialRead)});
 }
 
 void FrontEndDeckScreenBase::OnTutorialRead() { MarkOnboardingDone(differences().tutorial); }
@@ -90,7 +92,8 @@ void FrontEndDeckScreenBase::Back() {
 // ---- the hero's cards
 
 const FrontEndDeckScreenBase::Differences& FrontEndHeroDeckScreen::differences() const {
-    static const Differences own{true, Tab::Actions, OnBoardingEventUniqueId::HeroDeckScreen, "OnBoarding_HeroDeck_FTUE", "Hero_deck_opened"};
+    static const Differences own{
+        true, Tab::Actions, OnBoardingEventUniqueId::HeroDeckScreen, "OnBoarding_HeroDeck_FTUE", "Hero_deck_opened"};
     return own;
 }
 
@@ -118,7 +121,8 @@ void FrontEndHeroDeckScreen::Back() {
 // ---- all words
 
 const FrontEndDeckScreenBase::Differences& FrontEndHeroDeckDictionaryScreen::differences() const {
-    static const Differences own{false, Tab::Targets, OnBoardingEventUniqueId::DictonaryScreen, "OnBoarding_Dictionary_FTUE", "Dictionary_opened"};
+    static const Differences own{
+        false, Tab::Targets, OnBoardingEventUniqueId::DictonaryScreen, "OnBoarding_Dictionary_FTUE", "Dictionary_opened"};
     return own;
 }
 

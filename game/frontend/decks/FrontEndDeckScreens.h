@@ -5,7 +5,12 @@
 #include "game/frontend/hub/HubScreen.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 
-namespace Tarnwick::NASPickACard::View { class HeroDeckCardInfo; class HeroDeckDictionaryKey; class HeroDeckSubScreenBase; class HeroDeckTabHandler; }
+namespace Tarnwick::NASPickACard::View {
+class HeroDeckCardInfo;
+class HeroDeckDictionaryKey;
+class HeroDeckSubScreenBase;
+class HeroDeckTabHandler;
+}
 namespace engine { class Label; }
 
 class FrontEndDeckScreenBase : public HubScreen {

@@ -14,14 +14,16 @@
 DESCRIBE(FrontEndManager)
 DESCRIBE(FrontEndTitleScreen, REQUIRED(IssueButton), REQUIRED(IssueButtonParent))
 DESCRIBE(FrontEndCharacterSlot, MEMBER(AssignedCharacter), REQUIRED(SelectedSpaotLight))
-DESCRIBE(FrontEndCharacterSelectScreen, REQUIRED(NextButton), REQUIRED(MindScore), REQUIRED(BodyScore), REQUIRED(SpiritScore), OPERATION_WITH(SelectHero, std::string), OPERATION(OnPressNext), OPERATION(OnPressBack))
+DESCRIBE(FrontEndCharacterSelectScreen, REQUIRED(NextButton), REQUIRED(MindScore), REQUIRED(BodyScore), REQUIRED(SpiritScore),
+    OPERATION_WITH(SelectHero, std::string), OPERATION(OnPressNext), OPERATION(OnPressBack))
 
 // ---- the manager
 
 void FrontEndManager::Created() {
     VelmoSingleton::Created();
     for (auto& screen : object().findAllBelow<IFrontEndScreen>(Find::All)) {
-        if (mScreensCollection.contains(screen->GetScreenId())) throw std::invalid_argument("there are two screens " + std::string(nameOf(screen->GetScreenId())));
+        if (mScreensCollection.contains(screen->GetScreenId()))
+            throw std::invalid_argument("there are two screens " + std::string(nameOf(screen->GetScreenId())));
         mScreensCollection[screen->GetScreenId()] = screen;
         screen->Hide();
     }
@@ -65,9 +67,11 @@ void FrontEndCharacterSelectScreen::Created() {
 void FrontEndCharacterSelectScreen::SelectHero(std::string heroId) {
     PlayFX(GameSFX::SFX::BUTTON_CLICK);
     DemoDataHandler::Get()->SetHeroID(heroId);
-    for (auto& slot : object().findAllBelow<FrontEndCharacterSlot>(Find::All)) slot->SetSelectCharacterSlot(slot->AssignedCharacter == heroId);
+    for (auto& slot : object().findAllBelow<FrontEndCharacterSlot>(Find::All))
+        slot->SetSelectCharacterSlot(slot->AssignedCharacter == heroId);
     NextButton->isInteractable = true;
-    const std::tuple<Ref<Label>, const char*, const char*> scores[] = {{MindScore, "Intellect", "Skill"}, {BodyScore, "Strength", "Speed"}, {SpiritScore, "Charisma", "Agility"}};
+    const std::tuple<Ref<Label>, const char*, const char*> scores[] = {
+        {MindScore, "Intellect", "Skill"}, {BodyScore, "Strength", "Speed"}, {SpiritScore, "Charisma", "Agility"}};
     auto hero = DemoDataHandler::Get()->GetActiveHero();
     for (auto& [label, one, other] : scores) {
         int score = 0;

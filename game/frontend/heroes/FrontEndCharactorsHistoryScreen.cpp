@@ -24,14 +24,17 @@
 #include <cmath>
 #include <map>
 
-DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), MEMBER(TextPanel_), MEMBER(EgoButtonText_), MEMBER(EgoButton_), MEMBER(StartButton_), MEMBER(StoriesButton_),
-    MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText), OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickStart), OPERATION(OnClickStories))
-DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent), REQUIRED(FlashNewsHanlder), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
+DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), MEMBER(TextPanel_), MEMBER(EgoButtonText_), MEMBER(EgoButton_),
+    MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText),
+    OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickStart), OPERATION(OnClickStories))
+DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent),
+    REQUIRED(FlashNewsHanlder), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
 
 // ---- a locker
 
 static bool HasStory(const std::string& heroId) {
-    for (auto& [id, series] : SeriesCollection::Library()->Series) if (series->ContainHero(heroId) && IsAnyActAvailable(*series)) return true;
+    for (auto& [id, series] : SeriesCollection::Library()->Series)
+        if (series->ContainHero(heroId) && IsAnyActAvailable(*series)) return true;
     return false;
 }
 
@@ -40,7 +43,8 @@ static QuenorHeroID IdOf(const Hero& hero) { return ToEnum<QuenorHeroID>(hero.Un
 void FrontEndPanel::Initialise(Ref<FrontEndCharactorsHistoryScreen> screen, std::shared_ptr<const Hero> hero) {
     mScreen = screen;
     mHero = hero;
-    if (auto heroes = HeroSettingsManager::Get()) if (auto look = heroes->GetHeroSettingsByID(hero->UniqueID.str())) Door_->colour = look->UIColour;
+    if (auto heroes = HeroSettingsManager::Get())
+        if (auto look = heroes->GetHeroSettingsByID(hero->UniqueID.str())) Door_->colour = look->UIColour;
     EgoButton_->setActive(OtherSelf() != nullptr);
     StartButton_->setActive(FrontEndMapDataManager::CheckHeroIsLocked(IdOf(*hero)));
     StoriesButton_->setActive(HasStory(hero->UniqueID.str()));
@@ -58,7 +62,8 @@ void FrontEndPanel::ShowActor() {
     ActorRecord actor = showsHero ? ActorRecord(mHero) : OtherSelf();
     HeroNameField_->text = StringExtensions::ToUpper(actor->Name);
     HeroImage_->figure = actor->UniqueID;
-    TextPanel_->text = showsHero ? mHero->Description.str() : LocalizationManager::Get()->RequestText("BIO_" + StringExtensions::ToUpper(actor->UniqueID));
+    TextPanel_->text = showsHero ? mHero->Description.str()
+                                 : LocalizationManager::Get()->RequestText("BIO_" + StringExtensions::ToUpper(actor->UniqueID));
     EgoButtonText_->text = showsHero ? AlterEgoText : HeroText;
 }
 
@@ -103,8 +108,9 @@ void FrontEndPanel::OnClickEgo() {
 }
 
 void FrontEndPanel::ReportBio() const {
-    static const std::map<std::string, std::pair<const char*, const char*>> reports = {{"tovira", {"Bio_Tovira", "Bio_Tovira"}}, {"quarrix", {"Bio_Quarrix", "Bio_Quarrix"}},
-        {"yelna", {"Bio_Tovira_AlterEgo", "Bio_Yelna"}}, {"orwen", {"Bio_Quarrix_AlterEgo", "Bio_Orwen"}}};
+    static const std::map<std::string, std::pair<const char*, const char*>> reports = {{"tovira", {"Bio_Tovira", "Bio_Tovira"}},
+        {"quarrix", {"Bio_Quarrix", "Bio_Quarrix"}}, {"yelna", {"Bio_Tovira_AlterEgo", "Bio_Yelna"}},
+        {"orwen", {"Bio_Quarrix_AlterEgo", "Bio_Orwen"}}};
     auto found = reports.find(mAlterEgoShowing == AlterEgoShowingEnum::Hero ? mHero->UniqueID.str() : OtherSelf()->UniqueID.str());
     if (found == reports.end()) return;
     ReportEvent(found->second.first);
@@ -140,7 +146,8 @@ void FrontEndCharactorsHistoryScreen::OnClickPanel(FrontEndPanel& panel) {
     bool opens = !panel.IsOpen();
     for (auto& other : mCharactorPanels) other->HidePanel();
     if (!opens) return;
-    panel.ShowPanel(ScreenAspectRatioAlt::GetAspectRatio() == ScreenAspectRatioAlt::AspectRatio::AspectRatio_4x3 ? RevealWidth4X3 : RevealWidth16X9);
+    panel.ShowPanel(
+        ScreenAspectRatioAlt::GetAspectRatio() == ScreenAspectRatioAlt::AspectRatio::AspectRatio_4x3 ? RevealWidth4X3 : RevealWidth16X9);
 }
 
 void FrontEndCharactorsHistoryScreen::OnUserSelectStart(const std::string& heroId) {

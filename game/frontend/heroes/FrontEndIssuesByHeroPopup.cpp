@@ -23,7 +23,8 @@ void FrontEndIssuesByHeroPopup::SetUp(const std::string& heroId) {
     };
     for (auto& [id, series] : SeriesCollection::Library()->Series) {
         if (!series->ContainHero(heroId)) continue;
-        for (auto& act : ShownActs(*series)) if (act->Availability == Availability::Available && act->IsIssuePlayAsHero(heroId)) add(*series, *act);
+        for (auto& act : ShownActs(*series))
+            if (act->Availability == Availability::Available && act->IsIssuePlayAsHero(heroId)) add(*series, *act);
     }
     SeriesIssue toCome;
     toCome.Availability = Availability::ComingSoon;

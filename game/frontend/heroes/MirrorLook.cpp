@@ -16,5 +16,6 @@ void MirrorLook::Enabled() {
 void MirrorLook::Step(float) {
     if (!IsMirror) return;
     auto puppet = object().get<Puppet>();
-    for (auto& [name, now] : {std::pair{Pose, puppet->pose}, std::pair{Face, puppet->face}}) if (preferences().text(name) != now) preferences().set(name, now);
+    for (auto& [name, now] : {std::pair{Pose, puppet->pose}, std::pair{Face, puppet->face}})
+        if (preferences().text(name) != now) preferences().set(name, now);
 }

@@ -4,8 +4,8 @@
 #include "game/ui/UITweens.h"
 #include "game/ui/UIViewBase.h"
 
-DESCRIBE(BackButtonFrontEndWidgets, BASE(UIWidgetBase), MEMBER(ColoredUI), MEMBER(BackButtonText), MEMBER(BackButtonTextLVL1), MEMBER(BackButtonTextLVL2),
-    MEMBER(PanelsList), MEMBER(MinPanelsOpen), OPERATION(OnClickButton), OPERATION_WITH(OnClickPanel, int))
+DESCRIBE(BackButtonFrontEndWidgets, BASE(UIWidgetBase), MEMBER(ColoredUI), MEMBER(BackButtonText), MEMBER(BackButtonTextLVL1),
+    MEMBER(BackButtonTextLVL2), MEMBER(PanelsList), MEMBER(MinPanelsOpen), OPERATION(OnClickButton), OPERATION_WITH(OnClickPanel, int))
 
 void BackButtonFrontEndWidgets::SetViewContainer(Ref<UIViewBase> view) {
     UIWidgetBase::SetViewContainer(view);
@@ -44,7 +44,9 @@ void BackButtonFrontEndWidgets::SetTextGlowColor(const Colour& color) {
         if (auto words = panel->findBelow<Label>(Find::All)) words->glowColour = color;
 }
 
-VelmoUITweenBase& BackButtonFrontEndWidgets::TweenOf(int panel) const { return *PanelsList.at(std::size_t(panel))->get<UITween2DPositionFromTo>(); }
+VelmoUITweenBase& BackButtonFrontEndWidgets::TweenOf(int panel) const {
+    return *PanelsList.at(std::size_t(panel))->get<UITween2DPositionFromTo>();
+}
 
 void BackButtonFrontEndWidgets::OnTweenEnd(int panel, void (BackButtonFrontEndWidgets::*then)()) {
     mOnTweenEnd.add(this, then);

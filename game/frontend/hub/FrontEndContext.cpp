@@ -17,7 +17,8 @@ Routine FrontEndContext::OnEnterContextIEnu() {
     input().allowsSeveralTouches = false;
     world().part<FrameRate>().atRest = 30;     // a tablet may lie open for an hour
     co_await nextFrame();
-    co_await ExploreContext::LeaveStreet();    // it was left through a room or the word game: the hero would stand in the middle of the next run
+    // It was left through a room or the word game: the hero would stand in the middle of the next run
+    co_await ExploreContext::LeaveStreet();
     guarded("opening the front end", [] { VelmoUIManager::Get()->OpenUIView(ViewID::FrontEndView); });         // the cover goes in any case
     if (GameContextManager::Get()->ComesFrom(GameContextId::PAC_Run)) {
         auto view = VelmoUIManager::Get()->ActiveOverlayView();
@@ -33,7 +34,8 @@ Routine FrontEndContext::OnEnterContextIEnu() {
 
 Routine FrontEndContext::OnExitContextIEnu(EnumName nextContext) {
     bool needsHeroPage = nextContext == GameContextId::PAC_Run || nextContext == GameContextId::VelmoNews;
-    if (auto loading = LoadingScreen::Get(); loading && needsHeroPage) loading->ShowHeroSpecificScreen(nameOf(GlobalData::Get()->ActiveSelectedHero));
+    if (auto loading = LoadingScreen::Get(); loading && needsHeroPage)
+        loading->ShowHeroSpecificScreen(nameOf(GlobalData::Get()->ActiveSelectedHero));
     world().part<FrameRate>().atRest = 0;
     OverrideLandingContext = false;
     VelmoUIManager::Get()->CloseUiView(ViewID::FrontEndView);

@@ -10,8 +10,9 @@
 #include "game/ui/UITween2DGroup.h"
 #include "game/ui/UITweens.h"
 
-DESCRIBE(FrontEndNavigationButtonsWidget, BASE(UIWidgetBase), MEMBER(OnEnterTweenHandler), MEMBER(Buttons), REQUIRED(Tutorial), MEMBER(CharacterSelectTextTween), MEMBER(buttonScaleUp),
-    MEMBER(buttonScaleDown), OPERATION(OnClickNews), OPERATION(OnClickAchievements), OPERATION(OnClickHeros), OPERATION(OnClickMyComics), OPERATION(OnClickGrownUpCorner),
+DESCRIBE(FrontEndNavigationButtonsWidget, BASE(UIWidgetBase), MEMBER(OnEnterTweenHandler), MEMBER(Buttons), REQUIRED(Tutorial),
+    MEMBER(CharacterSelectTextTween), MEMBER(buttonScaleUp), MEMBER(buttonScaleDown), OPERATION(OnClickNews),
+    OPERATION(OnClickAchievements), OPERATION(OnClickHeros), OPERATION(OnClickMyComics), OPERATION(OnClickGrownUpCorner),
     OPERATION(OnClickTutorial))
 
 void FrontEndNavigationButtonsWidget::Show() {
@@ -49,7 +50,8 @@ void FrontEndNavigationButtonsWidget::OnClickScreen(FrontEndUIViewScreens destic
 
 void FrontEndNavigationButtonsWidget::Highlight(const EnumName& screen) {
     using enum FrontEndUIViewScreens;
-    const std::pair<EnumName, ButtonIndex> Ways[] = {{AchievementScreen, Achievements}, {CharacterHistorySelectionScreen, Heroes}, {FrontEndMyComicBrowser, MyComics}, {FrontEndMorePages::ComicAlbum, MyComics}};
+    const std::pair<EnumName, ButtonIndex> Ways[] = {{AchievementScreen, Achievements}, {CharacterHistorySelectionScreen, Heroes},
+        {FrontEndMyComicBrowser, MyComics}, {FrontEndMorePages::ComicAlbum, MyComics}};
     int here = -1;
     for (auto& [page, button] : Ways) if (screen == page) here = button;
     TweenUIButton(here);
@@ -77,7 +79,8 @@ void FrontEndNavigationButtonsWidget::OnClickGrownUpCorner() {
 
 void FrontEndNavigationButtonsWidget::OnClickTutorial() {
     auto view = LoadedFrontEnd();
-    auto popup = view ? view->PopupLibrary().GetPopUp<FrontEndGenericTutorialPopup>(FrontEndUIViewPopups::FrontEndGenericTutorialPopup) : nullptr;
+    auto popup = view ? view->PopupLibrary().GetPopUp<FrontEndGenericTutorialPopup>(FrontEndUIViewPopups::FrontEndGenericTutorialPopup)
+                      : nullptr;
     if (!popup) return;
     popup->ResetSubscriptions();                               // who opened it twice still starts it once
     popup->OnPressOption01.add(this, [](Ref<UIPopupBase>) { StartMainTutorial(); });

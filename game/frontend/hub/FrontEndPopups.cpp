@@ -12,7 +12,8 @@
 DESCRIBE(FrontEndAnnouncementPopup, BASE(UIPopupBase), MEMBER(CurrentEvent), OPERATION(LoadMissionHub), OPERATION(OnClickCloseButton))
 DESCRIBE(FrontEndRatemePopup, BASE(UIPopupBase), OPERATION(ShowRateme), OPERATION(OnClickCloseButton))
 DESCRIBE(FrontEndNoInternetPopup, BASE(UIPopupBase), OPERATION(OnClickCloseButton))
-DESCRIBE(FrontEndMarketingEventPopup, BASE(UIPopupBase), MEMBER(Bg), MEMBER(Tweener), REQUIRED(Story_), OPERATION(OnClickClose), OPERATION(OnClickRead))
+DESCRIBE(FrontEndMarketingEventPopup, BASE(UIPopupBase), MEMBER(Bg), MEMBER(Tweener), REQUIRED(Story_), OPERATION(OnClickClose),
+    OPERATION(OnClickRead))
 DESCRIBE(FrontEndGenericTutorialPopup, BASE(UIPopupBase), OPERATION(OnClickOption01), OPERATION(OnClickCloseButton))
 
 void FrontEndAnnouncementPopup::LoadMissionHub() {

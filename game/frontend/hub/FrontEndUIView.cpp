@@ -38,7 +38,8 @@ void FrontEndUIView::ShowScreen(const EnumName& screenId) {
 
 void FrontEndUIView::OnFinishLoadAllSecondaryViews() {
     using enum Onboarding::OnboardingState;
-    if (auto tutorial = Onboarding::OnboardingManager::Get(); tutorial && tutorial->ActualOnboardinState() == Played) tutorial->SetActualOnboardinState(CompletedLevel);
+    if (auto tutorial = Onboarding::OnboardingManager::Get(); tutorial && tutorial->ActualOnboardinState() == Played)
+        tutorial->SetActualOnboardinState(CompletedLevel);
 }
 
 void FrontEndUIView::ShowNavButtons() { if (mNavButtonsWidget) mNavButtonsWidget->Show(); }

@@ -4,13 +4,15 @@
 
 class FrontEndNavigationButtonsWidget;
 
-ENUM(FrontEndUIViewScreens, FrontEndLandingScreen, StartStoryScreen, IssueSelectScreen, CharacterHistorySelectionScreen, AchievementScreen, CollectionScreen,
-    NewsScreen, FrontEndMyComicBrowser, CardBrowser = 9, MapScreen, PACHeroDecksScreen, PACCharacterSelectionScreen, PACHeroDeckDictionaryScreen, PACMissionHubScreen)
+ENUM(FrontEndUIViewScreens, FrontEndLandingScreen, StartStoryScreen, IssueSelectScreen, CharacterHistorySelectionScreen, AchievementScreen,
+    CollectionScreen, NewsScreen, FrontEndMyComicBrowser, CardBrowser = 9, MapScreen, PACHeroDecksScreen, PACCharacterSelectionScreen,
+    PACHeroDeckDictionaryScreen, PACMissionHubScreen)
 ENUM(FrontEndMorePages, ComicAlbum)
-ENUM(FrontEndUIViewPopups, FrontEndIssueSelectedPopup, FrontEndNoSpaceLeftPopup, FrontEndDeleteCommicPopUp = 4, AgeVerificationPopup, TimesUpBlockerPopup,
-    ConfirmDeleteDataPopup, FrontEndPolicyPopup, NoInternetPopup, IssueSelectPickHeroFromPoolOfTwoPopup, FrontEndIssueSelectPickIssuePopup,
-    IssueSelectOneShotSelectPopup, MultiIssueSeriesChronologicalOrderPopup, FrontEndMarketingEventPopup, IssueSelectFreeRoamSelectPopup,
-    FrontEndIssuesByHeroPopup, FrontEndIssueSelectSandBoxHelpPopup, FrontEndGenericTutorialPopup, NarrativePopUp)
+ENUM(FrontEndUIViewPopups, FrontEndIssueSelectedPopup, FrontEndNoSpaceLeftPopup, FrontEndDeleteCommicPopUp = 4, AgeVerificationPopup,
+    TimesUpBlockerPopup, ConfirmDeleteDataPopup, FrontEndPolicyPopup, NoInternetPopup, IssueSelectPickHeroFromPoolOfTwoPopup,
+    FrontEndIssueSelectPickIssuePopup, IssueSelectOneShotSelectPopup, MultiIssueSeriesChronologicalOrderPopup, FrontEndMarketingEventPopup,
+    IssueSelectFreeRoamSelectPopup, FrontEndIssuesByHeroPopup, FrontEndIssueSelectSandBoxHelpPopup, FrontEndGenericTutorialPopup,
+    NarrativePopUp)
 
 class FrontEndUIView : public UIOverlayViewBase {
 public:

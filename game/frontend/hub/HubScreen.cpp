@@ -15,13 +15,16 @@ void HubScreen::Show() {
     bool comesBack = before && before->WayUp() == GetScreenId();               // and goes on from there as before
     if (before && before != this && !comesBack) {
         mComesFrom = MapScreen;
-        for (auto page : {PACMissionHubScreen, FrontEndUIViewScreens::FrontEndLandingScreen, StartStoryScreen}) if (before->GetScreenId() == page) mComesFrom = page;
+        for (auto page : {PACMissionHubScreen, FrontEndUIViewScreens::FrontEndLandingScreen, StartStoryScreen})
+            if (before->GetScreenId() == page) mComesFrom = page;
     }
     UIOverlayScreenBase::Show();
     ReportScreen(object().name, PACScreenClass::UIScreen);
 }
 
-Ref<FrontEndMapScreen> HubScreen::Map() const { return mViewBaseContainer->GetScreen(FrontEndUIViewScreens::MapScreen).as<FrontEndMapScreen>(); }
+Ref<FrontEndMapScreen> HubScreen::Map() const {
+    return mViewBaseContainer->GetScreen(FrontEndUIViewScreens::MapScreen).as<FrontEndMapScreen>();
+}
 
 Ref<BackButtonFrontEndWidgets> HubScreen::WayBack() const {
     auto view = mViewBaseContainer.as<UIOverlayViewBase>();

@@ -23,7 +23,9 @@ void UINewBannerBase::ShowBanner(bool show) {
 }
 
 bool StartStoryNewBanner::HasNew() const {
-    return UserSaveDataManager::Get() && std::ranges::any_of(ResourceContainer::GetSeriesByAvailablity(Availability::Available), [](auto& series) { return IsAnyActAvailable(*series) && !WasBegun(*series); });
+    return UserSaveDataManager::Get()
+        && std::ranges::any_of(ResourceContainer::GetSeriesByAvailablity(Availability::Available),
+            [](auto& series) { return IsAnyActAvailable(*series) && !WasBegun(*series); });
 }
 
 bool MyNewsNewBanner::HasNew() const {
@@ -36,5 +38,7 @@ bool MyComicsNewBanner::HasNew() const { return SavedComics::HasUnreadComics(); 
 // An old save may know words that the game has no more. Nobody could ever look at them.
 bool MyWordsNewBanner::HasNew() const {
     auto learning = Tarnwick::NAS::LearningManager::Get();
-    return learning && std::ranges::any_of(learning->NewlyUnlockedWords(), [](auto& word) { return bool(Tarnwick::NAS::NASObjectDataHandler::GetSynonymByID(word)); });
+    return learning && std::ranges::any_of(learning->NewlyUnlockedWords(), [](auto& word) {
+        return bool(Tarnwick::NAS::NASObjectDataHandler::GetSynonymByID(word));
+    });
 }

@@ -11,7 +11,9 @@
 bool CanRenderNewsUI() {
     auto news = ReadersNewsDataController::Get();
     if (!news || !news->ActiveNewsFeed) return false;
-    auto canBeShown = [](auto& block) { return !block->IsNotAvailbleToPublic && ReadersNewsDataController::HaveGotAllImagesInImageCache(*block); };
+    auto canBeShown = [](auto& block) {
+        return !block->IsNotAvailbleToPublic && ReadersNewsDataController::HaveGotAllImagesInImageCache(*block);
+    };
     return std::ranges::any_of(news->ActiveNewsFeed->LayoutBlocks, canBeShown);
 }
 

@@ -11,7 +11,8 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 
-DESCRIBE(FrontEndCharacterSelectScreen_PAC, BASE(HubScreen), REQUIRED(HeroText_), REQUIRED(About_), REQUIRED(HeroIcon_), REQUIRED(StartButton_), REQUIRED(PadLock_), OPERATION(OnClickStart))
+DESCRIBE(FrontEndCharacterSelectScreen_PAC, BASE(HubScreen), REQUIRED(HeroText_), REQUIRED(About_), REQUIRED(HeroIcon_),
+    REQUIRED(StartButton_), REQUIRED(PadLock_), OPERATION(OnClickStart))
 
 using Lookups = FrontEndMapDataManager;
 
@@ -19,7 +20,8 @@ static auto Buttons(const Object& screen) { return screen.findAllBelow<FrontEndC
 
 void FrontEndCharacterSelectScreen_PAC::Show() {
     HubScreen::Show();
-    for (auto& button : Buttons(object())) button->Initialise(!Lookups::CheckHeroIsLocked(button->HeroID), {this, &FrontEndCharacterSelectScreen_PAC::OnSelectCharacter});
+    for (auto& button : Buttons(object()))
+        button->Initialise(!Lookups::CheckHeroIsLocked(button->HeroID), {this, &FrontEndCharacterSelectScreen_PAC::OnSelectCharacter});
     OnSelectCharacter(GlobalData::Get()->ActiveSelectedHero);
 }
 

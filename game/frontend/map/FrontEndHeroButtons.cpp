@@ -7,9 +7,10 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/ui/Fidget.h"
 
-DESCRIBE(FrontEndCharacterSelectButton_PAC, MEMBER(Button_), MEMBER(Pulse_), MEMBER(Unlocked_), MEMBER(Locked_), MEMBER(PadLock_), MEMBER(Selected_), MEMBER(HeroID))
-DESCRIBE(FrontEndHeroIcon, MEMBER(LockHeroIcon_), MEMBER(LockHeroImage_), MEMBER(LockHeroNumber_), MEMBER(Button_), MEMBER(LockHeroNumberText_), MEMBER(LockHeroText_),
-    MEMBER(Ready_))
+DESCRIBE(FrontEndCharacterSelectButton_PAC, MEMBER(Button_), MEMBER(Pulse_), MEMBER(Unlocked_), MEMBER(Locked_), MEMBER(PadLock_),
+    MEMBER(Selected_), MEMBER(HeroID))
+DESCRIBE(FrontEndHeroIcon, MEMBER(LockHeroIcon_), MEMBER(LockHeroImage_), MEMBER(LockHeroNumber_), MEMBER(Button_),
+    MEMBER(LockHeroNumberText_), MEMBER(LockHeroText_), MEMBER(Ready_))
 
 using Lookups = FrontEndMapDataManager;
 

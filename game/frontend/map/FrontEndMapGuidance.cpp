@@ -47,7 +47,8 @@ void FrontEndMapScreen::OnBoardingSwitchCharacter() {
 void FrontEndMapScreen::OnBoardingOnBoardingShowProgress() {
     OnBoardingAction.clear();                                  // it was for the first pick alone
     Pointing_->Look(&ProgressController_->object());
-    Narrate("VARORA_Frontend_Progress", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMapScreen::OnBoardingSpawnRun)});
+    Narrate("VARORA_Frontend_Progress",
+        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMapScreen::OnBoardingSpawnRun)});
 }
 
 void FrontEndMapScreen::OnBoardingSpawnRun() {
@@ -59,7 +60,8 @@ void FrontEndMapScreen::OnBoardingSpawnRun() {
         Pointing_->Tap(&icon->object());
     }
     heroIconController_->UnlockHero(QuenorHeroID::kestro);
-    Narrate("VARORA_Frontend_SpawnRun", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMapScreen::FinishOnboarding)});
+    Narrate("VARORA_Frontend_SpawnRun",
+        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMapScreen::FinishOnboarding)});
 }
 
 void FrontEndMapScreen::FinishOnboarding() {

@@ -33,7 +33,8 @@ std::vector<Ref<FrontEndCharacterSelectButton_PAC>> FrontEndMapScreen::Character
 }
 
 void FrontEndMapScreen::InitialiseHeroButtons() {
-    for (auto& button : CharacterButtons()) button->Initialise(!Lookups::CheckHeroIsLocked(button->HeroID), {this, &FrontEndMapScreen::OnSelectCharacter});
+    for (auto& button : CharacterButtons())
+        button->Initialise(!Lookups::CheckHeroIsLocked(button->HeroID), {this, &FrontEndMapScreen::OnSelectCharacter});
 }
 
 void FrontEndMapScreen::InitialiseHero() {
@@ -122,7 +123,8 @@ void FrontEndMapScreen::UnlockNewHeroDebug(QuenorHeroID heroID) {
 }
 
 void FrontEndMapScreen::ShowNewHero(QuenorHeroID hero, Action onClose) {
-    auto popup = LoadedFrontEnd()->PopupLibrary().GetPopUp<Tarnwick::NASPickACard::View::VARORAUnlockNewHero>(GlobalPopUps::VARORAUnlockNewHero);
+    auto popup = LoadedFrontEnd()->PopupLibrary().GetPopUp<Tarnwick::NASPickACard::View::VARORAUnlockNewHero>(
+        GlobalPopUps::VARORAUnlockNewHero);
     if (!popup) return onClose();
     popup->Show();
     popup->LoadHeroUnlockAnimation(hero);

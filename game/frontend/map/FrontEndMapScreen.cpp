@@ -20,12 +20,12 @@
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/ui/UIPopupBase.h"
 
-DESCRIBE(FrontEndMapScreen, BASE(HubScreen), MEMBER(MapPositions_), MEMBER(MapIconsRoot_), MEMBER(HeroName_), MEMBER(HeroIcon_), MEMBER(heroIconController_),
-    MEMBER(ProgressController_), MEMBER(CharacterSelection_), MEMBER(Curtain_), MEMBER(HeroScroll_), MEMBER(HeroDeckButton_),
-    MEMBER(DictionaryButton_), MEMBER(CollectablesButton_), MEMBER(HalcyreTower_), MEMBER(Pointing_),
-    OPERATION_WITH(OnClickHerosButton, bool), OPERATION(Back), OPERATION(OnClickUnlockCurrentHero), OPERATION(OnClickCardsButton), OPERATION(OnClickDictonaryButton),
-    OPERATION(OnClickAcheivementsButton), OPERATION(OnClickMissionHubButton), OPERATION_WITH(OnClickSidebarButton, EnumName), OPERATION(OnClickNewsButton),
-    OPERATION(OnClickParentsCornerButton))
+DESCRIBE(FrontEndMapScreen, BASE(HubScreen), MEMBER(MapPositions_), MEMBER(MapIconsRoot_), MEMBER(HeroName_), MEMBER(HeroIcon_),
+    MEMBER(heroIconController_), MEMBER(ProgressController_), MEMBER(CharacterSelection_), MEMBER(Curtain_), MEMBER(HeroScroll_),
+    MEMBER(HeroDeckButton_), MEMBER(DictionaryButton_), MEMBER(CollectablesButton_), MEMBER(HalcyreTower_), MEMBER(Pointing_),
+    OPERATION_WITH(OnClickHerosButton, bool), OPERATION(Back), OPERATION(OnClickUnlockCurrentHero), OPERATION(OnClickCardsButton),
+    OPERATION(OnClickDictonaryButton), OPERATION(OnClickAcheivementsButton), OPERATION(OnClickMissionHubButton),
+    OPERATION_WITH(OnClickSidebarButton, EnumName), OPERATION(OnClickNewsButton), OPERATION(OnClickParentsCornerButton))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::VARORARunManager;
@@ -106,8 +106,10 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
     HalcyreTower_->setActive(IsOnboardingDone(ThirdGeneralRun));
     if (!IsOnboardingDone(FirstMastermindRun)) return;
     if (!IsOnboardingDone(HalcyreTower1)) OnBoardingHalcyreTower1();
-    bool isParcelWaiting = FrontEndMapDataManager::CheckHeroUnlock(FrontEndMapDataManager::CheckNextHeroToUnlock());         // which comes first
-    if (!isParcelWaiting && !IsOnboardingDone(FirstAnnouncement) && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun.empty()) {
+    // Which comes first
+    bool isParcelWaiting = FrontEndMapDataManager::CheckHeroUnlock(FrontEndMapDataManager::CheckNextHeroToUnlock());
+    if (!isParcelWaiting && !IsOnboardingDone(FirstAnnouncement)
+        && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun.empty()) {
         ShowAnnouncement();
         MarkOnboardingDone(FirstAnnouncement);
     }
@@ -180,7 +182,8 @@ void FrontEndMapScreen::OnClickRunButton(MapRun run) {
     OnClickHerosButton(true);
     auto& able = run->EligableHeroes;
     for (auto& button : CharacterButtons())
-        if (std::find(able.begin(), able.end(), button->HeroID) == able.end()) button->Initialise(true, {this, &FrontEndMapScreen::OnSelectCharacter});
+        if (std::find(able.begin(), able.end(), button->HeroID) == able.end())
+            button->Initialise(true, {this, &FrontEndMapScreen::OnSelectCharacter});
 }
 
 bool FrontEndMapScreen::CheckEligableHeroes(const MapRun& run) const {
@@ -192,7 +195,8 @@ void FrontEndMapScreen::OnClickStartButton() {
     auto modes = GameContextManager::Get();
     auto chosen = GlobalData::Get();
     if (!modes || modes->IsMiddleOfContextChange()) return;
-    VARORARunManager::Get()->SetUpRun(mSelectedRun->GetRunType(), mSelectedRun->RunUniqueId, chosen->ActiveSelectedHero, chosen->ActiveSelectedDeckId);
+    VARORARunManager::Get()->SetUpRun(
+        mSelectedRun->GetRunType(), mSelectedRun->RunUniqueId, chosen->ActiveSelectedHero, chosen->ActiveSelectedDeckId);
     modes->ChangeContext(GameContextId::PAC_Run);
 }
 

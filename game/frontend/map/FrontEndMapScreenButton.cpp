@@ -11,8 +11,8 @@
 #include <cmath>
 
 DESCRIBE(FrontEndMapIconposition, MEMBER(Position))
-DESCRIBE(FrontEndMapScreenButton, MEMBER(Button_), REQUIRED(Press_), MEMBER(NewLabel_), MEMBER(EventIcon_), MEMBER(TimeCountObj_), MEMBER(TimeCount_),
-    REQUIRED(Stars_), OPERATION(OnClickButton), OPERATION(Choose))
+DESCRIBE(FrontEndMapScreenButton, MEMBER(Button_), REQUIRED(Press_), MEMBER(NewLabel_), MEMBER(EventIcon_), MEMBER(TimeCountObj_),
+    MEMBER(TimeCount_), REQUIRED(Stars_), OPERATION(OnClickButton), OPERATION(Choose))
 
 void FrontEndMapScreenButton::Initialise(ActionOf<MapRun> onClick, MapRun run) {
     Leads = run;

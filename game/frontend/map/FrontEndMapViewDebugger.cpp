@@ -9,8 +9,9 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 
-DESCRIBE(FrontEndMapViewDebugger, MEMBER(DebugPanel_), MEMBER(RunsDropDownList_), MEMBER(HeroUnlockDropDownList_), MEMBER(StoryRunsDropDownList_),
-    OPERATION(ToggleDebug), OPERATION(LoadRun), OPERATION(LoadStoryRun), OPERATION(UnlockHero), OPERATION(UnlockAllCollectables), OPERATION(LockAllCollectables), OPERATION(HavePlayed))
+DESCRIBE(FrontEndMapViewDebugger, MEMBER(DebugPanel_), MEMBER(RunsDropDownList_), MEMBER(HeroUnlockDropDownList_),
+    MEMBER(StoryRunsDropDownList_), OPERATION(ToggleDebug), OPERATION(LoadRun), OPERATION(LoadStoryRun), OPERATION(UnlockHero),
+    OPERATION(UnlockAllCollectables), OPERATION(LockAllCollectables), OPERATION(HavePlayed))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
@@ -34,7 +35,8 @@ void FrontEndMapViewDebugger::ToggleDebug() {
         RunsDropDownList_->addOption(run->RunUniqueId);
         if (run->GetRunType() == RunType::Story) StoryRunsDropDownList_->addOption(run->RunUniqueId);
     }
-    for (int hero = 0; hero <= int(QuenorHeroID::NewHero); ++hero) HeroUnlockDropDownList_->addOption(std::string(nameOf(QuenorHeroID(hero))));
+    for (int hero = 0; hero <= int(QuenorHeroID::NewHero); ++hero)
+        HeroUnlockDropDownList_->addOption(std::string(nameOf(QuenorHeroID(hero))));
 }
 
 void FrontEndMapViewDebugger::LoadRun() {
@@ -58,12 +60,15 @@ void FrontEndMapViewDebugger::SetCollectables(bool isFound) {
 
 void FrontEndMapViewDebugger::HavePlayed() {
     using enum OnBoardingEventUniqueId;
-    for (auto flag : {CoreGamePlay, DictonaryScreen, HeroDeckScreen, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstMastermindRun,
-             OnboardingMastermindRunComplete, FirstAnnouncement, HalcyreTower1, HalcyreTower2, FirstSession, ShowRateMe}) MarkOnboardingDone(flag);
+    for (auto flag :
+        {CoreGamePlay, DictonaryScreen, HeroDeckScreen, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstMastermindRun,
+            OnboardingMastermindRunComplete, FirstAnnouncement, HalcyreTower1, HalcyreTower2, FirstSession, ShowRateMe})
+        MarkOnboardingDone(flag);
     auto& save = Save();
     save.StoryProgressionStep = 2;
     save.GeneralRunFinished = {"Run_HighStreet", "Run_ParkWalk"};
-    for (auto hero : {QuenorHeroID::jorrun, QuenorHeroID::kestro, QuenorHeroID::quarrix, QuenorHeroID::lumira}) save.HeroUnlockedStatus[hero] = true;
+    for (auto hero : {QuenorHeroID::jorrun, QuenorHeroID::kestro, QuenorHeroID::quarrix, QuenorHeroID::lumira})
+        save.HeroUnlockedStatus[hero] = true;
     int pieces = 0;
     for (auto& [id, find] : save.PlayerCollectableController.CollectableProgress) {
         find.CollectedPieces = pieces % (find.NumberOfPieces + 1);
@@ -78,7 +83,8 @@ void FrontEndMapViewDebugger::HavePlayed() {
         }
     };
     auto designed = PickACardDesignerDataManager::Get();
-    for (auto& [id, card] : designed->ActionCardsCollection.CardCollection) save.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(card->GetTypeOfCard(), id);
+    for (auto& [id, card] : designed->ActionCardsCollection.CardCollection)
+        save.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(card->GetTypeOfCard(), id);
     meet(designed->TargetsCollection.CardCollection);
     meet(designed->AdverbMultipilerCardsCollection.CardCollection);
     meet(designed->AdjectiveCardsCollection.CardCollection);

@@ -13,9 +13,10 @@
 #include "game/onboarding/OnBoardingManagerPAC.h"
 
 DESCRIBE(StoryOfTower, MEMBER(StartsWith), MEMBER(Word), MEMBER(Event), MEMBER(Status), MEMBER(Button), MEMBER(GoOn))
-DESCRIBE(FrontEndMissionHubScreen, BASE(HubScreen), MEMBER(Stories), MEMBER(HeroDeckButton_), MEMBER(CollectablesButton_), MEMBER(Pointing_),
-    OPERATION(SetupStoryEvent), OPERATION(SetupCadrelStoryEvent), OPERATION(SetUpSarnelRun), OPERATION(SetUpVantorRun), OPERATION_WITH(SetStoryRun, std::string),
-    OPERATION(GoOn), OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen), OPERATION(OnClickCollectionScreen), OPERATION_WITH(OnClickSidebarButton, EnumName))
+DESCRIBE(FrontEndMissionHubScreen, BASE(HubScreen), MEMBER(Stories), MEMBER(HeroDeckButton_), MEMBER(CollectablesButton_),
+    MEMBER(Pointing_), OPERATION(SetupStoryEvent), OPERATION(SetupCadrelStoryEvent), OPERATION(SetUpSarnelRun), OPERATION(SetUpVantorRun),
+    OPERATION_WITH(SetStoryRun, std::string), OPERATION(GoOn), OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen),
+    OPERATION(OnClickCollectionScreen), OPERATION_WITH(OnClickSidebarButton, EnumName))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
@@ -83,24 +84,29 @@ void FrontEndMissionHubScreen::StartStory(Story story, const std::string& runId)
 // ---- the first visit. It is over with its last line: who leaves before hears it again.
 
 void FrontEndMissionHubScreen::SetOnBoarding() {
-    if (!IsOnboardingDone(HalcyreTower2)) Narrate("Onboarding_HalcyreTower_Arrival", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower3)});
+    if (!IsOnboardingDone(HalcyreTower2))
+        Narrate("Onboarding_HalcyreTower_Arrival",
+            {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower3)});
 }
 
 void FrontEndMissionHubScreen::OnBoardingHalcyreTower3() {
     Pointing_->Look(&Stories.front().Button->object());
-    Narrate("Onboarding_HalcyreTower_StoryHub", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower4)});
+    Narrate("Onboarding_HalcyreTower_StoryHub",
+        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower4)});
 }
 
 void FrontEndMissionHubScreen::OnBoardingHalcyreTower4() {
     MarkOnboardingDone(HalcyreTower3);
     Pointing_->Look(&HeroDeckButton_->object());
-    Narrate("Onboarding_HalcyreTower_Cards", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower5)});
+    Narrate("Onboarding_HalcyreTower_Cards",
+        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower5)});
 }
 
 void FrontEndMissionHubScreen::OnBoardingHalcyreTower5() {
     MarkOnboardingDone(HalcyreTower4);
     Pointing_->Look(&CollectablesButton_->object());
-    Narrate("Onboarding_HalcyreTower_Collection", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::FinishOnboarding)});
+    Narrate("Onboarding_HalcyreTower_Collection",
+        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::FinishOnboarding)});
 }
 
 void FrontEndMissionHubScreen::FinishOnboarding() {

@@ -4,7 +4,8 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
 
-DESCRIBE(FrontMapMainButton, MEMBER(Button_), MEMBER(BottomGraphic_), MEMBER(IconImage_), MEMBER(ButtonText_), MEMBER(NewLabel_), MEMBER(Animator_))
+DESCRIBE(FrontMapMainButton, MEMBER(Button_), MEMBER(BottomGraphic_), MEMBER(IconImage_), MEMBER(ButtonText_), MEMBER(NewLabel_),
+    MEMBER(Animator_))
 
 void FrontMapMainButton::SetDefaultState() {
     mIsKnown = true;

@@ -7,7 +7,8 @@
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/ui/UITween2DGroup.h"
 
-DESCRIBE(FrontEndRunIcon, MEMBER(LockedIconRoot_), MEMBER(UnlockedIconRoot_), MEMBER(NewIconRoot_), MEMBER(IconAnimation_), OPERATION(OnClickSelect))
+DESCRIBE(FrontEndRunIcon, MEMBER(LockedIconRoot_), MEMBER(UnlockedIconRoot_), MEMBER(NewIconRoot_), MEMBER(IconAnimation_),
+    OPERATION(OnClickSelect))
 DESCRIBE(FrontendMapProgress, MEMBER(RunIcons), MEMBER(ProgressSlider_), MEMBER(Mastermind_))
 
 void FrontEndRunIcon::SetprogressIcon(int, bool isLocked) { UnlockedIconRoot_->setActive(!isLocked); }
@@ -21,13 +22,15 @@ void FrontEndRunIcon::SetFinishedIcon(Ref<Object> newIcon, bool isNewUnlock) {
 void FrontendMapProgress::InitialiseRunProgressBar(int currentProgress) {
     using namespace Tarnwick::NASPickACard::Controller;
     ProgressSlider_->setValue(float(currentProgress + 1));
-    if (auto runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get(); runs && Mastermind_) ShowPicture(Mastermind_, FrontEndMapDataManager::GetMastermindFace(runs->NextMastermind()));
+    if (auto runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get(); runs && Mastermind_)
+        ShowPicture(Mastermind_, FrontEndMapDataManager::GetMastermindFace(runs->NextMastermind()));
     auto& finished = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.GeneralRunFinished;
     for (int i = 0; i < int(RunIcons.size()); ++i) {
         auto& icon = RunIcons[std::size_t(i)];
         icon->SetprogressIcon(currentProgress, i >= currentProgress);
         if (i >= int(finished.size())) continue;
-        auto run = PickACardDesignerDataManager::Get()->RunCollection.GetRun(Tarnwick::NASPickACard::Model::RunType::General, finished[std::size_t(i)]);
+        auto run = PickACardDesignerDataManager::Get()->RunCollection.GetRun(
+            Tarnwick::NASPickACard::Model::RunType::General, finished[std::size_t(i)]);
         if (auto face = run ? FrontEndMapDataManager::GetRunFace(*run) : nullptr) icon->SetFinishedIcon(face, true);
     }
 }

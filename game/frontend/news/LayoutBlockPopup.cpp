@@ -11,9 +11,10 @@
 
 using namespace Tarnwick::NewsAndPollSystem;
 
-DESCRIBE(FullscreenPopupElement, REQUIRED(TitleText_), REQUIRED(DescriptionText_), REQUIRED(FooterText_), REQUIRED(NewsImage_), REQUIRED(FrogroundImage_), REQUIRED(NewContentBannerRoot_))
-DESCRIBE(LayoutBlockPopup, BASE(UIPopupBase), REQUIRED(Pages), REQUIRED(PageTemplate), REQUIRED(Pips), REQUIRED(PipTemplate), REQUIRED(NextButton), REQUIRED(PreviousButton),
-    OPERATION(Next), OPERATION(Previous))
+DESCRIBE(FullscreenPopupElement, REQUIRED(TitleText_), REQUIRED(DescriptionText_), REQUIRED(FooterText_), REQUIRED(NewsImage_),
+    REQUIRED(FrogroundImage_), REQUIRED(NewContentBannerRoot_))
+DESCRIBE(LayoutBlockPopup, BASE(UIPopupBase), REQUIRED(Pages), REQUIRED(PageTemplate), REQUIRED(Pips), REQUIRED(PipTemplate),
+    REQUIRED(NextButton), REQUIRED(PreviousButton), OPERATION(Next), OPERATION(Previous))
 
 // ---- a page
 
@@ -24,7 +25,8 @@ void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, co
     DescriptionText_->text = content.Description;
     FooterText_->text = content.FooterNote;
     FrogroundImage_->colour = theme;
-    NewContentBannerRoot_->setActive(seen && (seen->IsAllNewDebugCheatActive || (!mUniqueContentId.empty() && seen->IsNewContent(mUniqueContentId))));
+    NewContentBannerRoot_->setActive(
+        seen && (seen->IsAllNewDebugCheatActive || (!mUniqueContentId.empty() && seen->IsNewContent(mUniqueContentId))));
     ReadersNewsDataController::Get()->Pictures()->ShowImage(content.SideImage.ImageUniqueId, NewsImage_);
 }
 
@@ -81,7 +83,8 @@ void LayoutBlockPopup::Step(float seconds) {
     if (mElements.empty()) return;
     if (mDragged == 0) mAt += (float(mPage) - mAt) * std::min(1.f, seconds * 11);
     float width = Width();
-    for (std::size_t i = 0; i < mElements.size(); ++i) mElements[i]->transform().setPosition(Vector2{(float(i) - mAt) * width + mDragged, 0});
+    for (std::size_t i = 0; i < mElements.size(); ++i)
+        mElements[i]->transform().setPosition(Vector2{(float(i) - mAt) * width + mDragged, 0});
     if (mHasSettled || std::abs(float(mPage) - mAt) > 0.02f || mDragged != 0) return;
     mHasSettled = true;
     mElements[std::size_t(mPage)]->OnSettlePopup();

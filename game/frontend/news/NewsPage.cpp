@@ -24,10 +24,11 @@ DESCRIBE(VelmoNewsContext, BASE(ViewContext))
 DESCRIBE(VelmoNewsUIView, BASE(UIOverlayViewBase))
 DESCRIBE(VelmoNewsLoadingScreen, BASE(UIOverlayScreenBase), REQUIRED(ConsoleText_), OPERATION(GoOn))
 DESCRIBE(NewsFrameDesignerData, MEMBER(FrameTheme), MEMBER(FrameImage), MEMBER(Sign), MEMBER(FrameColor))
-DESCRIBE(VelmoNewsUIHandler, BASE(UIOverlayScreenBase), REQUIRED(ContentRoot), REQUIRED(NothingYet), REQUIRED(FlashNewsHanlder_), MEMBER(DesingerData_))
+DESCRIBE(VelmoNewsUIHandler, BASE(UIOverlayScreenBase), REQUIRED(ContentRoot), REQUIRED(NothingYet), REQUIRED(FlashNewsHanlder_),
+    MEMBER(DesingerData_))
 DESCRIBE(VelmoNewsLayoutBlockUIBase)
-DESCRIBE(UIBlockLayoutFullBlockImageRectangle, BASE(VelmoNewsLayoutBlockUIBase), REQUIRED(FrameImage_), REQUIRED(Image_), REQUIRED(Sign_), REQUIRED(Text_), REQUIRED(UIBottomBarTextRef_),
-    REQUIRED(BottomTextBarRoot_), REQUIRED(NewContentBannerRoot_), OPERATION(OnTap))
+DESCRIBE(UIBlockLayoutFullBlockImageRectangle, BASE(VelmoNewsLayoutBlockUIBase), REQUIRED(FrameImage_), REQUIRED(Image_), REQUIRED(Sign_),
+    REQUIRED(Text_), REQUIRED(UIBottomBarTextRef_), REQUIRED(BottomTextBarRoot_), REQUIRED(NewContentBannerRoot_), OPERATION(OnTap))
 DESCRIBE(FlashNewsUIHandler, REQUIRED(ScrollingText_), MEMBER(Seconds_))
 
 // ---- the mode
@@ -66,7 +67,8 @@ void VelmoNewsLoadingScreen::Show() {
 }
 
 Routine VelmoNewsLoadingScreen::AnimateLogin() {
-    constexpr const char* lines[] = {"CONNECTING TO TESSALY HEADQUARTERS...", "LEVEL 4 ACCESS NEEDED.", "Scanning agent face.", "Face recognised.", "Welcome agent 175345", ">"};
+    constexpr const char* lines[] = {"CONNECTING TO TESSALY HEADQUARTERS...", "LEVEL 4 ACCESS NEEDED.", "Scanning agent face.",
+        "Face recognised.", "Welcome agent 175345", ">"};
     auto isSeen = [] { return !LoadingScreen::Get() || !LoadingScreen::Get()->IsCovering(); };
     co_await until(isSeen);
     for (auto* line : lines) {
@@ -125,8 +127,12 @@ const NewsFrameDesignerData& VelmoNewsUIHandler::GetDesignerData(VelmoNewsBlockC
 
 // ---- a piece
 
-VelmoNewsBlockLayoutId UIBlockLayoutFullBlockImageRectangle::GetVelmoNewsBlockLayoutId() const { return VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle; }
-const NewsTextAndImageRow& UIBlockLayoutFullBlockImageRectangle::Row() const { return static_cast<const VelmoNewsFullBlockImageRectangleBlockLayout&>(*mData).ImageBlockContent; }
+VelmoNewsBlockLayoutId UIBlockLayoutFullBlockImageRectangle::GetVelmoNewsBlockLayoutId() const {
+    return VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle;
+}
+const NewsTextAndImageRow& UIBlockLayoutFullBlockImageRectangle::Row() const {
+    return static_cast<const VelmoNewsFullBlockImageRectangleBlockLayout&>(*mData).ImageBlockContent;
+}
 
 void UIBlockLayoutFullBlockImageRectangle::Initialise(Ref<VelmoNewsUIHandler> handler, VelmoNewsUIHandler::Block block) {
     mNewsUIHandler = handler;

@@ -55,7 +55,8 @@ public:
     using Block = std::shared_ptr<const Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutBase>;
     void Show() override;
     void PopulateUi(ReadersNewsDataController::Feed feed);
-    const NewsFrameDesignerData& GetDesignerData(Tarnwick::NewsAndPollSystem::VelmoNewsBlockContentTheme theme) const;     // of an unknown one, the first
+    // Of an unknown one, the first
+    const NewsFrameDesignerData& GetDesignerData(Tarnwick::NewsAndPollSystem::VelmoNewsBlockContentTheme theme) const;
 
 private:
     void Created() override;

@@ -7,8 +7,8 @@
 #include "game/frontend/story/HeroStrip.h"
 #include "game/frontend/story/StoryLists.h"
 
-DESCRIBE(FrontEndIssueSelectScreen, BASE(HubScreen), MEMBER(MinimumHeroCounter), REQUIRED(CharactorScrollViewHandler), REQUIRED(IssueScrollView),
-    REQUIRED(ActScrollView), REQUIRED(BlackBackground), MEMBER(BackButtonText))
+DESCRIBE(FrontEndIssueSelectScreen, BASE(HubScreen), MEMBER(MinimumHeroCounter), REQUIRED(CharactorScrollViewHandler),
+    REQUIRED(IssueScrollView), REQUIRED(ActScrollView), REQUIRED(BlackBackground), MEMBER(BackButtonText))
 
 using enum UserProgressionStates;
 

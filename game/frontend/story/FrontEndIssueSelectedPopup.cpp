@@ -15,15 +15,17 @@
 #include "game/kernel/VelmoUtils.h"
 #include "game/ui/UIPopupCollection.h"
 
-DESCRIBE(FrontEndIssueSelectedPopup, BASE(UIPopupBase), REQUIRED(IssueName_), REQUIRED(HeroNameText_), REQUIRED(StoryContent_), REQUIRED(NewStoryRoot_),
-    REQUIRED(ContinueStoryRoot_), REQUIRED(ActTemplateRoot_), OPERATION(OnClickNewStory), OPERATION(OnClickContinue), OPERATION(OnClickClose))
+DESCRIBE(FrontEndIssueSelectedPopup, BASE(UIPopupBase), REQUIRED(IssueName_), REQUIRED(HeroNameText_), REQUIRED(StoryContent_),
+    REQUIRED(NewStoryRoot_), REQUIRED(ContinueStoryRoot_), REQUIRED(ActTemplateRoot_), OPERATION(OnClickNewStory),
+    OPERATION(OnClickContinue), OPERATION(OnClickClose))
 
 void FrontEndIssueSelectedPopup::SetUp(const Series& series, int actIndex, const std::string& heroId, bool isActSaved) {
     IssueName_->text = series.Title;
     StoryContent_->text = series.Synopsis;
     HeroNameText_->text = "You are " + heroName(heroId) + ".";
     ContinueStoryRoot_->setActive(isActSaved);
-    NewStoryRoot_->get<Image>()->colour = Colour::of(isActSaved ? "sky" : "sun");          // it would take away what was played of this part
+    // It would take away what was played of this part
+    NewStoryRoot_->get<Image>()->colour = Colour::of(isActSaved ? "sky" : "sun");
 
     ClearChildObjects(*ActTemplateRoot_);
     Comic comic;
@@ -58,7 +60,9 @@ static void StartWithRoom(const Guid& seriesId, int actIndex, const std::string&
 static bool ExplainsWalk(const Series& series, int actIndex, const std::string& heroId) {
     auto acts = series.IssuesList();
     bool isWalk = std::ranges::any_of(acts, [&](auto& act) { return act->IssueNumber == actIndex && act->StoryPoints == 0; });
-    auto popup = isWalk && !preferences().has("KnowsWalks") ? FindPopup<FrontEndMarketingEventPopup>(FrontEndUIViewPopups::FrontEndIssueSelectSandBoxHelpPopup) : nullptr;
+    auto popup = isWalk && !preferences().has("KnowsWalks")
+        ? FindPopup<FrontEndMarketingEventPopup>(FrontEndUIViewPopups::FrontEndIssueSelectSandBoxHelpPopup)
+        : nullptr;
     if (!popup) return false;
     preferences().set("KnowsWalks", 1);
     popup->OnClose.add(popup.get(), [=, id = series.UniqueID](Ref<UIPopupBase>) { AskHowToPlay(id, actIndex, heroId); });
@@ -72,7 +76,8 @@ void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId)
     auto popup = FindPopup<FrontEndIssueSelectedPopup>(FrontEndUIViewPopups::FrontEndIssueSelectedPopup);
     if (!series || !popup) return;
     popup->SetUp(*series, actIndex, heroId, UserSaveDataManager::Get()->IsActDataSaved(seriesId, actIndex, heroId));
-    popup->SetUpActions(Action(popup.get(), [=] { StartWithRoom(seriesId, actIndex, heroId); }), Action(popup.get(), [=] { StartStory(seriesId, actIndex, heroId); }));
+    popup->SetUpActions(Action(popup.get(), [=] { StartWithRoom(seriesId, actIndex, heroId); }),
+        Action(popup.get(), [=] { StartStory(seriesId, actIndex, heroId); }));
     popup->Show();
 }
 

@@ -11,8 +11,8 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(ButtonNewStory), REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu),
-    OPERATION(OnClickNewStory))
+DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(ButtonNewStory),
+    REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu), OPERATION(OnClickNewStory))
 
 static bool HasStoryToContinue() { return UserSaveDataManager::Get() && !UserSaveDataManager::Get()->IsNewGame(); }
 
@@ -41,7 +41,9 @@ Ref<UIWidgetBase> FrontEndLandingScreen::EventBanner() const {
 }
 
 // A press counts once.
-void FrontEndLandingScreen::SetActiveButtons(bool areActive) { for (auto& button : {ButtonStartStory, ButtonMenu, ButtonNewStory}) button->isInteractable = areActive; }
+void FrontEndLandingScreen::SetActiveButtons(bool areActive) {
+    for (auto& button : {ButtonStartStory, ButtonMenu, ButtonNewStory}) button->isInteractable = areActive;
+}
 
 // First the stage empties.
 void FrontEndLandingScreen::TriggerButtonClickAnimations(Action onFinish) {

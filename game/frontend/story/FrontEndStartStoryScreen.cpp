@@ -17,10 +17,12 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(FrontEndLandingScrollViewItemBase, REQUIRED(InfoGroup), REQUIRED(LayoutElement_), REQUIRED(TitlePositionHandler), OPERATION(OnUserSelectScrollViewItem))
-DESCRIBE(FrontEndStartStoryScreen, BASE(HubScreen), MEMBER(RevealSpeed), MEMBER(RevealHeight), MEMBER(PreferdHight), REQUIRED(ScrollRect_), REQUIRED(ContinueButton),
-    REQUIRED(ContinueText), REQUIRED(ContinueHero), REQUIRED(ActiveHeroImageRef), REQUIRED(InactiveHeroImageRef), REQUIRED(SmallHero), OPERATION(OnUserSelectContinue), OPERATION(OnTapTutorial), OPERATION(OnClickButtonNews),
-    OPERATION(OnClickHeroes), OPERATION(OnClickMyComics))
+DESCRIBE(FrontEndLandingScrollViewItemBase, REQUIRED(InfoGroup), REQUIRED(LayoutElement_), REQUIRED(TitlePositionHandler),
+    OPERATION(OnUserSelectScrollViewItem))
+DESCRIBE(FrontEndStartStoryScreen, BASE(HubScreen), MEMBER(RevealSpeed), MEMBER(RevealHeight), MEMBER(PreferdHight), REQUIRED(ScrollRect_),
+    REQUIRED(ContinueButton), REQUIRED(ContinueText), REQUIRED(ContinueHero), REQUIRED(ActiveHeroImageRef), REQUIRED(InactiveHeroImageRef),
+    REQUIRED(SmallHero), OPERATION(OnUserSelectContinue), OPERATION(OnTapTutorial), OPERATION(OnClickButtonNews), OPERATION(OnClickHeroes),
+    OPERATION(OnClickMyComics))
 
 using enum ScrollViewItemStatus;
 
@@ -74,7 +76,9 @@ void FrontEndLandingScrollViewItemBase::Step(float seconds) {
 
 void FrontEndStartStoryScreen::Created() { ScrollRect_->OnDragStarted.add(this, [this] { mScrollMoving = false; }); }
 
-std::vector<Ref<FrontEndLandingScrollViewItemBase>> FrontEndStartStoryScreen::Items() const { return ScrollRect_->object().findAllBelow<FrontEndLandingScrollViewItemBase>(); }
+std::vector<Ref<FrontEndLandingScrollViewItemBase>> FrontEndStartStoryScreen::Items() const {
+    return ScrollRect_->object().findAllBelow<FrontEndLandingScrollViewItemBase>();
+}
 
 static std::string Meanwhile(std::string place) {
     if (place.empty()) return "Meanwhile...";
@@ -99,7 +103,8 @@ void FrontEndStartStoryScreen::Show() {
     auto saves = UserSaveDataManager::Get();
     bool canGoOn = saves && !saves->IsNewGame();
     ContinueButton->setActive(canGoOn);
-    ContinueText->get<Label>()->text = canGoOn ? Meanwhile(saves->ActiveProfile().LastLocationPlayed.str()) : "Choose a hero, and a comic to play.";
+    ContinueText->get<Label>()->text = canGoOn ? Meanwhile(saves->ActiveProfile().LastLocationPlayed.str())
+                                               : "Choose a hero, and a comic to play.";
     ShowHero(*ContinueHero, canGoOn ? saves->ActiveProfile().LastHeroPlayed : Text());
     ShowHero(*ActiveHeroImageRef, saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text());
     ShowAllHeroes(ActiveHeroImageRef->figure);

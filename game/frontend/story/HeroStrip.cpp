@@ -12,12 +12,14 @@
 #include "game/kernel/VelmoUtils.h"
 
 DESCRIBE(FrontEndIssueSelectCharacterScrollViewItem, REQUIRED(Portrait_), MEMBER(HeightToWidthRatio))
-DESCRIBE(FrontEndIssueSelectCharacterScrollViewHandler, REQUIRED(CharacterRoot_), REQUIRED(CharacterScrollableTemplate_), MEMBER(CharacterCommingSoonTemplate_),
-    MEMBER(MaximizedOffsetMaxY), MEMBER(MinimizedOffsetMaxY), MEMBER(MinimizeLength), MEMBER(TweenEaseType))
+DESCRIBE(FrontEndIssueSelectCharacterScrollViewHandler, REQUIRED(CharacterRoot_), REQUIRED(CharacterScrollableTemplate_),
+    MEMBER(CharacterCommingSoonTemplate_), MEMBER(MaximizedOffsetMaxY), MEMBER(MinimizedOffsetMaxY), MEMBER(MinimizeLength),
+    MEMBER(TweenEaseType))
 
 // ---- a hero in the row
 
-void FrontEndIssueSelectCharacterScrollViewItem::Initialize(Ref<FrontEndIssueSelectCharacterScrollViewHandler> strip, const std::string& heroId) {
+void FrontEndIssueSelectCharacterScrollViewItem::Initialize(
+    Ref<FrontEndIssueSelectCharacterScrollViewHandler> strip, const std::string& heroId) {
     mCharactorScrollViewItemHandler = strip;
     mHeroId = heroId;
     if (heroId.empty()) return;
@@ -30,7 +32,9 @@ void FrontEndIssueSelectCharacterScrollViewItem::OnUserSelectItem() {
     if (mCharactorScrollViewItemHandler->SelectedHero() != mHeroId) mCharactorScrollViewItemHandler->OnSelectHero(mHeroId);
 }
 
-void FrontEndIssueSelectCharacterScrollViewItem::ShowSelected(bool isSelected) { if (!mHeroId.empty()) Portrait_->OnHeroSelect(isSelected); }
+void FrontEndIssueSelectCharacterScrollViewItem::ShowSelected(bool isSelected) {
+    if (!mHeroId.empty()) Portrait_->OnHeroSelect(isSelected);
+}
 
 void FrontEndIssueSelectCharacterScrollViewItem::Step(float) {
     constexpr float edge = 40, disc = 150;     // the portrait, without the padlock below it
@@ -91,7 +95,9 @@ void FrontEndIssueSelectCharacterScrollViewHandler::OnTweenValue(float top) {
 
 void FrontEndIssueSelectCharacterScrollViewHandler::MoveTop(float to, ScrollViewStatus then) {
     stopTweens(&object());                     // one on its way turns back from where it is
-    tween(&object(), -transform().offsetMax().y, to, {.seconds = MinimizeLength, .ease = TweenEaseType}, [this](float top) { OnTweenValue(top); }, [this, then] { mCurrentStatus = then; });
+    tween(
+        &object(), -transform().offsetMax().y, to, {.seconds = MinimizeLength, .ease = TweenEaseType},
+        [this](float top) { OnTweenValue(top); }, [this, then] { mCurrentStatus = then; });
 }
 
 void FrontEndIssueSelectCharacterScrollViewHandler::MinimisePanel() {

@@ -6,8 +6,9 @@
 namespace FrontEndIssueScreen::Data {
 
 DESCRIBE(UITemplate, MEMBER(TemplatePath), MEMBER(LargeTemplatePath))
-DESCRIBE(LayOutSlotBase, MEMBER(HeaderText), MEMBER(DevelopersCommentText), MEMBER(LayOutTemplate), DERIVED(OneIssueSeriesLayOutSlot), DERIVED(MultiIssueSeriesLayOutSlot),
-    DERIVED(SeriesCollectionLayOutSlot), DERIVED(SeriesComingSoonGeneric), DERIVED(TutorialIssueLayOutSlot), DERIVED(FreeRoamIssueLayOutSlot))
+DESCRIBE(LayOutSlotBase, MEMBER(HeaderText), MEMBER(DevelopersCommentText), MEMBER(LayOutTemplate), DERIVED(OneIssueSeriesLayOutSlot),
+    DERIVED(MultiIssueSeriesLayOutSlot), DERIVED(SeriesCollectionLayOutSlot), DERIVED(SeriesComingSoonGeneric),
+    DERIVED(TutorialIssueLayOutSlot), DERIVED(FreeRoamIssueLayOutSlot))
 DESCRIBE(OneIssueSeriesLayOutSlot, BASE(LayOutSlotBase))
 DESCRIBE(MultiIssueSeriesLayOutSlot, BASE(LayOutSlotBase))
 DESCRIBE(SeriesCollectionLayOutSlot, BASE(LayOutSlotBase), MEMBER(SeriesInCollection))
@@ -39,13 +40,15 @@ static bool IsOwnSlot(const LayOutSlotBase& slot, const Series& series) {
 // Those of a collection may each have a tile of their own.
 static std::string DesignOf(const LayOutSlotBase& slot, std::size_t number) {
     auto* collection = dynamic_cast<const SeriesCollectionLayOutSlot*>(&slot);
-    auto& tile = collection && number < collection->SeriesInCollection.size() ? collection->SeriesInCollection[number] : slot.LayOutTemplate;
+    auto& tile = collection && number < collection->SeriesInCollection.size() ? collection->SeriesInCollection[number]
+                                                                              : slot.LayOutTemplate;
     return tile.LargeTemplatePath.empty() ? tile.TemplatePath : tile.LargeTemplatePath;
 }
 
 std::vector<PlaceOnShelf> ArrangeShelf(const FrontEndIssueSelectLayOut& layout, const std::string& heroId) {
     std::vector<std::shared_ptr<const Series>> left;
-    for (auto& id : ::SeriesCollection::Library()->GetIssueIdsWhereHeroAvailable(heroId)) left.push_back(*::SeriesCollection::Library()->Series.find(id));
+    for (auto& id : ::SeriesCollection::Library()->GetIssueIdsWhereHeroAvailable(heroId))
+        left.push_back(*::SeriesCollection::Library()->Series.find(id));
     if (left.empty()) return {};
 
     auto& slots = layout.CurrentLayoutSlots;
@@ -57,7 +60,8 @@ std::vector<PlaceOnShelf> ArrangeShelf(const FrontEndIssueSelectLayOut& layout, 
             shelf.push_back({nullptr, type, slot->HeaderText, DesignOf(*slot, 0)});
             continue;
         }
-        auto rest = std::ranges::stable_partition(left, [&](auto& series) { return type == LayOutSlotType::SeriesCollection ? !hasOwnSlot(series) : IsOwnSlot(*slot, *series); });
+        auto rest = std::ranges::stable_partition(
+            left, [&](auto& series) { return type == LayOutSlotType::SeriesCollection ? !hasOwnSlot(series) : IsOwnSlot(*slot, *series); });
         std::size_t number = 0;
         for (auto i = left.begin(); i != rest.begin(); ++i) shelf.push_back({*i, type, "", DesignOf(*slot, number++)});
         left.erase(left.begin(), rest.begin());

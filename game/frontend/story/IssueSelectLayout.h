@@ -31,7 +31,8 @@ struct SeriesCollectionLayOutSlot : LayOutSlot<LayOutSlotType::SeriesCollection>
 };
 struct SeriesComingSoonGeneric : LayOutSlot<LayOutSlotType::ComingSoonGeneric> { DESCRIBED(SeriesComingSoonGeneric); };
 struct TutorialIssueLayOutSlot : LayOutSlot<LayOutSlotType::Tutorial> { DESCRIBED(TutorialIssueLayOutSlot); };
-struct FreeRoamIssueLayOutSlot : LayOutSlot<LayOutSlotType::FreeRoam> { DESCRIBED(FreeRoamIssueLayOutSlot); };         // walks without a story
+// Walks without a story
+struct FreeRoamIssueLayOutSlot : LayOutSlot<LayOutSlotType::FreeRoam> { DESCRIBED(FreeRoamIssueLayOutSlot); };
 
 struct FrontEndIssueSelectLayOut {
     static constexpr auto Path = "XML/UI/IssueScreenLayout";
@@ -39,7 +40,8 @@ struct FrontEndIssueSelectLayOut {
     DESCRIBED(FrontEndIssueSelectLayOut);
 };
 
-struct LayOutSlotAbstractFactory { static Own<LayOutSlotBase> CreateSlot(LayOutSlotType type); };      // none, and reported: there is no such type
+// None, and reported: there is no such type
+struct LayOutSlotAbstractFactory { static Own<LayOutSlotBase> CreateSlot(LayOutSlotType type); };
 
 struct PlaceOnShelf {
     std::shared_ptr<const Series> series;      // none: the first steps, or something to come
@@ -47,6 +49,7 @@ struct PlaceOnShelf {
     Text words;                                // on a tile that stands for no series
     std::string design;                        // the tile's template; empty: the usual one
 };
-std::vector<PlaceOnShelf> ArrangeShelf(const FrontEndIssueSelectLayOut& layout, const std::string& heroId);        // nothing for a hero without stories
+// Nothing for a hero without stories
+std::vector<PlaceOnShelf> ArrangeShelf(const FrontEndIssueSelectLayOut& layout, const std::string& heroId);
 
 }

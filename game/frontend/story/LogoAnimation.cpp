@@ -91,5 +91,6 @@ void LogoAnimation::StartAnimationOutro(Action onFinish) {
 }
 
 void LogoAnimation::OnFinishAnimateOut() {
-    if (std::ranges::all_of(AnimatedCharactors_, [](auto& each) { return each->CurrentState == Finished; })) std::exchange(mOnFinishAnimateOutAction, {})();
+    if (std::ranges::all_of(AnimatedCharactors_, [](auto& each) { return each->CurrentState == Finished; }))
+        std::exchange(mOnFinishAnimateOutAction, {})();
 }

@@ -15,7 +15,8 @@
 #include "game/persistence/Serialization.h"
 
 DESCRIBE(FrontEndIssueSelectIssueScrollViewItem, REQUIRED(Tile_), REQUIRED(Comic_))
-DESCRIBE(FrontEndIssueSelectIssueScrollViewHandler, REQUIRED(IssueRoot_), REQUIRED(IssueScrollableTemplate_), REQUIRED(NothingYet_), MEMBER(DefaultNumberOfIssues))
+DESCRIBE(FrontEndIssueSelectIssueScrollViewHandler, REQUIRED(IssueRoot_), REQUIRED(IssueScrollableTemplate_), REQUIRED(NothingYet_),
+    MEMBER(DefaultNumberOfIssues))
 DESCRIBE(FrontEndIssueSelectActScrollViewItem, OPERATION(OnClickButton))
 DESCRIBE(FrontEndIssueSelectActScrollViewHandler, REQUIRED(ActsRoot_), REQUIRED(ActScrollableTemplate_))
 
@@ -48,7 +49,8 @@ void FrontEndIssueSelectIssueScrollViewItem::SetUpWithIssue(Object& tile, const 
     Say(tile, acts == 1 ? "1 part" : std::to_string(acts) + " parts");
     Switch(tile, "ComingSoon", !IsAnyActAvailable(series));
     Switch(tile, "NewLabel", IsNew(series));
-    if (!ShownActs(series).empty()) tile.find("Cover")->get<Button>()->OnClick.add(this, &FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue);
+    if (!ShownActs(series).empty())
+        tile.find("Cover")->get<Button>()->OnClick.add(this, &FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue);
 }
 
 void FrontEndIssueSelectIssueScrollViewItem::SetUpWithout(Object& tile, const Layout::PlaceOnShelf& place, const std::string& heroId) {
@@ -64,7 +66,8 @@ void FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue() { object().findAbov
 // ---- the shelf of the series
 
 void FrontEndIssueSelectIssueScrollViewHandler::LoadDummyIssues(int count) {
-    for (int i = 0; i < count; ++i) mScrollViewItems.push_back(instantiate(IssueScrollableTemplate_, IssueRoot_)->get<FrontEndIssueSelectIssueScrollViewItem>());
+    for (int i = 0; i < count; ++i)
+        mScrollViewItems.push_back(instantiate(IssueScrollableTemplate_, IssueRoot_)->get<FrontEndIssueSelectIssueScrollViewItem>());
 }
 
 void FrontEndIssueSelectIssueScrollViewHandler::ResetPanel() {
@@ -87,7 +90,8 @@ void FrontEndIssueSelectIssueScrollViewHandler::LoadIssuesForCharacterNew(const 
 
 // ---- an act
 
-void FrontEndIssueSelectActScrollViewItem::Initialize(const Series& series, const SeriesIssue& act, const std::string& heroId, ActionOf<int> onSelectAct) {
+void FrontEndIssueSelectActScrollViewItem::Initialize(
+    const Series& series, const SeriesIssue& act, const std::string& heroId, ActionOf<int> onSelectAct) {
     mSeriesTitle = series.Title;
     mActIndex = act.IssueNumber;
     mAvailabilityOfAct = act.Availability;

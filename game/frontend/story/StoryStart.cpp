@@ -61,6 +61,8 @@ void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& her
 void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto saves = UserSaveDataManager::Get();
     saves->CreateNewActProfile(seriesId, actIndex, heroId);
-    saves->GetIssueSaveDataForHero(seriesId, heroId)->Acts.at(std::size_t(actIndex))->UnlockedTheatre.push_back(nameOf(WritersToolSceneType::Issue1Intro));
+    saves->GetIssueSaveDataForHero(seriesId, heroId)
+        ->Acts.at(std::size_t(actIndex))
+        ->UnlockedTheatre.push_back(nameOf(WritersToolSceneType::Issue1Intro));
     StartStory(seriesId, actIndex, heroId);
 }

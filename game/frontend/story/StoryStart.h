@@ -2,7 +2,8 @@
 #pragma once
 #include "game/MissionsEngine/Series.h"
 
-std::vector<std::shared_ptr<const SeriesIssue>> ShownActs(const Series& series);           // players don't see those that are still in the making
+// Players don't see those that are still in the making
+std::vector<std::shared_ptr<const SeriesIssue>> ShownActs(const Series& series);
 bool IsAnyActAvailable(const Series& series);
 bool WasBegun(const Series& series);
 bool IsNew(const Series& series);              // some of it can be played, and never was

@@ -15,7 +15,8 @@
 #include <algorithm>
 
 DESCRIBE(PossibleWordUI, REQUIRED(Picture_), REQUIRED(BaseWordText_), REQUIRED(BuiltWordText_))
-DESCRIBE(WordBuilderUI, REQUIRED(Particle_), REQUIRED(Gap_), REQUIRED(UnlockedParticlesRoot_), REQUIRED(WordBuilderRoot_), REQUIRED(WordBuilderDropzone_), REQUIRED(PossibleWords_))
+DESCRIBE(WordBuilderUI, REQUIRED(Particle_), REQUIRED(Gap_), REQUIRED(UnlockedParticlesRoot_), REQUIRED(WordBuilderRoot_),
+    REQUIRED(WordBuilderDropzone_), REQUIRED(PossibleWords_))
 
 // ---- a word that is to be found
 
@@ -87,7 +88,8 @@ void WordBuilderUI::AddPiece(const std::string& text) {
 void WordBuilderUI::Step(float) {
     for (auto& made : UnlockedParticlesRoot_->children()) {
         auto piece = made->get<Draggable>();
-        if (piece->slot() != WordBuilderDropzone_ || !piece->isAvailable) continue;          // another finger held it while the word was finished
+        // Another finger held it while the word was finished
+        if (piece->slot() != WordBuilderDropzone_ || !piece->isAvailable) continue;
         float at = piece->tile->transform.worldPosition().x;
         auto gaps = WordBuilderRoot_->children();
         AddParticleToWord(piece, int(std::ranges::count_if(gaps, [at](auto& gap) { return gap->transform.worldPosition().x < at; })));
@@ -151,7 +153,8 @@ void WordBuilderUI::ShowPossibleWords() {
         std::string shown;
         for (auto& piece : mWords[i].Pieces)
             if (IsFound(piece)) shown += piece;
-            else for (auto letter = piece.size(); letter; --letter) shown += "_\u200a";       // with hardly any room between them, to be counted
+            // With hardly any room between them, to be counted
+            else for (auto letter = piece.size(); letter; --letter) shown += "_\u200a";
         PossibleWords_[i]->SetBuiltWordText(shown);
     }
 }

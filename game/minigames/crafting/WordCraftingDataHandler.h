@@ -15,7 +15,8 @@ public:
     void UpdateWordData();
     // What was begun comes first.
     std::string GetRandomSynonym(std::string& coreWord) const;                 // empty: the player has them all
-    std::vector<PossibleWord> GetPossibleWords() const;        // one of each of three core words, with pieces that can be told apart; none when there aren't three
+    // One of each of three core words, with pieces that can be told apart; none when there aren't three
+    std::vector<PossibleWord> GetPossibleWords() const;
     static Words GetParticles(const std::string& synonym);     // "rat", "tle"
 
 private:

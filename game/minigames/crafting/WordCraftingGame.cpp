@@ -24,8 +24,9 @@
 using Tarnwick::NAS::LearningManager;
 using Tarnwick::NAS::WordColour;
 
-DESCRIBE(WordCraftingGame, BASE(UIOverlayScreenBase), REQUIRED(ParticleButton_), REQUIRED(WordPiece_), REQUIRED(Pieces_), REQUIRED(Gaps_), REQUIRED(Actions_), REQUIRED(AllMade_),
-    REQUIRED(HintButton_), REQUIRED(Wheel_), REQUIRED(WordBuilder_), REQUIRED(ConstructedWord_), REQUIRED(ActionButtons_), REQUIRED(Character_), OPERATION(OnHint), OPERATION_WITH(ChooseAction, int))
+DESCRIBE(WordCraftingGame, BASE(UIOverlayScreenBase), REQUIRED(ParticleButton_), REQUIRED(WordPiece_), REQUIRED(Pieces_), REQUIRED(Gaps_),
+    REQUIRED(Actions_), REQUIRED(AllMade_), REQUIRED(HintButton_), REQUIRED(Wheel_), REQUIRED(WordBuilder_), REQUIRED(ConstructedWord_),
+    REQUIRED(ActionButtons_), REQUIRED(Character_), OPERATION(OnHint), OPERATION_WITH(ChooseAction, int))
 
 namespace {
 
@@ -123,7 +124,8 @@ void WordCraftingGame::SetUpSynonym() {
         pieces.push_back(piece);
     }
     for (auto& piece : pieces) piece->object().setSiblingIndex(host().chance.between(0, int(pieces.size())));
-    if (Pieces_->child(0).name == mTestWord.front()) Pieces_->child(0).setSiblingIndex(int(pieces.size()));          // never in order from the start
+    // Never in order from the start
+    if (Pieces_->child(0).name == mTestWord.front()) Pieces_->child(0).setSiblingIndex(int(pieces.size()));
     Pieces_->get<WordWheelController>()->Roll();
     auto found = DemoDataHandler::Get();
     std::size_t next = pieces.size();

@@ -11,7 +11,8 @@
 #include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/onboarding/Guide/Pointing.h"
 
-DESCRIBE(Charisma, REQUIRED(CircleSpriteFollow_), REQUIRED(Emoji_), REQUIRED(StraightLineList_), REQUIRED(CurvyLineList_), REQUIRED(MessyLineList_), REQUIRED(Presents_), REQUIRED(Grumps_))
+DESCRIBE(Charisma, REQUIRED(CircleSpriteFollow_), REQUIRED(Emoji_), REQUIRED(StraightLineList_), REQUIRED(CurvyLineList_),
+    REQUIRED(MessyLineList_), REQUIRED(Presents_), REQUIRED(Grumps_))
 
 void Charisma::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsCharisma&>(settings).ForAction(action);
@@ -22,7 +23,9 @@ void Charisma::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.NumberLines));
     Emoji_->object().findBelow<Puppet>(Find::All)->figure = Somebody(Grumps_);
     Emoji_->ChangeState(EmojiState::Angry);
-    auto& lines = mData.Style == LineStyle::Straight ? StraightLineList_ : mData.Style == LineStyle::CurvyLines ? CurvyLineList_ : MessyLineList_;
+    auto& lines = mData.Style == LineStyle::Straight ? StraightLineList_
+        : mData.Style == LineStyle::CurvyLines       ? CurvyLineList_
+                                                     : MessyLineList_;
     for (std::size_t i = 0; i < lines.size() && int(i) < mData.NumberLines; ++i) {
         lines[i]->object().setActive(true);
         auto present = instantiate(CircleSpriteFollow_, &object())->get<CircleSpriteFollowLine>();
@@ -43,7 +46,8 @@ void Charisma::ShowNext() {
 void Charisma::Step(float seconds) {
     MinigamesBase::Step(seconds);
     if (!IsRunning()) return;
-    auto arrived = std::ranges::find_if(mWays, [](auto& way) { return (way.present->Position() - way.line->Points().back()).length() < 1; });
+    auto arrived = std::ranges::find_if(
+        mWays, [](auto& way) { return (way.present->Position() - way.line->Points().back()).length() < 1; });
     if (arrived == mWays.end()) return;
     auto way = *arrived;
     mWays.erase(arrived);

@@ -1,4 +1,5 @@
-// An egg on a spoon. It comes to the finger, wherever that touches, and lies above it, so that it is seen. Its trail has the hero's colours.
+// An egg on a spoon. It comes to the finger, wherever that touches, and lies above it, so that it is seen. Its trail has the hero's
+// colours.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"

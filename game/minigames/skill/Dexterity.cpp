@@ -31,8 +31,8 @@ void Dexterity::InitializeMinigame() {
     start(PushSoon());
 }
 
-// Pigeons and snail wait until somebody minds the egg; but not for ever. A pigeon's way is never nearly level, nor nearly upright: it would be
-// the same one for ever.
+// Pigeons and snail wait until somebody minds the egg; but not for ever. A pigeon's way is never nearly level, nor nearly upright: it would
+// be the same one for ever.
 Routine Dexterity::PushSoon() {
     constexpr float longest = 6;
     for (float waited = 0; waited < longest && !CircleSpriteDrag_->WasHeld(); waited += host().clock.frameSeconds()) co_await nextFrame();

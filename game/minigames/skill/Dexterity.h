@@ -1,5 +1,5 @@
-// "Mind the egg!" It is carried on a spoon, through a flock of pigeons who look where they please. Whoever holds out until the snail has its
-// lettuce has won; whoever is bumped into has a chick.
+// "Mind the egg!" It is carried on a spoon, through a flock of pigeons who look where they please. Whoever holds out until the snail has
+// its lettuce has won; whoever is bumped into has a chick.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesSettings.h"

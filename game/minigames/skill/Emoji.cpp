@@ -14,5 +14,7 @@ void Emoji::ChangeState(EmojiState state) {
 
 void Emoji::Pulse() {
     Ref<Object> place = &object();
-    tween(place, 1.12f, 1.f, {.seconds = 0.5f, .ease = Ease::OutBounce}, [place](float size) { place->transform.setScale({size, size, 1}); });
+    tween(place, 1.12f, 1.f, {.seconds = 0.5f, .ease = Ease::OutBounce}, [place](float size) {
+        place->transform.setScale({size, size, 1});
+    });
 }

@@ -29,7 +29,8 @@ void Intellect::InitializeMinigame() {
         for (int column = 0; column < mData.SequenceSizeY; ++column) {
             auto circle = instantiate(CircleSpriteTapTemplate_, &object());
             circle->name = std::to_string(column) + "/" + std::to_string(row);
-            circle->transform.setPosition(Vector2{apart.x * (float(column) - float(mData.SequenceSizeY - 1) / 2), apart.y * (float(mData.SequenceSizeX - 1) / 2 - float(row)) - 0.35f}
+            circle->transform.setPosition(Vector2{apart.x * (float(column) - float(mData.SequenceSizeY - 1) / 2),
+                                              apart.y * (float(mData.SequenceSizeX - 1) / 2 - float(row)) - 0.35f}
                 * MinigamesManager::Unit);
             circle->findBelow<Puppet>(Find::All)->figure = neighbours.at(mCircles.size() % neighbours.size());
             mCircles.push_back(circle->get<CircleSpriteTap>());

@@ -54,7 +54,9 @@ void MinigameBanner::Show(const char* pose, const char* face) {
 }
 
 void MinigameBanner::Stamp(Ref<Object> what, float fromSize, float seconds) {
-    tween(what, fromSize, 1.f, {.seconds = seconds, .ease = fromSize < 1 ? Ease::OutBack : Ease::OutQuad}, [what](float size) { what->transform.setScale({size, size, 1}); });
+    tween(what, fromSize, 1.f, {.seconds = seconds, .ease = fromSize < 1 ? Ease::OutBack : Ease::OutQuad}, [what](float size) {
+        what->transform.setScale({size, size, 1});
+    });
 }
 
 // ---- before it

@@ -3,8 +3,8 @@
 #pragma once
 #include "game/audio/QuenorSpecificAudio.h"
 
-ENUM(MinigameSFX, MinigameTone, MinigamePunch, MinigameReady, MinigameGo, MinigameTick, MinigameCurtain,
-    MinigameKnock, MinigameCrack, MinigameDoor, MinigameThrow, MinigameBoing, MinigameNap, MinigameCoo, MinigameHatch, MinigamePump, MinigamePop)
+ENUM(MinigameSFX, MinigameTone, MinigamePunch, MinigameReady, MinigameGo, MinigameTick, MinigameCurtain, MinigameKnock, MinigameCrack,
+    MinigameDoor, MinigameThrow, MinigameBoing, MinigameNap, MinigameCoo, MinigameHatch, MinigamePump, MinigamePop)
 
 // One of them by its number, always the same.
 inline void PlayTone(std::size_t number) { PlayFX(EnumName("MinigameTone_" + std::to_string(number % 9 + 2))); }

@@ -23,7 +23,8 @@ void MinigamesBase::Say(const std::string& instruction) { UI()->SetInstructions(
 std::string MinigamesBase::Somebody(const List<std::string>& townspeople) {
     auto rig = "VelmoTheater/Characters/" + MinigamesManager::Get()->Whom + "_Theatre_Rig";
     auto character = hasResource(rig, ".xml") ? loadTemplate(rig) : nullptr;
-    if (auto figure = character ? character->findBelow<Puppet>(Find::All) : nullptr; figure && !figure->figure.empty()) return figure->figure;
+    if (auto figure = character ? character->findBelow<Puppet>(Find::All) : nullptr; figure && !figure->figure.empty())
+        return figure->figure;
     return RandomItem(townspeople);
 }
 

@@ -25,9 +25,11 @@ protected:
     void Step(float seconds) override;
     void Say(const std::string& instruction);                  // what to do, for the intro and while it is played
     static Ref<MinigamesUIHandler> UI();
-    static std::string Somebody(const List<std::string>& townspeople);         // whose figure plays with us: the sentence's own somebody, if there is one
+    // Whose figure plays with us: the sentence's own somebody, if there is one
+    static std::string Somebody(const List<std::string>& townspeople);
     static void Swell(Ref<Object>);            // it appears, or has felt something
-    Ref<Object> Exclaim(const Ref<Object>& decal, const List<std::string>& words, const Object& beside);         // one of them, for a moment
+    // One of them, for a moment
+    Ref<Object> Exclaim(const Ref<Object>& decal, const List<std::string>& words, const Object& beside);
 
     void SetMaxSuccessPoints(float);
     void SetSuccessPoints(float);

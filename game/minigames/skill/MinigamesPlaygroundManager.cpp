@@ -17,5 +17,6 @@ void GymGame::Created() {
 }
 
 void GymGame::LeadTo(Object& button, int level) {
-    button.get<Button>()->OnClick.add(this, [this, level] { object().findAbove<MinigamesPlaygroundManager>()->PlayMinigame(Category_, level); });
+    button.get<Button>()->OnClick.add(
+        this, [this, level] { object().findAbove<MinigamesPlaygroundManager>()->PlayMinigame(Category_, level); });
 }

@@ -21,7 +21,9 @@ private:
 template<class Data, MinigamesType Type> class MinigamesSettingsOf : public MinigamesSettingsBase {
 public:
     MinigamesType GetMinigamesType() const override { return Type; }
-    const Data& ForAction(int action) const { return *std::array{&Action1, &Action2, &Action3, &Action4}[std::size_t(std::clamp(action, 0, 3))]; }
+    const Data& ForAction(int action) const {
+        return *std::array{&Action1, &Action2, &Action3, &Action4}[std::size_t(std::clamp(action, 0, 3))];
+    }
 
     Data Action1, Action2, Action3, Action4;
 };
@@ -45,7 +47,9 @@ struct CharismaData {
     bool ShowsWay = false;                     // the first present goes by itself
     DESCRIBED(CharismaData);
 };
-class MinigamesSettingsCharisma : public MinigamesSettingsOf<CharismaData, MinigamesType::Charisma> { DESCRIBED(MinigamesSettingsCharisma); };
+class MinigamesSettingsCharisma : public MinigamesSettingsOf<CharismaData, MinigamesType::Charisma> {
+    DESCRIBED(MinigamesSettingsCharisma);
+};
 
 // ---- the door that is stuck
 
@@ -55,7 +59,9 @@ struct StrengthData {
     int TapsNeeded = 0;
     DESCRIBED(StrengthData);
 };
-class MinigamesSettingsStrength : public MinigamesSettingsOf<StrengthData, MinigamesType::Strength> { DESCRIBED(MinigamesSettingsStrength); };
+class MinigamesSettingsStrength : public MinigamesSettingsOf<StrengthData, MinigamesType::Strength> {
+    DESCRIBED(MinigamesSettingsStrength);
+};
 
 // ---- who puts on the light, and in which order
 
@@ -63,7 +69,9 @@ struct IntellectData {
     int SequenceSizeX = 0, SequenceSizeY = 0, SequenceLength = 0;              // rows of windows, windows in a row; how many light up
     DESCRIBED(IntellectData);
 };
-class MinigamesSettingsIntellect : public MinigamesSettingsOf<IntellectData, MinigamesType::Intellect> { DESCRIBED(MinigamesSettingsIntellect); };
+class MinigamesSettingsIntellect : public MinigamesSettingsOf<IntellectData, MinigamesType::Intellect> {
+    DESCRIBED(MinigamesSettingsIntellect);
+};
 
 // ---- pillows for ducks
 
@@ -81,4 +89,6 @@ struct DexterityData {
     int BlueCircleSpeed = 0, BlueCircleSize = 0, BlueCircleAmount = 0;         // the pigeons': units a second, percent, how many
     DESCRIBED(DexterityData);
 };
-class MinigamesSettingsDexterity : public MinigamesSettingsOf<DexterityData, MinigamesType::Dexterity> { DESCRIBED(MinigamesSettingsDexterity); };
+class MinigamesSettingsDexterity : public MinigamesSettingsOf<DexterityData, MinigamesType::Dexterity> {
+    DESCRIBED(MinigamesSettingsDexterity);
+};

@@ -8,8 +8,8 @@
 #include "game/onboarding/Guide/Pointing.h"
 #include <cmath>
 
-DESCRIBE(MinigamesUIHandler, REQUIRED(MinigameInfo_), REQUIRED(Goal_), REQUIRED(TextInstructions_), REQUIRED(ReadySetGo_), REQUIRED(Outro_), REQUIRED(Pointing_), REQUIRED(TimerSlider_),
-    REQUIRED(SuccessSlider_), REQUIRED(TimerSliderFillImage_))
+DESCRIBE(MinigamesUIHandler, REQUIRED(MinigameInfo_), REQUIRED(Goal_), REQUIRED(TextInstructions_), REQUIRED(ReadySetGo_), REQUIRED(Outro_),
+    REQUIRED(Pointing_), REQUIRED(TimerSlider_), REQUIRED(SuccessSlider_), REQUIRED(TimerSliderFillImage_))
 
 void MinigamesUIHandler::ShowInfo(bool isOn) {
     MinigameInfo_->setActive(isOn);

@@ -13,7 +13,8 @@
 #include <cmath>
 #include <numbers>
 
-DESCRIBE(Skill, REQUIRED(CircleSpriteThrowTemplate_), REQUIRED(TargetThrowTemplate_), REQUIRED(ObstacleTemplate_), REQUIRED(Dial_), REQUIRED(Thrower_))
+DESCRIBE(Skill, REQUIRED(CircleSpriteThrowTemplate_), REQUIRED(TargetThrowTemplate_), REQUIRED(ObstacleTemplate_), REQUIRED(Dial_),
+    REQUIRED(Thrower_))
 
 namespace {
 
@@ -151,7 +152,9 @@ void Skill::Step(float seconds) {
     else if ((mTargetWait -= seconds) <= 0) NextTarget();
     MoveObstacles(seconds);
     constexpr float longest = 0.03f;           // a second's parts, so that on slow machines, too, no pillow flies through a duck
-    for (float left = seconds; left > 0 && IsRunning(); left -= longest) for (auto& thrown : mThrown) if (thrown.time < lifeTime) Fly(thrown, std::min(left, longest));
+    for (float left = seconds; left > 0 && IsRunning(); left -= longest)
+        for (auto& thrown : mThrown)
+            if (thrown.time < lifeTime) Fly(thrown, std::min(left, longest));
     std::erase_if(mThrown, [](auto& thrown) {
         if (thrown.time < lifeTime) return false;
         if (thrown.pillow) thrown.pillow->destroy();

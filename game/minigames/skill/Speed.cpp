@@ -25,7 +25,8 @@ void Speed::InitializeMinigame() {
         for (int column = 0; column < columns; ++column) {
             auto circle = instantiate(CircleSpriteTapTemplate_, &object());
             circle->name = std::to_string(column) + "/" + std::to_string(row);
-            circle->transform.setPosition(Vector2{float(4 * column + 2 - mData.AmountCircles), float(2 - 4 * row)} * MinigamesManager::Unit);
+            circle->transform.setPosition(
+                Vector2{float(4 * column + 2 - mData.AmountCircles), float(2 - 4 * row)} * MinigamesManager::Unit);
             mCircles.push_back(circle->get<CircleSpriteTap>());
             mCircles.back()->SetNonInteractable();             // until somebody looks out
         }

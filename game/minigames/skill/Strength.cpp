@@ -11,8 +11,8 @@
 #include "game/onboarding/Guide/Pointing.h"
 #include <cmath>
 
-DESCRIBE(Strength, REQUIRED(CircleSpriteTapLeft_), REQUIRED(CircleSpriteTapCenter_), REQUIRED(CircleSpriteTapRight_), REQUIRED(TapIcon_), REQUIRED(SucessDecalTemplate_), REQUIRED(Friend_),
-    REQUIRED(Knocks_), REQUIRED(Friends_))
+DESCRIBE(Strength, REQUIRED(CircleSpriteTapLeft_), REQUIRED(CircleSpriteTapCenter_), REQUIRED(CircleSpriteTapRight_), REQUIRED(TapIcon_),
+    REQUIRED(SucessDecalTemplate_), REQUIRED(Friend_), REQUIRED(Knocks_), REQUIRED(Friends_))
 
 void Strength::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsStrength&>(settings).ForAction(action);
@@ -22,8 +22,9 @@ void Strength::SetUp(const MinigamesSettingsBase& settings, int action) {
 void Strength::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.TapsNeeded));
     Friend_->findBelow<Puppet>(Find::All)->figure = Somebody(Friends_);
-    auto all = mData.AmountCircles == 1 ? std::vector{CircleSpriteTapCenter_} : mData.AmountCircles == 2 ? std::vector{CircleSpriteTapLeft_, CircleSpriteTapRight_}
-        : std::vector{CircleSpriteTapLeft_, CircleSpriteTapCenter_, CircleSpriteTapRight_};
+    auto all = mData.AmountCircles == 1 ? std::vector{CircleSpriteTapCenter_}
+        : mData.AmountCircles == 2      ? std::vector{CircleSpriteTapLeft_, CircleSpriteTapRight_}
+                                        : std::vector{CircleSpriteTapLeft_, CircleSpriteTapCenter_, CircleSpriteTapRight_};
     for (auto& circle : all) {
         circle->object().setActive(true);
         circle->SetNonInteractable();
@@ -48,8 +49,10 @@ void Strength::Step(float seconds) {
     constexpr Vector2 reach{4.5f, 2.5f};       // of the knockers' ways
     float swing = std::sin(1.5f * (mTime += seconds)) * MinigamesManager::Unit;
     for (auto& [circle, start] : mKnockers)
-        circle->transform().setPosition(start + Vector2{mData.CircleXMovement ? reach.x * swing : 0, mData.CircleYMovement ? reach.y * swing : 0});
-    const std::pair<const char*, Ref<CircleSpriteTap>> keys[] = {{"Z", CircleSpriteTapLeft_}, {"X", CircleSpriteTapCenter_}, {"C", CircleSpriteTapRight_}};
+        circle->transform().setPosition(
+            start + Vector2{mData.CircleXMovement ? reach.x * swing : 0, mData.CircleYMovement ? reach.y * swing : 0});
+    const std::pair<const char*, Ref<CircleSpriteTap>> keys[] = {
+        {"Z", CircleSpriteTapLeft_}, {"X", CircleSpriteTapCenter_}, {"C", CircleSpriteTapRight_}};
     for (auto& [key, circle] : keys) if (input().keyWentDown(key) && circle->object().isActive()) circle->CallClickEvent();
 }
 

@@ -10,8 +10,9 @@
 #include "game/onboarding/Guide/Pointing.h"
 #include <algorithm>
 
-DESCRIBE(TwoTapQuickTimeEvent, REQUIRED(Slider_), REQUIRED(TimerSlider_), REQUIRED(Balloon_), REQUIRED(LeftButton_), REQUIRED(RightButton_), REQUIRED(Won_), REQUIRED(Lost_), MEMBER(DropSpeed_),
-    MEMBER(IncreaseAmount_), MEMBER(TimeLimit_), OPERATION(OnClickLeftButton), OPERATION(OnClickRightButton), OPERATION(CompleteFail))
+DESCRIBE(TwoTapQuickTimeEvent, REQUIRED(Slider_), REQUIRED(TimerSlider_), REQUIRED(Balloon_), REQUIRED(LeftButton_), REQUIRED(RightButton_),
+    REQUIRED(Won_), REQUIRED(Lost_), MEMBER(DropSpeed_), MEMBER(IncreaseAmount_), MEMBER(TimeLimit_), OPERATION(OnClickLeftButton),
+    OPERATION(OnClickRightButton), OPERATION(CompleteFail))
 
 void TwoTapQuickTimeEvent::StartIntro() {
     mIsRunning = true;
@@ -71,12 +72,13 @@ void TwoTapQuickTimeEvent::End(bool isSuccess) {
 // Up and away; or round and round, until it is empty.
 Routine TwoTapQuickTimeEvent::Leave(bool isSuccess) {
     float from = Balloon_->transform.scale().y;
-    tween(Balloon_, 0.f, 1.f, {.seconds = 1.4f, .ease = isSuccess ? Ease::InQuad : Ease::OutQuad}, [balloon = Balloon_, isSuccess, from](float part) {
-        float size = isSuccess ? from : mix(from, 0.34f, part);
-        balloon->transform.setScale({size, size, 1});
-        balloon->transform.setPosition(isSuccess ? Vector2{40 * part, 1100 * part} : Vector2{});
-        if (!isSuccess) balloon->transform.setRotation(Quaternion::euler({0, 0, 720 * part}));
-    });
+    tween(Balloon_, 0.f, 1.f, {.seconds = 1.4f, .ease = isSuccess ? Ease::InQuad : Ease::OutQuad},
+        [balloon = Balloon_, isSuccess, from](float part) {
+            float size = isSuccess ? from : mix(from, 0.34f, part);
+            balloon->transform.setScale({size, size, 1});
+            balloon->transform.setPosition(isSuccess ? Vector2{40 * part, 1100 * part} : Vector2{});
+            if (!isSuccess) balloon->transform.setRotation(Quaternion::euler({0, 0, 720 * part}));
+        });
     co_await seconds(2);
     auto rules = Tarnwick::NAS::NASController::Get();
     if (rules && !IsSimulated()) rules->CompleteWordGame(isSuccess);

@@ -45,7 +45,8 @@ static std::string partnerOf(const std::string& synonym, const std::string& core
     return words.empty() ? coreWord : words.front();
 }
 
-void WordMiniGameManager::Initialise(const List<std::string>& synonyms, const List<std::string>& coreWords, Action onSuccess, Action onFail) {
+void WordMiniGameManager::Initialise(
+    const List<std::string>& synonyms, const List<std::string>& coreWords, Action onSuccess, Action onFail) {
     if (synonyms.empty() || coreWords.size() < synonyms.size() || !FindScreen()) {
         logError("the matching game has no words, or no screen: it counts as won");
         return onSuccess();

@@ -1,7 +1,8 @@
 // The matching game that comes after some sentences, when all has been told: the child brings their words to the core words that they
 // stand for, before time is up. Whoever does finds a coin. Who needs longer loses nothing.
 //
-//   WordMiniGameManager::Get()->Initialise({"Hand", "Caringly"}, {"Give", "Kindly"}, {this, &NASController::GoOn}, {this, &NASController::GoOn});
+//   WordMiniGameManager::Get()->Initialise({"Hand", "Caringly"}, {"Give", "Kindly"}, {this, &NASController::GoOn}, {this,
+//   &NASController::GoOn});
 //
 // One of the two is called, once, while the game is still seen. The game shows itself on the screen "WordGame" of the view that is
 // open (resources/Prefabs/UI/NAS/WordGameScreen.xml). Where it can't be played it counts as won, so that the story goes on.

@@ -12,7 +12,8 @@
 #include "game/onboarding/OnboardingManager.h"
 
 DESCRIBE(NASWordGameScreen, BASE(UIOverlayScreenBase))
-DESCRIBE(WordMiniGameUI, REQUIRED(TimeSlider_), REQUIRED(WordButtons_), REQUIRED(DragLocations_), REQUIRED(SuccessPanel_), REQUIRED(TimeUpPanel_), OPERATION(Leave))
+DESCRIBE(WordMiniGameUI, REQUIRED(TimeSlider_), REQUIRED(WordButtons_), REQUIRED(DragLocations_), REQUIRED(SuccessPanel_),
+    REQUIRED(TimeUpPanel_), OPERATION(Leave))
 
 namespace {
 

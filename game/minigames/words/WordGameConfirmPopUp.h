@@ -1,5 +1,5 @@
-// Below the comic that shows a word in use, which moves up to make room for it: the word, what it means, and the sentence. Where it is for sale, it asks whether to keep it;
-// one answer counts, however often and however fast the buttons are pressed.
+// Below the comic that shows a word in use, which moves up to make room for it: the word, what it means, and the sentence. Where it is for
+// sale, it asks whether to keep it; one answer counts, however often and however fast the buttons are pressed.
 #pragma once
 #include "game/Game.h"
 #include <string>

@@ -19,8 +19,9 @@
 
 using Tarnwick::NAS::LearningManager;
 
-DESCRIBE(WordGameDictionaryUI, REQUIRED(Words_), REQUIRED(DragLocation_), REQUIRED(AlphabetButton_), REQUIRED(AlphabetParent_), REQUIRED(LetterCheck_), REQUIRED(Alphabet_),
-    REQUIRED(Character_), REQUIRED(ButtonDictonary_), REQUIRED(ButtonWordGame_), OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
+DESCRIBE(WordGameDictionaryUI, REQUIRED(Words_), REQUIRED(DragLocation_), REQUIRED(AlphabetButton_), REQUIRED(AlphabetParent_),
+    REQUIRED(LetterCheck_), REQUIRED(Alphabet_), REQUIRED(Character_), REQUIRED(ButtonDictonary_), REQUIRED(ButtonWordGame_),
+    OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
 
 static bool isWon(const std::string& word) {
     auto learning = LearningManager::Get();

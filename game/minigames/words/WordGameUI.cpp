@@ -8,7 +8,8 @@
 #include "game/onboarding/OnboardingManager.h"
 #include "game/ui/UIPopupCollection.h"
 
-DESCRIBE(WordGameUI, REQUIRED(DictionaryUI_), REQUIRED(MainUI_), REQUIRED(WordGameConfirm_), MEMBER(TransitionPause_), OPERATION(OnToggleDictionaryView), OPERATION(OnClickBack))
+DESCRIBE(WordGameUI, REQUIRED(DictionaryUI_), REQUIRED(MainUI_), REQUIRED(WordGameConfirm_), MEMBER(TransitionPause_),
+    OPERATION(OnToggleDictionaryView), OPERATION(OnClickBack))
 DESCRIBE(DictionaryScreen, BASE(UIOverlayScreenBase))
 
 using Onboarding::OnboardingManager;
@@ -94,6 +95,7 @@ void WordGameUI::OnClickBack() {
     bool isGuided = tutorial && tutorial->IsOnboardingActive();
     GameContextManager::Get()->ChangeContext(isGuided ? GameContextId::OnboardingTraversal : GameContextId::Explore);
     auto& profile = UserSaveDataManager::Get()->ActiveProfile();
-    bool knowsCoins = profile.FirstTokenCollected || !profile.UnlockedSynonyms.empty();        // or somebody still has to tell what they are for
+    // Or somebody still has to tell what they are for
+    bool knowsCoins = profile.FirstTokenCollected || !profile.UnlockedSynonyms.empty();
     if (tutorial) tutorial->SetWordUnlockOnboardingState(knowsCoins ? OnboardingWordUnlockState::Done : OnboardingWordUnlockState::NotDone);
 }

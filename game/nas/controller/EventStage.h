@@ -51,10 +51,12 @@ struct IEventScreen {                      // NASSimpleUI
     virtual void HideTurnsCounter() = 0;
 
     // What is offered. Objects are named by their room key; `place` is the thing in the room that the marker belongs to.
-    virtual void SpawnObjectMarker(Ref<Object> place, Vector3 offset, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) = 0;
-    virtual void SpawnHeroActionButton(const std::string& name, const std::string& id, bool isAvailable, int cost, const std::string& category, int threshold) = 0;
-    virtual void SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType, bool isAvailable,
-        const std::string& category, int threshold) = 0;
+    virtual void SpawnObjectMarker(
+        Ref<Object> place, Vector3 offset, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) = 0;
+    virtual void SpawnHeroActionButton(
+        const std::string& name, const std::string& id, bool isAvailable, int cost, const std::string& category, int threshold) = 0;
+    virtual void SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType,
+        bool isAvailable, const std::string& category, int threshold) = 0;
     virtual void ResetButtons() = 0;
     virtual void ShowActionUI() = 0;       // the side bar of words
     virtual void HideActionUI() = 0;
@@ -122,7 +124,8 @@ struct IPanelBuilder {                     // NASPanelBuilder
     virtual void AddActionToTheatre(const ActionPanelVariables&) = 0;
     virtual void AddPanelToActiveTheatre(const ActionPanelVariables&) = 0;     // a reaction
     virtual void AddEnvironmentChangePanel(const std::string& dialogue, CharacterBlendShape, const std::string& adverbCategory) = 0;
-    virtual void AddSequenceToTheater(int index, const std::string& objectState) = 0;          // of this sentence, with its thing as it is by then
+    // Of this sentence, with its thing as it is by then
+    virtual void AddSequenceToTheater(int index, const std::string& objectState) = 0;
     virtual void AddMeanwhilePanel(int meanwhilePoint) = 0;
     virtual void AddOutroPanels(bool addInRuntime, DesignedSequence) = 0;
 };
@@ -130,7 +133,8 @@ struct IPanelBuilder {                     // NASPanelBuilder
 struct IWordGame {                         // WordMiniGameManager
     virtual ~IWordGame() = default;
     // coreWords[i] is what synonyms[i] stands for. One of the callbacks is called, once.
-    virtual void Initialise(const List<std::string>& synonyms, const List<std::string>& coreWords, engine::Action onSuccess, engine::Action onFail) = 0;
+    virtual void Initialise(
+        const List<std::string>& synonyms, const List<std::string>& coreWords, engine::Action onSuccess, engine::Action onFail) = 0;
 };
 
 struct ISkillGames {                       // MinigamesManager
@@ -143,7 +147,8 @@ struct ISkillGames {                       // MinigamesManager
 
 struct IEventTheater {                     // EventTheater, over the comic theater
     virtual ~IEventTheater() = default;
-    virtual void Listen(engine::Action onFinish, engine::Action onReadyToClose) = 0;       // to the comic that plays next, until it has finished
+    // To the comic that plays next, until it has finished
+    virtual void Listen(engine::Action onFinish, engine::Action onReadyToClose) = 0;
     virtual void Hold() = 0;               // the comic waits
     virtual void GoOn() = 0;               // with the next panel, or to the end when nothing was added
     virtual void AddPanels(const TheaterPanelSequence&) = 0;   // to the comic that plays

@@ -53,7 +53,8 @@ void NASController::ChooseEvent() {
 void NASController::Started() {
     if (!mActiveEvent) return QuitEvent();
     ReportScreen("NAS_Events", ScreenClass::NAS);
-    mPlaysComic = tell(&IEventTheater::Listen, engine::Action(this, &NASController::OnExitTheater), engine::Action(this, &NASController::OnReadyToClose));
+    mPlaysComic = tell(
+        &IEventTheater::Listen, engine::Action(this, &NASController::OnExitTheater), engine::Action(this, &NASController::OnReadyToClose));
     tell(&IPanelBuilder::Initialise);
     mPlaysComic = tell(&IPanelBuilder::PlayIntroTheatre) && mPlaysComic;
     if (!mPlaysComic) start(FinishWithoutComic());
@@ -123,7 +124,8 @@ void NASController::BeginTheater() {
     mTheaterIsActive = true;
     mCurrentRunningState = RunningState::Theater;
     RemoveAllObjectsFromRemovalList();
-    mPlaysComic = tell(&IEventTheater::Listen, engine::Action(this, &NASController::OnExitTheater), engine::Action(this, &NASController::OnReadyToClose))
+    mPlaysComic = tell(&IEventTheater::Listen, engine::Action(this, &NASController::OnExitTheater),
+                      engine::Action(this, &NASController::OnReadyToClose))
         && tell(&IPanelBuilder::StartTheatre);
     tell(&IEventScreen::ResetButtons);
     tell(&IEventScreen::HideView);
@@ -198,7 +200,8 @@ void NASController::QuitEvent() { Leave(EventExitResult::QuitEarly, 0); }
 void NASController::Count() {
     if (std::exchange(mIsCounted, true)) return;
     bool isWon = mIsEventSuccess == EventExitResult::Success;
-    if (auto bridge = isWon ? mActiveEvent->OutroSuccessBridgingSequence : mActiveEvent->OutroFailBridgingSequence) tell(&IEventTheater::Remember, *bridge);
+    if (auto bridge = isWon ? mActiveEvent->OutroSuccessBridgingSequence : mActiveEvent->OutroFailBridgingSequence)
+        tell(&IEventTheater::Remember, *bridge);
     tell(&IStoryInPlay::CountActiveEvent, mIsEventSuccess, mStoryPointReward);
 }
 

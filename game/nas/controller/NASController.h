@@ -41,7 +41,8 @@ public:
     static inline Event<int> OnSuccessCondition;                               // 1: won, 0: lost
     Event<> OnMeanwhileTrigger;                                                // after each turn's meanwhile
     Event<> OnRoomShown;                                                       // after each comic
-    static constexpr float LookAround = 1.8f;                                  // seconds in which nobody asks for words, when there is something new to see
+    // Seconds in which nobody asks for words, when there is something new to see
+    static constexpr float LookAround = 1.8f;
 
     // ---- building a sentence (SentenceBuilding.cpp)
     void InteractWithObject(const std::string& roomKey);
@@ -77,7 +78,8 @@ public:
     NASState CurrentState() const { return mCurrentState; }
     struct Way { std::string object, verb, target; };          // room keys; the target may be empty
     std::vector<Way> WaysToGoal() const;   // sentences that win, or else lead nearer, after what this turn has said already
-    bool IsGoodHint(const std::string& choice) const;          // an object, a verb or a target. From the third miss on only what leads to the goal is one
+    // An object, a verb or a target. From the third miss on only what leads to the goal is one
+    bool IsGoodHint(const std::string& choice) const;
 
 
 private:
@@ -183,7 +185,8 @@ private:
     int mCurrentTurnCount = 0;             // turns left
     int mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
     EventExitResult mIsEventSuccess{};
-    bool mIsCounted = false, mHasLeft = false, mTheaterIsActive = false, mIsRoomShown = false, mIsInWordGame = false, mHadWordGame = false, mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
+    bool mIsCounted = false, mHasLeft = false, mTheaterIsActive = false, mIsRoomShown = false, mIsInWordGame = false, mHadWordGame = false,
+         mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
     std::set<std::string> mAnswers;        // that were given
     std::string mEnvironmentPanelDialogue; // empty: no panel waits
     CharacterBlendShape mEnvironmentReactionBlendShape{};

@@ -36,7 +36,11 @@ void NASController::SetObject(const std::string& id, const std::string& state, R
     if (auto* here = Find(object->GetUniqueID())) return void(here->isLeaving = false);
     auto designed = Store::GetGenericObjectByID(id);
     if (!designed) return;
-    RoomObject joining{.key = id + "_" + std::to_string(++mObjectCounter), .object = object, .data = designed->CopyForRoom(), .uniqueName = {}, .uniqueId = {}};
+    RoomObject joining{.key = id + "_" + std::to_string(++mObjectCounter),
+        .object = object,
+        .data = designed->CopyForRoom(),
+        .uniqueName = {},
+        .uniqueId = {}};
     if (auto* current = designed->GetState(state)) joining.data.CurrentState = own<GenericObjectState>(*current);
     object->SetUniqueID(joining.key);
 
@@ -58,7 +62,8 @@ std::shared_ptr<const UniqueObject> NASController::ChooseUniqueObject(const Gene
         return Store::GetUniqueObjectByID(persistent);
     }
     auto theater = object.IsImportant ? manager<IEventTheater>() : nullptr;
-    if (auto actor = theater ? theater->ActorOf(object.ImportantTag) : ""; !actor.empty())             // as this room shows them, or any other one
+    // As this room shows them, or any other one
+    if (auto actor = theater ? theater->ActorOf(object.ImportantTag) : ""; !actor.empty())
         for (auto& id : {object.ID.str() + "_" + actor, actor}) if (auto found = Store::GetUniqueObjectByID(id)) return found;
     std::vector<std::string> taken;
     for (auto& each : mRoomObjects) taken.push_back(each.uniqueId);

@@ -45,7 +45,8 @@ bool isHeroAction(const std::string& verb) {
     auto heroes = HeroSettingsManager::Get();
     auto tutorial = Onboarding::OnboardingManager::Get();
     auto learning = LearningManager::Get();
-    return heroes && tutorial && learning && !tutorial->IsOnboardingActive() && !isPlayingAlterEgo() && learning->HasUnlockedHeroAction(heroes->GetActiveHeroID(), verb);
+    return heroes && tutorial && learning && !tutorial->IsOnboardingActive() && !isPlayingAlterEgo()
+        && learning->HasUnlockedHeroAction(heroes->GetActiveHeroID(), verb);
 }
 
 }
@@ -70,7 +71,8 @@ void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
     mCurrentRunningState = RunningState::Objects;
     auto sentence = line();
     if (sentence && isTarget) sentence->ShowTargetingBlock(true);
-    if (mCurrentActionSequenceLength > 1) write(mCurrentSentenceProgress == 0 ? "First I'll" : "Then I'll", NASWordType::None);        // what begins the line
+    // What begins the line
+    if (mCurrentActionSequenceLength > 1) write(mCurrentSentenceProgress == 0 ? "First I'll" : "Then I'll", NASWordType::None);
     ask(isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object);
 
     const Sentence chosen = IsBuilding() ? Current() : Sentence();
@@ -78,7 +80,8 @@ void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
         if (each.isLeaving || !each.object || (skipCurrentObject && each.key == chosen.object)) continue;
         bool hasActions = each.data.CurrentState && !each.data.CurrentState->StateActions.empty();
         if (isTarget ? !CanBeTarget(each, chosen) : !hasActions) continue;
-        tell(&IEventScreen::SpawnObjectMarker, each.object->TargetLocation(), each.object->GetObjectOffset(), each.key, each.uniqueName, isTarget, true);
+        tell(&IEventScreen::SpawnObjectMarker, each.object->TargetLocation(), each.object->GetObjectOffset(), each.key, each.uniqueName,
+            isTarget, true);
     }
 }
 
@@ -133,7 +136,8 @@ void NASController::ShowAction(const StateAction& offered) {
 void NASController::ShowSynonyms(const std::string& coreWord, SynonymType type, const std::string& category) {
     auto learning = LearningManager::Get();
     if (!learning) return;
-    for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type)) tell(&IEventScreen::SpawnSynonymButton, word, coreWord, word, type, true, category, 0);
+    for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type))
+        tell(&IEventScreen::SpawnSynonymButton, word, coreWord, word, type, true, category, 0);
 }
 
 void NASController::InteractWithAction(const std::string& verbId, const std::string& synonym) {
@@ -177,9 +181,11 @@ void NASController::ShowAdverbs() {
     ask(NASWordType::Adverb);
     if (auto learning = LearningManager::Get()) learning->ResetActiveSynonyms();
     auto adverbs = Current().action->Adverbs;
-    for (int i = 0, end = int(adverbs.size()); i < end; ++i) std::swap(adverbs[std::size_t(i)], adverbs[std::size_t(host().chance.between(i, end))]);
+    for (int i = 0, end = int(adverbs.size()); i < end; ++i)
+        std::swap(adverbs[std::size_t(i)], adverbs[std::size_t(host().chance.between(i, end))]);
     for (auto& adverb : adverbs) {
-        auto known = FeatOf(Current()) ? Store::GetAdverbByID(adverb) : nullptr;                   // then each leads to a game, and shows to which
+        // Then each leads to a game, and shows to which
+        auto known = FeatOf(Current()) ? Store::GetAdverbByID(adverb) : nullptr;
         ShowSynonyms(adverb, SynonymType::Adverb, known ? known->Category.str() : "");
     }
 }
@@ -232,7 +238,8 @@ bool NASController::HasTarget(const Action& verb) {
     if (verb.TargetType != TargetType::All) return true;
     auto tried = Current();
     tried.action = std::make_shared<const Action>(verb);
-    return std::ranges::any_of(mRoomObjects, [&](auto& each) { return !each.isLeaving && each.object && each.key != tried.object && CanBeTarget(each, tried); });
+    return std::ranges::any_of(
+        mRoomObjects, [&](auto& each) { return !each.isLeaving && each.object && each.key != tried.object && CanBeTarget(each, tried); });
 }
 
 std::string NASController::CategoryOf(const Sentence& sentence) const {
@@ -260,8 +267,10 @@ void NASController::TargetSelf() {
     panel.Heights = {TheaterPropHeight::NOT_DEFINED};
     if (chosen && sentence.action->IsDialogue) {
         auto* own = DialogueOf(*chosen, sentence.action->ID);
-        sentence.dialogue = own && !own->ActionSentences.empty() ? std::make_shared<DialogueData>(*own) : Store::GetDialogueByID(sentence.action->ID);
-        panel.IsReaction = chosen->data.CurrentState && std::ranges::any_of(chosen->data.CurrentState->Behaviours, [&](auto& rule) { return rule.Action == sentence.action->ID; });
+        sentence.dialogue = own && !own->ActionSentences.empty() ? std::make_shared<DialogueData>(*own)
+                                                                 : Store::GetDialogueByID(sentence.action->ID);
+        panel.IsReaction = chosen->data.CurrentState
+            && std::ranges::any_of(chosen->data.CurrentState->Behaviours, [&](auto& rule) { return rule.Action == sentence.action->ID; });
         if (auto& says = sentence.dialogue)
             panel.Dialogue = {{.Type = says->QuestionType, .RandomDialogueStrings = {says->GetActionSentence(panel.AdverbCategory.str())}}};
     }
@@ -322,9 +331,12 @@ std::vector<NASController::Way> NASController::WaysToGoal() const {
             if (!state) continue;
             for (auto& rule : state->Behaviours) {
                 bool isTarget = rule.Target == BehaviourTarget::ReactTo;
-                auto object = std::ranges::find_if(mRoomObjects, [&](auto& other) { return isTarget ? other.data.ID == rule.Tag : &other == &each; });
-                auto leads = [&](auto& id) { return rule.NewState == id || rule.NewState.str().ends_with("_" + id); };         // "Calm" of the star itself, "Chimney_Calm" of what leads it there
-                if (object != mRoomObjects.end() && std::ranges::any_of(wanted, leads)) ways.push_back({object->key, rule.Action, isTarget ? each.key : ""});
+                auto object = std::ranges::find_if(
+                    mRoomObjects, [&](auto& other) { return isTarget ? other.data.ID == rule.Tag : &other == &each; });
+                // "Calm" of the star itself, "Chimney_Calm" of what leads it there
+                auto leads = [&](auto& id) { return rule.NewState == id || rule.NewState.str().ends_with("_" + id); };
+                if (object != mRoomObjects.end() && std::ranges::any_of(wanted, leads))
+                    ways.push_back({object->key, rule.Action, isTarget ? each.key : ""});
             }
         }
         return ways;
@@ -332,7 +344,9 @@ std::vector<NASController::Way> NASController::WaysToGoal() const {
     auto ways = leadingTo({goal.StateID.str()});
     if (!ways.empty() || star == mRoomObjects.end()) return ways;
     std::vector<std::string> nearer;
-    for (auto& state : star->data.States) for (auto& rule : state.Behaviours) if (rule.NewState == goal.StateID) nearer.push_back(state.StateID.str());
+    for (auto& state : star->data.States)
+        for (auto& rule : state.Behaviours)
+            if (rule.NewState == goal.StateID) nearer.push_back(state.StateID.str());
     return leadingTo(nearer);
 }
 

@@ -23,7 +23,8 @@ using Store = NASObjectDataHandler;
 std::optional<Behaviours> ruleFor(const GenericObjectState* state, const Text& verb, const List<Text>& tags, BehaviourTarget side) {
     if (!state) return std::nullopt;
     for (auto& rule : state->Behaviours)
-        if (rule.Action == verb && rule.Target == side && (rule.Tag.empty() || std::ranges::find(tags, rule.Tag) != tags.end())) return rule;
+        if (rule.Action == verb && rule.Target == side && (rule.Tag.empty() || std::ranges::find(tags, rule.Tag) != tags.end()))
+            return rule;
     return std::nullopt;
 }
 
@@ -80,14 +81,15 @@ const StateAction* NASController::FeatOf(const Sentence& sentence) const {
     return feat == offered.end() ? nullptr : &*feat;
 }
 
-// Once an event at most: the next time it is known that the hero can do it, or has tried. The game is the one for how it is done. Quickly is
-// another than kindly.
+// Once an event at most: the next time it is known that the hero can do it, or has tried. The game is the one for how it is done. Quickly
+// is another than kindly.
 bool NASController::StartSkillGame(const Sentence& sentence) {
     auto games = manager<ISkillGames>();
     auto* feat = FeatOf(sentence);
     if (mHadSkillGame || !feat || !games) return false;
     games->Whom.clear();
-    for (auto& key : {sentence.object, sentence.target}) if (auto* someone = Find(key); someone && someone->data.IsCharacter) games->Whom = someone->uniqueId;
+    for (auto& key : {sentence.object, sentence.target})
+        if (auto* someone = Find(key); someone && someone->data.IsCharacter) games->Whom = someone->uniqueId;
     bool isPlayed = tell(&ISkillGames::ConfigMinigames, CategoryOf(sentence), int(feat->MinigameLevel), false) && games->IsMinigameReady();
     mHadSkillGame = isPlayed;
     mHadWordGame |= isPlayed;                  // one game is enough
@@ -161,7 +163,8 @@ void NASController::React(const Sentence& sentence, bool isSuccess) {
     if (auto audio = GameAudio(); audio && isSuccess && (own || targets)) audio->PlayPanelSting(PanelStingType::Action);
     if (auto audio = GameAudio(); audio && isHit) audio->PlayAudioData("Punch");
     if (!AchievementInterpreter_) return;
-    for (auto& key : {sentence.target, sentence.object}) if (auto* data = GetObjectData(key)) AchievementInterpreter_->CheckForAchievement(data->ID, stateOf(*data));
+    for (auto& key : {sentence.target, sentence.object})
+        if (auto* data = GetObjectData(key)) AchievementInterpreter_->CheckForAchievement(data->ID, stateOf(*data));
     AchievementInterpreter_->CheckForAlliteration(sentence.adverbSynonym, sentence.verbSynonym);
 }
 
@@ -205,7 +208,8 @@ std::string NASController::OwnAnswer(const Sentence& sentence) {
     for (auto& verb : {sentence.action->ID.str(), std::string()}) {
         auto* says = DialogueOf(*asked, verb);
         if (says) for (auto& answer : says->NegativeSentences)
-            if ((answer.Category.empty() || answer.Category == how) && mAnswers.insert(asked->key + answer.Sentence.str()).second) return answer.Sentence;
+                if ((answer.Category.empty() || answer.Category == how) && mAnswers.insert(asked->key + answer.Sentence.str()).second)
+                    return answer.Sentence;
     }
     return "";
 }
@@ -221,7 +225,8 @@ void NASController::Threaten() {
     constexpr int most = 3;
     if (mThreatLevel < most || mActiveEvent->FailConditions.empty() || FindMet(mActiveEvent->WinConditions)) return;
     for (auto& rule : mActiveEvent->FailConditions.front().WinConditionRules)
-        for (auto& key : RoomKeys()) if (GetObjectData(key)->ID == rule.ObjectID) SetReactionState(rule.StateID, key);         // more may join them
+        // More may join them
+        for (auto& key : RoomKeys()) if (GetObjectData(key)->ID == rule.ObjectID) SetReactionState(rule.StateID, key);
 }
 
 void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess, bool isHit) {
@@ -248,16 +253,23 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
         panel.IsReaction = target;
     }
     if (isForSomebody) panel.Characters.push_back(rig(*target));
-    auto says = !sentence.action->IsDialogue ? nullptr : sentence.dialogue ? sentence.dialogue : Store::GetDialogueByID(sentence.action->ID);
-    bool changesSomething = std::ranges::any_of(mRoomObjects, [](auto& each) { return !each.stateBefore.empty(); });       // nobody promises help, and gives none
+    auto says = !sentence.action->IsDialogue ? nullptr
+        : sentence.dialogue                  ? sentence.dialogue
+                                             : Store::GetDialogueByID(sentence.action->ID);
+    // Nobody promises help, and gives none
+    bool changesSomething = std::ranges::any_of(mRoomObjects, [](auto& each) { return !each.stateBefore.empty(); });
     panel.IsInVain = isSuccess && !changesSomething && !isHit;
-    for (auto* named : {object, target}) if (named) panel.Names.push_back((named->data.Determiner == Determiner::None ? "" : "the ") + named->uniqueName);
+    for (auto* named : {object, target})
+        if (named) panel.Names.push_back((named->data.Determiner == Determiner::None ? "" : "the ") + named->uniqueName);
     if (auto own = isSuccess && !changesSomething ? OwnAnswer(sentence) : ""; !own.empty())
         panel.Dialogue = {{.Column = 1, .RandomDialogueStrings = {own}}};
     else if (says)
-        panel.Dialogue = {{.Column = 1, .Type = says->ResponseType, .RandomDialogueStrings = {isSuccess && changesSomething ? says->GetPositiveSentence(panel.AdverbCategory.str())
-            : says->GetNegativeSentence(panel.AdverbCategory.str())}}};
-    if (sentence.action->TargetType == TargetType::Self && isSuccess && sentence.usesHeroAction) panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
+        panel.Dialogue = {{.Column = 1,
+            .Type = says->ResponseType,
+            .RandomDialogueStrings = {isSuccess && changesSomething ? says->GetPositiveSentence(panel.AdverbCategory.str())
+                                                                    : says->GetNegativeSentence(panel.AdverbCategory.str())}}};
+    if (sentence.action->TargetType == TargetType::Self && isSuccess && sentence.usesHeroAction)
+        panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
     tell(&IPanelBuilder::AddPanelToActiveTheatre, panel);
 
     AddStatePanels();
@@ -275,7 +287,8 @@ std::string NASController::ShownState(const RoomObject& thing) const {
 void NASController::AddStatePanels() {
     for (auto& each : mRoomObjects) {
         auto& state = each.data.CurrentState;
-        if (!each.stateBefore.empty() && state && state->UseStatePanel && state->StateSequence) tell(&IEventTheater::AddPanels, *state->StateSequence);
+        if (!each.stateBefore.empty() && state && state->UseStatePanel && state->StateSequence)
+            tell(&IEventTheater::AddPanels, *state->StateSequence);
     }
 }
 
@@ -292,7 +305,8 @@ void NASController::UpdateActionPanelProgress(bool isSuccess) {
             mSentences.clear();
         }
         if (mActiveEvent->UseMeanwhile) {
-            if (mCurrentMeanwhileLevel < int(mActiveEvent->MeanwhilePoints.size())) tell(&IPanelBuilder::AddMeanwhilePanel, mCurrentMeanwhileLevel);
+            if (mCurrentMeanwhileLevel < int(mActiveEvent->MeanwhilePoints.size()))
+                tell(&IPanelBuilder::AddMeanwhilePanel, mCurrentMeanwhileLevel);
             ++mCurrentMeanwhileLevel;
             bool isDecided = FindMet(mActiveEvent->WinConditions) || FindMet(mActiveEvent->FailConditions);
             if (!isDecided) OnMeanwhileTrigger();              // what happens by itself doesn't undo what was said
@@ -304,7 +318,9 @@ void NASController::UpdateActionPanelProgress(bool isSuccess) {
 
 void NASController::SuccessCheck() {
     --mCurrentTurnCount;
-    auto outroOf = [](const EventWinCondition& met, const DesignedSequence& usual) { return met.OutroComicPanelSequence ? met.OutroComicPanelSequence : usual; };
+    auto outroOf = [](const EventWinCondition& met, const DesignedSequence& usual) {
+        return met.OutroComicPanelSequence ? met.OutroComicPanelSequence : usual;
+    };
     if (auto* won = FindMet(mActiveEvent->WinConditions)) {
         logInfo("!!!!!!************ YOU WIN ***************!!!!!!!!!!!!");
         return End(EventExitResult::Success, outroOf(*won, mActiveEvent->OutroSuccessComicPanelSequence));
@@ -314,7 +330,8 @@ void NASController::SuccessCheck() {
         return End(EventExitResult::Fail, outroOf(*lost, mActiveEvent->OutroFailComicPanelSequence));
     }
     auto tips = manager<ITips>();
-    if (tips && mCurrentTurnCount < tips->GetTipValue(NASTipID::RunningOutOfMoves)) tell(&ITips::SendTipCall, NASTipID::RunningOutOfMoves, false);
+    if (tips && mCurrentTurnCount < tips->GetTipValue(NASTipID::RunningOutOfMoves))
+        tell(&ITips::SendTipCall, NASTipID::RunningOutOfMoves, false);
     tell(&IEventScreen::SetTurns, mCurrentTurnCount, mActiveEvent->TurnCount);
     if (mActiveEvent->TurnCount == 0 || mCurrentTurnCount > 0) return;
     logInfo("!!!!!!************ TURN COUNT ENDED: YOU FAIL ***************!!!!!!!!!!!!");
@@ -326,7 +343,8 @@ const EventWinCondition* NASController::FindMet(const List<EventWinCondition>& c
     for (auto& condition : conditions) {
         std::set<const RoomObject*> matched;
         bool isMet = std::ranges::all_of(condition.WinConditionRules, [&](auto& rule) {
-            for (auto& each : mRoomObjects) if (each.data.ID == rule.ObjectID && stateOf(each.data) == rule.StateID.str() && matched.insert(&each).second) return true;
+            for (auto& each : mRoomObjects)
+                if (each.data.ID == rule.ObjectID && stateOf(each.data) == rule.StateID.str() && matched.insert(&each).second) return true;
             return false;
         });
         if (isMet) return &condition;

@@ -45,7 +45,8 @@ std::vector<const HeroAction*> actionsToUnlock(std::string_view heroId) {
 void LearningColourBlindHandler::SetColourblindType(ColourBlindType type) { preferences().set(ColourBlindSetting, int(type)); }
 ColourBlindType LearningColourBlindHandler::GetColourBlindType() { return ColourBlindType(preferences().number(ColourBlindSetting)); }
 
-const NASSentenceColourGroup& LearningColourBlindHandler::GetColourBlindGroup(const List<std::shared_ptr<const NASSentenceColourGroup>>& options) const {
+const NASSentenceColourGroup& LearningColourBlindHandler::GetColourBlindGroup(
+    const List<std::shared_ptr<const NASSentenceColourGroup>>& options) const {
     for (auto type : {GetColourBlindType(), ColourBlindType::None})
         for (auto& group : options) if (group && group->ColourBlindType == type) return *group;
     static const NASSentenceColourGroup ink;
@@ -71,7 +72,8 @@ void LearningManager::UnlockSynonym(const std::string& synonymId, const std::str
     addOnce(profile().MarkedNewSynonyms, synonymId);
     if (auto act = UserSaveDataManager::Get()->ActiveUserActData()) addOnce(act->WordsWon, synonymId);
     reportWord("Words_Unlocked", synonymId);
-    if (auto category = Store::GetCategoryOfCoreSynonym(synonymId); !category.empty()) ReportProgress("Challenge_UnlockedWords" + category + "_10");
+    if (auto category = Store::GetCategoryOfCoreSynonym(synonymId); !category.empty())
+        ReportProgress("Challenge_UnlockedWords" + category + "_10");
     SaveData();
 }
 
@@ -99,7 +101,8 @@ LearningManager::Words LearningManager::GetLockedSynonymsInCategories(const Word
         for (auto& id : Store::GetSynonymsInCategory(category)) {
             auto word = Store::GetSynonymByID(id);
             if (!word->IsActive || word->IsBaseSynonym || holds(UnlockedWordsAtCurrentLevel(), id)) continue;
-            bool isOffered = word->Type == SynonymType::Verb ? isInUse(Store::GetCoreOfVerbsSynonym(*word, true)) : isInUse(Store::GetCoreOfAdverbsSynonym(*word, true));
+            bool isOffered = word->Type == SynonymType::Verb ? isInUse(Store::GetCoreOfVerbsSynonym(*word, true))
+                                                             : isInUse(Store::GetCoreOfAdverbsSynonym(*word, true));
             if (isOffered) locked.push_back(id);
         }
     }
@@ -154,7 +157,9 @@ void LearningManager::LearningWordIncorrect(const std::string& word) {
     if (manager<IAnalytics>() && !preferences().number(word + "_Known")) preferences().set(word + "_Known", -1);
 }
 
-bool LearningManager::IsWordKnown(const std::string& word) { return preferences().number(word + "_Known") == 1 || preferences().number(word + "_Learned") > 3; }
+bool LearningManager::IsWordKnown(const std::string& word) {
+    return preferences().number(word + "_Known") == 1 || preferences().number(word + "_Learned") > 3;
+}
 
 // ---- actions of heroes. A hero has one to unlock; of more, the first is shown and the last makes progress.
 
@@ -166,7 +171,8 @@ HeroActionProgressTracker* LearningManager::tracker(std::string_view heroId, std
 
 bool LearningManager::HasUnlockedHeroAction(std::string_view heroId, std::string_view action) const {
     auto* progress = tracker(heroId, action);
-    for (auto* each : actionsToUnlock(heroId)) if (each->Action == action) return progress && progress->CurrentProgress >= each->UnlockThreshold;
+    for (auto* each : actionsToUnlock(heroId))
+        if (each->Action == action) return progress && progress->CurrentProgress >= each->UnlockThreshold;
     if (progress) return true;
     auto hero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(heroId));
     return hero && std::ranges::any_of(hero->HeroActions, [=](auto& each) { return each.Action == action; });

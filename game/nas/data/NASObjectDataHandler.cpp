@@ -19,19 +19,40 @@ using Store = NASObjectDataHandler;
 // Where the records of a kind lie, and what their id is.
 template<class T> struct Kind;
 template<> struct Kind<Action> { static constexpr auto folder = "SerialisedData/Actions/"; static constexpr auto id = &Action::ID; };
-template<> struct Kind<Synonym> { static constexpr auto folder = "SerialisedData/Synonyms/"; static constexpr auto id = &Synonym::SynonymID; };
+template <> struct Kind<Synonym> {
+    static constexpr auto folder = "SerialisedData/Synonyms/";
+    static constexpr auto id = &Synonym::SynonymID;
+};
 template<> struct Kind<Adverb> { static constexpr auto folder = "SerialisedData/Adverbs/"; static constexpr auto id = &Adverb::AdverbID; };
-template<> struct Kind<AdverbCategory> { static constexpr auto folder = "SerialisedData/AdverbCategories/"; static constexpr auto id = &AdverbCategory::CategoryID; };
-template<> struct Kind<UniqueObject> { static constexpr auto folder = "SerialisedData/UniqueObjects/"; static constexpr auto id = &UniqueObject::ID; };
-template<> struct Kind<GenericObject> { static constexpr auto folder = "SerialisedData/GenericObjects/"; static constexpr auto id = &GenericObject::ID; };
+template <> struct Kind<AdverbCategory> {
+    static constexpr auto folder = "SerialisedData/AdverbCategories/";
+    static constexpr auto id = &AdverbCategory::CategoryID;
+};
+template <> struct Kind<UniqueObject> {
+    static constexpr auto folder = "SerialisedData/UniqueObjects/";
+    static constexpr auto id = &UniqueObject::ID;
+};
+template <> struct Kind<GenericObject> {
+    static constexpr auto folder = "SerialisedData/GenericObjects/";
+    static constexpr auto id = &GenericObject::ID;
+};
 template<> struct Kind<ObjectTag> { static constexpr auto folder = "SerialisedData/Tags/"; static constexpr auto id = &ObjectTag::ID; };
-template<> struct Kind<DialogueData> { static constexpr auto folder = "SerialisedData/Dialogue/ActionDialogue/"; static constexpr auto id = &DialogueData::ActionID; };
+template <> struct Kind<DialogueData> {
+    static constexpr auto folder = "SerialisedData/Dialogue/ActionDialogue/";
+    static constexpr auto id = &DialogueData::ActionID;
+};
 template<> struct Kind<DefaultDialogueData> {
     static constexpr auto folder = "SerialisedData/Dialogue/DefaultDialogue/";
     static constexpr auto id = &DefaultDialogueData::ActionID;
 };
-template<> struct Kind<EventData> { static constexpr auto folder = "SerialisedData/EventData/"; static constexpr auto id = &EventData::ID; };
-template<> struct Kind<ScheduleData> { static constexpr auto folder = "SerialisedData/NASEventSchedules/"; static constexpr auto id = &ScheduleData::ID; };
+template <> struct Kind<EventData> {
+    static constexpr auto folder = "SerialisedData/EventData/";
+    static constexpr auto id = &EventData::ID;
+};
+template <> struct Kind<ScheduleData> {
+    static constexpr auto folder = "SerialisedData/NASEventSchedules/";
+    static constexpr auto id = &ScheduleData::ID;
+};
 
 template<class T> struct Shelf {
     explicit Shelf(World&) {}
@@ -127,7 +148,8 @@ const Store::Names& Store::LoadPropObjects() { return names().props = resourcesI
 const Store::Names& Store::LoadObjectStates() {
     names().states.clear();
     constexpr auto path = "SerialisedData/States/ObjectStates";
-    if (hasResource(path, ".xml")) if (auto states = sharedRecord<NAS::ObjectStates>(path)) names().states.assign(states->States.begin(), states->States.end());
+    if (hasResource(path, ".xml"))
+        if (auto states = sharedRecord<NAS::ObjectStates>(path)) names().states.assign(states->States.begin(), states->States.end());
     return names().states;
 }
 
@@ -145,7 +167,9 @@ const Store::Records<MapData>& Store::GetRegions() { return MapData::All(); }
 const Store::Records<ScheduleData>& Store::GetScheduleData() { return all<ScheduleData>(); }
 const Store::Names& Store::GetPropObjects() { return names().props; }
 const Store::Names& Store::ObjectStates() { return names().states; }
-void Store::AddState(const std::string& state) { if (std::ranges::find(names().states, state) == names().states.end()) names().states.push_back(state); }
+void Store::AddState(const std::string& state) {
+    if (std::ranges::find(names().states, state) == names().states.end()) names().states.push_back(state);
+}
 
 Store::Found<GenericObject> Store::GetGenericObjectByID(std::string_view id) { return find<GenericObject>(id, "Generic Object"); }
 Store::Found<Action> Store::GetActionByID(std::string_view id) { return find<Action>(id, "Action"); }
@@ -155,7 +179,9 @@ Store::Found<Synonym> Store::GetSynonymByID(std::string_view id) { return find<S
 Store::Found<UniqueObject> Store::GetUniqueObjectByID(std::string_view id) { return find<UniqueObject>(id); }
 Store::Found<ObjectTag> Store::GetTagByID(std::string_view id) { return find<ObjectTag>(id); }
 Store::Found<DialogueData> Store::GetDialogueByID(std::string_view actionId) { return find<DialogueData>(actionId); }
-Store::Found<DefaultDialogueData> Store::GetDefaultActionDialogueByAction(std::string_view actionId) { return find<DefaultDialogueData>(actionId); }
+Store::Found<DefaultDialogueData> Store::GetDefaultActionDialogueByAction(std::string_view actionId) {
+    return find<DefaultDialogueData>(actionId);
+}
 std::string Store::LikeOf(std::string_view actionId) {
     constexpr int farEnough = 10;              // verbs that are like each other lend nothing
     std::string like;
@@ -182,7 +208,9 @@ Store::Names Store::GetSynonymsIDs() { return namesOf(GetSynonyms()); }
 Store::Names Store::GetActionNames() { return namesOf(GetActions(), &Action::Name); }
 Store::Names Store::GetGenericObjectIDs() { return namesOf(GetGenericObjects()); }
 
-Store::Records<EventData> Store::GetEventsOfType(MissionEventType type) { return those<EventData>([=](auto& event) { return event.MissionEventType == type; }); }
+Store::Records<EventData> Store::GetEventsOfType(MissionEventType type) {
+    return those<EventData>([=](auto& event) { return event.MissionEventType == type; });
+}
 Store::Records<Synonym> Store::GetSynonymsOfType(SynonymType type) { return those<Synonym>([=](auto& word) { return word.Type == type; }); }
 Store::Records<Synonym> Store::GetActiveSynonymsOfType(SynonymType type) {
     return those<Synonym>([=](auto& word) { return word.Type == type && word.IsActive; });
@@ -192,7 +220,8 @@ Store::Records<UniqueObject> Store::GetUniqueObjectsWithTags(const List<Text>& t
     return those<UniqueObject>([&](auto& object) { return holdsAll(object.Tags, tags); });
 }
 Store::Names Store::GetGenericObjectIDsWithTags(const List<Text>& tags) {
-    return namesOf(those<GenericObject>([&](auto& object) { return !object.States.empty() && holdsAll(object.States.front().ObjectTags, tags); }));
+    return namesOf(
+        those<GenericObject>([&](auto& object) { return !object.States.empty() && holdsAll(object.States.front().ObjectTags, tags); }));
 }
 
 Store::Records<Action> Store::GetCoreOfVerbsSynonym(const Synonym& synonym, bool ignoreDisabled) {
@@ -209,9 +238,12 @@ std::string Store::GetCategoryOfCoreSynonym(std::string_view synonymId) {
 
 std::string Store::GetCategoryOfCoreSynonym(const Synonym& synonym) {
     auto categoryOf = [](const auto& coreWords) {
-        return !coreWords.empty() ? coreWords.front()->Category.str() : GetAdverbCategories().empty() ? "" : GetAdverbCategories().front()->CategoryID.str();
+        return !coreWords.empty()           ? coreWords.front()->Category.str()
+            : GetAdverbCategories().empty() ? ""
+                                            : GetAdverbCategories().front()->CategoryID.str();
     };
-    return synonym.Type == SynonymType::Verb ? categoryOf(GetCoreOfVerbsSynonym(synonym, true)) : categoryOf(GetCoreOfAdverbsSynonym(synonym, true));
+    return synonym.Type == SynonymType::Verb ? categoryOf(GetCoreOfVerbsSynonym(synonym, true))
+                                             : categoryOf(GetCoreOfAdverbsSynonym(synonym, true));
 }
 
 Store::Names Store::GetSynonymsInCategory(std::string_view category) {

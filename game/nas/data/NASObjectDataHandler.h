@@ -71,7 +71,8 @@ public:
     static std::string LikeOf(std::string_view actionId);      // the verb that lends it what it lacks; empty when none does
     static Found<EventData> GetEventByID(std::string_view id);
 
-    static Names GetTagNames(), GetEventIDs(), GetAdverbIds(), GetAdverbCatagoryIDs(), GetSynonymsIDs(), GetActionNames(), GetGenericObjectIDs();
+    static Names GetTagNames(), GetEventIDs(), GetAdverbIds(), GetAdverbCatagoryIDs(), GetSynonymsIDs(), GetActionNames(),
+        GetGenericObjectIDs();
     static Records<EventData> GetEventsOfType(MissionEventType);
     static Records<Synonym> GetSynonymsOfType(SynonymType), GetActiveSynonymsOfType(SynonymType);
     static Names GetSynonymIdsOfType(SynonymType);

@@ -45,10 +45,14 @@ void EventTheater::GoOn() {
 
 namespace {
 // As it looks at this place and time of day.
-TheaterPanelSequence here(const TheaterPanelSequence& designed) { return NASPanelBuilder::GetSequenceWithReplacements(designed, {}, false); }
+TheaterPanelSequence here(const TheaterPanelSequence& designed) {
+    return NASPanelBuilder::GetSequenceWithReplacements(designed, {}, false);
+}
 }
 
-void EventTheater::AddPanels(const TheaterPanelSequence& panels) { TheaterManager::Get()->AddAdditionalPanelsInRuntime(*SequenceCreator::GetSequence(here(panels), false)); }
+void EventTheater::AddPanels(const TheaterPanelSequence& panels) {
+    TheaterManager::Get()->AddAdditionalPanelsInRuntime(*SequenceCreator::GetSequence(here(panels), false));
+}
 void EventTheater::Remember(const TheaterPanelSequence& panels) { SequenceCreator::AddBridgingSequence(here(panels)); }
 
 Routine EventTheater::LoadAnew() {

@@ -69,7 +69,8 @@ void NASPanelBuilder::Initialise() {
 
 void NASPanelBuilder::AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) {
     if (mReplacementDictionary.contains(overrideId))
-        return logError("Replacement Dictionary already contains ID for " + overrideId + ". Check your NAS scene for duplicate override IDs!");
+        return logError(
+            "Replacement Dictionary already contains ID for " + overrideId + ". Check your NAS scene for duplicate override IDs!");
     mReplacementDictionary[overrideId] = replacementId;
 }
 
@@ -95,7 +96,8 @@ std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground)
     return !isDay && hasResource("VelmoTheater/Places/" + atThisTime, ".xml") ? atThisTime : defaultBackground;
 }
 
-TheaterPanelSequence NASPanelBuilder::GetSequenceWithReplacements(const TheaterPanelSequence& designed, const Replacements& replacements, bool isStoryEvent) {
+TheaterPanelSequence NASPanelBuilder::GetSequenceWithReplacements(
+    const TheaterPanelSequence& designed, const Replacements& replacements, bool isStoryEvent) {
     auto replaced = [&](List<Text> ids) {
         for (auto& id : ids) {
             auto* actual = replacements.find(id.str());
@@ -123,8 +125,9 @@ void NASPanelBuilder::ShowTheaterInFront() {
 }
 
 void NASPanelBuilder::PlayOverrideSequence(const DesignedSequence& designed) {
-    auto strip = designed ? SequenceCreator::GetSequence(GetSequenceWithReplacements(*designed, mReplacementDictionary, IsStoryEvent()), true)
-                          : std::make_shared<ComicPanelSequence>();
+    auto strip = designed
+        ? SequenceCreator::GetSequence(GetSequenceWithReplacements(*designed, mReplacementDictionary, IsStoryEvent()), true)
+        : std::make_shared<ComicPanelSequence>();
     if (auto theater = TheaterManager::Get()) theater->LoadTheater(strip, false);
 }
 
@@ -134,7 +137,8 @@ void NASPanelBuilder::PlayIntroTheatre() {
         if (mActiveEvent->IntroBridgingSequence) SequenceCreator::AddBridgingSequence(*mActiveEvent->IntroBridgingSequence);
         intro = mActiveEvent->IntroComicPanelSequence;
         auto heroes = HeroSettingsManager::Get();
-        auto own = std::ranges::find_if(mActiveEvent->HeroIntroPanelSequences, [&](auto& entry) { return heroes && entry.HeroID == heroes->GetActiveHeroID(); });
+        auto own = std::ranges::find_if(
+            mActiveEvent->HeroIntroPanelSequences, [&](auto& entry) { return heroes && entry.HeroID == heroes->GetActiveHeroID(); });
         if (own != mActiveEvent->HeroIntroPanelSequences.end()) intro = own->ComicPanelSequence;
     }
     PlayOverrideSequence(intro);
@@ -207,11 +211,15 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
         id = find(tags);
     }
     if (auto panel = id.empty() ? std::nullopt : PanelHandler::BuildNewComicPanel(id, sentence)) {
-        if (!sentence.AdverbSynonym.empty()) panel->Background = lowerCase(sentence.AdverbSynonym.str());      // how it is done is seen, too
+        // How it is done is seen, too
+        if (!sentence.AdverbSynonym.empty()) panel->Background = lowerCase(sentence.AdverbSynonym.str());
         return *panel;
     }
-    logWarning("VelmoTheater/Panels.xml has no panel for=\"" + std::to_string(sentence.Characters.size()) + "+" + std::to_string(sentence.UsedObjects.size()) + "\" with the flags " + sentence.Action.str()
-        + (sentence.Success ? " Success" : sentence.Fail ? " Fail" : ""));
+    logWarning("VelmoTheater/Panels.xml has no panel for=\"" + std::to_string(sentence.Characters.size()) + "+"
+        + std::to_string(sentence.UsedObjects.size()) + "\" with the flags " + sentence.Action.str()
+        + (sentence.Success     ? " Success"
+                : sentence.Fail ? " Fail"
+                                : ""));
     ComicPanel blank;
     blank.TypeOfPanel = BlankPanel;
     blank.UseReadyToCloseTrigger = sentence.UseReadyToCloseTrigger;
@@ -226,7 +234,9 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanelHere(const ActionPanelVar
 
 void NASPanelBuilder::PlaceHere(ComicPanel& panel) const {
     auto intro = mActiveEvent ? mActiveEvent->IntroComicPanelSequence : nullptr;
-    if (intro && !intro->Panels.empty()) panel.OverriddenBackgroundId = IsStoryEvent() ? intro->Panels[0].Background.str() : GetBackground(intro->Panels[0].Background.str());
+    if (intro && !intro->Panels.empty())
+        panel.OverriddenBackgroundId = IsStoryEvent() ? intro->Panels[0].Background.str()
+                                                      : GetBackground(intro->Panels[0].Background.str());
 }
 
 void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence) {
@@ -246,9 +256,12 @@ void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reacti
     mIsHerosOwnTurn = !mIsHerosOwnTurn;
     auto verb = NASObjectDataHandler::GetActionByID(reaction.Action.str());
     bool isDeed = verb && verb->Category != "Charisma";        // nobody boasts of a lullaby
-    if (auto own = heroes ? usualLinesOf(heroes->GetActiveHeroID()) : nullptr; own && mIsHerosOwnTurn && isDeed && !reaction.IsInVain) usual = own;
+    if (auto own = heroes ? usualLinesOf(heroes->GetActiveHeroID()) : nullptr; own && mIsHerosOwnTurn && isDeed && !reaction.IsInVain)
+        usual = own;
     if (panel.Dialogue.empty() && usual)
-        panel.Dialogue = reaction.IsInVain ? usual->VainDialogueStrings : reaction.Success ? usual->SuccessDialogueStrings : usual->FailDialogueStrings;
+        panel.Dialogue = reaction.IsInVain ? usual->VainDialogueStrings
+            : reaction.Success             ? usual->SuccessDialogueStrings
+                                           : usual->FailDialogueStrings;
     if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanelHere(panel));
 }
 

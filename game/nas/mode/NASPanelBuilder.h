@@ -23,7 +23,8 @@ public:
 
     void Initialise() override;
     void PlayIntroTheatre() override;          // finishes by itself when there is none
-    void AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) override;     // the first one for an id counts
+    // The first one for an id counts
+    void AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) override;
     void StartNewSequence() override;
     void ResetSequenceList() override { mActiveSequences.clear(); }
     void StartTheatre() override;

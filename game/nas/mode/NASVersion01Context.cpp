@@ -50,7 +50,8 @@ Routine NASVersion01Context::OnEnterContextIEnu() {
     }
     sceneManager->SetSceneActive(VelmoSceneManager::NAS);
     VelmoUIManager::Get()->OpenUIView(ViewID::NASEventView);
-    if (auto playground = NASEventPlaygroundManager::Get(); playground && playground->ShowsTools) instantiate(loadTemplate("Samples/EventTools"));
+    if (auto playground = NASEventPlaygroundManager::Get(); playground && playground->ShowsTools)
+        instantiate(loadTemplate("Samples/EventTools"));
     if (auto cover = LoadingScreen::Get()) cover->Hide();
     mActualTime = clock().now();
     co_await nextFrame();
@@ -66,7 +67,9 @@ void NASVersion01Context::ListenToEvent() {
     NASController::OnSuccessCondition.add(this, &NASVersion01Context::SetSuccessCondition);
 }
 
-void NASVersion01Context::SetFirstObjectSelected(std::string object) { if (mFirstObjectSelected.empty()) mFirstObjectSelected = std::move(object); }
+void NASVersion01Context::SetFirstObjectSelected(std::string object) {
+    if (mFirstObjectSelected.empty()) mFirstObjectSelected = std::move(object);
+}
 
 void NASVersion01Context::SetSuccessCondition(int condition) {
     auto tutorial = Onboarding::OnboardingManager::Get();
@@ -94,8 +97,9 @@ Routine NASVersion01Context::OnExitContextIEnu(EnumName) {
 }
 
 void NASVersion01Context::ReportEncounter() const {
-    ReportEvent("Nas_Event", {{"Nas_ID", mNASID}, {"Seconds", std::int64_t(clock().now() - mActualTime)}, {"DidWin", std::int64_t(mSuccessCondition)},
-        {"First_Interaction", mFirstObjectSelected}});
+    ReportEvent("Nas_Event",
+        {{"Nas_ID", mNASID}, {"Seconds", std::int64_t(clock().now() - mActualTime)}, {"DidWin", std::int64_t(mSuccessCondition)},
+            {"First_Interaction", mFirstObjectSelected}});
 }
 
 }

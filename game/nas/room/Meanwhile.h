@@ -1,7 +1,8 @@
 // What goes on elsewhere while an event is played: it moves on with the turns, and the event's room shows it, once each turn's comic is
 // over. A step beyond the last place changes nothing.
 //
-//   <object name="Elsewhere"><MeanwhileTurns/><MeanwhilePath MeanwhilePoints="Gate, Bridge, Tower" ObjectGroup="Robbers" Camera="Lookout"/> ... </object>
+//   <object name="Elsewhere"><MeanwhileTurns/><MeanwhilePath MeanwhilePoints="Gate, Bridge, Tower" ObjectGroup="Robbers" Camera="Lookout"/>
+//   ... </object>
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 

@@ -1,8 +1,8 @@
 // Other views of a room, by name: whoever wants to show something beside the room's middle switches one on, for a while. The picture
 // glides there, and back.
 //
-//   <object name="Views"><NASCameraController/><object name="Meanwhile_1" position="-3 2 -4" rotation="10 0 0"><NASCamera/></object></object>
-//   NASCameraController::Get()->SetCamera("Meanwhile_1");
+//   <object name="Views"><NASCameraController/><object name="Meanwhile_1" position="-3 2 -4" rotation="10 0
+//   0"><NASCamera/></object></object> NASCameraController::Get()->SetCamera("Meanwhile_1");
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 

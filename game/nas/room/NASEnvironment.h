@@ -4,7 +4,8 @@
 //   <NASEnvironmentManager><EnvironmentEventStates>
 //     <state EnvironmentState="Wet" Dialogue="My socks!"><Events><event NASObject="CAT" ObjectState="Wet"/></Events></state>
 //   </EnvironmentEventStates></NASEnvironmentManager>
-//   ... <NASEnvironmentAffector><EnvironmentAffectors><affector State="Burst" EnvironmentState="Wet"/></EnvironmentAffectors></NASEnvironmentAffector>
+//   ... <NASEnvironmentAffector><EnvironmentAffectors><affector State="Burst"
+//   EnvironmentState="Wet"/></EnvironmentAffectors></NASEnvironmentAffector>
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"

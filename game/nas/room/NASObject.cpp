@@ -10,7 +10,8 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_), MEMBER(IsContained_), MEMBER(TargetLocation_), MEMBER(AttachedObjects_))
+DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_), MEMBER(IsContained_), MEMBER(TargetLocation_),
+    MEMBER(AttachedObjects_))
 DESCRIBE(MeanwhileState, MEMBER(TriggerNumber), MEMBER(StateNumber), MEMBER(State))
 DESCRIBE(NASObjectStatusTracker, MEMBER(MeanwhileStates), MEMBER(UseHitPoints), MEMBER(HitPoints), MEMBER(StateToTriggerOnNoHP))
 
@@ -25,7 +26,8 @@ void NASObject::Activate() {
         auto state = child->get<StateBase>();
         if (!state) continue;
         auto id = state->GetStateID();
-        if (StateOf(id)) logError("OBJ: " + object().name + " | We already have a key for [" + id + "] on STATE [" + child->parent()->name + "]");
+        if (StateOf(id))
+            logError("OBJ: " + object().name + " | We already have a key for [" + id + "] on STATE [" + child->parent()->name + "]");
         else mInteractionStates.emplace_back(id, state);
     }
     if (StateOf("Default")) mCurrentState = "Default";
@@ -120,7 +122,9 @@ Ref<Object> NASObject::TargetLocation() const {
     return own ? own : Ref<Object>(&object());
 }
 
-Vector3 NASObject::GetObjectOffset() const { return mThing && TargetLocation() == Ref<Object>(&object()) ? transform().worldPosition() - mThing->Middle() : Vector3(); }
+Vector3 NASObject::GetObjectOffset() const {
+    return mThing && TargetLocation() == Ref<Object>(&object()) ? transform().worldPosition() - mThing->Middle() : Vector3();
+}
 
 // ---- what happens by itself
 

@@ -100,7 +100,9 @@ Rectangle RoomThing::Box() const {
     constexpr float rim = 0.07f;               // drawings keep off their edges; people fill a third of their width
     auto room = mShown->transform.rectangle();
     float aside = mShown->findBelow<Puppet>() ? 0.3f : rim;
-    auto corner = [&](float x, float y) { return screen().toScreen(object(), transform().toWorld(Vector3(mPlace + room.min + room.size * Vector2{x, y}))).value_or(Vector2{}); };
+    auto corner = [&](float x, float y) {
+        return screen().toScreen(object(), transform().toWorld(Vector3(mPlace + room.min + room.size * Vector2{x, y}))).value_or(Vector2{});
+    };
     Vector2 low = corner(aside, rim), high = corner(1 - aside, 1 - rim);
     return {low, high - low};
 }
@@ -123,7 +125,8 @@ void Onlookers::End() {
 }
 
 void Onlookers::Take(bool isTaken) {
-    for (auto& thing : world().findAll<RoomThing>()) if (std::find(takes.begin(), takes.end(), thing->id) != takes.end()) thing->Show(!isTaken);
+    for (auto& thing : world().findAll<RoomThing>())
+        if (std::find(takes.begin(), takes.end(), thing->id) != takes.end()) thing->Show(!isTaken);
 }
 
 void Onlookers::Tell(const std::string& pose, const std::string& face) {

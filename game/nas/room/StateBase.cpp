@@ -7,8 +7,8 @@
 namespace Tarnwick::NAS {
 
 DESCRIBE(StateDialogueHandler, MEMBER(Dialogues))
-DESCRIBE(StateBase, MEMBER(AnimatorTrigger_), MEMBER(ContainedObjects_), MEMBER(ThreatLevelChange_), MEMBER(DefaultPosition_), MEMBER(MovedPosition_),
-    MEMBER(UseMoveRotation_), MEMBER(DisableTargeting_), MEMBER(OverrideTargetLocation_))
+DESCRIBE(StateBase, MEMBER(AnimatorTrigger_), MEMBER(ContainedObjects_), MEMBER(ThreatLevelChange_), MEMBER(DefaultPosition_),
+    MEMBER(MovedPosition_), MEMBER(UseMoveRotation_), MEMBER(DisableTargeting_), MEMBER(OverrideTargetLocation_))
 DESCRIBE(SeenState, BASE(StateBase))
 DESCRIBE(GenericSwitchState, BASE(SeenState))
 DESCRIBE(MovedState, BASE(StateBase))
@@ -26,7 +26,9 @@ void StateBase::Activate() {
 void StateBase::Deactivate() {
     for (auto& inside : ContainedObjects_) {
         if (inside) inside->Deactivate();
-        else logError("DESIGNERS: One of the contained objects on object [" + (object().parent() ? object().parent()->name : "") + "], state [" + object().name + "] is null in the array.");
+        else
+            logError("DESIGNERS: One of the contained objects on object [" + (object().parent() ? object().parent()->name : "")
+                + "], state [" + object().name + "] is null in the array.");
     }
 }
 

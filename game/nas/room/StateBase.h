@@ -15,9 +15,9 @@ namespace Tarnwick::NAS {
 class NASObject;
 
 // The pose of a state, by the name of its trigger.
-ENUM(NASAnimatorTrigger, Idle, Angry, Cowering, Distressed, Searching, Attack_01, Attack_02, Relaxed, Explaining, Distracted, Relieved, Joy, Dazed,
-    Defensive, Restrained, Downed, Axolanfied, Illness, Zorvath, Gunman, Left_Hand, Left_HandRecoil, Right_Hand, Right_HandRecoil, Big_Torso,
-    Kestro_Attack, Bomb_Tossing, Quarrix_Attack)
+ENUM(NASAnimatorTrigger, Idle, Angry, Cowering, Distressed, Searching, Attack_01, Attack_02, Relaxed, Explaining, Distracted, Relieved, Joy,
+    Dazed, Defensive, Restrained, Downed, Axolanfied, Illness, Zorvath, Gunman, Left_Hand, Left_HandRecoil, Right_Hand, Right_HandRecoil,
+    Big_Torso, Kestro_Attack, Bomb_Tossing, Quarrix_Attack)
 
 // What a thing says in this state to whoever turns to it.
 class StateDialogueHandler : public Component {
@@ -59,7 +59,8 @@ public:
     void Deactivate() override;
     DESCRIBED(SeenState);
 };
-class GenericSwitchState : public SeenState { std::string GetStateID() const override; DESCRIBED(GenericSwitchState); };      // named as its object
+// Named as its object
+class GenericSwitchState : public SeenState { std::string GetStateID() const override; DESCRIBED(GenericSwitchState); };
 
 class MovedState : public StateBase {                          // moves the thing, which stays in the state that it is in
 public:

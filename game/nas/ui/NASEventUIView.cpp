@@ -17,7 +17,8 @@ namespace Tarnwick::NAS {
 DESCRIBE(CounterColourSet, MEMBER(Face), MEMBER(Outline), MEMBER(Underlay), MEMBER(Glow))
 DESCRIBE(NASEventUIView, BASE(UIOverlayViewBase))
 DESCRIBE(NASDefaultScreen, BASE(UIOverlayScreenBase))
-DESCRIBE(NASFinalPanelScreen, BASE(UIOverlayScreenBase), REQUIRED(ObjectiveBar_), MEMBER(TimeToHide_), REQUIRED(TurnsText_), REQUIRED(TurnsCounter_))
+DESCRIBE(NASFinalPanelScreen, BASE(UIOverlayScreenBase), REQUIRED(ObjectiveBar_), MEMBER(TimeToHide_), REQUIRED(TurnsText_),
+    REQUIRED(TurnsCounter_))
 
 void CounterColourSet::ApplyTo(Label& label) const {
     label.colour = Face;

@@ -70,7 +70,8 @@ void NASGrammarManager::SetPreviewPrepositionBlock(const Action& action) {
 
 void NASGrammarManager::SetPrepositionBlock(const Action& action, const GenericObject& target) {
     auto determiner = GetDeterminer(target.Determiner, line().Word(NASWordType::Noun_Subject));
-    line().Panel().SetPrepositionBlock(GetPreposition(action.Preposition, target.IsContainer()) + (determiner.empty() ? "" : " " + determiner));
+    line().Panel().SetPrepositionBlock(
+        GetPreposition(action.Preposition, target.IsContainer()) + (determiner.empty() ? "" : " " + determiner));
 }
 
 }

@@ -35,7 +35,8 @@ void NASHPBar::LateStep(float seconds) {
     if (!mTarget || !HPObject_->isActive()) return;
     auto thing = mTarget->get<RoomThing>();
     auto box = thing ? thing->Box() : Rectangle();
-    auto seen = thing ? Vector2{box.centre().x, box.max().y} : screen().toScreen(*mTarget, mTarget->transform.worldPosition()).value_or(Vector2{});
+    auto seen = thing ? Vector2{box.centre().x, box.max().y}
+                      : screen().toScreen(*mTarget, mTarget->transform.worldPosition()).value_or(Vector2{});
     HPObject_->transform.setWorldPosition(Vector3(seen, 0) + BarOffset_);
     if (mLowerHPBar) LowerHPBar(seconds);
     else if (mCurrentHP == 0) Hide();

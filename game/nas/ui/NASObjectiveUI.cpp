@@ -44,7 +44,9 @@ void NASObjectiveBar::Disable() {
 
 // ---- the list
 
-void NASObjectiveUI::SetObjectiveText(int objective, const std::string& text) { ObjectiveBars_.at(std::size_t(objective))->SetObjectiveText(text); }
+void NASObjectiveUI::SetObjectiveText(int objective, const std::string& text) {
+    ObjectiveBars_.at(std::size_t(objective))->SetObjectiveText(text);
+}
 void NASObjectiveUI::MarkObjectiveAsComplete(int objective) { ObjectiveBars_.at(std::size_t(objective))->MarkAsComplete(); }
 
 void NASObjectiveUI::HideObjectives() {
@@ -55,7 +57,8 @@ void NASObjectiveUI::HideObjectives() {
 void NASObjectiveUI::ShowObjectives() {
     Root_->setActive(true);
     auto tips = manager<ITips>();
-    if (tips && tips->GetTipValue(NASTipID::CheckObjectives) < mNumberOfTurnsNotCheckedObjectives) tips->SendTipCall(NASTipID::CheckObjectives, false);
+    if (tips && tips->GetTipValue(NASTipID::CheckObjectives) < mNumberOfTurnsNotCheckedObjectives)
+        tips->SendTipCall(NASTipID::CheckObjectives, false);
 }
 
 bool NASObjectiveUI::IsListOpen() const { return std::ranges::any_of(ObjectiveBars_, [](auto& bar) { return bar->IsOpen(); }); }
@@ -74,7 +77,9 @@ void NASObjectiveUI::ShowObjectiveScreen() {
     FinalPanelScreen_->DisableObjectiveBar();
 }
 void NASObjectiveUI::HideObjectiveScreen() { FinalPanelScreen_->Hide(); }
-void NASObjectiveUI::ShowObjectiveQueue(const std::string& text, engine::Action onComplete) { FinalPanelScreen_->SetObjectiveBar(text, std::move(onComplete)); }
+void NASObjectiveUI::ShowObjectiveQueue(const std::string& text, engine::Action onComplete) {
+    FinalPanelScreen_->SetObjectiveBar(text, std::move(onComplete));
+}
 
 // ---- the goals
 
@@ -82,7 +87,8 @@ std::string NASObjectiveController::GetSecondObjective(const EventObjective& obj
     return withReplaced(objective.Text, "{OBJECT}", uniqueObject);
 }
 
-void NASObjectiveController::SetUpObjectives(const EventObjective& objective, const std::string& uniqueObject, const std::string& mainObjective, int turns) {
+void NASObjectiveController::SetUpObjectives(
+    const EventObjective& objective, const std::string& uniqueObject, const std::string& mainObjective, int turns) {
     mObjectives[0] = mainObjective;
     mObjectives[1] = GetSecondObjective(objective, uniqueObject);
     mObjectives[2] = withReplaced(TurnsObjectiveText_, "{0}", std::to_string(turns));

@@ -10,7 +10,8 @@
 namespace Tarnwick::NAS {
 
 DESCRIBE(SentenceWordBlock, MEMBER(WordType), REQUIRED(Text_), REQUIRED(Underline_), REQUIRED(TargetIcon_), REQUIRED(SetWord_))
-DESCRIBE(NASSentencePanel, MEMBER(BubbleHeight), REQUIRED(Beginning_), REQUIRED(PrepositionBlock_), REQUIRED(Determiner_), MEMBER(TargetingBlocks_))
+DESCRIBE(NASSentencePanel, MEMBER(BubbleHeight), REQUIRED(Beginning_), REQUIRED(PrepositionBlock_), REQUIRED(Determiner_),
+    MEMBER(TargetingBlocks_))
 DESCRIBE(NASSentenceUI, REQUIRED(SentencePanelStandard_), REQUIRED(SentencePaneliPad_), REQUIRED(Bubble_), REQUIRED(ClearButton_),
     REQUIRED(Rim_), REQUIRED(Shadow_))
 

@@ -29,10 +29,11 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(NASSimpleUI, REQUIRED(NASSentenceUI_), REQUIRED(ObjectiveUI_), REQUIRED(ObjectiveText_), REQUIRED(TurnsText_), REQUIRED(VerbButton_), REQUIRED(AdverbButton_),
-    REQUIRED(HeroButton_), REQUIRED(ButtonParent_), REQUIRED(ObjectMarkers_), REQUIRED(View_), REQUIRED(StartTheaterBackground_), REQUIRED(Character_), REQUIRED(Remark_), REQUIRED(SideBar_),
-    REQUIRED(OnboardingHand_), REQUIRED(FinalPanelScreen_), MEMBER(NormalCounterColourSet_), MEMBER(WarningCounterColourSet_), MEMBER(EmergencyCounterColourSet_),
-    OPERATION(OnClickClear))
+DESCRIBE(NASSimpleUI, REQUIRED(NASSentenceUI_), REQUIRED(ObjectiveUI_), REQUIRED(ObjectiveText_), REQUIRED(TurnsText_),
+    REQUIRED(VerbButton_), REQUIRED(AdverbButton_), REQUIRED(HeroButton_), REQUIRED(ButtonParent_), REQUIRED(ObjectMarkers_),
+    REQUIRED(View_), REQUIRED(StartTheaterBackground_), REQUIRED(Character_), REQUIRED(Remark_), REQUIRED(SideBar_),
+    REQUIRED(OnboardingHand_), REQUIRED(FinalPanelScreen_), MEMBER(NormalCounterColourSet_), MEMBER(WarningCounterColourSet_),
+    MEMBER(EmergencyCounterColourSet_), OPERATION(OnClickClear))
 
 namespace {
 
@@ -102,7 +103,9 @@ void NASSimpleUI::HideView() {
 void NASSimpleUI::SetObjectiveText(const std::string& text) { ObjectiveText_->text = text; }
 
 void NASSimpleUI::SetTurns(int turns, int maxTurns) {
-    auto& colours = turns <= maxTurns / 5 ? EmergencyCounterColourSet_ : turns > maxTurns / 2 ? NormalCounterColourSet_ : WarningCounterColourSet_;
+    auto& colours = turns <= maxTurns / 5 ? EmergencyCounterColourSet_
+        : turns > maxTurns / 2            ? NormalCounterColourSet_
+                                          : WarningCounterColourSet_;
     colours.ApplyTo(*TurnsText_);
     TurnsText_->text = std::to_string(turns);
     FinalPanelScreen_->SetTurns(turns, maxTurns, colours);
@@ -119,7 +122,8 @@ void NASSimpleUI::ShowHow(Ref<NASWordButton> word, const std::string& id) {
     OnboardingHand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
 }
 
-void NASSimpleUI::SpawnObjectMarker(Ref<Object> place, Vector3, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) {
+void NASSimpleUI::SpawnObjectMarker(
+    Ref<Object> place, Vector3, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) {
     auto thing = place->findAbove<RoomThing>();
     if (!thing) return logError("There is nothing in the room to put the name '" + name + "' to");
     ObjectMarkers_->Bottom = NASSentenceUI_->transform().offsetMax().y + 6;
@@ -144,21 +148,34 @@ Ref<NASActionButton> NASSimpleUI::AddButton(Ref<Object> original) {
     return button;
 }
 
-void NASSimpleUI::SpawnHeroActionButton(const std::string& name, const std::string& id, bool isAvailable, int, const std::string& category, int threshold) {
+void NASSimpleUI::SpawnHeroActionButton(
+    const std::string& name, const std::string& id, bool isAvailable, int, const std::string& category, int threshold) {
     auto button = AddButton(HeroButton_);
-    button->SetUp({.interaction = name, .id = id, .type = NASButtonType::Action, .isAvailable = isAvailable, .category = category, .threshold = threshold}, int(mButtons.size()) - 1);
+    button->SetUp({.interaction = name,
+                      .id = id,
+                      .type = NASButtonType::Action,
+                      .isAvailable = isAvailable,
+                      .category = category,
+                      .threshold = threshold},
+        int(mButtons.size()) - 1);
     button->SetUpDrag(NASSentenceUI_->GetTarget(NASWordType::Verb));
     button->OnTaken.add(this, [this, name](std::string verb, std::string) { ExplainOwnWord(name, verb); });
     button->object().setActive(true);
     ShowHow(button, id);
 }
 
-void NASSimpleUI::SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType type, bool isAvailable,
-    const std::string& category, int threshold) {
+void NASSimpleUI::SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType type,
+    bool isAvailable, const std::string& category, int threshold) {
     bool isVerb = type == SynonymType::Verb;
     auto learning = LearningManager::Get();
-    NASActionButton::Offer offer{.interaction = interaction, .id = id, .synonymId = synonymId, .type = isVerb ? NASButtonType::VerbSynonym : NASButtonType::AdverbSynonym,
-        .isAvailable = isAvailable, .isNew = learning && learning->IsSynonymNew(interaction), .category = category, .threshold = threshold};
+    NASActionButton::Offer offer{.interaction = interaction,
+        .id = id,
+        .synonymId = synonymId,
+        .type = isVerb ? NASButtonType::VerbSynonym : NASButtonType::AdverbSynonym,
+        .isAvailable = isAvailable,
+        .isNew = learning && learning->IsSynonymNew(interaction),
+        .category = category,
+        .threshold = threshold};
     if (!mButtons.empty() && mButtons.back()->Takes(offer)) return mButtons.back()->Add(offer);
     auto button = AddButton(isVerb ? VerbButton_ : AdverbButton_);
     button->SetUp(offer, int(mButtons.size()) - 1);

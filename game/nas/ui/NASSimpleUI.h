@@ -31,10 +31,12 @@ public:
     void SetTurns(int turns, int maxTurns) override;
     void HideTurnsCounter() override;
 
-    void SpawnObjectMarker(Ref<Object> place, Vector3 offset, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) override;
-    void SpawnHeroActionButton(const std::string& name, const std::string& id, bool isAvailable, int cost, const std::string& category, int threshold) override;
-    void SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType, bool isAvailable,
-        const std::string& category, int threshold) override;
+    void SpawnObjectMarker(
+        Ref<Object> place, Vector3 offset, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) override;
+    void SpawnHeroActionButton(
+        const std::string& name, const std::string& id, bool isAvailable, int cost, const std::string& category, int threshold) override;
+    void SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType,
+        bool isAvailable, const std::string& category, int threshold) override;
     void ResetButtons() override;
     void ShowActionUI() override;
     void HideActionUI() override;

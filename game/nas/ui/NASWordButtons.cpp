@@ -21,7 +21,8 @@ namespace Tarnwick::NAS {
 
 DESCRIBE(NASWordButton)
 DESCRIBE(NASObjectButton, BASE(NASWordButton))
-DESCRIBE(NASActionButton, BASE(NASWordButton), REQUIRED(NewIcon_), REQUIRED(AttributeLock_), MEMBER(Skill_), MEMBER(RevealSpeed_), OPERATION(ShowWhoCan))
+DESCRIBE(NASActionButton, BASE(NASWordButton), REQUIRED(NewIcon_), REQUIRED(AttributeLock_), MEMBER(Skill_), MEMBER(RevealSpeed_),
+    OPERATION(ShowWhoCan))
 
 // ---- what all words do
 
@@ -100,11 +101,13 @@ void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
 }
 
 bool NASActionButton::Takes(const Offer& offer) const {
-    return offer.isAvailable && mOffer.isAvailable && offer.id == mOffer.id && offer.type == mOffer.type && offer.type != NASButtonType::Action;
+    return offer.isAvailable && mOffer.isAvailable && offer.id == mOffer.id && offer.type == mOffer.type
+        && offer.type != NASButtonType::Action;
 }
 
 void NASActionButton::Add(const Offer& offer) {
-    object().get<WordStack>()->Words.push_back(lowerCase(offer.isAvailable || offer.type == NASButtonType::Action ? offer.interaction : offer.id));
+    object().get<WordStack>()->Words.push_back(
+        lowerCase(offer.isAvailable || offer.type == NASButtonType::Action ? offer.interaction : offer.id));
     mSynonyms.push_back(offer.type == NASButtonType::Action ? offer.interaction : offer.synonymId);
     if (offer.isNew) NewIcon_->setActive(true);
 }
@@ -122,6 +125,7 @@ void NASActionButton::OnCompleteDrag() {
     OnTaken(mOffer.id, mSynonyms.at(std::size_t(object().get<WordStack>()->Shown())));
 }
 
-void NASActionButton::ShowWhoCan() { if (auto hud = NASSimpleUI::Get()) hud->ShowAvailableCharactersForAction(mOffer.category, mOffer.threshold); }
-
+void NASActionButton::ShowWhoCan() {
+    if (auto hud = NASSimpleUI::Get()) hud->ShowAvailableCharactersForAction(mOffer.category, mOffer.threshold);
+}
 }

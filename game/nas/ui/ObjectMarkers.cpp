@@ -11,7 +11,8 @@
 DESCRIBE(ObjectMarkers, MEMBER(Marker), MEMBER(Character), MEMBER(Top), MEMBER(Side), MEMBER(Bottom))
 
 float sharedArea(const Rectangle& a, const Rectangle& b) {
-    Vector2 high{std::min(a.max().x, b.max().x), std::min(a.max().y, b.max().y)}, low{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
+    Vector2 high{std::min(a.max().x, b.max().x), std::min(a.max().y, b.max().y)},
+        low{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
     return std::max(0.f, high.x - low.x) * std::max(0.f, high.y - low.y);
 }
 
@@ -38,7 +39,8 @@ void ObjectMarkers::Clear() {
 
 // How much it would hide, of things, of faces more, and of labels most of all; and how easily it is read as the name of somebody else:
 // what stands right under or close beside a thing is taken for its name.
-float ObjectMarkers::Cost(const Label& label, const Rectangle& place, const std::vector<Seen>& things, const std::vector<Rectangle>& taken) const {
+float ObjectMarkers::Cost(
+    const Label& label, const Rectangle& place, const std::vector<Seen>& things, const std::vector<Rectangle>& taken) const {
     Vector2 room = screen().size();
     Rectangle free{{Side, Bottom}, {room.x - 2 * Side, room.y - Top - Bottom}};
     float cost = (place.size.x * place.size.y - sharedArea(place, free)) * 20 + sharedArea(place, Character) * 20;
@@ -61,7 +63,10 @@ void ObjectMarkers::LateStep(float seconds) {
     if (!mLabels.empty()) for (auto& thing : world().findAll<RoomThing>()) if (thing->IsShown()) things.push_back({thing, thing->Box()});
     for (auto& l : mLabels) {
         auto others = taken;                   // those that had their turn, and where the rest were last time
-        for (auto next = mLabels.rbegin(); &*next != &l; ++next) if (next->side >= 0) others.push_back({next->thing->Feet() + next->wanted - next->object->transform.size() * 0.5f, next->object->transform.size()});
+        for (auto next = mLabels.rbegin(); &*next != &l; ++next)
+            if (next->side >= 0)
+                others.push_back(
+                    {next->thing->Feet() + next->wanted - next->object->transform.size() * 0.5f, next->object->transform.size()});
         auto box = l.thing->Box();
         Vector2 size = l.object->transform.size(), half = size * 0.5f, middle = box.centre();
         const Vector2 sides[] = {{middle.x, box.min.y - half.y + 14}, {middle.x, box.min.y + half.y}, {middle.x, box.max().y + half.y - 14},

@@ -14,13 +14,15 @@ public:
     Rectangle Character{{}, {300, 440}};       // where the hero stands
     float Top = 150, Side = 16, Bottom = 230;  // room that labels leave free at the screen's edges
 
-    Ref<Draggable> Add(Ref<RoomThing>, const std::string& name, Ref<Object> place = nullptr);      // the place: another one than the thing itself
+    // The place: another one than the thing itself
+    Ref<Draggable> Add(Ref<RoomThing>, const std::string& name, Ref<Object> place = nullptr);
     void Clear();
 
 private:
     void LateStep(float seconds) override;
 
-    struct Label { Ref<Object> object; Ref<RoomThing> thing; Ref<Object> own; int side = -1; Vector2 at, feet, wanted; };    // at, and where it wants to be: from the thing
+    // At, and where it wants to be: from the thing
+    struct Label { Ref<Object> object; Ref<RoomThing> thing; Ref<Object> own; int side = -1; Vector2 at, feet, wanted; };
     struct Seen { Ref<RoomThing> thing; Rectangle box; };
     float Cost(const Label&, const Rectangle& place, const std::vector<Seen>&, const std::vector<Rectangle>& taken) const;
     std::vector<Label> mLabels;

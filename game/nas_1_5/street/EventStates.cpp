@@ -29,7 +29,9 @@ NASLiveDataHandler& live() { return *game().Live(); }
 VelmoNASEnvironmentScreen& page() { return *VelmoNASEnvironmentScreen::Current(); }
 EnumName SoundOf(AdjectiveSFXGroup group) {
     using enum GameSFX::SFX;
-    return group == AdjectiveSFXGroup::Strong ? NAS150_SFX_NAS_Adjective_Strong : group == AdjectiveSFXGroup::Medium ? NAS150_SFX_NAS_Adjective_Medium : NAS150_SFX_NAS_Adjective_Light;
+    return group == AdjectiveSFXGroup::Strong ? NAS150_SFX_NAS_Adjective_Strong
+        : group == AdjectiveSFXGroup::Medium  ? NAS150_SFX_NAS_Adjective_Medium
+                                              : NAS150_SFX_NAS_Adjective_Light;
 }
 void go(NASStates next) { NASStateController::Get()->ChangeState(next); }
 
@@ -47,7 +49,8 @@ class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
         auto intro = game().Event()->TakeIntro();
         auto theater = TheaterSession::Get();
         if (!intro || !theater) return Begin();
-        theater->Play({.strip = SequenceCreator::GetSequence(*intro, false), .isSkippable = true, .pausesHero = true}, {this, &PlayerEntryState::Begin});
+        theater->Play({.strip = SequenceCreator::GetSequence(*intro, false), .isSkippable = true, .pausesHero = true},
+            {this, &PlayerEntryState::Begin});
     }
     void Begin() {
         if (!game().Event()) return;       // the city has gone meanwhile
@@ -135,8 +138,8 @@ class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
 };
 DESCRIBE(SentenceResolve)
 
-// What takes skill is decided by a game: by the one for how it is done. Its stage is there only meanwhile. An event has one game: who lost it
-// gets through by trying again.
+// What takes skill is decided by a game: by the one for how it is done. Its stage is there only meanwhile. An event has one game: who lost
+// it gets through by trying again.
 class TracksState : public EventState<NASStates::Tracks> {
     void OnEnter() override {
         if (std::exchange(mPlayedIn, game().Event()) == game().Event()) return go(NASStates::Behaviour);

@@ -9,7 +9,8 @@ public:
     float EffectRadius_ = 2.4f;            // metres
 
     void SetAreaOfEffect(NASIO);           // shows FX/NAS_AOE_ and its name on the ground, in place of the one before; Itself: none
-    std::vector<Ref<NASInteractableObject>> Reached(std::vector<Ref<NASInteractableObject>> of) const;         // the nearest first, without itself
+    // The nearest first, without itself
+    std::vector<Ref<NASInteractableObject>> Reached(std::vector<Ref<NASInteractableObject>> of) const;
 
 private:
     NASIO mCurrentActiveAOE{};

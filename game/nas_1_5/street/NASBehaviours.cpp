@@ -95,7 +95,8 @@ Routine NASThrowBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
 
 Routine NASThrowBehaviour::OnFail() {
     auto target = object().findAbove<NASLiveDataHandler>()->Target();
-    auto place = target ? target->Middle() + Vector3(transform().worldPosition().x < target->Middle().x ? 1.f : -1.f, 0.5f, 0) : transform().worldPosition();
+    auto place = target ? target->Middle() + Vector3(transform().worldPosition().x < target->Middle().x ? 1.f : -1.f, 0.5f, 0)
+                        : transform().worldPosition();
     auto throwing = ThrowTo(place, "Doof");
     co_await std::move(throwing);
 }

@@ -1,4 +1,5 @@
-// What things do in the street: they are thrown, given, eaten, searched. All of it is seen, and takes its time. NASPeople.h has what people do.
+// What things do in the street: they are thrown, given, eaten, searched. All of it is seen, and takes its time. NASPeople.h has what people
+// do.
 #pragma once
 #include "game/nas_1_5/street/NASInteractableObject.h"
 
@@ -48,7 +49,8 @@ public:
     DESCRIBED(NASGiveBehaviour);
 };
 
-class NASConsumeBehaviour : public NASCarriedBehaviour {       // eaten or drunk, which gives a heart back. Without a state for it, it is gone
+// Eaten or drunk, which gives a heart back. Without a state for it, it is gone
+class NASConsumeBehaviour : public NASCarriedBehaviour {
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Consume; }
     Routine OnSucceed(std::string state, TrackDegreeOfSuccess) override;
@@ -67,7 +69,8 @@ public:
     DESCRIBED(NASRevealObjectBehaviour);
 };
 
-class NASBreakBehaviour : public NASBehaviourBase {            // what was in it comes out at once with the best word, else it lies among the pieces
+// What was in it comes out at once with the best word, else it lies among the pieces
+class NASBreakBehaviour : public NASBehaviourBase {
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Break; }
     Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override;

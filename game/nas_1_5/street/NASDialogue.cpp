@@ -29,7 +29,9 @@ std::shared_ptr<const DialogueSequence> find(const std::string& id) {
 
 }
 
-std::string NASDialogueHandler::AnswerId(const NASInteractableObject& asked, bool isBest) { return asked.InteractableId_ + (isBest ? "_Says" : "_Mumbles"); }
+std::string NASDialogueHandler::AnswerId(const NASInteractableObject& asked, bool isBest) {
+    return asked.InteractableId_ + (isBest ? "_Says" : "_Mumbles");
+}
 
 std::string NASDialogueHandler::FirstWords(const std::string& id) {
     if (auto sequence = find(id)) for (auto& line : sequence->Dialogues) if (line.ActorId != HERO_TAG) return line.DialogText;

@@ -1,4 +1,5 @@
-// Talks in the street, without leaving it. A single line stands over the head of who says it; a longer talk is a chat that waits for its reader.
+// Talks in the street, without leaving it. A single line stands over the head of who says it; a longer talk is a chat that waits for its
+// reader.
 #pragma once
 #include "game/VelmoTheater/Widgets/ConversationDialogs.h"
 #include "game/kernel/VelmoSingleton.h"

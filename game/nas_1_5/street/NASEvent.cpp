@@ -11,7 +11,8 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASEvent, REQUIRED(Look_), REQUIRED(LookBesideWords_), MEMBER(Call_), MEMBER(BoundaryLines_), MEMBER(Host_), MEMBER(Asks_), MEMBER(Size_), MEMBER(SizeOnEntry_), OPERATION(Visit))
+DESCRIBE(NASEvent, REQUIRED(Look_), REQUIRED(LookBesideWords_), MEMBER(Call_), MEMBER(BoundaryLines_), MEMBER(Host_), MEMBER(Asks_),
+    MEMBER(Size_), MEMBER(SizeOnEntry_), OPERATION(Visit))
 DESCRIBE(NASEventQuestCompleteListener, MEMBER(QuestEvents_))
 
 using PlayerController::VelmoPlayerController;
@@ -35,7 +36,8 @@ void NASEvent::Step(float) {
     mIsHeroHere = IsWithin(mIsHeroHere ? SizeOnEntry_ : Size_, hero->GetPosition());
     if (mIsHeroHere && !game->IsPlaying()) game->EnterEvent(this);
     if (!mIsHeroHere) game->ExitEvent(this);
-    if (mIsHeroHere != wasHere) for (auto& goal : object().findAllBelow<HeroGoal>(Find::All)) goal->setEnabled(!mIsHeroHere);          // in here a touch chooses words
+    // In here a touch chooses words
+    if (mIsHeroHere != wasHere) for (auto& goal : object().findAllBelow<HeroGoal>(Find::All)) goal->setEnabled(!mIsHeroHere);
     if (BoundaryLines_) BoundaryLines_->setActive(mIsHeroHere);
     constexpr Vector2 earshot{34, 30};
     if (Call_) Call_->setActive(!mIsHeroHere && IsWithin(earshot, hero->GetPosition()));
@@ -79,7 +81,8 @@ bool NASEventQuestCompleteListener::AreAllComplete() const {
     return !QuestEvents_.empty() && std::ranges::all_of(QuestEvents_, [&](const QuestCompleteEvent& quest) {
         auto thing = event->Find(quest.InteractableInstance.str());
         if (!thing) return false;
-        if (quest.QuestRule == NASQuestRule::QuestItemDelivered) return thing->object().get<NASQuestItemRequest>()->HasReceived(quest.StateId.str());
+        if (quest.QuestRule == NASQuestRule::QuestItemDelivered)
+            return thing->object().get<NASQuestItemRequest>()->HasReceived(quest.StateId.str());
         return thing->IsIn(quest.StateId.str()) == (quest.QuestRule == NASQuestRule::IsInState);
     });
 }

@@ -1,5 +1,5 @@
 // An event that stands in the street: its things below it, and around them a place in which the hero is part of it. Its template is
-// EventMarkers/ and its name; tools/rooms.cpp makes it from what writers write (docs/street.md).
+// EventMarkers/ and its name; generators/rooms.cpp makes it from what writers write (docs/street.md).
 #pragma once
 #include "game/nas/EventData.h"
 #include "game/nas_1_5/Records.h"

@@ -12,7 +12,8 @@
 namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(NASBehaviourBase)
-DESCRIBE(NASInteractableObject, MEMBER(InteractableId_), MEMBER(Adjective_), MEMBER(IsHidden_), MEMBER(StartingAdditionalState_), MEMBER(Ring_), MEMBER(Target_))
+DESCRIBE(NASInteractableObject, MEMBER(InteractableId_), MEMBER(Adjective_), MEMBER(IsHidden_), MEMBER(StartingAdditionalState_),
+    MEMBER(Ring_), MEMBER(Target_))
 
 NASInteractableObject& NASBehaviourBase::Self() const { return *object().get<NASInteractableObject>(); }
 
@@ -55,11 +56,14 @@ std::vector<TraitRecord> NASInteractableObject::Traits() const {
     auto data = Data();
     auto event = object().findAbove<NASLiveDataHandler>();
     auto isBlocked = [&](const Trait& trait) {
-        return std::ranges::any_of(trait.BlockedByStates, [&](auto& state) { return IsIn(state.str()); }) ||
-               std::ranges::any_of(trait.Reactions, [&](auto& each) { return each.Behaviour == NASBehaviour::RemoveState && !IsIn(each.Value.str()); }) ||
-               std::ranges::any_of(trait.BlockedByEnvironmentStates, [&](auto& state) { return event && event->IsAnyIn(state.str()); });
+        return std::ranges::any_of(trait.BlockedByStates, [&](auto& state) { return IsIn(state.str()); })
+            || std::ranges::any_of(
+                trait.Reactions, [&](auto& each) { return each.Behaviour == NASBehaviour::RemoveState && !IsIn(each.Value.str()); })
+            || std::ranges::any_of(trait.BlockedByEnvironmentStates, [&](auto& state) { return event && event->IsAnyIn(state.str()); });
     };
-    if (data) for (auto& id : data->TraitIds) if (auto trait = NASDataHandler::Find<Trait>(id.str()); trait && !isBlocked(*trait)) traits.push_back(trait);
+    if (data)
+        for (auto& id : data->TraitIds)
+            if (auto trait = NASDataHandler::Find<Trait>(id.str()); trait && !isBlocked(*trait)) traits.push_back(trait);
     return traits;
 }
 
@@ -82,13 +86,16 @@ std::vector<std::string> NASInteractableObject::ActionIds() const {
 }
 
 TraitRecord NASInteractableObject::AnswerTo(NASIO input, const std::string& item) const {
-    auto isFor = [&](const NASReaction& reaction) { return reaction.Input == input && (reaction.IfItem.empty() || reaction.IfItem == item); };
+    auto isFor = [&](const NASReaction& reaction) {
+        return reaction.Input == input && (reaction.IfItem.empty() || reaction.IfItem == item);
+    };
     for (auto& trait : Traits()) if (trait->ActionIds.empty() && std::ranges::any_of(trait->Reactions, isFor)) return trait;
     return nullptr;
 }
 
 bool NASInteractableObject::HearsAbout(NASIO input) const {
-    for (auto& trait : Traits()) if (trait->ActionIds.empty() && std::ranges::any_of(trait->Reactions, [=](auto& each) { return each.Input == input; })) return true;
+    for (auto& trait : Traits())
+        if (trait->ActionIds.empty() && std::ranges::any_of(trait->Reactions, [=](auto& each) { return each.Input == input; })) return true;
     return false;
 }
 

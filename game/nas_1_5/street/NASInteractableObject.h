@@ -1,7 +1,8 @@
 // A thing or a person in the street that sentences act on. It stands beside the RoomThing that shows it, as in the rooms, and is its own
 // live record: what state it is in, whether it is there at all, what was done with it.
 //
-//   <template from="Events/StreetThing" name="BALL"><RoomThing id="BALL" name="ball"/><NASInteractableObject InteractableId="Balloon_BALL" Adjective="wobbly"/></template>
+//   <template from="Events/StreetThing" name="BALL"><RoomThing id="BALL" name="ball"/><NASInteractableObject InteractableId="Balloon_BALL"
+//   Adjective="wobbly"/></template>
 //
 // What it does when a sentence reaches it, its behaviours know: one component for each kind (Events/StreetThing has them all). They are
 // routines, so whoever waits for one goes on when it has ended, however it ended.

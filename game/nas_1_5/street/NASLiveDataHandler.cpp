@@ -57,7 +57,8 @@ std::vector<std::string> NASLiveDataHandler::GetActiveAdverbDeck() const {
     auto action = GetActiveAction();
     std::vector<std::string> offer;
     if (!deck || !action) return offer;
-    for (auto* words : {&deck->MissAdverbs, &deck->PassAdverbs, &deck->PerfectAdverbs}) offer.push_back(NASPlayerManager::Get()->PickAdverb(*words, action->Class));
+    for (auto* words : {&deck->MissAdverbs, &deck->PassAdverbs, &deck->PerfectAdverbs})
+        offer.push_back(NASPlayerManager::Get()->PickAdverb(*words, action->Class));
     host().shuffles.shuffle(offer);
     return offer;
 }
@@ -145,7 +146,8 @@ Routine NASLiveDataHandler::Fail() {
 }
 
 void NASLiveDataHandler::CleanUpActiveData() {
-    if (auto thing = ActiveInteractable()) for (auto& each : thing->object().findAllBelow<NASBehaviourBase>(engine::Find::All)) each->OnReset();
+    if (auto thing = ActiveInteractable())
+        for (auto& each : thing->object().findAllBelow<NASBehaviourBase>(engine::Find::All)) each->OnReset();
     Active = {};
 }
 

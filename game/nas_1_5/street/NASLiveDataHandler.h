@@ -17,7 +17,8 @@ public:
     Ref<NASInteractableObject> Find(std::string_view instanceId) const;        // hidden ones too; or none
     Ref<NASInteractableObject> ActiveInteractable() const { return Find(Active.InstanceId); }
     Ref<NASInteractableObject> Target() const { return Find(Active.TargetInstanceId); }
-    Ref<NASInteractableObject> Noun() const { return Active.TargetInstanceId.empty() ? ActiveInteractable() : Target(); }      // whose adjective counts
+    // Whose adjective counts
+    Ref<NASInteractableObject> Noun() const { return Active.TargetInstanceId.empty() ? ActiveInteractable() : Target(); }
     std::vector<Ref<NASInteractableObject>> TargetsOf(const NASInteractableObject&, const Trait&) const;       // who would hear of it
     bool NeedsTarget() const;
     bool IsAnyIn(std::string_view state) const;

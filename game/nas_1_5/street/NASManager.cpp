@@ -32,8 +32,12 @@ namespace {
 bool isCityReady() {
     auto theater = TheaterSession::Get();
     auto modes = GameContextManager::Get();
-    auto covers = [](const Ref<UIPopupBase>& popup) { return popup && popup->IsVisible() && popup->GetPopupId() != GlobalPopUps::AchievementPopup; };        // a badge only comes by
-    return VelmoNASEnvironmentScreen::Current() && modes && !modes->IsMiddleOfContextChange() && !(theater && theater->IsPlaying()) && !std::ranges::any_of(UIPopupBase::ActivePopups(), covers);
+    // A badge only comes by
+    auto covers = [](const Ref<UIPopupBase>& popup) {
+        return popup && popup->IsVisible() && popup->GetPopupId() != GlobalPopUps::AchievementPopup;
+    };
+    return VelmoNASEnvironmentScreen::Current() && modes && !modes->IsMiddleOfContextChange() && !(theater && theater->IsPlaying())
+        && !std::ranges::any_of(UIPopupBase::ActivePopups(), covers);
 }
 
 }
@@ -118,12 +122,15 @@ void NASManager::RememberSentence() {
     if (!made.empty() && std::ranges::any_of(made.back().ComicPanelDialogCollection, isSaid)) return;          // once is enough for a book
     panel.Dialogue = {{.RandomDialogueStrings = {sentence}}};
     if (auto asked = Live()->ActiveInteractable(); asked && panel.Success && said.ActionId == "Ask")
-        panel.Dialogue.push_back({.Column = 1, .RandomDialogueStrings = {NASDialogueHandler::FirstWords(NASDialogueHandler::AnswerId(*asked, said.Degree == TrackDegreeOfSuccess::Perfect_Success))}});
+        panel.Dialogue.push_back({.Column = 1,
+            .RandomDialogueStrings = {NASDialogueHandler::FirstWords(
+                NASDialogueHandler::AnswerId(*asked, said.Degree == TrackDegreeOfSuccess::Perfect_Success))}});
     List<Text> people{NASPlayerManager::GetHeroId()};
     for (auto& thing : {Live()->ActiveInteractable(), Live()->Target()}) {
         if (!thing) continue;
         auto id = thing->Thing().id, own = mEvent->Data()->Name + "_";         // "OneBoot_Grizzle" is Grizzle
-        if (id.starts_with(own) && hasResource("VelmoTheater/Characters/" + id.substr(own.size()) + "_Theatre_Rig", ".xml")) id.erase(0, own.size());
+        if (id.starts_with(own) && hasResource("VelmoTheater/Characters/" + id.substr(own.size()) + "_Theatre_Rig", ".xml"))
+            id.erase(0, own.size());
         bool isPerson = hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml");
         (isPerson ? people : panel.UsedObjects).push_back(id);
         if (!isPerson) panel.ObjectStates.push_back(thing->State());
@@ -140,13 +147,17 @@ void NASManager::Complete(EventExitResult result) {
     mIsOver = true;
     auto& event = *mEvent->Data();
     auto* condition = GetWinCondition();
-    auto comic = result != EventExitResult::Success ? event.OutroFailComicPanelSequence : condition ? condition->OutroComicPanelSequence : event.OutroSuccessComicPanelSequence;
+    auto comic = result != EventExitResult::Success ? event.OutroFailComicPanelSequence
+        : condition                                 ? condition->OutroComicPanelSequence
+                                                    : event.OutroSuccessComicPanelSequence;
     bool isWon = result == EventExitResult::Success;
     if (isWon && event.IntroComicPanelSequence) SequenceCreator::AddBridgingSequence(*event.IntroComicPanelSequence);
-    if (isWon && event.IntroBridgingSequence) SequenceCreator::AddBridgingSequence(*event.IntroBridgingSequence);          // what was seen in the street
+    // What was seen in the street
+    if (isWon && event.IntroBridgingSequence) SequenceCreator::AddBridgingSequence(*event.IntroBridgingSequence);
     if (isWon) SequenceCreator::ForceAddSequenceToStory(mSentences);
     if (!comic || !TheaterSession::Get()) return OnComicEnds();
-    TheaterSession::Get()->Play({.strip = SequenceCreator::GetSequence(*comic, isWon), .pausesHero = true}, {this, &NASManager::OnComicEnds});
+    TheaterSession::Get()->Play(
+        {.strip = SequenceCreator::GetSequence(*comic, isWon), .pausesHero = true}, {this, &NASManager::OnComicEnds});
 }
 
 // Everything that follows from it may put a new event around the hero, so this one is left first.

@@ -14,8 +14,8 @@ namespace Tarnwick::NAS_1_5 {
 
 class NASEvent;
 
-ENUM(NASStates, None, PlayerEntry, Interactable, Noun, Action, Targeting, Tracks, Behaviour, CleanUp, CheckSuccess, LeaveEarly, EventComplete, EventFailure,
-    Adjective, Adverb, SentenceResolveState, NounSecond)
+ENUM(NASStates, None, PlayerEntry, Interactable, Noun, Action, Targeting, Tracks, Behaviour, CleanUp, CheckSuccess, LeaveEarly,
+    EventComplete, EventFailure, Adjective, Adverb, SentenceResolveState, NounSecond)
 
 struct INASState {
     virtual ~INASState() = default;

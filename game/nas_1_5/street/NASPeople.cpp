@@ -18,7 +18,8 @@ DESCRIBE(NASRivalry, MEMBER(Rival_))
 
 Routine NASComfortBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
     auto action = object().findAbove<NASLiveDataHandler>()->GetActiveAction();
-    NASPlayerManager::ApplyCharacterAnimation(action && !action->AnimationTriggerId.empty() ? action->AnimationTriggerId.str() : "NAS_Comfort");
+    NASPlayerManager::ApplyCharacterAnimation(
+        action && !action->AnimationTriggerId.empty() ? action->AnimationTriggerId.str() : "NAS_Comfort");
     co_await seconds(0.9);
     bool isBest = degree == TrackDegreeOfSuccess::Perfect_Success;
     NASManager::Get()->PlayParticleEffect(isBest ? "HealthRestore" : "Restore", Self().Middle() + Vector3(0, 0.6f, -0.2f));

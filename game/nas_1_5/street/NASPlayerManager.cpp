@@ -62,7 +62,9 @@ List<Text> NASPlayerManager::GetHeroAdverbDeck() {
 List<Text> NASPlayerManager::GetAdverbDeck(NASWordClass wordClass) {
     auto settings = HeroSettingsManager::Get()->GetActiveHeroSettings();
     if (!settings) return {};
-    auto& id = wordClass == NASWordClass::Physical ? settings->PhysicalAdverbDeck : wordClass == NASWordClass::Utility ? settings->UtilityAdverbDeck : settings->ConversationAdverbDeck;
+    auto& id = wordClass == NASWordClass::Physical ? settings->PhysicalAdverbDeck
+        : wordClass == NASWordClass::Utility       ? settings->UtilityAdverbDeck
+                                                   : settings->ConversationAdverbDeck;
     auto deck = NASDataHandler::Find<AdverbDeck>(id.str());
     if (!deck) logError("Missing deck id for hero [" + GetHeroId() + "]");
     return deck ? deck->AdverbIds : List<Text>{};

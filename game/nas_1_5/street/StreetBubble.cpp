@@ -31,7 +31,9 @@ void StreetBubble::Say(Object& speaker, const std::string& words, float over) {
     self->mLeft = std::clamp(1.6f + float(words.size()) * 0.07f, 2.4f, 6.f);
     bubble->findBelow<Label>(Find::All)->text = words;
     bubble->setActive(true);
-    tween(bubble, 0.3f, 1.f, {.seconds = 0.25f, .ease = Ease::OutBack}, [bubble](float size) { bubble->transform.setScale({size, size, 1}); });
+    tween(bubble, 0.3f, 1.f, {.seconds = 0.25f, .ease = Ease::OutBack}, [bubble](float size) {
+        bubble->transform.setScale({size, size, 1});
+    });
 }
 
 void StreetBubble::LateStep(float seconds) {

@@ -26,8 +26,9 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(VelmoNASEnvironmentScreen, BASE(UIOverlayScreenBase), REQUIRED(Bubbles_), REQUIRED(NASSentenceUI_), REQUIRED(ObjectMarkers_), REQUIRED(VerbButton_), REQUIRED(AdverbButton_),
-    REQUIRED(ButtonParent_), REQUIRED(Hearts_), REQUIRED(Quest_), REQUIRED(SideBar_), REQUIRED(Hand_), OPERATION(Cancel))
+DESCRIBE(VelmoNASEnvironmentScreen, BASE(UIOverlayScreenBase), REQUIRED(Bubbles_), REQUIRED(NASSentenceUI_), REQUIRED(ObjectMarkers_),
+    REQUIRED(VerbButton_), REQUIRED(AdverbButton_), REQUIRED(ButtonParent_), REQUIRED(Hearts_), REQUIRED(Quest_), REQUIRED(SideBar_),
+    REQUIRED(Hand_), OPERATION(Cancel))
 
 using NAS::NASWordType;
 using NAS::SynonymType;
@@ -105,7 +106,9 @@ void VelmoNASEnvironmentScreen::ShowHP(int hearts, int most) {
     }
 }
 
-void VelmoNASEnvironmentScreen::ShowQuest(const std::string& description) { Quest_->text = description.empty() ? "Have a look around!" : description; }
+void VelmoNASEnvironmentScreen::ShowQuest(const std::string& description) {
+    Quest_->text = description.empty() ? "Have a look around!" : description;
+}
 
 // ---- things
 
@@ -153,7 +156,9 @@ void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
     PlayFX(isTarget ? GameSFX::SFX::NAS150_SFX_Card_Into_Track : GameSFX::SFX::NAS150_SFX_WordCardSelect);
     NASSentenceUI_->SetWord(adjective ? adjective->Id.str() + " " + thing.Name() : thing.Name(), gap);
-    if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreposition(verb->Preposition, data && data->IsContainer) + (*the ? " the" : ""));
+    if (verb)
+        NASSentenceUI_->Panel().SetPrepositionBlock(
+            NAS::NASGrammarManager::GetPreposition(verb->Preposition, data && data->IsContainer) + (*the ? " the" : ""));
     if (!isTarget) NASSentenceUI_->Panel().SetDeterminerBlock(the);
     if (!showsAdjective) NASSentenceUI_->StartNewSentence();
 }
@@ -166,7 +171,10 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
     bool isVerb = type == SynonymType::Verb;
     Ref<NAS::NASActionButton> button;
     for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type)) {
-        NAS::NASActionButton::Offer offer{.interaction = word, .id = coreWord, .synonymId = word, .type = isVerb ? NAS::NASButtonType::VerbSynonym : NAS::NASButtonType::AdverbSynonym,
+        NAS::NASActionButton::Offer offer{.interaction = word,
+            .id = coreWord,
+            .synonymId = word,
+            .type = isVerb ? NAS::NASButtonType::VerbSynonym : NAS::NASButtonType::AdverbSynonym,
             .isNew = learning->IsSynonymNew(word)};
         if (button) {
             button->Add(offer);

@@ -12,9 +12,9 @@
 #include <cmath>
 #include <numbers>
 
-DESCRIBE(Pointing, MEMBER(target), MEMBER(to), MEMBER(gesture), MEMBER(waits), MEMBER(isDark), MEMBER(blocks), MEMBER(Light_), MEMBER(Hand_), MEMBER(Touch_),
-    MEMBER(Arrow_), MEMBER(Ring_), MEMBER(Carried_), MEMBER(BackAfter_),
-    OPERATION_WITH(Tap, Ref<Object>), OPERATION_WITH(Hold, Ref<Object>), OPERATION_WITH(Look, Ref<Object>), OPERATION_WITH(DragTo, Ref<Object>), OPERATION(Off))
+DESCRIBE(Pointing, MEMBER(target), MEMBER(to), MEMBER(gesture), MEMBER(waits), MEMBER(isDark), MEMBER(blocks), MEMBER(Light_),
+    MEMBER(Hand_), MEMBER(Touch_), MEMBER(Arrow_), MEMBER(Ring_), MEMBER(Carried_), MEMBER(BackAfter_), OPERATION_WITH(Tap, Ref<Object>),
+    OPERATION_WITH(Hold, Ref<Object>), OPERATION_WITH(Look, Ref<Object>), OPERATION_WITH(DragTo, Ref<Object>), OPERATION(Off))
 
 namespace {
 
@@ -105,7 +105,8 @@ void Pointing::MoveHand(const Rectangle& place, const Rectangle& goal) {
     Vector2 tip = place.centre() + wrist * (std::min(place.size.x, place.size.y) * 0.16f);
     float every = gesture == Gesture::Tap ? TapEvery : gesture == Gesture::Hold ? HoldEvery : DragEvery;
     float time = std::fmod(std::max(mTime, 0.f), every), rest = every - 0.35f;
-    float down = eased(Ease::InOutSine, Part(time, 0.1f, 0.5f)) - eased(Ease::InOutSine, Part(time, gesture == Gesture::Tap ? 0.7f : rest, every));
+    float down = eased(Ease::InOutSine, Part(time, 0.1f, 0.5f))
+        - eased(Ease::InOutSine, Part(time, gesture == Gesture::Tap ? 0.7f : rest, every));
     float pressed = Part(time, 0.42f, 0.52f) - Part(time, gesture == Gesture::Tap ? 0.62f : rest, gesture == Gesture::Tap ? 0.75f : every);
     Vector2 at = tip + wrist * (80 * (1 - down));
     auto touch = Touch_->get<Image>();
@@ -149,13 +150,15 @@ void Pointing::MoveArrow(const Rectangle& place) {
         Arrow_->transform.setPosition(at);
         return Turn(*Arrow_, std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>);
     }
-    bool isHigh = room.max().y - place.max().y < 130;          // no room above: it comes from below, or along what is wide, from the screen's middle
+    // No room above: it comes from below, or along what is wide, from the screen's middle
+    bool isHigh = room.max().y - place.max().y < 130;
     if (isHigh && place.size.x < place.size.y * 1.5f) {
         Arrow_->transform.setPosition(Vector2{place.centre().x, place.min.y - 12 - 26 * std::abs(std::sin(mTime * 4))});
         return Turn(*Arrow_, 180);
     }
     float hop = 12 + 26 * std::abs(std::sin(mTime * 4)), side = place.centre().x < room.centre().x ? 1.f : -1.f;
-    Vector2 edge = isHigh ? Vector2{place.centre().x + side * (place.size.x / 2 + hop), place.centre().y} : Vector2{place.centre().x, std::min(place.max().y + hop, room.max().y - 118)};
+    Vector2 edge = isHigh ? Vector2{place.centre().x + side * (place.size.x / 2 + hop), place.centre().y}
+                          : Vector2{place.centre().x, std::min(place.max().y + hop, room.max().y - 118)};
     Arrow_->transform.setPosition(edge);
     Turn(*Arrow_, isHigh ? -90 * side : 0);
 }

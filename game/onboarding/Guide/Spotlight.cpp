@@ -17,7 +17,8 @@ void Spotlight::draw(Painter& painter) const {
     for (int i = 0; i < 2; ++i) {
         std::string number = i ? "2" : "";
         bool isThere = i < int(places.size());
-        Vector2 middle = isThere ? places[std::size_t(i)].centre() : Vector2{}, half = isThere ? places[std::size_t(i)].size * 0.5f : Vector2{-1, -1};
+        Vector2 middle = isThere ? places[std::size_t(i)].centre() : Vector2{},
+                half = isThere ? places[std::size_t(i)].size * 0.5f : Vector2{-1, -1};
         mMaterial->set("_Middle" + number, Vector2{middle.x - room.min.x, room.max().y - middle.y});
         mMaterial->set("_Half" + number, half);
     }

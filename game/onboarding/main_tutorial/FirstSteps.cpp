@@ -208,7 +208,8 @@ Routine FirstSteps::GuideSentence() {
 void FirstSteps::Remark(std::string chosen) {
     if (!isRunning()) return;
     for (auto& hint : hints)
-        if (hint.event == tutorial()->CurrentOnboardingProgress && chosen.find(hint.chosen) != chosen.npos) return Narrate(hint.dialog, {.isAside = true});
+        if (hint.event == tutorial()->CurrentOnboardingProgress && chosen.find(hint.chosen) != chosen.npos)
+            return Narrate(hint.dialog, {.isAside = true});
 }
 
 void FirstSteps::NoteTarget(std::string verb) { if (verb == "Throw") Remark("AtWhom"); }
@@ -234,7 +235,8 @@ void FirstSteps::EndEvent() {
     if (isOver) {
         Finish();
     } else {
-        tutorial()->CurrentOnboardingProgress = isSecondHalf() || mIsWon ? OnboardingProgress::SecondTraversal : OnboardingProgress::FirstTraversal;
+        tutorial()->CurrentOnboardingProgress = isSecondHalf() || mIsWon ? OnboardingProgress::SecondTraversal
+                                                                         : OnboardingProgress::FirstTraversal;
         preferences().set(resumesAt, int(isSecondHalf()));
         preferences().save();                  // the plug may be pulled while the street loads
     }

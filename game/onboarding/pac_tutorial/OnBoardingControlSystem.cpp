@@ -19,7 +19,8 @@ DESCRIBE(OnBoardingControlSystem, MEMBER(Ahead))
 
 void OnBoardingControlSystem::Started() {
     auto runs = VARORARunManager::Get();
-    mIsFirstRun = runs && runs->IsOnboardingRun && OnBoardingManagerPAC::Get() && !IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl);
+    mIsFirstRun = runs && runs->IsOnboardingRun && OnBoardingManagerPAC::Get()
+        && !IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl);
     if (mIsFirstRun) start(StartOnBoarding());
 }
 
@@ -29,7 +30,8 @@ void OnBoardingControlSystem::Step(float seconds) {
     auto encounters = VARORAEventManager::Get();
     auto comics = TheaterSession::Get();
     if (mIsFirstRun || !hero || !encounters) return;
-    bool isFree = encounters->CurrentState() == VARORAManagerStates::Inactive && UIPopupBase::ActivePopups().empty() && !(comics && comics->IsPlaying());
+    bool isFree = encounters->CurrentState() == VARORAManagerStates::Inactive && UIPopupBase::ActivePopups().empty()
+        && !(comics && comics->IsPlaying());
     auto place = hero->GetPosition();
     bool isResting = isFree && (place - std::exchange(mPlace, place)).length() < 0.01f;
     mRest = isResting ? mRest + seconds : 0;

@@ -37,9 +37,11 @@ void VAROraCoreGameOnBoarding::SetUp(IVARORAStateHolder& manager) {
 // ---- the script
 
 Routine VAROraCoreGameOnBoarding::Play() {
-    static constexpr Line throwing[] = {{"VARORA_Event_03", Card::Action, "action_throw"}, {"VARORA_Event_04", Card::Target, "Target_Flarrock"}};
-    static constexpr Line attacking[] = {{"VARORA_Event_08", Card::Action, "action_attack"}, {"VARORA_Event_09", Card::Target, "Target_Mordrake"},
-        {"VARORA_Event_10", Card::AdverbMultiplier, "adverb_amazingly"}, {"VARORA_Event_11", Card::HeroFinisher, "HeroFinisher_TethraKick"}};
+    static constexpr Line throwing[] = {
+        {"VARORA_Event_03", Card::Action, "action_throw"}, {"VARORA_Event_04", Card::Target, "Target_Flarrock"}};
+    static constexpr Line attacking[] = {{"VARORA_Event_08", Card::Action, "action_attack"},
+        {"VARORA_Event_09", Card::Target, "Target_Mordrake"}, {"VARORA_Event_10", Card::AdverbMultiplier, "adverb_amazingly"},
+        {"VARORA_Event_11", Card::HeroFinisher, "HeroFinisher_TethraKick"}};
 
     co_await OpenHand();
     for (auto& line : throwing) co_await Ask(line);
@@ -123,11 +125,14 @@ void VAROraCoreGameOnBoarding::AskToRead() const {
 bool VAROraCoreGameOnBoarding::IsChosen(const RuntimeCardBase& card) const {
     auto isAmong = [&](auto& cards) { return std::ranges::any_of(cards, [&](auto& each) { return each.get() == &card; }); };
     auto& now = chain();
-    return now.SelectedAcionCard.get() == &card || isAmong(now.SelectedTargetCards) || isAmong(now.SelectedAdverbCards) || isAmong(now.SelectedHeroFinishers);
+    return now.SelectedAcionCard.get() == &card || isAmong(now.SelectedTargetCards) || isAmong(now.SelectedAdverbCards)
+        || isAmong(now.SelectedHeroFinishers);
 }
 
 void VAROraCoreGameOnBoarding::CloseHand() const {
-    screen().HandOfCards().SetListOfCardsInteractableByType(false, {Card::Action, Card::Target, Card::AdverbMultiplier, Card::HeroFinisher, Card::WildMultiplierCard, Card::Mastermind, Card::Narrative});
+    screen().HandOfCards().SetListOfCardsInteractableByType(false,
+        {Card::Action, Card::Target, Card::AdverbMultiplier, Card::HeroFinisher, Card::WildMultiplierCard, Card::Mastermind,
+            Card::Narrative});
 }
 
 void VAROraCoreGameOnBoarding::LetGo() {

@@ -38,21 +38,26 @@ std::map<std::string, std::string> VelmoCloudStorageClient::GetSignedHeaders(con
     gmtime_r(&time, &utc);
     char date[40];
     std::strftime(date, sizeof date, "%a, %d %b %Y %H:%M:%S GMT", &utc);
-    auto text = "GET\n\n\n\n" + services.STORAGE_DATE_HEADER + ":" + date + "\n" + services.STORAGE_TOKEN_HEADER + ":" + services.STORAGE_SECURITY_TOKEN + "\n"
-        + ResourceOf(GetStorageBucket(), key);
+    auto text = "GET\n\n\n\n" + services.STORAGE_DATE_HEADER + ":" + date + "\n" + services.STORAGE_TOKEN_HEADER + ":"
+        + services.STORAGE_SECURITY_TOKEN + "\n" + ResourceOf(GetStorageBucket(), key);
     auto signature = base64(hmacSha1(services.STORAGE_SECRET_KEY, text));
-    return {{"Authorization", services.STORAGE_SIGNATURE_NAME + " " + services.STORAGE_ACCESS_KEY + ":" + signature}, {services.STORAGE_DATE_HEADER, date},
-        {services.STORAGE_TOKEN_HEADER, services.STORAGE_SECURITY_TOKEN}};
+    return {{"Authorization", services.STORAGE_SIGNATURE_NAME + " " + services.STORAGE_ACCESS_KEY + ":" + signature},
+        {services.STORAGE_DATE_HEADER, date}, {services.STORAGE_TOKEN_HEADER, services.STORAGE_SECURITY_TOKEN}};
 }
 
 void VelmoCloudStorageClient::GetObject(const std::string& key, ActionOf<const Reply&> whenDone) {
     auto address = GetStorageBucket() + "/" + key;
     auto fetch = [address, key, whenDone](const std::optional<Clock::Date>& now) {
-        Fetch({.address = address, .headers = GetSignedHeaders(key, now.value_or(host().clock.date())), .secondsAtMost = 10, .bytesAtMost = 4 << 20}, whenDone);
+        Fetch({.address = address,
+                  .headers = GetSignedHeaders(key, now.value_or(host().clock.date())),
+                  .secondsAtMost = 10,
+                  .bytesAtMost = 4 << 20},
+            whenDone);
     };
     auto& services = ApplicationSpecific::Get();
     if (!IsOnTheWeb(address) || services.STORAGE_ACCESS_KEY.empty() || services.TIME_SERVER.empty()) return fetch({});
-    apart([server = services.TIME_SERVER] { return VelmoNetworkTime::GetTime(server); }, ActionOf<const std::optional<Clock::Date>&>(whenDone.owner().get(), fetch));
+    apart([server = services.TIME_SERVER] { return VelmoNetworkTime::GetTime(server); },
+        ActionOf<const std::optional<Clock::Date>&>(whenDone.owner().get(), fetch));
 }
 
 Network::Request VelmoCloudStorageClient::Fetch(const WebRequest& request, ActionOf<const Reply&> whenDone) {

@@ -12,5 +12,6 @@ struct VelmoCloudStorageClient {
     static bool IsOnTheWeb(const std::string& address);        // otherwise it is a folder or a file among the resources
     static Network::Request Fetch(const WebRequest& request, ActionOf<const Reply&> whenDone);        // from wherever it is
     static void GetObject(const std::string& key, ActionOf<const Reply&> whenDone);        // "velmo_news/VelmoNews_5.xml"; always answers
-    static std::map<std::string, std::string> GetSignedHeaders(const std::string& key, Clock::Date now);           // none for a public bucket
+    // None for a public bucket
+    static std::map<std::string, std::string> GetSignedHeaders(const std::string& key, Clock::Date now);
 };

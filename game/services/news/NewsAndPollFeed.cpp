@@ -7,19 +7,23 @@ namespace Tarnwick::NewsAndPollSystem {
 DESCRIBE(VelmoNewsImage, MEMBER(ImageUniqueId), MEMBER(ImageUrl))
 DESCRIBE(VelmoNewsPopUpContent, MEMBER(UUID), MEMBER(Title), MEMBER(Description), MEMBER(FooterNote), MEMBER(SideImage))
 DESCRIBE(VelmoNewsPopUp, MEMBER(HasGoLiveDate), MEMBER(GoLiveDate), MEMBER(NotAvailableToPublic), MEMBER(ListOfPopUps))
-DESCRIBE(VelmoNewsBlockContentBase, MEMBER(UUID), MEMBER(HasExpirationDate), MEMBER(ExpirationDate), MEMBER(IsInteractable), MEMBER(BlockPopups))
+DESCRIBE(
+    VelmoNewsBlockContentBase, MEMBER(UUID), MEMBER(HasExpirationDate), MEMBER(ExpirationDate), MEMBER(IsInteractable), MEMBER(BlockPopups))
 DESCRIBE(NewsTextAndImageRow, BASE(VelmoNewsBlockContentBase), MEMBER(NewsTitle), MEMBER(ImageUniqueId), MEMBER(ImageUrl))
 DESCRIBE(NewsTextOnlyRow, BASE(VelmoNewsBlockContentBase), MEMBER(NewsText))
 DESCRIBE(NewsTextAndVideoRow, BASE(VelmoNewsBlockContentBase), MEMBER(NewsTitle), MEMBER(VideoUniqueId), MEMBER(VideoUrl))
 DESCRIBE(NewsTextAndPollRow, BASE(VelmoNewsBlockContentBase), MEMBER(NewsTitle), MEMBER(NewsDescription), MEMBER(PollOptions))
 DESCRIBE(NewsDateAndTextRow, BASE(VelmoNewsBlockContentBase), MEMBER(NewsText), MEMBER(Month), MEMBER(Date), MEMBER(Year))
-DESCRIBE(VelmoNewsBlockLayoutBase, MEMBER(UUID), MEMBER(HasBottomBarTextOverlay), MEMBER(BottomBarOverlayText), MEMBER(FrameTheme), MEMBER(IsNotAvailbleToPublic),
-    MEMBER(HasGoLiveDate), MEMBER(GoLiveDate), DERIVED(VelmoNewsFullBlockImageRectangleBlockLayout))
+DESCRIBE(VelmoNewsBlockLayoutBase, MEMBER(UUID), MEMBER(HasBottomBarTextOverlay), MEMBER(BottomBarOverlayText), MEMBER(FrameTheme),
+    MEMBER(IsNotAvailbleToPublic), MEMBER(HasGoLiveDate), MEMBER(GoLiveDate), DERIVED(VelmoNewsFullBlockImageRectangleBlockLayout))
 DESCRIBE(VelmoNewsFullBlockImageRectangleBlockLayout, BASE(VelmoNewsBlockLayoutBase), MEMBER(ImageBlockContent))
 DESCRIBE(NewsAndPollFeed, MEMBER(Version), MEMBER(BlockLayoutVersion), MEMBER(LayoutBlocks), MEMBER(FlashNewsList))
 
-VelmoNewsFullBlockImageRectangleBlockLayout::VelmoNewsFullBlockImageRectangleBlockLayout(const std::string& title, const std::string& imageId, const std::string& imageUrl)
-    : ImageBlockContent(title, imageId, imageUrl) { UUID = host().chance.guid(); }
+VelmoNewsFullBlockImageRectangleBlockLayout::VelmoNewsFullBlockImageRectangleBlockLayout(
+    const std::string& title, const std::string& imageId, const std::string& imageUrl)
+    : ImageBlockContent(title, imageId, imageUrl) {
+    UUID = host().chance.guid();
+}
 
 Own<VelmoNewsBlockLayoutBase> VelmoNewsBlockLayoutFactory::CreateObject(VelmoNewsBlockLayoutId kind) {
     if (kind != VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle) return {};

@@ -47,7 +47,8 @@ struct VelmoNewsBlockContentBase {             // what a block shows, and the ch
 struct NewsTextAndImageRow : VelmoNewsBlockContentBase {
     Text NewsTitle, ImageUniqueId, ImageUrl;
     NewsTextAndImageRow() = default;
-    NewsTextAndImageRow(const std::string& title, const std::string& imageId, const std::string& imageUrl) : NewsTitle(title), ImageUniqueId(imageId), ImageUrl(imageUrl) {}
+    NewsTextAndImageRow(const std::string& title, const std::string& imageId, const std::string& imageUrl)
+        : NewsTitle(title), ImageUniqueId(imageId), ImageUrl(imageUrl) {}
     VelmoNewsBlockContentId GetBlockContentType() const override { return VelmoNewsBlockContentId::ImageAndText; }
     DESCRIBED(NewsTextAndImageRow);
 };
@@ -62,7 +63,8 @@ struct NewsTextOnlyRow : VelmoNewsBlockContentBase {
 struct NewsTextAndVideoRow : VelmoNewsBlockContentBase {
     Text NewsTitle, VideoUniqueId, VideoUrl;
     NewsTextAndVideoRow() = default;
-    NewsTextAndVideoRow(const std::string& title, const std::string& videoId, const std::string& videoUrl) : NewsTitle(title), VideoUniqueId(videoId), VideoUrl(videoUrl) {}
+    NewsTextAndVideoRow(const std::string& title, const std::string& videoId, const std::string& videoUrl)
+        : NewsTitle(title), VideoUniqueId(videoId), VideoUrl(videoUrl) {}
     VelmoNewsBlockContentId GetBlockContentType() const override { return VelmoNewsBlockContentId::VideoAndImage; }
     DESCRIBED(NewsTextAndVideoRow);
 };
@@ -101,7 +103,8 @@ struct VelmoNewsBlockLayoutBase {
 struct VelmoNewsFullBlockImageRectangleBlockLayout : VelmoNewsBlockLayoutBase {
     NewsTextAndImageRow ImageBlockContent;
     VelmoNewsFullBlockImageRectangleBlockLayout() = default;
-    VelmoNewsFullBlockImageRectangleBlockLayout(const std::string& title, const std::string& imageId, const std::string& imageUrl);         // with a new UUID
+    // With a new UUID
+    VelmoNewsFullBlockImageRectangleBlockLayout(const std::string& title, const std::string& imageId, const std::string& imageUrl);
     VelmoNewsBlockLayoutId GetVelmoNewsBlockType() const override { return VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle; }
     std::vector<const VelmoNewsBlockContentBase*> GetBlockContents() const override { return {&ImageBlockContent}; }
     DESCRIBED(VelmoNewsFullBlockImageRectangleBlockLayout);

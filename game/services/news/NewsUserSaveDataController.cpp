@@ -12,7 +12,9 @@ void NewsUserSaveDataController::Created() {
     mFile.Load();
 }
 
-bool NewsUserSaveDataController::IsNewContent(const std::string& id) const { return std::ranges::find(mSaveData.SeenNewsIds, Text(id)) == mSaveData.SeenNewsIds.end(); }
+bool NewsUserSaveDataController::IsNewContent(const std::string& id) const {
+    return std::ranges::find(mSaveData.SeenNewsIds, Text(id)) == mSaveData.SeenNewsIds.end();
+}
 
 void NewsUserSaveDataController::MarkContentNotNew(const std::string& id) {
     if (id.empty() || !IsNewContent(id)) return;

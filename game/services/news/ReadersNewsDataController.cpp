@@ -32,8 +32,11 @@ bool ReadersNewsImageController::HasImage(const std::string& id) {
 static bool CanBeShown(std::string_view picture) {
     constexpr int largest = 1440;              // a board full of larger ones takes more memory than tablets have
     constexpr std::size_t longest = 2 << 20;
-    auto sizeAt = [&](std::size_t at) { return std::accumulate(&picture[at], &picture[at + 4], 0u, [](unsigned all, char byte) { return all << 8 | std::uint8_t(byte); }); };
-    return picture.size() > 24 && picture.size() <= longest && picture.starts_with("\x89PNG") && std::max(sizeAt(16), sizeAt(20)) <= largest;
+    auto sizeAt = [&](std::size_t at) {
+        return std::accumulate(&picture[at], &picture[at + 4], 0u, [](unsigned all, char byte) { return all << 8 | std::uint8_t(byte); });
+    };
+    return picture.size() > 24 && picture.size() <= longest && picture.starts_with("\x89PNG")
+        && std::max(sizeAt(16), sizeAt(20)) <= largest;
 }
 
 static Pixels LoadImageFromImageCache(const std::filesystem::path& file) { return readPng(bytesOf(readFile(file))); }
@@ -45,7 +48,8 @@ void ReadersNewsImageController::ShowImage(const std::string& id, Ref<Image> whe
     }
     if (!HasImage(id)) return;
     auto show = [where](const Pixels& pixels) { if (pixels.width) where->drawing = Drawing::of(pixels); };
-    inBackground([file = Serialization::AddFullPath(Kept(id + ".png"))] { return LoadImageFromImageCache(file); }, ActionOf<const Pixels&>(where.get(), show));
+    inBackground([file = Serialization::AddFullPath(Kept(id + ".png"))] { return LoadImageFromImageCache(file); },
+        ActionOf<const Pixels&>(where.get(), show));
 }
 
 Routine ReadersNewsImageController::IEnuLoadImages(std::shared_ptr<const NewsAndPollFeed> feed) {
@@ -54,7 +58,8 @@ Routine ReadersNewsImageController::IEnuLoadImages(std::shared_ptr<const NewsAnd
         auto id = piece ? piece->ImageUniqueId.str() : "";
         if (!HasImage(id) || mImages.contains(id)) continue;
         auto load = [&] { mImages[id] = Drawing::of(LoadImageFromImageCache(Serialization::AddFullPath(Kept(id + ".png")))); };
-        if (!guarded("the picture " + id, load)) guarded("deleting it", [&] { Serialization::DeleteFile(Kept(id + ".png")); });    // and it is fetched again
+        // And it is fetched again
+        if (!guarded("the picture " + id, load)) guarded("deleting it", [&] { Serialization::DeleteFile(Kept(id + ".png")); });
         co_await nextFrame();
     }
 }
@@ -100,7 +105,9 @@ void ReadersNewsImageController::TickDownloadProgress(const std::string& id) {
 
 // ---- the document
 
-std::string ReadersNewsDataController::GetNewsConfigKey() { return "velmo_news/VelmoNews_" + std::to_string(VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION) + ".xml"; }
+std::string ReadersNewsDataController::GetNewsConfigKey() {
+    return "velmo_news/VelmoNews_" + std::to_string(VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION) + ".xml";
+}
 
 // None when it can't be read. A board has room for a hundredth of the longest.
 static ReadersNewsDataController::Feed Read(const std::string& text) {
@@ -115,7 +122,9 @@ void ReadersNewsDataController::Created() {
     VelmoSingleton::Created();
     mNewsImagesHandler = object().add<ReadersNewsImageController>();
     if (VelmoCloudStorageClient::GetStorageBucket().empty()) return;
-    guarded("the news of last time", [this] { if (Serialization::FileExists(Kept("News.xml"))) ActiveNewsFeed = Read(Serialization::ReadAllBytes(Kept("News.xml"))); });
+    guarded("the news of last time", [this] {
+        if (Serialization::FileExists(Kept("News.xml"))) ActiveNewsFeed = Read(Serialization::ReadAllBytes(Kept("News.xml")));
+    });
 }
 
 void ReadersNewsDataController::Started() { mDownloadFrequency.emplace(*this, InitialRequestInterval, SubsequentRequestInterval); }
@@ -123,7 +132,8 @@ void ReadersNewsDataController::Step(float) {
     if (VelmoCloudStorageClient::CanBeReached()) mDownloadFrequency->Update();
     if (!mIsFetchingPictures || mNewsImagesHandler->IsDownloading()) return;
     mIsFetchingPictures = false;
-    if (mNewsImagesHandler->WasCutOff()) mDownloadFrequency->SetState(eDownloadFrequencyState::InitialDownloadNotYetDue);      // the others soon
+    // The others soon
+    if (mNewsImagesHandler->WasCutOff()) mDownloadFrequency->SetState(eDownloadFrequencyState::InitialDownloadNotYetDue);
     if (ActiveNewsFeed) OnNewDataRecevedEvent(ActiveNewsFeed);
 }
 

@@ -20,7 +20,8 @@ public:
 
     static bool HasImage(const std::string& id);
     void ShowImage(const std::string& id, Ref<Image> where);   // at once when it was loaded, else as soon as it is read
-    Routine IEnuLoadImages(std::shared_ptr<const NewsAndPollFeed> feed);       // those on the board, one a frame; kept until they are forgotten
+    // Those on the board, one a frame; kept until they are forgotten
+    Routine IEnuLoadImages(std::shared_ptr<const NewsAndPollFeed> feed);
     void ForgetImages() { mImages.clear(); }
 
     void DowloadRawImages(const NewsAndPollFeed& feed);        // those that are missing; what the feed names no more is deleted
@@ -49,7 +50,9 @@ public:
     static std::string GetNewsConfigKey();
     void RefreshNewsConfigDataAsync();         // nothing while the internet is down
     void AttemptDownload() override;           // the same; then only a newer edition counts
-    bool IsFreshNews(const Tarnwick::NewsAndPollSystem::NewsAndPollFeed& feed) const { return !ActiveNewsFeed || ActiveNewsFeed->Version < feed.Version; }
+    bool IsFreshNews(const Tarnwick::NewsAndPollSystem::NewsAndPollFeed& feed) const {
+        return !ActiveNewsFeed || ActiveNewsFeed->Version < feed.Version;
+    }
     Routine IEnuRefreshDataSynchronous();      // the same, until all of it is there, or takes too long
     bool IsUpToDate() const { return mHasAnswer; }             // was fetched in this run
     Ref<ReadersNewsImageController> Pictures() const { return mNewsImagesHandler; }

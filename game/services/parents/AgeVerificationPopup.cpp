@@ -5,7 +5,8 @@
 #include "engine/screen/Label.h"
 #include "game/kernel/IAnalytics.h"
 
-DESCRIBE(AgeVerificationPopup, BASE(UIPopupBase), MEMBER(PINStarsUgui), MEMBER(Pad), MEMBER(AGE_MINIMUM), MEMBER(AGE_MAXIMUM), OPERATION_WITH(OnPressedButtonNumber, int))
+DESCRIBE(AgeVerificationPopup, BASE(UIPopupBase), MEMBER(PINStarsUgui), MEMBER(Pad), MEMBER(AGE_MINIMUM), MEMBER(AGE_MAXIMUM),
+    OPERATION_WITH(OnPressedButtonNumber, int))
 
 void AgeVerificationPopup::ShowPopup(Action onSuccess) {
     Show();

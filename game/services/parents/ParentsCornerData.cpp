@@ -23,7 +23,8 @@ static std::string Treasures() {
     int comics = 0;
     for (auto& folder : SavedComics::GetAllComicFolders()) comics += SavedComics::GetNumComicsOfTitle(folder);
     auto saves = UserSaveDataManager::Get();
-    int stories = saves ? int(saves->ActiveProfile().PlayedIssues.size()) : 0, words = saves ? int(saves->ActiveProfile().UnlockedSynonyms.size()) : 0;
+    int stories = saves ? int(saves->ActiveProfile().PlayedIssues.size()) : 0,
+        words = saves ? int(saves->ActiveProfile().UnlockedSynonyms.size()) : 0;
     struct Kind { int count; const char *one, *many; };
     std::vector<std::string> parts;
     for (auto& kind : {Kind{stories, "story", "stories"}, {comics, "comic", "comics"}, {words, "word", "words"}})
@@ -35,14 +36,16 @@ static std::string Treasures() {
 
 void ParentsCornerData::OnActive() {
     auto treasures = Treasures();
-    What->text = "What your child does stays on this device" + (treasures.empty() ? "." : ": " + treasures + ".") + " Nobody else can see it.";
+    What->text = "What your child does stays on this device" + (treasures.empty() ? "." : ": " + treasures + ".")
+        + " Nobody else can see it.";
 }
 
 void ParentsCornerData::OnClickDelete() {
     auto popup = FindPopup<FrontEndDeleteDataPopup>(DeleteDataPopups::ConfirmDeleteDataPopup);
     if (!popup) return;
     auto treasures = Treasures();
-    popup->SetText((treasures.empty() ? "" : "Your child has collected " + treasures + ". ") + "Everything goes for good, and so does what you have chosen here. It can't be brought back.");
+    popup->SetText((treasures.empty() ? "" : "Your child has collected " + treasures + ". ")
+        + "Everything goes for good, and so does what you have chosen here. It can't be brought back.");
     popup->SetUpActions({this, [] {
         ReportEvent("GUC_DeleteData");
         AllData::Delete();

@@ -4,8 +4,8 @@
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/services/web/EmailManager.h"
 
-DESCRIBE(ParentsCornerEmailNotfications, BASE(ParentsCornerSectionBase), REQUIRED(EmailAddressInput_), REQUIRED(Message_), OPERATION(OnEmailAddressInputChanged),
-    OPERATION(OnEmailAddressSubmit))
+DESCRIBE(ParentsCornerEmailNotfications, BASE(ParentsCornerSectionBase), REQUIRED(EmailAddressInput_), REQUIRED(Message_),
+    OPERATION(OnEmailAddressInputChanged), OPERATION(OnEmailAddressSubmit))
 
 void ParentsCornerEmailNotfications::Created() {
     auto client = VelmoClient::Get();

@@ -5,7 +5,8 @@
 #include "game/services/parents/ParentsCornerManager.h"
 #include <ctime>
 
-DESCRIBE(ParentsCornerGameLengths, BASE(ParentsCornerSectionBase), REQUIRED(Ticks), REQUIRED(PlayUntil), OPERATION_WITH(Choose, GameLengthPreset))
+DESCRIBE(ParentsCornerGameLengths, BASE(ParentsCornerSectionBase), REQUIRED(Ticks), REQUIRED(PlayUntil),
+    OPERATION_WITH(Choose, GameLengthPreset))
 
 void ParentsCornerGameLengths::Choose(GameLengthPreset length) {
     static constexpr const char* events[] = {"GUC_GameLength_10", "GUC_GameLength_20", "GUC_GameLength_30", "GUC_GameLength_Unlimited"};

@@ -7,7 +7,8 @@
 
 DESCRIBE(ReadMorePopup, BASE(UIPopupBase), OPERATION(OnPressOkButton))
 DESCRIBE(ParentsCornerParentsInfo, BASE(ParentsCornerSectionBase), OPERATION(OnClickReadMore))
-DESCRIBE(FrontEndPolicyPopup, BASE(UIPopupBase), REQUIRED(PrivacyPolicy_), REQUIRED(iOSTermsAndConditions_), REQUIRED(AndroidTermsAndConditions_), OPERATION(OnClickCloseButton))
+DESCRIBE(FrontEndPolicyPopup, BASE(UIPopupBase), REQUIRED(PrivacyPolicy_), REQUIRED(iOSTermsAndConditions_),
+    REQUIRED(AndroidTermsAndConditions_), OPERATION(OnClickCloseButton))
 DESCRIBE(BuildVersion, MEMBER(BuildNumber))
 DESCRIBE(ParentsCornerBuildVersionSection)
 DESCRIBE(ParentsCornerTnC, OPERATION(OnClickTnCButton), OPERATION(OnClickPrivacyButton))

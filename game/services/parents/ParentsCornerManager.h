@@ -7,7 +7,8 @@
 
 class ParentsCornerManager : public VelmoSingleton<ParentsCornerManager> {
 public:
-    static constexpr auto PHOTO_PERMISSIONS = "PhotoPermissions", REQUESTED_PERMISSION = "RequestedPermissions";       // preferences; 1 is yes
+    // Preferences; 1 is yes
+    static constexpr auto PHOTO_PERMISSIONS = "PhotoPermissions", REQUESTED_PERMISSION = "RequestedPermissions";
 
     static std::optional<engine::Clock::Date> EndOfGameTime(); // none: there is no limit
     bool IsGameTimeUp() const;                 // stays true until a grown-up chooses a time again

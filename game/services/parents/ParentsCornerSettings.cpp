@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <chrono>
 
-DESCRIBE(ParentsCornerSettings, MEMBER(EmailAddress), MEMBER(PINNumbers), MEMBER(PinLocked), MEMBER(AllowNotifications), MEMBER(GameLength), MEMBER(LastSessionAt), MEMBER(LastSeenAt))
+DESCRIBE(ParentsCornerSettings, MEMBER(EmailAddress), MEMBER(PINNumbers), MEMBER(PinLocked), MEMBER(AllowNotifications), MEMBER(GameLength),
+    MEMBER(LastSessionAt), MEMBER(LastSeenAt))
 DESCRIBE(ParentsCornerSaveDataManager)
 
 void ParentsCornerSaveDataManager::Created() {
@@ -21,7 +22,8 @@ void ParentsCornerSaveDataManager::LoadSettings() {
         if (!isFresh) return;
         constexpr auto day = std::chrono::hours(24);
         Settings.LastSessionAt = DateAndTime::now();
-        Settings.LastSessionAt.date -= std::chrono::duration_cast<engine::Clock::Date::duration>(day * ParentsCornerSettings::DAYS_TO_RESET_AGE_VERIFICATION_LOCK_TIMER);
+        Settings.LastSessionAt.date -= std::chrono::duration_cast<engine::Clock::Date::duration>(
+            day * ParentsCornerSettings::DAYS_TO_RESET_AGE_VERIFICATION_LOCK_TIMER);
     };
     if (!mFile.Load(prepare)) SaveSettings();
 }

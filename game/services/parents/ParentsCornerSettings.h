@@ -29,7 +29,8 @@ public:
     void LoadSettings();
     void SaveSettings() { mFile.Save(); }
     void ChooseGameLength(GameLengthPreset);               // counted from now on
-    void FollowClock();                                    // one that was set back takes the time's start along: what was played stays played
+    // One that was set back takes the time's start along: what was played stays played
+    void FollowClock();
 
 private:
     void Created() override;

@@ -4,8 +4,8 @@
 #include "game/audio/AudioController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 
-DESCRIBE(ParentsCornerSound, BASE(ParentsCornerSectionBase), REQUIRED(Music), REQUIRED(Sounds), OPERATION_WITH(ChooseMusic, float), OPERATION_WITH(ChooseSounds, float),
-    OPERATION(MuteMusic), OPERATION(MuteSounds))
+DESCRIBE(ParentsCornerSound, BASE(ParentsCornerSectionBase), REQUIRED(Music), REQUIRED(Sounds), OPERATION_WITH(ChooseMusic, float),
+    OPERATION_WITH(ChooseSounds, float), OPERATION(MuteMusic), OPERATION(MuteSounds))
 
 using Level = AudioController::Level;
 

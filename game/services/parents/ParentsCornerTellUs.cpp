@@ -11,9 +11,10 @@
 
 DESCRIBE(EmailPopup, BASE(UIPopupBase), OPERATION(OnPressEmail), OPERATION(OnPressLater))
 DESCRIBE(RateGamePopup, BASE(UIPopupBase), OPERATION(OnPressRate), OPERATION(OnPressNever), OPERATION(OnPressLater))
-DESCRIBE(ParentsCornerRatetheGame, BASE(ParentsCornerSectionBase), REQUIRED(RateButton), REQUIRED(DontLikeButton), OPERATION(OnClickRateUs), OPERATION(OnClickDontLikeButton))
-DESCRIBE(ParentsCornerSocial, BASE(ParentsCornerSectionBase), REQUIRED(Buttons), OPERATION(OnPressTwitter), OPERATION(OnPressFacebook), OPERATION(OnPressYoutube),
-    OPERATION(OnPressInstagram))
+DESCRIBE(ParentsCornerRatetheGame, BASE(ParentsCornerSectionBase), REQUIRED(RateButton), REQUIRED(DontLikeButton), OPERATION(OnClickRateUs),
+    OPERATION(OnClickDontLikeButton))
+DESCRIBE(ParentsCornerSocial, BASE(ParentsCornerSectionBase), REQUIRED(Buttons), OPERATION(OnPressTwitter), OPERATION(OnPressFacebook),
+    OPERATION(OnPressYoutube), OPERATION(OnPressInstagram))
 
 static void Open(const char* event, const std::string& address) {
     ReportEvent(event);

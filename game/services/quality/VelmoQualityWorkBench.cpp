@@ -5,7 +5,8 @@
 #include "game/kernel/LoadingScreen.h"
 #include <cstdio>
 
-DESCRIBE(VelmoQualityWorkBench, MEMBER(SecondsToBenchmark_), MEMBER(TargetFrameRate_), REQUIRED(BenchmarkCalcTxt_), REQUIRED(AverageFrameTxt_), REQUIRED(QualityChoosenTxt_))
+DESCRIBE(VelmoQualityWorkBench, MEMBER(SecondsToBenchmark_), MEMBER(TargetFrameRate_), REQUIRED(BenchmarkCalcTxt_),
+    REQUIRED(AverageFrameTxt_), REQUIRED(QualityChoosenTxt_))
 
 VelmoQualityLevel VelmoQualityWorkBench::EvaluateQualityLevel(float average, float target) {
     return average >= target ? VelmoQualityLevel::High : average >= target / 2 ? VelmoQualityLevel::Medium : VelmoQualityLevel::Low;

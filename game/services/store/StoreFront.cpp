@@ -8,7 +8,8 @@
 #include "game/services/cloud/VelmoCloudStorageClient.h"
 #include <algorithm>
 
-DESCRIBE(StoreItem, MEMBER(URLfor_iOS), MEMBER(URLfor_Android), MEMBER(URLfor_AltStore), MEMBER(AppTextureName), MEMBER(AppName), MEMBER(BannerText))
+DESCRIBE(StoreItem, MEMBER(URLfor_iOS), MEMBER(URLfor_Android), MEMBER(URLfor_AltStore), MEMBER(AppTextureName), MEMBER(AppName),
+    MEMBER(BannerText))
 DESCRIBE(StoreFrontDownloader, BASE(Downloader))
 DESCRIBE(StoreFront, REQUIRED(Panels), REQUIRED(SlotParents), OPERATION_WITH(OpenSelectedApp, int))
 
@@ -54,7 +55,8 @@ void StoreFront::Created() {
 
 void StoreFront::SetUp() {
     mOffered.clear();
-    for (auto& item : object().get<StoreFrontDownloader>()->Items) if (!LinkOf(item).empty() && mOffered.size() < SlotParents.size()) mOffered.push_back(item);
+    for (auto& item : object().get<StoreFrontDownloader>()->Items)
+        if (!LinkOf(item).empty() && mOffered.size() < SlotParents.size()) mOffered.push_back(item);
     constexpr std::size_t onCard = 2;
     for (std::size_t i = 0; i < Panels.size(); ++i) Panels[i]->setActive(mOffered.size() > i * onCard);
     for (std::size_t i = 0; i < SlotParents.size(); ++i) {
@@ -72,9 +74,13 @@ void StoreFront::ShowIcon(const std::string& name, Ref<Image> where) {
     if (!isPlainFileName(name)) return;
     auto show = [where](const Pixels& pixels) { if (pixels.width) where->drawing = Drawing::of(pixels); };
     auto take = [where, show](const Reply& reply) {
-        if (reply.isFine()) inBackground([bytes = reply.body] { return readPng(bytesOf(bytes), largest); }, ActionOf<const Pixels&>(where.get(), show));
+        if (reply.isFine())
+            inBackground([bytes = reply.body] { return readPng(bytesOf(bytes), largest); }, ActionOf<const Pixels&>(where.get(), show));
     };
-    VelmoCloudStorageClient::Fetch({.address = StoreFrontDownloader::Folder() + "/" + name + ".png", .bytesAtMost = 1 << 20}, ActionOf<const Reply&>(where.get(), take));
+    VelmoCloudStorageClient::Fetch({.address = StoreFrontDownloader::Folder() + "/" + name + ".png", .bytesAtMost = 1 << 20},
+        ActionOf<const Reply&>(where.get(), take));
 }
 
-void StoreFront::OpenSelectedApp(int slot) { if (slot >= 0 && slot < int(mOffered.size())) openAddress(LinkOf(mOffered[std::size_t(slot)])); }
+void StoreFront::OpenSelectedApp(int slot) {
+    if (slot >= 0 && slot < int(mOffered.size())) openAddress(LinkOf(mOffered[std::size_t(slot)]));
+}

@@ -1,6 +1,6 @@
 // The makers' other games, for grown-ups: a card in their corner, never before a child's eyes. The list and its pictures come from a
-// folder on the web (STORE_FRONT_URL, https), for development builds from makers/Samples/Games; without one, or while it is empty, there is no card. What it says is trusted with nothing:
-// links lead to the shops that Deployment.xml names, and nowhere else.
+// folder on the web (STORE_FRONT_URL, https), for development builds from makers/Samples/Games; without one, or while it is empty, there is
+// no card. What it says is trusted with nothing: links lead to the shops that Deployment.xml names, and nowhere else.
 #pragma once
 #include "game/services/Downloader.h"
 #include "game/services/parents/ParentCornerLanding.h"

@@ -9,9 +9,15 @@
 DESCRIBE(VelmoClient)
 DESCRIBE(EmailManager)
 
-static std::string PayloadOf(const std::string& address, const std::string& templateName) { return nlohmann::ordered_json{{"email", address}, {"template", templateName}}.dump(); }
-void VelmoClient::RegisterEmail(const std::string& address, const std::string& templateName) { RegisterEmailMethod.Send(PayloadOf(address, templateName)); }
-void VelmoClient::SendEmail(const std::string& address, const std::string& templateName) { SendEmailMethod.Send(PayloadOf(address, templateName)); }
+static std::string PayloadOf(const std::string& address, const std::string& templateName) {
+    return nlohmann::ordered_json{{"email", address}, {"template", templateName}}.dump();
+}
+void VelmoClient::RegisterEmail(const std::string& address, const std::string& templateName) {
+    RegisterEmailMethod.Send(PayloadOf(address, templateName));
+}
+void VelmoClient::SendEmail(const std::string& address, const std::string& templateName) {
+    SendEmailMethod.Send(PayloadOf(address, templateName));
+}
 
 // Parts between dots, each of them fine, and at least so many.
 template<class F> static bool HasParts(std::string_view text, int least, F isFine) {
@@ -26,9 +32,12 @@ template<class F> static bool HasParts(std::string_view text, int least, F isFin
 
 bool EmailManager::IsValidEmail(std::string_view address) {
     auto isLetter = [](char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); };
-    auto isWord = [&](std::string_view s) { return !s.empty() && std::ranges::all_of(s, [&](char c) { return isLetter(c) || (c && std::strchr("!#$%&'*+/=?^_{|}~-`", c)); }); };
+    auto isWord = [&](std::string_view s) {
+        return !s.empty() && std::ranges::all_of(s, [&](char c) { return isLetter(c) || (c && std::strchr("!#$%&'*+/=?^_{|}~-`", c)); });
+    };
     auto isLabel = [&](std::string_view s) {
-        return !s.empty() && isLetter(s.front()) && isLetter(s.back()) && std::ranges::all_of(s, [&](char c) { return isLetter(c) || c == '-'; });
+        return !s.empty() && isLetter(s.front()) && isLetter(s.back())
+            && std::ranges::all_of(s, [&](char c) { return isLetter(c) || c == '-'; });
     };
     auto at = address.find('@');
     return at != address.npos && HasParts(address.substr(0, at), 1, isWord) && HasParts(address.substr(at + 1), 2, isLabel);

@@ -10,8 +10,9 @@
 #include "game/Game.h"
 #include <string>
 
-ENUM(WebError, NotSet, Unknown, Http, Deserialisation, NoUserWithEmailPasswordPair = 10, UserAlreadyExists = 20, EmailAdressIsInvalid, UsernameIsNotAcceptable,
-    PasswordNotMatch = 40, UsernameExists = 50, FriendIsBlocked = 92, IsAlreadyFriend, NoUserWithThisName = 120, NoUserWithThisEmail = 130)
+ENUM(WebError, NotSet, Unknown, Http, Deserialisation, NoUserWithEmailPasswordPair = 10, UserAlreadyExists = 20, EmailAdressIsInvalid,
+    UsernameIsNotAcceptable, PasswordNotMatch = 40, UsernameExists = 50, FriendIsBlocked = 92, IsAlreadyFriend, NoUserWithThisName = 120,
+    NoUserWithThisEmail = 130)
 
 struct WebResponse {
     int ErrorId = 0;                           // 0: it worked

@@ -9,7 +9,8 @@
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 
-DESCRIBE(ComicBench, REQUIRED(Who), REQUIRED(Verb), REQUIRED(Thing), REQUIRED(Page), REQUIRED(Hint), OPERATION(Add), OPERATION(Play), OPERATION(Demo))
+DESCRIBE(ComicBench, REQUIRED(Who), REQUIRED(Verb), REQUIRED(Thing), REQUIRED(Page), REQUIRED(Hint), OPERATION(Add), OPERATION(Play),
+    OPERATION(Demo))
 
 void ComicBench::Created() {
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) Who->addOption(hero->Name.str());

@@ -9,8 +9,8 @@
 #include "game/tools/console/DeveloperCommandsManager.h"
 #include <sstream>
 
-DESCRIBE(CheatConsoleManager, REQUIRED(m_TextParentPanel), REQUIRED(m_TextLineTemplate), REQUIRED(m_InputField), REQUIRED(m_UiRoot), REQUIRED(m_ScrollRect),
-    OPERATION(OnClickShowConsoleButton), OPERATION_WITH(OnEnterInput, std::string))
+DESCRIBE(CheatConsoleManager, REQUIRED(m_TextParentPanel), REQUIRED(m_TextLineTemplate), REQUIRED(m_InputField), REQUIRED(m_UiRoot),
+    REQUIRED(m_ScrollRect), OPERATION(OnClickShowConsoleButton), OPERATION_WITH(OnEnterInput, std::string))
 
 namespace {
 
@@ -67,7 +67,8 @@ void CheatConsoleManager::OnEnterInput(const std::string& text) {
     AddText("$ " + line);
     auto words = WordsOf(line);
     auto command = DeveloperCommandsManager::Get()->GetCommand(words[0]);
-    auto reply = command ? command->Execute(words) : std::string("<color=#ff0000ff>") + DeveloperCommandsManager::CheatSystemName + " command not found</color>";
+    auto reply = command ? command->Execute(words)
+                         : std::string("<color=#ff0000ff>") + DeveloperCommandsManager::CheatSystemName + " command not found</color>";
     if (!reply.empty()) AddText("\t" + reply);
     m_InputField->setQuietly("");
 }

@@ -30,12 +30,13 @@ using Tarnwick::MissionSystem::MissionController;
 using Tarnwick::NAS::NASController;
 using Tarnwick::NASPickACard::GamePlay::VARORACollectibleManager;
 
-DESCRIBE(Cheats, REQUIRED(cheatsPanel), REQUIRED(openButton), REQUIRED(performanceOverlay), REQUIRED(appVersion), REQUIRED(statsText), REQUIRED(speedText),
-    REQUIRED(benchmarkText), REQUIRED(QualityLevel_), REQUIRED(FixedFPS_), REQUIRED(FreeRoamLauncher_),
-    OPERATION(Open), OPERATION(Close), OPERATION(SkipCutscene), OPERATION(WinEvent), OPERATION(LoseEvent), OPERATION(SkipEvent), OPERATION(GiveStoryPoint),
-    OPERATION(FreeRoamLauncher), OPERATION(CloseFreeRoamLauncher), OPERATION(AddNASTurns), OPERATION(RemoveNASTurns), OPERATION(WinWordGame),
-    OPERATION(WordCraftingGame), OPERATION(GiveToken), OPERATION(PACOpenCollectalbePopUp), OPERATION(SkipOnBoarding), OPERATION(SaveLoadDummyData),
-    OPERATION(UnlockAchievement), OPERATION(CallAnalyticsEvent), OPERATION(Stats), OPERATION(Speed), OPERATION(SetQualityLevel), OPERATION(FixFPS),
+DESCRIBE(Cheats, REQUIRED(cheatsPanel), REQUIRED(openButton), REQUIRED(performanceOverlay), REQUIRED(appVersion), REQUIRED(statsText),
+    REQUIRED(speedText), REQUIRED(benchmarkText), REQUIRED(QualityLevel_), REQUIRED(FixedFPS_), REQUIRED(FreeRoamLauncher_),
+    OPERATION(Open), OPERATION(Close), OPERATION(SkipCutscene), OPERATION(WinEvent), OPERATION(LoseEvent), OPERATION(SkipEvent),
+    OPERATION(GiveStoryPoint), OPERATION(FreeRoamLauncher), OPERATION(CloseFreeRoamLauncher), OPERATION(AddNASTurns),
+    OPERATION(RemoveNASTurns), OPERATION(WinWordGame), OPERATION(WordCraftingGame), OPERATION(GiveToken),
+    OPERATION(PACOpenCollectalbePopUp), OPERATION(SkipOnBoarding), OPERATION(SaveLoadDummyData), OPERATION(UnlockAchievement),
+    OPERATION(CallAnalyticsEvent), OPERATION(Stats), OPERATION(Speed), OPERATION(SetQualityLevel), OPERATION(FixFPS),
     OPERATION(StartBenchmark), OPERATION(UnloadUnusedAssets))
 
 namespace {
@@ -47,14 +48,25 @@ bool CanChangeMode() { auto modes = GameContextManager::Get(); return modes && !
 template<class Manager> bool IsThere() { return bool(Manager::Get()); }
 
 // What buttons need, by their names. All others always work.
-constexpr struct { const char* button; bool (*isPossible)(); } Needs[] = {
-    {"WinEvent", IsEventPlayed}, {"LoseEvent", IsEventPlayed}, {"SkipEvent", IsEventPlayed}, {"GiveStoryPoint", HasStory}, {"SkipCutscene", IsThere<TheaterManager>},
-    {"AddNASTurns", IsThere<NASController>}, {"RemoveNASTurns", IsThere<NASController>}, {"WinWordGame", IsGamePlayed},
-    {"WordCraftingGame", CanChangeMode}, {"FreeRoam", CanChangeMode}, {"SkipOnBoarding", CanChangeMode}, {"GiveToken", IsThere<TokenManager>},
-    {"Collectables", IsThere<VARORACollectibleManager>}, {"SaveLoadDummyData", IsThere<UserSaveDataManager>}, {"UnlockAchievement", IsThere<AchievementManager>},
+constexpr struct { const char* button; bool (*isPossible)();
+} Needs[] = {
+    {"WinEvent", IsEventPlayed},
+    {"LoseEvent", IsEventPlayed},
+    {"SkipEvent", IsEventPlayed},
+    {"GiveStoryPoint", HasStory},
+    {"SkipCutscene", IsThere<TheaterManager>},
+    {"AddNASTurns", IsThere<NASController>},
+    {"RemoveNASTurns", IsThere<NASController>},
+    {"WinWordGame", IsGamePlayed},
+    {"WordCraftingGame", CanChangeMode},
+    {"FreeRoam", CanChangeMode},
+    {"SkipOnBoarding", CanChangeMode},
+    {"GiveToken", IsThere<TokenManager>},
+    {"Collectables", IsThere<VARORACollectibleManager>},
+    {"SaveLoadDummyData", IsThere<UserSaveDataManager>},
+    {"UnlockAchievement", IsThere<AchievementManager>},
     {"SetQualityLevel", IsThere<VelmoQualityManager>},
 };
-
 }
 
 std::string GameVersion() {

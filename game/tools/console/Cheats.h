@@ -1,5 +1,5 @@
-// Buttons for who tests the game: to the end of an event, to the next word, to another speed. Each does what the game itself does there, and
-// one that has nothing to act on now lies flat.
+// Buttons for who tests the game: to the end of an event, to the next word, to another speed. Each does what the game itself does there,
+// and one that has nothing to act on now lies flat.
 #pragma once
 #include "game/Game.h"
 

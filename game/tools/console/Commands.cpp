@@ -26,7 +26,8 @@ public:
 protected:
     static std::string HelpFor(const std::string& word) {
         auto command = DeveloperCommandsManager::Get()->GetCommand(word);
-        return command ? command->ExecuteHelp() : std::string(DeveloperCommandsManager::CheatSystemName) + " : no help topics match '" + word + "'";
+        return command ? command->ExecuteHelp()
+                       : std::string(DeveloperCommandsManager::CheatSystemName) + " : no help topics match '" + word + "'";
     }
 
 private:
@@ -127,21 +128,26 @@ class ScheduleCommand : public Component, public ICheatCommand {
     std::string Execute(const Words& args) override {
         auto saves = EventScheduleSaveData::Get();
         auto& all = Tarnwick::NAS::NASObjectDataHandler::LoadScheduleData();
-        auto found = std::ranges::find_if(all, [&](auto& each) { return args.size() > 1 && StringExtensions::ToUpper(each->ID.str()) == StringExtensions::ToUpper(args[1]); });
+        auto found = std::ranges::find_if(all,
+            [&](auto& each) { return args.size() > 1 && StringExtensions::ToUpper(each->ID.str()) == StringExtensions::ToUpper(args[1]); });
         if (!saves || found == all.end()) return ExecuteHelp();
         auto schedule = **found;
         bool isOwn = args.size() > 3;
-        if (isOwn && !(ReadDay(args[2], schedule.StartDay, schedule.StartMonth) && ReadDay(args[3], schedule.EndDay, schedule.EndMonth))) return ExecuteHelp();
+        if (isOwn && !(ReadDay(args[2], schedule.StartDay, schedule.StartMonth) && ReadDay(args[3], schedule.EndDay, schedule.EndMonth)))
+            return ExecuteHelp();
         auto saved = saves->SavedScheduleData;
         std::erase_if(saved.data, [&](auto& each) { return each.ID == schedule.ID; });
         if (isOwn) saved.data.push_back(schedule);
         saves->SaveScheduleData(saved);
-        return schedule.ID + ": " + schedule.GetTimeRemainingLabel() + (schedule.GetScheduleStatus() == ScheduleStatus::Live ? ". The next walk shows it." : "");
+        return schedule.ID + ": " + schedule.GetTimeRemainingLabel()
+            + (schedule.GetScheduleStatus() == ScheduleStatus::Live ? ". The next walk shows it." : "");
     }
     static bool ReadDay(const std::string& text, int& day, int& month) {       // "24.12"
         return std::sscanf(text.c_str(), "%d.%d", &day, &month) == 2 && day >= 1 && day <= 31 && month >= 1 && month <= 12;
     }
-    std::string ExecuteHelp() const override { return "schedule: e.g.schedule winter 24.12 27.12\n   A season from that day to before that one. Without days it is as designed"; }
+    std::string ExecuteHelp() const override {
+        return "schedule: e.g.schedule winter 24.12 27.12\n   A season from that day to before that one. Without days it is as designed";
+    }
     DESCRIBED(ScheduleCommand);
 };
 DESCRIBE(ScheduleCommand)
@@ -158,7 +164,9 @@ class SoundCommand : public Component, public ICheatCommand {
         }
         return "There is:" + names;
     }
-    std::string ExecuteHelp() const override { return "sound: e.g.sound punch\n   Plays a record of resources/Data. Without a name it lists them"; }
+    std::string ExecuteHelp() const override {
+        return "sound: e.g.sound punch\n   Plays a record of resources/Data. Without a name it lists them";
+    }
     DESCRIBED(SoundCommand);
 };
 DESCRIBE(SoundCommand)
@@ -171,7 +179,8 @@ class LevelCommand : public Component, public ICheatCommand {
         if (args.size() < 2) return ExecuteHelp();
         auto saves = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
         struct Kind { Map<std::string, int> PlayerHeroDeck::*levels; void (PlayerHeroDeck::*rise)(const std::string&); };
-        constexpr Kind kinds[] = {{&PlayerHeroDeck::ActionLevels, &PlayerHeroDeck::IncrementActionCardLevel}, {&PlayerHeroDeck::AdverbLevels, &PlayerHeroDeck::IncrementAdverbCardLevel},
+        constexpr Kind kinds[] = {{&PlayerHeroDeck::ActionLevels, &PlayerHeroDeck::IncrementActionCardLevel},
+            {&PlayerHeroDeck::AdverbLevels, &PlayerHeroDeck::IncrementAdverbCardLevel},
             {&PlayerHeroDeck::HeroFinisherCardsLevels, &PlayerHeroDeck::IncrementHeroFinisherLevel}};
         for (auto& [id, deck] : saves->ActiveData.PlayerHeroDecks) for (auto& kind : kinds) for (auto& [card, level] : deck.*kind.levels) {
             if (deck.HeroId != saves->WhoPlays() || StringExtensions::ToUpper(card) != StringExtensions::ToUpper(args[1])) continue;

@@ -7,7 +7,8 @@
 struct ICheatCommand {
     virtual ~ICheatCommand() = default;
     virtual std::string GetCommandText() const = 0;                            // the word that calls it
-    virtual std::string Execute(const std::vector<std::string>& args) = 0;     // that word, and what follows; in small letters. Answers what is printed
+    // That word, and what follows; in small letters. Answers what is printed
+    virtual std::string Execute(const std::vector<std::string>& args) = 0;
     virtual std::string ExecuteHelp() const = 0;
 };
 

@@ -25,7 +25,8 @@ void FpsDisplay::Step(float) {
     mDeltaTime += (host().clock.realFrameSeconds() - mDeltaTime) * 0.1f;
     auto quality = VelmoQualityManager::Get();
     char text[64];
-    std::snprintf(text, sizeof text, "%.1f ms (%.0f fps) (%d)", double(mDeltaTime * 1000), mDeltaTime > 0 ? 1 / double(mDeltaTime) : 0, quality ? int(quality->QualityLevel()) : 0);
+    std::snprintf(text, sizeof text, "%.1f ms (%.0f fps) (%d)", double(mDeltaTime * 1000), mDeltaTime > 0 ? 1 / double(mDeltaTime) : 0,
+        quality ? int(quality->QualityLevel()) : 0);
     FPSText_->text = text;
 }
 
@@ -40,7 +41,8 @@ void PerformanceOverlay::Step(float) {
     file >> all >> here;
     auto count = world().findAll<Component>().size();
     char text[120];
-    std::snprintf(text, sizeof text, "longest frame %.1f ms\n%zu components\n%.0f MB", double(mLongest * 1000), count, here * double(sysconf(_SC_PAGESIZE)) / 1e6);
+    std::snprintf(text, sizeof text, "longest frame %.1f ms\n%zu components\n%.0f MB", double(mLongest * 1000), count,
+        here * double(sysconf(_SC_PAGESIZE)) / 1e6);
     object().findBelow<Label>()->text = text;
     mSeconds = mLongest = 0;
 }

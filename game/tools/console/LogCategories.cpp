@@ -13,12 +13,13 @@ DESCRIBE(LogCategories)
 // The first one that fits holds.
 MessageFilter LogCategories::CategoryOf(const std::string& sourceFile) {
     using enum MessageFilter;
-    static constexpr std::pair<const char*, MessageFilter> places[] = {{"game/tools/DebugUtils", None}, {"game/tools/writers/", WritersTool},
-        {"game/tools/", Tools}, {"game/VelmoTheater/", Theater}, {"game/minigames/", MiniGame}, {"game/world/player/", Player},
-        {"game/world/pedestrians/", AI}, {"game/ui/", UI}, {"game/frontend/", Gui}, {"game/services/news/", Network}, {"game/services/web/", Network},
-        {"game/services/", Analytics}, {"game/content/", ResourceLoader}, {"game/kernel/VelmoSceneManager", Scene}, {"game/", Game},
-        {"engine/system/Network", Network}, {"engine/system/", System}, {"engine/resources/", ResourceLoader}, {"engine/screen/Input", Input},
-        {"engine/screen/", Gui}, {"engine/core/Scenes", Scene}, {"engine/core/Template", Scene}, {"engine/", System}};
+    static constexpr std::pair<const char*, MessageFilter> places[] = {{"game/tools/DebugUtils", None},
+        {"game/tools/writers/", WritersTool}, {"game/tools/", Tools}, {"game/VelmoTheater/", Theater}, {"game/minigames/", MiniGame},
+        {"game/world/player/", Player}, {"game/world/pedestrians/", AI}, {"game/ui/", UI}, {"game/frontend/", Gui},
+        {"game/services/news/", Network}, {"game/services/web/", Network}, {"game/services/", Analytics}, {"game/content/", ResourceLoader},
+        {"game/kernel/VelmoSceneManager", Scene}, {"game/", Game}, {"engine/system/Network", Network}, {"engine/system/", System},
+        {"engine/resources/", ResourceLoader}, {"engine/screen/Input", Input}, {"engine/screen/", Gui}, {"engine/core/Scenes", Scene},
+        {"engine/core/Template", Scene}, {"engine/", System}};
     for (auto& [place, category] : places) if (sourceFile.find(std::string("/") + place) != std::string::npos) return category;
     return Unfiltered;
 }
@@ -68,7 +69,8 @@ LogCategories::Program LogCategories::ReadProgram() {
     while (told && std::fgets(line, sizeof line, told.get())) {
         std::string_view words = line;
         unsigned long begin = 0, size = 0;
-        bool isNext = std::sscanf(line, " Compilation Unit @ offset %lx", &unit) == 1 || std::sscanf(line, " Offset into .debug_info: %lx", &unit) == 1;
+        bool isNext = std::sscanf(line, " Compilation Unit @ offset %lx", &unit) == 1
+            || std::sscanf(line, " Offset into .debug_info: %lx", &unit) == 1;
         if (isNext) continue;
         if (words.find("DW_AT_name") != words.npos) files[unit] = words.substr(words.rfind(": ") + 2);
         else if (words.starts_with("    0") && std::sscanf(line, " %lx %lx", &begin, &size) == 2 && size > 0)

@@ -50,7 +50,9 @@ std::string withCapitals(std::string id) {
 class NewRecordCommand : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "new"; }
     std::string Execute(const std::vector<std::string>& args) override {
-        auto* kind = args.size() < 3 ? std::end(kinds) : std::ranges::find_if(kinds, [&](auto& each) { return StringExtensions::ToUpper(each.table) == StringExtensions::ToUpper(args[1]); });
+        auto* kind = args.size() < 3 ? std::end(kinds) : std::ranges::find_if(kinds, [&](auto& each) {
+            return StringExtensions::ToUpper(each.table) == StringExtensions::ToUpper(args[1]);
+        });
         if (kind == std::end(kinds)) return ExecuteHelp();
         auto id = kind->hasCapitals ? withCapitals(args[2]) : args[2];
         auto file = "New_" + std::string(kind->table) + ".xml";

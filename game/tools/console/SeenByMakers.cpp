@@ -32,12 +32,16 @@ class ZoneLines : public Component {
         for (auto& zone : World::current().findAll<Collider>()) {
             if (zone->kind != ColliderKind::Zone) continue;
             auto [centre, size] = zone->box();
-            Draw(zone->object(), size, [&, centre = centre](Vector3 fromMiddle) { return zone->transform().toWorld(centre + fromMiddle); }, draw);
+            Draw(
+                zone->object(), size, [&, centre = centre](Vector3 fromMiddle) { return zone->transform().toWorld(centre + fromMiddle); },
+                draw);
         }
         // Events in the street begin in the smaller one, and are left behind the larger one.
         for (auto& event : World::current().findAll<Tarnwick::NAS_1_5::NASEvent>())
             for (auto size : {event->Size_, event->SizeOnEntry_})
-                Draw(event->object(), {size.x, 0, size.y}, [&](Vector3 fromMiddle) { return event->transform().worldPosition() + fromMiddle; }, draw);
+                Draw(
+                    event->object(), {size.x, 0, size.y},
+                    [&](Vector3 fromMiddle) { return event->transform().worldPosition() + fromMiddle; }, draw);
     }
 
     template<class ToWorld> static void Draw(const Object& object, Vector3 size, ToWorld toWorld, const DeveloperPanels::Line& draw) {

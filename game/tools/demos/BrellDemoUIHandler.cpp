@@ -5,8 +5,8 @@
 #include "game/tools/pages/KeepOnly.h"
 #include <sstream>
 
-DESCRIBE(BrellDemoUIHandler, REQUIRED(BackButton), REQUIRED(RootOfSplashScreen), REQUIRED(RootOfDemoScene), OPERATION(OnClickSplashScreenButton),
-    OPERATION_WITH(Open, std::string), OPERATION(OnClickBackButton))
+DESCRIBE(BrellDemoUIHandler, REQUIRED(BackButton), REQUIRED(RootOfSplashScreen), REQUIRED(RootOfDemoScene),
+    OPERATION(OnClickSplashScreenButton), OPERATION_WITH(Open, std::string), OPERATION(OnClickBackButton))
 
 void BrellDemoUIHandler::OnClickSplashScreenButton() {
     RootOfSplashScreen->setActive(false);

@@ -1,4 +1,5 @@
-// Some heroes stand there. One tap, and a hero steps forward; one more, and they are off to the city: ./play development CharacterSelectionTest
+// Some heroes stand there. One tap, and a hero steps forward; one more, and they are off to the city: ./play development
+// CharacterSelectionTest
 #pragma once
 #include "game/Game.h"
 

@@ -10,8 +10,8 @@
 
 namespace Tarnwick::MapGenerator {
 
-DESCRIBE(GridPieceObjectTest, MEMBER(EntranceColour), MEMBER(ExitColour), MEMBER(RoomColour), MEMBER(CriticalPathColour), REQUIRED(BG), REQUIRED(North),
-    REQUIRED(East), REQUIRED(South), REQUIRED(West), REQUIRED(Room))
+DESCRIBE(GridPieceObjectTest, MEMBER(EntranceColour), MEMBER(ExitColour), MEMBER(RoomColour), MEMBER(CriticalPathColour), REQUIRED(BG),
+    REQUIRED(North), REQUIRED(East), REQUIRED(South), REQUIRED(West), REQUIRED(Room))
 DESCRIBE(GridTestObjectManager, REQUIRED(GridPiece), REQUIRED(Parent), REQUIRED(GridLayout), REQUIRED(KeyText))
 DESCRIBE(MapTestUI, REQUIRED(Button), REQUIRED(ButtonParent))
 DESCRIBE(StructureTest, REQUIRED(Text_), REQUIRED(Counts_))
@@ -20,7 +20,8 @@ DESCRIBE(StructureTest, REQUIRED(Text_), REQUIRED(Counts_))
 void GridPieceObjectTest::Show(const MapPiece& piece) {
     auto& colour = piece.IsExit ? ExitColour : piece.IsEntrance ? EntranceColour : piece.IsRoom ? RoomColour : CriticalPathColour;
     if (piece.IsExit || piece.IsEntrance || piece.IsRoom || piece.IsCritical) BG->colour = colour;
-    const std::pair<DoorPosition, Ref<Object>> doors[] = {{DoorPosition::North, North}, {DoorPosition::East, East}, {DoorPosition::South, South}, {DoorPosition::West, West}};
+    const std::pair<DoorPosition, Ref<Object>> doors[] = {
+        {DoorPosition::North, North}, {DoorPosition::East, East}, {DoorPosition::South, South}, {DoorPosition::West, West}};
     for (auto& [side, door] : doors) {
         auto status = piece.StatusOf(side);
         door->setActive(status == DoorStatus::OpenSmall || status == DoorStatus::OpenLarge);
@@ -74,7 +75,8 @@ void StructureTest::CreateStructures() {
         text += "\n";
     }
     Text_->text = text;
-    Counts_->text = "1 x 5: <color=#e0503c>" + std::to_string(first) + "</color>      3 x 3: <color=#2f7fd0>" + std::to_string(second) + "</color>";
+    Counts_->text = "1 x 5: <color=#e0503c>" + std::to_string(first) + "</color>      3 x 3: <color=#2f7fd0>" + std::to_string(second)
+        + "</color>";
     logInfo("Shape 1 Count: " + std::to_string(first));
     logInfo("Shape 2 Count: " + std::to_string(second));
 }
@@ -84,7 +86,8 @@ int StructureTest::LookForShape(Vector2 shape, int marker) {
     for (int top = 0; top < side; ++top)
         for (int left = 0; left < side; ++left) {
             std::vector<int*> cells;
-            for (int y = top; y < std::min(top + height, side); ++y) for (int x = left; x < std::min(left + width, side); ++x) cells.push_back(&mGrid[y][x]);
+            for (int y = top; y < std::min(top + height, side); ++y)
+                for (int x = left; x < std::min(left + width, side); ++x) cells.push_back(&mGrid[y][x]);
             int sum = 0;
             for (auto* cell : cells) sum += *cell;
             if (sum != width * height) continue;

@@ -5,8 +5,10 @@
 
 using namespace Tarnwick::PlayerController;
 
-DESCRIBE(NPCController, MEMBER(AnimationTrigger_), MEMBER(AnimatorSubStateId_), MEMBER(IsUsingGameResAnimator_), REQUIRED(CharacterRootTransform_))
-DESCRIBE(DemoRunAwayEvent, REQUIRED(Character_), REQUIRED(Player_), MEMBER(PlayerDistance_), REQUIRED(RoutePoints_), OPERATION(StartInterlude))
+DESCRIBE(NPCController, MEMBER(AnimationTrigger_), MEMBER(AnimatorSubStateId_), MEMBER(IsUsingGameResAnimator_),
+    REQUIRED(CharacterRootTransform_))
+DESCRIBE(
+    DemoRunAwayEvent, REQUIRED(Character_), REQUIRED(Player_), MEMBER(PlayerDistance_), REQUIRED(RoutePoints_), OPERATION(StartInterlude))
 
 // ---- who runs
 

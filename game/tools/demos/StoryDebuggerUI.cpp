@@ -11,8 +11,8 @@
 
 DESCRIBE(StoryDebuggerUI, REQUIRED(ActText), REQUIRED(StoryTitleText), REQUIRED(HeroText), REQUIRED(MastermindText), REQUIRED(VillainsText),
     REQUIRED(HenchmenText), REQUIRED(LocationText), REQUIRED(EventsCompletedText), REQUIRED(QuestsCompletedText), REQUIRED(CurrentTaskText),
-    REQUIRED(StoryPointsText), REQUIRED(ButtonParent), REQUIRED(ButtonTemplate), REQUIRED(LogParent), REQUIRED(LogTemplate), REQUIRED(ScrollRect),
-    OPERATION(OnClickNew), OPERATION(ExportStoryAsTextFile))
+    REQUIRED(StoryPointsText), REQUIRED(ButtonParent), REQUIRED(ButtonTemplate), REQUIRED(LogParent), REQUIRED(LogTemplate),
+    REQUIRED(ScrollRect), OPERATION(OnClickNew), OPERATION(ExportStoryAsTextFile))
 
 namespace {
 
@@ -23,7 +23,8 @@ std::string Joined(const std::vector<std::string>& names) {
 }
 
 std::string WithoutTags(std::string text) {
-    for (std::size_t from = 0, to; (from = text.find('<', from)) != text.npos && (to = text.find('>', from)) != text.npos;) text.erase(from, to + 1 - from);
+    for (std::size_t from = 0, to; (from = text.find('<', from)) != text.npos && (to = text.find('>', from)) != text.npos;)
+        text.erase(from, to + 1 - from);
     return text;
 }
 
@@ -37,8 +38,12 @@ void StoryDebuggerUI::SetAct(const std::string& act) { ActText->text = act; }
 void StoryDebuggerUI::UpdateCurrentTask(const std::string& task) { CurrentTaskText->text = task; }
 void StoryDebuggerUI::SetVillains(const std::vector<std::string>& names) { VillainsText->text = Joined(names); }
 void StoryDebuggerUI::SetHenchmen(const std::vector<std::string>& names) { HenchmenText->text = Joined(names); }
-void StoryDebuggerUI::UpdateCompletedEvents(int numberOfCompletedEvents) { EventsCompletedText->text = std::to_string(numberOfCompletedEvents); }
-void StoryDebuggerUI::UpdateCompletedStoryBeats(int numberOfCompletedQuests) { QuestsCompletedText->text = std::to_string(numberOfCompletedQuests); }
+void StoryDebuggerUI::UpdateCompletedEvents(int numberOfCompletedEvents) {
+    EventsCompletedText->text = std::to_string(numberOfCompletedEvents);
+}
+void StoryDebuggerUI::UpdateCompletedStoryBeats(int numberOfCompletedQuests) {
+    QuestsCompletedText->text = std::to_string(numberOfCompletedQuests);
+}
 void StoryDebuggerUI::UpdateStoryPoints(int storyPoints) { StoryPointsText->text = std::to_string(storyPoints); }
 
 void StoryDebuggerUI::UpdateToStoryLog(const std::string& log) {

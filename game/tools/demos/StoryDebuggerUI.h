@@ -1,4 +1,5 @@
-// Reads out a story while it is played: who is in it, how far it is, and line by line what became of it. It only shows; StoryTeller tells it.
+// Reads out a story while it is played: who is in it, how far it is, and line by line what became of it. It only shows; StoryTeller tells
+// it.
 //
 //   ./play development StoryDebugger          begins one beside it
 #pragma once
@@ -32,8 +33,8 @@ public:
 private:
     Routine DelayScrollDown();
 
-    Ref<Label> ActText, StoryTitleText, HeroText, MastermindText, VillainsText, HenchmenText, LocationText, EventsCompletedText, QuestsCompletedText,
-        CurrentTaskText, StoryPointsText;
+    Ref<Label> ActText, StoryTitleText, HeroText, MastermindText, VillainsText, HenchmenText, LocationText, EventsCompletedText,
+        QuestsCompletedText, CurrentTaskText, StoryPointsText;
     Ref<Object> ButtonParent, ButtonTemplate, LogParent, LogTemplate;
     engine::Ref<engine::ScrollList> ScrollRect;
     std::vector<Ref<Object>> mCurrentButtons;

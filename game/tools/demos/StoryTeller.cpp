@@ -94,9 +94,11 @@ void StoryTeller::TellEvents(MissionController& missions) {
         mPlayed = played;
     }
     auto& act = missions.MissionTracker().Act();
-    if (act.StoryPoint != mPoints) Panel_->UpdateToStoryLog("Story points: " + std::to_string(mPoints) + " -> " + std::to_string(act.StoryPoint));
+    if (act.StoryPoint != mPoints)
+        Panel_->UpdateToStoryLog("Story points: " + std::to_string(mPoints) + " -> " + std::to_string(act.StoryPoint));
     mPoints = act.StoryPoint;
-    if (events.EventsPlayed > mEvents) Panel_->UpdateToStoryLog("An event is over: the " + std::to_string(events.EventsPlayed) + ". of this walk");
+    if (events.EventsPlayed > mEvents)
+        Panel_->UpdateToStoryLog("An event is over: the " + std::to_string(events.EventsPlayed) + ". of this walk");
     mEvents = events.EventsPlayed;
     Panel_->UpdateCompletedEvents(mEvents);
     Panel_->UpdateCompletedStoryBeats(mStoryBeats);

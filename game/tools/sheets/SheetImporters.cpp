@@ -21,16 +21,18 @@
 DESCRIBE(SheetImporter, MEMBER_AS(mTableTypeName, "Table"), OPERATION(Execute))
 DESCRIBE(LocalizationSheetImporter, BASE(SheetImporter))
 DESCRIBE(DialogueSheetImporter, BASE(SheetImporter), OPERATION(Export), OPERATION(ExportIntro))
-DESCRIBE(DialogueImportFile, MEMBER(SequenceID), MEMBER(PanelID), MEMBER(DialogueIndex), MEMBER(PanelSequenceName), MEMBER(SceneHeading), MEMBER(Action),
-    MEMBER(TextType), MEMBER(CharacterName), MEMBER(GenericDialogue), MEMBER(QuarrixVariant), MEMBER(LumiraVariant), MEMBER(KestroVariant),
-    MEMBER(GarrowinVariant), MEMBER(BelvaneVariant), MEMBER(ToviraVariant), MEMBER(DorrantVariant))
+DESCRIBE(DialogueImportFile, MEMBER(SequenceID), MEMBER(PanelID), MEMBER(DialogueIndex), MEMBER(PanelSequenceName), MEMBER(SceneHeading),
+    MEMBER(Action), MEMBER(TextType), MEMBER(CharacterName), MEMBER(GenericDialogue), MEMBER(QuarrixVariant), MEMBER(LumiraVariant),
+    MEMBER(KestroVariant), MEMBER(GarrowinVariant), MEMBER(BelvaneVariant), MEMBER(ToviraVariant), MEMBER(DorrantVariant))
 DESCRIBE(SheetStatus)
 
 namespace {
 
 using Json = nlohmann::json;
 
-std::string in(const Json& row, const char* member) { return row.contains(member) && row[member].is_string() ? row[member].get<std::string>() : ""; }
+std::string in(const Json& row, const char* member) {
+    return row.contains(member) && row[member].is_string() ? row[member].get<std::string>() : "";
+}
 
 // An empty sheet is a mistake, and no reason to empty a file.
 Json rowsIn(const std::string& json) {
@@ -56,7 +58,8 @@ std::string CleanInvalidXmlChars(std::string_view text) {
         auto letter = text.substr(at, end - at);
         auto first = static_cast<unsigned char>(letter[0]);
         bool isControl = first < 32 && first != '\t' && first != '\n' && first != '\r';
-        bool isNone = letter == "\xEF\xBF\xBE" || letter == "\xEF\xBF\xBF" || (first == 0xED && letter.size() > 1 && static_cast<unsigned char>(letter[1]) >= 0xA0);
+        bool isNone = letter == "\xEF\xBF\xBE" || letter == "\xEF\xBF\xBF"
+            || (first == 0xED && letter.size() > 1 && static_cast<unsigned char>(letter[1]) >= 0xA0);
         if (!isControl && !isNone && letter.size() < 4) clean += letter;
     }
     return clean;
@@ -79,7 +82,8 @@ void SheetImporter::Started() {
             auto makers = MissionEngineDataManager::Get();
             std::string told;
             makers->Change([&] { told = ParseData(tables.types[i], tables.jsonData[i]); });
-            WebScriptClient::Get()->Say(makers->Problem().empty() ? told + "\nUndo, beside the makers' tables, brings back what was there." : "Nothing is written: " + makers->Problem());
+            WebScriptClient::Get()->Say(makers->Problem().empty() ? told + "\nUndo, beside the makers' tables, brings back what was there."
+                                                                  : "Nothing is written: " + makers->Problem());
         }
     });
 }
@@ -93,9 +97,10 @@ void SheetImporter::Execute() {
 // ---- the game's texts
 
 std::string LocalizationSheetImporter::ParseData(const std::string& module, const std::string& json) {
-    static constexpr std::pair<eLanguage, const char*> columns[] = {{eLanguage::English, "English"}, {eLanguage::French, "French"}, {eLanguage::Italian, "Italian"},
-        {eLanguage::German, "German"}, {eLanguage::Spanish, "Spanish"}, {eLanguage::Portuguese, "Portuguese"}, {eLanguage::Russian, "Russian"},
-        {eLanguage::Chinese, "Chinese"}, {eLanguage::American, "American"}};
+    static constexpr std::pair<eLanguage, const char*> columns[] = {{eLanguage::English, "English"}, {eLanguage::French, "French"},
+        {eLanguage::Italian, "Italian"}, {eLanguage::German, "German"}, {eLanguage::Spanish, "Spanish"},
+        {eLanguage::Portuguese, "Portuguese"}, {eLanguage::Russian, "Russian"}, {eLanguage::Chinese, "Chinese"},
+        {eLanguage::American, "American"}};
     bool isGame = module == "FrontEnd";
     if (!isGame && !isPlainFileName(module)) throw std::runtime_error("'" + module + "' is no name for a file");
     auto rows = rowsIn(json);
@@ -111,7 +116,8 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
         for (auto& [language, column] : columns) texts[language][tag] = InsertEscapeSequenceCharacters(in(row, column));
     }
     const std::string folder(FilePaths::LOCALIZATION_READ_DIRECTORY), prefix(FileNames::LOCALIZED_LANGUAGE_FILE_NAME_PREFIX);
-    auto names = SerializationResources::ReadFileFromXML<LocalizedFileMapping>(folder + std::string(FileNames::LOCALIZED_TEXT_MAPPING)).value_or(LocalizedFileMapping{});
+    auto names = SerializationResources::ReadFileFromXML<LocalizedFileMapping>(folder + std::string(FileNames::LOCALIZED_TEXT_MAPPING))
+                     .value_or(LocalizedFileMapping{});
     std::size_t gone = 0;
     for (auto& [language, table] : texts) {
         auto letters = LocalizationManager::GetLanguageTwoLetterIdentifier(language);
@@ -124,7 +130,8 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
         if (old && language == eLanguage::English) for (auto& [tag, text] : *old) gone += !table.contains(tag);
         OverwriteLocalXmlIfDifferentToCloudData(folder + name, type_of<Map<std::string, std::string>>(), &table);
     }
-    return "Texts that came from the sheet: " + std::to_string(texts[eLanguage::English].size()) + "." + (gone ? " " + std::to_string(gone) + " that were here aren't in it, and are gone." : "");
+    return "Texts that came from the sheet: " + std::to_string(texts[eLanguage::English].size()) + "."
+        + (gone ? " " + std::to_string(gone) + " that were here aren't in it, and are gone." : "");
 }
 
 // ---- what is said in comics
@@ -134,8 +141,10 @@ std::string DialogueSheetImporter::ParseData(const std::string&, const std::stri
     std::vector<ComicLine> told;               // by stories, where the row says in which panel
     for (auto& row : rowsIn(json)) {
         if (auto panel = in(row, "PanelIndex"); !panel.empty()) {
-            auto& line = told.emplace_back(ComicLine{in(row, "SequenceID"), std::atoi(panel.c_str()), std::atoi(in(row, "DialogueIndex").c_str()), in(row, "GenericDialogue"), {}});
-            for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) line.own.emplace_back(hero->UniqueID, in(row, (hero->Name + "Variant").c_str()));
+            auto& line = told.emplace_back(ComicLine{in(row, "SequenceID"), std::atoi(panel.c_str()),
+                std::atoi(in(row, "DialogueIndex").c_str()), in(row, "GenericDialogue"), {}});
+            for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
+                line.own.emplace_back(hero->UniqueID, in(row, (hero->Name + "Variant").c_str()));
         }
         auto& line = lines.emplace_back();
         line.SequenceID = in(row, "SequenceID");
@@ -146,7 +155,8 @@ std::string DialogueSheetImporter::ParseData(const std::string&, const std::stri
     }
     OverwriteLocalXmlIfDifferentToCloudData("XML/DialogueData", type_of<List<DialogueImportFile>>(), &lines);
     auto stories = takeLines(told);
-    return "Lines that came from the sheet: " + std::to_string(lines.size()) + "." + (stories ? " Stories that say something else now: " + std::to_string(stories) + "." : "");
+    return "Lines that came from the sheet: " + std::to_string(lines.size()) + "."
+        + (stories ? " Stories that say something else now: " + std::to_string(stories) + "." : "");
 }
 
 static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro) {
@@ -160,9 +170,9 @@ static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro)
             for (std::size_t i = 0; i < shown.Dialogue.size(); ++i) {
                 auto& said = shown.Dialogue[i];
                 auto speaker = std::size_t(said.Column) < shown.Characters.size() ? shown.Characters[std::size_t(said.Column)].str() : "";
-                auto& row = rows.emplace_back(std::map<std::string, std::string>{{"SequenceID", name}, {"PanelID", shown.PanelID}, {"DialogueIndex", std::to_string(i)},
-                    {"PanelSequenceName", name}, {"PanelIndex", std::to_string(panel)}, {"TextType", std::string(nameOf(said.Type))}, {"CharacterName", speaker},
-                    {"GenericDialogue", said.Text}});
+                auto& row = rows.emplace_back(std::map<std::string, std::string>{{"SequenceID", name}, {"PanelID", shown.PanelID},
+                    {"DialogueIndex", std::to_string(i)}, {"PanelSequenceName", name}, {"PanelIndex", std::to_string(panel)},
+                    {"TextType", std::string(nameOf(said.Type))}, {"CharacterName", speaker}, {"GenericDialogue", said.Text}});
                 for (auto& own : said.overriderTexts) row[heroName(std::string(nameOf(own.heroID))) + "Variant"] = own.overriderText;
             }
         }

@@ -1,6 +1,6 @@
-// Texts that the makers keep in a spreadsheet, taken into the game's resources, and comics' words sent there. Each importer asks for a table
-// of its own, and takes no other; what comes from outside never chooses where it is written. It is a step of the makers' tables, so it comes
-// whole or not at all, and can be undone.
+// Texts that the makers keep in a spreadsheet, taken into the game's resources, and comics' words sent there. Each importer asks for a
+// table of its own, and takes no other; what comes from outside never chooses where it is written. It is a step of the makers' tables, so
+// it comes whole or not at all, and can be undone.
 #pragma once
 #include "game/Localisation/LocalizationManager.h"
 #include "game/tools/sheets/WebScriptClient.h"

@@ -24,7 +24,9 @@ constexpr Code codes[] = {
 };
 constexpr std::string_view connectionError = "CONN_ERROR", endOfType = "_ENDTYPE\n", startOfTable = "TYPE_";
 
-std::string behind(const std::string& answer, std::string_view code) { return answer.size() > code.size() ? answer.substr(code.size() + 1) : ""; }
+std::string behind(const std::string& answer, std::string_view code) {
+    return answer.size() > code.size() ? answer.substr(code.size() + 1) : "";
+}
 
 void addTable(WebScriptTables& to, const std::string& text) {
     auto end = text.find(endOfType);
@@ -66,7 +68,8 @@ void WebScriptClient::Send(WebScriptAction action, std::map<std::string, std::st
 
 void WebScriptClient::Process(const std::string& answer) {
     if (answer.starts_with(connectionError)) return Say(behind(answer, connectionError));
-    auto code = std::ranges::find_if(codes, [&](auto& each) { return each.hasTables ? answer.starts_with(each.code) : answer == each.code; });
+    auto code = std::ranges::find_if(
+        codes, [&](auto& each) { return each.hasTables ? answer.starts_with(each.code) : answer == each.code; });
     if (code == std::end(codes)) return Say("Undefined server response: \n" + answer);
     if (!code->hasTables) return Say(code->status);
     WebScriptTables tables;

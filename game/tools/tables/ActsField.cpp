@@ -39,10 +39,13 @@ void ActsField::Show(const Acts& acts) {
         std::vector<std::size_t> numbers;
         for (std::size_t i = 0; i < acts.size(); ++i) numbers.push_back(i);
         fill(Rows_, Row_, numbers, [this](Object& row, std::size_t number) {
-            for (auto& field : row.findAllBelow<TextField>(Find::All)) field->OnEnd.add(this, [this, number, line = Ref<Object>(&row)](const std::string&) {
-                OnChange([=](Acts& acts) { readForm(*line, acts.at(number)); });
-            });
-            auto press = [&](const char* name, std::function<void(Acts&)> change) { row.find(name)->get<Button>()->OnClick.add(this, [this, change] { OnChange(change); }); };
+            for (auto& field : row.findAllBelow<TextField>(Find::All))
+                field->OnEnd.add(this, [this, number, line = Ref<Object>(&row)](const std::string&) {
+                    OnChange([=](Acts& acts) { readForm(*line, acts.at(number)); });
+                });
+            auto press = [&](const char* name, std::function<void(Acts&)> change) {
+                row.find(name)->get<Button>()->OnClick.add(this, [this, change] { OnChange(change); });
+            };
             press("TimeOfDay", [number](Acts& acts) { acts.at(number).TimeOfDay = next(acts[number].TimeOfDay); });
             press("Weather", [number](Acts& acts) { acts.at(number).Weather = next(acts[number].Weather); });
             press("Remove", [number](Acts& acts) { acts.erase(acts.begin() + std::ptrdiff_t(number)); });
@@ -54,6 +57,8 @@ void ActsField::Show(const Acts& acts) {
         auto fields = row.findAllBelow<TextField>(Find::All);
         if (std::ranges::none_of(fields, [](auto& field) { return field->isSelected(); })) fillForm(row, acts[i]);
         row.find("TimeOfDay")->findBelow<Label>(Find::All)->text = std::string(nameOf(acts[i].TimeOfDay));
-        row.find("Weather")->findBelow<Label>(Find::All)->text = acts[i].Weather == Tarnwick::MissionSystem::WeatherEffect::ClearSky ? "Clear sky" : std::string(nameOf(acts[i].Weather));
+        row.find("Weather")->findBelow<Label>(Find::All)->text = acts[i].Weather == Tarnwick::MissionSystem::WeatherEffect::ClearSky
+            ? "Clear sky"
+            : std::string(nameOf(acts[i].Weather));
     }
 }

@@ -3,8 +3,8 @@
 #include "engine/core/TableXml.h"
 #include "engine/resources/Resources.h"
 #include "game/tools/text/Tags.h"
-#include "tools/CastTemplates.h"
-#include "tools/PaperFigure.h"
+#include "generators/CastTemplates.h"
+#include "generators/PaperFigure.h"
 #include <algorithm>
 #include <stdexcept>
 
@@ -71,7 +71,8 @@ void save(const std::string& text) {
 std::vector<std::string> Cast::All(const std::string& setting) {
     std::vector<std::string> all;
     auto text = textOf(File);
-    for (auto tag = findTag(text, "person", 0); tag; tag = findTag(text, "person", tag->end)) all.push_back(settingIn(text.substr(tag->begin, tag->end - tag->begin), setting));
+    for (auto tag = findTag(text, "person", 0); tag; tag = findTag(text, "person", tag->end))
+        all.push_back(settingIn(text.substr(tag->begin, tag->end - tag->begin), setting));
     return all;
 }
 
@@ -86,14 +87,18 @@ Cast::Settings Cast::Look(const std::string& id) {
 }
 
 // Where the build puts what it makes of the cast.
-static std::filesystem::path buildFolder() { return std::filesystem::path(findResource("Figures/tovira", ".figure")).parent_path().parent_path(); }
+static std::filesystem::path buildFolder() {
+    return std::filesystem::path(findResource("Figures/tovira", ".figure")).parent_path().parent_path();
+}
 
 // What the build has made of somebody who is gone is in nobody's way.
 bool Cast::IsFree(const std::string& id) {
     pugi::xml_document nobody;
     auto person = nobody.append_child("person");
     person.append_attribute("id").set_value(id.c_str());
-    return !Has(id) && (hasResource("Figures/" + id, ".figure") || std::ranges::none_of(castTemplates(person), [](auto& file) { return hasResource(file.first, ".xml"); }));
+    return !Has(id) && (hasResource("Figures/" + id, ".figure") || std::ranges::none_of(castTemplates(person), [](auto& file) {
+        return hasResource(file.first, ".xml");
+    }));
 }
 
 std::string Cast::Get(const std::string& id, const std::string& setting) {
@@ -136,15 +141,20 @@ void Cast::CutOut(const std::string& before) {
     constexpr auto somebodys = "Figures/tovira";               // where the build makes them
     auto read = [](const std::string& text) {
         pugi::xml_document cast;
-        if (auto result = cast.load_string(text.c_str()); !result) throw std::runtime_error(std::string(File) + ".xml: " + result.description());
+        if (auto result = cast.load_string(text.c_str()); !result)
+            throw std::runtime_error(std::string(File) + ".xml: " + result.description());
         return cast;
     };
     auto then = read(before), now = read(textOf(File));
     auto people = [](const pugi::xml_document& cast) { return cast.document_element().first_child().children("person"); };
-    auto find = [](const pugi::xml_document& cast, const char* id) { return cast.document_element().first_child().find_child_by_attribute("id", id); };
+    auto find = [](const pugi::xml_document& cast, const char* id) {
+        return cast.document_element().first_child().find_child_by_attribute("id", id);
+    };
     auto looks = [](pugi::xml_node person) {
         std::string look;
-        for (auto a : person.attributes()) if (std::string_view(a.name()) != "about" && std::string_view(a.name()) != "name") look += std::string(a.name()) + "=" + a.value() + "\n";
+        for (auto a : person.attributes())
+            if (std::string_view(a.name()) != "about" && std::string_view(a.name()) != "name")
+                look += std::string(a.name()) + "=" + a.value() + "\n";
         return look;
     };
     for (auto person : people(now)) {
@@ -183,7 +193,9 @@ void ActorLibraryFile::AddActorToLibrary(QuenorWritersToolTag tag, const Actor& 
         text.insert(text.rfind('\n', text.find("</ArrayOfActor>", all->end)) + 1, line);
         return save(text);
     }
-    text.insert(text.rfind("</Actors>"), "  <item><key><QuenorWritersToolTag>" + name + "</QuenorWritersToolTag></key><value><ArrayOfActor>\n" + line + "  </ArrayOfActor></value></item>\n");
+    text.insert(text.rfind("</Actors>"),
+        "  <item><key><QuenorWritersToolTag>" + name + "</QuenorWritersToolTag></key><value><ArrayOfActor>\n" + line
+            + "  </ArrayOfActor></value></item>\n");
     save(text);
 }
 
@@ -207,7 +219,8 @@ void ActorLibraryFile::ChangeActor(std::string_view id, const std::function<void
     how(*changed);
     Map<QuenorWritersToolTag, List<Text>> related = EMPTY;     // in the usual order, and a list that has lost its last one goes, too
     for (auto kind : valuesOf<QuenorWritersToolTag>())
-        if (auto* list = changed->RelatedActors.find(kind); list && !(list->empty() && !old->GetRelatedActors(kind).empty())) related[kind] = *list;
+        if (auto* list = changed->RelatedActors.find(kind); list && !(list->empty() && !old->GetRelatedActors(kind).empty()))
+            related[kind] = *list;
     if (related.size() != old->RelatedActors.size()) changed->RelatedActors = related;
     auto was = written(tag, old), is = written(tag, changed), text = textOf(File);
     auto members = [](const std::string& actor) { return childrenOf(actor, *findTag(actor, "Actor", 0)); };
@@ -217,7 +230,8 @@ void ActorLibraryFile::ChangeActor(std::string_view id, const std::function<void
     auto find = [](const std::vector<XmlTag>& all, const std::string& name) { return std::ranges::find(all, name, &XmlTag::name); };
     for (auto& member : members(was)) {
         auto after = members(is), now = members(actor);
-        if (auto place = find(now, member.name); find(after, member.name) == after.end() && place != now.end()) actor.erase(place->begin, place->end - place->begin);
+        if (auto place = find(now, member.name); find(after, member.name) == after.end() && place != now.end())
+            actor.erase(place->begin, place->end - place->begin);
     }
     std::string last;
     for (auto& member : members(is)) {
@@ -225,7 +239,8 @@ void ActorLibraryFile::ChangeActor(std::string_view id, const std::function<void
         auto before = members(was), now = members(actor);
         auto old = find(before, member.name), place = find(now, member.name);
         if (place == now.end()) actor.insert(last.empty() ? findTag(actor, "Actor", 0)->end : find(now, last)->end, words);
-        else if (old == before.end() || was.substr(old->begin, old->end - old->begin) != words) actor.replace(place->begin, place->end - place->begin, words);
+        else if (old == before.end() || was.substr(old->begin, old->end - old->begin) != words)
+            actor.replace(place->begin, place->end - place->begin, words);
         last = member.name;
     }
     text.replace(place.begin, place.end - place.begin, actor);

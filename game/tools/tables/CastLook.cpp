@@ -11,12 +11,13 @@
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/tables/Cast.h"
 #include "game/tools/tables/MissionEngineDataManager.h"
-#include "tools/PaperFigure.h"
-#include "tools/Writing.h"
+#include "generators/PaperFigure.h"
+#include "generators/Writing.h"
 #include <algorithm>
 #include <set>
 
-DESCRIBE(CastLook, REQUIRED(Kinds_), REQUIRED(Kind_), REQUIRED(Colours_), REQUIRED(Colour_), REQUIRED(Content_), REQUIRED(Tile_), REQUIRED(Swatch_))
+DESCRIBE(CastLook, REQUIRED(Kinds_), REQUIRED(Kind_), REQUIRED(Colours_), REQUIRED(Colour_), REQUIRED(Content_), REQUIRED(Tile_),
+    REQUIRED(Swatch_))
 
 namespace {
 
@@ -24,12 +25,17 @@ namespace {
 struct Piece { const char *setting, *text, *drawings, *words; float closeUp; };
 constexpr float head = 450, whole = 0;
 constexpr Piece pieces[] = {
-    {"hairstyle", "Hair", "hair-", "", head}, {"mask", "Mask", "mask-", "", head}, {"extras", "Face", "extra-", "", head},
-    {"build", "Build", "", "slim strong tall round small", whole}, {"clothes", "Clothes", "", "plain", whole}, {"pattern", "Pattern", "", "yoke side sash collar", whole},
-    {"emblem", "Emblem", "emblem-", "", whole}, {"back", "Back", "", "cape cape-short scarf wings tail tail-striped jetpack fins", whole},
+    {"hairstyle", "Hair", "hair-", "", head},
+    {"mask", "Mask", "mask-", "", head},
+    {"extras", "Face", "extra-", "", head},
+    {"build", "Build", "", "slim strong tall round small", whole},
+    {"clothes", "Clothes", "", "plain", whole},
+    {"pattern", "Pattern", "", "yoke side sash collar", whole},
+    {"emblem", "Emblem", "emblem-", "", whole},
+    {"back", "Back", "", "cape cape-short scarf wings tail tail-striped jetpack fins", whole},
 };
-constexpr std::pair<const char*, const char*> colours[] = {{"skin", "Skin"}, {"hair", "Hair"}, {"suit", "Suit"}, {"trim", "Trim"}, {"accent", "Accent"}, {"boots", "Boots"},
-    {"cape", "Cape"}, {"maskColour", "Mask"}};
+constexpr std::pair<const char*, const char*> colours[] = {{"skin", "Skin"}, {"hair", "Hair"}, {"suit", "Suit"}, {"trim", "Trim"},
+    {"accent", "Accent"}, {"boots", "Boots"}, {"cape", "Cape"}, {"maskColour", "Mask"}};
 
 const Piece* pieceOf(const std::string& setting) {
     auto found = std::ranges::find_if(pieces, [&](auto& piece) { return piece.setting == setting; });
@@ -53,7 +59,8 @@ void CastLook::Started() {
         button.get<Button>()->OnClick.add(this, [this, setting] { Open(setting); });
     };
     fill(Kinds_, Kind_, pieces, [&](Object& button, auto& piece) { addButton(button, piece.setting, piece.text); });
-    fill(Colours_, Colour_, colours, [&](Object& button, auto& colour) { addButton(button, "colour-" + std::string(colour.first), colour.second); });
+    fill(Colours_, Colour_, colours,
+        [&](Object& button, auto& colour) { addButton(button, "colour-" + std::string(colour.first), colour.second); });
     if (!mId.empty()) Open(mSetting);          // its buttons are there only now
 }
 
@@ -67,12 +74,14 @@ void CastLook::ShowLook(const std::string& castId) {
 std::vector<CastLook::Choice> CastLook::Choices() const {
     std::vector<Choice> all;
     if (auto* piece = pieceOf(mSetting)) {
-        if (*piece->drawings || mSetting == "back" || mSetting == "clothes") all.push_back({"", mSetting == "clothes" ? "A costume" : "None"});
+        if (*piece->drawings || mSetting == "back" || mSetting == "clothes")
+            all.push_back({"", mSetting == "clothes" ? "A costume" : "None"});
         for (auto& word : split(piece->words, ' ')) all.push_back({word, readable(word)});
         std::string drawings = piece->drawings;
         if (!drawings.empty()) for (auto& path : resourcesIn("Figures/parts", ".svg")) {
             auto name = path.substr(path.rfind('/') + 1);
-            if (name.starts_with(drawings) && !name.ends_with("-rear") && !name.ends_with("-back")) all.push_back({name.substr(drawings.size()), readable(name.substr(drawings.size()))});
+            if (name.starts_with(drawings) && !name.ends_with("-rear") && !name.ends_with("-back"))
+                all.push_back({name.substr(drawings.size()), readable(name.substr(drawings.size()))});
         }
         return all;
     }
@@ -115,7 +124,8 @@ void CastLook::Open(const std::string& setting) {
     mSetting = setting;
     mLook = Cast::Look(mId);
     ++*mNumber;
-    for (auto& buttons : {Kinds_, Colours_}) for (auto& button : buttons->children()) button->get<Image>()->colour = Colour::of(button->name == mSetting ? "sun" : "paper");
+    for (auto& buttons : {Kinds_, Colours_})
+        for (auto& button : buttons->children()) button->get<Image>()->colour = Colour::of(button->name == mSetting ? "sun" : "paper");
     for (auto& button : Colours_->children()) {
         auto worn = Worn(button->name.substr(7));
         button->find("Worn")->get<Image>()->colour = Colour::of(worn.empty() ? "clear" : worn);
@@ -141,7 +151,8 @@ void CastLook::Picture(Ref<Object> tile, const std::string& value) {
     pugi::xml_document person;
     auto row = person.append_child("person");
     std::string text, words = With(value);
-    for (auto* each : {"build", "clothes", "suit", "trim", "accent", "boots", "skin", "hair", "cape", "pattern", "hairstyle", "mask", "maskColour", "emblem", "back", "extras"}) {
+    for (auto* each : {"build", "clothes", "suit", "trim", "accent", "boots", "skin", "hair", "cape", "pattern", "hairstyle", "mask",
+             "maskColour", "emblem", "back", "extras"}) {
         auto now = each == mSetting ? words : Worn(each);
         if (!now.empty()) row.append_attribute(each).set_value(now.c_str());
     }
@@ -153,12 +164,15 @@ void CastLook::Picture(Ref<Object> tile, const std::string& value) {
         read.load_string(text.c_str());
         return paperFigure(read.document_element(), parts);
     };
-    inBackground(draw, ActionOf<const std::string&>(this, [this, tile, number = mNumber->load(), name = "looks/" + std::to_string(*mNumber) + "-" + tile->name](const std::string& bytes) {
-        if (!tile || number != *mNumber || bytes.empty()) return;
-        writeResource("Figures/" + name, ".figure", bytes, "Figures/tovira");
-        mFiles.push_back(findResource("Figures/" + name, ".figure"));
-        tile->findBelow<Puppet>(Find::All)->figure = name;
-    }));
+    inBackground(draw,
+        ActionOf<const std::string&>(this,
+            [this, tile, number = mNumber->load(), name = "looks/" + std::to_string(*mNumber) + "-" + tile->name](
+                const std::string& bytes) {
+                if (!tile || number != *mNumber || bytes.empty()) return;
+                writeResource("Figures/" + name, ".figure", bytes, "Figures/tovira");
+                mFiles.push_back(findResource("Figures/" + name, ".figure"));
+                tile->findBelow<Puppet>(Find::All)->figure = name;
+            }));
 }
 
 void CastLook::Disabled() {

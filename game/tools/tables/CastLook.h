@@ -1,4 +1,5 @@
-// What somebody in the cast looks like, piece by piece: each choice is shown on them. Pictures come one after the other, while the page goes on.
+// What somebody in the cast looks like, piece by piece: each choice is shown on them. Pictures come one after the other, while the page
+// goes on.
 #pragma once
 #include "game/Game.h"
 #include <atomic>
@@ -26,6 +27,7 @@ private:
     std::string mId, mSetting = "hairstyle";
     std::vector<std::pair<std::string, std::string>> mLook;    // their settings
     std::vector<std::string> mFiles;           // of the pictures
-    std::shared_ptr<std::atomic<int>> mNumber = std::make_shared<std::atomic<int>>(0);         // of what is shown: pictures for an earlier one aren't drawn
+    // Of what is shown: pictures for an earlier one aren't drawn
+    std::shared_ptr<std::atomic<int>> mNumber = std::make_shared<std::atomic<int>>(0);
     DESCRIBED(CastLook);
 };

@@ -50,8 +50,10 @@ void addToCast(const std::string& id, const std::string& name, std::vector<std::
     auto clothes = any(), head = any();
     if (head == clothes) head = others[0] == head ? others.back() : others[0];
     Cast::Settings look;
-    for (auto* setting : {"build", "clothes", "suit", "trim", "accent", "boots", "cape", "pattern", "emblem", "back"}) look.emplace_back(setting, Cast::Get(clothes, setting));
-    for (auto* setting : {"skin", "hair", "hairstyle", "mask", "maskColour", "extras"}) look.emplace_back(setting, Cast::Get(head, setting));
+    for (auto* setting : {"build", "clothes", "suit", "trim", "accent", "boots", "cape", "pattern", "emblem", "back"})
+        look.emplace_back(setting, Cast::Get(clothes, setting));
+    for (auto* setting : {"skin", "hair", "hairstyle", "mask", "maskColour", "extras"})
+        look.emplace_back(setting, Cast::Get(head, setting));
     Cast::Add(id, {{"name", name}}, look, others.back());
 }
 
@@ -123,47 +125,48 @@ const std::vector<EditorTable>& EditorTables() {
     using M = MissionEngineDataManager;
     static const Field baddieTags{Field::Choices, "BadiePoolTags", "What they are like", {BaddieTagAddOrModifyData}};
     static const std::vector<EditorTable> all = {
-        {HeroAddOrModifyData, HeroViewData, "Heroes", "hero: name", rows<&M::HeroData>, nullptr, QuenorWritersToolTag::Generic, {
-            {Field::Choices, "Masterminds", "Has to do with", {MasterMindAddOrModifyData}},
-            {Field::Choices, "Locations", "Is often at", {MissionLocationsAddOrModifyData}},
-            {Field::Related, "Ally", "Best friend", {HeroAddOrModifyData}},
-            {Field::ByDay, "AlterEgoName", "By day"}}},
-        {MasterMindAddOrModifyData, MasterMindViewData, "Masterminds", "mastermind: name", rows<&M::MasterMindData>, nullptr, QuenorWritersToolTag::Mastermind, {
-            {Field::Choices, "BaddiePoolTagsForAssociatedVillains", "Villains who work for them: all with a tag, or by name", {BaddieTagAddOrModifyData, VillainAddOrModifyData}},
-            {Field::Choices, "BaddiePoolTagsForAssociatedHenchmens", "And henchmen", {BaddieTagAddOrModifyData, HenchmenAddOrModifyData}},
-            {Field::Choices, "AssociatedTheamedEventsId", "What they get up to", {ThemesEventsAddOrModifyData}},
-            baddieTags}},
-        {VillainAddOrModifyData, VillainViewData, "Villains", "villain: name", rows<&M::VillainData>, nullptr, QuenorWritersToolTag::Villains, {
-            baddieTags,
-            {Field::Related, "Henchmen", "Who works for them", {HenchmenAddOrModifyData}}}},
-        {HenchmenAddOrModifyData, HenchmenViewData, "Henchmen", "henchman: name", rows<&M::HenchmenData>, nullptr, QuenorWritersToolTag::Henchmen, {baddieTags}},
-        {BystandersAddOrModifyData, BystandersViewData, "Passers-by", "passer-by: name", rows<&M::ByStandersData>, nullptr, QuenorWritersToolTag::Ally, {
-            {Field::Choices, "BystanderPoolTags", "What they are like", {BystanderTagAddOrModifyData}}}},
-        {MissionLocationsAddOrModifyData, MissionLocationsViewData, "Places", "place: name", rows<&M::LocationsData>, nullptr, QuenorWritersToolTag::Location, {}},
-        {ThemesEventsAddOrModifyData, ThemesEventsViewData, "Themed events", "event: title", rows<&M::PlotThemedEventData>, "Title", {}, {
-            {Field::Words, "Title", "Title"},
-            {Field::Words, "Theme", "Theme"},
-            {Field::Used, "Theme", "Themes that there are"},
-            {Field::Lines, "Description", "What happens"},
-            {Field::Choices, "ValidByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
-        {GeneralEventsAddOrModifyData, GeneralEventsViewData, "Other events", "event: title", rows<&M::PlotGeneralEventData>, "Title", {}, {
-            {Field::Words, "Title", "Title"},
-            {Field::Lines, "Description", "What happens"},
-            {Field::Choices, "ValidByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
-        {ComicBookAddOeModifyData, ComicBookViewData, "Planned comics", "comic: title", rows<&M::ComicBookData>, "Title", {}, {
-            {Field::Words, "Title", "Title"},
-            {Field::Lines, "Description", "What it is about"},
-            {Field::Choice, "HeroId", "Who plays it", {HeroAddOrModifyData}},
-            {Field::Choice, "MasterMindId", "Who thought of it", {MasterMindAddOrModifyData}, ofHero<&HeroOld::Masterminds>},
-            {Field::Choice, "Location", "Where", {MissionLocationsAddOrModifyData}, ofHero<&HeroOld::Locations>},
-            {Field::Acts, "Acts", "Acts"},
-            {Field::Choices, "FixedVillains", "Villains who are always in it", {VillainAddOrModifyData}, ofMastermind<&M::VillainsOf>},
-            {Field::Choices, "FixedHenchmens", "Henchmen who are always in it", {HenchmenAddOrModifyData}, ofMastermind<&M::HenchmenOf>},
-            {Field::Choices, "BaddiePoolTagsForRandomVillains", "More villains like these", {BaddieTagAddOrModifyData}},
-            {Field::Choices, "BaddiePoolTagsForRandomHenchmens", "More henchmen like these", {BaddieTagAddOrModifyData}},
-            {Field::Choices, "ByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
-        {BaddieTagAddOrModifyData, BaddieTagAddOrModifyData, "Villain tags", "tag", rows<&M::BaddieTagPoolData>, "", {}, {{Field::Words, "", "What they have in common"}}},
-        {BystanderTagAddOrModifyData, BystanderTagAddOrModifyData, "Passer-by tags", "tag", rows<&M::BystanderTagPoolData>, "", {}, {{Field::Words, "", "What they have in common"}}},
+        {HeroAddOrModifyData, HeroViewData, "Heroes", "hero: name", rows<&M::HeroData>, nullptr, QuenorWritersToolTag::Generic,
+            {{Field::Choices, "Masterminds", "Has to do with", {MasterMindAddOrModifyData}},
+                {Field::Choices, "Locations", "Is often at", {MissionLocationsAddOrModifyData}},
+                {Field::Related, "Ally", "Best friend", {HeroAddOrModifyData}}, {Field::ByDay, "AlterEgoName", "By day"}}},
+        {MasterMindAddOrModifyData, MasterMindViewData, "Masterminds", "mastermind: name", rows<&M::MasterMindData>, nullptr,
+            QuenorWritersToolTag::Mastermind,
+            {{Field::Choices, "BaddiePoolTagsForAssociatedVillains", "Villains who work for them: all with a tag, or by name",
+                 {BaddieTagAddOrModifyData, VillainAddOrModifyData}},
+                {Field::Choices, "BaddiePoolTagsForAssociatedHenchmens", "And henchmen",
+                    {BaddieTagAddOrModifyData, HenchmenAddOrModifyData}},
+                {Field::Choices, "AssociatedTheamedEventsId", "What they get up to", {ThemesEventsAddOrModifyData}}, baddieTags}},
+        {VillainAddOrModifyData, VillainViewData, "Villains", "villain: name", rows<&M::VillainData>, nullptr,
+            QuenorWritersToolTag::Villains, {baddieTags, {Field::Related, "Henchmen", "Who works for them", {HenchmenAddOrModifyData}}}},
+        {HenchmenAddOrModifyData, HenchmenViewData, "Henchmen", "henchman: name", rows<&M::HenchmenData>, nullptr,
+            QuenorWritersToolTag::Henchmen, {baddieTags}},
+        {BystandersAddOrModifyData, BystandersViewData, "Passers-by", "passer-by: name", rows<&M::ByStandersData>, nullptr,
+            QuenorWritersToolTag::Ally, {{Field::Choices, "BystanderPoolTags", "What they are like", {BystanderTagAddOrModifyData}}}},
+        {MissionLocationsAddOrModifyData, MissionLocationsViewData, "Places", "place: name", rows<&M::LocationsData>, nullptr,
+            QuenorWritersToolTag::Location, {}},
+        {ThemesEventsAddOrModifyData, ThemesEventsViewData, "Themed events", "event: title", rows<&M::PlotThemedEventData>, "Title", {},
+            {{Field::Words, "Title", "Title"}, {Field::Words, "Theme", "Theme"}, {Field::Used, "Theme", "Themes that there are"},
+                {Field::Lines, "Description", "What happens"},
+                {Field::Choices, "ValidByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
+        {GeneralEventsAddOrModifyData, GeneralEventsViewData, "Other events", "event: title", rows<&M::PlotGeneralEventData>, "Title", {},
+            {{Field::Words, "Title", "Title"}, {Field::Lines, "Description", "What happens"},
+                {Field::Choices, "ValidByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
+        {ComicBookAddOeModifyData, ComicBookViewData, "Planned comics", "comic: title", rows<&M::ComicBookData>, "Title", {},
+            {{Field::Words, "Title", "Title"}, {Field::Lines, "Description", "What it is about"},
+                {Field::Choice, "HeroId", "Who plays it", {HeroAddOrModifyData}},
+                {Field::Choice, "MasterMindId", "Who thought of it", {MasterMindAddOrModifyData}, ofHero<&HeroOld::Masterminds>},
+                {Field::Choice, "Location", "Where", {MissionLocationsAddOrModifyData}, ofHero<&HeroOld::Locations>},
+                {Field::Acts, "Acts", "Acts"},
+                {Field::Choices, "FixedVillains", "Villains who are always in it", {VillainAddOrModifyData}, ofMastermind<&M::VillainsOf>},
+                {Field::Choices, "FixedHenchmens", "Henchmen who are always in it", {HenchmenAddOrModifyData},
+                    ofMastermind<&M::HenchmenOf>},
+                {Field::Choices, "BaddiePoolTagsForRandomVillains", "More villains like these", {BaddieTagAddOrModifyData}},
+                {Field::Choices, "BaddiePoolTagsForRandomHenchmens", "More henchmen like these", {BaddieTagAddOrModifyData}},
+                {Field::Choices, "ByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
+        {BaddieTagAddOrModifyData, BaddieTagAddOrModifyData, "Villain tags", "tag", rows<&M::BaddieTagPoolData>, "", {},
+            {{Field::Words, "", "What they have in common"}}},
+        {BystanderTagAddOrModifyData, BystanderTagAddOrModifyData, "Passer-by tags", "tag", rows<&M::BystanderTagPoolData>, "", {},
+            {{Field::Words, "", "What they have in common"}}},
     };
     return all;
 }
@@ -180,9 +183,13 @@ std::string* TextIn(const engine::Type& row, void* record, const char* member) {
     return static_cast<std::string*>(memberIn(row, record, member, typeid(std::string)));
 }
 
-List<Text>* ListIn(const engine::Type& row, void* record, const char* member) { return static_cast<List<Text>*>(memberIn(row, record, member, typeid(List<Text>))); }
+List<Text>* ListIn(const engine::Type& row, void* record, const char* member) {
+    return static_cast<List<Text>*>(memberIn(row, record, member, typeid(List<Text>)));
+}
 
-List<IssueAct>* ActsIn(const engine::Type& row, void* record) { return static_cast<List<IssueAct>*>(memberIn(row, record, "Acts", typeid(List<IssueAct>))); }
+List<IssueAct>* ActsIn(const engine::Type& row, void* record) {
+    return static_cast<List<IssueAct>*>(memberIn(row, record, "Acts", typeid(List<IssueAct>)));
+}
 
 // ---- who belongs to whom
 
@@ -215,7 +222,9 @@ std::string EditorTable::TitleOf(const std::string& id) const {
     return text && !text->empty() ? *text : heroName(id);
 }
 
-EditorOption EditorTable::OptionOf(const std::string& id) const { return {id, TitleOf(id), HasPeople() && hasResource("Figures/" + id, ".figure") ? id : ""}; }
+EditorOption EditorTable::OptionOf(const std::string& id) const {
+    return {id, TitleOf(id), HasPeople() && hasResource("Figures/" + id, ".figure") ? id : ""};
+}
 
 std::vector<EditorOption> EditorTable::Options(const EditorField& field, const std::string& id) const {
     std::vector<EditorOption> all;
@@ -229,7 +238,9 @@ std::vector<EditorOption> EditorTable::Options(const EditorField& field, const s
     if (field.kind == EditorField::Used) {
         auto table = rows();
         std::set<std::string> used;
-        for (auto& each : table->RowIds()) if (auto* text = TextIn(table->RowType(), const_cast<void*>(table->FindRow(each)), field.member); text && each != id) used.insert(*text);
+        for (auto& each : table->RowIds())
+            if (auto* text = TextIn(table->RowType(), const_cast<void*>(table->FindRow(each)), field.member); text && each != id)
+                used.insert(*text);
         for (auto& text : used) if (!text.empty()) all.push_back({text, text, ""});
     }
     auto* row = field.first ? rows()->FindRow(id) : nullptr;
@@ -255,7 +266,8 @@ std::vector<EditorOption> EditorTable::Others() const {
 std::string EditorTable::Add(const std::string& name) const {
     auto table = rows();
     bool isInCast = !title;
-    auto id = idFor(name, [&](const std::string& id) {         // a word that files use for something else would keep them in the cast for good
+    // A word that files use for something else would keep them in the cast for good
+    auto id = idFor(name, [&](const std::string& id) {
         return table->FindRow(id) || (isInCast && (!Cast::IsFree(id) || !QuenorWritersToolActorLibrary::IsNewActor(id) || isNamed(id)));
     });
     auto others = table->RowIds();

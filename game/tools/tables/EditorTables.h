@@ -5,10 +5,11 @@
 #include "game/tools/tables/MissionEngineDataManager.h"
 
 // A table's form, and the list of its rows.
-ENUM(IMissionEngineDataEditorRightHandPanelIds, None, HeroAddOrModifyData, HeroViewData, MasterMindAddOrModifyData, MasterMindViewData, VillainAddOrModifyData,
-    VillainViewData, HenchmenAddOrModifyData, HenchmenViewData, BystandersAddOrModifyData, BystandersViewData, MissionLocationsAddOrModifyData,
-    MissionLocationsViewData, ThemesEventsAddOrModifyData = 17, ThemesEventsViewData, GeneralEventsAddOrModifyData, GeneralEventsViewData, ComicBookAddOeModifyData,
-    ComicBookViewData, BystanderTagAddOrModifyData, BaddieTagAddOrModifyData)
+ENUM(IMissionEngineDataEditorRightHandPanelIds, None, HeroAddOrModifyData, HeroViewData, MasterMindAddOrModifyData, MasterMindViewData,
+    VillainAddOrModifyData, VillainViewData, HenchmenAddOrModifyData, HenchmenViewData, BystandersAddOrModifyData, BystandersViewData,
+    MissionLocationsAddOrModifyData, MissionLocationsViewData, ThemesEventsAddOrModifyData = 17, ThemesEventsViewData,
+    GeneralEventsAddOrModifyData, GeneralEventsViewData, ComicBookAddOeModifyData, ComicBookViewData, BystanderTagAddOrModifyData,
+    BaddieTagAddOrModifyData)
 using EditorPanel = IMissionEngineDataEditorRightHandPanelIds;
 
 struct EditorOption {                          // what can be chosen
@@ -21,7 +22,8 @@ struct EditorField {
         Choice, Choices,                       // of the rows of other tables
         ByDay,                                 // who a hero is without the cape
         Used,                                  // what other rows say here
-        Related,                               // of the rows of other tables, who belongs to them in the cast; the member is a QuenorWritersToolTag
+        // Of the rows of other tables, who belongs to them in the cast; the member is a QuenorWritersToolTag
+        Related,
         Acts                                   // of a comic
     } kind;
     const char* member;                        // of the row; empty: the row itself is a text

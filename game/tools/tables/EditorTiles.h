@@ -1,5 +1,5 @@
-// What can be chosen, side by side in its object's grid: people as faces, anything else as words. Tiles that are still right stay where they
-// are, so that a press on one is never lost.
+// What can be chosen, side by side in its object's grid: people as faces, anything else as words. Tiles that are still right stay where
+// they are, so that a press on one is never lost.
 #pragma once
 #include "game/Game.h"
 #include "game/tools/tables/EditorTables.h"

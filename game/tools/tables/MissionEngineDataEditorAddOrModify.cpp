@@ -10,8 +10,9 @@
 #include "game/tools/tables/Cast.h"
 #include <algorithm>
 
-DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Who_), REQUIRED(Words_), REQUIRED(Lines_), REQUIRED(Choices_), REQUIRED(Acts_), REQUIRED(End_), REQUIRED(Name_),
-    REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Look_), REQUIRED(Forget_), OPERATION(Delete))
+DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Who_), REQUIRED(Words_), REQUIRED(Lines_), REQUIRED(Choices_),
+    REQUIRED(Acts_), REQUIRED(End_), REQUIRED(Name_), REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Look_), REQUIRED(Forget_),
+    OPERATION(Delete))
 
 static constexpr float whoWidth = 636;         // of the form's page
 
@@ -38,12 +39,19 @@ void MissionEngineDataEditorAddOrModify::MakeFields() {
     for (auto& old : mFields) old->destroy();
     mFields.clear();
     for (auto& field : mTable->fields) {
-        auto design = field.kind == EditorField::Words ? Words_ : field.kind == EditorField::Lines ? Lines_ : field.kind == EditorField::Acts ? Acts_ : Choices_;
+        auto design = field.kind == EditorField::Words ? Words_
+            : field.kind == EditorField::Lines         ? Lines_
+            : field.kind == EditorField::Acts          ? Acts_
+                                                       : Choices_;
         auto made = copyHidden(design, Content_);
         made->name = *field.member ? field.member : "Text";
         made->find("Label")->get<Label>()->text = field.label;
-        if (auto acts = made->get<ActsField>()) acts->OnChange.add(this, [this](const std::function<void(ActsField::Acts&)>& how) { ChangeRow([&](auto& type, void* row) { how(*ActsIn(type, row)); }); });
-        else if (auto tiles = made->findBelow<EditorTiles>(Find::All)) tiles->OnPress.add(this, [this, &field](const std::string& option) { Press(field, option); });
+        if (auto acts = made->get<ActsField>())
+            acts->OnChange.add(this, [this](const std::function<void(ActsField::Acts&)>& how) {
+                ChangeRow([&](auto& type, void* row) { how(*ActsIn(type, row)); });
+            });
+        else if (auto tiles = made->findBelow<EditorTiles>(Find::All))
+            tiles->OnPress.add(this, [this, &field](const std::string& option) { Press(field, option); });
         else made->findBelow<TextField>(Find::All)->OnEnd.add(this, [this, &field](const std::string& words) { SetWords(field, words); });
         made->setActive(true);
         mFields.push_back(made);
@@ -71,7 +79,9 @@ void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Obj
     std::erase_if(options, [&](auto& option) { return option.id == mId; });
     shown.setActive(!options.empty());
     shown.findBelow<EditorTiles>(Find::All)->Show(options, [&, related = field.RelatedTo(mId)](const std::string& id) {
-        return field.kind == EditorField::Related ? std::ranges::count(related, id) > 0 : list ? std::ranges::count(*list, Text(id)) > 0 : text && *text == id;
+        return field.kind == EditorField::Related ? std::ranges::count(related, id) > 0
+            : list                                ? std::ranges::count(*list, Text(id)) > 0
+                                                  : text && *text == id;
     });
 }
 
@@ -99,15 +109,18 @@ void MissionEngineDataEditorAddOrModify::ShowWho() {
 void MissionEngineDataEditorAddOrModify::ShowWhoWouldForget() {
     auto listed = [](const std::vector<std::string>& all) {
         std::string text;
-        for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 3); ++i) text += (i == 0 ? "" : i + 1 == all.size() ? " and " : ", ") + all[i];
+        for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 3); ++i)
+            text += (i == 0 ? "" : i + 1 == all.size() ? " and " : ", ") + all[i];
         return all.size() > 3 ? text + " and " + std::to_string(all.size() - 3) + " more" : text;
     };
     auto tables = mTable->WhoWouldForget(mId), stories = mTable->title ? std::vector<std::string>() : EditorTable::StoriesWith(mId);
     std::string text = tables.empty() ? "Nothing else in the tables names this." : listed(tables) + " would forget this.";
     if (!stories.empty()) text += "\nNamed in " + listed(stories) + ", and stays there.";
     bool isHero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(mId)) != nullptr;
-    if (mTable->form == EditorPanel::HeroAddOrModifyData && !isHero) text += "\nCan't be played yet: docs/figures.md tells what a hero needs.";
-    if (mTable->form == EditorPanel::MissionLocationsAddOrModifyData && !hasResource("Prefabs/Places/" + mId, ".xml")) text += "\nNo story can play there yet: docs/space.md tells what a place needs.";
+    if (mTable->form == EditorPanel::HeroAddOrModifyData && !isHero)
+        text += "\nCan't be played yet: docs/figures.md tells what a hero needs.";
+    if (mTable->form == EditorPanel::MissionLocationsAddOrModifyData && !hasResource("Prefabs/Places/" + mId, ".xml"))
+        text += "\nNo story can play there yet: docs/space.md tells what a place needs.";
     Forget_->text = text;
 }
 
@@ -127,7 +140,8 @@ void MissionEngineDataEditorAddOrModify::ChangeRow(const std::function<void(cons
 }
 
 void MissionEngineDataEditorAddOrModify::SetWords(const EditorField& field, const std::string& words) {
-    if (words.empty() && (field.member == std::string_view(mTable->title ? mTable->title : ""))) return tables()->OnChange();            // a row keeps its name
+    // A row keeps its name
+    if (words.empty() && (field.member == std::string_view(mTable->title ? mTable->title : ""))) return tables()->OnChange();
     ChangeRow([&](auto& type, void* row) { *TextIn(type, row, field.member) = words; });
 }
 

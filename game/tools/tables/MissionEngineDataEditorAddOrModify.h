@@ -1,4 +1,5 @@
-// The form of a row in any table: who it is, what the table says about it, and who would miss it. What is written or pressed is saved at once.
+// The form of a row in any table: who it is, what the table says about it, and who would miss it. What is written or pressed is saved at
+// once.
 #pragma once
 #include "game/tools/tables/EditorTiles.h"
 

@@ -9,8 +9,9 @@
 #include "game/tools/tables/MissionEngineDataEditorView.h"
 #include <algorithm>
 
-DESCRIBE(MissionEngineDataEditorPanelRight, BASE(UIOverlayScreenBase), REQUIRED(Tables_), REQUIRED(Table_), REQUIRED(View_), REQUIRED(Form_), REQUIRED(Look_), REQUIRED(Undo_),
-    REQUIRED(Redo_), REQUIRED(Saved_), OPERATION(ToggleLook), OPERATION(Undo), OPERATION(Redo))
+DESCRIBE(MissionEngineDataEditorPanelRight, BASE(UIOverlayScreenBase), REQUIRED(Tables_), REQUIRED(Table_), REQUIRED(View_),
+    REQUIRED(Form_), REQUIRED(Look_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), OPERATION(ToggleLook), OPERATION(Undo),
+    OPERATION(Redo))
 
 static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
 
@@ -52,7 +53,8 @@ void MissionEngineDataEditorPanelRight::ToggleLook() {
 
 void MissionEngineDataEditorPanelRight::Refresh() {
     auto& shown = TableOf(mPanel);
-    if (!shown.rows()->FindRow(mItem)) mItem.clear();          // deleted: no other takes its place, or a second click would delete that, too
+    // deleted: no other takes its place, or a second click would delete that, too
+    if (!shown.rows()->FindRow(mItem)) mItem.clear();
     auto place = std::string(nameOf(mPanel)) + "/" + mItem;
     if (Look_->object().isSwitchedOn() && (place != tables()->Place || Look_->Who() != mItem)) ToggleLook();
     tables()->Place = place;

@@ -4,7 +4,8 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/TextField.h"
 
-DESCRIBE(MissionEngineDataEditorView, REQUIRED(List_), REQUIRED(Others_), REQUIRED(OthersLabel_), REQUIRED(TextSearch_), REQUIRED(NewName_), REQUIRED(NewHint_), REQUIRED(Add_))
+DESCRIBE(MissionEngineDataEditorView, REQUIRED(List_), REQUIRED(Others_), REQUIRED(OthersLabel_), REQUIRED(TextSearch_), REQUIRED(NewName_),
+    REQUIRED(NewHint_), REQUIRED(Add_))
 
 void MissionEngineDataEditorView::Started() {
     List_->OnPress.add(this, [this](const std::string& id) { OnChoose(id); });
@@ -35,7 +36,8 @@ void MissionEngineDataEditorView::UpdateData(const EditorTable& table, const std
 void MissionEngineDataEditorView::Fill() {
     if (!mTable) return;
     auto found = [this](std::vector<EditorOption> options) {
-        std::erase_if(options, [&](auto& option) { return lowerCase(option.text).find(lowerCase(TextSearch_->text())) == std::string::npos; });
+        std::erase_if(
+            options, [&](auto& option) { return lowerCase(option.text).find(lowerCase(TextSearch_->text())) == std::string::npos; });
         return options;
     };
     std::vector<EditorOption> rows;

@@ -22,7 +22,9 @@ using Relation = std::tuple<std::string, QuenorWritersToolTag, std::string>;
 
 std::vector<Relation> relationsIn(const MissionEngineDataManager& tables) {
     std::vector<Relation> all;
-    auto add = [&](const std::string& actor, QuenorWritersToolTag tag, const auto& others) { for (auto& other : others) all.emplace_back(actor, tag, other); };
+    auto add = [&](const std::string& actor, QuenorWritersToolTag tag, const auto& others) {
+        for (auto& other : others) all.emplace_back(actor, tag, other);
+    };
     for (auto& id : tables.MasterMindData->GetMasterMindIds()) {
         add(id, QuenorWritersToolTag::Villains, tables.VillainsOf(id));
         add(id, QuenorWritersToolTag::Henchmen, tables.HenchmenOf(id));
@@ -31,7 +33,9 @@ std::vector<Relation> relationsIn(const MissionEngineDataManager& tables) {
     for (auto& hero : tables.HeroData->GetHeroData()) {
         add(hero.UniqueName, QuenorWritersToolTag::Mastermind, hero.Masterminds);
         add(hero.UniqueName, QuenorWritersToolTag::Location, hero.Locations);
-        if (hero.HaveAlterEgo && byDay) for (auto& actor : *byDay) if (actor->Name == hero.AlterEgoName) all.emplace_back(hero.UniqueName, QuenorWritersToolTag::AlterEgo, actor->UniqueID);
+        if (hero.HaveAlterEgo && byDay)
+            for (auto& actor : *byDay)
+                if (actor->Name == hero.AlterEgoName) all.emplace_back(hero.UniqueName, QuenorWritersToolTag::AlterEgo, actor->UniqueID);
     }
     return all;
 }
@@ -72,13 +76,18 @@ void InsertInOrder(List<Text>& list, const std::string& id, const std::vector<st
 std::vector<std::string> MissionEngineDataManager::VillainsOf(const std::string& mastermind) const {
     auto* row = MasterMindData->GetMastermindFromUniqueName(mastermind);
     if (!row) return {};
-    return named(row->BaddiePoolTagsForAssociatedVillains, [&](auto& tags) { return VillainData->GetVillianContainAtLeastSingleTagFromList(tags); }, VillainData->GetAvailableVillainIds());
+    return named(
+        row->BaddiePoolTagsForAssociatedVillains, [&](auto& tags) { return VillainData->GetVillianContainAtLeastSingleTagFromList(tags); },
+        VillainData->GetAvailableVillainIds());
 }
 
 std::vector<std::string> MissionEngineDataManager::HenchmenOf(const std::string& mastermind) const {
     auto* row = MasterMindData->GetMastermindFromUniqueName(mastermind);
     if (!row) return {};
-    return named(row->BaddiePoolTagsForAssociatedHenchmens, [&](auto& tags) { return HenchmenData->GetHenchmenContainAtLeastSingleTagFromList(tags); }, HenchmenData->GetAvailableHemchManIds());
+    return named(
+        row->BaddiePoolTagsForAssociatedHenchmens,
+        [&](auto& tags) { return HenchmenData->GetHenchmenContainAtLeastSingleTagFromList(tags); },
+        HenchmenData->GetAvailableHemchManIds());
 }
 
 // ---- tables
@@ -87,7 +96,8 @@ void MissionEngineDataManager::Created() {
     VelmoSingleton::Created();
     auto find = [this](auto& table) { table = object().findBelow<std::remove_reference_t<decltype(*table)>>(); };
     find(HeroData), find(MasterMindData), find(VillainData), find(HenchmenData), find(ByStandersData), find(LocationsData);
-    find(PlotThemedEventData), find(PlotGeneralEventData), find(ComicBookData), find(BystanderTagPoolData), find(BaddieTagPoolData), find(StoriesData);
+    find(PlotThemedEventData), find(PlotGeneralEventData), find(ComicBookData), find(BystanderTagPoolData), find(BaddieTagPoolData),
+        find(StoriesData);
     Load();
 }
 
@@ -153,7 +163,8 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
         auto relations = relationsIn(*this);
         keepBefore(before);
         how();
-        for (auto& table : object().findAllBelow<MissionTableBase>()) if (!table->IsSaved()) throw std::runtime_error(table->FileName() + " can't be written");
+        for (auto& table : object().findAllBelow<MissionTableBase>())
+            if (!table->IsSaved()) throw std::runtime_error(table->FileName() + " can't be written");
         tellLibrary(relations, relationsIn(*this));
         Cast::CutOut(before[Cast::File]);
     } catch (std::exception& e) {
@@ -184,7 +195,8 @@ bool MissionEngineDataManager::Take(const Texts& from, const Texts& to) {
         if (text.empty()) std::filesystem::remove(findResource(path, ".xml"));                 // it wasn't there
         else if (now[path] != text) writeResource(path, ".xml", text);
     }
-    if (std::ranges::any_of(to, [](auto& file) { return file.first.starts_with("Stories/"); })) publish({});           // and what the game makes of them
+    // And what the game makes of them
+    if (std::ranges::any_of(to, [](auto& file) { return file.first.starts_with("Stories/"); })) publish({});
     Load();
     Cast::CutOut(now[Cast::File]);
     return true;

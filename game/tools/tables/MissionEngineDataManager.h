@@ -1,5 +1,5 @@
-// All of the makers' tables, the cast that they speak of, and the texts that come from the spreadsheet. Whoever changes something does it in
-// a step, which is saved at once and can be undone to the letter:
+// All of the makers' tables, the cast that they speak of, and the texts that come from the spreadsheet. Whoever changes something does it
+// in a step, which is saved at once and can be undone to the letter:
 //
 //   auto tables = MissionEngineDataManager::Get();
 //   tables->Change([&] { tables->VillainData->AddOrUpdateVillainData(villain); });

@@ -41,7 +41,8 @@ void MissionManager::SetHero(int id) { mActiveMission.Hero = mAllHeroes.at(std::
 
 std::vector<std::string> MissionManager::GetIssueSelection() {
     mAvailableIssues.clear();
-    for (auto& issue : tables()->ComicBookData->GetComicIssues()) if (issue.HeroId == mActiveMission.Hero) mAvailableIssues.push_back(issue.UniqueIssueId);
+    for (auto& issue : tables()->ComicBookData->GetComicIssues())
+        if (issue.HeroId == mActiveMission.Hero) mAvailableIssues.push_back(issue.UniqueIssueId);
     return mAvailableIssues;
 }
 
@@ -86,7 +87,9 @@ void MissionManager::NextAct() {
     else mAreActsComplete = true;
 }
 
-void MissionManager::SetStoryPoints(int amount) { mActiveMission.CurrentStoryPoints = amount == 0 ? 0 : mActiveMission.CurrentStoryPoints + amount; }
+void MissionManager::SetStoryPoints(int amount) {
+    mActiveMission.CurrentStoryPoints = amount == 0 ? 0 : mActiveMission.CurrentStoryPoints + amount;
+}
 
 // ---- events
 

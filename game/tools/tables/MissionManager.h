@@ -22,7 +22,8 @@ struct ActiveMission {
 
 class MissionManager : public Component {
 public:
-    static constexpr int NUMBER_OF_THEMED_EVENTS = 3, POINTS_FOR_EVENT = 3, NUMBER_OF_POINTS_PER_ACT = 12, CHANCE_OF_THEMED_EVENT = 50, NUMBER_OF_ACTS = 3;
+    static constexpr int NUMBER_OF_THEMED_EVENTS = 3, POINTS_FOR_EVENT = 3, NUMBER_OF_POINTS_PER_ACT = 12, CHANCE_OF_THEMED_EVENT = 50,
+                         NUMBER_OF_ACTS = 3;
 
     void StartNewMission();
     const std::vector<std::string>& GetHeroSelection() const { return mAllHeroes; }

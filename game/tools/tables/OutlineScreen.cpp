@@ -10,8 +10,8 @@
 
 using Tarnwick::MissionSystem::MissionManager;
 
-DESCRIBE(OutlineScreen, BASE(UIOverlayScreenBase), REQUIRED(Outline_), REQUIRED(Heroes_), REQUIRED(Comics_), REQUIRED(Cast_), REQUIRED(Choices_), REQUIRED(Choice_),
-    REQUIRED(Points_), REQUIRED(NoComic_), REQUIRED(Act_), REQUIRED(Count_), REQUIRED(Told_))
+DESCRIBE(OutlineScreen, BASE(UIOverlayScreenBase), REQUIRED(Outline_), REQUIRED(Heroes_), REQUIRED(Comics_), REQUIRED(Cast_),
+    REQUIRED(Choices_), REQUIRED(Choice_), REQUIRED(Points_), REQUIRED(NoComic_), REQUIRED(Act_), REQUIRED(Count_), REQUIRED(Told_))
 
 namespace {
 
@@ -38,7 +38,8 @@ void OutlineScreen::Show() {
     auto heroes = tables->HeroData->GetHeroDataIds();
     auto comics = tables->ComicBookData->GetComicIssues();
     bool isThere = std::ranges::count(heroes, mHero) > 0;
-    if (!isThere && !heroes.empty()) mHero = comics.empty() || !std::ranges::count(heroes, comics[0].HeroId.str()) ? heroes[0] : comics[0].HeroId.str();
+    if (!isThere && !heroes.empty())
+        mHero = comics.empty() || !std::ranges::count(heroes, comics[0].HeroId.str()) ? heroes[0] : comics[0].HeroId.str();
     if (!heroes.empty()) ChooseHero(mHero);
 }
 
@@ -92,14 +93,19 @@ void OutlineScreen::MeetSomebody() {
 void OutlineScreen::Refresh() {
     using enum IMissionEngineDataEditorRightHandPanelIds;
     Heroes_->Show(optionsOf(HeroAddOrModifyData, Outline_->GetHeroSelection()), [this](const std::string& id) { return id == mHero; });
-    Comics_->Show(optionsOf(ComicBookAddOeModifyData, Outline_->GetIssueSelection()), [this](const std::string& id) { return id == mComic; });
+    Comics_->Show(
+        optionsOf(ComicBookAddOeModifyData, Outline_->GetIssueSelection()), [this](const std::string& id) { return id == mComic; });
     Cast_->Show(mCast, [](const std::string&) { return false; });
     NoComic_->setActive(mComic.empty());
     auto& mission = Outline_->Mission();
     auto* act = Outline_->GetActByID(mission.CurrentActID);
-    Act_->text = mComic.empty() ? "" : Outline_->AreActsComplete() ? "The end" : "Act " + std::to_string(mission.CurrentActNumber + 1) + (act ? ": " + act->Title.str() : "");
+    Act_->text = mComic.empty()       ? ""
+        : Outline_->AreActsComplete() ? "The end"
+                                      : "Act " + std::to_string(mission.CurrentActNumber + 1) + (act ? ": " + act->Title.str() : "");
     int points = std::min(Outline_->CurrentStoryPoints(), MissionManager::NUMBER_OF_POINTS_PER_ACT);
-    Count_->text = mComic.empty() ? "" : std::to_string(Outline_->CurrentStoryPoints()) + " of " + std::to_string(MissionManager::NUMBER_OF_POINTS_PER_ACT) + " points";
+    Count_->text = mComic.empty()
+        ? ""
+        : std::to_string(Outline_->CurrentStoryPoints()) + " of " + std::to_string(MissionManager::NUMBER_OF_POINTS_PER_ACT) + " points";
     Points_->transform.setAnchorMax({float(points) / MissionManager::NUMBER_OF_POINTS_PER_ACT, 1});
     Told_->text = mTold.empty() ? "Choose what happens next. It is told here." : mTold;
     ShowChoices();

@@ -1,5 +1,5 @@
-// A story's outline, dealt from the makers' tables: who plays it and which comic is chosen on the left, what could happen next in the middle,
-// and what has happened on the right. It shows what the tables are good for, and writes nothing.
+// A story's outline, dealt from the makers' tables: who plays it and which comic is chosen on the left, what could happen next in the
+// middle, and what has happened on the right. It shows what the tables are good for, and writes nothing.
 #pragma once
 #include "game/tools/tables/EditorTables.h"
 #include "game/tools/tables/MissionManager.h"

@@ -26,7 +26,8 @@ const std::pair<const char*, const char*> escapes[] = {{"&", "&amp;"}, {"<", "&l
 
 std::string readBack(std::string value) {
     for (auto each = std::rbegin(escapes); each != std::rend(escapes); ++each)
-        for (std::size_t at = 0; (at = value.find(each->second, at)) != npos; ++at) value.replace(at, std::string_view(each->second).size(), each->first);
+        for (std::size_t at = 0; (at = value.find(each->second, at)) != npos; ++at)
+            value.replace(at, std::string_view(each->second).size(), each->first);
     return value;
 }
 

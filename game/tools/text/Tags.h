@@ -14,7 +14,8 @@ std::size_t endOfTag(const std::string& text, std::size_t at); // behind its ">"
 std::optional<XmlTag> nextTag(const std::string& text, std::size_t from);         // comments are passed over
 std::optional<XmlTag> findTag(const std::string& text, const std::string& name, std::size_t from, std::size_t to = std::string::npos);
 std::size_t endOfElement(const std::string& text, const XmlTag& opened);          // with all that is in it
-std::vector<XmlTag> childrenOf(const std::string& text, const XmlTag& opened);       // the elements right in it, each from its begin to its end
+// The elements right in it, each from its begin to its end
+std::vector<XmlTag> childrenOf(const std::string& text, const XmlTag& opened);
 
 // In a single tag. A new setting stands behind the one called `after`; one without a value goes.
 std::string settingIn(const std::string& tag, const std::string& name);

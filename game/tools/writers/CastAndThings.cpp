@@ -42,7 +42,9 @@ static Rectangle boundsOf(const Object& prop) {
     return {low, high - low};
 }
 
-template<class Part> static void switchOff(const Object& in) { for (auto& part : in.findAllBelow<Part>(Find::All)) part->setEnabled(false); }
+template <class Part> static void switchOff(const Object& in) {
+    for (auto& part : in.findAllBelow<Part>(Find::All)) part->setEnabled(false);
+}
 
 void drawThing(const std::string& id, Ref<Image> where) {
     ClearChildObjects(where->object());

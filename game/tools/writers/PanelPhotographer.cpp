@@ -18,7 +18,8 @@ DESCRIBE(PanelPhotographer)
 void PanelPhotographer::Show(const ComicPanel& panel, Ref<Image> where) {
     auto key = toXml(panel);
     if (IsThere(key, where)) return;
-    bool isComing = std::ranges::count(mWaiting, key, &Task::key) || std::ranges::count(mOnStage, key, [](auto& shot) { return shot.task.key; });
+    bool isComing = std::ranges::count(mWaiting, key, &Task::key)
+        || std::ranges::count(mOnStage, key, [](auto& shot) { return shot.task.key; });
     if (!isComing) mWaiting.push_back({key, panel});
 }
 
@@ -26,7 +27,8 @@ void PanelPhotographer::Save(const ComicPanel& panel, const std::filesystem::pat
 
 void PanelPhotographer::ShowHead(const std::string& figure, Ref<Image> where, const std::string& face) {
     auto atlas = FigureAtlas::load(figure);    // another one, once somebody looks different
-    if (std::exchange(mFigures[figure], atlas) != atlas) std::erase_if(mPictures, [&](auto& head) { return head.first.starts_with(figure + " "); });
+    if (std::exchange(mFigures[figure], atlas) != atlas)
+        std::erase_if(mPictures, [&](auto& head) { return head.first.starts_with(figure + " "); });
     auto& picture = mPictures[figure.empty() ? "" : figure + " " + face];
     if (!picture && !figure.empty() && gpu::isReady()) {
         auto portrait = instantiate(loadTemplate("Prefabs/Makers/Portrait"));
@@ -118,7 +120,9 @@ void PanelPhotographer::Step(float) {
         shot.panel = nullptr;
     }
     std::erase_if(mOnStage, [](auto& shot) { return !shot.panel; });
-    std::erase_if(mWaiting, [&](auto& task) { return task.file.empty() && std::ranges::none_of(mPlaces, [&](auto& place) { return place.first && place.second == task.key; }); });
+    std::erase_if(mWaiting, [&](auto& task) {
+        return task.file.empty() && std::ranges::none_of(mPlaces, [&](auto& place) { return place.first && place.second == task.key; });
+    });
     if (mWaiting.empty() || mOnStage.size() >= mostOnStage) return;
     auto next = mWaiting.front();
     mWaiting.pop_front();

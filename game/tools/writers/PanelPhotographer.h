@@ -16,7 +16,8 @@ struct CoverPicture;
 class PanelPhotographer : public Component {
 public:
     using ComicPanel = Tarnwick::MissionSystem::ComicPanel;
-    void Show(const ComicPanel& panel, Ref<Image> where);      // the last one that is asked for counts; until it is there, the old one stays
+    // The last one that is asked for counts; until it is there, the old one stays
+    void Show(const ComicPanel& panel, Ref<Image> where);
     void ShowHead(const std::string& figure, Ref<Image> where, const std::string& face = "Rest");              // at once; nobody's is empty
     void ShowCover(const CoverPicture& cover, const std::string& figure, const std::string& title, Ref<Image> where);
     void Save(const ComicPanel& panel, const std::filesystem::path& file);     // as a PNG, in the size of a screen

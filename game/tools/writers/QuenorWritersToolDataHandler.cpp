@@ -13,8 +13,8 @@
 #include "game/kernel/StringExtensions.h"
 #include "game/tools/writers/StoryCast.h"
 #include "game/world/events/EventMarkers.h"
-#include "tools/Backdrops.h"
-#include "tools/Storybook.h"
+#include "generators/Backdrops.h"
+#include "generators/Storybook.h"
 #include <algorithm>
 #include <filesystem>
 #include <map>
@@ -33,7 +33,8 @@ WritersToolScenePanel QuenorWritersToolDataHandler::ConvertToScenePanel(const Th
     panel.Background = from.Background;
     panel.FacialExp = from.FacialExp;
     panel.Picture = from.Picture;
-    for (auto& line : from.Dialogue) panel.SpeechBubbles.push_back({line.Column, line.Row, line.Text, line.Type, line.Tail, line.overriderTexts});
+    for (auto& line : from.Dialogue)
+        panel.SpeechBubbles.push_back({line.Column, line.Row, line.Text, line.Type, line.Tail, line.overriderTexts});
     for (auto& id : from.Props) panel.Props.emplace_back(own<WritersToolProp>())->UniqueObjectID = id;
     return panel;
 }
@@ -116,7 +117,8 @@ void QuenorWritersToolDataHandler::Read(const Guid& uniqueID) {
     };
     for (auto& comic : comicsOf(*series)) {
         read(comic.designed(*series), series->Scenes[comic.scene]);
-        for (auto& own : series->HeroSequenceOverrides) if (auto name = comic.designed(*series, own.HeroID.str()); !name.empty()) read(name, own.Scenes[comic.scene]);
+        for (auto& own : series->HeroSequenceOverrides)
+            if (auto name = comic.designed(*series, own.HeroID.str()); !name.empty()) read(name, own.Scenes[comic.scene]);
     }
     mFile = file;
     mText = contentOf(file);
@@ -213,7 +215,8 @@ void QuenorWritersToolDataHandler::SaveCurrentSeriesAsNew() {
 void QuenorWritersToolDataHandler::DeleteCurrentSeries() {
     Try([&] {
         auto text = contentOf(mFile);
-        auto copy = host().dataFile("Deleted stories") / (mFile.substr(mFile.rfind('/') + 1) + " " + StoryText(text).Get(0, "number") + ".xml");
+        auto copy = host().dataFile("Deleted stories")
+            / (mFile.substr(mFile.rfind('/') + 1) + " " + StoryText(text).Get(0, "number") + ".xml");
         replaceFile(copy, text);
         try {
             publish({{mFile, ""}});
@@ -327,12 +330,15 @@ static std::function<bool(const Tarnwick::NAS::EventData&)> hasSpotIn(const std:
     auto* place = findPlace(placeId);
     auto spots = place ? loadTemplate("Prefabs/EventGroup/" + place->MarkerGroup.str()) : nullptr;
     std::set<EventLocation> kinds;
-    if (spots) for (auto& spot : spots->findAllBelow<Tarnwick::MissionSystem::EventObjectiveMarker>(Find::All)) kinds.insert(spot->Location());
+    if (spots)
+        for (auto& spot : spots->findAllBelow<Tarnwick::MissionSystem::EventObjectiveMarker>(Find::All)) kinds.insert(spot->Location());
     return [kinds](auto& event) { return std::ranges::any_of(event.EventSpawnLocations, [&](auto kind) { return kinds.contains(kind); }); };
 }
 
 std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::EventsIn(const std::string& place) {
-    return eventsThat([fits = hasSpotIn(place)](auto& event) { return event.ID.str().starts_with("G_") && !event.IsNewEvent && fits(event); });            // the others belong to a story
+    // The others belong to a story
+    return eventsThat(
+        [fits = hasSpotIn(place)](auto& event) { return event.ID.str().starts_with("G_") && !event.IsNewEvent && fits(event); });
 }
 
 std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::ThemedEvents(const std::string& place) {
@@ -355,7 +361,10 @@ void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, co
         auto before = backdropFor(issue.MapLocationID, issue.MapTime), after = backdropFor(place, time);
         for (auto& comic : comicsOf(series)) {
             if (comic.act != act) continue;
-            auto move = [&](WritersToolScene& scene) { for (auto& [number, panel] : scene.ScenePanels) if (panel.Background == before) panel.Background = after; };
+            auto move = [&](WritersToolScene& scene) {
+                for (auto& [number, panel] : scene.ScenePanels)
+                    if (panel.Background == before) panel.Background = after;
+            };
             move(series.Scenes[comic.scene]);
             for (auto& own : series.HeroSequenceOverrides) if (auto* scene = own.Scenes.find(comic.scene)) move(*scene);
         }
@@ -416,7 +425,10 @@ std::string QuenorWritersToolDataHandler::Told() {
     mHasMore = false;
     std::string file;
     StoryText text(readResource(mFile, ".xml", file) ? file : mText);              // it comes back when somebody has taken it away
-    auto set = [&](int act, const char* name, const std::string& before, const std::string& now, const char* part = "", const char* behind = "") { if (before != now) text.Set(act, name, now, part, behind); };
+    auto set = [&](int act, const char* name, const std::string& before, const std::string& now, const char* part = "",
+                   const char* behind = "") {
+        if (before != now) text.Set(act, name, now, part, behind);
+    };
     auto setCover = [&](int act, const CoverPicture& before, const CoverPicture& after) {
         auto named = [](const std::string& drawing) { return drawing.substr(drawing.rfind('/') + 1); };
         set(act, "scene", named(before.Scene), named(after.Scene), "cover");
@@ -440,7 +452,9 @@ std::string QuenorWritersToolDataHandler::Told() {
         }
     }
     set(0, "object", saved.MacGuffin, now.MacGuffin);
-    auto players = [](const Series& series) { return series.Heroes.size() == QuenorWritersToolActorLibrary::GetHeroes().size() ? "" : joined(series.Heroes); };
+    auto players = [](const Series& series) {
+        return series.Heroes.size() == QuenorWritersToolActorLibrary::GetHeroes().size() ? "" : joined(series.Heroes);
+    };
     set(0, "heroes", players(saved), players(now));
     auto isDraft = [](const Series& series) { return series.Availability == Availability::Available ? "" : "true"; };
     set(0, "isDraft", isDraft(saved), isDraft(now));
@@ -459,13 +473,15 @@ std::string QuenorWritersToolDataHandler::Told() {
         set(act, "moods", keys(before.PedestrianMoodData, mood), keys(after.PedestrianMoodData, mood));
         set(act, "guests", guests(saved), guests(now), "", "moods");
         setCover(act, mSavedCovers->Issues[i], mCovers->Issues[i]);
-        for (auto& [event, isOn] : after.ThemedEvents) if (auto* was = before.ThemedEvents.find(event); was ? *was != isOn : isOn) text.SetEvent(act, event, isOn);
+        for (auto& [event, isOn] : after.ThemedEvents)
+            if (auto* was = before.ThemedEvents.find(event); was ? *was != isOn : isOn) text.SetEvent(act, event, isOn);
         if (before.StoryEvents != after.StoryEvents && !after.StoryEvents.empty()) text.SetLastRoom(act, after.StoryEvents[0]);
     }
     for (auto& comic : comicsOf(now)) {
         mHasMore |= text.SetPanels(comic.act + 1, {comic.name}, panelsOf(saved, comic), panelsOf(now, comic), mText);
         for (auto& own : now.HeroSequenceOverrides)
-            mHasMore |= text.SetPanels(comic.act + 1, {comic.name, own.HeroID}, panelsOf(saved, comic, own.HeroID), panelsOf(now, comic, own.HeroID), mText);
+            mHasMore |= text.SetPanels(
+                comic.act + 1, {comic.name, own.HeroID}, panelsOf(saved, comic, own.HeroID), panelsOf(now, comic, own.HeroID), mText);
     }
     return text.str();
 }
@@ -482,7 +498,8 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
             mSavedCovers = mCovers;
             mText = text;
         });
-        auto now = std::make_shared<Series>(*mSeries);         // with the cast of each hero, and the region of each place, as the game has them
+        // With the cast of each hero, and the region of each place, as the game has them
+        auto now = std::make_shared<Series>(*mSeries);
         if (auto told = ResourceContainer::GetISeries(now->UniqueID)) {
             now->Actors = told->Actors;
             now->EventIssues = told->EventIssues;
@@ -490,11 +507,14 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
             now->SelectedMasterminds = told->SelectedMasterminds;
             now->SelectedVillains = told->SelectedVillains;
             auto own = std::exchange(now->HeroSequenceOverrides, told->HeroSequenceOverrides);
-            for (auto& each : now->HeroSequenceOverrides) if (auto old = std::ranges::find(own, each.HeroID, &HeroSequenceOverride::HeroID); old != own.end()) each.Scenes = old->Scenes;
+            for (auto& each : now->HeroSequenceOverrides)
+                if (auto old = std::ranges::find(own, each.HeroID, &HeroSequenceOverride::HeroID); old != own.end())
+                    each.Scenes = old->Scenes;
             for (auto& act : told->IssuesList()) now->Issues.at(std::size_t(act->IssueNumber)) = *act;
         }
         mSeries = mSaved = now;
     });
-    if (mHasMore && mProblem.empty()) ReadAgain();             // what others have added is shown from now on; a step back would take it away
+    // What others have added is shown from now on; a step back would take it away
+    if (mHasMore && mProblem.empty()) ReadAgain();
     IssueSave();
 }

@@ -45,7 +45,8 @@ public:
     std::string AddRoom(int act);              // with next to nothing in it; its event. It can be played once the game is built again
     void Undo() { GoBack(mDone, mUndone); }
     void Redo() { GoBack(mUndone, mDone); }
-    bool CanChooseEnd(int act) const { return !StoryText(mText).LastRoom(act + 1).empty(); }             // it has no room of its own for that
+    // It has no room of its own for that
+    bool CanChooseEnd(int act) const { return !StoryText(mText).LastRoom(act + 1).empty(); }
     bool CanUndo() const { return !mDone.empty(); }
     bool CanRedo() const { return !mUndone.empty(); }
     const std::string& Problem() const { return mProblem; }    // why it isn't saved; usually empty. It is tried again and again
@@ -65,7 +66,8 @@ public:
 
     // Events of the city that can happen in a place: where there is a spot for their kind.
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> EventsIn(const std::string& place);
-    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> ThemedEvents(const std::string& place);            // likewise, of all stories
+    // Likewise, of all stories
+    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> ThemedEvents(const std::string& place);
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> Endings();         // rooms that end an act
 
     static WritersToolScenePanel ConvertToScenePanel(const TheaterPanelOverride&);
@@ -86,7 +88,8 @@ private:
     using Covered = std::shared_ptr<const SeriesPictures>;
     void Step(float) override;
     void Destroyed() override;
-    struct State { Record series; Covered covers; int act; std::string text; };            // as it was, where one looked, and its file; empty: it wasn't saved
+    // As it was, where one looked, and its file; empty: it wasn't saved
+    struct State { Record series; Covered covers; int act; std::string text; };
     void Read(const Guid& uniqueID);           // what its file tells
     void ReadAgain();                          // staying where one looked
     void SetAct(int act, const std::string& text);

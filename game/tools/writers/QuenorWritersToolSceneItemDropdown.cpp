@@ -10,8 +10,8 @@
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 
-DESCRIBE(QuenorWritersToolSceneItemDropdown, REQUIRED(ListRoot_), REQUIRED(Person_), REQUIRED(Picture_), REQUIRED(SpeechBubble_), REQUIRED(Variants_), REQUIRED(Variant_), REQUIRED(Header_), REQUIRED(TextSearch_),
-    REQUIRED(Photographer_), REQUIRED(Kinds_))
+DESCRIBE(QuenorWritersToolSceneItemDropdown, REQUIRED(ListRoot_), REQUIRED(Person_), REQUIRED(Picture_), REQUIRED(SpeechBubble_),
+    REQUIRED(Variants_), REQUIRED(Variant_), REQUIRED(Header_), REQUIRED(TextSearch_), REQUIRED(Photographer_), REQUIRED(Kinds_))
 
 using Tile = SceneItemKind::Tile;
 

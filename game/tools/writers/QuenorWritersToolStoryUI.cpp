@@ -35,7 +35,8 @@ void QuenorWritersToolStoryUI::Started() {
             mNumber = to;
             ChangePanels(comic, [&](Panels& panels) {
                 auto first = panels.begin();
-                if (from < to) std::rotate(first + from, first + from + 1, first + to + 1); else std::rotate(first + to, first + from, first + from + 1);
+                if (from < to) std::rotate(first + from, first + from + 1, first + to + 1);
+                else std::rotate(first + to, first + from, first + from + 1);
             });
         });
         strip->OnNewPanel.add(this, [this, comic] { OnPanelTool(comic, PanelCount(comic) - 1, "New"); });
@@ -79,7 +80,8 @@ void QuenorWritersToolStoryUI::Show() {
     mNumber = 0;
     mKind = SceneItemDropdownType::Panel;
     if (!story()->CurrentSeries()) return;
-    ShowPage(story()->CurrentSeries()->Synopsis.empty() && !story()->CanUndo());     // who begins says first what it is about; who comes back from playing goes on
+    // Who begins says first what it is about; who comes back from playing goes on
+    ShowPage(story()->CurrentSeries()->Synopsis.empty() && !story()->CanUndo());
     Refresh();
 }
 
@@ -102,8 +104,8 @@ void QuenorWritersToolStoryUI::Hide() {
 
 WritersToolSceneType QuenorWritersToolStoryUI::Scene(int comic) const {
     using enum WritersToolSceneType;
-    constexpr WritersToolSceneType scenes[][4] = {{Issue1Intro, Issue1StoryEventIntro, Issue1Outro, Outro}, {Issue2Intro, Issue2StoryEventIntro, Issue2Outro, Outro},
-        {Issue3Intro, Issue3StoryEventIntro, Issue3Outro, Outro}};
+    constexpr WritersToolSceneType scenes[][4] = {{Issue1Intro, Issue1StoryEventIntro, Issue1Outro, Outro},
+        {Issue2Intro, Issue2StoryEventIntro, Issue2Outro, Outro}, {Issue3Intro, Issue3StoryEventIntro, Issue3Outro, Outro}};
     return scenes[story()->CurrentAct()][comic];
 }
 
@@ -213,7 +215,9 @@ void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::str
     if (what == "New") mKind = SceneItemDropdownType::Panel;                   // what happens in it comes first
     int next = what == "Left" ? number - 1 : what == "Delete" ? std::max(0, number - 1) : number + 1;
     int count = PanelCount(comic);           // quick hands press what isn't there any more
-    if (number >= count || next < 0 || (what == "Right" && next >= count) || (what == "Delete" && count == 1 && !Strips_[std::size_t(comic)]->CanBeEmpty())) return;
+    if (number >= count || next < 0 || (what == "Right" && next >= count)
+        || (what == "Delete" && count == 1 && !Strips_[std::size_t(comic)]->CanBeEmpty()))
+        return;
     auto place = CurrentPanel().Background;
     mComic = comic;
     mNumber = next;
@@ -281,7 +285,8 @@ void QuenorWritersToolStoryUI::OnTail(int column, int row, WritersToolBubbleTail
         if (!bubble) return;
         bubble->Tail = tail;
         auto camera = PanelEditor_->ShownCamera();
-        if (tail.HasMoved && hasResource("VelmoTheater/ComicPanels/" + panel.Kind() + "~" + camera, ".xml")) panel.SetKind(panel.Kind(), camera);
+        if (tail.HasMoved && hasResource("VelmoTheater/ComicPanels/" + panel.Kind() + "~" + camera, ".xml"))
+            panel.SetKind(panel.Kind(), camera);
     });
 }
 
@@ -311,13 +316,16 @@ SequenceCreator::ComicPanelSequence QuenorWritersToolStoryUI::CurrentComic() con
     auto &series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();
     if (mComic == 3) return SequenceCreator::GetStoryOutro(series, hero);
-    constexpr decltype(&SequenceCreator::GetIntro) comics[] = {&SequenceCreator::GetIntro, &SequenceCreator::GetStoryEventIntro, &SequenceCreator::GetOutro};
+    constexpr decltype(&SequenceCreator::GetIntro) comics[] = {
+        &SequenceCreator::GetIntro, &SequenceCreator::GetStoryEventIntro, &SequenceCreator::GetOutro};
     return comics[mComic](series, story()->CurrentAct(), hero);
 }
 
 void QuenorWritersToolStoryUI::PreviewScene() {
     PanelEditor_->HidePanelEditor();
-    TheaterSession::Get()->Play({.strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>(CurrentComic()), .isSkippable = true}, {this, &QuenorWritersToolStoryUI::OnPreviewOver});
+    TheaterSession::Get()->Play(
+        {.strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>(CurrentComic()), .isSkippable = true},
+        {this, &QuenorWritersToolStoryUI::OnPreviewOver});
 }
 
 void QuenorWritersToolStoryUI::OnPreviewOver() { Refresh(); }
@@ -326,9 +334,14 @@ void QuenorWritersToolStoryUI::OnPreviewOver() { Refresh(); }
 
 void QuenorWritersToolStoryUI::ExportSequence() {
     std::string title = story()->CurrentSeries()->Title;
-    for (auto& letter : title) if (std::string_view("/\\:*?\"<>|").find(letter) != std::string_view::npos) letter = '-';      // it names a folder, on any system
+    for (auto& letter : title)
+        if (std::string_view("/\\:*?\"<>|").find(letter) != std::string_view::npos) letter = '-';       // it names a folder, on any system
     auto folder = host().dataFile("Pictures") / (isPlainFileName(title) ? title : "Story");
-    auto name = "Act " + std::to_string(story()->CurrentAct() + 1) + (mComic == 0 ? " before " : mComic == 1 ? " before the end " : mComic == 2 ? " after " : " after the story ");
+    auto name = "Act " + std::to_string(story()->CurrentAct() + 1)
+        + (mComic == 0        ? " before "
+                : mComic == 1 ? " before the end "
+                : mComic == 2 ? " after "
+                              : " after the story ");
     mToSave = 0;
     for (auto& panel : CurrentComic().ComicPanels) Photographer_->Save(panel, folder / (name + std::to_string(++mToSave) + ".png"));
     mNews = std::to_string(mToSave) + " pictures are in " + folder.string();

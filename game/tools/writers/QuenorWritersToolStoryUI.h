@@ -1,5 +1,5 @@
-// The page on which a story is written, act by act: the comics before it, before its end and after it, the chosen panel, live, and all that can be
-// chosen for it.
+// The page on which a story is written, act by act: the comics before it, before its end and after it, the chosen panel, live, and all that
+// can be chosen for it.
 #pragma once
 #include "game/MissionsEngine/WritersToolScene.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"

@@ -12,8 +12,8 @@
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/Tryout.h"
 
-DESCRIBE(QuenorWritersToolSeriesList, BASE(UIOverlayScreenBase), REQUIRED(ListRoot_), REQUIRED(ListItemTemplate_), REQUIRED(Photographer_), REQUIRED(NewTitle_),
-    REQUIRED(NewStory_), REQUIRED(Restore_), REQUIRED(Deleted_))
+DESCRIBE(QuenorWritersToolSeriesList, BASE(UIOverlayScreenBase), REQUIRED(ListRoot_), REQUIRED(ListItemTemplate_), REQUIRED(Photographer_),
+    REQUIRED(NewTitle_), REQUIRED(NewStory_), REQUIRED(Restore_), REQUIRED(Deleted_))
 
 static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
 
@@ -52,14 +52,16 @@ void QuenorWritersToolSeriesList::PopulateSeriesList() {
     Deleted_->colour = Colour::of(problem.empty() ? "#6a5c86" : "rust");
     Restore_->object().setActive(!deleted.empty());
     std::vector<std::shared_ptr<const Series>> stories;
-    for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) stories.push_back(series);         // a walk has no comics to write
+    // A walk has no comics to write
+    for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) stories.push_back(series);
     fill(ListRoot_, ListItemTemplate_, stories, [this](Object& item, auto& series) {
         item.name = series->Title;
         dressSeriesCover(*item.find("Cover"), series->Title, series->Hero);
         item.find("Title")->get<Label>()->text = series->Title;
         item.find("About")->get<Label>()->text = series->Synopsis;
         const Text* cast[] = {&series->Hero, &series->SelectedMastermind, &series->SelectedHenchmen};
-        for (std::size_t i = 0; i < std::size(cast); ++i) Photographer_->ShowHead(CastMember(*cast[i]).figure, item.find("Cast")->child(i).find("Head")->get<Image>());
+        for (std::size_t i = 0; i < std::size(cast); ++i)
+            Photographer_->ShowHead(CastMember(*cast[i]).figure, item.find("Cast")->child(i).find("Head")->get<Image>());
         bool isDraft = series->Availability != Availability::Available;
         item.find("Draft")->setActive(isDraft);
         item.find("Tools/Delete")->setActive(isDraft);

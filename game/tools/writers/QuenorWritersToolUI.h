@@ -7,8 +7,8 @@
 namespace engine { class Button; class Label; class TextField; }
 class PanelPhotographer;
 
-// All stories, each with its cover, what it is about and who plays in it. Pressing one opens it. New ones begin with their title. Drafts can
-// be deleted, and come back when that was wrong; what players know can't, as their saved games go on in it.
+// All stories, each with its cover, what it is about and who plays in it. Pressing one opens it. New ones begin with their title. Drafts
+// can be deleted, and come back when that was wrong; what players know can't, as their saved games go on in it.
 class QuenorWritersToolSeriesList : public UIOverlayScreenBase {
 public:
     void Show() override;

@@ -25,7 +25,9 @@ namespace {
 using Panel = SceneItemKind::Panel;
 using Options = SceneItemKind::Options;
 
-bool isAmong(const Options& all, const std::string& id) { return std::ranges::find(all, id, &WritersToolOptionData::UniqueID) != all.end(); }
+bool isAmong(const Options& all, const std::string& id) {
+    return std::ranges::find(all, id, &WritersToolOptionData::UniqueID) != all.end();
+}
 
 Options filesIn(const char* folder, const char* kind, const std::function<bool(const std::string&)>& fits) {
     Options all;
@@ -79,7 +81,9 @@ struct ShownByHeads : SceneItemKind {
 };
 
 struct CharacterKind final : ShownByHeads {
-    std::string Question(const Panel&, int slot) const override { return std::string("Who stands on the ") + (slot == 0 ? "left?" : "right?"); }
+    std::string Question(const Panel&, int slot) const override {
+        return std::string("Who stands on the ") + (slot == 0 ? "left?" : "right?");
+    }
     std::string Chosen(const Panel& panel, int slot) const override {
         return slot < int(panel.Characters.size()) ? panel.Characters[std::size_t(slot)].str() : "";
     }
@@ -204,7 +208,8 @@ struct PanelKind final : ShownByPanels {
         Options all;
         auto add = [&](const char* text, const char* id) { all.push_back({text, std::string("ComicPanel_") + id}); };
         if (panel.Characters.empty()) {
-            add("A small thing", "StarSmall"), add("A thing", "StarMiddle"), add("A large thing", "StarLarge"), add("A huge thing", "StarHuge");
+            add("A small thing", "StarSmall"), add("A thing", "StarMiddle"), add("A large thing", "StarLarge"),
+                add("A huge thing", "StarHuge");
             return all;
         }
         for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) add(id, id);
@@ -235,10 +240,10 @@ struct PanelKind final : ShownByPanels {
 // Any style can be chosen. Those that have a name here come first.
 const std::vector<std::pair<QuenorSpeechBubbleType, const char*>>& styleNames() {
     using enum QuenorSpeechBubbleType;
-    static const std::vector<std::pair<QuenorSpeechBubbleType, const char*>> all{{Default, "Says"}, {Whisper, "Whispers"}, {Thought, "Thinks"},
-        {Wavy, "Sings"}, {DoubleOutline, "Calls"}, {Double, "Goes on"}, {Rough, "A noise"}, {Electric, "A machine"}, {Radio, "On the radio"},
-        {RadioElectric, "On the phone"}, {Caption, "Told"}, {CaptionSmall, "Told, small"}, {CaptionThought, "Remembered"},
-        {CaptionBubbles, "Told by them"}};
+    static const std::vector<std::pair<QuenorSpeechBubbleType, const char*>> all{{Default, "Says"}, {Whisper, "Whispers"},
+        {Thought, "Thinks"}, {Wavy, "Sings"}, {DoubleOutline, "Calls"}, {Double, "Goes on"}, {Rough, "A noise"}, {Electric, "A machine"},
+        {Radio, "On the radio"}, {RadioElectric, "On the phone"}, {Caption, "Told"}, {CaptionSmall, "Told, small"},
+        {CaptionThought, "Remembered"}, {CaptionBubbles, "Told by them"}};
     return all;
 }
 
@@ -289,8 +294,8 @@ const SceneItemKind& SceneItemKind::Of(SceneItemDropdownType type) {
     static const PanelKind panel;
     static const HeroKind hero;
     using enum SceneItemDropdownType;
-    static const std::map<SceneItemDropdownType, const SceneItemKind*> all{{Character, &character}, {Prop, &prop}, {Background, &background},
-        {SpeechBubble, &speechBubble}, {SceneItemDropdownType::Panel, &panel}, {Hero, &hero}};
+    static const std::map<SceneItemDropdownType, const SceneItemKind*> all{{Character, &character}, {Prop, &prop},
+        {Background, &background}, {SpeechBubble, &speechBubble}, {SceneItemDropdownType::Panel, &panel}, {Hero, &hero}};
     return *all.at(type);
 }
 

@@ -37,7 +37,8 @@ void castAnew(const Series& before, Series& now) {
 
 std::vector<std::string> guestsOf(const Series& series, int act) {
     std::vector<std::string> guests;
-    for (auto& role : storyRoles()) if (auto* acts = series.EventIssues.find(role.tag); acts && std::ranges::count(*acts, act + 1)) guests.push_back(role.name);
+    for (auto& role : storyRoles())
+        if (auto* acts = series.EventIssues.find(role.tag); acts && std::ranges::count(*acts, act + 1)) guests.push_back(role.name);
     for (auto& guest : series.Issues.at(std::size_t(act)).GuestStarData) guests.push_back(guest);
     return guests;
 }

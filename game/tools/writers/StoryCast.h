@@ -1,4 +1,5 @@
-// Who plays which part in a story: with everybody who plays it, and with heroes who have somebody of their own there. And who else is about.
+// Who plays which part in a story: with everybody who plays it, and with heroes who have somebody of their own there. And who else is
+// about.
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include <string>

@@ -2,27 +2,31 @@
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
-#include "tools/Backdrops.h"
-#include "tools/PictureNumber.h"
+#include "generators/Backdrops.h"
+#include "generators/PictureNumber.h"
 #include <algorithm>
 #include <cmath>
 #include <map>
 
 // The game's records tell who sees which.
 std::string ActComic::designed(const Series& series, const std::string& hero) const {
-    auto file = series.GetResourceId().str() + (act < 0 ? "" : "_" + std::to_string(act + 1)) + "_" + part + (hero.empty() ? "" : "_" + hero);
+    auto file = series.GetResourceId().str() + (act < 0 ? "" : "_" + std::to_string(act + 1)) + "_" + part
+        + (hero.empty() ? "" : "_" + hero);
     bool isSeen = act >= 0 && hero.empty() && name != std::string("finale");           // each act has these
     auto look = [&](const Text& seen) { isSeen |= seen == file; };
-    if (act >= 0) for (auto& each : series.Issues.at(std::size_t(act)).CharacterStorys) look(part == std::string("Intro") ? each.IntroEvent : each.OutroEvent);
+    if (act >= 0)
+        for (auto& each : series.Issues.at(std::size_t(act)).CharacterStorys)
+            look(part == std::string("Intro") ? each.IntroEvent : each.OutroEvent);
     for (auto& each : series.HeroSequenceOverrides) if (auto* seen = each.Sequences.find(scene)) look(*seen);
     return isSeen ? file : "";
 }
 
 std::vector<ActComic> comicsOf(const Series& series) {
     using enum WritersToolSceneType;
-    static const std::vector<ActComic> all{{Issue1Intro, 0, "intro", "Intro"}, {Issue1StoryEventIntro, 0, "finale", "Finale"}, {Issue1Outro, 0, "outro", "Outro"},
-        {Issue2Intro, 1, "intro", "Intro"}, {Issue2StoryEventIntro, 1, "finale", "Finale"}, {Issue2Outro, 1, "outro", "Outro"},
-        {Issue3Intro, 2, "intro", "Intro"}, {Issue3StoryEventIntro, 2, "finale", "Finale"}, {Issue3Outro, 2, "outro", "Outro"}, {Outro, -1, "outro", "Outro"}};
+    static const std::vector<ActComic> all{{Issue1Intro, 0, "intro", "Intro"}, {Issue1StoryEventIntro, 0, "finale", "Finale"},
+        {Issue1Outro, 0, "outro", "Outro"}, {Issue2Intro, 1, "intro", "Intro"}, {Issue2StoryEventIntro, 1, "finale", "Finale"},
+        {Issue2Outro, 1, "outro", "Outro"}, {Issue3Intro, 2, "intro", "Intro"}, {Issue3StoryEventIntro, 2, "finale", "Finale"},
+        {Issue3Outro, 2, "outro", "Outro"}, {Outro, -1, "outro", "Outro"}};
     auto comics = all;
     std::erase_if(comics, [&](auto& comic) { return comic.act >= int(series.Issues.size()); });
     return comics;
@@ -101,7 +105,8 @@ StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
         auto usual = line == "left" || line == "right" ? QuenorSpeechBubbleType::Default : QuenorSpeechBubbleType::Caption;
         says[line] = bubble.BubbleText;
         if (bubble.BubbleType != usual) says[line + "As"] = nameOf(bubble.BubbleType);
-        if (bubble.Tail.HasMoved) made.tails.push_back({{"of", line}, {"from", rounded(bubble.Tail.Position)}, {"to", rounded(bubble.Tail.Tip())}});
+        if (bubble.Tail.HasMoved)
+            made.tails.push_back({{"of", line}, {"from", rounded(bubble.Tail.Position)}, {"to", rounded(bubble.Tail.Tip())}});
         for (auto& words : bubble.overriderTexts) {
             std::pair<std::string, std::string> hero("hero", nameOf(words.heroID));
             auto own = std::ranges::find(made.own, hero, [](auto& each) { return each.front(); });
@@ -124,10 +129,13 @@ StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
 }
 
 // Where it plays; after the whole story, that is where the last act does.
-const SeriesIssue& issueOf(const Series& series, const ActComic& comic) { return comic.act < 0 ? series.Issues.back() : series.Issues.at(std::size_t(comic.act)); }
+const SeriesIssue& issueOf(const Series& series, const ActComic& comic) {
+    return comic.act < 0 ? series.Issues.back() : series.Issues.at(std::size_t(comic.act));
+}
 
-std::string lookOf(const Series& series, const ActComic& comic) { return (comic.act < 0 ? series.UniqueID : issueOf(series, comic).UniqueID).str() + comic.part; }
-
+std::string lookOf(const Series& series, const ActComic& comic) {
+    return (comic.act < 0 ? series.UniqueID : issueOf(series, comic).UniqueID).str() + comic.part;
+}
 }
 
 std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic, const std::string& hero) {
@@ -136,12 +144,13 @@ std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic, co
     int picture = 0;
     auto& act = issueOf(series, comic);
     auto place = backdropFor(act.MapLocationID, act.MapTime);
-    if (auto* scene = hero.empty() ? series.Scenes.find(comic.scene) : ownScene(series, comic.scene, hero)) for (auto& [number, panel] : scene->ScenePanels) {
-        panels.push_back(written(panel, place));
-        int usual = picture + 1;
-        picture = placeOfPicture(look, panel.Picture);
-        if (picture != usual) panels.back().settings.emplace_back("picture", std::to_string(picture));
-    }
+    if (auto* scene = hero.empty() ? series.Scenes.find(comic.scene) : ownScene(series, comic.scene, hero))
+        for (auto& [number, panel] : scene->ScenePanels) {
+            panels.push_back(written(panel, place));
+            int usual = picture + 1;
+            picture = placeOfPicture(look, panel.Picture);
+            if (picture != usual) panels.back().settings.emplace_back("picture", std::to_string(picture));
+        }
     return panels;
 }
 

@@ -14,7 +14,9 @@ std::vector<ActComic> comicsOf(const Series& series);          // of the acts th
 // Heroes may have a comic of their own in place of everybody's.
 const WritersToolScene* ownScene(const Series& series, WritersToolSceneType scene, const std::string& hero);       // or none
 WritersToolScene& sceneFor(Series& series, WritersToolSceneType scene, const std::string& hero);
-inline const WritersToolScene& sceneFor(const Series& series, WritersToolSceneType scene, const std::string& hero) { return sceneFor(const_cast<Series&>(series), scene, hero); }
+inline const WritersToolScene& sceneFor(const Series& series, WritersToolSceneType scene, const std::string& hero) {
+    return sceneFor(const_cast<Series&>(series), scene, hero);
+}
 void toggleOwnScene(Series& series, WritersToolSceneType scene, const std::string& hero);  // it begins as a copy of everybody's
 
 std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic, const std::string& hero = {});

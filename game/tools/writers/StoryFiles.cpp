@@ -5,7 +5,7 @@
 #include "game/MissionsEngine/SeriesIssue.h"
 #include "game/tools/text/Tags.h"
 #include "game/tools/writers/StoryText.h"
-#include "tools/Storybook.h"
+#include "generators/Storybook.h"
 #include <algorithm>
 #include <cstdlib>
 #include <fcntl.h>
@@ -39,7 +39,8 @@ Texts toldWith(const Texts& files) {
         }
         return paths;
     };
-    tellStories({read, all, [&](const std::string& path, const std::string& words) { made[path] = words; }, [](const std::string& path) { return hasResource(path, ".xml"); }});
+    tellStories({read, all, [&](const std::string& path, const std::string& words) { made[path] = words; },
+        [](const std::string& path) { return hasResource(path, ".xml"); }});
     return made;
 }
 
@@ -122,7 +123,8 @@ std::string freeEvent(const std::string& beginning) {
 std::vector<fs::path> deletedStories() {
     std::vector<std::pair<fs::file_time_type, fs::path>> found;
     std::error_code none;
-    for (auto& entry : fs::directory_iterator(host().dataFile("Deleted stories"), none)) if (entry.path().extension() == ".xml") found.emplace_back(entry.last_write_time(none), entry.path());
+    for (auto& entry : fs::directory_iterator(host().dataFile("Deleted stories"), none))
+        if (entry.path().extension() == ".xml") found.emplace_back(entry.last_write_time(none), entry.path());
     std::ranges::sort(found);
     std::vector<fs::path> files;
     for (auto& [time, file] : found) files.push_back(file);

@@ -11,7 +11,8 @@
 
 using Texts = std::map<std::string, std::string>;              // by path. An empty one goes
 
-struct Untellable : std::runtime_error { using runtime_error::runtime_error; };            // these stories, though without the change they could be told
+// These stories, though without the change they could be told
+struct Untellable : std::runtime_error { using runtime_error::runtime_error; };
 
 // Files that can't be told aren't written. Where another story is in the way already, only what the game makes of them waits until it is
 // mended. The truth comes first: once it `isWritten`, nothing is lost, whatever happens then.

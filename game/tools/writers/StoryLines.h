@@ -11,4 +11,5 @@ struct ComicLine {
     std::vector<std::pair<std::string, std::string>> own;      // what some heroes say instead, by their ids
 };
 
-std::size_t takeLines(const std::vector<ComicLine>& lines);    // how many stories say something else now. What isn't there any more is left alone
+// How many stories say something else now. What isn't there any more is left alone
+std::size_t takeLines(const std::vector<ComicLine>& lines);

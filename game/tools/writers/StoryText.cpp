@@ -56,7 +56,8 @@ std::string lead(const std::string& text, std::size_t at) {    // the line's end
 
 std::optional<XmlTag> elementIn(const std::string& text, std::size_t parent, const std::string& name, const std::string& hero) {
     for (auto& child : childrenOf(text, *nextTag(text, parent)))
-        if (child.name == name && settingIn(text.substr(child.begin, endOfTag(text, child.begin) - child.begin), "hero") == hero) return child;
+        if (child.name == name && settingIn(text.substr(child.begin, endOfTag(text, child.begin) - child.begin), "hero") == hero)
+            return child;
     return std::nullopt;
 }
 
@@ -80,10 +81,12 @@ std::vector<int> origins(const std::vector<StoryPanel>& before, const std::vecto
     std::vector<int> from(after.size(), -1);
     std::vector<bool> isTaken(before.size());
     auto look = [&](std::size_t i, auto fits) {
-        for (std::size_t old = 0; old < before.size() && from[i] < 0; ++old) if (!isTaken[old] && fits(old)) from[i] = int(old), isTaken[old] = true;
+        for (std::size_t old = 0; old < before.size() && from[i] < 0; ++old)
+            if (!isTaken[old] && fits(old)) from[i] = int(old), isTaken[old] = true;
     };
     for (std::size_t i = 0; i < after.size(); ++i) look(i, [&](std::size_t old) { return before[old] == after[i]; });
-    for (std::size_t i = 0; i < after.size(); ++i) look(i, [&](std::size_t old) { return withoutPicture(before[old]) == withoutPicture(after[i]); });
+    for (std::size_t i = 0; i < after.size(); ++i)
+        look(i, [&](std::size_t old) { return withoutPicture(before[old]) == withoutPicture(after[i]); });
     for (std::size_t i = 0; i < after.size(); ++i) look(i, [](std::size_t) { return true; });
     return from;
 }
@@ -128,7 +131,8 @@ void StoryText::SetCast(const std::string& hero, const std::string& role, const 
         auto parts = childrenOf(mText, *nextTag(mText, story));
         auto act = std::ranges::find(parts, "act", &XmlTag::name);
         if (who.empty() || act == parts.end()) return;
-        mText.insert(act == parts.begin() ? endOfTag(mText, story) : std::prev(act)->end, lead(mText, act->begin) + tagOf("cast", {{"hero", hero}}));
+        mText.insert(
+            act == parts.begin() ? endOfTag(mText, story) : std::prev(act)->end, lead(mText, act->begin) + tagOf("cast", {{"hero", hero}}));
         cast = elementIn(mText, story, "cast", hero);
     }
     auto tag = mText.substr(cast->begin, cast->end - cast->begin);
@@ -166,7 +170,8 @@ void StoryText::SetAct(int act, const std::string& text) {
 
 static std::optional<XmlTag> lastRoom(const std::string& text, std::size_t act) {
     auto end = findTag(text, "/act", act);
-    for (auto room = findTag(text, "room", act, end ? end->begin : text.size()); room; room = findTag(text, "room", room->end, end ? end->begin : text.size())) {
+    for (auto room = findTag(text, "room", act, end ? end->begin : text.size()); room;
+         room = findTag(text, "room", room->end, end ? end->begin : text.size())) {
         auto tag = text.substr(room->begin, room->end - room->begin);
         if (settingIn(tag, "event").starts_with("S_") && settingIn(tag, "name").empty()) return room;
     }
@@ -252,28 +257,37 @@ void StoryText::AddComic(int act, const Comic& comic) {
     mText.insert(end, tag + indent + "</" + comic.name + ">" + indent);
 }
 
-bool StoryText::SetPanels(int act, const Comic& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after, const std::string& left) {
+bool StoryText::SetPanels(
+    int act, const Comic& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after, const std::string& left) {
     if (before == after) return false;
     if (!comicIn(mText, Place(act), comic)) AddComic(act, comic);
     auto now = *comicIn(mText, Place(act), comic), known = now;
     bool isShared = now.panels.size() != before.size() && !left.empty();               // somebody else has added some, or taken some away
     if (isShared) known = comicIn(left, StoryText(left).Place(act), comic).value_or(WrittenComic());
-    if (known.panels.size() != before.size()) throw std::runtime_error("somebody else has changed the " + comic.name + " of act " + std::to_string(act));
+    if (known.panels.size() != before.size())
+        throw std::runtime_error("somebody else has changed the " + comic.name + " of act " + std::to_string(act));
 
-    std::string usual = known.leads.empty() ? lead(mText, now.tag) + "  " : known.leads.front().substr(std::min(known.leads.front().rfind('\n'), known.leads.front().size()));
+    std::string usual = known.leads.empty()
+        ? lead(mText, now.tag) + "  "
+        : known.leads.front().substr(std::min(known.leads.front().rfind('\n'), known.leads.front().size()));
     auto origin = origins(before, after);
     std::vector<std::pair<int, std::string>> panels;           // each with the old one that it was, or -1
     for (std::size_t i = 0; i < after.size(); ++i) {
         auto old = std::size_t(origin[i]);
         if (origin[i] < 0) panels.emplace_back(-1, usual + whole(tagOf("panel", after[i].settings), after[i], usual));
-        else panels.emplace_back(origin[i], known.leads[old] + (before[old] == after[i] ? known.panels[old] : changed(known.panels[old], before[old], after[i], usual)));
+        else
+            panels.emplace_back(origin[i],
+                known.leads[old]
+                    + (before[old] == after[i] ? known.panels[old] : changed(known.panels[old], before[old], after[i], usual)));
     }
     if (isShared) {                            // theirs stay, behind the one that they followed
         auto place = panels.begin();
         for (std::size_t i = 0; i < now.panels.size(); ++i) {
             auto same = std::ranges::find(known.panels, now.panels[i]);
             if (same == known.panels.end()) place = panels.emplace(place, -1, now.leads[i] + now.panels[i]) + 1;
-            else if (auto here = std::ranges::find(panels, int(same - known.panels.begin()), &std::pair<int, std::string>::first); here != panels.end()) place = here + 1;
+            else if (auto here = std::ranges::find(panels, int(same - known.panels.begin()), &std::pair<int, std::string>::first);
+                     here != panels.end())
+                place = here + 1;
         }
     }
     std::string text;

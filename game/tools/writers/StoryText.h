@@ -23,13 +23,16 @@ public:
     const std::string& str() const { return mText; }
 
     std::string Get(int act, const std::string& setting) const;
-    void Set(int act, const std::string& setting, const std::string& value, const std::string& part = {}, const std::string& after = {});  // a new one stands behind that
+    // A new one stands behind that
+    void Set(int act, const std::string& setting, const std::string& value, const std::string& part = {}, const std::string& after = {});
     std::string LastRoom(int act) const;       // the event that ends the act, where it is only named, and not told here
     void SetLastRoom(int act, const std::string& event);       // likewise
-    void SetEvent(int act, const std::string& event, bool isOn);               // one that is told there stays, and is off; others are only named
+    // One that is told there stays, and is off; others are only named
+    void SetEvent(int act, const std::string& event, bool isOn);
     void AddRoom(int act, const std::string& room);            // before its last event
     void NameRooms();                          // of another story, in place of telling them: for a copy
-    void SetCast(const std::string& hero, const std::string& role, const std::string& who);      // <cast hero="kestro" ally="raskel"/>; empty: as all have it
+    // <cast hero="kestro" ally="raskel"/>; empty: as all have it
+    void SetCast(const std::string& hero, const std::string& role, const std::string& who);
 
     int ActCount() const;
     std::string Act(int act) const;            // all that is written of it
@@ -38,7 +41,8 @@ public:
     // The comic called "intro" or "outro"; a hero may have one of their own. What it said before tells which panels are still the same.
     // Where somebody else has added some since, all stay that were there when the file was `left`: then it's true, and there are more now.
     struct Comic { std::string name, hero = {}; };
-    bool SetPanels(int act, const Comic& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after, const std::string& left = {});
+    bool SetPanels(int act, const Comic& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after,
+        const std::string& left = {});
     // A line of a panel, both from 0, or what this hero says there. Where there is none, nothing changes.
     void SetLine(int act, const Comic& comic, int panel, int line, const std::string& hero, const std::string& words);
 

@@ -22,11 +22,11 @@
 #include "game/tools/writers/StoryCast.h"
 #include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/WritersToolOwners.h"
-#include "tools/Backdrops.h"
+#include "generators/Backdrops.h"
 #include <algorithm>
 
-DESCRIBE(WritersToolAbout, REQUIRED(Story_), REQUIRED(Acts_), REQUIRED(NewActs_), REQUIRED(Question_), REQUIRED(Parts_), REQUIRED(Search_), REQUIRED(List_), REQUIRED(Person_),
-    REQUIRED(Scene_), REQUIRED(Cover_), REQUIRED(Photographer_))
+DESCRIBE(WritersToolAbout, REQUIRED(Story_), REQUIRED(Acts_), REQUIRED(NewActs_), REQUIRED(Question_), REQUIRED(Parts_), REQUIRED(Search_),
+    REQUIRED(List_), REQUIRED(Person_), REQUIRED(Scene_), REQUIRED(Cover_), REQUIRED(Photographer_))
 
 namespace {
 
@@ -34,14 +34,16 @@ Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler:
 SeriesIssue& actOf(Series& series, int act) { return series.Issues.at(std::size_t(act)); }
 const SeriesIssue& act(int number) { return story()->CurrentSeries()->Issues.at(std::size_t(number)); }
 
-constexpr const char* poses[] = {"Hold", "Cheer", "Jump", "Wave", "Point", "Give", "Reach", "Think", "Talk", "Shout", "Shrug", "Proud", "Use", "Throw", "Run", "Sneak", "Hug", "Cower"};
+constexpr const char* poses[] = {"Hold", "Cheer", "Jump", "Wave", "Point", "Give", "Reach", "Think", "Talk", "Shout", "Shrug", "Proud",
+    "Use", "Throw", "Run", "Sneak", "Hug", "Cower"};
 constexpr const char* faces[] = {"Happy", "Joy", "SayingOh", "Thinking", "Shocked", "Sad", "Sly", "Determined", "Angry", "Asleep"};
 
 // What passers-by have in mind.
 struct Thought { Mood mood; const char* text; const char* drawing; };
-constexpr Thought thoughts[] = {{Mood::Delivery, "Parcels", "Things/Parcel"}, {Mood::Hungry, "Lunch", "Things/Sandwich"}, {Mood::Shoes, "Shoes", "Things/Shoe"},
-    {Mood::Shopping, "Shopping", "Things/Trolley"}, {Mood::Phone, "A talk", "Things/Said"}, {Mood::Money, "Money", "Things/Ticket"}, {Mood::Sick, "A cold", "Things/Plaster"},
-    {Mood::Toilet, "A hurry", "VelmoTheater/Bits/Speed"}, {Mood::Goblin, "Something odd", "Things/ShadowMan"}, {Mood::Meteor, "The sky", "Scenery/Comet"}};
+constexpr Thought thoughts[] = {{Mood::Delivery, "Parcels", "Things/Parcel"}, {Mood::Hungry, "Lunch", "Things/Sandwich"},
+    {Mood::Shoes, "Shoes", "Things/Shoe"}, {Mood::Shopping, "Shopping", "Things/Trolley"}, {Mood::Phone, "A talk", "Things/Said"},
+    {Mood::Money, "Money", "Things/Ticket"}, {Mood::Sick, "A cold", "Things/Plaster"}, {Mood::Toilet, "A hurry", "VelmoTheater/Bits/Speed"},
+    {Mood::Goblin, "Something odd", "Things/ShadowMan"}, {Mood::Meteor, "The sky", "Scenery/Comet"}};
 
 void draw(const std::string& path, Ref<Image> where) {
     where->drawing = path.empty() ? nullptr : Drawing::load(path);
@@ -73,12 +75,15 @@ std::string nameOfPlace(const std::string& id, const std::string& time) {
 void changeThing(const std::string& id) {
     story()->Change([&](Series& series, SeriesPictures& covers) {
         auto before = std::exchange(series.MacGuffin, id);
-        auto follow = [&, old = drawingOf(before)](CoverPicture& cover) { if (old && !cover.Thing.empty() && Drawing::load(cover.Thing) == old) cover.Thing = "Things/" + id; };
+        auto follow = [&, old = drawingOf(before)](CoverPicture& cover) {
+            if (old && !cover.Thing.empty() && Drawing::load(cover.Thing) == old) cover.Thing = "Things/" + id;
+        };
         follow(covers.Series);
         for (auto& cover : covers.Issues) follow(cover);
         for (auto& [type, scene] : series.Scenes)
             for (auto& [number, panel] : scene.ScenePanels)
-                if (!before.empty() && QuenorWritersToolDataHandler::ThingIn(panel) == before) QuenorWritersToolDataHandler::PutThing(panel, id);
+                if (!before.empty() && QuenorWritersToolDataHandler::ThingIn(panel) == before)
+                    QuenorWritersToolDataHandler::PutThing(panel, id);
     });
 }
 
@@ -88,7 +93,9 @@ std::size_t countOn(const auto& toggles) {
     return count;
 }
 
-std::string counted(std::size_t count, const std::string& what, const char* many = "s") { return std::to_string(count) + " " + what + (count == 1 ? "" : many); }
+std::string counted(std::size_t count, const std::string& what, const char* many = "s") {
+    return std::to_string(count) + " " + what + (count == 1 ? "" : many);
+}
 
 List<engine::Text> relatedTo(const std::string& id, QuenorWritersToolTag tag) {
     auto actor = QuenorWritersToolActorLibrary::GetActor(id);
@@ -120,29 +127,39 @@ std::vector<std::string> whoCouldBe(const StoryRole& role, bool isHerosOwn) {
 
 // ---- the forms
 
-const std::pair<const char*, WritersToolAbout::Question> WritersToolAbout::actButtons[] = {{"Place", Question::Place}, {"Cover", Question::Cover}, {"Take", Question::OtherActs}, {"More/Events", Question::Events},
-    {"More/OwnEvents", Question::OwnEvents}, {"More/Moods", Question::Moods}, {"More/Guests", Question::Guests}, {"More/Ending", Question::Ending}};
+const std::pair<const char*, WritersToolAbout::Question> WritersToolAbout::actButtons[] = {{"Place", Question::Place},
+    {"Cover", Question::Cover}, {"Take", Question::OtherActs}, {"More/Events", Question::Events}, {"More/OwnEvents", Question::OwnEvents},
+    {"More/Moods", Question::Moods}, {"More/Guests", Question::Guests}, {"More/Ending", Question::Ending}};
 
 const StoryRole* WritersToolAbout::roleAsked(Question question) {
     auto which = std::size_t(int(question) - int(Question::Ally));
     return which < storyRoles().size() ? &storyRoles()[which] : nullptr;
 }
 
-WritersToolAbout::Question WritersToolAbout::questionOf(const StoryRole& role) { return Question(int(Question::Ally) + int(&role - &storyRoles()[0])); }
+WritersToolAbout::Question WritersToolAbout::questionOf(const StoryRole& role) {
+    return Question(int(Question::Ally) + int(&role - &storyRoles()[0]));
+}
 
 void WritersToolAbout::Started() {
-    auto ask = [this](Ref<Object> button, Question question) { button->get<Button>()->OnClick.add(this, [this, question] { Ask(question); }); };
+    auto ask = [this](Ref<Object> button, Question question) {
+        button->get<Button>()->OnClick.add(this, [this, question] { Ask(question); });
+    };
     ask(Story_->find("Cover"), Question::Cover);
     for (auto& role : storyRoles()) {
         auto place = Story_->find(std::string("Cast/") + role.name);
         ask(place->find("Who"), questionOf(role));
-        place->findBelow<WritersToolOwners>(Find::All)->OnHero.add(this, [this, part = &role](std::string hero) { ChangeOwn(*part, hero); });
+        place->findBelow<WritersToolOwners>(Find::All)->OnHero.add(
+            this, [this, part = &role](std::string hero) { ChangeOwn(*part, hero); });
     }
     ask(Story_->find("Cast/Thing/Who"), Question::Thing);
     ask(Story_->find("Players"), Question::Players);
-    Story_->find("About")->get<TextField>()->OnEnd.add(this, [](const std::string& text) { story()->Change([&](Series& series) { series.Synopsis = text; }); });
+    Story_->find("About")->get<TextField>()->OnEnd.add(
+        this, [](const std::string& text) { story()->Change([&](Series& series) { series.Synopsis = text; }); });
     Story_->find("Draft")->get<Button>()->OnClick.add(this, [] {
-        story()->Change([](Series& series) { series.Availability = series.Availability == Availability::Available ? Availability::ComingSoonAndHaveData : Availability::Available; });
+        story()->Change([](Series& series) {
+            series.Availability = series.Availability == Availability::Available ? Availability::ComingSoonAndHaveData
+                                                                                 : Availability::Available;
+        });
     });
     for (int number = 0; number < int(Acts_->childCount()); ++number) ListenTo(Acts_->child(std::size_t(number)), number);
     for (auto& fresh : NewActs_->children()) fresh->get<Button>()->OnClick.add(this, [] { story()->AddAct(); });
@@ -159,14 +176,17 @@ void WritersToolAbout::ListenTo(Object& card, int number) {
         if (isBlank(title)) field->setQuietly(story()->ActTitle(number));
         else story()->Change([&](Series&, SeriesPictures& covers) { covers.Issues.at(std::size_t(number)).Title = title; });
     });
-    card.find("About")->get<TextField>()->OnEnd.add(this, [number](const std::string& text) { story()->Change([&](Series& series) { actOf(series, number).IssueSynopsis = text; }); });
+    card.find("About")->get<TextField>()->OnEnd.add(
+        this, [number](const std::string& text) { story()->Change([&](Series& series) { actOf(series, number).IssueSynopsis = text; }); });
     card.find("Delete")->get<Button>()->OnClick.add(this, [number] { story()->RemoveAct(number); });
     for (auto& [name, question] : actButtons)
         card.find(name)->get<Button>()->OnClick.add(this, [this, number, asked = question] { Ask(asked, number); });
 }
 
 void WritersToolAbout::Refresh() {
-    auto write = [](Ref<Object> field, const std::string& text) { if (auto input = field->get<TextField>(); !input->isSelected()) input->setQuietly(text); };
+    auto write = [](Ref<Object> field, const std::string& text) {
+        if (auto input = field->get<TextField>(); !input->isSelected()) input->setQuietly(text);
+    };
     auto& series = *story()->CurrentSeries();
     write(Story_->find("About"), series.Synopsis);
     DrawCover(-1, Cover(-1), Story_->find("Cover/Picture")->get<Image>());
@@ -175,7 +195,8 @@ void WritersToolAbout::Refresh() {
     drawThing(series.MacGuffin, thing->find("Picture")->get<Image>());
     thing->find("Name")->get<Label>()->text = readable(series.MacGuffin);
     auto all = QuenorWritersToolActorLibrary::GetHeroes().size();
-    Story_->find("Players")->findBelow<Label>()->text = series.Heroes.size() == all ? "For all heroes" : "For " + counted(series.Heroes.size(), "hero", "es");
+    Story_->find("Players")->findBelow<Label>()->text = series.Heroes.size() == all ? "For all heroes"
+                                                                                    : "For " + counted(series.Heroes.size(), "hero", "es");
     bool isDraft = series.Availability != Availability::Available;
     auto draft = Story_->find("Draft");
     draft->findBelow<Label>()->text = isDraft ? "A draft" : "For all players";
@@ -303,7 +324,8 @@ void WritersToolAbout::ShowOptions() {
     std::erase_if(options, [&](auto& option) { return !StringExtensions::ContainsString(option.text, words, true); });
     Question_->text = options.empty() && !words.empty() ? "Nothing is called that" : QuestionText();
     bool isCover = (mQuestion == Question::Cover && mPart != "Thing") || mQuestion == Question::OtherActs;
-    bool isWide = mQuestion == Question::Place || mQuestion == Question::Events || mQuestion == Question::OwnEvents || mQuestion == Question::Ending;
+    bool isWide = mQuestion == Question::Place || mQuestion == Question::Events || mQuestion == Question::OwnEvents
+        || mQuestion == Question::Ending;
     auto shown = std::to_string(int(mQuestion)) + " " + std::to_string(mAct) + (isCover ? toXml(Cover(mAct)) : "");
     for (auto& option : options) shown += " " + option.id;
     if (std::exchange(mShown, shown) != shown) {
@@ -344,9 +366,11 @@ WritersToolAbout::Options WritersToolAbout::OfferCovers() const {
         auto cover = Cover(mAct);
         bool isOn = cover.*part == value;
         cover.*part = value;
-        all.push_back({value, text, isOn, [this, cover](Ref<Image> where) { DrawCover(mAct, cover, where); }, [act = mAct, part, value] {
-            story()->Change([&](Series&, SeriesPictures& covers) { (act < 0 ? covers.Series : covers.Issues.at(std::size_t(act))).*part = value; });
-        }});
+        all.push_back({value, text, isOn, [this, cover](Ref<Image> where) { DrawCover(mAct, cover, where); },
+            [act = mAct, part, value] {
+                story()->Change(
+                    [&](Series&, SeriesPictures& covers) { (act < 0 ? covers.Series : covers.Issues.at(std::size_t(act))).*part = value; });
+            }});
     };
     if (mPart == "Scene") for (auto& name : namesIn("Cards/Meanings")) add(name, &CoverPicture::Scene, "Cards/Meanings/" + name);
     if (mPart == "Pose") for (auto* name : poses) add(readable(name), &CoverPicture::Pose, name);
@@ -369,11 +393,15 @@ WritersToolAbout::Options WritersToolAbout::OfferPeople(const StoryRole& role) c
     if (!chosen.empty() && !std::ranges::count(ids, chosen)) ids.push_back(chosen);
 
     Options all;
-    if (role.tag == Villains) all.push_back({"", "Nobody", chosen.empty(), [](Ref<Image> where) { draw("", where); }, [&role] { story()->Change([&](Series& now) { now.*role.everybodys = ""; }); }});
+    if (role.tag == Villains)
+        all.push_back({"", "Nobody", chosen.empty(), [](Ref<Image> where) { draw("", where); },
+            [&role] { story()->Change([&](Series& now) { now.*role.everybodys = ""; }); }});
     for (auto& id : ids) all.push_back({id, CastMember(id).name, chosen == id, DrawHead(id), [&role, id, isOwn, hero] {
         story()->Change([&](Series& now) {
             if (isOwn) return role.Cast(now, hero, id);
-            auto keep = [&](engine::Text& who, const List<engine::Text>& those) { if (!those.empty() && !std::ranges::count(those, who)) who = those[0]; };
+            auto keep = [&](engine::Text& who, const List<engine::Text>& those) {
+                if (!those.empty() && !std::ranges::count(those, who)) who = those[0];
+            };
             auto before = now.SelectedMastermind;
             now.*role.everybodys = id;
             if (role.tag == Ally) keep(now.SelectedMastermind, relatedTo(id, Mastermind));
@@ -390,14 +418,18 @@ WritersToolAbout::Options WritersToolAbout::OfferPlayers() const {
     auto heroes = QuenorWritersToolActorLibrary::GetHeroes();
     for (auto& hero : heroes) {
         auto id = hero->UniqueID;
-        all.push_back({id, hero->Name, std::ranges::count(story()->CurrentSeries()->Heroes, id) > 0, [this, id](Ref<Image> where) { Photographer_->ShowHead(id, where); }, [id, heroes] {
-            story()->Change([&](Series& series) {
-                auto before = series.Heroes;
-                series.Heroes = EMPTY;         // in the library's order; somebody has to play it
-                for (auto& each : heroes) if ((std::ranges::count(before, each->UniqueID) > 0) != (each->UniqueID == id)) series.Heroes.push_back(each->UniqueID);
-                if (series.Heroes.empty()) series.Heroes = before;
-            });
-        }});
+        all.push_back({id, hero->Name, std::ranges::count(story()->CurrentSeries()->Heroes, id) > 0,
+            [this, id](Ref<Image> where) { Photographer_->ShowHead(id, where); },
+            [id, heroes] {
+                story()->Change([&](Series& series) {
+                    auto before = series.Heroes;
+                    series.Heroes = EMPTY;       // in the library's order; somebody has to play it
+                    for (auto& each : heroes)
+                        if ((std::ranges::count(before, each->UniqueID) > 0) != (each->UniqueID == id))
+                            series.Heroes.push_back(each->UniqueID);
+                    if (series.Heroes.empty()) series.Heroes = before;
+                });
+            }});
     }
     return all;
 }
@@ -405,13 +437,17 @@ WritersToolAbout::Options WritersToolAbout::OfferPlayers() const {
 WritersToolAbout::Options WritersToolAbout::OfferWhoPlays() const {
     Options all;
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
-        all.push_back({hero->UniqueID, hero->Name, hero->UniqueID == story()->ActiveHeroId(), DrawHead(hero->UniqueID), [id = hero->UniqueID] { story()->TryHero(id); }});
+        all.push_back({hero->UniqueID, hero->Name, hero->UniqueID == story()->ActiveHeroId(), DrawHead(hero->UniqueID),
+            [id = hero->UniqueID] { story()->TryHero(id); }});
     return all;
 }
 
-WritersToolAbout::Options WritersToolAbout::OfferThings(const std::function<bool(const std::string&)>& isOn, const std::function<void(const std::string&)>& choose) const {
+WritersToolAbout::Options WritersToolAbout::OfferThings(
+    const std::function<bool(const std::string&)>& isOn, const std::function<void(const std::string&)>& choose) const {
     Options all;
-    auto add = [&](const std::string& id) { all.push_back({id, readable(id), isOn(id), [id](Ref<Image> where) { drawThing(id, where); }, [choose, id] { choose(id); }}); };
+    auto add = [&](const std::string& id) {
+        all.push_back({id, readable(id), isOn(id), [id](Ref<Image> where) { drawThing(id, where); }, [choose, id] { choose(id); }});
+    };
     auto now = story()->CurrentSeries()->MacGuffin.str();
     if (!now.empty()) add(now);
     for (auto& name : namesIn("Things")) if (name != now && hasResource("VelmoTheater/Props/" + name, ".xml")) add(name);
@@ -444,8 +480,10 @@ WritersToolAbout::Options WritersToolAbout::OfferEvents() const {
     auto& now = act(mAct);
     auto events = isEnd ? QuenorWritersToolDataHandler::Endings() : QuenorWritersToolDataHandler::EventsIn(now.MapLocationID);
     for (auto& [id, isOn] : now.GeneralEvents)
-        if (!isEnd && isOn && std::ranges::none_of(events, [&](auto& event) { return event->ID == id; })) if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
-    if (isEnd && !story()->CanChooseEnd(mAct)) std::erase_if(events, [&](auto& event) { return now.StoryEvents.empty() || event->ID != now.StoryEvents[0]; });
+        if (!isEnd && isOn && std::ranges::none_of(events, [&](auto& event) { return event->ID == id; }))
+            if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
+    if (isEnd && !story()->CanChooseEnd(mAct))
+        std::erase_if(events, [&](auto& event) { return now.StoryEvents.empty() || event->ID != now.StoryEvents[0]; });
     for (auto& event : events) {
         std::string id = event->ID;
         auto* isOn = now.GeneralEvents.find(id);
@@ -465,7 +503,8 @@ WritersToolAbout::Options WritersToolAbout::OfferEvents() const {
 
 std::function<void(Ref<Image>)> WritersToolAbout::DrawEvent(const Tarnwick::NAS::EventData& event) const {
     return [this, comic = event.IntroComicPanelSequence ? event.IntroComicPanelSequence : event.IntroBridgingSequence](Ref<Image> where) {
-        if (comic && !comic->Panels.empty()) Photographer_->Show(SequenceCreator::GetSequenceFromTheaterPanelSequence(*comic).ComicPanels.at(0), where);
+        if (comic && !comic->Panels.empty())
+            Photographer_->Show(SequenceCreator::GetSequenceFromTheaterPanelSequence(*comic).ComicPanels.at(0), where);
     };
 }
 
@@ -488,7 +527,8 @@ WritersToolAbout::Options WritersToolAbout::OfferOwnEvents() const {
         if (story()->Problem().empty()) TellWhereItStands(event);
     }});
     auto ids = story()->OwnEvents(mAct);
-    for (auto& event : QuenorWritersToolDataHandler::ThemedEvents(now.MapLocationID)) if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());
+    for (auto& event : QuenorWritersToolDataHandler::ThemedEvents(now.MapLocationID))
+        if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());
     for (auto& id : ids) {
         bool isBuilt = hasResource("SerialisedData/EventData/" + id, ".xml");
         if (!isBuilt) all.push_back({id, id + ", not built yet", false, icon("Pencil"), [this, id] { TellWhereItStands(id); }});
@@ -496,13 +536,15 @@ WritersToolAbout::Options WritersToolAbout::OfferOwnEvents() const {
         if (!event) continue;
         bool isThemed = event->MissionEventType == MissionEventType::Themed;
         auto* isOn = now.ThemedEvents.find(id);
-        all.push_back({id, event->EventExpositionText, !isThemed || (isOn && *isOn), DrawEvent(*event), [this, number = mAct, id, isThemed] {
-            if (!isThemed) return TellWhereItStands(id);
-            story()->Change([&](Series& series) {
-                auto& themed = actOf(series, number).ThemedEvents;
-                if (auto* old = themed.find(id)) *old = !*old; else themed[id] = true;
-            });
-        }});
+        all.push_back(
+            {id, event->EventExpositionText, !isThemed || (isOn && *isOn), DrawEvent(*event), [this, number = mAct, id, isThemed] {
+                 if (!isThemed) return TellWhereItStands(id);
+                 story()->Change([&](Series& series) {
+                     auto& themed = actOf(series, number).ThemedEvents;
+                     if (auto* old = themed.find(id)) *old = !*old;
+                     else themed[id] = true;
+                 });
+             }});
     }
     return all;
 }
@@ -517,7 +559,8 @@ WritersToolAbout::Options WritersToolAbout::OfferGuests() const {
     auto guests = guestsOf(*story()->CurrentSeries(), mAct);
     auto add = [&](const std::string& id, const std::string& text) {
         if (std::ranges::find(all, id, &Option::id) != all.end() || CastMember(id).figure.empty()) return;
-        all.push_back({id, text, std::ranges::count(guests, id) > 0, DrawHead(id), [number = mAct, id] { story()->Change([&](Series& series) { toggleGuest(series, number, id); }); }});
+        all.push_back({id, text, std::ranges::count(guests, id) > 0, DrawHead(id),
+            [number = mAct, id] { story()->Change([&](Series& series) { toggleGuest(series, number, id); }); }});
     };
     for (auto& role : storyRoles()) if (!((*story()->CurrentSeries()).*role.everybodys).empty()) add(role.name, role.text);
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(hero->UniqueID, hero->Name);
@@ -533,7 +576,8 @@ WritersToolAbout::Options WritersToolAbout::OfferOtherActs() const {
         auto covers = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
         for (int number = 0; number < int(covers->Issues.size()); ++number) {
             auto cover = covers->Issues[std::size_t(number)];
-            all.push_back({series->UniqueID.str() + std::to_string(number), cover.Title, false, [this, cover = cover, lead = series->Hero](Ref<Image> where) { Photographer_->ShowCover(cover, lead, cover.Title, where); },
+            all.push_back({series->UniqueID.str() + std::to_string(number), cover.Title, false,
+                [this, cover = cover, lead = series->Hero](Ref<Image> where) { Photographer_->ShowCover(cover, lead, cover.Title, where); },
                 [to = mAct, from = series, number] { story()->TakeAct(to, from, number); }});
         }
     }
@@ -544,12 +588,15 @@ WritersToolAbout::Options WritersToolAbout::OfferMoods() const {
     Options all;
     for (auto& thought : thoughts) {
         auto* isOn = act(mAct).PedestrianMoodData.find(thought.mood);
-        all.push_back({std::string(nameOf(thought.mood)), thought.text, isOn && *isOn, [path = thought.drawing](Ref<Image> where) { draw(path, where); }, [number = mAct, mood = thought.mood] {
-            story()->Change([&](Series& series) {
-                auto& moods = actOf(series, number).PedestrianMoodData;
-                if (auto* old = moods.find(mood)) *old = !*old; else moods[mood] = 1;
-            });
-        }});
+        all.push_back({std::string(nameOf(thought.mood)), thought.text, isOn && *isOn,
+            [path = thought.drawing](Ref<Image> where) { draw(path, where); },
+            [number = mAct, mood = thought.mood] {
+                story()->Change([&](Series& series) {
+                    auto& moods = actOf(series, number).PedestrianMoodData;
+                    if (auto* old = moods.find(mood)) *old = !*old;
+                    else moods[mood] = 1;
+                });
+            }});
     }
     return all;
 }

@@ -1,5 +1,5 @@
-// What a story is about: its cover and its cast, and of each act the title, the place, the events, who is about, the end. What is pressed shows
-// all that it could be, as pictures. There are one to three acts; one can be taken from another story.
+// What a story is about: its cover and its cast, and of each act the title, the place, the events, who is about, the end. What is pressed
+// shows all that it could be, as pictures. There are one to three acts; one can be taken from another story.
 #pragma once
 #include "game/Game.h"
 #include <functional>
@@ -18,7 +18,23 @@ public:
     Event<std::string> OnNews;                 // to be read where it says "Saved"
 
 private:
-    enum class Question { Cover, Ally, Mastermind, Villains, Henchmen, Thing, Players, WhoPlays, Place, Events, OwnEvents, Moods, Guests, Ending, OtherActs };
+    enum class Question {
+        Cover,
+        Ally,
+        Mastermind,
+        Villains,
+        Henchmen,
+        Thing,
+        Players,
+        WhoPlays,
+        Place,
+        Events,
+        OwnEvents,
+        Moods,
+        Guests,
+        Ending,
+        OtherActs
+    };
     static const std::pair<const char*, Question> actButtons[8];
     static const StoryRole* roleAsked(Question question);      // none: it asks for something else
     static Question questionOf(const StoryRole& role);

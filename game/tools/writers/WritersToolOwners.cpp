@@ -22,7 +22,9 @@ void WritersToolOwners::Show(const std::vector<std::string>& owners, const std::
         photographer->ShowHead(hero, head.find("Head")->get<Image>());
         bool isPlaying = hero == heroes[0];
         head.find("Own")->setActive(isOwner(hero));
-        head.get<Tip>()->Text_ = !isPlaying ? "See " + heroName(hero) + "'s " + what : isOwner(hero) ? "The same " + what + " as all others" : "Own " + what + " for " + heroName(hero);
+        head.get<Tip>()->Text_ = !isPlaying ? "See " + heroName(hero) + "'s " + what
+            : isOwner(hero)                 ? "The same " + what + " as all others"
+                                            : "Own " + what + " for " + heroName(hero);
         head.get<Button>()->OnClick.add(this, [this, hero] { OnHero(hero); });
     });
 }

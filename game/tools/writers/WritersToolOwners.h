@@ -1,5 +1,5 @@
-// The heads beside something that heroes may have of their own: words in a bubble, a friend, a comic. The hero who plays comes first, then all
-// who have; a ring tells who does.
+// The heads beside something that heroes may have of their own: words in a bubble, a friend, a comic. The hero who plays comes first, then
+// all who have; a ring tells who does.
 #pragma once
 #include "game/Game.h"
 

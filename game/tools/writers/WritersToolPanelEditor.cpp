@@ -23,12 +23,13 @@
 #include <algorithm>
 
 DESCRIBE(WritersToolPanelEditorSpeechBubbleInput, BASE(TextField))
-DESCRIBE(WritersToolPanelEditor, REQUIRED(Background_), REQUIRED(SpeechBubbleTemplate_), REQUIRED(CharacterTemplate_), REQUIRED(SpeechBubbleRoot_), REQUIRED(CharacterRoot_),
-    REQUIRED(TailBase_), REQUIRED(TailTip_), REQUIRED(Rail_))
+DESCRIBE(WritersToolPanelEditor, REQUIRED(Background_), REQUIRED(SpeechBubbleTemplate_), REQUIRED(CharacterTemplate_),
+    REQUIRED(SpeechBubbleRoot_), REQUIRED(CharacterRoot_), REQUIRED(TailBase_), REQUIRED(TailTip_), REQUIRED(Rail_))
 
 // ---- words
 
-void WritersToolPanelEditorSpeechBubbleInput::SetUp(Ref<DialogLocation> location, const WritersToolSpeechBubble* bubble, const std::string& shown) {
+void WritersToolPanelEditorSpeechBubbleInput::SetUp(
+    Ref<DialogLocation> location, const WritersToolSpeechBubble* bubble, const std::string& shown) {
     Location = location;
     ColumnID = location->GetSetId();
     RowID = location->UniqueDialogId();
@@ -92,7 +93,8 @@ void WritersToolPanelEditor::OpenPanelEditor(const WritersToolScenePanel& panel)
     for (auto& bubble : panel.SpeechBubbles) for (auto& own : bubble.overriderTexts) shown += nameOf(own.heroID);
     if (shown == mShown && mCurrentActivePanel) return;
     auto written = std::ranges::find_if(mPanelSpeechBubbleInputs, [](auto& input) { return input && input->isSelected(); });
-    auto where = written == mPanelSpeechBubbleInputs.end() ? std::string() : (*written)->object().name;    // somebody went there from another one
+    // Somebody went there from another one
+    auto where = written == mPanelSpeechBubbleInputs.end() ? std::string() : (*written)->object().name;
     HidePanelEditor();
     mShown = shown;
     mCurrentActivePanel = TheaterActiveComicPanel::Load(comic, nullptr);
@@ -214,11 +216,14 @@ void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     auto onPicture = screen().toWorld(Background_->object(), pointer);
     if (!bubble || !onPicture) return;
     if (!isTip) onPicture = Rail_->GetClosestPointTo(*onPicture);
-    auto part = Background_->transform().toLocal(*onPicture).xy(), size = Background_->transform().rectangle().size, whole = screen().size();
-    Vector3 there = mCurrentActivePanel->MainCamera()->toWorld({(part.x / size.x + 0.5f) * whole.x, (part.y / size.y + 0.5f) * whole.y}, 1000);
+    auto part = Background_->transform().toLocal(*onPicture).xy(), size = Background_->transform().rectangle().size,
+         whole = screen().size();
+    Vector3 there = mCurrentActivePanel->MainCamera()->toWorld(
+        {(part.x / size.x + 0.5f) * whole.x, (part.y / size.y + 0.5f) * whole.y}, 1000);
     constexpr float right = 690, top = 510;    // of what every camera shows, also that of the player's book
     Vector2 at = bubble->transform().toLocal({std::clamp(there.x, -right, right), std::clamp(there.y, -top, top), there.z}).xy();
-    Vector2 middle = bubble->Body().centre(), half = bubble->Body().size * 0.5f, centre = bubble->transform().rectangle().centre(), away = at - middle;
+    Vector2 middle = bubble->Body().centre(), half = bubble->Body().size * 0.5f, centre = bubble->transform().rectangle().centre(),
+            away = at - middle;
     bool isOverWords = std::abs(away.x) < half.x && std::abs(away.y) < half.y;
     if (isTip && isOverWords) return;
     auto tail = bubble->FindTail();
@@ -272,7 +277,8 @@ void WritersToolPanelEditor::LateStep(float) {
     Background_->transform().setSize({height * 16 / 9, height});
     if (mFrames++ < 2) mCurrentActivePanel->Rest();
     bool isWritten = std::ranges::any_of(mPanelSpeechBubbleInputs, [](auto& input) { return input && input->isSelected(); });
-    bool isLive = !gpu::isReady() || !gpu::isSoftware() || isWritten || mTail.HasMoved || mFrames < 30;             // without a chip it rests as a picture
+    // Without a chip it rests as a picture
+    bool isLive = !gpu::isReady() || !gpu::isSoftware() || isWritten || mTail.HasMoved || mFrames < 30;
     auto camera = mCurrentActivePanel->MainCamera();
     if (camera->isEnabled() && !isLive) camera->drawNow();
     camera->setEnabled(isLive);

@@ -1,6 +1,6 @@
 // The panel that is being written, live as in the theater. Its words are written right in its bubbles, and under everybody who stands in it
-// there is their name, to choose somebody else. The bubble that is chosen has handles on its tail. It only shows and asks: who listens changes
-// the story, and opens the panel again.
+// there is their name, to choose somebody else. The bubble that is chosen has handles on its tail. It only shows and asks: who listens
+// changes the story, and opens the panel again.
 #pragma once
 #include "engine/screen/TextField.h"
 #include "game/Game.h"
@@ -18,7 +18,8 @@ public:
     int ColumnID = 0, RowID = 0;
     QuenorSpeechBubbleType Type{};
     Ref<DialogLocation> Location;
-    void SetUp(Ref<DialogLocation> location, const WritersToolSpeechBubble* bubble, const std::string& shown);         // none: a place for one
+    // none: a place for one
+    void SetUp(Ref<DialogLocation> location, const WritersToolSpeechBubble* bubble, const std::string& shown);
     void Follow(const std::function<Vector2(Vector3)>& toPicture);             // the bubble, as it grows
 
 private:

@@ -14,7 +14,8 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(WritersToolSceneStrip, REQUIRED(ScenePanelsRoot_), REQUIRED(ScenePanelTemplate_), REQUIRED(NewPanel_), REQUIRED(Photographer_), MEMBER(CanBeEmpty_))
+DESCRIBE(WritersToolSceneStrip, REQUIRED(ScenePanelsRoot_), REQUIRED(ScenePanelTemplate_), REQUIRED(NewPanel_), REQUIRED(Photographer_),
+    MEMBER(CanBeEmpty_))
 
 void WritersToolSceneStrip::Started() {
     NewPanel_->get<Button>()->OnClick.add(this, [this] { OnNewPanel(); });
@@ -83,7 +84,8 @@ void WritersToolSceneStrip::PopulateSceneStrip(const WritersToolScene& scene, co
     heads->Show(owners, "comic");
     heads->object().setActive(Count() > 0 || !owners.empty());
     std::size_t i = 0;
-    for (auto& [number, panel] : scene.ScenePanels) Photographer_->Show(SequenceCreator::GetComicPanel(panel), mPanels[i++]->find("Picture")->get<Image>());
+    for (auto& [number, panel] : scene.ScenePanels)
+        Photographer_->Show(SequenceCreator::GetComicPanel(panel), mPanels[i++]->find("Picture")->get<Image>());
     Select(mSelected);
 }
 

@@ -7,7 +7,8 @@ class PanelPhotographer;
 
 class WritersToolSceneStrip : public Component {
 public:
-    void PopulateSceneStrip(const WritersToolScene& scene, const std::vector<std::string>& owners);        // pictures that are still right stay
+    // Pictures that are still right stay
+    void PopulateSceneStrip(const WritersToolScene& scene, const std::vector<std::string>& owners);
     void Select(int number);                   // -1: none
     int Count() const { return int(mPanels.size()); }
     bool CanBeEmpty() const { return CanBeEmpty_; }            // not every act has such a comic

@@ -8,8 +8,12 @@ namespace CCustomLibrary {
 
 using engine::Vector3;
 
-inline float MapRange(float value, float minA, float maxA, float minB, float maxB) { return (value - minA) / (maxA - minA) * (maxB - minB) + minB; }
-inline float MapRangeClamped(float value, float minA, float maxA, float minB, float maxB) { return MapRange(std::clamp(value, minA, maxA), minA, maxA, minB, maxB); }
+inline float MapRange(float value, float minA, float maxA, float minB, float maxB) {
+    return (value - minA) / (maxA - minA) * (maxB - minB) + minB;
+}
+inline float MapRangeClamped(float value, float minA, float maxA, float minB, float maxB) {
+    return MapRange(std::clamp(value, minA, maxA), minA, maxA, minB, maxB);
+}
 inline float NormalizeAngle(float degrees) {   // -180 to 180
     degrees = std::fmod(degrees, 360.f);
     return degrees > 180 ? degrees - 360 : degrees < -180 ? degrees + 360 : degrees;

@@ -9,7 +9,8 @@
 #include <cmath>
 
 DESCRIBE(CameraFOVChanger, MEMBER(FOV_))
-DESCRIBE(ScreenShake, MEMBER(ShakeDuration_), MEMBER(ShakeMagnitude_), MEMBER(DampingSpeed_), OPERATION(TriggerShake), OPERATION(OnHitObstacle))
+DESCRIBE(
+    ScreenShake, MEMBER(ShakeDuration_), MEMBER(ShakeMagnitude_), MEMBER(DampingSpeed_), OPERATION(TriggerShake), OPERATION(OnHitObstacle))
 DESCRIBE(ParallaxCamera, MEMBER(ClampHorizontal_), MEMBER(Speed_))
 
 void CameraFOVChanger::SetFOV() {

@@ -24,7 +24,8 @@ void CameraManager::RegisterCamera(Ref<VelmoCamera> camera) {
 
 void CameraManager::UnregisterCamera(Ref<VelmoCamera> camera) {
     auto found = std::ranges::find(mStack, camera);
-    if (found == mStack.end()) return logWarning("CameraManager.RemoveCamera() failed to find camera" + camera->object().name + " we trying to remove. ");
+    if (found == mStack.end())
+        return logWarning("CameraManager.RemoveCamera() failed to find camera" + camera->object().name + " we trying to remove. ");
     mStack.erase(found);
     Arrange();
 }

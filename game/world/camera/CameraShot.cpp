@@ -18,8 +18,9 @@ struct ActiveShots {                           // the newest last
 };
 std::vector<Ref<CameraShot>>& shots() { return World::current().part<ActiveShots>().all; }
 
-Rectangle mix(const Rectangle& a, const Rectangle& b, float part) { return {engine::mix(a.min, b.min, part), engine::mix(a.size, b.size, part)}; }
-
+Rectangle mix(const Rectangle& a, const Rectangle& b, float part) {
+    return {engine::mix(a.min, b.min, part), engine::mix(a.size, b.size, part)};
+}
 }
 
 void CameraShot::Enabled() { shots().push_back(this); }
@@ -51,7 +52,8 @@ void CameraShots::LateStep(float seconds) {
         mShown = shot;
     }
     mPart = mSeconds > 0 ? std::min(1.f, mPart + seconds / mSeconds) : 1;
-    View goal = shot ? View{shot->transform().worldPosition(), shot->transform().worldRotation(), shot->FieldOfView(), shot->Viewport_} : mOwn;
+    View goal = shot ? View{shot->transform().worldPosition(), shot->transform().worldRotation(), shot->FieldOfView(), shot->Viewport_}
+                     : mOwn;
     float part = mPart * mPart * (3 - 2 * mPart);
     mLast = part >= 1 ? goal : View{engine::mix(mFrom.position, goal.position, part), slerp(mFrom.rotation, goal.rotation, part),
         engine::mix(mFrom.fieldOfView, goal.fieldOfView, part), mix(mFrom.viewport, goal.viewport, part)};

@@ -8,11 +8,12 @@
 #include <algorithm>
 #include <set>
 
-DESCRIBE(CollectableComicBookCover, MEMBER(ID), MEMBER(Name), MEMBER(Description), MEMBER(Rarity), MEMBER(IssueNumber), MEMBER(OriginalPrintDate), MEMBER(Title),
-    MEMBER(VariantName), MEMBER(FeaturedHeroes))
+DESCRIBE(CollectableComicBookCover, MEMBER(ID), MEMBER(Name), MEMBER(Description), MEMBER(Rarity), MEMBER(IssueNumber),
+    MEMBER(OriginalPrintDate), MEMBER(Title), MEMBER(VariantName), MEMBER(FeaturedHeroes))
 DESCRIBE(CollectableGroup, MEMBER(ID), MEMBER(Name), MEMBER(Collectables), MEMBER(GroupType), MEMBER(HeroID), MEMBER(SpawnDays))
 DESCRIBE(CollectablesSaveData, MEMBER(UniqueID), MEMBER(CurrentProgress), MEMBER(CollectedPieces), MEMBER(IsNew))
-DESCRIBE(CollectablesSaveDataHolder, MEMBER(LastSpawnDay), MEMBER(LastSpawnMonth), MEMBER(LastSpawnYear), MEMBER(ActiveCollectables), MEMBER(Collection))
+DESCRIBE(CollectablesSaveDataHolder, MEMBER(LastSpawnDay), MEMBER(LastSpawnMonth), MEMBER(LastSpawnYear), MEMBER(ActiveCollectables),
+    MEMBER(Collection))
 
 namespace {
 
@@ -71,8 +72,12 @@ void CollectableDataManager::SaveCollectionData() {
 
 // ---- covers and groups
 
-void CollectableDataManager::LoadCollectablesFromScriptables() { store().covers = recordsIn<CollectableComicBookCover>("Collectables/CollectableData/"); }
-void CollectableDataManager::LoadCollectableGroupsFromScriptables() { store().groups = recordsIn<CollectableGroup>("Collectables/CollectableGroups/"); }
+void CollectableDataManager::LoadCollectablesFromScriptables() {
+    store().covers = recordsIn<CollectableComicBookCover>("Collectables/CollectableData/");
+}
+void CollectableDataManager::LoadCollectableGroupsFromScriptables() {
+    store().groups = recordsIn<CollectableGroup>("Collectables/CollectableGroups/");
+}
 const std::vector<Manager::Cover>& CollectableDataManager::GetAllCollectables() { return store().covers; }
 const std::vector<Manager::Group>& CollectableDataManager::GetAllCollectableGroups() { return store().groups; }
 
@@ -107,7 +112,8 @@ List<int> CollectableDataManager::GetCollectableCollectedPieces(const std::strin
 }
 
 bool CollectableDataManager::HasUnlockedCollectable(const std::string& id) {
-    return GetCollectableCurrentProgress(id) >= PiecesOfACover && std::ranges::any_of(store().covers, [&](auto& cover) { return cover->ID == id; });
+    return GetCollectableCurrentProgress(id) >= PiecesOfACover
+        && std::ranges::any_of(store().covers, [&](auto& cover) { return cover->ID == id; });
 }
 
 bool CollectableDataManager::HasNewCollectables() { return std::ranges::any_of(store().data.Collection, &CollectablesSaveData::IsNew); }
@@ -118,7 +124,8 @@ std::optional<int> CollectableDataManager::GetRandomCollectablePieceToAward(cons
     if (!record) record = &data.Collection.emplace_back(id);
     std::vector<int> missing;
     for (int piece = 0; piece < PiecesOfACover; ++piece) if (!std::ranges::count(record->CollectedPieces, piece)) missing.push_back(piece);
-    if (auto token = std::ranges::find(data.ActiveCollectables, Text(id)); token != data.ActiveCollectables.end()) data.ActiveCollectables.erase(token);
+    if (auto token = std::ranges::find(data.ActiveCollectables, Text(id)); token != data.ActiveCollectables.end())
+        data.ActiveCollectables.erase(token);
     if (missing.empty()) return {};
     record->CurrentProgress = std::min(record->CurrentProgress + 1, PiecesOfACover);
     record->CollectedPieces.push_back(RandomItem(missing));
@@ -133,7 +140,8 @@ bool CollectableDataManager::ShouldSpawnNewDay() { return HasSaveDataInitialised
 bool CollectableDataManager::ShouldSpawnExistingDay() {
     auto today = host().clock.local();
     auto& last = store().data;
-    return HasSaveDataInitialised() && last.LastSpawnYear == today.tm_year + 1900 && last.LastSpawnMonth == today.tm_mon + 1 && last.LastSpawnDay == today.tm_mday;
+    return HasSaveDataInitialised() && last.LastSpawnYear == today.tm_year + 1900 && last.LastSpawnMonth == today.tm_mon + 1
+        && last.LastSpawnDay == today.tm_mday;
 }
 
 const List<Text>& CollectableDataManager::GetActiveCollectables() { return store().data.ActiveCollectables; }

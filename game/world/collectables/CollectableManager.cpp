@@ -21,7 +21,9 @@ void CollectablesLocation::Created() {
 
 void CollectableObject::SetUpCollectable(const std::string& id) {
     mId = id;
-    auto cover = ComicCoverImage_ && hasResource("Collectables/ComicBookCovers/" + id, ".xml") ? loadTemplate("Collectables/ComicBookCovers/" + id) : nullptr;
+    auto cover = ComicCoverImage_ && hasResource("Collectables/ComicBookCovers/" + id, ".xml")
+        ? loadTemplate("Collectables/ComicBookCovers/" + id)
+        : nullptr;
     if (cover) instantiate(cover, ComicCoverImage_);
 }
 
@@ -103,5 +105,6 @@ void CollectableManager::PickUpCollectable(const std::string& id) {
 
 void CollectableManager::UpdateSlider() const {
     auto screen = VelmoTraversalScreen::Current();
-    if (screen && screen->HeroActionUnlockSlider()) screen->HeroActionUnlockSlider()->SetComicCoverAmount(int(Data::GetActiveCollectables().size()));
+    if (screen && screen->HeroActionUnlockSlider())
+        screen->HeroActionUnlockSlider()->SetComicCoverAmount(int(Data::GetActiveCollectables().size()));
 }

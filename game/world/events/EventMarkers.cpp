@@ -61,13 +61,15 @@ std::vector<Ref<EventObjectiveMarker>> EventMarkerManager::FreeMarkers() const {
 }
 
 bool EventMarkerManager::HasRoomFor(const EventData& event) const {
-    return std::ranges::any_of(FreeMarkers(), [&](auto& slot) { return std::ranges::count(event.EventSpawnLocations, slot->Location()) > 0; });
+    return std::ranges::any_of(
+        FreeMarkers(), [&](auto& slot) { return std::ranges::count(event.EventSpawnLocations, slot->Location()) > 0; });
 }
 
 EventLocation EventMarkerManager::GetEventLocation(const EventData& event) const {
     auto free = FreeMarkers();
     std::vector<EventLocation> candidates;
-    for (auto kind : event.EventSpawnLocations) if (std::ranges::any_of(free, [=](auto& slot) { return slot->Location() == kind; })) candidates.push_back(kind);
+    for (auto kind : event.EventSpawnLocations)
+        if (std::ranges::any_of(free, [=](auto& slot) { return slot->Location() == kind; })) candidates.push_back(kind);
     return candidates.empty() ? EventLocation::None : RandomItem(candidates);
 }
 
@@ -108,8 +110,10 @@ Ref<Object> EventMarkerManager::SignOf(const EventData& event) {
     auto story = event.MissionEventType == MissionEventType::StoryBeat ? manager<IStoryInPlay>() : nullptr;
     auto series = story ? story->ActiveSeries() : nullptr;
     auto kind = SignOfKind(event.EventType, event.MissionEventType);
-    std::string paths[] = {(heroes ? heroes->GetActiveHeroID() : "") + "/Marker_" + kind, series ? "MarkerStory_" + series->GetResourceId().str() : "", "Marker_" + kind};
-    for (auto& path : paths) if (!path.empty() && hasResource("Prefabs/Markers/" + path, ".xml")) return loadTemplate("Prefabs/Markers/" + path);
+    std::string paths[] = {(heroes ? heroes->GetActiveHeroID() : "") + "/Marker_" + kind,
+        series ? "MarkerStory_" + series->GetResourceId().str() : "", "Marker_" + kind};
+    for (auto& path : paths)
+        if (!path.empty() && hasResource("Prefabs/Markers/" + path, ".xml")) return loadTemplate("Prefabs/Markers/" + path);
     return nullptr;
 }
 

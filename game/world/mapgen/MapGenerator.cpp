@@ -22,7 +22,8 @@ DoorStatus MapGenerator::GetRandomOpenDoorStatus() const {
 
 std::optional<PlaySetMap> MapGenerator::GenerateMap() {
     if (mTheme.MapWidth < 2 || mTheme.MapHeight < 2) {
-        logError("No way leads through a map of " + std::to_string(mTheme.MapWidth) + " by " + std::to_string(mTheme.MapHeight) + " pieces");
+        logError(
+            "No way leads through a map of " + std::to_string(mTheme.MapWidth) + " by " + std::to_string(mTheme.MapHeight) + " pieces");
         return {};
     }
     mMap = PlaySetMap(mTheme.MapWidth, mTheme.MapHeight);
@@ -74,7 +75,8 @@ Door MapGenerator::SetDoors(MapPiece& piece, const Door* entry) const {
 void MapGenerator::FillNonCriticalSpace() {
     EachPiece([&](MapPiece& piece) {
         if (piece.IsSet) return;
-        const std::array chances = {mTheme.ChanceNonCriticalLeftDoor, mTheme.ChanceNonCriticalRightDoor, mTheme.ChanceNonCriticalTopDoor, mTheme.ChanceNonCriticalBottomDoor};
+        const std::array chances = {mTheme.ChanceNonCriticalLeftDoor, mTheme.ChanceNonCriticalRightDoor, mTheme.ChanceNonCriticalTopDoor,
+            mTheme.ChanceNonCriticalBottomDoor};
         for (std::size_t i = 0; i < 4; ++i)
             if (mMap.Neighbour(piece, westFirst[i]))
                 piece.SetDoor({westFirst[i], chance().real(0, 100) < float(chances[i]) ? DoorStatus::OpenSmall : DoorStatus::Closed});
@@ -151,7 +153,8 @@ void MapGenerator::CleanUpElevatedAndOpenDoors() {
 
 void MapGenerator::SetRoomDoors() {
     using enum DoorPosition;
-    static const std::array<std::vector<DoorPosition>, 10> outerSides = {{{}, {West, North}, {North}, {East, North}, {West}, {}, {East}, {West, South}, {South}, {South, East}}};
+    static const std::array<std::vector<DoorPosition>, 10> outerSides = {
+        {{}, {West, North}, {North}, {East, North}, {West}, {}, {East}, {West, South}, {South}, {South, East}}};
     EachPiece([&](MapPiece& piece) {
         if (!piece.IsRoom) return;
         piece.SetAllDoorsAsStatus(DoorStatus::Closed);

@@ -48,7 +48,8 @@ LoadedMap LoadMap(PlaySetMap& map, const MapTheme& theme) {
             auto tile = instantiate(original, loaded.root);
             auto& place = tile->transform;
             place.setScale(place.scale() * theme.Scale);
-            place.setPosition(Vector3(pitch * float(piece.XPosition), (look.isRaised ? theme.ElevationHeight : 0) + place.position().y, -pitch * float(piece.YPosition)));
+            place.setPosition(Vector3(pitch * float(piece.XPosition), (look.isRaised ? theme.ElevationHeight : 0) + place.position().y,
+                -pitch * float(piece.YPosition)));
             place.setRotation(Quaternion::euler({0, float(look.turn), 0}) * place.rotation());
             auto ground = tile->get<MapTile>();
             if (!ground) continue;
@@ -69,8 +70,10 @@ MapScan ScanMap(const PlaySetMap& map) {
     constexpr float high = 100;
     for (std::size_t y = 0; y < scan.size(); ++y) {
         for (std::size_t x = 0; x < scan[y].size(); ++x) {
-            Vector3 above(segment * float(x) + segment / 2.0f - map.TileSize / 2, high, map.TileSize / 2 - segment * float(y) - segment / 2.0f);
-            if (auto hit = engine::space().hit(above, {0, -1, 0}, 2 * high)) scan[y][x] = {hit->collider->layerName() != "Empty", false, hit->point.y};
+            Vector3 above(
+                segment * float(x) + segment / 2.0f - map.TileSize / 2, high, map.TileSize / 2 - segment * float(y) - segment / 2.0f);
+            if (auto hit = engine::space().hit(above, {0, -1, 0}, 2 * high))
+                scan[y][x] = {hit->collider->layerName() != "Empty", false, hit->point.y};
         }
     }
     return scan;
@@ -78,11 +81,13 @@ MapScan ScanMap(const PlaySetMap& map) {
 
 std::vector<MapStructure> GetStructureLocations(MapScan scan) {
     struct Shape { int rows, columns; };
-    static constexpr Shape shapes[] = {{8, 4}, {6, 4}, {4, 4}, {4, 8}, {4, 2}, {4, 6}, {4, 1}, {2, 4}, {2, 2}, {2, 1}, {1, 4}, {1, 2}, {1, 1}};
+    static constexpr Shape shapes[] = {
+        {8, 4}, {6, 4}, {4, 4}, {4, 8}, {4, 2}, {4, 6}, {4, 1}, {2, 4}, {2, 2}, {2, 1}, {1, 4}, {1, 2}, {1, 1}};
     std::vector<MapStructure> structures;
     auto eachOf = [&](Shape shape, std::size_t x, std::size_t y, auto&& check) {
         for (std::size_t r = y; r < y + std::size_t(shape.rows); ++r)
-            for (std::size_t c = x; c < x + std::size_t(shape.columns); ++c) if (r >= scan.size() || c >= scan[r].size() || !check(scan[r][c])) return false;
+            for (std::size_t c = x; c < x + std::size_t(shape.columns); ++c)
+                if (r >= scan.size() || c >= scan[r].size() || !check(scan[r][c])) return false;
         return true;
     };
     for (auto shape : shapes) {

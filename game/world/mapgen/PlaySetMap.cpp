@@ -5,11 +5,12 @@
 
 namespace Tarnwick::MapGenerator {
 
-DESCRIBE(MapTheme, MEMBER(Name), MEMBER(ResourceFolder), MEMBER(MapWidth), MEMBER(MapHeight), MEMBER(Scale), MEMBER(TileSize), MEMBER(ElevationHeight),
-    MEMBER(NumberOfStructureVariations), MEMBER(Chance3DoorsOnCriticalPiece), MEMBER(ChanceNonCriticalLeftDoor), MEMBER(ChanceNonCriticalRightDoor),
-    MEMBER(ChanceNonCriticalTopDoor), MEMBER(ChanceNonCriticalBottomDoor), MEMBER(ChanceOfLargeDoor), MEMBER(ChanceOfElevatedPiece),
-    MEMBER(ChanceOfOpenPiece), MEMBER(NumberOfRooms), MEMBER(MinSizeOfRooms), MEMBER(MaxSizeOfRooms), MEMBER(Hour), MEMBER(UseFog), MEMBER(IsWinter),
-    MEMBER(DirectionalLightColor), MEMBER(AmbientLightColor), MEMBER(FogColor), MEMBER(SkyColor))
+DESCRIBE(MapTheme, MEMBER(Name), MEMBER(ResourceFolder), MEMBER(MapWidth), MEMBER(MapHeight), MEMBER(Scale), MEMBER(TileSize),
+    MEMBER(ElevationHeight), MEMBER(NumberOfStructureVariations), MEMBER(Chance3DoorsOnCriticalPiece), MEMBER(ChanceNonCriticalLeftDoor),
+    MEMBER(ChanceNonCriticalRightDoor), MEMBER(ChanceNonCriticalTopDoor), MEMBER(ChanceNonCriticalBottomDoor), MEMBER(ChanceOfLargeDoor),
+    MEMBER(ChanceOfElevatedPiece), MEMBER(ChanceOfOpenPiece), MEMBER(NumberOfRooms), MEMBER(MinSizeOfRooms), MEMBER(MaxSizeOfRooms),
+    MEMBER(Hour), MEMBER(UseFog), MEMBER(IsWinter), MEMBER(DirectionalLightColor), MEMBER(AmbientLightColor), MEMBER(FogColor),
+    MEMBER(SkyColor))
 
 DoorPosition Opposite(DoorPosition side) {
     switch (side) {
@@ -67,7 +68,8 @@ std::string MapPiece::GetKey() const { return std::to_string(XPosition) + ":" + 
 
 // ---- the plan
 
-PlaySetMap::PlaySetMap(int width, int height) : Width(width), Height(height), Grid(std::size_t(height), std::vector<MapPiece>(std::size_t(width))) {
+PlaySetMap::PlaySetMap(int width, int height)
+    : Width(width), Height(height), Grid(std::size_t(height), std::vector<MapPiece>(std::size_t(width))) {
     for (int y = 0; y < height; ++y) for (int x = 0; x < width; ++x) At(x, y).XPosition = x, At(x, y).YPosition = y;
 }
 
@@ -110,7 +112,8 @@ struct Doors {
     // "sXs": small, special, small; a dot is neither.
     std::string run(int count) const {
         std::string run;
-        for (int i = 0, side = runStart(); i < count; ++i, ++side) run += isSpecial(side) ? 'X' : at(side) == DoorStatus::OpenSmall ? 's' : '.';
+        for (int i = 0, side = runStart(); i < count; ++i, ++side)
+            run += isSpecial(side) ? 'X' : at(side) == DoorStatus::OpenSmall ? 's' : '.';
         return run;
     }
 };
@@ -165,13 +168,15 @@ TileLook crossing(const Doors& doors, int count) {
 
 TileLook room(const MapPiece& piece) {
     struct Place { const char* kind; int turn; DoorPosition second; };         // the corner's second outer side
-    static const std::array<Place, 10> places = {{{"", 0, {}}, {"_CORNER", 0, DoorPosition::North}, {"_MIDDLE", 90, {}}, {"_CORNER", 90, DoorPosition::East},
-        {"_MIDDLE", 0, {}}, {"", 0, {}}, {"_MIDDLE", 180, {}}, {"_CORNER", 270, DoorPosition::West}, {"_MIDDLE", 270, {}}, {"_CORNER", 180, DoorPosition::South}}};
+    static const std::array<Place, 10> places = {{{"", 0, {}}, {"_CORNER", 0, DoorPosition::North}, {"_MIDDLE", 90, {}},
+        {"_CORNER", 90, DoorPosition::East}, {"_MIDDLE", 0, {}}, {"", 0, {}}, {"_MIDDLE", 180, {}}, {"_CORNER", 270, DoorPosition::West},
+        {"_MIDDLE", 270, {}}, {"_CORNER", 180, DoorPosition::South}}};
     auto& place = places[std::size_t(piece.RoomPosition)];
     TileLook look{std::string("ROOM") + place.kind, place.turn};
     int doors = piece.GetDoorCount();
     if (look.name == "ROOM_MIDDLE" && doors == 1) look.name += "_DOOR";
-    if (look.name == "ROOM_CORNER" && doors == 1) look.name += piece.GetOpenDoors()[0].Position == place.second ? "_NORTH_DOOR" : "_WEST_DOOR";
+    if (look.name == "ROOM_CORNER" && doors == 1)
+        look.name += piece.GetOpenDoors()[0].Position == place.second ? "_NORTH_DOOR" : "_WEST_DOOR";
     if (look.name == "ROOM_CORNER" && doors == 2) look.name += "_2_DOOR";
     return look;
 }

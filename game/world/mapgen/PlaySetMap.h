@@ -85,7 +85,8 @@ struct MapTheme {
     int NumberOfRooms = 1, MinSizeOfRooms = 3, MaxSizeOfRooms = 3;
     float Hour = 13;                           // its light
     bool UseFog = false, IsWinter = false;
-    Colour DirectionalLightColor{0, 0, 0, 0}, AmbientLightColor{0, 0, 0, 0}, FogColor{0, 0, 0, 0}, SkyColor{0, 0, 0, 0};       // clear: the hour's
+    // clear: the hour's
+    Colour DirectionalLightColor{0, 0, 0, 0}, AmbientLightColor{0, 0, 0, 0}, FogColor{0, 0, 0, 0}, SkyColor{0, 0, 0, 0};
     DESCRIBED(MapTheme);
 };
 

@@ -38,7 +38,8 @@ void PedestrianManager::CallAway(const std::vector<std::string>& figures) {
 void PedestrianManager::SetMoodRatio(const Map<Mood, int>& ratio) {
     int sum = 0;
     for (auto& [mood, weight] : ratio) sum += weight;
-    for (auto& [mood, weight] : ratio) for (int i = 0; i < (sum ? NumberOfPedestrians_ / sum : 0) * weight + 1; ++i) mMoodPool.push_back(mood);
+    for (auto& [mood, weight] : ratio)
+        for (int i = 0; i < (sum ? NumberOfPedestrians_ / sum : 0) * weight + 1; ++i) mMoodPool.push_back(mood);
 }
 
 void PedestrianManager::Step(float seconds) {
@@ -121,7 +122,8 @@ Mood PedestrianManager::GetMood() {
     return mood;
 }
 
-// Nobody meets themselves, and nobody starts where somebody stands: figures and places take turns. Who has an event in the street comes last.
+// Nobody meets themselves, and nobody starts where somebody stands: figures and places take turns. Who has an event in the street comes
+// last.
 void PedestrianManager::SpawnPedestrians() {
     auto nodes = PedestrianPathing_->GetNodesList();
     if (nodes.empty() || Figures_.empty()) return;
@@ -148,4 +150,5 @@ void PedestrianManager::SpawnPedestrians() {
     }
 }
 
-DESCRIBE(PedestrianManager, MEMBER(PedestrianPathing_), MEMBER(Pedestrian_), MEMBER(Figures_), MEMBER(NumberOfPedestrians_), MEMBER(Moods_), MEMBER(Voice_))
+DESCRIBE(PedestrianManager, MEMBER(PedestrianPathing_), MEMBER(Pedestrian_), MEMBER(Figures_), MEMBER(NumberOfPedestrians_), MEMBER(Moods_),
+    MEMBER(Voice_))

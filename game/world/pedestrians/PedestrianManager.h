@@ -15,7 +15,8 @@ public:
     List<Mood> Moods_;                         // when the scene is played by itself, without a story
     Ref<Voice> Voice_;                         // speaks for all of them
 
-    void Invite(std::vector<std::string> figures) { mGuests = std::move(figures); }        // they are there whenever people come, where the hero sees them
+    // They are there whenever people come, where the hero sees them
+    void Invite(std::vector<std::string> figures) { mGuests = std::move(figures); }
     void Initialise(const Map<Mood, int>& moodData);           // anew
     void CallAway(const std::vector<std::string>& figures);    // who is needed elsewhere isn't out for a walk as well
     void SetMoodRatio(const Map<Mood, int>&);

@@ -11,5 +11,6 @@ void PedestrianPathing::Created() {
     for (auto& node : mNodes) for (auto& other : node->Connections_) if (other) other->AddConnection(node);
 }
 
-DESCRIBE(PedestrianPathNode, MEMBER(Connections_), MEMBER(IsTrafficCrossing_), MEMBER(Pose_), MEMBER(Face_), MEMBER(Stay_), MEMBER(Heading_))
+DESCRIBE(
+    PedestrianPathNode, MEMBER(Connections_), MEMBER(IsTrafficCrossing_), MEMBER(Pose_), MEMBER(Face_), MEMBER(Stay_), MEMBER(Heading_))
 DESCRIBE(PedestrianPathing)

@@ -12,7 +12,8 @@ void PedestrianUI::AddMarker(Ref<Object> pedestrian, Mood mood) {
     constexpr float earshot = 6;               // metres
     auto here = pedestrian->transform.worldPosition();
     auto event = HeroGoal::NearestEvent(here);
-    bool hidesCall = event && event->Beside > 0 && (event->transform().worldPosition() - here).length() < earshot;     // somebody says something there
+    // Somebody says something there
+    bool hidesCall = event && event->Beside > 0 && (event->transform().worldPosition() - here).length() < earshot;
     if (mMarkerDisabled || hidesCall) return;
     Ref<Object> marker;
     if (mUnusedMarkerPool.empty()) {
@@ -21,7 +22,8 @@ void PedestrianUI::AddMarker(Ref<Object> pedestrian, Mood mood) {
         marker = mUnusedMarkerPool.front();
         mUnusedMarkerPool.erase(mUnusedMarkerPool.begin());
     }
-    if (auto icon = marker->find("Icon")) icon->get<Image>()->drawing = Drawing::load("UI/PedestrianEmotes/" + std::string(nameOf(mood)) + "_Icon");
+    if (auto icon = marker->find("Icon"))
+        icon->get<Image>()->drawing = Drawing::load("UI/PedestrianEmotes/" + std::string(nameOf(mood)) + "_Icon");
     mMarkers.push_back({marker, pedestrian});
     LateStep(0);
 }

@@ -1,5 +1,5 @@
-// Something in the city that a finger may mean: a coin, the sign of an event, a girl who calls. One touch, and the hero runs there. Anywhere
-// else a finger leads them for as long as it is down.
+// Something in the city that a finger may mean: a coin, the sign of an event, a girl who calls. One touch, and the hero runs there.
+// Anywhere else a finger leads them for as long as it is down.
 //
 //   <object name="Coin"><HeroGoal Size="1 1.1" Over="0.6"/></object>
 #pragma once

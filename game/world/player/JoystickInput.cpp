@@ -33,7 +33,8 @@ void JoystickInput::Pressed(const Pointer& finger) {
 void JoystickInput::Released(const Pointer& finger) { if (finger.number == mFinger) ResetTarget(); }
 
 Vector2 JoystickInput::Offset() const {
-    auto centre = screen().toScreen(*JoystickBase_, JoystickBase_->transform.toWorld(Vector3(JoystickBase_->transform.rectangle().centre())));
+    auto centre = screen().toScreen(
+        *JoystickBase_, JoystickBase_->transform.toWorld(Vector3(JoystickBase_->transform.rectangle().centre())));
     auto& touches = input().touches();
     auto finger = std::ranges::find_if(touches, [this](auto& one) { return one.number == mFinger && one.isDown; });
     if (!centre || finger == touches.end()) return {};

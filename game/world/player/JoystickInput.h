@@ -7,7 +7,8 @@ namespace Tarnwick::PlayerController {
 
 class JoystickInput : public VelmoSingleton<JoystickInput>, public PressHandler {
 public:
-    Ref<Object> Root_, JoystickBase_, Joystick_, OnBoardingArrow_;             // all that is seen; the circle, the knob; the tutorial's hint
+    // All that is seen; the circle, the knob; the tutorial's hint
+    Ref<Object> Root_, JoystickBase_, Joystick_, OnBoardingArrow_;
     float JoystickDistanceScalar_ = 100;       // so far goes the knob
     float JoystickDeadzone_ = 18;              // and so far it moves nobody
     bool IsInverted_ = false;

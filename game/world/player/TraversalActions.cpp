@@ -77,7 +77,8 @@ std::string VelmoActionBase::Trigger() {
     return mKind.trigger + std::string(mIntroPlayed ? "_Intro" : "_Outro");
 }
 
-std::optional<Vector3> VelmoActionBase::Activate(const std::string& characterId, Ref<AutoTraverseObstacle> obstacle, IActionCharacter& character) {
+std::optional<Vector3> VelmoActionBase::Activate(
+    const std::string& characterId, Ref<AutoTraverseObstacle> obstacle, IActionCharacter& character) {
     bool hasHalves = mKind.state == ActionState::Parkour;      // with a sound for each
     std::string sound(nameOf(mKind.state));
     auto audio = GameAudio();
@@ -107,7 +108,8 @@ void VelmoActionBase::OnComplete() {
 float VelmoActionBase::Leap(Vector3 at) const {
     if (!mObstacle || !mObstacle->PointA_ || !mObstacle->PointB_) return 0;
     Vector3 a = mObstacle->PointA_->transform.worldPosition(), b = mObstacle->PointB_->transform.worldPosition(), half = (b - a) * 0.5f;
-    float length = half.length() + 0.4f, along = CCustomLibrary::MapRangeClamped(dot(at - a - half, half.normalized()), -length, length, -1, 1);
+    float length = half.length() + 0.4f,
+          along = CCustomLibrary::MapRangeClamped(dot(at - a - half, half.normalized()), -length, length, -1, 1);
     float arc = 1 - along * along;
     if (mKind.state != ActionState::SuperSwing) return mKind.height * arc;
     float height = 1.9f * (1 - std::pow(along, 6.f)) - 1.1f * arc;             // up to the rope, and through below

@@ -12,8 +12,8 @@ namespace engine { class Specks; }
 
 namespace Tarnwick::PlayerController {
 
-ENUM(ActionState, None, Default, Vaulting, Crouching, Climbing, Balancing, SteppingStones, UnstableTerrain, OpenDoors, PickUpTimeBonus, Sliding,
-    SuperJump, SuperSwing, Parkour, Tube, RooftopJump)
+ENUM(ActionState, None, Default, Vaulting, Crouching, Climbing, Balancing, SteppingStones, UnstableTerrain, OpenDoors, PickUpTimeBonus,
+    Sliding, SuperJump, SuperSwing, Parkour, Tube, RooftopJump)
 
 struct IActionCharacter {
     virtual ~IActionCharacter() = default;
@@ -38,7 +38,8 @@ public:
     Ref<Object> Rope_;                         // hangs down from its place, and is stretched to the hands that hold it
 
     struct Ends { Ref<Object> start, end; };
-    std::optional<Ends> SetUpStartAndEnd(std::string_view characterId, Vector3 characterPosition);     // none when one is missing, with a warning
+    // None when one is missing, with a warning
+    std::optional<Ends> SetUpStartAndEnd(std::string_view characterId, Vector3 characterPosition);
     void ActivateEffects(std::string_view characterId) const;
     void HoldRope(Vector3 hands) const;
 
@@ -81,7 +82,10 @@ struct SlidingAction : VelmoActionBase { SlidingAction() : VelmoActionBase(Actio
 struct VaultingAction : VelmoActionBase { VaultingAction() : VelmoActionBase(ActionState::Vaulting) {} DESCRIBED(VaultingAction); };
 struct SuperJumpAction : VelmoActionBase { SuperJumpAction() : VelmoActionBase(ActionState::SuperJump) {} DESCRIBED(SuperJumpAction); };
 struct SuperSwingAction : VelmoActionBase { SuperSwingAction() : VelmoActionBase(ActionState::SuperSwing) {} DESCRIBED(SuperSwingAction); };
-struct RooftopJumpAction : VelmoActionBase { RooftopJumpAction() : VelmoActionBase(ActionState::RooftopJump) {} DESCRIBED(RooftopJumpAction); };
+struct RooftopJumpAction : VelmoActionBase {
+    RooftopJumpAction() : VelmoActionBase(ActionState::RooftopJump) {}
+    DESCRIBED(RooftopJumpAction);
+};
 struct TubeAction : VelmoActionBase { TubeAction() : VelmoActionBase(ActionState::Tube) {} DESCRIBED(TubeAction); };
 struct ParkourAction : VelmoActionBase { ParkourAction() : VelmoActionBase(ActionState::Parkour) {} DESCRIBED(ParkourAction); };
 

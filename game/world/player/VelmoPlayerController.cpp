@@ -180,7 +180,8 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (!input().isDown() || input().wentDown()) mFollowsFinger = false;
     if (!RunToTouched()) {
         if (input().isDown() && !mIsPausePending) {
-            if (!mFollowsFinger && input().isOverElement()) return;            // what comes by under a finger that leads the hero doesn't stop them
+            // What comes by under a finger that leads the hero doesn't stop them
+            if (!mFollowsFinger && input().isOverElement()) return;
             FollowFinger();
         } else SetMovementState(MovementState::Idle);
     }
@@ -408,7 +409,9 @@ void VelmoPlayerController::PerformHeroLanding() {
     if (mLandingAudio) mLandingAudio->play();
 }
 
-void VelmoPlayerController::SwitchToMaincamera() { if (PlayerCameraRig_) PlayerCameraRig_->setTrigger(mIsOnRoof ? "RooftopCamera" : "MainCamera"); }
+void VelmoPlayerController::SwitchToMaincamera() {
+    if (PlayerCameraRig_) PlayerCameraRig_->setTrigger(mIsOnRoof ? "RooftopCamera" : "MainCamera");
+}
 
 bool VelmoPlayerController::EnableDamageEffect(bool isShown) {
     if (mDamageEffect) mDamageEffect->Show(isShown);

@@ -70,7 +70,8 @@ void TokenManager::SpawnToken() {
     if (free.empty()) return logError("Not enough token locations for our tokens! :(");
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     constexpr float reach = 3;                 // metres: coins are found, and don't fall on who stands still
-    std::erase_if(free, [&](auto& location) { return hero && (location->transform().worldPosition() - hero->GetPosition()).length() < reach; });
+    std::erase_if(
+        free, [&](auto& location) { return hero && (location->transform().worldPosition() - hero->GetPosition()).length() < reach; });
     if (free.empty()) return;
     RandomItem(free)->SpawnAtLocation(TokenObject_);
 }

@@ -15,7 +15,8 @@ using Tarnwick::PlayerController::VelmoPlayerController;
 
 static bool IsQuiet() {
     auto hero = VelmoPlayerController::Get();
-    return hero && hero->CurrentActionState() == ActionState::Default && std::ranges::none_of(UIPopupBase::ActivePopups(), [](auto& popup) { return popup && popup->IsVisible(); });
+    return hero && hero->CurrentActionState() == ActionState::Default
+        && std::ranges::none_of(UIPopupBase::ActivePopups(), [](auto& popup) { return popup && popup->IsVisible(); });
 }
 
 void BreakTime::Step(float seconds) {
@@ -24,10 +25,14 @@ void BreakTime::Step(float seconds) {
     mQuietFor = IsQuiet() ? mQuietFor + seconds : 0;
     constexpr float pause = 1.5f;
     auto modes = GameContextManager::Get();
-    auto popup = mQuietFor > pause && modes && modes->CurrentContextId() == Mode ? FindPopup<GenericOneButtonConfirmationPopup>(GlobalPopUps::GenericOneButtonConfirmationPopup) : nullptr;
+    auto popup = mQuietFor > pause && modes && modes->CurrentContextId() == Mode
+        ? FindPopup<GenericOneButtonConfirmationPopup>(GlobalPopUps::GenericOneButtonConfirmationPopup)
+        : nullptr;
     if (!popup) return;
     mWasSaid = true;
-    popup->SetText("Time for a break!", EndsAtOnce ? "Your story is saved. It waits for you right here." : "Finish this run first. After that, the city has a rest, too.", "All right");
+    popup->SetText("Time for a break!",
+        EndsAtOnce ? "Your story is saved. It waits for you right here." : "Finish this run first. After that, the city has a rest, too.",
+        "All right");
     if (EndsAtOnce) popup->OnClose.add(this, [this](Ref<UIPopupBase> closed) {
         closed->OnClose.removeAll(this);
         GoHome();

@@ -23,11 +23,14 @@ bool isSeen() {
     return !cover || !cover->IsCovering();
 }
 
-float part(int value, int maxValue) { return maxValue > 0 ? float(value) / float(maxValue) : 0; }      // nothing to reach: nothing is reached
+// Nothing to reach: nothing is reached
+float part(int value, int maxValue) { return maxValue > 0 ? float(value) / float(maxValue) : 0; }
 
 }
 
-void ProgressSlider::ShowNumber(int value, int maxValue) { if (ProgressNumberText_) ProgressNumberText_->text = std::to_string(value) + "/" + std::to_string(maxValue); }
+void ProgressSlider::ShowNumber(int value, int maxValue) {
+    if (ProgressNumberText_) ProgressNumberText_->text = std::to_string(value) + "/" + std::to_string(maxValue);
+}
 
 void ProgressSlider::UpdateSlider(int value, int maxValue) {
     ShowNumber(value, maxValue);
@@ -56,14 +59,18 @@ void GameProgressSlider::SetProgressionType(bool isAlterEgo) {
     StoryIconImage_->object().setActive(!isAlterEgo);
 }
 
-void GameProgressSlider::SetAlterEgoSprite(std::shared_ptr<const Drawing> sprite) { if (sprite) AlterEgoImage_->drawing = std::move(sprite); }
+void GameProgressSlider::SetAlterEgoSprite(std::shared_ptr<const Drawing> sprite) {
+    if (sprite) AlterEgoImage_->drawing = std::move(sprite);
+}
 void GameProgressSlider::SetAlterEgoFace(Ref<Object> face) {
     if (!face) return;
     for (std::size_t i = 0; i < AlterEgoImage_->object().childCount(); ++i) AlterEgoImage_->object().child(i).destroy();
     AlterEgoImage_->setEnabled(false);
     ShowFace(face, &AlterEgoImage_->object(), AlterEgoImage_->transform().size().x);
 }
-void GameProgressSlider::SetStoryIconSprite(std::shared_ptr<const Drawing> sprite) { if (sprite) StoryIconImage_->drawing = std::move(sprite); }
+void GameProgressSlider::SetStoryIconSprite(std::shared_ptr<const Drawing> sprite) {
+    if (sprite) StoryIconImage_->drawing = std::move(sprite);
+}
 void GameProgressSlider::PulseAlterEgoQuest() { start(IEnuPulse()); }
 Routine GameProgressSlider::IEnuPulse() {
     auto isFull = [this] { return !IsAnimating() && isSeen(); };

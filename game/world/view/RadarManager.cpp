@@ -11,9 +11,9 @@
 #include "game/world/view/WhoWaits.h"
 #include <algorithm>
 
-DESCRIBE(RadarManager, MEMBER(PlayerIcon_), MEMBER(Player_), MEMBER(InformationHolder_), MEMBER(PingHolder_), MEMBER(TileHolder_), MEMBER(PlayerIconParent_),
-    MEMBER(RadarScale_), MEMBER(PingClamp_), MEMBER(RadarTileScale_), MEMBER(PingTemplate_), MEMBER(TileTemplate_), MEMBER(UITweenGroup_),
-    OPERATION(ShowRadar), OPERATION(HideRadar))
+DESCRIBE(RadarManager, MEMBER(PlayerIcon_), MEMBER(Player_), MEMBER(InformationHolder_), MEMBER(PingHolder_), MEMBER(TileHolder_),
+    MEMBER(PlayerIconParent_), MEMBER(RadarScale_), MEMBER(PingClamp_), MEMBER(RadarTileScale_), MEMBER(PingTemplate_),
+    MEMBER(TileTemplate_), MEMBER(UITweenGroup_), OPERATION(ShowRadar), OPERATION(HideRadar))
 DESCRIBE(RadarPing, MEMBER(mEventClass), MEMBER(mEventType))
 DESCRIBE(GenericRadarPing, MEMBER(Sprite_))
 DESCRIBE(RadarTile, MEMBER(RadarTileImage), MEMBER(RotationOffSet))
@@ -94,7 +94,8 @@ void RadarManager::LateStep(float) {
         if (!each.world && each.icon) each.icon->destroy();
         return !each.world || !each.icon;
     };
-    if (PlayerIcon_ && Player_) PlayerIcon_->transform.setRotation(Quaternion::euler({0, 0, -Player_->transform.worldRotation().eulerAngles().y}));
+    if (PlayerIcon_ && Player_)
+        PlayerIcon_->transform.setRotation(Quaternion::euler({0, 0, -Player_->transform.worldRotation().eulerAngles().y}));
     std::erase_if(mPings, isGone);
     std::erase_if(mTiles, isGone);
     for (auto& ping : mPings) {
@@ -119,7 +120,8 @@ void RadarPing::RequestPing() {
     auto heroes = HeroSettingsManager::Get();
     auto own = heroes ? Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_" + kind) : nullptr;
     radar->RemoveRadarPing(&object());         // it may be asked for before the radar is shown, and again then
-    radar->ReceiveRadarPing(&object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial, own ? nullptr : FaceOfWhoWaits(mEventType));
+    radar->ReceiveRadarPing(
+        &object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial, own ? nullptr : FaceOfWhoWaits(mEventType));
 }
 
 void RadarPing::Answer() {

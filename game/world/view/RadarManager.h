@@ -27,7 +27,8 @@ public:
     void ShowRadar();
     void HideRadar();                          // icons are kept, pieces of map are sent again
     void SetPlayerIcon(Ref<Object> design);
-    Ref<Object> ReceiveRadarPing(Ref<Object> world, Sprite, bool hasAnimation, Ref<Object> face = {});       // its icon. The face is a template
+    // Its icon. The face is a template
+    Ref<Object> ReceiveRadarPing(Ref<Object> world, Sprite, bool hasAnimation, Ref<Object> face = {});
     void ReceiveRadarTile(Ref<Object> world, Sprite, float rotation);
     void RemoveRadarPing(Ref<Object> world);   // one of them
     void ClearRadar();                         // of its map

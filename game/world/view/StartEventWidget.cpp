@@ -6,7 +6,8 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/ui/UITween2DGroup.h"
 
-DESCRIBE(StartEventWidget, BASE(UIWidgetBase), MEMBER(TweenGroupRef_), MEMBER(BGImage_), MEMBER(HalftoneImage_), MEMBER(OutlineImage_), MEMBER(Text_), OPERATION(OnClickLetsGoButton))
+DESCRIBE(StartEventWidget, BASE(UIWidgetBase), MEMBER(TweenGroupRef_), MEMBER(BGImage_), MEMBER(HalftoneImage_), MEMBER(OutlineImage_),
+    MEMBER(Text_), OPERATION(OnClickLetsGoButton))
 
 void StartEventWidget::Started() {
     auto heroes = HeroSettingsManager::Get();

@@ -21,7 +21,8 @@ public:
 
 private:
     void Started() override;
-    void Disabled() override { if (mIsLeaving) UIWidgetBase::Hide(); }         // or it would come back with its screen, and start what is far away
+    // Or it would come back with its screen, and start what is far away
+    void Disabled() override { if (mIsLeaving) UIWidgetBase::Hide(); }
     Routine Leave();
     bool IsPressed = false, mIsLeaving = false;
     DESCRIBED(StartEventWidget);

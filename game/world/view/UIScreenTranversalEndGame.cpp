@@ -12,7 +12,8 @@
 #include "game/world/view/IComicShelf.h"
 #include "game/world/view/VelmoTraversalScreen.h"
 
-DESCRIBE(EndGamePopup, BASE(UIPopupBase), MEMBER(Hero_), MEMBER(Next_), OPERATION(OnClickNext), OPERATION(OnClickOption01), OPERATION(OnClickOption02), OPERATION(OnClickOption03))
+DESCRIBE(EndGamePopup, BASE(UIPopupBase), MEMBER(Hero_), MEMBER(Next_), OPERATION(OnClickNext), OPERATION(OnClickOption01),
+    OPERATION(OnClickOption02), OPERATION(OnClickOption03))
 DESCRIBE(UIScreenTranversalEndGame, BASE(UIOverlayScreenBase))
 
 EnumName EndGamePopup::GetPopupId() const { return TraversalViewPopups::EndGamePopup; }
@@ -80,7 +81,8 @@ bool UIScreenTranversalEndGame::Complete() {
 void UIScreenTranversalEndGame::AskForFreeRoam(Ref<UIPopupBase>) {
     auto comics = manager<IIssueComics>();
     if (!comics || comics->KeepStory()) return StartFreeRoam();
-    AskFirst("Stay here?", "Your comic waits for you. To get it, go home, then tap Go on.", {this, &UIScreenTranversalEndGame::StartFreeRoam});
+    AskFirst(
+        "Stay here?", "Your comic waits for you. To get it, go home, then tap Go on.", {this, &UIScreenTranversalEndGame::StartFreeRoam});
 }
 
 void UIScreenTranversalEndGame::StartFreeRoam() {

@@ -14,7 +14,8 @@ struct IIssueComics {
     virtual void ShowCurrentStoryInComicViewer() = 0;
 };
 
-class EndGamePopup : public UIPopupBase, public IPopupWithThreeOptions {       // stays until it is hidden: the last answer may be taken back
+// Stays until it is hidden: the last answer may be taken back
+class EndGamePopup : public UIPopupBase, public IPopupWithThreeOptions {
 public:
     Ref<Puppet> Hero_;                         // on the comic's cover
     Ref<Object> Next_;                         // the way to the story's next part

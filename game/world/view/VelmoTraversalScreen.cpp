@@ -20,8 +20,9 @@
 using Tarnwick::PlayerController::ActionState;
 using Tarnwick::PlayerController::VelmoPlayerController;
 
-DESCRIBE(VelmoTraversalScreen, BASE(UIOverlayScreenBase), MEMBER(TokenText_), MEMBER(TokenImage_), MEMBER(TokenAnimator_), MEMBER(TokenTransform_),
-    MEMBER(FlyingToken_), MEMBER(DictionaryButton_), MEMBER(GameProgressSlider_), MEMBER(HeroPowerUnlockSlider_), MEMBER(DisableUI), OPERATION(OnClickToken))
+DESCRIBE(VelmoTraversalScreen, BASE(UIOverlayScreenBase), MEMBER(TokenText_), MEMBER(TokenImage_), MEMBER(TokenAnimator_),
+    MEMBER(TokenTransform_), MEMBER(FlyingToken_), MEMBER(DictionaryButton_), MEMBER(GameProgressSlider_), MEMBER(HeroPowerUnlockSlider_),
+    MEMBER(DisableUI), OPERATION(OnClickToken))
 
 namespace {
 
@@ -56,7 +57,8 @@ void VelmoTraversalScreen::Show() {
     if (!missions || !missions->HasStory()) HideGameProgressSlider();
     auto heroes = HeroSettingsManager::Get();
     if (!heroes) return logWarning("Can't load sprites because Mission Controller is not accessible ");
-    if (GameProgressSlider_) GameProgressSlider_->SetAlterEgoSprite(Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_AlterEgo"));
+    if (GameProgressSlider_)
+        GameProgressSlider_->SetAlterEgoSprite(Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_AlterEgo"));
 }
 
 void VelmoTraversalScreen::Step(float seconds) {

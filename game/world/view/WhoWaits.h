@@ -1,5 +1,5 @@
-// Who waits for the hero at the end of this part of the story: themselves without a cape, or its villain. The radar shows their face, and so
-// does the bar that fills until then.
+// Who waits for the hero at the end of this part of the story: themselves without a cape, or its villain. The radar shows their face, and
+// so does the bar that fills until then.
 #pragma once
 #include "game/Game.h"
 #include "game/MissionsEngine/MissionEvents.h"

@@ -40,7 +40,8 @@ std::vector<std::string> mistakes(const Type& t) {
             break;
         }
     for (auto& r : t.rows)
-        if (r.role == Row::Member && r.type().kind <= Type::Enum && r.type().kind != Type::String && std::memcmp(a.get() + r.offset, b.get() + r.offset, r.type().size))
+        if (r.role == Row::Member && r.type().kind <= Type::Enum && r.type().kind != Type::String
+            && std::memcmp(a.get() + r.offset, b.get() + r.offset, r.type().size))
             found.push_back(t.name + "." + r.name + " has no first value");
     return found;
 }

@@ -15,12 +15,14 @@ DESCRIBE(Pupil, MEMBER(Name), MEMBER(Marks), MEMBER(Likes))
 
 // What a writer of tables gets wrong, and what he is told. Saves are read more kindly.
 TEST(HandwrittenRecords, AMistakeIsToldWithItsLine) {
-    struct { const char* body; const char* error; bool isSkippedInSaves; } cases[] = {
+    struct { const char* body; const char* error; bool isSkippedInSaves;
+    } cases[] = {
         {"<Name>Mia</Name>\n<Nickname>M</Nickname>", "line 3: Pupil has no member 'Nickname'", true},
         {"<Marks>\n<int>1</int>\n<float>2</float></Marks>", "line 4: 'float' stands where int is wanted", true},
         {"<Marks>\n<int>one</int></Marks>", "line 3: 'one' is no int", false},
         {"<Likes>\n<item><key><string>tea</string></key><value><boolean>true</boolean></value></item>\n"
-         "<item><key><string>tea</string></key><value><boolean>false</boolean></value></item></Likes>", "line 4: this key stands twice", true},
+         "<item><key><string>tea</string></key><value><boolean>false</boolean></value></item></Likes>",
+            "line 4: this key stands twice", true},
         {"\n\n<Name>Mia</Nam>", "line 4: Start-end tags mismatch", false},
     };
     for (auto& c : cases) {

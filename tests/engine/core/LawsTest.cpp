@@ -47,8 +47,9 @@ struct Laws : ::testing::Test {
 
 TEST_F(Laws, StepsComeInHierarchyOrderAndStartsAfterAllCreations) {
     world.load("Family", family);
-    EXPECT_THAT(heard(), ElementsAre("a created", "a enabled", "a2 created", "a2 enabled", "b created", "b enabled", "c created", "c enabled",
-        "a started", "a2 started", "b started", "c started"));
+    EXPECT_THAT(heard(),
+        ElementsAre("a created", "a enabled", "a2 created", "a2 enabled", "b created", "b enabled", "c created", "c enabled", "a started",
+            "a2 started", "b started", "c started"));
     world.scenes.find("Off")->setActive(true);
     EXPECT_THAT(heard(), ElementsAre("off created", "off enabled"));
     world.scenes.unload("Family");
@@ -467,7 +468,8 @@ TEST_F(Laws, AMistakeIsReportedWithFileAndLine) {
 }
 
 TEST_F(Laws, AMistakeInAFileCostsOnlyWhatItIsAbout) {
-    auto menu = world.add(R"(<object name="Menu" colour="red" size="200 80"><Nonsense/><template from="None" name="Own"><Teller id="own"/></template>
+    auto menu = world.add(
+        R"(<object name="Menu" colour="red" size="200 80"><Nonsense/><template from="None" name="Own"><Teller id="own"/></template>
       <Bell OnRing="Hearer.Sing" OnRest="Hearer.Sing; Hearer.Plain"/><Hearer calls="many"/><object name="Last"><Teller nonsense="1" id="last"/></object></object>)");
     EXPECT_EQ(world.errors().size(), 7u);
     EXPECT_EQ(menu->transform.size(), (Vector2{200, 80}));

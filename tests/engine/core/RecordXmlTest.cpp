@@ -33,8 +33,8 @@ struct Zoo {
     Map<engine::Mood, Own<Animal>> Pets;
     DESCRIBED(Zoo);
 };
-DESCRIBE(Zoo, MEMBER(Title), MEMBER(Motto), MEMBER(IsOpen), MEMBER(Visitors), MEMBER(Price), MEMBER(Mood), MEMBER(Gate), MEMBER(Days), MEMBER(Counts), MEMBER(Tables), MEMBER(Star),
-    MEMBER(Signs), MEMBER(Pets))
+DESCRIBE(Zoo, MEMBER(Title), MEMBER(Motto), MEMBER(IsOpen), MEMBER(Visitors), MEMBER(Price), MEMBER(Mood), MEMBER(Gate), MEMBER(Days),
+    MEMBER(Counts), MEMBER(Tables), MEMBER(Star), MEMBER(Signs), MEMBER(Pets))
 
 const std::string XSI = " xmlns:xsi=\"http://www.w3.org/2001/XMLSchema-instance\"", XSD = " xmlns:xsd=\"http://www.w3.org/2001/XMLSchema\"";
 
@@ -99,10 +99,12 @@ TEST(RecordXml, TheFormStaysToTheByte) {
 
 // Another serializer chooses its own prefixes, declares them where it likes, and ends lines as its system does.
 TEST(RecordXml, ReadsWhatOthersWrote) {
-    auto z = fromXml<Zoo>("\xEF\xBB\xBF<?xml version=\"1.0\" encoding=\"utf-8\"?>\r\n<!-- a header -->\r\n"
+    auto z = fromXml<Zoo>(
+        "\xEF\xBB\xBF<?xml version=\"1.0\" encoding=\"utf-8\"?>\r\n<!-- a header -->\r\n"
         "<Zoo xmlns:xsd=\"http://www.w3.org/2001/XMLSchema\">\r\n"
         "  <Days><string>Mon<!-- or -->day</string><other>no day</other><string><![CDATA[<b>]]></string></Days>\r\n"
-        "  <Star d2p1:type=\"Bird\" xmlns:d2p1=\"http://www.w3.org/2001/XMLSchema-instance\"><Span> +1E+2 </Span><Young><Animal><Name>Chick</Name></Animal></Young></Star>\r\n"
+        "  <Star d2p1:type=\"Bird\" xmlns:d2p1=\"http://www.w3.org/2001/XMLSchema-instance\"><Span> +1E+2 "
+        "</Span><Young><Animal><Name>Chick</Name></Animal></Young></Star>\r\n"
         "  <Sold>1</Sold>\r\n"
         "  <IsOpen> 0 </IsOpen>\r\n"
         "  <Signs><item><key><string>a</string></key><value><dictionary/></value></item><item><key><string>a</string></key>"
@@ -179,8 +181,9 @@ TEST(RecordXml, DamagedDocumentsAreRefused) {
     for (int i = 0; i < 100000; ++i) deep += "<Animal xsi:type='Bird'><Young>";
     for (int i = 0; i < 100000; ++i) deep += "</Young></Animal>";
     for (std::string text : {"", "<Zoo", "<Park />", "<Zoo><IsOpen>maybe</IsOpen></Zoo>", "<Zoo><Title><b/></Title></Zoo>",
-            "<Zoo><Star xsi:type='Fish'/></Zoo>", "<Zoo><Signs><item><key><string>a</string></key></item></Signs></Zoo>",
-            "<Zoo><Signs><item><key><string>a</string></key><value/></item></Signs></Zoo>", "<Zoo><Signs><item><key><int>1</int></key><value><dictionary/></value></item></Signs></Zoo>"})
+             "<Zoo><Star xsi:type='Fish'/></Zoo>", "<Zoo><Signs><item><key><string>a</string></key></item></Signs></Zoo>",
+             "<Zoo><Signs><item><key><string>a</string></key><value/></item></Signs></Zoo>",
+             "<Zoo><Signs><item><key><int>1</int></key><value><dictionary/></value></item></Signs></Zoo>"})
         EXPECT_ANY_THROW(fromXml<Zoo>(text)) << text;
     EXPECT_ANY_THROW(fromXml<Zoo>("<Zoo><Star xsi:type='Bird'><Young>" + deep + "</Young></Star></Zoo>"));
 }
@@ -202,7 +205,8 @@ TEST(RecordXml, WhatIsRewrittenIsAsIfWrittenAnew) {
         else if (kind == 1) some.push_back(own<Animal>());
         else if (kind == 2) some.emplace_back();
         else if (kind == 3 && !some.empty()) some.erase(some.begin() + std::ptrdiff_t(place));
-        else if (kind == 4 && !some.empty() && some[place]) some[place]->Name = random() % 2 ? Text() : Text("No. " + std::to_string(random() % 3));
+        else if (kind == 4 && !some.empty() && some[place])
+            some[place]->Name = random() % 2 ? Text() : Text("No. " + std::to_string(random() % 3));
         else ++flock.Count;
         auto& text = again.write("<!-- -->", type_of<Flock>(), &flock, "  ");
         ASSERT_EQ(text, "<!-- -->" + toXml(flock));

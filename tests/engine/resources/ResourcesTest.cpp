@@ -43,7 +43,8 @@ TEST_F(Resources, NoPathLeadsOut) {
     auto outside = (game.host.dataFolder / "secret.txt").string();
     std::ofstream(outside) << "secret";
     auto withoutExtension = outside.substr(0, outside.size() - 4);
-    for (std::string path : {withoutExtension, std::string("../data/secret"), std::string("scenes/../../data/secret"), std::string("a.txt\0x", 7), std::string()})
+    for (std::string path : {withoutExtension, std::string("../data/secret"), std::string("scenes/../../data/secret"),
+             std::string("a.txt\0x", 7), std::string()})
         EXPECT_EQ(text(path), "none") << path;
     EXPECT_THROW(writeResource("../data/secret", ".txt", "x"), std::runtime_error);
     EXPECT_TRUE(resourcesIn("../data", ".txt").empty());

@@ -20,7 +20,8 @@ struct Animations : ::testing::Test {
     TestGame game;
     Ref<Animator> animator(const std::string& controller) {
         game.write("Animations/Test.xml", "<AnimatorController>" + controller + "</AnimatorController>");
-        return game.add("<object name='O'><Animator controller='Animations/Test'/><Called/><object name='Bar'><Image/></object></object>")->get<Animator>();
+        return game.add("<object name='O'><Animator controller='Animations/Test'/><Called/><object name='Bar'><Image/></object></object>")
+            ->get<Animator>();
     }
 };
 
@@ -42,9 +43,10 @@ TEST_F(Animations, TracksMoveSettingsAndCallsComeOnce) {
 }
 
 TEST_F(Animations, TriggersWaitUntilATransitionUsesThem) {
-    auto a = animator("<states><state name='Closed'/><state name='Open'/><state name='Away' loops='true' length='0.5'/></states><transitions>"
-                      "<transition from='Closed' to='Open' on='Go' when='Ready !Busy Mood=2'/><transition from='Open' to='Closed' atEnd='true'/>"
-                      "<transition to='Away' on='Leave'/></transitions>");
+    auto a = animator(
+        "<states><state name='Closed'/><state name='Open'/><state name='Away' loops='true' length='0.5'/></states><transitions>"
+        "<transition from='Closed' to='Open' on='Go' when='Ready !Busy Mood=2'/><transition from='Open' to='Closed' atEnd='true'/>"
+        "<transition to='Away' on='Leave'/></transitions>");
     std::vector<std::string> entered;
     a->OnStateEntered.add(a.get(), [&](std::string name, float) { entered.push_back(name); });
     a->setTrigger("Go");

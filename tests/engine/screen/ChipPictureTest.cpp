@@ -12,7 +12,13 @@ namespace {
 TEST(ChipPicture, IsAsFineAsItIsShownAndLeavesWhenNobodyDrawsIt) {
     TestScreen world;
     int reads = 0;
-    ChipPicture picture("a square", [&](int halvings) { ++reads; return halved(Pixels{800, 800, std::vector<std::uint8_t>(800 * 800 * 4, 255)}, halvings); }, false);
+    ChipPicture picture(
+        "a square",
+        [&](int halvings) {
+            ++reads;
+            return halved(Pixels{800, 800, std::vector<std::uint8_t>(800 * 800 * 4, 255)}, halvings);
+        },
+        false);
     EXPECT_EQ(picture.at(0.5f).texture->width(), 400);
     EXPECT_EQ(picture.at(0.1f).texture->width(), 400) << "smaller ones come from the same";
     std::weak_ptr<gpu::Texture> first = picture.at(0.5f).texture;
@@ -77,7 +83,9 @@ TEST(Atlas, ChangesForOthersOnlyWhereSomebodyWasBefore) {
 
 TEST(Atlas, GivesPlacesAgain) {
     TestScreen world;
-    auto add = [](int width, int height) { return atlas().add({width, height, std::vector<std::uint8_t>(std::size_t(width) * height * 4, 255)}); };
+    auto add = [](int width, int height) {
+        return atlas().add({width, height, std::vector<std::uint8_t>(std::size_t(width) * height * 4, 255)});
+    };
     auto kept = add(20, 20);
     for (int round = 0; round < 20; ++round) {                 // each is worth half a page
         std::vector<Atlas::Place> some;

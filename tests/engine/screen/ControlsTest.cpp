@@ -144,7 +144,8 @@ TEST_F(Controls, APressedButtonComesBackHoweverThePressEnds) {
 }
 
 TEST_F(Controls, TogglesNotifyOnceAndGroupsKeepOneOn) {
-    auto p = page("<object name='G'><object name='A' size='100 100' position='-200 0'><Image/><Toggle isOn='true' group='G' mark='M'/><object name='M'/></object>"
+    auto p = page("<object name='G'><object name='A' size='100 100' position='-200 0'><Image/><Toggle isOn='true' group='G' "
+                  "mark='M'/><object name='M'/></object>"
                   "<object name='B' size='100 100'><Image/><Toggle group='G'/></object></object>");
     auto a = p->find("G/A")->get<Toggle>(), b = p->find("G/B")->get<Toggle>();
     Counter changes(a->OnChange);
@@ -162,7 +163,10 @@ TEST_F(Controls, TogglesNotifyOnceAndGroupsKeepOneOn) {
 }
 
 TEST_F(Controls, ASliderFollowsTheFinger) {
-    auto s = page("<object name='S' size='400 80'><Image/><Slider lowest='0' highest='10' isWhole='true' handle='H'/><object name='H'/></object>")->find("S")->get<Slider>();
+    auto s = page(
+        "<object name='S' size='400 80'><Image/><Slider lowest='0' highest='10' isWhole='true' handle='H'/><object name='H'/></object>")
+                 ->find("S")
+                 ->get<Slider>();
     std::vector<float> values;
     s->OnChange.add(s.get(), [&](float v) { values.push_back(v); });
     drag(centre, {960 + 400, 540}, 4);
@@ -174,8 +178,10 @@ TEST_F(Controls, ASliderFollowsTheFinger) {
 }
 
 TEST_F(Controls, TextIsTypedByCharacters) {
-    auto f = page("<object name='F' size='400 80'><Image/><TextField label='L' longest='6' hint='H'/><object name='L' at='fill'><Label/></object><object name='H'/></object>")
-                 ->find("F")->get<TextField>();
+    auto f = page("<object name='F' size='400 80'><Image/><TextField label='L' longest='6' hint='H'/><object name='L' "
+                  "at='fill'><Label/></object><object name='H'/></object>")
+                 ->find("F")
+                 ->get<TextField>();
     std::vector<std::string> submitted;
     f->OnSubmit.add(f.get(), [&](std::string text) { submitted.push_back(text); });
     type("lost");
@@ -207,8 +213,10 @@ TEST_F(Controls, TextIsTypedByCharacters) {
 struct Writing : Controls {
     Ref<TextField> f, other;
     Writing() {
-        auto p = page("<object name='F' size='400 80'><Image/><TextField label='L'/><object name='L' at='fill'><Label alignment='Left' wraps='false' size='30' colour='ink'/></object></object>"
-                      "<object name='G' size='400 80' position='0 200'><Image/><TextField label='L' text='next'/><object name='L' at='fill'><Label/></object></object>");
+        auto p = page("<object name='F' size='400 80'><Image/><TextField label='L'/><object name='L' at='fill'><Label alignment='Left' "
+                      "wraps='false' size='30' colour='ink'/></object></object>"
+                      "<object name='G' size='400 80' position='0 200'><Image/><TextField label='L' text='next'/><object name='L' "
+                      "at='fill'><Label/></object></object>");
         f = p->find("F")->get<TextField>();
         other = p->find("G")->get<TextField>();
         f->setQuietly("one two three");
@@ -355,8 +363,10 @@ TEST_F(Writing, SeveralLinesAreWrittenAsInALetter) {
 }
 
 TEST_F(Controls, AFormShowsARecordAndChangesOnlyWhatItShows) {
-    auto form = page("<object name='Title'><TextField label='L'/><object name='L'><Label/></object></object><object name='Steps'><TextField label='L'/><object name='L'><Label/></object></object>"
-                     "<object name='IsLong'><Toggle/></object><object name='Sky'><Dropdown caption='C'/><object name='C'><Label/></object></object>");
+    auto form = page(
+        "<object name='Title'><TextField label='L'/><object name='L'><Label/></object></object><object name='Steps'><TextField "
+        "label='L'/><object name='L'><Label/></object></object>"
+        "<object name='IsLong'><Toggle/></object><object name='Sky'><Dropdown caption='C'/><object name='C'><Label/></object></object>");
     auto sky = form->find("Sky")->get<Dropdown>();
     for (auto* each : {"Sunny", "Wet"}) sky->addOption(each);
     auto title = form->find("Title")->get<TextField>();
@@ -386,8 +396,10 @@ TEST_F(Controls, AFormShowsARecordAndChangesOnlyWhatItShows) {
 
 TEST_F(Controls, AChoiceFromTheListNotifiesAndOneFromCodeDoesNot) {
     auto d = page("<object name='D' size='400 80'><Image/><Dropdown caption='C' list='List' item='Item'/><object name='C'><Label/></object>"
-                  "<object name='List' at='bottom' pivot='0.5 1' size='400 300' active='false'><VerticalLayout/><object name='Item' size='400 100'><Image/><Button/><Label enabled='false'/></object></object></object>")
-                 ->find("D")->get<Dropdown>();
+                  "<object name='List' at='bottom' pivot='0.5 1' size='400 300' active='false'><VerticalLayout/><object name='Item' "
+                  "size='400 100'><Image/><Button/><Label enabled='false'/></object></object></object>")
+                 ->find("D")
+                 ->get<Dropdown>();
     d->setOptions({std::make_shared<Dropdown::Option>("one"), std::make_shared<Dropdown::Option>("two")});
     Counter changes(d->OnChange);
     d->choose(1);
@@ -432,8 +444,10 @@ TEST_F(Controls, AListScrollsWithinItsEndsAndLetsItsButtonsGo) {
 }
 
 TEST_F(Controls, DragsAcrossGoToTheListAround) {
-    auto p = page("<object name='Pages' size='400 400'><Image/><ScrollList content='Row' isHorizontal='true' isVertical='false'/><object name='Row' at='left' size='1200 400'>"
-                  "<object name='List' size='1200 400'><Image/><ScrollList content='C'/><object name='C' at='top' size='400 1000'/></object></object></object>");
+    auto p = page("<object name='Pages' size='400 400'><Image/><ScrollList content='Row' isHorizontal='true' isVertical='false'/><object "
+                  "name='Row' at='left' size='1200 400'>"
+                  "<object name='List' size='1200 400'><Image/><ScrollList content='C'/><object name='C' at='top' size='400 "
+                  "1000'/></object></object></object>");
     auto pages = p->find("Pages")->get<ScrollList>();
     drag(centre, {960 - 200, 540});
     EXPECT_GT(pages->position().x, 0.2);
@@ -442,10 +456,14 @@ TEST_F(Controls, DragsAcrossGoToTheListAround) {
 
 TEST_F(Controls, ListsPlaceTheirChildren) {
     auto p = page("<object name='Row' size='1000 100'><HorizontalLayout padding='10 0' spacing='20' alignment='Left'/>"
-                  "<object name='A' size='100 50'/><object name='Off' active='false' size='100 50'/><object name='B' size='100 50'><LayoutElement share='1' leastHeight='80'/></object></object>"
-                  "<object name='Grid'><GridLayout columns='2' cell='100 50' spacing='10' fitsItself='true'/><object name='1'/><object name='2'/><object name='3'/></object>"
-                  "<object name='Wide' size='330 10'><GridLayout columns='0' cell='100 50' spacing='10'/><object name='1'/><object name='2'/><object name='3'/><object name='4'/></object>"
-                  "<object name='Column' size='300 300'><VerticalLayout fillsAcross='true' alignment='Bottom'/><object name='X' size='10 100'/></object>");
+                  "<object name='A' size='100 50'/><object name='Off' active='false' size='100 50'/><object name='B' size='100 "
+                  "50'><LayoutElement share='1' leastHeight='80'/></object></object>"
+                  "<object name='Grid'><GridLayout columns='2' cell='100 50' spacing='10' fitsItself='true'/><object name='1'/><object "
+                  "name='2'/><object name='3'/></object>"
+                  "<object name='Wide' size='330 10'><GridLayout columns='0' cell='100 50' spacing='10'/><object name='1'/><object "
+                  "name='2'/><object name='3'/><object name='4'/></object>"
+                  "<object name='Column' size='300 300'><VerticalLayout fillsAcross='true' alignment='Bottom'/><object name='X' size='10 "
+                  "100'/></object>");
     auto left = [](Ref<Object> o) { return o->transform.worldCorners()[0] - o->parent()->transform.worldCorners()[0]; };
     EXPECT_EQ(left(p->find("Row/A")), Vector3(10, 25));
     EXPECT_EQ(left(p->find("Row/B")), Vector3(130, 10));
@@ -479,7 +497,8 @@ TEST_F(Controls, AFingerThatIsNeverReleasedHoldsNothingUp) {
 }
 
 TEST_F(Controls, SeveralFingersCount) {
-    auto p = page("<object name='A' size='100 100' position='-300 0'><Image/><Button/></object><object name='B' size='100 100'><Image/><Button/></object>");
+    auto p = page("<object name='A' size='100 100' position='-300 0'><Image/><Button/></object><object name='B' size='100 "
+                  "100'><Image/><Button/></object>");
     Counter a(p->find("A")->get<Button>()->OnClick), b(p->find("B")->get<Button>()->OnClick);
     send(InputEvent::Press, {660, 540}, 1);
     send(InputEvent::Press, centre, 2);

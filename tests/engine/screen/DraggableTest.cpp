@@ -9,8 +9,10 @@ namespace {
 struct Drags : ::testing::Test {
     TestScreen world;
     Ref<Object> hud = world.add("<object><Canvas/>"
-        "<object name='Sentence' position='0 -400' size='900 160'><object name='Gap' position='300 0' size='200 100'><DropSlot/></object></object>"
-        "<object name='Word' position='-500 300' size='200 100'><Draggable tile='Tile'/><object name='Tile' at='fill'><Image/></object></object></object>");
+                                "<object name='Sentence' position='0 -400' size='900 160'><object name='Gap' position='300 0' size='200 "
+                                "100'><DropSlot/></object></object>"
+                                "<object name='Word' position='-500 300' size='200 100'><Draggable tile='Tile'/><object name='Tile' "
+                                "at='fill'><Image/></object></object></object>");
     Ref<Draggable> word = hud->find("Word")->get<Draggable>();
     Ref<DropSlot> gap = hud->find("Sentence/Gap")->get<DropSlot>();
     int drops = 0, misses = 0, taps = 0;
@@ -63,7 +65,9 @@ TEST_F(Drags, LetGoElsewhereItGlidesHomeAlsoFromItsSlot) {
 }
 
 TEST_F(Drags, TheNearestSlotThatItMayGoToCounts) {
-    auto other = world.add("<object><Canvas/><object name='Other' position='0 -400' size='200 100'><DropSlot/></object></object>")->find("Other")->get<DropSlot>();
+    auto other = world.add("<object><Canvas/><object name='Other' position='0 -400' size='200 100'><DropSlot/></object></object>")
+                     ->find("Other")
+                     ->get<DropSlot>();
     drag({-500, 300}, {130, -400});
     EXPECT_EQ(word->slot(), other);
     word->goHome();
@@ -101,9 +105,12 @@ TEST_F(Drags, AShortDragThatEndsOverItsOwnTileIsNoTap) {
 }
 
 TEST_F(Drags, AlongAListItScrollsAcrossItTheyTakeTheTileOutOfIt) {
-    auto list = world.add("<object><Canvas/><object name='List' position='500 200' size='200 300'><Image/><Mask/><ScrollList content='Content'/>"
-        "<object name='Content' at='top' size='200 900'><object name='Word' at='top' size='200 300'><Draggable tile='Tile'/>"
-        "<object name='Tile' at='fill'><Image colour='#ff0000'/></object></object></object></object></object>")->find("List");
+    auto list =
+        world
+            .add("<object><Canvas/><object name='List' position='500 200' size='200 300'><Image/><Mask/><ScrollList content='Content'/>"
+                 "<object name='Content' at='top' size='200 900'><object name='Word' at='top' size='200 300'><Draggable tile='Tile'/>"
+                 "<object name='Tile' at='fill'><Image colour='#ff0000'/></object></object></object></object></object>")
+            ->find("List");
     word = list->find("Content/Word")->get<Draggable>();
     world.frames(2);
     drag({500, 200}, {500, 300});

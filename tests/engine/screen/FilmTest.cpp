@@ -19,7 +19,8 @@ struct FilmTest : testing::Test {
     // A second of white, then a second of black, 10 pictures each.
     static std::string blackAfterWhite() {
         std::string film = "YUV4MPEG2 W64 H48 F10:1 Ip A1:1 C420jpeg\n";
-        for (int i = 0; i < 20; ++i) film += "FRAME\n" + std::string(64 * 48, i < 10 ? char(235) : char(16)) + std::string(64 * 48 / 2, char(128));
+        for (int i = 0; i < 20; ++i)
+            film += "FRAME\n" + std::string(64 * 48, i < 10 ? char(235) : char(16)) + std::string(64 * 48 / 2, char(128));
         return film;
     }
     Ref<Film> play(const std::string& bytes) {

@@ -53,7 +53,8 @@ TEST_F(LabelTest, CountsLettersWithoutTags) {
 }
 
 TEST(TextLayout, ShrinksToFitAndCentresCapitals) {
-    TextSettings s{.text = "Words that are far too many for so little room", .size = 60, .font = "Andika", .smallestSize = 10, .room = {300, 100}};
+    TextSettings s{
+        .text = "Words that are far too many for so little room", .size = 60, .font = "Andika", .smallestSize = 10, .room = {300, 100}};
     TextLayout small(s);
     EXPECT_LE(small.size.x, 301);
     EXPECT_LE(small.size.y, 101);

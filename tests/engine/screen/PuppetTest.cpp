@@ -27,7 +27,11 @@ struct Puppets : ::testing::Test {
     TestScreen world;
     Puppets() { useResources(world); }
     Ref<Puppet> puppet(const std::string& settings) {
-        return world.add("<object at='fill'><Canvas/><object name='P' at='bottom' size='500 1000'><Puppet " + settings + "/><object name='FarHand'/></object></object>")->find("P")->get<Puppet>();
+        return world
+            .add("<object at='fill'><Canvas/><object name='P' at='bottom' size='500 1000'><Puppet " + settings
+                + "/><object name='FarHand'/></object></object>")
+            ->find("P")
+            ->get<Puppet>();
     }
 };
 
@@ -42,7 +46,8 @@ TEST_F(Puppets, EverybodyIsThereAndLooksLikeSomebody) {
     constexpr int across = 16;
     for (std::size_t i = 0; i < ids.size(); ++i) {
         int x = 60 + 120 * int(i % across), y = 815 - 265 * int(i / across);
-        page += "<object at='bottom-left' pivot='0.5 0' position='" + std::to_string(x) + " " + std::to_string(y) + "' size='115 245'><Puppet figure='" + ids[i] + "' pose='" + poses[i % 8] + "' face='" + faces[i % 6] + "'/></object>";
+        page += "<object at='bottom-left' pivot='0.5 0' position='" + std::to_string(x) + " " + std::to_string(y)
+            + "' size='115 245'><Puppet figure='" + ids[i] + "' pose='" + poses[i % 8] + "' face='" + faces[i % 6] + "'/></object>";
     }
     world.add(page + "</object>");
     world.frames(2);
@@ -101,7 +106,9 @@ TEST_F(Puppets, AClipsFaceGoesWithIt) {
 
 TEST_F(Puppets, AllClipsNameRealPosesAndFaces) {
     auto book = sharedRecord<PuppetBook>("Figures/Poses");
-    auto has = [](auto& all, const std::string& name) { return std::any_of(all.begin(), all.end(), [&](auto& one) { return one.name == name; }); };
+    auto has = [](auto& all, const std::string& name) {
+        return std::any_of(all.begin(), all.end(), [&](auto& one) { return one.name == name; });
+    };
     for (auto& clip : book->clips) {
         EXPECT_TRUE(clip.face.empty() || has(book->faces, clip.face)) << clip.name;
         for (auto& step : clip.steps) EXPECT_TRUE(has(book->poses, step.pose)) << clip.name << " " << step.pose;
@@ -179,7 +186,8 @@ TEST_F(Puppets, AreSharpOnCards) {
 }
 
 TEST_F(Puppets, ADamagedFigureIsLeftOut) {
-    for (auto text : {"", "figure slim 0 3\nhead 0 0", "figure slim 0 1\nhead 0 0 10 10 0 0\nnonsense"}) EXPECT_THROW(FigureAtlas::read(text), std::runtime_error) << text;
+    for (auto text : {"", "figure slim 0 3\nhead 0 0", "figure slim 0 1\nhead 0 0 10 10 0 0\nnonsense"})
+        EXPECT_THROW(FigureAtlas::read(text), std::runtime_error) << text;
     puppet("figure='nobody'");
     world.picture("Puppet");
     EXPECT_THAT(world.errors(), ElementsAre("there is no figure nobody"));

@@ -178,12 +178,16 @@ TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
     auto eye = world.add(R"(<object position="0 0 -500"><Camera isFlat="true" background="#d3f1ee"/></object>)");
     world.add(R"(<object><Canvas kind="Camera"/><object position="-300 -500" size="500 900"><Puppet figure="tovira"/></object>
         <object position="300 -500" size="500 900"><Puppet figure="jorrun" pose="Walk"/></object></object>)");
-    auto over = world.add(R"(<object at="fill"><Canvas order="3"/><object name="Window" at="left" position="40 0" size="500 600"><Mask/><Image colour="#ffffff"/></object>
+    auto over = world.add(
+        R"(<object at="fill"><Canvas order="3"/><object name="Window" at="left" position="40 0" size="500 600"><Mask/><Image colour="#ffffff"/></object>
         <object name="Crumbling" position="300 0" size="300 300"><Image drawing="UI/Card" colour="#ffffff80" material="Effects/Burning"/></object>
         <object name="Shut" size="0 0"><Mask/><Image colour="#ffffff"/><object size="90 60"><Image colour="#ff0000"/></object></object></object>)");
     auto add = [&](int i) {
         auto parent = i % 3 ? over : over->find("Window");
-        world.add("<object name='Thing' size='90 60'><Image colour='#ff8800'/><object at='fill'><Label text='" + std::to_string(i) + "' size='40'/></object></object>")->setParent(parent);
+        world
+            .add("<object name='Thing' size='90 60'><Image colour='#ff8800'/><object at='fill'><Label text='" + std::to_string(i)
+                + "' size='40'/></object></object>")
+            ->setParent(parent);
     };
     for (int i = 0; i < 12; ++i) add(i);
     gpu::Surface kept(480, 270, gpu::Format::Colour, 1);
@@ -273,7 +277,8 @@ TEST(Drawing, ReadersTakeAnyBytes) {
     Chance chance(7);
     for (int i = 0; i < 3000; ++i) {
         std::vector<std::uint8_t> bytes = i % 2 ? baked : std::vector<std::uint8_t>(png.begin(), png.end());
-        for (int changes = chance.between(1, 6); changes--;) bytes[std::size_t(chance.between(0, int(bytes.size())))] = std::uint8_t(chance.between(0, 256));
+        for (int changes = chance.between(1, 6); changes--;)
+            bytes[std::size_t(chance.between(0, int(bytes.size())))] = std::uint8_t(chance.between(0, 256));
         if (i % 5 == 0) bytes.resize(std::size_t(chance.between(0, int(bytes.size()))));
         try {
             if (i % 2) BakedDrawing::read(bytes).unpack(i % 5); else readPng(bytes);

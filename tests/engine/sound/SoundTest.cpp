@@ -83,7 +83,8 @@ TEST_F(Sounds, AreSentToTheDevice) {
 
 // It comes piece by piece. What the device is sent goes into a file.
 TEST_F(Sounds, MusicIsHeardWithoutGaps) {
-    game.write("Device.conf", "[general]\nfrequency=8000\nchannels=mono\nsample-type=int16\n[wave]\nfile=" + game.host.dataFolder.string() + "/heard.wav\n");
+    game.write("Device.conf",
+        "[general]\nfrequency=8000\nchannels=mono\nsample-type=int16\n[wave]\nfile=" + game.host.dataFolder.string() + "/heard.wav\n");
     setenv("ALSOFT_CONF", (game.host.resourceFolders[0] / "Device.conf").c_str(), 1);
     setenv("ALSOFT_DRIVERS", "wave", 1);
     game.write("Rising.wav", recording(6, 1000, 5));

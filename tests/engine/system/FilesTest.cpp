@@ -158,7 +158,8 @@ TEST(Digest, KnownValues) {
     EXPECT_EQ(base64(hmacSha1("key", "The quick brown fox jumps over the lazy dog")), "3nybhbi3iqa8ino29wqQcBydtNk=");
     EXPECT_EQ(encryptDes("12345678", "abcdefgh").size(), 16u);
     EXPECT_EQ(decryptDes(encryptDes("Once upon a time", "abcdefgh"), "abcdefgh"), "Once upon a time");
-    for (auto bytes : {"", "short", "<?xml version=\"1.0\"?><a/>"}) EXPECT_THROW(decryptDes(bytes, "abcdefgh"), std::runtime_error) << bytes;
+    for (auto bytes : {"", "short", "<?xml version=\"1.0\"?><a/>"})
+        EXPECT_THROW(decryptDes(bytes, "abcdefgh"), std::runtime_error) << bytes;
     EXPECT_THROW(encryptDes("x", "short"), std::invalid_argument);
     std::string text = "Once upon a time there was a cat", key = "abcdefgh";
     for (std::size_t same = 0; same <= text.size(); ++same) {

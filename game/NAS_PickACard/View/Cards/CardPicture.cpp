@@ -7,8 +7,8 @@
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/kernel/QuenorHeroID.h"
 
-DESCRIBE(CardPicture, MEMBER(scene), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(thing), MEMBER(thingShift), MEMBER(height), MEMBER(shift), MEMBER(isMirrored),
-    MEMBER(Scene_), MEMBER(Held_), MEMBER(Alone_), MEMBER(Actor_))
+DESCRIBE(CardPicture, MEMBER(scene), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(thing), MEMBER(thingShift), MEMBER(height),
+    MEMBER(shift), MEMBER(isMirrored), MEMBER(Scene_), MEMBER(Held_), MEMBER(Alone_), MEMBER(Actor_))
 
 namespace {
 

@@ -14,7 +14,8 @@ void CardSlot::LateStep(float seconds) {
     if (row && row->parent()) {                // all words are there to be read, as far as the screen is wide enough
         int open = 1, rest = 0;
         for (auto& slot : row->parent()->findAllBelow<CardSlot>()) ++(slot->isFolded ? rest : open);
-        folded = std::clamp((row->parent()->transform.rectangle().size.x - 40 - Open_ * float(open)) / float(std::max(rest - 1, 1)), Folded_, Open_);
+        folded = std::clamp(
+            (row->parent()->transform.rectangle().size.x - 40 - Open_ * float(open)) / float(std::max(rest - 1, 1)), Folded_, Open_);
     }
     float wanted = isFolded && !isLast ? folded : Open_;
     mWidth += (wanted - mWidth) * (1 - std::exp(-14 * seconds));

@@ -47,7 +47,8 @@ void VARORACardUI::ShowFlavorText() {
 void VARORACardEffectController::SetCardMaterial(int cardLevel) {
     auto runs = GamePlay::VARORARunManager::Get();
     bool isPlain = cardLevel < 1 || CardEffects_.empty() || (runs && !runs->UseShaders);
-    auto level = isPlain ? 0 : std::min(std::size_t(cardLevel), CardEffects_.size()), dull = CardEffects_.size() - std::min(Shines_.size(), CardEffects_.size());
+    auto level = isPlain ? 0 : std::min(std::size_t(cardLevel), CardEffects_.size()),
+         dull = CardEffects_.size() - std::min(Shines_.size(), CardEffects_.size());
     Image_->material = isPlain ? Own<Material>() : CardEffects_[level - 1];
     if (!Shine_) return;
     Shine_->object().setActive(level > dull);
@@ -75,7 +76,8 @@ void VARORACard::Initialize(InPlay<RuntimeCardBase> item, bool enableOnCardSelec
     if (enableOnCardSelect) texts->OnUserClickOnCard.add(this, &VARORACard::OnClickButtonSelectCard);
     CardRunTimeData = std::move(item);
     texts->SetCard(*CardRunTimeData);
-    if (auto effects = object().get<VARORACardEffectController>(); effects && CardRunTimeData->CardLevelInfo) effects->SetCardMaterial(CardRunTimeData->CardLevelInfo->Level);
+    if (auto effects = object().get<VARORACardEffectController>(); effects && CardRunTimeData->CardLevelInfo)
+        effects->SetCardMaterial(CardRunTimeData->CardLevelInfo->Level);
 }
 
 void VARORACard::OnClickButtonSelectCard() {
@@ -168,7 +170,8 @@ void NACPACEnlargeCard::Step(float seconds) {
     auto& in = input();
     auto isOnIt = [this](const Pointer& touch) {
         auto way = touch.position - touch.start;
-        return touch.isDown && touch.object && touch.object->findAbove<NACPACEnlargeCard>() == this && std::hypot(way.x, way.y) < Input::dragThreshold;
+        return touch.isDown && touch.object && touch.object->findAbove<NACPACEnlargeCard>() == this
+            && std::hypot(way.x, way.y) < Input::dragThreshold;
     };
     if (in.wentDown()) mWasHeld = false;
     bool isHeld = std::ranges::any_of(in.touches(), isOnIt);

@@ -8,9 +8,11 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(VARORAHeroDeckCard, MEMBER(showLevel), MEMBER(LevelUP_), MEMBER(LevelStar_), MEMBER(LevelMax_), MEMBER(PowerTap_), MEMBER(PositiveEffect_),
-    MEMBER(NegativeEffect_), MEMBER(SelectedLabel_), MEMBER(NewLabel_), MEMBER(LevelBar_), MEMBER(LevelStars_), MEMBER(LevelAchieved_), MEMBER(LevelNotAchieved_))
-DESCRIBE(ActionSpecificImage, MEMBER(DefaultImage_), MEMBER(AttackImage_), MEMBER(UseImage_), MEMBER(ThrowImage_), MEMBER(ExamineImage_), MEMBER(GiveImage_), MEMBER(TalkImage_))
+DESCRIBE(VARORAHeroDeckCard, MEMBER(showLevel), MEMBER(LevelUP_), MEMBER(LevelStar_), MEMBER(LevelMax_), MEMBER(PowerTap_),
+    MEMBER(PositiveEffect_), MEMBER(NegativeEffect_), MEMBER(SelectedLabel_), MEMBER(NewLabel_), MEMBER(LevelBar_), MEMBER(LevelStars_),
+    MEMBER(LevelAchieved_), MEMBER(LevelNotAchieved_))
+DESCRIBE(ActionSpecificImage, MEMBER(DefaultImage_), MEMBER(AttackImage_), MEMBER(UseImage_), MEMBER(ThrowImage_), MEMBER(ExamineImage_),
+    MEMBER(GiveImage_), MEMBER(TalkImage_))
 
 // ---- the face
 
@@ -68,7 +70,8 @@ Ref<Object> CardViewUtils::LoadCardUiObjectNoScripts(NASCardType type, const std
     return card;
 }
 
-Ref<Object> CardViewUtils::LoadCardUiObjectNoScripts(NASCardType type, const std::string& cardId, Ref<Object> parent, const std::string& title, const std::string& description) {
+Ref<Object> CardViewUtils::LoadCardUiObjectNoScripts(
+    NASCardType type, const std::string& cardId, Ref<Object> parent, const std::string& title, const std::string& description) {
     auto card = LoadCardUiObjectNoScripts(type, cardId, parent);
     card->get<VARORACardUI>()->SetCardText(title, description);
     return card;

@@ -60,10 +60,13 @@ struct CardViewUtils {
 
     static std::string PathOf(NASCardType type, const std::string& cardId) { return Folder + std::string(nameOf(type)) + "/" + cardId; }
     static Ref<Object> LoadCardUiObject(NASCardType, const std::string& cardId, Ref<Object> parent);
-    static Ref<Object> LoadCardUiObject(const RuntimeCardBase& card, Ref<Object> parent) { return LoadCardUiObject(card.CardType(), card.CardId(), parent); }
+    static Ref<Object> LoadCardUiObject(const RuntimeCardBase& card, Ref<Object> parent) {
+        return LoadCardUiObject(card.CardType(), card.CardId(), parent);
+    }
     // A picture of the card, which does nothing.
     static Ref<Object> LoadCardUiObjectNoScripts(NASCardType, const std::string& cardId, Ref<Object> parent);
-    static Ref<Object> LoadCardUiObjectNoScripts(NASCardType, const std::string& cardId, Ref<Object> parent, const std::string& title, const std::string& description);
+    static Ref<Object> LoadCardUiObjectNoScripts(
+        NASCardType, const std::string& cardId, Ref<Object> parent, const std::string& title, const std::string& description);
 };
 
 // Its object's image shows what the hero is about to do.

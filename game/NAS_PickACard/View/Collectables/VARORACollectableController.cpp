@@ -13,7 +13,8 @@
 namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(WrapperAnimationTool)
-DESCRIBE(VARORACollectableController, MEMBER(Hero_), MEMBER(Name_), MEMBER(Number_), MEMBER(Pieces_), MEMBER(Rare_), MEMBER(NewLabel_), MEMBER(WrapperAnimationTool_), OPERATION(OnClick))
+DESCRIBE(VARORACollectableController, MEMBER(Hero_), MEMBER(Name_), MEMBER(Number_), MEMBER(Pieces_), MEMBER(Rare_), MEMBER(NewLabel_),
+    MEMBER(WrapperAnimationTool_), OPERATION(OnClick))
 
 // ---- the wrapper
 
@@ -40,7 +41,8 @@ Ref<VARORACollectableController> VARORACollectableController::Load(const PlayerC
     const std::string folder = "Prefabs/UI/PickACard/ComicCovers/ComicCovers/";
     bool hasOwn = hasResource(folder + data.UniqueID.str(), ".xml");
     if (!hasOwn) logError("Collectable " + data.UniqueID.str() + " is missing at path " + folder + data.UniqueID.str());
-    auto comic = instantiate(loadTemplate(folder + (hasOwn ? data.UniqueID.str() : "__GenericComicCover_Base")), parent)->get<VARORACollectableController>();
+    auto comic = instantiate(loadTemplate(folder + (hasOwn ? data.UniqueID.str() : "__GenericComicCover_Base")), parent)
+                     ->get<VARORACollectableController>();
     comic->SetPlayerCollectableData(data);
     return comic;
 }
@@ -72,7 +74,8 @@ void VARORACollectableController::AnimateWrapper(int pieces, Action onComplete) 
 }
 
 std::string VARORACollectableController::BannerText() const {
-    return mPlayerCollectable.IsFullyCollected() ? "Comic Complete" : "Pieces Collected: " + std::to_string(mPlayerCollectable.CollectedPieces);
+    return mPlayerCollectable.IsFullyCollected() ? "Comic Complete"
+                                                 : "Pieces Collected: " + std::to_string(mPlayerCollectable.CollectedPieces);
 }
 
 void VARORACollectableController::UpdateNewLabelState() { NewLabel_->setActive(mPlayerCollectable.IsNew); }

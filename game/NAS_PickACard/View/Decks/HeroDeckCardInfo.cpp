@@ -39,7 +39,8 @@ void HeroDeckCardInfo::SetCardLevelInfo(const List<HeroDeckAdjective>& card) {
     auto& adjectives = Controller::PickACardDesignerDataManager::Get()->AdjectiveCardsCollection;
     for (std::size_t i = 0; i < std::min(card.size(), CardLevelInfos.size()); ++i) {
         auto adjective = adjectives.GetAdjectiveInfo(card[i].AdjectiveId);
-        CardLevelInfos[i]->SetCardLevel({float(card[i].CelingValue) / 100, int(i) + 1, adjective ? adjective->CardName : card[i].AdjectiveId, adjective ? adjective->FlavorText.str() : ""});
+        CardLevelInfos[i]->SetCardLevel({float(card[i].CelingValue) / 100, int(i) + 1,
+            adjective ? adjective->CardName : card[i].AdjectiveId, adjective ? adjective->FlavorText.str() : ""});
     }
 }
 

@@ -16,7 +16,8 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(HeroDeckSubScreenBase, MEMBER(Tab), MEMBER(DeckRoot_), MEMBER(HiddenCard_), MEMBER(CardInfo_), MEMBER(Scroll_), MEMBER(ChosenTrick_))
+DESCRIBE(
+    HeroDeckSubScreenBase, MEMBER(Tab), MEMBER(DeckRoot_), MEMBER(HiddenCard_), MEMBER(CardInfo_), MEMBER(Scroll_), MEMBER(ChosenTrick_))
 
 using Controller::PickACardDesignerDataManager;
 using Controller::PickACardRunTimeDataManager;
@@ -133,7 +134,8 @@ void HeroDeckSubScreenBase::ShowLevel(VARORAHeroDeckCard& face, const InPlay<Run
     if (!face.showLevel || !deck || !levels || !card->CardLevelInfo) return;
     auto& experience = Tab == HesoDecksScreenTab::Actions ? deck->ActionEXP : deck->AdverbEXP;
     auto* points = experience.find(card->CardId());
-    if (auto level = levels->GetLevel(card->CardLevelInfo->Level)) face.SetLevelBar(float(level->UpdatePointRequired), points ? *points : 0);
+    if (auto level = levels->GetLevel(card->CardLevelInfo->Level))
+        face.SetLevelBar(float(level->UpdatePointRequired), points ? *points : 0);
     if (auto action = std::dynamic_pointer_cast<RunTimeActionCard>(card)) face.HeroDecks = LevelSteps(action->ActionCardType());
 }
 
@@ -145,7 +147,8 @@ List<HeroDeckAdjective> HeroDeckSubScreenBase::LevelSteps(ActionCardType action)
     auto card = designed->ActionCardsCollection.GetActionCard(action);
     if (!own || !card) return {};
     auto steps = *own;
-    for (std::size_t i = 0; i < std::min(steps.size(), card->UpgradeCard.size()); ++i) steps[i].AdjectiveId = card->UpgradeCard[i].ActionString;
+    for (std::size_t i = 0; i < std::min(steps.size(), card->UpgradeCard.size()); ++i)
+        steps[i].AdjectiveId = card->UpgradeCard[i].ActionString;
     return steps;
 }
 

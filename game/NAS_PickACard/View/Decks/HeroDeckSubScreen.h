@@ -21,7 +21,8 @@ class VARORAHeroDeckCard;
 class HeroDeckSubScreenBase : public Component {
 public:
     HesoDecksScreenTab GetSubScreenType() const { return Tab; }
-    void SetUpPage(QuenorHeroID heroId, const std::string& deckId, bool loadCardLevel);        // its cards are made when they are first needed
+    // Its cards are made when they are first needed
+    void SetUpPage(QuenorHeroID heroId, const std::string& deckId, bool loadCardLevel);
     void CleanUp();
     void Show();
     void HideImmediately() { object().setActive(false); }

@@ -17,11 +17,15 @@ DESCRIBE(HeroDeckDictionaryKey, MEMBER(KeyParent_))
 
 void HeroDeckTab::CheckNewLabelState() {
     auto& met = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.DictionaryProgressData;
-    auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(GlobalData::Get()->ActiveSelectedHero);
-    NewLabel->setActive(IsDictionary ? met.CheckIfCardAnyNewCardInCardCollection(TabType_) : met.CheckIfCardAnyNewCardInCardCollectionByHero(TabType_, deck));
+    auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(
+        GlobalData::Get()->ActiveSelectedHero);
+    NewLabel->setActive(IsDictionary ? met.CheckIfCardAnyNewCardInCardCollection(TabType_)
+                                     : met.CheckIfCardAnyNewCardInCardCollectionByHero(TabType_, deck));
 }
 
-void HeroDeckTab::ChangeNewLabelParent(Ref<Object> parent) { if (NewLabel->parent() != parent) NewLabel->setParent(parent, Object::Keep::World); }
+void HeroDeckTab::ChangeNewLabelParent(Ref<Object> parent) {
+    if (NewLabel->parent() != parent) NewLabel->setParent(parent, Object::Keep::World);
+}
 
 void HeroDeckTabHandler::SetUp(ActionOf<HesoDecksScreenTab> action) {
     CleanUp();

@@ -15,8 +15,10 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-DESCRIBE(VARORADebugScreen, MEMBER(DebugTextRoot_), MEMBER(Text_), REQUIRED(ObjectiveText_), REQUIRED(ObjectiveWindow_), MEMBER(ActionsDropDown), MEMBER(ShaderUserButton_), OPERATION(OnUserClickUseAllHeroFinishers),
-    OPERATION(OnPressSelectActionButton), OPERATION(DebugFinishRun), OPERATION(DebugFinishRunCardUpgrade), OPERATION(DebugToggleShaderUse), OPERATION(OnObjectiveTogglePressed), OPERATION_WITH(TestCamera, int))
+DESCRIBE(VARORADebugScreen, MEMBER(DebugTextRoot_), MEMBER(Text_), REQUIRED(ObjectiveText_), REQUIRED(ObjectiveWindow_),
+    MEMBER(ActionsDropDown), MEMBER(ShaderUserButton_), OPERATION(OnUserClickUseAllHeroFinishers), OPERATION(OnPressSelectActionButton),
+    OPERATION(DebugFinishRun), OPERATION(DebugFinishRunCardUpgrade), OPERATION(DebugToggleShaderUse), OPERATION(OnObjectiveTogglePressed),
+    OPERATION_WITH(TestCamera, int))
 
 namespace {
 
@@ -56,16 +58,20 @@ std::string VARORADebugScreen::Lines() {
     text << "}\n";
     if (auto& deck = runs->ActiveRuntimeHeroDeck) {
         text << "Hero Id = " << nameOf(runs->ActiveHeroId) << "\n";
-        constexpr std::pair<NASCardType, const char*> counts[] = {{NASCardType::Action, "Action"}, {NASCardType::AdverbMultiplier, "Adverb"}, {NASCardType::HeroFinisher, "Hero finishers"}};
+        constexpr std::pair<NASCardType, const char*> counts[] = {
+            {NASCardType::Action, "Action"}, {NASCardType::AdverbMultiplier, "Adverb"}, {NASCardType::HeroFinisher, "Hero finishers"}};
         for (auto& [type, name] : counts) text << name << " count = " << deck->GetCardList(type).size() << "\n";
     }
     auto* event = RunningEvent();
     if (!event || !event->ActiveRoundData) return text.str();
     auto& chain = event->ActiveRoundData->ActiveChain();
-    text << "\nEvent Id = " << event->ActiveEventId().str() << "\nPass value = " << Number(chain.TryGetPassThreholdValue()) << "\nHero Power = " << Number(chain.TryGetCurrentHeroPower())
+    text << "\nEvent Id = " << event->ActiveEventId().str() << "\nPass value = " << Number(chain.TryGetPassThreholdValue())
+         << "\nHero Power = " << Number(chain.TryGetCurrentHeroPower())
          << "\nObjective State = " << nameOf(event->EventObjectiveController.GetLastKnownEventObjectiveState())
          << "\nHero Finishers cheat active: " << (event->ActiveEventDeck.DEBUG_use_locked_hero_finishers ? "True" : "False")
-         << "\nCurrent Hero Health = " << event->ActiveHeroHealth() << "\n\n" << event->GetDebugActionInfoText() << event->GetDebugNarrativeCardInfoText() << "\n" << event->GetDebugTargetInfoText();
+         << "\nCurrent Hero Health = " << event->ActiveHeroHealth() << "\n\n"
+         << event->GetDebugActionInfoText() << event->GetDebugNarrativeCardInfoText() << "\n"
+         << event->GetDebugTargetInfoText();
     return text.str();
 }
 
@@ -77,7 +83,9 @@ void VARORADebugScreen::OnUserClickUseAllHeroFinishers() {
 void VARORADebugScreen::OnPressSelectActionButton() {
     auto* event = RunningEvent();
     int choice = ActionsDropDown->choice();
-    if (event) event->ActiveEventDeck.SetGaranteedActionCard(choice > 0, choice > 0 ? valuesOf<ActionCardType>()[std::size_t(choice - 1)] : ActionCardType::Attack);
+    if (event)
+        event->ActiveEventDeck.SetGaranteedActionCard(
+            choice > 0, choice > 0 ? valuesOf<ActionCardType>()[std::size_t(choice - 1)] : ActionCardType::Attack);
 }
 
 void VARORADebugScreen::DebugFinishRunCardUpgrade() {
@@ -86,7 +94,8 @@ void VARORADebugScreen::DebugFinishRunCardUpgrade() {
     runs->ActiveEventSuccess = true;
     runs->EventsFinished = runs->NumberOfEvents() - 1;
     auto events = VARORAEventManager::Get();
-    if (events && events->CurrentState() != VARORAManagerStates::Inactive) events->ChangeState(VARORAManagerStates::ClearingUp);       // it asks, too
+    // It asks, too
+    if (events && events->CurrentState() != VARORAManagerStates::Inactive) events->ChangeState(VARORAManagerStates::ClearingUp);
     else runs->CheckRunFinished();
 }
 
@@ -104,7 +113,8 @@ void VARORADebugScreen::DebugToggleShaderUse() {
 void VARORADebugScreen::OnObjectiveTogglePressed() { ObjectiveWindow_->setActive(!ObjectiveWindow_->isSwitchedOn()); }
 
 void VARORADebugScreen::TestCamera(int shot) {
-    constexpr void (VARORACameraManager::*tests[])() = {&VARORACameraManager::Test1, &VARORACameraManager::Test2, &VARORACameraManager::Test3, &VARORACameraManager::Test4};
+    constexpr void (VARORACameraManager::*tests[])() = {
+        &VARORACameraManager::Test1, &VARORACameraManager::Test2, &VARORACameraManager::Test3, &VARORACameraManager::Test4};
     for (auto& cameras : World::current().findAll<VARORACameraManager>()) (cameras.get()->*tests[std::clamp(shot, 1, 4) - 1])();
 }
 

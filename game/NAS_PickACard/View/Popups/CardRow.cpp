@@ -31,7 +31,8 @@ Ref<Object> CardRow::Deal(const InPlay<RuntimeCardBase>& card) {
 }
 
 Ref<Object> CardRow::DealPicture(const RuntimeCardBase& card) {
-    auto made = CardViewUtils::LoadCardUiObjectNoScripts(card.CardType(), card.CardId(), &object(), card.CardName(), card.GetCardDescription());
+    auto made = CardViewUtils::LoadCardUiObjectNoScripts(
+        card.CardType(), card.CardId(), &object(), card.CardName(), card.GetCardDescription());
     made->setActive(true);
     Drop(made);
     return made;

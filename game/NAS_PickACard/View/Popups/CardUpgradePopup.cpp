@@ -95,7 +95,9 @@ void NAS_PAC_UpgradeCard::UpgradeCard(InPlay<RuntimeCardBase> card) {
     Title_->text = "\"" + card->CardName().str() + "\" grows!";
     DeckRoot_->Choose(*card);
     for (auto& view : DeckRoot_->object().findAllBelow<VARORACard>())
-        if (view->CardRunTimeData == card) view->AnimateLevelBar(std::max(progress.needed, 1), progress.points, progress.needed > 0 ? progress.gain : 1, {this, [this, view] { Finish(*view); }});
+        if (view->CardRunTimeData == card)
+            view->AnimateLevelBar(std::max(progress.needed, 1), progress.points, progress.needed > 0 ? progress.gain : 1,
+                {this, [this, view] { Finish(*view); }});
 }
 
 NAS_PAC_UpgradeCard::Progress NAS_PAC_UpgradeCard::Grow(const RuntimeCardBase& card) {

@@ -10,14 +10,16 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(VARORAHeroCardPowerUpPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), MEMBER(ContineButton_), MEMBER(Title_), OPERATION(OnClickContinue))
+DESCRIBE(
+    VARORAHeroCardPowerUpPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), MEMBER(ContineButton_), MEMBER(Title_), OPERATION(OnClickContinue))
 DESCRIBE(VARORAHeroCardPowerDownPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), OPERATION(OnClickContinue))
 
 // ---- stronger
 
 EnumName VARORAHeroCardPowerUpPopup::GetPopupId() const { return TraversalViewPopups::ActionCardPowerUp; }
 
-void VARORAHeroCardPowerUpPopup::SetUpPopUpContent(const CardList& actionCards, const InPlay<RuntimeHeroEffectCard>& buff, ActionOf<InPlay<RuntimeCardBase>> onSelect) {
+void VARORAHeroCardPowerUpPopup::SetUpPopUpContent(
+    const CardList& actionCards, const InPlay<RuntimeHeroEffectCard>& buff, ActionOf<InPlay<RuntimeCardBase>> onSelect) {
     if (mQuestion.empty()) mQuestion = Title_->text;
     Title_->text = mQuestion;
     mOnSelect = onSelect;
@@ -26,7 +28,8 @@ void VARORAHeroCardPowerUpPopup::SetUpPopUpContent(const CardList& actionCards, 
     CardsRoot_->Clear();
     for (auto& card : actionCards) {
         if (!std::static_pointer_cast<RunTimeActionCard>(card)->CanApplyHeroPower(*buff)) continue;
-        CardsRoot_->Deal(card)->get<VARORAHeroDeckCard>()->OnUserClickUpgradeCard.add(this, &VARORAHeroCardPowerUpPopup::OnUserSelectActionCard);
+        CardsRoot_->Deal(card)->get<VARORAHeroDeckCard>()->OnUserClickUpgradeCard.add(
+            this, &VARORAHeroCardPowerUpPopup::OnUserSelectActionCard);
     }
 }
 

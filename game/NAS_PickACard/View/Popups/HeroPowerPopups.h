@@ -13,7 +13,8 @@ class CardRow;
 class VARORAHeroCardPowerUpPopup : public UIPopupBase {
 public:
     EnumName GetPopupId() const override;
-    void SetUpPopUpContent(const CardList& actionCards, const InPlay<RuntimeHeroEffectCard>& buff, ActionOf<InPlay<RuntimeCardBase>> onSelect);
+    void SetUpPopUpContent(
+        const CardList& actionCards, const InPlay<RuntimeHeroEffectCard>& buff, ActionOf<InPlay<RuntimeCardBase>> onSelect);
     void OnClickContinue();
 
 private:

@@ -18,7 +18,8 @@ using namespace GamePlay;
 using PlayerController::VelmoPlayerController;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
-DESCRIBE(NASCollectableFoundPopUp, BASE(UIPopupBase), MEMBER(Parent_), MEMBER(PopUpTween_), MEMBER(BannerText_), MEMBER(Stars_), MEMBER(CloseDelay_))
+DESCRIBE(NASCollectableFoundPopUp, BASE(UIPopupBase), MEMBER(Parent_), MEMBER(PopUpTween_), MEMBER(BannerText_), MEMBER(Stars_),
+    MEMBER(CloseDelay_))
 
 EnumName NASCollectableFoundPopUp::GetPopupId() const { return TraversalViewPopups::CollectableFound; }
 
@@ -29,7 +30,8 @@ void NASCollectableFoundPopUp::ShowFoundCollectable(const std::string& collectab
 
 void NASCollectableFoundPopUp::SetUpPopUpCollectable(const std::string& collectableId) {
     ClearChildObjects(*Parent_);
-    mCollectableControllerOnDisplay = VARORACollectableController::Load(*PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.GetCollectableInfo(collectableId), Parent_);
+    mCollectableControllerOnDisplay = VARORACollectableController::Load(
+        *PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.GetCollectableInfo(collectableId), Parent_);
     BannerText_->text = mCollectableControllerOnDisplay->BannerText();
 }
 
@@ -60,7 +62,8 @@ void NASCollectableFoundPopUp::ExplainFirstOne() {
 void NASCollectableFoundPopUp::AnimateComicUnwrap() {
     if (!mCollectableControllerOnDisplay) return AnimateClosePopUp();          // nothing was found
     auto& comic = *mCollectableControllerOnDisplay;
-    auto* data = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.GetCollectableInfo(comic.GetPlayerCollectableData().UniqueID);
+    auto* data = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.GetCollectableInfo(
+        comic.GetPlayerCollectableData().UniqueID);
     comic.AnimateWrapper(data->CollectedPieces, {this, &NASCollectableFoundPopUp::AnimateClosePopUpWithDelay});
 }
 

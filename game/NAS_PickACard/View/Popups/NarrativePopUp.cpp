@@ -16,9 +16,10 @@
 #include <array>
 #include <utility>
 
-DESCRIBE(NarrativeDialogBox, MEMBER(NarrativeTextObject_), MEMBER(SpeakerNameTextObject_), MEMBER(AvatarRoot_), MEMBER(TapToContinue_), MEMBER(DefaultActorIconPrefab_),
-    MEMBER(TextWriter_), MEMBER(Tweener_), MEMBER(Voice_), OPERATION(TweenCompleted))
-DESCRIBE(NarrativePopUpView, BASE(UIPopupBase), MEMBER(MiddleDialogModel_), MEMBER(BottomDialogModel_), MEMBER(Blocker_), OPERATION_WITH(Say, std::string))
+DESCRIBE(NarrativeDialogBox, MEMBER(NarrativeTextObject_), MEMBER(SpeakerNameTextObject_), MEMBER(AvatarRoot_), MEMBER(TapToContinue_),
+    MEMBER(DefaultActorIconPrefab_), MEMBER(TextWriter_), MEMBER(Tweener_), MEMBER(Voice_), OPERATION(TweenCompleted))
+DESCRIBE(NarrativePopUpView, BASE(UIPopupBase), MEMBER(MiddleDialogModel_), MEMBER(BottomDialogModel_), MEMBER(Blocker_),
+    OPERATION_WITH(Say, std::string))
 
 using namespace Tarnwick::NASPickACard::Model;
 using namespace Tarnwick::NASPickACard::GamePlay;
@@ -28,12 +29,13 @@ namespace {
 constexpr double TextLingerTime = 2.5;
 
 struct Name { QuenorHeroID Hero; const char *Full, *Nick; };
-constexpr Name Heroes[] = {{QuenorHeroID::tovira, "Tovira", "Tovi"}, {QuenorHeroID::quarrix, "Quarrix", "Rix"}, {QuenorHeroID::belvane, "Belvane", "Bel"},
-    {QuenorHeroID::dorrant, "Dorrant", "Dor"}, {QuenorHeroID::kestro, "Kestro", "Kest"}, {QuenorHeroID::lumira, "Lumira", "Lumi"},
-    {QuenorHeroID::sarnel, "Sarnel", "Sarn"}, {QuenorHeroID::garrowin, "Garrowin", "Garro"}, {QuenorHeroID::pellucis, "Pellucis", "Pelly"},
-    {QuenorHeroID::fennix, "Fennix", "Fen"}, {QuenorHeroID::ombrak, "Ombrak", "Ombie"}, {QuenorHeroID::raskel, "Raskel", "Rask"},
-    {QuenorHeroID::ilvena, "Ilvena", "Ilvie"}, {QuenorHeroID::jorrun, "Jorrun", "Jor"}, {QuenorHeroID::nimbrel, "Nimbrel", "Nim"},
-    {QuenorHeroID::ezmerak, "Ezmerak", "Ez"}, {QuenorHeroID::hovrin, "Hovrin", "Hov"}, {QuenorHeroID::cadrel, "Cadrel", "Cady"}};
+constexpr Name Heroes[] = {{QuenorHeroID::tovira, "Tovira", "Tovi"}, {QuenorHeroID::quarrix, "Quarrix", "Rix"},
+    {QuenorHeroID::belvane, "Belvane", "Bel"}, {QuenorHeroID::dorrant, "Dorrant", "Dor"}, {QuenorHeroID::kestro, "Kestro", "Kest"},
+    {QuenorHeroID::lumira, "Lumira", "Lumi"}, {QuenorHeroID::sarnel, "Sarnel", "Sarn"}, {QuenorHeroID::garrowin, "Garrowin", "Garro"},
+    {QuenorHeroID::pellucis, "Pellucis", "Pelly"}, {QuenorHeroID::fennix, "Fennix", "Fen"}, {QuenorHeroID::ombrak, "Ombrak", "Ombie"},
+    {QuenorHeroID::raskel, "Raskel", "Rask"}, {QuenorHeroID::ilvena, "Ilvena", "Ilvie"}, {QuenorHeroID::jorrun, "Jorrun", "Jor"},
+    {QuenorHeroID::nimbrel, "Nimbrel", "Nim"}, {QuenorHeroID::ezmerak, "Ezmerak", "Ez"}, {QuenorHeroID::hovrin, "Hovrin", "Hov"},
+    {QuenorHeroID::cadrel, "Cadrel", "Cady"}};
 constexpr std::array Masterminds{"Mordrake", "Zorvath", "Supreme Axolan", "Vantor"};
 
 void ReplaceTags(std::string& line) {
@@ -44,7 +46,8 @@ void ReplaceTags(std::string& line) {
     replaceAll(line, "[HERO_NICK_NAME]", hero != std::end(Heroes) ? hero->Nick : "Hero");
     replaceAll(line, "[HERO_FINISHER]", "");
     replaceAll(line, "[CURRENT_MASTERMIND]", mastermind < Masterminds.size() ? Masterminds[mastermind] : "Mastermind");
-    replaceAll(line, "[LAST_EVENT_MASTERMIND]", mastermind > Masterminds.size() ? "The Mastermind" : Masterminds[mastermind ? mastermind - 1 : 2]);
+    replaceAll(
+        line, "[LAST_EVENT_MASTERMIND]", mastermind > Masterminds.size() ? "The Mastermind" : Masterminds[mastermind ? mastermind - 1 : 2]);
 }
 
 }
@@ -67,7 +70,8 @@ void NarrativeDialogBox::SetupBox(const std::string& speakerName) {
 
 void NarrativeDialogBox::SetAvatar(const std::string& speakerId) {
     auto portrait = loadTemplate("Prefabs/UI/Widgets/NarrativeWidget/NarrativeActorPrefabs/" + speakerId);
-    if (!portrait) logError("We are missing Narrative actor icon prefab for actor " + speakerId + " or \n Wrong dialogue data from designer-data !");
+    if (!portrait)
+        logError("We are missing Narrative actor icon prefab for actor " + speakerId + " or \n Wrong dialogue data from designer-data !");
     instantiate(portrait ? portrait : DefaultActorIconPrefab_, AvatarRoot_);
     Voice_->Take(speakerId, AvatarRoot_);
 }
@@ -104,11 +108,13 @@ void NarrativeDialogBox::ClearAll() {
 
 // ---- the popup
 
-void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopUpModel data, bool transparentBlocker, Action onHideCallBack, bool autoHide, bool enableBlocker) {
+void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopUpModel data, bool transparentBlocker, Action onHideCallBack,
+    bool autoHide, bool enableBlocker) {
     auto& wanted = location == NarrativePopUpViewLocation::Left_Bottom ? BottomDialogModel_ : MiddleDialogModel_;
     if (data.Sentences.empty() || !wanted) return onHideCallBack();            // nobody waits for what can't be said
     if (mSelectedDialogModel) {
-        if (data.Sentences[0] != mActiveNarativeData.Sentences[0]) mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
+        if (data.Sentences[0] != mActiveNarativeData.Sentences[0])
+            mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
         return;
     }
     PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Expand);
@@ -136,9 +142,11 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
 }
 
 void NarrativePopUpView::Show(const NarrativeDialogData& dialog, const NarratorOptions& options) {
-    auto place = options.location == NarratorLocation::Left_Bottom ? NarrativePopUpViewLocation::Left_Bottom : NarrativePopUpViewLocation::Left_Middle;
+    auto place = options.location == NarratorLocation::Left_Bottom ? NarrativePopUpViewLocation::Left_Bottom
+                                                                   : NarrativePopUpViewLocation::Left_Middle;
     if (options.isAside && mSelectedDialogModel) return options.onHide();
-    Show(place, NarrativePopUpModel(dialog), options.hasTransparentBlocker, Action(this, options.onHide), options.isAside, !options.isAside);
+    Show(
+        place, NarrativePopUpModel(dialog), options.hasTransparentBlocker, Action(this, options.onHide), options.isAside, !options.isAside);
 }
 
 // A comic may hide the view in the middle of a line.

@@ -62,7 +62,8 @@ private:
 class NarrativePopUpView : public UIPopupBase, public Tarnwick::NASPickACard::GamePlay::INarrator {
 public:
     using UIPopupBase::Show;
-    void Show(NarrativePopUpViewLocation, NarrativePopUpModel, bool transparentBlocker, Action onHideCallBack, bool autoHide, bool enableBlocker);
+    void Show(
+        NarrativePopUpViewLocation, NarrativePopUpModel, bool transparentBlocker, Action onHideCallBack, bool autoHide, bool enableBlocker);
     void Show(const Tarnwick::NASPickACard::Model::NarrativeDialogData&, const Tarnwick::NASPickACard::GamePlay::NarratorOptions&) override;
     void AddToOnHideAction(Action action) { mOnHideCallBacks.push_back(action); }
     void RenderNarrativeOnTop(bool onTop);

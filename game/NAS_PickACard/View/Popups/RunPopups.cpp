@@ -44,7 +44,8 @@ void RunPopups::ShowLearntTrick(const InPlay<RuntimeCardBase>& trick, Action onS
     }, onConfirm);
 }
 
-void RunPopups::ShowPowerUp(const CardList& candidates, const InPlay<RuntimeHeroEffectCard>& effect, ActionOf<InPlay<RuntimeCardBase>> onSelect) {
+void RunPopups::ShowPowerUp(
+    const CardList& candidates, const InPlay<RuntimeHeroEffectCard>& effect, ActionOf<InPlay<RuntimeCardBase>> onSelect) {
     With<VARORAHeroCardPowerUpPopup>(object(), [&](auto& popup) {
         popup.Show();
         popup.SetUpPopUpContent(candidates, effect, onSelect);

@@ -19,7 +19,8 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(VARORAUnlockCardListPopUp, BASE(UIPopupBase), MEMBER(CardsRoot_), MEMBER(SingleCardUnLockText_), MEMBER(MultipleCardsUnLockText_), OPERATION(OnClickContinue))
+DESCRIBE(VARORAUnlockCardListPopUp, BASE(UIPopupBase), MEMBER(CardsRoot_), MEMBER(SingleCardUnLockText_), MEMBER(MultipleCardsUnLockText_),
+    OPERATION(OnClickContinue))
 DESCRIBE(VARORAUnlockHeroFinisherCard, BASE(UIPopupBase), MEMBER(CardsRoot_), OPERATION(OnClickViewDeck), OPERATION(OnClickContinue))
 DESCRIBE(VARORAMastermindRunLandingNarativeCardsPopup, BASE(UIPopupBase), MEMBER(RootOfCards_), MEMBER(Track_), OPERATION(OnClickContinue))
 DESCRIBE(VARORAUnlockNewHero, BASE(UIPopupBase), MEMBER(HeroRoot_), MEMBER(LoadingTime_))
@@ -71,7 +72,9 @@ void VARORAUnlockHeroFinisherCard::Answer(Event<>& option) {
     option();
 }
 
-EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const { return TraversalViewPopups::VARORAMastermindRunLandingNarativePopUp; }
+EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const {
+    return TraversalViewPopups::VARORAMastermindRunLandingNarativePopUp;
+}
 
 void VARORAMastermindRunLandingNarativeCardsPopup::SetUpPopUp(const CardList& cards) {
     DealPictures(*RootOfCards_, cards);
@@ -122,7 +125,8 @@ void VARORAUnlockNewHero::SendAnalyticHeroUnlockCount() {
     if (!save) return;
     int count = 0;
     for (auto& [hero, isUnlocked] : save->ActiveData.HeroUnlockedStatus) count += isUnlocked && hero != QuenorHeroID::tovira;
-    if (count >= 1 && count <= 10) ReportEvent("Character_Unlock_" + std::to_string(count), {{"Total_Play_Time", std::int64_t(save->TotalSecondsPlayed())}});
+    if (count >= 1 && count <= 10)
+        ReportEvent("Character_Unlock_" + std::to_string(count), {{"Total_Play_Time", std::int64_t(save->TotalSecondsPlayed())}});
 }
 
 }

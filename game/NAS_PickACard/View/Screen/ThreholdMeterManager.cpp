@@ -14,12 +14,15 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(HeroPowerBarManager, MEMBER(HeroPowerFillSprite_), MEMBER(PowerBar_), MEMBER(Strong_), MEMBER(Weak_), MEMBER(PowerBarNormalColour_), MEMBER(PowerBarBuffColour_), MEMBER(PowerBarDebuffColour_), MEMBER(Duration_))
-DESCRIBE(ThreholdBarLayoutHandler, MEMBER(LeftFoldableLayout_), MEMBER(RightFoldableLayout_), MEMBER(LeftFoldMin_), MEMBER(LeftFoldMax_), MEMBER(RightFoldMin_), MEMBER(RightFoldMax_))
+DESCRIBE(HeroPowerBarManager, MEMBER(HeroPowerFillSprite_), MEMBER(PowerBar_), MEMBER(Strong_), MEMBER(Weak_),
+    MEMBER(PowerBarNormalColour_), MEMBER(PowerBarBuffColour_), MEMBER(PowerBarDebuffColour_), MEMBER(Duration_))
+DESCRIBE(ThreholdBarLayoutHandler, MEMBER(LeftFoldableLayout_), MEMBER(RightFoldableLayout_), MEMBER(LeftFoldMin_), MEMBER(LeftFoldMax_),
+    MEMBER(RightFoldMin_), MEMBER(RightFoldMax_))
 DESCRIBE(ThreholdMeaterCustomHealthIcon, MEMBER(Fill_), MEMBER(Dial_), MEMBER(HeartIcon_))
-DESCRIBE(ThreholdMeterManager, MEMBER(RootOfHeroIcons_), MEMBER(RootOfTargetIcons_), MEMBER(Root_), MEMBER(ObjectiveText_), MEMBER(HeroAdjective_), MEMBER(HeroSecondaryText_),
-    MEMBER(TargetAdjective_), MEMBER(TargetName_), MEMBER(HeroHealthIconHandler_), MEMBER(TargetHealthIconHander_), MEMBER(HeroPowerChangeEffect_), MEMBER(TargetAdjectiveEffect_),
-    MEMBER(HeroPowerBarManager_), MEMBER(LayoutHandler_), MEMBER(AnimatorRef_), MEMBER(ActionSpecificImages_))
+DESCRIBE(ThreholdMeterManager, MEMBER(RootOfHeroIcons_), MEMBER(RootOfTargetIcons_), MEMBER(Root_), MEMBER(ObjectiveText_),
+    MEMBER(HeroAdjective_), MEMBER(HeroSecondaryText_), MEMBER(TargetAdjective_), MEMBER(TargetName_), MEMBER(HeroHealthIconHandler_),
+    MEMBER(TargetHealthIconHander_), MEMBER(HeroPowerChangeEffect_), MEMBER(TargetAdjectiveEffect_), MEMBER(HeroPowerBarManager_),
+    MEMBER(LayoutHandler_), MEMBER(AnimatorRef_), MEMBER(ActionSpecificImages_))
 
 using GameSFX::SFX;
 
@@ -69,7 +72,8 @@ void ThreholdBarLayoutHandler::SetSectionsFolded() {
 
 void ThreholdBarLayoutHandler::Fold(Ref<LayoutElement> side, int width) {
     stopTweens(&side->object());
-    tween(&side->object(), side->leastWidth, float(width), {.seconds = 0.1f, .ease = Ease::OutExpo}, [side](float w) { side->leastWidth = w; });
+    tween(&side->object(), side->leastWidth, float(width), {.seconds = 0.1f, .ease = Ease::OutExpo},
+        [side](float w) { side->leastWidth = w; });
     PlayFX(SFX::SFX_UI_WordCardSelect);
 }
 
@@ -84,7 +88,8 @@ float ThreholdMeaterCustomHealthIcon::Health() const { return Fill_->fill; }
 
 void ThreholdMeterManager::MoveHealth(Ref<ThreholdMeaterCustomHealthIcon> dial, float health01, float seconds) {
     stopTweens(&dial->object());
-    tween(&dial->object(), dial->Health(), health01, {.seconds = seconds, .ease = Ease::OutExpo}, [dial](float health) { dial->SetHealth(health); });
+    tween(&dial->object(), dial->Health(), health01, {.seconds = seconds, .ease = Ease::OutExpo},
+        [dial](float health) { dial->SetHealth(health); });
 }
 
 // ---- as a whole
@@ -147,7 +152,8 @@ void ThreholdMeterManager::SetObjectiveText(const std::string& text) { Objective
 // ---- the hero
 
 void ThreholdMeterManager::SetHeroPowerPercentage(float percentage01, int adverbsSelected) {
-    if (percentage01 > 0 && percentage01 != HeroPowerBarManager_->Position() && HeroPowerChangeEffect_) HeroPowerChangeEffect_->PlayForward();
+    if (percentage01 > 0 && percentage01 != HeroPowerBarManager_->Position() && HeroPowerChangeEffect_)
+        HeroPowerChangeEffect_->PlayForward();
     HeroPowerBarManager_->UpdateBarPosition(percentage01, adverbsSelected);
 }
 

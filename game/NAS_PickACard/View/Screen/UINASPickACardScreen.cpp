@@ -8,8 +8,8 @@ namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(RunScreen, BASE(UIOverlayScreenBase))
 DESCRIBE(PACTraversalDefaultScreen, BASE(RunScreen))
-DESCRIBE(UINASPickACardScreen, BASE(RunScreen), MEMBER(HandOfCardHandler_), MEMBER(NASThresholdMeterHandler_), MEMBER(ChainCardHandler_), MEMBER(SentenceBuilder_),
-    MEMBER(DirectionArrows_), MEMBER(PlayButton_))
+DESCRIBE(UINASPickACardScreen, BASE(RunScreen), MEMBER(HandOfCardHandler_), MEMBER(NASThresholdMeterHandler_), MEMBER(ChainCardHandler_),
+    MEMBER(SentenceBuilder_), MEMBER(DirectionArrows_), MEMBER(PlayButton_))
 
 EnumName PACTraversalDefaultScreen::GetScreenId() const { return TraversalViewScreens::VARORADefault; }
 EnumName UINASPickACardScreen::GetScreenId() const { return TraversalViewScreens::VARORAScreen; }

@@ -13,7 +13,8 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(VARORAHandOfCard, MEMBER(CardSlotParent_), MEMBER(EnlargeCard_), MEMBER(ScrollList_), MEMBER(PositionTweener_), MEMBER(DirectionArrows_))
+DESCRIBE(VARORAHandOfCard, MEMBER(CardSlotParent_), MEMBER(EnlargeCard_), MEMBER(ScrollList_), MEMBER(PositionTweener_),
+    MEMBER(DirectionArrows_))
 
 using GameSFX::SFX;
 
@@ -67,8 +68,12 @@ void VARORAHandOfCard::SetListOfCardsInteractableByType(bool state, const std::v
     for (auto& view : mCards) if (std::ranges::count(types, view->CardRunTimeData->CardType())) view->SetCardInteractable(state);
 }
 
-void VARORAHandOfCard::SetListOfCardsInteractable(bool state, const CardList& cards) { for (auto& card : cards) SetCardInteractable(state, card); }
-void VARORAHandOfCard::SetCardInteractable(bool state, const InPlay<RuntimeCardBase>& card) { if (auto view = ViewOf(card)) view->SetCardInteractable(state); }
+void VARORAHandOfCard::SetListOfCardsInteractable(bool state, const CardList& cards) {
+    for (auto& card : cards) SetCardInteractable(state, card);
+}
+void VARORAHandOfCard::SetCardInteractable(bool state, const InPlay<RuntimeCardBase>& card) {
+    if (auto view = ViewOf(card)) view->SetCardInteractable(state);
+}
 void VARORAHandOfCard::DeselectCard(const InPlay<RuntimeCardBase>& card) { ViewOf(card)->Deselect(); }
 
 void VARORAHandOfCard::OnSelectCard(const InPlay<RuntimeCardBase>& card) {
@@ -173,7 +178,8 @@ void VARORAHandOfCard::SetCardChainBonuseEffect(const GamePlay::ChainList& chain
             for (auto& adverb : adverbs) if (auto view = ViewOf(adverb)) change(*view->object().get<ChainBonusEffectController>());
         };
         if (!chain->ChainComplete) {
-            for (auto* adverbs : {&chain->ChainingCards, &chain->newCards}) each(*adverbs, [&](auto& effect) { effect.DisableAChainBonus(chain->ChainType); });
+            for (auto* adverbs : {&chain->ChainingCards, &chain->newCards})
+                each(*adverbs, [&](auto& effect) { effect.DisableAChainBonus(chain->ChainType); });
             continue;
         }
         ReportEvent("Chain_Bonus", {{"Chain_Bonus", std::string(nameOf(chain->ChainType))}});

@@ -34,7 +34,8 @@ static Model::DesignedRun RunToTry(Controller::PickACardDesignerDataManager& dat
     if (!data.EventCollection.GetEventById(id)) throw std::invalid_argument("there is no run or event " + id);
     auto run = std::make_shared<Model::GenericRun>(id);
     run->TilesetTemplateId = PACRunContext::GeneralRun;
-    for (auto& usual : data.RunCollection.GetAllRuns()) if (std::ranges::count(usual->EventIds, Text(id))) run->TilesetTemplateId = usual->TilesetTemplateId;
+    for (auto& usual : data.RunCollection.GetAllRuns())
+        if (std::ranges::count(usual->EventIds, Text(id))) run->TilesetTemplateId = usual->TilesetTemplateId;
     run->EventIds = List<Text>{id};
     run->NumberOfEvents = 1;
     data.RunCollection.GenericRunCollection[id] = run;
@@ -59,14 +60,16 @@ void PACRunContext::ChooseForShortcut(std::vector<std::string>& words) {
 Routine PACRunContext::OnEnterContextIEnu() {
     auto sceneManager = VelmoSceneManager::Get();
     auto global = GlobalData::Get();
-    if (std::exchange(global->FirstLaunchApp, false) && scenes().canLoad(VelmoSceneManager::VelmoTheatre)) {     // the first comic then comes quickly
+    // The first comic then comes quickly
+    if (std::exchange(global->FirstLaunchApp, false) && scenes().canLoad(VelmoSceneManager::VelmoTheatre)) {
         co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::VelmoTheatre);
         co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);
     }
     auto runs = VARORARunManager::Get();
     VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
     if (!VelmoUIManager::Get()->ActiveOverlayView()) throw std::runtime_error("a run needs its view");
-    if (runs && runs->ActiveRun && !runs->CanBePlayed()) throw std::runtime_error("the run " + runs->ActiveRun->RunUniqueId.str() + " can't be played");
+    if (runs && runs->ActiveRun && !runs->CanBePlayed())
+        throw std::runtime_error("the run " + runs->ActiveRun->RunUniqueId.str() + " can't be played");
 
     if (runs && runs->ActiveRun && runs->ActiveRun->HaveIntroSequence()) {
         runs->LoadIntro();
@@ -111,7 +114,8 @@ Routine PACRunContext::LoadCourse() {
     ReportEvent("mission_traversal", {{"mission_Name", runScene}});
 
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
-    if (!VARORAEventManager::Get() || !VelmoPlayerController::Get()) throw std::runtime_error("a run needs its hero and its encounters, in " + std::string(VelmoSceneManager::PlaySetMain));
+    if (!VARORAEventManager::Get() || !VelmoPlayerController::Get())
+        throw std::runtime_error("a run needs its hero and its encounters, in " + std::string(VelmoSceneManager::PlaySetMain));
     co_await nextFrame();                      // the hero's model comes with the first one
     if (auto hero = PlayerManager::Get()) hero->ShowPlayer();
     co_await endOfFrame();

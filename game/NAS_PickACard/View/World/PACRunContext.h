@@ -9,7 +9,8 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 class PACRunContext : public Component, public IGameContext {
 public:
-    static constexpr auto GeneralRun = "01_GeneralRun", RooftopRun = "20_RooftopRun", RooftopNight = "21_RooftopNight";      // scenes of courses
+    // Scenes of courses
+    static constexpr auto GeneralRun = "01_GeneralRun", RooftopRun = "20_RooftopRun", RooftopNight = "21_RooftopNight";
 
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;

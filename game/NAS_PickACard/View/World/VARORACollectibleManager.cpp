@@ -41,7 +41,8 @@ void VARORACollectibleManager::Started() {
 void VARORACollectibleManager::ChoosePlaces(int count) {
     auto places = object().findAllBelow<VARORACollectible>(Find::All);
     if (count > int(places.size()))
-        logWarning("number of collectibles > collectible locations Count - Create more collectible points or reduce the number of collectibles in the run");
+        logWarning("number of collectibles > collectible locations Count - Create more collectible points or reduce the number of "
+                   "collectibles in the run");
     collectablesInRun = RandomNItems(places, count);
 }
 

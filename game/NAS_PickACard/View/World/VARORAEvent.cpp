@@ -58,7 +58,8 @@ void VARORAEvent::InitializeCamera() {
     auto handler = object().get<VARORAEventCameraHandler>();
     if (!handler) return;
     std::vector<TargetShots> shots;
-    for (auto& target : Targets_) shots.push_back(target && target->TargetCameraPoints() ? target->TargetCameraPoints()->Shots() : TargetShots(EMPTY));
+    for (auto& target : Targets_)
+        shots.push_back(target && target->TargetCameraPoints() ? target->TargetCameraPoints()->Shots() : TargetShots(EMPTY));
     Map<QuenorHeroID, Ref<Object>> heroes = EMPTY;
     for (auto& hero : SecondaryHeroes_) if (hero) heroes[hero->HeroId_] = hero->HeroDefaultCamera_;
     handler->RegisterEventCameraConfigs(std::move(shots), std::move(heroes));
@@ -99,7 +100,8 @@ void showThing(Object& place, const std::string& what, float scale, float height
 }
 
 // People and things that the event is about, side by side.
-List<Ref<VARORAEventTarget>> placeTargets(const Model::NASPickACardEvent& event, const std::vector<TargetLook>& looks, Ref<Object> design, Ref<Object> root) {
+List<Ref<VARORAEventTarget>> placeTargets(
+    const Model::NASPickACardEvent& event, const std::vector<TargetLook>& looks, Ref<Object> design, Ref<Object> root) {
     List<Ref<VARORAEventTarget>> targets = EMPTY;
     float all = -gap;
     for (auto& look : looks) all += widthOf(look) + gap;
@@ -124,7 +126,6 @@ List<Ref<VARORAEventTarget>> placeTargets(const Model::NASPickACardEvent& event,
     }
     return targets;
 }
-
 }
 
 void VARORAEvent::SetUpByRule() {
@@ -189,7 +190,8 @@ void VARORAEventAudioManager::PlayEventAudio() {
         case RunType::Emergency: audio->PlayEmergencyEventMusic(); break;
         case RunType::Mastermind: audio->PlayerMastermindEventMusic(run->mastermindId); break;
         case RunType::Story:
-            for (auto story : {"Vantor", "Cadrel"}) if (run->RunUniqueId.str().find(story) != std::string::npos) audio->PlayerStoryEventMusic(story);
+            for (auto story : {"Vantor", "Cadrel"})
+                if (run->RunUniqueId.str().find(story) != std::string::npos) audio->PlayerStoryEventMusic(story);
     }
     audio->PauseTraversalMusic();
 }
@@ -212,7 +214,9 @@ void NASPreEventTrigger::ShowEventPreIntroText() const {
     auto data = Controller::PickACardDesignerDataManager::Get();
     bool isThere = runs && data && runs->ActiveRun && EventNumber_ >= 1 && EventNumber_ <= int(runs->ActiveRun->EventIds.size());
     auto event = isThere ? data->EventCollection.GetEventById(runs->ActiveRun->EventIds[std::size_t(EventNumber_ - 1)]) : nullptr;
-    if (event) for (auto& dialog : event->PreIntroDialogs) Narrate(dialog, {.location = NarratorLocation::Left_Bottom, .hasTransparentBlocker = true, .isAside = true});
+    if (event)
+        for (auto& dialog : event->PreIntroDialogs)
+            Narrate(dialog, {.location = NarratorLocation::Left_Bottom, .hasTransparentBlocker = true, .isAside = true});
 }
 
 }

@@ -18,10 +18,9 @@ void VARORAEventSecondaryHero::OnHeroChanged(const std::string& before, const st
 
 namespace {
 
-constexpr const char* triggers[] = {"Idle", "NAS_Angry", "NAS_Relaxed", "NAS_Celebration", "NAS_Distressed", "NAS_Joy", "NAS_Thinking", "NAS_Injured",
-    "NAS_Cowering", "NAS_Searching_Loop", "NAS_Confused", "NAS_Consume", "NAS_Vendor_Idle", "Cowering", "NAS_Attack_Idle", "NAS_GivingPickUp", "NAS_Downed",
-    "NAS_Searching", "Thinking", "Distressed", "Axolanfied", "Illness", "Dazed"};
-
+constexpr const char* triggers[] = {"Idle", "NAS_Angry", "NAS_Relaxed", "NAS_Celebration", "NAS_Distressed", "NAS_Joy", "NAS_Thinking",
+    "NAS_Injured", "NAS_Cowering", "NAS_Searching_Loop", "NAS_Confused", "NAS_Consume", "NAS_Vendor_Idle", "Cowering", "NAS_Attack_Idle",
+    "NAS_GivingPickUp", "NAS_Downed", "NAS_Searching", "Thinking", "Distressed", "Axolanfied", "Illness", "Dazed"};
 }
 
 void VARORAEventTarget::PlayStartingIdleAnimation(NASTargetStartIdleId id) {
@@ -34,7 +33,8 @@ void VARORAEventTarget::PlayStartingIdleAnimation(NASTargetStartIdleId id) {
 void VARORAEventTarget::ResetTarget() {
     if (MeshRoot_) MeshRoot_->setActive(true);
     PlayStartingIdleAnimation(StartingAnimation_);
-    if (!CharacterDamageEffectController_ && MeshRoot_) CharacterDamageEffectController_ = MeshRoot_->findBelow<CharacterDamageEffectController>(Find::All);
+    if (!CharacterDamageEffectController_ && MeshRoot_)
+        CharacterDamageEffectController_ = MeshRoot_->findBelow<CharacterDamageEffectController>(Find::All);
     SetTargetDazzeled(false);
 }
 

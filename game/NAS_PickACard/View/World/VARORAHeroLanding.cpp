@@ -19,7 +19,9 @@ static bool IsInMode(GameContextId mode) {
     return modes && modes->CurrentContext() && modes->CurrentContextId() == mode;
 }
 
-void VARORAHeroLanding::Created() { if (auto animator = object().get<Animator>()) animator->OnStateEntered.add(this, &VARORAHeroLanding::StateEntered); }
+void VARORAHeroLanding::Created() {
+    if (auto animator = object().get<Animator>()) animator->OnStateEntered.add(this, &VARORAHeroLanding::StateEntered);
+}
 
 void VARORAHeroLanding::Started() {
     auto runs = VARORARunManager::Get();
@@ -47,7 +49,8 @@ Routine VARORAHeroLanding::WaitForLanding(float length) {
 void VARORAHeroLanding::ShowMastermindsCards() {
     auto runs = VARORARunManager::Get();
     auto popups = manager<IRunPopups>();
-    auto cards = runs && runs->ActiveRun && IsInMode(GameContextId::PAC_Run) ? runs->ActiveRunDeck.GetCardList(NASCardType::Narrative) : CardList();
+    auto cards = runs && runs->ActiveRun && IsInMode(GameContextId::PAC_Run) ? runs->ActiveRunDeck.GetCardList(NASCardType::Narrative)
+                                                                             : CardList();
     if (cards.empty() || !popups) return GiveControls();
     popups->ShowMastermindsCards(cards, runs->ActiveRun->mastermindId, {this, &VARORAHeroLanding::GiveControls});
 }
@@ -60,7 +63,8 @@ void VARORAHeroLanding::GiveControls() {
 // The tutorial keeps the hero until it has told how to run.
 void VARORAHeroLanding::EnableControls() {
     auto hero = VelmoPlayerController::Get();
-    if (hero && (!IsInMode(GameContextId::OnboardingPACEvent) || IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl))) hero->Resume();
+    if (hero && (!IsInMode(GameContextId::OnboardingPACEvent) || IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl)))
+        hero->Resume();
 }
 
 void VARORAHeroLanding::Disabled() {

@@ -20,7 +20,8 @@ void VARORAPlayerManager::BookmarkPosition() {
 }
 
 void VARORAPlayerManager::ResetToEventEnterdPosAndRotation() {
-    if (auto hero = VelmoPlayerController::Get()) hero->Reset(mEventEnteredPos, -(mEventEnteredRot * Vector3(0, 0, 1)));       // it looks against the direction
+    // It looks against the direction
+    if (auto hero = VelmoPlayerController::Get()) hero->Reset(mEventEnteredPos, -(mEventEnteredRot * Vector3(0, 0, 1)));
 }
 
 void VARORAPlayerManager::MoveToDefaultPos(Ref<Object> standPoint, Action onArrival) {

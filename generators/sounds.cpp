@@ -1,6 +1,6 @@
 // Makes the game's sounds when it is built: sounds FILE FOLDER plays all that the file describes. Effects become FLAC files with one
 // channel, music Ogg Vorbis in stereo. docs/sounds.md tells how they are written.
-#include "tools/sounds/Reader.h"
+#include "generators/sounds/Reader.h"
 #include <atomic>
 #include <filesystem>
 #include <iostream>
@@ -43,7 +43,9 @@ void addRoom(Stereo& to, const Samples& sent, float amount) {
 // What is short is heard at a touch, so it must be read in no time: a FLAC file is, and takes a third of the room. Music takes a tenth.
 void write(const std::filesystem::path& file, const Stereo& s, bool isMusic) {
     const std::size_t channels = isMusic ? 2 : 1;
-    SF_INFO info{.samplerate = rate, .channels = int(channels), .format = isMusic ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_FLAC | SF_FORMAT_PCM_16};
+    SF_INFO info{.samplerate = rate,
+        .channels = int(channels),
+        .format = isMusic ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_FLAC | SF_FORMAT_PCM_16};
     auto* out = sf_open(file.c_str(), SFM_WRITE, &info);
     if (!out) fail(file.string() + " can't be written");
     double quality = 0.2;
@@ -52,7 +54,8 @@ void write(const std::filesystem::path& file, const Stereo& s, bool isMusic) {
     bool isWritten = true;
     for (std::size_t n = 0; n < s.size(); n += piece) {
         Samples all;
-        for (std::size_t i = n; i < std::min(n + piece, s.size()); ++i) for (std::size_t side = 0; side < channels; ++side) all.push_back(s.sides[side][i]);
+        for (std::size_t i = n; i < std::min(n + piece, s.size()); ++i)
+            for (std::size_t side = 0; side < channels; ++side) all.push_back(s.sides[side][i]);
         auto frames = sf_count_t(all.size() / channels);
         isWritten &= sf_writef_float(out, all.data(), frames) == frames;
     }
@@ -76,7 +79,8 @@ Stereo perform(const Tune& tune, bool joinsLater, float& end) {
             auto voice = playAll(player.instrument, player.notes, v * 2 + side + 1 + 97 * std::uint32_t(tune.take));
             if (s.size() < voice.size()) s.resize(voice.size());
             room.resize(s.size());
-            float place = isMany ? (side ? 0.7f : -0.7f) : player.instrument.side, left = std::cos(turn / 8 * (1 + place)), right = std::sin(turn / 8 * (1 + place));
+            float place = isMany ? (side ? 0.7f : -0.7f) : player.instrument.side, left = std::cos(turn / 8 * (1 + place)),
+                  right = std::sin(turn / 8 * (1 + place));
             for (std::size_t n = 0; n < voice.size(); ++n) {
                 s.sides[0][n] += level * left * voice[n];
                 s.sides[1][n] += level * right * voice[n];
@@ -99,7 +103,8 @@ void closeLoop(Stereo& s, std::size_t end) {
 void endSoon(Stereo& s) {
     auto& side = s.sides[0];
     while (s.size() > 1 && std::abs(side.back()) < 0.004f) s.resize(s.size() - 1);
-    for (std::size_t i = 0, fade = std::min<std::size_t>(side.size(), rate / 20); i < fade; ++i) side[side.size() - 1 - i] *= float(i) / float(fade);
+    for (std::size_t i = 0, fade = std::min<std::size_t>(side.size(), rate / 20); i < fade; ++i)
+        side[side.size() - 1 - i] *= float(i) / float(fade);
 }
 
 // Peaks are rounded off, not cut.
@@ -133,7 +138,8 @@ void make(const Tune& tune, const std::filesystem::path& folder) {
 
 // What an older build made and this one doesn't: the game would go on playing it.
 void removeOld(const Tune& tune, const std::filesystem::path& folder) {
-    for (auto kind : {".flac", ".wav"}) std::filesystem::remove(folder / (tune.name + "_" + std::to_string(int(tune.get("takes")) + 1) + kind));
+    for (auto kind : {".flac", ".wav"})
+        std::filesystem::remove(folder / (tune.name + "_" + std::to_string(int(tune.get("takes")) + 1) + kind));
     if (!tune.grows()) std::filesystem::remove(folder / (tune.name + "_More.ogg"));
 }
 

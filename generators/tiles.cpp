@@ -2,7 +2,7 @@
 //
 // MapThemes/Tiles.xml has the colours of each kind of city. A tile is a square of lawn with ways to its doors; its name says where they
 // are and which of them are wide or raised, with the first in the north (game/world/mapgen/PlaySetMap.cpp reads the same names).
-#include "tools/Writing.h"
+#include "generators/Writing.h"
 #include <cmath>
 #include <iostream>
 #include <numbers>
@@ -18,11 +18,12 @@ constexpr double tile = 25, way = 5, wide = 15, top = 0.05, rise = 1.5;
 struct Tile { std::string name, doors; };
 
 std::vector<Tile> streets() {
-    std::vector<Tile> all = {{"END", "s..."}, {"END_WIDE", "W..."}, {"STRAIGHT", "s.s."}, {"STRAIGHT_WIDE", "W.W."}, {"LCORNER", "ss.."}, {"LCORNER_WIDE", "WW.."},
-        {"TJUNCTION", "sss."}, {"TJUNCTION_WIDE", "WWW."}, {"XJUNCTION", "ssss"}, {"XJUNCTION_WIDE", "WWWW"}, {"VOID", "...."}};
-    const std::vector<Tile> some = {{"STRAIGHT?_E", "X.s."}, {"LCORNER?_E_1", "Xs.."}, {"LCORNER?_E_2", "sX.."}, {"TJUNCTION?_L_1", "sXX."}, {"TJUNCTION?_L_2", "XXs."},
-        {"TJUNCTION?_S", "XsX."}, {"TJUNCTION?_E", "sXs."}, {"TJUNCTION?_E_1", "Xss."}, {"TJUNCTION?_E_2", "ssX."}, {"XJUNCTION?_T", "XXXs"}, {"XJUNCTION?_S", "XsXs"},
-        {"XJUNCTION?_L", "XXss"}, {"XJUNCTION?_E", "Xsss"}};
+    std::vector<Tile> all = {{"END", "s..."}, {"END_WIDE", "W..."}, {"STRAIGHT", "s.s."}, {"STRAIGHT_WIDE", "W.W."}, {"LCORNER", "ss.."},
+        {"LCORNER_WIDE", "WW.."}, {"TJUNCTION", "sss."}, {"TJUNCTION_WIDE", "WWW."}, {"XJUNCTION", "ssss"}, {"XJUNCTION_WIDE", "WWWW"},
+        {"VOID", "...."}};
+    const std::vector<Tile> some = {{"STRAIGHT?_E", "X.s."}, {"LCORNER?_E_1", "Xs.."}, {"LCORNER?_E_2", "sX.."}, {"TJUNCTION?_L_1", "sXX."},
+        {"TJUNCTION?_L_2", "XXs."}, {"TJUNCTION?_S", "XsX."}, {"TJUNCTION?_E", "sXs."}, {"TJUNCTION?_E_1", "Xss."},
+        {"TJUNCTION?_E_2", "ssX."}, {"XJUNCTION?_T", "XXXs"}, {"XJUNCTION?_S", "XsXs"}, {"XJUNCTION?_L", "XXss"}, {"XJUNCTION?_E", "Xsss"}};
     for (auto [letter, word] : {std::pair{'W', "_WIDE"}, {'E', "_ELEVATED"}}) {
         for (auto special : some) {
             special.name.replace(special.name.find('?'), 1, word);

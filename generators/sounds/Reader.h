@@ -1,6 +1,6 @@
 // Reads a file of notes: all sounds in it, each with the line where it begins.
 #pragma once
-#include "tools/sounds/Player.h"
+#include "generators/sounds/Player.h"
 #include <fstream>
 
 class Reader {
@@ -77,7 +77,8 @@ private:
         else {
             std::size_t i = voice.joinsLater = words[0] == "+";
             for (Dynamic level; i < words.size() && readDynamic(words[i], level); ++i) voice.levels.push_back(level);
-            if (voice.levels.size() != tune.order.size()) fail("it has " + std::to_string(voice.levels.size()) + " levels for " + std::to_string(tune.order.size()) + " parts");
+            if (voice.levels.size() != tune.order.size())
+                fail("it has " + std::to_string(voice.levels.size()) + " levels for " + std::to_string(tune.order.size()) + " parts");
             for (; i < words.size(); ++i) voice.text += words[i] + " ";
         }
         Player(tune, voice);                           // fails here, where the line is known
@@ -91,7 +92,8 @@ private:
         for (std::size_t i = 2; i < words.size(); ++i) {
             if (words[i] == "|") continue;
             if (words[i] == "%") all.push_back(all.empty() ? noBarBefore() : all.back());
-            else if (auto other = quoted(tune, words[i]); other.part) for (std::size_t b = 0; b < other.bars; ++b) all.push_back(other.part->chords.at(b));
+            else if (auto other = quoted(tune, words[i]); other.part)
+                for (std::size_t b = 0; b < other.bars; ++b) all.push_back(other.part->chords.at(b));
             else all.push_back(known(words[i]));
         }
         return all;
@@ -114,7 +116,8 @@ private:
                 all.resize(all.size() + count - 1, all.back());
             } else if (auto sign = std::min(word.find_first_of("+-", 1), word.size()); motifs.contains(word.substr(0, sign))) {
                 int steps = sign < word.size() ? int(numberOf(word.substr(sign))) : 0;
-                for (auto& note : motifs[word.substr(0, sign)]) note == "|" ? void(all.emplace_back()) : void(all.back() += moved(note, steps) + " ");
+                for (auto& note : motifs[word.substr(0, sign)])
+                    note == "|" ? void(all.emplace_back()) : void(all.back() += moved(note, steps) + " ");
             } else if (auto other = quoted(tune, word); other.part) {
                 auto line = other.part->lines.find(words[1]);
                 if (line == other.part->lines.end() || line->second.size() < other.bars) fail("there is no " + words[1] + " in " + word);

@@ -2,7 +2,7 @@
 //
 // FOLDER has News.xml, a few lines for each piece, and its pictures (docs/news.md). TO gets what is published: the document that games
 // read, and the pictures that it names. What wouldn't fit on the page is told here, not on a child's screen.
-#include "tools/Writing.h"
+#include "generators/Writing.h"
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -14,7 +14,8 @@ using pugi::xml_node;
 namespace {
 
 constexpr int layout = 5;                      // VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION
-const std::map<std::string, std::string> kinds = {{"Studio", "StudioUpdate"}, {"World", "WroldOfQuenor"}, {"Guide", "GuideToQuenor"}, {"Word", "WordOfTheWeek"}, {"Soon", "ComingSoon"}};
+const std::map<std::string, std::string> kinds = {
+    {"Studio", "StudioUpdate"}, {"World", "WroldOfQuenor"}, {"Guide", "GuideToQuenor"}, {"Word", "WordOfTheWeek"}, {"Soon", "ComingSoon"}};
 
 void put(xml_node to, const char* name, const std::string& value) { to.append_child(name).text().set(value.c_str()); }
 
@@ -36,20 +37,25 @@ public:
         for (auto piece : news.children("piece")) {
             if (text(piece, "isDraft") == "true") continue;
             block(blocks, piece);
-            withPlace(mFrom / "News.xml", piece, [&](xml_node) { for (auto told : piece.select_nodes("descendant-or-self::*")) needKnownWords(told.node()); });
+            withPlace(mFrom / "News.xml", piece, [&](xml_node) {
+                for (auto told : piece.select_nodes("descendant-or-self::*")) needKnownWords(told.node());
+            });
         }
         for (auto flash : news.children("flash")) put(flashes, "string", fitting("flash", "the line", flash.text().get(), 46));
         write(mTo / "velmo_news" / ("VelmoNews_" + std::to_string(layout) + ".xml"), document);
     }
 
 private:
-    [[noreturn]] static void fail(const std::string& where, const std::string& what) { throw std::runtime_error("News.xml, " + where + ": " + what); }
+    [[noreturn]] static void fail(const std::string& where, const std::string& what) {
+        throw std::runtime_error("News.xml, " + where + ": " + what);
+    }
 
     static std::string fitting(const std::string& where, const std::string& what, const std::string& words, std::size_t room) {
         std::size_t letters = 0;
         for (char c : words) letters += (c & 0xC0) != 0x80;
         if (!letters) fail(where, what + " is missing");
-        if (letters > room) fail(where, what + " has " + std::to_string(letters) + " letters, and there is room for " + std::to_string(room));
+        if (letters > room)
+            fail(where, what + " has " + std::to_string(letters) + " letters, and there is room for " + std::to_string(room));
         return words;
     }
 

@@ -1,9 +1,9 @@
-#include "tools/Storybook.h"
+#include "generators/Storybook.h"
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/SeriesIssue.h"
-#include "tools/Backdrops.h"
-#include "tools/ComicStrip.h"
-#include "tools/Writing.h"
+#include "generators/Backdrops.h"
+#include "generators/ComicStrip.h"
+#include "generators/Writing.h"
 #include <cstdlib>
 #include <iomanip>
 #include <set>
@@ -31,7 +31,8 @@ xml_node item(xml_node map, const char* keyKind, const std::string& key, const c
 }
 
 // Whom a story can mean without naming them, and what its records call that.
-constexpr std::pair<const char*, const char*> roles[] = {{"Ally", "ally"}, {"Mastermind", "mastermind"}, {"Villains", "villain"}, {"Henchmen", "henchmen"}};
+constexpr std::pair<const char*, const char*> roles[] = {
+    {"Ally", "ally"}, {"Mastermind", "mastermind"}, {"Villains", "villain"}, {"Henchmen", "henchmen"}};
 bool isRole(const std::string& who) { return std::ranges::any_of(roles, [&](auto& role) { return role.first == who; }); }
 
 // The comics around an act. <intro hero="kestro">: this hero sees that one instead.
@@ -51,7 +52,8 @@ public:
             for (auto& place : map.select_nodes("//MapLocation")) {
                 auto& times = mPlaces[text(place.node(), "LocationID")];
                 times.region = text(map.child("MapData"), "RegionID");
-                for (auto time : split(std::string(enumText(TimeOfDay())).substr(10), ',')) if (text(place.node(), ("Has" + time + "Map").c_str()) == "true") times.all.insert(time);
+                for (auto time : split(std::string(enumText(TimeOfDay())).substr(10), ','))
+                    if (text(place.node(), ("Has" + time + "Map").c_str()) == "true") times.all.insert(time);
             }
         }
         std::vector<Written> rooms;
@@ -67,12 +69,14 @@ public:
             auto story = written(file);
             int number = std::atoi(text(story.document.child("story"), "number").c_str());
             for (auto& room : story.document.select_nodes("//act/*[@name and @event]")) mRooms.insert(text(room.node(), "event"));
-            if (!names.insert(fileName(story.document.child("story"))).second) throw std::runtime_error(file + ": another story has its title");
+            if (!names.insert(fileName(story.document.child("story"))).second)
+                throw std::runtime_error(file + ": another story has its title");
             if (!stories.emplace(number, std::move(story)).second) throw std::runtime_error(file + ": another story has its number");
         }
         for (auto& file : rooms) checkPanels(file);
         for (auto& [number, file] : stories) checkPanels(file);
-        auto series = mSeriesFile.append_child("SeriesCollection").append_child("Series"), issues = mIssueFile.append_child("IssueCollection").append_child("Issues");
+        auto series = mSeriesFile.append_child("SeriesCollection").append_child("Series"),
+             issues = mIssueFile.append_child("IssueCollection").append_child("Issues");
         for (auto& [number, file] : stories) {
             auto story = file.document.child("story");
             mPlayers = story.attribute("heroes") ? split(text(story, "heroes"), ',') : mHeroes;
@@ -82,8 +86,9 @@ public:
             addCovers(story);
         }
         for (auto& [number, file] : stories) {
-            for (auto& found : file.document.child("story").select_nodes("descendant-or-self::*[not(ancestor-or-self::room or ancestor-or-self::street or ancestor-or-self::tale)]"))
-                at(file, found.node(), [&] { needKnownWords(found.node()); });         // tools/rooms.cpp knows the others
+            for (auto& found : file.document.child("story").select_nodes(
+                     "descendant-or-self::*[not(ancestor-or-self::room or ancestor-or-self::street or ancestor-or-self::tale)]"))
+                at(file, found.node(), [&] { needKnownWords(found.node()); });         // generators/rooms.cpp knows the others
         }
         write("WritersTool/SeriesData/SeriesLibrary", mSeriesFile);
         write("WritersTool/IssueData/IssueLibrary", mIssueFile);
@@ -136,7 +141,9 @@ private:
     void needSomebody(const std::string& who) const {
         if (who != "HERO" && who != "AlterEgo" && !isRole(who)) need("VelmoTheater/Characters/", who, "nobody with the id", "_Theatre_Rig");
     }
-    void needHero(const std::string& who) const { if (std::ranges::find(mHeroes, who) == mHeroes.end()) throw std::runtime_error("there is no hero " + who); }
+    void needHero(const std::string& who) const {
+        if (std::ranges::find(mHeroes, who) == mHeroes.end()) throw std::runtime_error("there is no hero " + who);
+    }
 
     // Of all comics, those in rooms, too.
     void checkPanels(const Written& file) const {
@@ -152,7 +159,9 @@ private:
             for (auto own : panel.children("for")) at(file, own, [&] {
                 needHero(text(own, "hero"));
                 for (auto line : own.attributes())
-                    if (line.name() != std::string("hero") && !panel.attribute(line.name())) throw std::runtime_error("it has '" + std::string(line.name()) + "', and its panel hasn't: what do the others say there?");
+                    if (line.name() != std::string("hero") && !panel.attribute(line.name()))
+                        throw std::runtime_error(
+                            "it has '" + std::string(line.name()) + "', and its panel hasn't: what do the others say there?");
             });
         }
     }
@@ -160,9 +169,11 @@ private:
     // ---- a story
 
     void addSeries(xml_node to, xml_node story, int number) const {
-        std::string id = storyGuid(number, 0), lead = text(story, "lead"), mastermind = text(story, "mastermind"), helper = text(story, "helper"), villain = text(story, "villain");
+        std::string id = storyGuid(number, 0), lead = text(story, "lead"), mastermind = text(story, "mastermind"),
+                    helper = text(story, "helper"), villain = text(story, "villain");
         int count = int(std::distance(story.children("act").begin(), story.children("act").end()));
-        if (count == 0 || (count > 3 && !IsWalk(story))) throw std::runtime_error("a story has one to three acts, and it has " + std::to_string(count));
+        if (count == 0 || (count > 3 && !IsWalk(story)))
+            throw std::runtime_error("a story has one to three acts, and it has " + std::to_string(count));
         for (auto& hero : mPlayers) needHero(hero);
         for (auto& who : {lead, mastermind, helper, villain}) needSomebody(who);
         need("VelmoTheater/Props/", text(story, "object"), "no thing");
@@ -178,14 +189,18 @@ private:
         list(series, "SelectedMasterminds", {mastermind});
         members(series, {{"SelectedVillain", villain}});
         list(series, "SelectedVillains", split(villain, ','));
-        members(series, {{"SelectedHenchmen", helper}, {"SelectedAlly", lead}, {"MacGuffin", text(story, "object")}, {"Availability", isDraft ? "ComingSoonAndHaveData" : "Available"}, {"IsFreeRoam", isWalk ? "true" : ""}});
+        members(series,
+            {{"SelectedHenchmen", helper}, {"SelectedAlly", lead}, {"MacGuffin", text(story, "object")},
+                {"Availability", isDraft ? "ComingSoonAndHaveData" : "Available"}, {"IsFreeRoam", isWalk ? "true" : ""}});
         addCasts(series, story);
         auto finales = series.append_child("HeroSequenceOverrides");
         for (auto& hero : mPlayers) {
             auto own = finales.append_child("HeroSequenceOverride");
             members(own, {{"HeroID", hero}});
             auto sequences = own.append_child("Sequences");
-            auto addComic = [&](const std::string& scene, const std::string& comic) { if (!comic.empty()) item(sequences, "WritersToolSceneType", scene, "string").text().set(comic.c_str()); };
+            auto addComic = [&](const std::string& scene, const std::string& comic) {
+                if (!comic.empty()) item(sequences, "WritersToolSceneType", scene, "string").text().set(comic.c_str());
+            };
             int which = 0;
             for (auto act : story.children("act")) {
                 auto name = comicOf(story, ++which);
@@ -199,7 +214,8 @@ private:
         }
     }
 
-    // Whom each hero has to do with: <cast hero="kestro" ally="raskel"/>. Who plays the lead has Pim with them, unless somebody is named there.
+    // Whom each hero has to do with: <cast hero="kestro" ally="raskel"/>. Who plays the lead has Pim with them, unless somebody is named
+    // there.
     void addCasts(xml_node series, xml_node story) const {
         for (auto cast : story.children("cast")) {
             needHero(text(cast, "hero"));
@@ -210,8 +226,9 @@ private:
         for (auto& hero : mPlayers) {
             auto own = story.find_child_by_attribute("cast", "hero", hero.c_str());
             auto whom = [&](const char* role) { return text(own, role, text(story, role)); };
-            members(item(actors, "string", hero, "ActorsPerHero"), {{"heroID", hero}, {"henchmen", whom("helper")}, {"villain", whom("villain")}, {"mastermind", whom("mastermind")},
-                {"ally", text(own, "ally", hero == lead ? "pim" : lead)}});
+            members(item(actors, "string", hero, "ActorsPerHero"),
+                {{"heroID", hero}, {"henchmen", whom("helper")}, {"villain", whom("villain")}, {"mastermind", whom("mastermind")},
+                    {"ally", text(own, "ally", hero == lead ? "pim" : lead)}});
         }
         auto about = series.append_child("EventIssues");       // the acts in whose street they are seen
         for (auto& [role, name] : roles) {
@@ -229,7 +246,8 @@ private:
     // ---- comics
 
     using Part = std::pair<const char*, const char*>;
-    static std::string comicFor(const std::string& name, xml_node told, const Part& part, const std::string& hero) {       // empty: there is none
+    // empty: there is none
+    static std::string comicFor(const std::string& name, xml_node told, const Part& part, const std::string& hero) {
         bool isOwn = bool(toldFor(told, part.first, hero));
         return isOwn || toldFor(told, part.first) ? name + "_" + part.second + (isOwn ? "_" + hero : "") : "";
     }
@@ -237,7 +255,8 @@ private:
         auto hero = text(comic, "hero");
         if (!hero.empty()) needHero(hero);
         std::string end = std::string(part.second) + (hero.empty() ? "" : "_" + hero);
-        write("VelmoTheater/HeroOverrides/" + name + "_" + end, comicStrip(name + "_" + end, comic, backdrop, look + part.second));       // a title may change, and its looks stay
+        // A title may change, and its looks stay
+        write("VelmoTheater/HeroOverrides/" + name + "_" + end, comicStrip(name + "_" + end, comic, backdrop, look + part.second));
     }
 
     static std::string comicOf(xml_node story, int act) { return fileName(story) + "_" + std::to_string(act); }
@@ -245,7 +264,9 @@ private:
     // Which events of an act come only after another one.
     static std::set<std::string> followers(xml_node act) {
         std::set<std::string> all;
-        for (auto event : act.children()) for (auto* way : {"then", "otherwise"}) for (auto& id : split(text(event, way), ',')) all.insert(id);
+        for (auto event : act.children())
+            for (auto* way : {"then", "otherwise"})
+                for (auto& id : split(text(event, way), ',')) all.insert(id);
         return all;
     }
 
@@ -256,7 +277,8 @@ private:
         std::vector<std::pair<std::string, bool>> themed;      // and whether they are on
         pugi::xml_node beside;                 // the others, each once
         bool isOutdoors = text(act, "isOutdoors") == "true";
-        if (!isOutdoors && act.child("street").next_sibling("street")) throw std::runtime_error("it has two events in the street, and there is one spot for them");
+        if (!isOutdoors && act.child("street").next_sibling("street"))
+            throw std::runtime_error("it has two events in the street, and there is one spot for them");
         auto later = followers(act);
         for (auto told : act.children()) {
             std::string kind = told.name(), event = text(told, "event");
@@ -264,7 +286,8 @@ private:
             if (!mRooms.contains(event)) throw std::runtime_error("nobody tells the event " + event);
             if (kind == "street" || event.starts_with("N_") || event.starts_with("Q_")) {
                 if (!beside) beside = issue.append_child("SubStoryEvents");
-                members(beside.append_child("IssueSubStoryEvent"), {{"SubStoryEvent", event}, {"UnlockThreshold", text(told, "after", "0")}});
+                members(
+                    beside.append_child("IssueSubStoryEvent"), {{"SubStoryEvent", event}, {"UnlockThreshold", text(told, "after", "0")}});
             }
             else if (event.starts_with("A_")) alterEgo = event;
             else if (event.starts_with("S_")) {
@@ -275,7 +298,9 @@ private:
             else if (event.starts_with("T_")) themed.emplace_back(event, text(told, "isOff") != "true");
             else throw std::runtime_error("the event " + event + " of a story should begin with A_, S_, T_, N_, O_ or Q_");
         }
-        members(issue, {{"NumGeneralEvents", act.attribute("events") ? eventsAtATime : "0"}, {"IsNewNas", isOutdoors ? "true" : ""}, {"HasOnboardingEvents", first.empty() ? "" : "true"}});
+        members(issue,
+            {{"NumGeneralEvents", act.attribute("events") ? eventsAtATime : "0"}, {"IsNewNas", isOutdoors ? "true" : ""},
+                {"HasOnboardingEvents", first.empty() ? "" : "true"}});
         if (!first.empty()) list(issue, "OnBoardingEvents", first);
         if (!themed.empty()) {
             auto all = issue.append_child("ThemedEvents");
@@ -287,7 +312,12 @@ private:
         } else {
             if (beats.empty()) throw std::runtime_error("act " + std::to_string(which) + " has no room for its end: an event S_...");
             bool isComic = bool(act.child("finale")), isLedTo = !isComic && !last.empty();         // one event leads to the last one
-            members(issue, {{"StoryTriggerThreshhold", isComic ? "TriggerTheater" : isLedTo ? "SpawnIntroEvent" : "SpawnStoryEvent"}, {"StoryIntroEvent", isLedTo ? beats[0] : ""}, {"StoryPoints", pointsForStoryBeat}});
+            members(issue,
+                {{"StoryTriggerThreshhold",
+                     isComic       ? "TriggerTheater"
+                         : isLedTo ? "SpawnIntroEvent"
+                                   : "SpawnStoryEvent"},
+                    {"StoryIntroEvent", isLedTo ? beats[0] : ""}, {"StoryPoints", pointsForStoryBeat}});
             list(issue, "StoryEvents", isLedTo ? last : beats);
         }
         if (!alterEgo.empty()) {
@@ -298,13 +328,16 @@ private:
     }
 
     void addAct(xml_node to, xml_node story, xml_node act, int number, int which) const {
-        std::string id = storyGuid(number, which), place = text(act, "place"), time = text(act, "time", "Day"), comic = comicOf(story, which);
+        std::string id = storyGuid(number, which), place = text(act, "place"), time = text(act, "time", "Day"),
+                    comic = comicOf(story, which);
         auto where = mPlaces.find(place);
         if (where == mPlaces.end()) throw std::runtime_error("there is no place " + place);
         if (!where->second.all.contains(time)) throw std::runtime_error("there is no " + time + " in " + place);
         auto issue = item(to, "guid", id, "SeriesIssue");
-        members(issue, {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")}, {"IssueNumber", std::to_string(which - 1)},
-            {"Availability", "Available"}, {"IsInternal", text(story, "isDraft", "false")}, {"MapTime", time}, {"MapRegionID", where->second.region}, {"MapLocationID", place}});
+        members(issue,
+            {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")},
+                {"IssueNumber", std::to_string(which - 1)}, {"Availability", "Available"}, {"IsInternal", text(story, "isDraft", "false")},
+                {"MapTime", time}, {"MapRegionID", where->second.region}, {"MapLocationID", place}});
         auto general = issue.append_child("GeneralEvents");
         for (auto& event : split(text(act, "events"), ',')) {
             if (!mEvents.contains(event)) throw std::runtime_error("there is no event " + event);
@@ -326,11 +359,15 @@ private:
         for (auto& part : comicsOfAct) {
             bool isNeeded = part.second == std::string("Intro") || (!isWalk && part.second == std::string("Outro"));
             if (isNeeded && !toldFor(act, part.first)) throw std::runtime_error("it has no <" + std::string(part.first) + ">");
-            if (isNeeded || !isWalk) for (auto comic : act.children(part.first)) writeComic(name, id, comic, part, backdropFor(text(act, "place"), text(act, "time", "Day")));
+            if (isNeeded || !isWalk)
+                for (auto comic : act.children(part.first))
+                    writeComic(name, id, comic, part, backdropFor(text(act, "place"), text(act, "time", "Day")));
         }
         auto comics = issue.append_child("CharacterStorys");
         for (auto& hero : mPlayers)
-            members(comics.append_child("IssueCharacterStoryEvent"), {{"HeroID", hero}, {"IntroEvent", comicFor(name, act, comicsOfAct[0], hero)}, {"OutroEvent", isWalk ? "" : comicFor(name, act, comicsOfAct[2], hero)}});
+            members(comics.append_child("IssueCharacterStoryEvent"),
+                {{"HeroID", hero}, {"IntroEvent", comicFor(name, act, comicsOfAct[0], hero)},
+                    {"OutroEvent", isWalk ? "" : comicFor(name, act, comicsOfAct[2], hero)}});
     }
 
     void addCovers(xml_node story) const {
@@ -339,7 +376,9 @@ private:
         auto addCover = [](xml_node to, const char* kind, xml_node of) {
             auto cover = of.child("cover");
             auto thing = text(cover, "thing"), scene = text(cover, "scene");
-            add(to, kind, {{"Title", text(of, "title")}, {"Scene", scene.empty() ? "" : "Cards/Meanings/" + scene}, {"Thing", thing.empty() ? "" : "Things/" + thing}, {"Pose", text(cover, "pose")}, {"Face", text(cover, "face")}});
+            add(to, kind,
+                {{"Title", text(of, "title")}, {"Scene", scene.empty() ? "" : "Cards/Meanings/" + scene},
+                    {"Thing", thing.empty() ? "" : "Things/" + thing}, {"Pose", text(cover, "pose")}, {"Face", text(cover, "face")}});
         };
         addCover(pictures, "Series", story);
         auto acts = pictures.append_child("Issues");

@@ -1,7 +1,7 @@
 // One voice of a tune, read, and the notes that it plays in each part.
 #pragma once
-#include "tools/sounds/Playing.h"
-#include "tools/sounds/Tune.h"
+#include "generators/sounds/Playing.h"
+#include "generators/sounds/Tune.h"
 #include <random>
 
 class Player {
@@ -51,8 +51,9 @@ private:
         if (key == "from") { from = pitchOf(text); return; }
         if (key == "step") { step = lengthOf(text); return; }
         float value = numberOf(text);
-        const std::map<std::string, float*> settings{{"level", &level}, {"octave", &octave}, {"hold", &hold}, {"second", &second}, {"side", &instrument.side},
-            {"decay", &instrument.decay}, {"attack", &instrument.attack}, {"slide", &instrument.slide}, {"slidetime", &instrument.slideTime}};
+        const std::map<std::string, float*> settings{{"level", &level}, {"octave", &octave}, {"hold", &hold}, {"second", &second},
+            {"side", &instrument.side}, {"decay", &instrument.decay}, {"attack", &instrument.attack}, {"slide", &instrument.slide},
+            {"slidetime", &instrument.slideTime}};
         if (auto found = settings.find(key); found != settings.end()) *found->second = value;
         else fail("a voice has no " + key);
     }
@@ -61,7 +62,8 @@ private:
     void playWords() {
         auto line = words.size() == 1 ? part->lines.find(words[0]) : part->lines.end();
         if (line == part->lines.end()) {
-            bool isNamed = words.size() == 1 && std::any_of(tune.parts.begin(), tune.parts.end(), [&](auto& p) { return p.second.lines.contains(words[0]); });
+            bool isNamed = words.size() == 1
+                && std::any_of(tune.parts.begin(), tune.parts.end(), [&](auto& p) { return p.second.lines.contains(words[0]); });
             if (!isNamed) for (auto& w : words) if (w != "|") word(w);
             return;
         }
@@ -107,7 +109,8 @@ private:
         }
         float beats = steps * step;
         if (tune.secondsAt(at + beats) > 1200) fail("it lasts longer than 20 minutes");
-        if (word == "_") for (std::size_t i = notes.size() - std::min(together, notes.size()); i < notes.size(); ++i) notes[i].length += seconds(beats);
+        if (word == "_")
+            for (std::size_t i = notes.size() - std::min(together, notes.size()); i < notes.size(); ++i) notes[i].length += seconds(beats);
         else if (word != "." && word != "-") sound(word, beats, isLoud);
         at += beats;
     }
@@ -116,11 +119,15 @@ private:
     void sound(const std::string& word, float beats, bool isLoud) {
         auto chord = chordHere();
         if (followsChords && chord.notes.empty()) return;
-        float done = length > 0 ? std::clamp((at - begin) / length, 0.f, 1.f) : 0, force = std::lerp(dynamic.begin, dynamic.end, done) * (isLoud ? 1.35f : 1);
+        float done = length > 0 ? std::clamp((at - begin) / length, 0.f, 1.f) : 0,
+              force = std::lerp(dynamic.begin, dynamic.end, done) * (isLoud ? 1.35f : 1);
         float late = 0;
         if (!levels.empty()) {                         // people play: phrases swell, beats differ, nobody is a clock
             float inBar = std::fmod(at - begin, tune.get("bar"));
-            force *= 1 + 0.06f * std::sin(turn * done * 2 - turn / 4) + 0.06f * chance(random) + (inBar < 0.01f ? 0.06f : std::fmod(inBar, 1) > 0.01f ? -0.08f : 0);
+            force *= 1 + 0.06f * std::sin(turn * done * 2 - turn / 4) + 0.06f * chance(random)
+                + (inBar < 0.01f                      ? 0.06f
+                        : std::fmod(inBar, 1) > 0.01f ? -0.08f
+                                                      : 0);
             late = 0.005f + 0.005f * chance(random);
         }
         auto names = wordsOf(word, '+');

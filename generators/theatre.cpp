@@ -2,8 +2,8 @@
 //
 // Everybody in the cast gets a rig, and portraits. Every panel that has lines in the card game's table gets its
 // stage, and a record of its poses; the rows of VelmoTheater/Panels.xml that fit its id tell what it looks like.
-#include "tools/CastTemplates.h"
-#include "tools/Writing.h"
+#include "generators/CastTemplates.h"
+#include "generators/Writing.h"
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
@@ -29,7 +29,8 @@ std::string faceOf(pugi::xml_node drawing, float size) {
     float x = 0, y = 0, width = 0;
     if (!(std::istringstream(drawing.attribute("data-face").value()) >> x >> y >> width)) return "";
     auto number = [&](float length) { return std::to_string(int(length * size)); };
-    return "<object name=\"Face\" position=\"" + number(x) + " " + number(y) + "\" size=\"" + number(width) + " " + number(width * 128 / 180) + "\"/>";
+    return "<object name=\"Face\" position=\"" + number(x) + " " + number(y) + "\" size=\"" + number(width) + " "
+        + number(width * 128 / 180) + "\"/>";
 }
 
 // Every drawn thing can play in comics. Those with a face, or a size of their own, have a template in VelmoTheater/Props.
@@ -43,8 +44,10 @@ void writeProps(const fs::path& resources, const fs::path& to) {
         if (!(std::istringstream(drawing.document_element().attribute("viewBox").value()) >> left >> top >> width >> height) || top >= 0)
             throw std::runtime_error("Things/" + name + ".svg would lie under the ground: it needs a viewBox, with its feet at 0 0");
         float size = std::min(420 / width, 340 / height);
-        write(to / (name + ".xml"), "<template from=\"VelmoTheater/Thing\" name=\"" + name + "\" size=\"" + std::to_string(int(width * size)) + " " + std::to_string(int(height * size))
-            + "\"><object name=\"Body\"><Image drawing=\"Things/" + name + "\"/></object>" + faceOf(drawing.document_element(), size) + "</template>\n");
+        write(to / (name + ".xml"),
+            "<template from=\"VelmoTheater/Thing\" name=\"" + name + "\" size=\"" + std::to_string(int(width * size)) + " "
+                + std::to_string(int(height * size)) + "\"><object name=\"Body\"><Image drawing=\"Things/" + name + "\"/></object>"
+                + faceOf(drawing.document_element(), size) + "</template>\n");
     }
 }
 
@@ -75,7 +78,8 @@ void writeCast(const fs::path& resources, const fs::path& to) {
 std::string poseIn(const fs::path& resources, const std::string& layout, const char* who) {
     auto file = read(resources / ("VelmoTheater/Layouts/" + layout + ".xml"));
     auto root = file.document_element();
-    auto found = root.select_node((std::string("object[@name='Stage']/object[@name='Cast']/object[@name='") + who + "']/Acting/@pose").c_str());
+    auto found = root.select_node(
+        (std::string("object[@name='Stage']/object[@name='Cast']/object[@name='") + who + "']/Acting/@pose").c_str());
     if (found) return found.attribute().value();
     std::string from = root.attribute("from").value();
     return from.empty() ? "Idle" : poseIn(resources, from.substr(from.rfind('/') + 1), who);
@@ -87,7 +91,8 @@ std::string acting(pugi::xml_node row, const char* who, const char* slots) {
     std::string pose, face, name = who;
     if (!(words >> pose >> face)) return "";
     name[0] = char(std::toupper(name[0]));
-    return std::string("  <object name=\"") + slots + "\"><object name=\"" + name + "\"><Acting pose=\"" + pose + "\" face=\"" + face + "\"/></object></object>\n";
+    return std::string("  <object name=\"") + slots + "\"><object name=\"" + name + "\"><Acting pose=\"" + pose + "\" face=\"" + face
+        + "\"/></object></object>\n";
 }
 
 // The rows that fit an id, as one.
@@ -112,7 +117,8 @@ struct Panel {
 
 std::string character(const std::string& poseAndFace) {
     auto pose = poseAndFace.substr(0, poseAndFace.find(' '));
-    return "<TheaterCharacter><DefaultAnimationEvent>Trigger_" + pose + "</DefaultAnimationEvent><SubStateId>1</SubStateId><AnimationClipName>" + pose + "_1</AnimationClipName></TheaterCharacter>";
+    return "<TheaterCharacter><DefaultAnimationEvent>Trigger_" + pose
+        + "</DefaultAnimationEvent><SubStateId>1</SubStateId><AnimationClipName>" + pose + "_1</AnimationClipName></TheaterCharacter>";
 }
 
 std::string record(const fs::path& resources, const Panel& panel) {
@@ -122,8 +128,9 @@ std::string record(const fs::path& resources, const Panel& panel) {
     std::string people = character(panel.heroPose.empty() ? poseIn(resources, panel.layout, "Hero") : panel.heroPose), things;
     if (panel.characters > 1) people += character(panel.targetPose.empty() ? poseIn(resources, panel.layout, "Target") : panel.targetPose);
     for (int i = 0; i < panel.props; ++i) things += "<TheaterPropLocation />";
-    return "<item><key><string>" + panel.id + "</string></key><value><TheaterComicPanelDesignData><UniqueId>" + panel.id + "</UniqueId><CharactersInPanel>"
-        + people + "</CharactersInPanel><PropsInPanel>" + things + "</PropsInPanel><TheaterComicPanelActionFlags>" + flags
+    return "<item><key><string>" + panel.id + "</string></key><value><TheaterComicPanelDesignData><UniqueId>" + panel.id
+        + "</UniqueId><CharactersInPanel>" + people + "</CharactersInPanel><PropsInPanel>" + things
+        + "</PropsInPanel><TheaterComicPanelActionFlags>" + flags
         + "</TheaterComicPanelActionFlags></TheaterComicPanelDesignData></value></item>\n";
 }
 
@@ -137,23 +144,31 @@ void writePanels(const fs::path& resources, const fs::path& to) {
         Panel panel{id};
         panel.characters = characters;
         panel.props = props;
-        for (auto row : rows.child("Panels")) if (row.attribute("id").value() == (rowIds.contains(id) ? rowIds[id] : id) || fits(row.attribute("fits").value(), id)) panel.add(row);
-        if (panel.layout.empty() || panel.place.empty()) throw std::runtime_error("VelmoTheater/Panels.xml tells no layout or no place for " + id);
+        for (auto row : rows.child("Panels"))
+            if (row.attribute("id").value() == (rowIds.contains(id) ? rowIds[id] : id) || fits(row.attribute("fits").value(), id))
+                panel.add(row);
+        if (panel.layout.empty() || panel.place.empty())
+            throw std::runtime_error("VelmoTheater/Panels.xml tells no layout or no place for " + id);
         fs::create_directories(to / folder);
         auto layout = panel.layout;
         auto isThere = [&](const std::string& other) { return fs::exists(resources / "VelmoTheater/Layouts" / (other + ".xml")); };
         auto add = [&](const std::string& view, const std::string& itsLayout, const std::string& stage = "") {
             panel.id = id + view;
             panel.layout = itsLayout;
-            write(to / folder / (panel.id + ".xml"), "<template from=\"VelmoTheater/Layouts/" + panel.layout + "\" name=\"" + panel.id
-                + "\"><object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place + "\"/></object>\n" + stage + panel.more + "</object></template>\n");
+            write(to / folder / (panel.id + ".xml"),
+                "<template from=\"VelmoTheater/Layouts/" + panel.layout + "\" name=\"" + panel.id
+                    + "\"><object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place
+                    + "\"/></object>\n" + stage + panel.more + "</object></template>\n");
             records += record(resources, panel);
             panel.flags.clear();               // the others are never looked for themselves
         };
         add("", layout);
-        for (int view = 2; !panel.isArranged && isThere(layout + std::to_string(view)); ++view) add("~" + std::to_string(view), layout + std::to_string(view));       // Talk2 shows the same as Talk
+        // Talk2 shows the same as Talk
+        for (int view = 2; !panel.isArranged && isThere(layout + std::to_string(view)); ++view)
+            add("~" + std::to_string(view), layout + std::to_string(view));
         if (std::string(folder) != "ComicPanels" || rowIds.contains(id) || !isThere(layout + "2")) return;
-        const std::pair<const char*, const char*> cameras[] = {{"Near", "2"}, {"Middle", ""}, {"Far", "3"}};       // as PanelCamera has them
+        // As PanelCamera has them
+        const std::pair<const char*, const char*> cameras[] = {{"Near", "2"}, {"Middle", ""}, {"Far", "3"}};
         for (auto& [camera, number] : cameras) if (isThere(layout + number)) add(std::string("~") + camera, layout + number);
         add("~Low", layout, R"(  <object name="Backdrop" scale="1.45 1.45 1" position="0 -236"/><object name="Cast" scale="1.12 1.12 1" position="0 -84"/><object name="Things" scale="1.12 1.12 1" position="0 -84"/>)" "\n");
         add("~High", layout, R"(  <object name="Backdrop" scale="1.45 1.45 1" position="0 236"/><object name="Cast" scale="0.86 0.86 1" position="0 -30"/><object name="Things" scale="0.86 0.86 1" position="0 -30"/>)" "\n");
@@ -172,8 +187,9 @@ void writePanels(const fs::path& resources, const fs::path& to) {
             make(id + "_" + count, "ComicPanels", count[0] - '0', count[2] - '0');
         }
     }
-    write(to / "CommicPanelDesignerData.xml", "<TheaterComicPanelDesignDataCollection><DataVersionNuumber>1</DataVersionNuumber><TheaterPanels>\n" + records
-        + "</TheaterPanels></TheaterComicPanelDesignDataCollection>\n");
+    write(to / "CommicPanelDesignerData.xml",
+        "<TheaterComicPanelDesignDataCollection><DataVersionNuumber>1</DataVersionNuumber><TheaterPanels>\n" + records
+            + "</TheaterPanels></TheaterComicPanelDesignDataCollection>\n");
 }
 
 }

@@ -4,9 +4,9 @@
 // A sentence that names the star changes it at once. One that doesn't changes nothing but the room, and the room changes the star.
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
-#include "tools/Backdrops.h"
-#include "tools/ComicStrip.h"
-#include "tools/Writing.h"
+#include "generators/Backdrops.h"
+#include "generators/ComicStrip.h"
+#include "generators/Writing.h"
 #include <algorithm>
 #include <map>
 
@@ -19,7 +19,8 @@ struct RoomThingKind {
 
 class RoomEvents {
 public:
-    explicit RoomEvents(std::filesystem::path to) : mTo(std::move(to)), mObjects(add(mObjectFile, "GenericObjects")), mUniques(add(mUniqueFile, "UniqueObjects")) {}
+    explicit RoomEvents(std::filesystem::path to)
+        : mTo(std::move(to)), mObjects(add(mObjectFile, "GenericObjects")), mUniques(add(mUniqueFile, "UniqueObjects")) {}
 
     // Before all others: whether things go into a thing, or onto it, is the same in all rooms.
     void Learn(pugi::xml_node room) {
@@ -37,16 +38,20 @@ public:
     void Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
         Room r{room, text(room, "name"), things.front().id, things.front().heights, {}};
         for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
-            if (text(state, "tells").empty()) throw std::runtime_error(text(state, "id") + " needs a 'tells': what the comic says when it comes about");
-            r.rules.push_back(Parse(one, r.star, text(state, "id")));
-            auto& rule = r.rules.back();
-            CheckSentence(rule, one);
-            for (auto& id : {rule.thing, rule.target})
-                if (!id.empty() && std::ranges::find(things, id, &RoomThingKind::id) == things.end()) throw std::runtime_error("'" + one + "' can't be said: no thing of the room has the id " + id);
-            rule.from = text(state, "from");
-            if (!rule.from.empty() && rule.thing != r.star && rule.target != r.star) throw std::runtime_error("'" + one + "' should name the star, as its state comes from another");
+                if (text(state, "tells").empty())
+                    throw std::runtime_error(text(state, "id") + " needs a 'tells': what the comic says when it comes about");
+                r.rules.push_back(Parse(one, r.star, text(state, "id")));
+                auto& rule = r.rules.back();
+                CheckSentence(rule, one);
+                for (auto& id : {rule.thing, rule.target})
+                    if (!id.empty() && std::ranges::find(things, id, &RoomThingKind::id) == things.end())
+                        throw std::runtime_error("'" + one + "' can't be said: no thing of the room has the id " + id);
+                rule.from = text(state, "from");
+                if (!rule.from.empty() && rule.thing != r.star && rule.target != r.star)
+                    throw std::runtime_error("'" + one + "' should name the star, as its state comes from another");
         }
-        if (room.attribute("sentences") && room.child("again")) throw std::runtime_error("it can't come again: its turns have several sentences");
+        if (room.attribute("sentences") && room.child("again"))
+            throw std::runtime_error("it can't come again: its turns have several sentences");
         auto manager = add(stage, "NASEnvironmentManager").append_child("EnvironmentEventStates");
         for (auto thing : room.children("thing")) {
             auto kind = std::find_if(things.begin(), things.end(), [&](auto& each) { return each.id == text(thing, "id"); });
@@ -67,7 +72,10 @@ public:
         auto event = AddEvent(file, tale, id, {{"EventVariation", "Theater"}, {"EventExpositionText", text(tale, "goal")}});
         if (text(tale, "goal").empty()) throw std::runtime_error("it has no goal: what do children read before they begin?");
         auto act = tale.parent();
-        event.append_attribute("IntroComicPanelSequence").set_value(Save(name + "_Tale", Panels(id, name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day")), name)).c_str());
+        event.append_attribute("IntroComicPanelSequence")
+            .set_value(
+                Save(name + "_Tale", Panels(id, name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day")), name))
+                    .c_str());
         write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
     }
 
@@ -77,7 +85,10 @@ public:
         std::vector<Choice> all;
         for (auto& looks : split(text(thing, "oneOf"), ',')) {
             std::string name;                  // "IceCream": ice cream
-            for (char letter : looks) name += std::isupper(static_cast<unsigned char>(letter)) ? (name.empty() ? "" : " ") + std::string(1, char(std::tolower(letter))) : std::string(1, letter);
+            for (char letter : looks)
+                name += std::isupper(static_cast<unsigned char>(letter))
+                    ? (name.empty() ? "" : " ") + std::string(1, char(std::tolower(letter)))
+                    : std::string(1, letter);
             all.push_back({text(thing, "id") + "_" + looks, looks, text(thing, "name", name)});
         }
         return all;
@@ -90,8 +101,10 @@ public:
     }
 
 protected:
-    struct Rule { std::string verb, thing, target, state, from; };         // the target may be empty; the states are the star's. From none: from any
-    struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };      // of the star
+    // The target may be empty; the states are the star's. From none: from any
+    struct Rule { std::string verb, thing, target, state, from; };
+    // Of the star
+    struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };
 
     // "Give BUN >", "Tie LACE > LAMP_POST": who is not named is the star.
     static Rule Parse(const std::string& sentence, const std::string& star, const std::string& state) {
@@ -108,11 +121,14 @@ protected:
     bool TakesTwo(const std::string& verb, const std::string& where) const {
         auto known = mTakesTwo.find(verb);
         if (known != mTakesTwo.end()) return known->second;
-        throw std::runtime_error("nobody knows the verb of '" + where + "'. Words.xml has them all; here it is the first of its words, with a capital letter");
+        throw std::runtime_error(
+            "nobody knows the verb of '" + where + "'. Words.xml has them all; here it is the first of its words, with a capital letter");
     }
     void CheckSentence(const Rule& rule, const std::string& sentence) const {
         bool takesTwo = TakesTwo(rule.verb, sentence);
-        if (takesTwo == rule.target.empty()) throw std::runtime_error("'" + sentence + "' can't be said. " + rule.verb + (takesTwo ? " needs a second thing, behind a >" : " takes one thing only"));
+        if (takesTwo == rule.target.empty())
+            throw std::runtime_error("'" + sentence + "' can't be said. " + rule.verb
+                + (takesTwo ? " needs a second thing, behind a >" : " takes one thing only"));
     }
 
     static std::string WinningState(const Room& room) {
@@ -124,25 +140,34 @@ protected:
         std::string tags = kind.id + (mContainers[kind.id] ? ", Container" : "");
         bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0])), isStar = kind.id == room.star;
         if (!object) {
-            object = add(mObjects, "GenericObject", {{"ID", kind.id}, {"IsCharacter", kind.rig.empty() ? "" : "true"}, {"IsAntagonist", isStar && !kind.rig.empty() ? "true" : ""}, {"IsAlive", kind.isAlive ? "true" : ""},
-                {"Determiner", isNamed ? "None" : "THE"}, {"IsImportant", thing.attribute("role") ? "true" : ""}, {"ImportantTag", text(thing, "role")}});
+            object = add(mObjects, "GenericObject",
+                {{"ID", kind.id}, {"IsCharacter", kind.rig.empty() ? "" : "true"},
+                    {"IsAntagonist", isStar && !kind.rig.empty() ? "true" : ""}, {"IsAlive", kind.isAlive ? "true" : ""},
+                    {"Determiner", isNamed ? "None" : "THE"}, {"IsImportant", thing.attribute("role") ? "true" : ""},
+                    {"ImportantTag", text(thing, "role")}});
             object.append_child("States");
             auto choices = ChoicesOf(thing);
             if (choices.empty()) choices.push_back({kind.id, "", kind.name});
             for (auto& one : choices) add(mUniques, "UniqueObject", {{"ID", one.id}, {"Name", one.name}, {"Tags", tags}});
         }
         std::string carried;
-        for (auto other : room.xml.children("thing")) if (text(other, "on") == kind.id) carried += (carried.empty() ? "" : ", ") + text(other, "id");
-        add(placed, "NASObject", {{"GenericObjectData", kind.id}, {"PanelObjectOverrideID", thing.attribute("oneOf") ? kind.id : ""}, {"IsContained", text(thing, "isHidden")},
-            {"AttachedObjects", carried}, {"TargetLocation", PlaceForName(placed, thing)}});
+        for (auto other : room.xml.children("thing"))
+            if (text(other, "on") == kind.id) carried += (carried.empty() ? "" : ", ") + text(other, "id");
+        add(placed, "NASObject",
+            {{"GenericObjectData", kind.id}, {"PanelObjectOverrideID", thing.attribute("oneOf") ? kind.id : ""},
+                {"IsContained", text(thing, "isHidden")}, {"AttachedObjects", carried}, {"TargetLocation", PlaceForName(placed, thing)}});
         std::vector<std::string> states;
         for (auto state : thing.children("state")) states.push_back(text(state, "id"));
         if (states.empty()) states.push_back(room.name);       // it looks in each room as that room wants it
         for (auto& id : states) {
             auto shown = add(placed, "object", {{"name", id}});
             auto told = thing.find_child_by_attribute("state", "id", id.c_str());
-            add(shown, "GenericSwitchState", {{"ThreatLevelChange", text(told, "threat")}, {"ContainedObjects", Given(room, told)}, {"DisableTargeting", text(told, "isNoTarget", text(thing, "isNoTarget", kind.isNoTarget ? "true" : ""))},
-                {"OverrideTargetLocation", PlaceForName(shown, told)}, {"DefaultPosition", told.attribute("to") ? kind.id + "Here" : ""}, {"MovedPosition", told.attribute("to") ? kind.id + id : ""}});
+            add(shown, "GenericSwitchState",
+                {{"ThreatLevelChange", text(told, "threat")}, {"ContainedObjects", Given(room, told)},
+                    {"DisableTargeting", text(told, "isNoTarget", text(thing, "isNoTarget", kind.isNoTarget ? "true" : ""))},
+                    {"OverrideTargetLocation", PlaceForName(shown, told)},
+                    {"DefaultPosition", told.attribute("to") ? kind.id + "Here" : ""},
+                    {"MovedPosition", told.attribute("to") ? kind.id + id : ""}});
             AddGoal(placed, told, id);
             AddAnswers(shown, text(told, "says", text(thing, "says")));
             AddFate(placed, told);
@@ -165,11 +190,13 @@ protected:
     // Where the thing goes in this state, and where it comes from: places of the room.
     static void AddGoal(pugi::xml_node placed, pugi::xml_node state, const std::string& id) {
         if (text(state, "to").empty()) return;
-        if (!state.previous_sibling("state")) throw std::runtime_error(id + " is how it begins, so it can't go anywhere. Say with the thing where it stands");
+        if (!state.previous_sibling("state"))
+            throw std::runtime_error(id + " is how it begins, so it can't go anywhere. Say with the thing where it stands");
         std::string name = text(placed, "name");
         auto [x, z] = numbers<2>(text(state, "to"));
         auto stage = placed.parent();
-        if (!stage.find_child_by_attribute("object", "name", (name + "Here").c_str())) add(stage, "object", {{"name", name + "Here"}, {"position", text(placed, "position")}});
+        if (!stage.find_child_by_attribute("object", "name", (name + "Here").c_str()))
+            add(stage, "object", {{"name", name + "Here"}, {"position", text(placed, "position")}});
         add(stage, "object", {{"name", name + id}, {"position", words(x, 0, z)}});
     }
 
@@ -184,15 +211,18 @@ protected:
             add(fate, "StateToTriggerOnNoHP", {{"State", id}});
         }
         if (turns.empty()) return;
-        if (!state.select_node("ancestor::room/meanwhile")) throw std::runtime_error(id + " comes by itself, so the room needs a <meanwhile>");
-        add(fate.child("MeanwhileStates") ? fate.child("MeanwhileStates") : add(fate, "MeanwhileStates"), "MeanwhileState", {{"TriggerNumber", turns}, {"State", id}});
+        if (!state.select_node("ancestor::room/meanwhile"))
+            throw std::runtime_error(id + " comes by itself, so the room needs a <meanwhile>");
+        add(fate.child("MeanwhileStates") ? fate.child("MeanwhileStates") : add(fate, "MeanwhileStates"), "MeanwhileState",
+            {{"TriggerNumber", turns}, {"State", id}});
     }
 
     // What comes out of the thing in this state: it stands in the room already, and isn't there yet.
     static std::string Given(const Room& room, pugi::xml_node state) {
         std::string id = text(state, "gives");
         if (id.empty()) return "";
-        if (text(room.xml.find_child_by_attribute("thing", "id", id.c_str()), "isHidden") != "true") throw std::runtime_error("what " + text(state, "id") + " gives, " + id + ", should be a thing that isHidden=\"true\"");
+        if (text(room.xml.find_child_by_attribute("thing", "id", id.c_str()), "isHidden") != "true")
+            throw std::runtime_error("what " + text(state, "id") + " gives, " + id + ", should be a thing that isHidden=\"true\"");
         return id;
     }
 
@@ -211,7 +241,8 @@ protected:
         }
     }
 
-    static std::map<std::string, std::string> VerbsIn(pugi::xml_node thing, const char* attribute) {       // "Warm 1, Hug 3", "Push Strength"
+    // "Warm 1, Hug 3", "Push Strength"
+    static std::map<std::string, std::string> VerbsIn(pugi::xml_node thing, const char* attribute) {
         std::map<std::string, std::string> feats;
         for (auto& feat : split(text(thing, attribute), ',')) feats[feat.substr(0, feat.find(' '))] = feat.substr(feat.find(' ') + 1);
         return feats;
@@ -220,7 +251,9 @@ protected:
     void AddVerbs(const Room& room, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node to) const {
         constexpr std::size_t mostVerbs = 6;
         std::vector<std::string> verbs;
-        auto offer = [&](const std::string& verb) { if (verbs.size() < mostVerbs && std::find(verbs.begin(), verbs.end(), verb) == verbs.end()) verbs.push_back(verb); };
+        auto offer = [&](const std::string& verb) {
+            if (verbs.size() < mostVerbs && std::find(verbs.begin(), verbs.end(), verb) == verbs.end()) verbs.push_back(verb);
+        };
         for (auto& rule : room.rules) if (rule.thing == kind.id) offer(rule.verb);
         if (thing.find_child([](auto state) { return bool(state.attribute("hits")); })) offer("Bump");
         for (auto& verb : split(text(thing, "also"), ',')) {
@@ -230,9 +263,16 @@ protected:
         if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) offer(verb);
         auto feats = VerbsIn(thing, "skill"), gifts = VerbsIn(thing, "needs");
         for (auto* asked : {&feats, &gifts}) for (auto& [verb, much] : *asked)
-            if (std::find(verbs.begin(), verbs.end(), verb) == verbs.end()) throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but can't be told to: up to six verbs come from the sentences with it, then from its 'also'");
-        for (auto& [verb, kind] : gifts) if (!mKinds.contains(kind)) throw std::runtime_error(verb + " needs '" + kind + "', which isn't what heroes can be best at. Words.xml tells the kind of each verb");
-        for (auto& [verb, much] : feats) if (much.size() != 1 || much < "1" || much > "4") throw std::runtime_error("skill=\"" + verb + " 2\" tells how much it takes, from 1 to 4; '" + much + "' doesn't");
+                if (std::find(verbs.begin(), verbs.end(), verb) == verbs.end())
+                    throw std::runtime_error(kind.id + " asks for skill to " + verb
+                        + ", but can't be told to: up to six verbs come from the sentences with it, then from its 'also'");
+        for (auto& [verb, kind] : gifts)
+            if (!mKinds.contains(kind))
+                throw std::runtime_error(
+                    verb + " needs '" + kind + "', which isn't what heroes can be best at. Words.xml tells the kind of each verb");
+        for (auto& [verb, much] : feats)
+            if (much.size() != 1 || much < "1" || much > "4")
+                throw std::runtime_error("skill=\"" + verb + " 2\" tells how much it takes, from 1 to 4; '" + much + "' doesn't");
         for (auto& verb : verbs) {
             auto action = add(to, "StateAction", {{"Action", verb}});
             if (gifts.contains(verb)) {        // only for those who are best at it
@@ -256,8 +296,9 @@ protected:
         for (auto& rule : room.rules) {
             if (id != (rule.target.empty() ? rule.thing : rule.target) || (!rule.from.empty() && rule.from != now)) continue;
             std::string state = id == room.star ? rule.state : SignalFor(room, rule.state);
-            add(to, "Behaviour", {{"Action", rule.verb}, {"Tag", rule.target.empty() ? "" : rule.thing}, {"Target", rule.target.empty() ? "Self" : "ReactTo"},
-                {"NewState", state}, {"NewStateFail", state}});
+            add(to, "Behaviour",
+                {{"Action", rule.verb}, {"Tag", rule.target.empty() ? "" : rule.thing},
+                    {"Target", rule.target.empty() ? "Self" : "ReactTo"}, {"NewState", state}, {"NewStateFail", state}});
         }
     }
 
@@ -275,8 +316,14 @@ protected:
         for (auto state : room.xml.child("thing").children("state")) {
             auto id = text(state, "id"), letter = LetterFor(room, id, 'I');
             add(affectors, "affector", {{"State", id}, {"EnvironmentState", letter}});
-            auto events = add(manager, "change", {{"EnvironmentState", letter}, {"Dialogue", text(state, "remark")}, {"CharacterBlendShape", text(state, "remark").empty() ? "" : "Shocked"}}).append_child("Events");
-            for (auto& other : others) add(events, "event", {{"NASObject", text(other, "id")}, {"ObjectState", other.find_child_by_attribute("state", "id", id.c_str()) ? id : "Default"}});
+            auto events = add(manager, "change",
+                {{"EnvironmentState", letter}, {"Dialogue", text(state, "remark")},
+                    {"CharacterBlendShape", text(state, "remark").empty() ? "" : "Shocked"}})
+                              .append_child("Events");
+            for (auto& other : others)
+                add(events, "event",
+                    {{"NASObject", text(other, "id")},
+                        {"ObjectState", other.find_child_by_attribute("state", "id", id.c_str()) ? id : "Default"}});
         }
     }
 
@@ -290,7 +337,8 @@ protected:
             auto letter = LetterFor(room, rule.state, 'A');
             add(affectors, "affector", {{"State", signal}, {"EnvironmentState", letter}});
             if (manager.find_child_by_attribute("change", "EnvironmentState", letter.c_str())) continue;
-            add(add(manager, "change", {{"EnvironmentState", letter}}).append_child("Events"), "event", {{"NASObject", room.star}, {"ObjectState", rule.state}});
+            add(add(manager, "change", {{"EnvironmentState", letter}}).append_child("Events"), "event",
+                {{"NASObject", room.star}, {"ObjectState", rule.state}});
         }
     }
 
@@ -298,13 +346,18 @@ protected:
 
     static constexpr int turnCount = 6;
 
-    static std::string BackdropOf(const Room& room) { return backdropFor(text(room.xml, "place"), text(room.xml.parent(), "time", "Day")); }         // a story's act knows when it plays
+    // A story's act knows when it plays
+    static std::string BackdropOf(const Room& room) { return backdropFor(text(room.xml, "place"), text(room.xml.parent(), "time", "Day")); }
     struct Bubble { int column, row; std::string words, kind; };
-    static void AddPanel(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters, const std::string& props, const std::vector<Bubble>& bubbles) {
-        auto made = add(sequence, "Panel", {{"PanelID", panel}, {"Characters", characters}, {"Props", props}, {"Background", BackdropOf(room)}});
+    static void AddPanel(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
+        const std::string& props, const std::vector<Bubble>& bubbles) {
+        auto made = add(
+            sequence, "Panel", {{"PanelID", panel}, {"Characters", characters}, {"Props", props}, {"Background", BackdropOf(room)}});
         auto lines = made.append_child("Dialogue");
         for (auto& says : bubbles) if (!says.words.empty())
-            add(lines, "Line", {{"Column", std::to_string(says.column)}, {"Row", std::to_string(says.row)}, {"Text", says.words}, {"Type", says.kind}});
+                add(lines, "Line",
+                    {{"Column", std::to_string(says.column)}, {"Row", std::to_string(says.row)}, {"Text", says.words},
+                        {"Type", says.kind}});
     }
     std::string Save(const std::string& name, const pugi::xml_document& sequence) const {
         numberPictures(sequence.child("TheaterPanelSequence").child("Panels"), name);
@@ -315,7 +368,11 @@ protected:
     // As large as it fits below the caption.
     static std::string StarPanel(const Room& room, const std::string& state) {
         auto height = room.heights.at(state);
-        return height < 420 ? "ComicPanel_StarSmall" : height < 640 ? "ComicPanel_StarMiddle" : height < 830 ? "ComicPanel_StarLarge" : height < 1060 ? "ComicPanel_Star" : "ComicPanel_StarHuge";
+        return height < 420 ? "ComicPanel_StarSmall"
+            : height < 640  ? "ComicPanel_StarMiddle"
+            : height < 830  ? "ComicPanel_StarLarge"
+            : height < 1060 ? "ComicPanel_Star"
+                            : "ComicPanel_StarHuge";
     }
 
     // The star in one of its states, and what is told of it. A hero in that picture is named, so that a saved comic knows who it was.
@@ -340,7 +397,8 @@ protected:
     struct Kind { char first; const char *type, *spawns, *end, *hero; };
     static const Kind& KindOf(const std::string& event) {
         static const Kind kinds[] = {{'G', "", "", "RespawnAnotherEvent", "HERO"},
-            {'O', "Onboarding", "Universal01", "RespawnOnFail", "HERO"},          // for who hasn't played a room yet; the tutorial knows its own by their markers
+            // For who hasn't played a room yet; the tutorial knows its own by their markers
+            {'O', "Onboarding", "Universal01", "RespawnOnFail", "HERO"},
             {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},       // without a cape in its comics, too
             {'S', "StoryBeat", "Story", "RespawnOnFail", "HERO"},
             {'T', "Themed", "Universal01", "RespawnAnotherEvent", "HERO"},        // what only this story has, one at a time
@@ -350,18 +408,21 @@ protected:
         throw std::runtime_error("the event " + event + " should begin with G, O, A, S, T, N or Q");
     }
 
-    // A room may come again, with another goal: then it has other things to say, too. Their comics are numbered, as a state may be called Lost.
+    // A room may come again, with another goal: then it has other things to say, too. Their comics are numbered, as a state may be called
+    // Lost.
     struct Visit { std::string event, comics, goal, wins, trouble, asks, answer, thanks, next; };
     static std::vector<Visit> VisitsOf(const Room& room) {
         auto star = room.xml.child("thing");
         std::string event = text(room.xml, "event"), trouble = text(room.xml, "trouble"), answer = text(room.xml, "answer");
-        std::vector<Visit> visits{{event, room.name + "_1", text(room.xml, "goal"), WinningState(room), trouble, text(room.xml, "asks"), answer, text(room.xml, "thanks"), ""}};
+        std::vector<Visit> visits{{event, room.name + "_1", text(room.xml, "goal"), WinningState(room), trouble, text(room.xml, "asks"),
+            answer, text(room.xml, "thanks"), ""}};
         for (auto again : room.xml.children("again")) {
             auto number = "_" + std::to_string(visits.size() + 1), wins = text(again, "wish");
             auto goal = text(star.find_child_by_attribute("state", "id", wins.c_str()), "wish");
             if (goal.empty()) throw std::runtime_error("it can't come again for " + wins + ", which is no wish");
             visits.back().next = event + number;
-            visits.push_back({event + number, room.name + number, goal, wins, text(again, "trouble", trouble), text(again, "asks"), text(again, "answer", answer), text(again, "thanks"), ""});
+            visits.push_back({event + number, room.name + number, goal, wins, text(again, "trouble", trouble), text(again, "asks"),
+                text(again, "answer", answer), text(again, "thanks"), ""});
         }
         return visits;
     }
@@ -370,11 +431,13 @@ protected:
 
     void WriteVisit(const Room& room, const Visit& visit) const {
         pugi::xml_document file;
-        auto event = AddEvent(file, room.xml, visit.event, {{"SceneName", room.name}, {"TurnCount", std::to_string(turnCount)}, {"ObjectiveTurnCount", "3"}, {"EventExpositionText", visit.goal},
-            {"NextVisitID", visit.next}});
+        auto event = AddEvent(file, room.xml, visit.event,
+            {{"SceneName", room.name}, {"TurnCount", std::to_string(turnCount)}, {"ObjectiveTurnCount", "3"},
+                {"EventExpositionText", visit.goal}, {"NextVisitID", visit.next}});
         AddTurns(room, event);
         auto won = room.xml.child("thing").find_child_by_attribute("state", "id", visit.wins.c_str());
-        if (text(won, "by").empty() && text(won, "hits").empty() && text(won, "after").empty()) throw std::runtime_error("nobody can win: no sentence leads to " + visit.wins + ". Say with it 'by' which ones do");
+        if (text(won, "by").empty() && text(won, "hits").empty() && text(won, "after").empty())
+            throw std::runtime_error("nobody can win: no sentence leads to " + visit.wins + ". Say with it 'by' which ones do");
         auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
         add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", visit.wins}});
         if (visit.event[0] == 'Q') event.append_attribute("PersistentObjects").set_value(SameThings(room.xml).c_str());
@@ -388,7 +451,8 @@ protected:
     }
 
     // Panels that are told one by one, with the hero as this event has them.
-    static pugi::xml_document Panels(const std::string& event, const std::string& name, pugi::xml_node told, const std::string& backdrop, const std::string& look) {
+    static pugi::xml_document Panels(
+        const std::string& event, const std::string& name, pugi::xml_node told, const std::string& backdrop, const std::string& look) {
         auto strip = comicStrip(name, told, backdrop, look);
         for (auto panel : strip.child("TheaterPanelSequence").child("Panels").children()) {
             auto characters = panel.attribute("Characters");
@@ -404,14 +468,24 @@ protected:
         auto& kind = KindOf(id);
         std::string then = text(told, "then"), otherwise = text(told, "otherwise"), ends = text(told, "ends");
         bool isByResult = kind.first == 'Q' || kind.first == 'S';
-        if (text(told, "spawns", kind.spawns).empty()) throw std::runtime_error("it needs a 'spawns': on which kinds of spots in the city it can stand, such as Park");
-        if (!otherwise.empty() && !isByResult) throw std::runtime_error(id + " goes on however it went: it has a 'then', but no 'otherwise'. Only events Q_ and S_ have");
+        if (text(told, "spawns", kind.spawns).empty())
+            throw std::runtime_error("it needs a 'spawns': on which kinds of spots in the city it can stand, such as Park");
+        if (!otherwise.empty() && !isByResult)
+            throw std::runtime_error(id + " goes on however it went: it has a 'then', but no 'otherwise'. Only events Q_ and S_ have");
         if (!ends.empty()) comics::named<EventEndState>(ends);
         bool comesAgain = otherwise.empty() && (isByResult || then.empty());
-        auto event = add(file, "EventData", {{"ID", id}, {"Name", text(told, "name")}, {"EventType", text(told, "type")}, {"EventSpawnLocations", text(told, "spawns", kind.spawns)},
-            {"EventMarker", kind.first == 'O' && told.parent().name() != std::string("act") ? id : "Marker"}, {"MissionEventType", kind.type}, {"EventEndState", !ends.empty() ? ends : !comesAgain && kind.end == std::string("RespawnOnFail") ? "Remove" : kind.end},
-            {"EventSequenceFinished", kind.first == 'A' && then.empty() ? "true" : ""}, {"IsQuestChain", kind.first == 'Q' ? "true" : ""},
-            {isByResult ? "ConnectedEventsBySuccess" : "ConnectedEventIDs", then}, {"ConnectedEventsByFail", otherwise}});
+        auto event = add(file, "EventData",
+            {{"ID", id}, {"Name", text(told, "name")}, {"EventType", text(told, "type")},
+                {"EventSpawnLocations", text(told, "spawns", kind.spawns)},
+                {"EventMarker", kind.first == 'O' && told.parent().name() != std::string("act") ? id : "Marker"},
+                {"MissionEventType", kind.type},
+                {"EventEndState",
+                    !ends.empty()                                                 ? ends
+                        : !comesAgain && kind.end == std::string("RespawnOnFail") ? "Remove"
+                                                                                  : kind.end},
+                {"EventSequenceFinished", kind.first == 'A' && then.empty() ? "true" : ""},
+                {"IsQuestChain", kind.first == 'Q' ? "true" : ""}, {isByResult ? "ConnectedEventsBySuccess" : "ConnectedEventIDs", then},
+                {"ConnectedEventsByFail", otherwise}});
         for (auto& [name, value] : own) if (!value.empty()) event.append_attribute(name.c_str()).set_value(value.c_str());
         return event;
     }
@@ -436,14 +510,16 @@ protected:
             pugi::xml_document told;
             told.append_child("meanwhile").append_copy(panel);
             auto name = room.name + "_Meanwhile" + std::to_string(turn);
-            section.append_attribute("PanelSequence").set_value(Save(name, Panels(text(room.xml, "event"), name, told.first_child(), BackdropOf(room), name)).c_str());
+            section.append_attribute("PanelSequence")
+                .set_value(Save(name, Panels(text(room.xml, "event"), name, told.first_child(), BackdropOf(room), name)).c_str());
         }
     }
 
     // When six sentences were not enough. Nobody shall hear the same thing each time.
     static std::string TiredWords(const std::string& room) {
-        static const char* const all[] = {"That was six sentences. I need a biscuit.", "I'm out of words. They need a rest.", "Nearly! Shall I try again after tea?", "Six good sentences. Just not today's.",
-            "My tongue is tired. My feet are fine.", "I know what to say now! Is it too late?", "That went well! Only not the way I meant.", "Hm. I'll think about it on the bus."};
+        static const char* const all[] = {"That was six sentences. I need a biscuit.", "I'm out of words. They need a rest.",
+            "Nearly! Shall I try again after tea?", "Six good sentences. Just not today's.", "My tongue is tired. My feet are fine.",
+            "I know what to say now! Is it too late?", "That went well! Only not the way I meant.", "Hm. I'll think about it on the bus."};
         std::size_t sum = 0;
         for (unsigned char letter : room) sum = sum * 31 + letter;
         return all[sum % std::size(all)];
@@ -458,11 +534,13 @@ protected:
         std::string host = text(room.xml, "host"), before = text(room.xml, "before"), hero = HeroOf(room.xml);
         if (!before.empty()) sequence("IntroBridgingSequence", "_Before", [&](pugi::xml_node panels) {
             auto panel = StarPanel(room, "Default");           // ComicPanel_StarSmall: they see it from afar
-            AddPanel(room, panels, "ComicPanel_Ahead" + panel.substr(panel.find("_Star") + 5), hero + ", Ally", room.star + "_Default", {{0, 0, before, "Caption"}});
+            AddPanel(room, panels, "ComicPanel_Ahead" + panel.substr(panel.find("_Star") + 5), hero + ", Ally", room.star + "_Default",
+                {{0, 0, before, "Caption"}});
         });
         sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
             ShowStar(room, panels, "Default", visit.trouble);
-            AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), host + ", " + hero, "", {{0, 0, visit.asks, "Default"}, {1, 0, visit.answer, "Default"}});
+            AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), host + ", " + hero, "",
+                {{0, 0, visit.asks, "Default"}, {1, 0, visit.answer, "Default"}});
         });
         pugi::xml_node own, lost;
         for (auto intro : room.xml.children("intro")) {        // in this hero's own words; the trouble is the same
@@ -489,7 +567,8 @@ protected:
             AddPanel(room, panels, "ComicPanel_Thanks", hero + ", " + host, "", {{1, 0, visit.thanks, "Default"}});
         });
         sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, "ComicPanel_Talk", hero + ", " + host, "", {{0, 0, TiredWords(visit.comics), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Talk", hero + ", " + host, "",
+                {{0, 0, TiredWords(visit.comics), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
         });
     }
 

@@ -1,4 +1,4 @@
-#include "tools/PaperFigure.h"
+#include "generators/PaperFigure.h"
 #include "engine/screen/Distances.h"
 #include "engine/screen/Pixels.h"
 #include <algorithm>
@@ -47,20 +47,35 @@ std::string darker(const std::string& colour, float by = 0.84f) {
 std::string styleOf(pugi::xml_node row) {
     auto colour = [&](const char* name) { return std::string(row.attribute(name).as_string("#888888")); };
     bool isPlain = row.attribute("clothes").as_string() == std::string("plain");
-    std::map<std::string, std::string> colours{{"suit", colour("suit")}, {"trim", colour("trim")}, {"acc", colour("accent")}, {"boot", colour("boots")},
-        {"glove", isPlain ? colour("skin") : colour("boots")}, {"skin", colour("skin")}, {"hair", colour("hair")},
-        {"cape", row.attribute("cape") ? colour("cape") : colour("accent")}, {"mask", row.attribute("maskColour") ? colour("maskColour") : colour("accent")},
-        {"leg", isPlain ? colour("accent") : colour("suit")}, {"arm", colour("suit")}, {"belt", isPlain ? darker(colour("accent"), 0.7f) : colour("accent")}};
+    std::map<std::string, std::string> colours{{"suit", colour("suit")}, {"trim", colour("trim")}, {"acc", colour("accent")},
+        {"boot", colour("boots")}, {"glove", isPlain ? colour("skin") : colour("boots")}, {"skin", colour("skin")},
+        {"hair", colour("hair")}, {"cape", row.attribute("cape") ? colour("cape") : colour("accent")},
+        {"mask", row.attribute("maskColour") ? colour("maskColour") : colour("accent")},
+        {"leg", isPlain ? colour("accent") : colour("suit")}, {"arm", colour("suit")},
+        {"belt", isPlain ? darker(colour("accent"), 0.7f) : colour("accent")}};
     std::string css;
     for (auto& [name, value] : colours) css += "." + name + "{fill:" + value + "}." + name + "2{fill:" + darker(value) + "}";
-    for (std::string pattern : {"yoke", "side", "sash", "collar"}) if (pattern != row.attribute("pattern").as_string()) css += ".p-" + pattern + "{display:none}";
-    const std::string ink = "#241634", stroke = "{fill:none;stroke-linecap:round;stroke-linejoin:round;stroke:", hairLine = darker(colour("hair"), 0.7f);
-    css += ".ln" + stroke + ink + ";stroke-width:6}.lid" + stroke + ink + ";stroke-width:10}.lip" + stroke + ink + ";stroke-width:9}.rimline" + stroke + ink + ";stroke-width:8}"
-        ".brow{fill:" + hairLine + "}.white{fill:#fff;stroke:" + ink + ";stroke-width:6}.white0,.lens{fill:#fff}.dark{fill:" + ink + "}.iris{fill:#5a3a22}"
-        ".maw{fill:#7c2340;stroke:" + ink + ";stroke-width:7;stroke-linejoin:round}.tongue{fill:#f5868a}.nose,.sl" + stroke + darker(colour("skin"), 0.68f) + ";stroke-width:7}"
-        ".freckle{fill:" + darker(colour("skin"), 0.7f) + "}.hl" + stroke + hairLine + ";stroke-width:7}.blush{fill:#f0605a;opacity:.28}.shine{fill:#fff;opacity:.22}"
-        ".emb{fill:" + colour("trim") + "}.embf{fill:" + colour("accent") + "}.embs" + stroke + colour("accent") + ";stroke-width:6}.embl" + stroke + colour("trim") + ";stroke-width:5}"
-        ".gold{fill:#ffcb3d}";
+    for (std::string pattern : {"yoke", "side", "sash", "collar"})
+        if (pattern != row.attribute("pattern").as_string()) css += ".p-" + pattern + "{display:none}";
+    const std::string ink = "#241634",
+                      stroke = "{fill:none;stroke-linecap:round;stroke-linejoin:round;stroke:", hairLine = darker(colour("hair"), 0.7f);
+    css += ".ln" + stroke + ink + ";stroke-width:6}.lid" + stroke + ink + ";stroke-width:10}.lip" + stroke + ink
+        + ";stroke-width:9}.rimline" + stroke + ink
+        + ";stroke-width:8}"
+          ".brow{fill:"
+        + hairLine + "}.white{fill:#fff;stroke:" + ink + ";stroke-width:6}.white0,.lens{fill:#fff}.dark{fill:" + ink
+        + "}.iris{fill:#5a3a22}"
+          ".maw{fill:#7c2340;stroke:"
+        + ink + ";stroke-width:7;stroke-linejoin:round}.tongue{fill:#f5868a}.nose,.sl" + stroke + darker(colour("skin"), 0.68f)
+        + ";stroke-width:7}"
+          ".freckle{fill:"
+        + darker(colour("skin"), 0.7f) + "}.hl" + stroke + hairLine
+        + ";stroke-width:7}.blush{fill:#f0605a;opacity:.28}.shine{fill:#fff;opacity:.22}"
+          ".emb{fill:"
+        + colour("trim") + "}.embf{fill:" + colour("accent") + "}.embs" + stroke + colour("accent") + ";stroke-width:6}.embl" + stroke
+        + colour("trim")
+        + ";stroke-width:5}"
+          ".gold{fill:#ffcb3d}";
     return css;
 }
 
@@ -86,8 +101,10 @@ std::vector<Part> partsOf(pugi::xml_node row, const fs::path& folder) {
     bool isPlain = row.attribute("clothes").as_string() == std::string("plain");
     std::vector<Part> parts;
     auto add = [&](const std::string& name, const std::string& file) { parts.push_back({.name = name, .file = file, .picture = {}}); };
-    for (auto name : {"head", "neck", "thigh", "foot", "hand-fist", "hand-open", "hand-point", "eye", "pupil", "eye-shut", "eye-glad", "eye-dizzy", "brow", "nose", "mouth-smile",
-             "mouth-joy", "mouth-flat", "mouth-sad", "mouth-oh", "mouth-grit", "mouth-fear", "mouth-hm"}) add(name, name);
+    for (auto name :
+        {"head", "neck", "thigh", "foot", "hand-fist", "hand-open", "hand-point", "eye", "pupil", "eye-shut", "eye-glad", "eye-dizzy",
+            "brow", "nose", "mouth-smile", "mouth-joy", "mouth-flat", "mouth-sad", "mouth-oh", "mouth-grit", "mouth-fear", "mouth-hm"})
+        add(name, name);
     add("chest", "chest-" + (build == "tall" || build == "small" ? std::string("slim") : build));
     add("hips", isPlain ? "hips-plain" : "hips");
     add("shin", isPlain ? "shin-trousers" : "shin");
@@ -110,7 +127,8 @@ void draw(Part& part, const fs::path& folder, const std::string& css) {
     GError* error = nullptr;
     Handle<RsvgHandle, g_object_unref> svg(rsvg_handle_new_from_file(file.c_str(), &error));
     if (!svg) throw std::runtime_error(file + ": " + error->message);
-    if (!rsvg_handle_set_stylesheet(svg.get(), reinterpret_cast<const guint8*>(css.data()), css.size(), &error)) throw std::runtime_error(error->message);
+    if (!rsvg_handle_set_stylesheet(svg.get(), reinterpret_cast<const guint8*>(css.data()), css.size(), &error))
+        throw std::runtime_error(error->message);
     gboolean hasBox = false;
     RsvgRectangle box{};
     rsvg_handle_get_intrinsic_dimensions(svg.get(), nullptr, nullptr, nullptr, nullptr, &hasBox, &box);
@@ -123,7 +141,8 @@ void draw(Part& part, const fs::path& folder, const std::string& css) {
     auto& p = part.picture;
     p = {part.width * fineness, part.height * fineness, {}};
     p.bytes.resize(std::size_t(p.width) * std::size_t(p.height) * 4);
-    Handle<cairo_surface_t, cairo_surface_destroy> surface(cairo_image_surface_create_for_data(p.bytes.data(), CAIRO_FORMAT_ARGB32, p.width, p.height, p.width * 4));
+    Handle<cairo_surface_t, cairo_surface_destroy> surface(
+        cairo_image_surface_create_for_data(p.bytes.data(), CAIRO_FORMAT_ARGB32, p.width, p.height, p.width * 4));
     Handle<cairo_t, cairo_destroy> to(cairo_create(surface.get()));
     RsvgRectangle place{margin * fineness, margin * fineness, box.width * fineness, box.height * fineness};
     if (!rsvg_handle_render_document(svg.get(), to.get(), &place, &error)) throw std::runtime_error(file + ": " + error->message);
@@ -160,7 +179,8 @@ void grow(Pixels& p) {
     auto alpha = [&](int i) -> std::uint8_t& { return p.bytes[std::size_t(i) * 4 + 3]; };
     for (int i = 0, n = p.width * p.height; i < n; ++i) {
         if (alpha(i) < 128) { alpha(i) = 0; continue; }
-        for (std::size_t c = 0; c < 3; ++c) p.bytes[std::size_t(i) * 4 + c] = std::uint8_t(std::min(255, p.bytes[std::size_t(i) * 4 + c] * 255 / alpha(i)));
+        for (std::size_t c = 0; c < 3; ++c)
+            p.bytes[std::size_t(i) * 4 + c] = std::uint8_t(std::min(255, p.bytes[std::size_t(i) * 4 + c] * 255 / alpha(i)));
         alpha(i) = 255;
         edge.push_back(i);
     }
@@ -227,8 +247,10 @@ std::string paperFigure(pugi::xml_node person, const fs::path& folder) {
     for (auto& part : parts) copy(part, atlas);
 
     std::ostringstream figure;
-    figure << "figure " << person.attribute("build").as_string("slim") << " " << (person.attribute("clothes").as_string() == std::string("plain")) << " " << parts.size() << "\n";
-    for (auto& p : parts) figure << p.name << " " << p.x << " " << p.y << " " << p.width << " " << p.height << " " << p.left << " " << p.top << "\n";
+    figure << "figure " << person.attribute("build").as_string("slim") << " "
+           << (person.attribute("clothes").as_string() == std::string("plain")) << " " << parts.size() << "\n";
+    for (auto& p : parts)
+        figure << p.name << " " << p.x << " " << p.y << " " << p.width << " " << p.height << " " << p.left << " " << p.top << "\n";
     auto picture = bake({float(atlas.width), float(atlas.height)}, {}, atlas);
     figure.write(reinterpret_cast<const char*>(picture.data()), std::streamsize(picture.size()));
     return figure.str();

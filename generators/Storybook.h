@@ -1,7 +1,7 @@
 // What the game knows of its stories, made of what their writers wrote: Stories/*.xml, one file a series (docs/stories.md).
-// The rooms in them are furnished by tools/rooms.cpp.
+// The rooms in them are furnished by generators/rooms.cpp.
 //
-// The build does it (tools/stories.cpp), and so does the writers' tool whenever it saves.
+// The build does it (generators/stories.cpp), and so does the writers' tool whenever it saves.
 #pragma once
 #include <functional>
 #include <string>

@@ -61,7 +61,8 @@ void bake(const char* from, const char* to) {
         width = box.width;
         height = box.height;
     }
-    if (!(width >= 1 && height >= 1 && width <= 4096 && height <= 4096)) throw std::runtime_error("is not between 1 and 4096 units wide and high");
+    if (!(width >= 1 && height >= 1 && width <= 4096 && height <= 4096))
+        throw std::runtime_error("is not between 1 and 4096 units wide and high");
     auto file = engine::bake({float(width), float(height)}, bordersOf(from), draw(svg.get(), width, height, finenessOf(width, height)));
     std::ofstream out(to, std::ios::binary);
     out.write(reinterpret_cast<const char*>(file.data()), std::streamsize(file.size())).flush();

@@ -1,5 +1,5 @@
 // Writes all that the game knows of its stories when it is built: stories RESOURCES TO
-#include "tools/Storybook.h"
+#include "generators/Storybook.h"
 #include <filesystem>
 #include <fstream>
 #include <iostream>

@@ -1,7 +1,7 @@
 // Writes what the cards, the sentences and the word games know of each word, when the game is built: words RESOURCES TO
 //
 // All of it comes from Words.xml, where a word has one row; docs/words.md tells what stands there.
-#include "tools/Writing.h"
+#include "generators/Writing.h"
 #include <iostream>
 #include <map>
 #include <ranges>
@@ -52,7 +52,8 @@ struct CardTable {
     pugi::xml_document document;
     xml_node cards;
 
-    explicit CardTable(const char* root) : cards(add(add(document, root, {{"xmlns:xsi", "http://www.w3.org/2001/XMLSchema-instance"}}), "CardCollection")) {}
+    explicit CardTable(const char* root)
+        : cards(add(add(document, root, {{"xmlns:xsi", "http://www.w3.org/2001/XMLSchema-instance"}}), "CardCollection")) {}
     xml_node addCard(const char* kind, const string& id, const string& word, xml_node row) {
         auto item = add(cards, "item");
         say(add(item, "key"), "string", id);
@@ -65,7 +66,8 @@ struct CardTable {
 };
 
 // All that a row may tell.
-const std::set<string> settings{"kind", "adverbs", "words", "second", "takes", "before", "talks", "fights", "like", "near", "onlyOnCards", "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "height", "shift", "likes", "hint", "heard"};
+const std::set<string> settings{"kind", "adverbs", "words", "second", "takes", "before", "talks", "fights", "like", "near", "onlyOnCards",
+    "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "height", "shift", "likes", "hint", "heard"};
 
 class Writer {
 public:
@@ -82,8 +84,10 @@ public:
         auto document = read(mFile);
         auto words = document.child("words");
         for (auto& verb : words.select_nodes("verbs/verb"))
-            for (auto& core : split(text(verb.node(), "words"), ',') | std::views::take(1)) for (auto* setting : {"near", "like"}) mChoices[setting].insert(whole(core));
-        for (auto& meaning : words.select_nodes("adverbs/meaning")) mChoices["adverbs"].insert(whole(text(meaning.node().first_child(), "word")));
+            for (auto& core : split(text(verb.node(), "words"), ',') | std::views::take(1))
+                for (auto* setting : {"near", "like"}) mChoices[setting].insert(whole(core));
+        for (auto& meaning : words.select_nodes("adverbs/meaning"))
+            mChoices["adverbs"].insert(whole(text(meaning.node().first_child(), "word")));
         for (auto& adverb : words.select_nodes("adverbs/meaning/adverb")) mChoices["also"].insert(whole(text(adverb.node(), "word")));
         each(words, "//*", [&](xml_node row) { check(row); });
         each(words, "verbs/verb", [&](xml_node verb) { addVerb(verb); });
@@ -91,12 +95,18 @@ public:
         each(words, "adverbs/meaning/adverb", [&](xml_node adverb) { learnPartners(adverb); });
         each(words, "adverbs/meaning", [&](xml_node meaning) { addMeaning(meaning); });
         each(words, "adjectives/adjective", [&](xml_node adjective) { addAdjective(adjective); });
-        each(words, "actions/action", [&](xml_node action) { mAdjectives.addCard("AdjectiveCard", text(action, "word"), text(action, "word"), action); });
+        each(words, "actions/action",
+            [&](xml_node action) { mAdjectives.addCard("AdjectiveCard", text(action, "word"), text(action, "word"), action); });
         addNearVerbs();
-        for (auto& [word, row] : mAdjectivesByWord) say(mAdjectives.addCard("AdjectiveCard", card("adjective", word), word, row), "AvailableToEndUsers", "true");
+        for (auto& [word, row] : mAdjectivesByWord)
+            say(mAdjectives.addCard("AdjectiveCard", card("adjective", word), word, row), "AvailableToEndUsers", "true");
         const std::pair<const char*, const pugi::xml_document&> tables[] = {
-            {"SerialisedData/Actions/Verbs", mVerbs}, {"SerialisedData/Adverbs/Adverbs", mAdverbs}, {"SerialisedData/Synonyms/Words", mSynonyms},
-            {"Prefabs/UI/NAS/Verbs", mPictures}, {"XML/NAS_PAC/AdverbMultiplierCollection", mAdverbCards.document}, {"XML/NAS_PAC/AdjectiveCollection", mAdjectives.document},
+            {"SerialisedData/Actions/Verbs", mVerbs},
+            {"SerialisedData/Adverbs/Adverbs", mAdverbs},
+            {"SerialisedData/Synonyms/Words", mSynonyms},
+            {"Prefabs/UI/NAS/Verbs", mPictures},
+            {"XML/NAS_PAC/AdverbMultiplierCollection", mAdverbCards.document},
+            {"XML/NAS_PAC/AdjectiveCollection", mAdjectives.document},
             {"Data/Adjective/Adjectives", mMoods},
         };
         for (auto& [path, table] : tables) ::write(mTo / (string(path) + ".xml"), table);
@@ -116,7 +126,8 @@ private:
         for (auto setting : row.attributes()) {
             string name = setting.name();
             if (!settings.contains(name)) throw std::runtime_error("nobody knows what '" + name + "' means");
-            if (name == "thing" && !fs::exists(mResources / (setting.value() + string(".svg")))) throw std::runtime_error("there is no drawing " + string(setting.value()) + ".svg");
+            if (name == "thing" && !fs::exists(mResources / (setting.value() + string(".svg"))))
+                throw std::runtime_error("there is no drawing " + string(setting.value()) + ".svg");
             auto known = mChoices.find(name);
             if (known == mChoices.end()) continue;
             for (auto& one : split(setting.value(), ',')) {
@@ -129,10 +140,12 @@ private:
         string kind = row.name();
         if (kind == "verb" && row.attribute("like")) return;   // it has that one's picture
         if (kind == "adverb" || kind == "adjective") need(row, "says");
-        if (kind == "adverb" || kind == "adjective" || kind == "verb") for (auto* setting : {"scene", "pose", "face"}) need(row, setting, kind == "verb" ? ", or a 'like'" : "");
+        if (kind == "adverb" || kind == "adjective" || kind == "verb")
+            for (auto* setting : {"scene", "pose", "face"}) need(row, setting, kind == "verb" ? ", or a 'like'" : "");
     }
     static void need(xml_node row, const char* setting, const char* other = "") {
-        if (text(row, setting, text(row.parent(), setting)).empty()) throw std::runtime_error("it needs a '" + string(setting) + "'" + other + ". docs/words.md tells what that is");
+        if (text(row, setting, text(row.parent(), setting)).empty())
+            throw std::runtime_error("it needs a '" + string(setting) + "'" + other + ". docs/words.md tells what that is");
     }
 
     // ---- words
@@ -143,9 +156,13 @@ private:
         Words ids;
         for (auto& word : pieces) {
             auto id = whole(word);
-            if (std::ranges::any_of(id, [](unsigned char letter) { return std::isupper(letter); })) throw std::runtime_error("'" + id + "' is written small");
-            if (!mKnown.insert(id).second) throw std::runtime_error("'" + id + "' means something else already: a word belongs to one core word");
-            add(mSynonymRows, "Synonym", {{"SynonymID", capital(id)}, {"SplittedWord", capital(word)}, {"Type", type}, {"IsActive", "true"}, {"IsBaseSynonym", ids.size() < everybodys ? "true" : ""}});
+            if (std::ranges::any_of(id, [](unsigned char letter) { return std::isupper(letter); }))
+                throw std::runtime_error("'" + id + "' is written small");
+            if (!mKnown.insert(id).second)
+                throw std::runtime_error("'" + id + "' means something else already: a word belongs to one core word");
+            add(mSynonymRows, "Synonym",
+                {{"SynonymID", capital(id)}, {"SplittedWord", capital(word)}, {"Type", type}, {"IsActive", "true"},
+                    {"IsBaseSynonym", ids.size() < everybodys ? "true" : ""}});
             ids.push_back(id);
         }
         return ids;
@@ -155,7 +172,9 @@ private:
     static void picture(xml_node to, xml_node word, const char* height = "") {
         auto setting = [&](const char* name) { return text(word, name, text(word.parent(), name)); };
         auto own = setting("height");
-        add(to, "CardPicture", {{"scene", "Cards/Meanings/" + setting("scene")}, {"pose", setting("pose")}, {"face", setting("face")}, {"height", own.empty() ? height : own}, {"shift", setting("shift")}, {"thing", setting("thing")}});
+        add(to, "CardPicture",
+            {{"scene", "Cards/Meanings/" + setting("scene")}, {"pose", setting("pose")}, {"face", setting("face")},
+                {"height", own.empty() ? height : own}, {"shift", setting("shift")}, {"thing", setting("thing")}});
     }
 
     void cardTemplate(const char* kind, const string& id, xml_node word) const {
@@ -170,9 +189,11 @@ private:
         if (words.empty()) throw std::runtime_error("a verb has words");
         auto& id = words.front();
         auto second = text(verb, "second"), before = text(verb, "before"), takes = text(verb, "takes");
-        mVerbsById[id] = add(mVerbRows, "Action", {{"ID", capital(id)}, {"Name", capital(id)}, {"Like", capital(text(verb, "like"))}, {"Category", text(verb.parent(), "kind")},
-            {"TargetType", second.empty() ? "Self" : "All"}, {"Preposition", preposition(second.empty() ? before : second)}, {"SecondThing", capital(takes)}, {"IsDialogue", text(verb, "talks")}, {"IsCombatAction", text(verb, "fights")},
-            {"Synonyms", joined(words)}, {"Adverbs", joined(split(text(verb, "adverbs", text(verb.parent(), "adverbs")), ','))}});
+        mVerbsById[id] = add(mVerbRows, "Action",
+            {{"ID", capital(id)}, {"Name", capital(id)}, {"Like", capital(text(verb, "like"))}, {"Category", text(verb.parent(), "kind")},
+                {"TargetType", second.empty() ? "Self" : "All"}, {"Preposition", preposition(second.empty() ? before : second)},
+                {"SecondThing", capital(takes)}, {"IsDialogue", text(verb, "talks")}, {"IsCombatAction", text(verb, "fights")},
+                {"Synonyms", joined(words)}, {"Adverbs", joined(split(text(verb, "adverbs", text(verb.parent(), "adverbs")), ','))}});
         for (auto& other : split(text(verb, "near"), ',')) {
             mNearVerbs[id].insert(other);
             mNearVerbs[other].insert(id);
@@ -213,7 +234,9 @@ private:
         for (auto adverb : meaning) if (text(adverb, "onlyOnCards").empty()) pieces.push_back(text(adverb, "word"));
         auto words = addSynonyms(pieces, "Adverb");
         for (auto& word : words) for (auto& other : mAlike[word]) if (mMeanings[other] != words.front()) near.insert(mMeanings[other]);
-        add(mAdverbRows, "Adverb", {{"AdverbID", capital(words.front())}, {"Category", text(meaning.parent(), "kind")}, {"Synonyms", joined(words)}, {"Near", joined({near.begin(), near.end()})}});
+        add(mAdverbRows, "Adverb",
+            {{"AdverbID", capital(words.front())}, {"Category", text(meaning.parent(), "kind")}, {"Synonyms", joined(words)},
+                {"Near", joined({near.begin(), near.end()})}});
         for (auto adverb : meaning) addAdverbCard(adverb, whole(text(adverb, "word")));
     }
 
@@ -249,16 +272,19 @@ private:
         cardTemplate("Adjective", card("adjective", word), adjective);
         auto likes = text(adjective, "likes"), hint = text(adjective, "hint");             // in the street
         if (likes.empty() != hint.empty()) throw std::runtime_error("what it likes, and its hint, go together");
-        if (!likes.empty()) add(mMoodRows, "Adjective", {{"Id", word}, {"Deck", likes}, {"SoundsEffectType", text(adjective, "heard", "Light")}, {"Description", hint}});
+        if (!likes.empty())
+            add(mMoodRows, "Adjective",
+                {{"Id", word}, {"Deck", likes}, {"SoundsEffectType", text(adjective, "heard", "Light")}, {"Description", hint}});
     }
 
     fs::path mResources, mFile, mTo;
     pugi::xml_document mVerbs, mAdverbs, mSynonyms, mPictures, mMoods;
-    xml_node mVerbRows = add(mVerbs, "Verbs"), mAdverbRows = add(mAdverbs, "Adverbs"), mSynonymRows = add(mSynonyms, "Words"), mPictureRows = add(mPictures, "object", {{"name", "Verbs"}}), mMoodRows = add(mMoods, "Adjectives");
+    xml_node mVerbRows = add(mVerbs, "Verbs"), mAdverbRows = add(mAdverbs, "Adverbs"), mSynonymRows = add(mSynonyms, "Words"),
+             mPictureRows = add(mPictures, "object", {{"name", "Verbs"}}), mMoodRows = add(mMoods, "Adjectives");
     CardTable mAdverbCards{"AdverbMultiplierCollection"}, mAdjectives{"AdjectiveCardsCollection"};
-    std::map<string, std::set<string>> mChoices{                               // what a setting can be, where not everything can
-        {"takes", {"things", "containers"}}, {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}}, {"heard", {"Light", "Medium", "Strong"}},
-        {"talks", {"true"}}, {"fights", {"true"}}, {"onlyOnCards", {"true"}}};
+    std::map<string, std::set<string>> mChoices{// what a setting can be, where not everything can
+        {"takes", {"things", "containers"}}, {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
+        {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}, {"onlyOnCards", {"true"}}};
     std::set<string> mKnown;
     std::map<string, xml_node> mVerbsById, mAdjectivesByWord;                 // the second by the alphabet, as the dictionary shows them
     std::map<string, std::set<string>> mNearVerbs;

@@ -1,6 +1,6 @@
 // Reading and writing resources, for the tools that make some from others.
 #pragma once
-#include "tools/PictureNumber.h"
+#include "generators/PictureNumber.h"
 #include <algorithm>
 #include <array>
 #include <cctype>
@@ -43,11 +43,12 @@ inline std::set<std::string> filesWritten;     // by this program
 inline void write(const std::filesystem::path& file, const pugi::xml_document& what) {
     std::filesystem::create_directories(file.parent_path());
     filesWritten.insert(file.string());
-    if (!what.save_file(file.c_str(), " ", pugi::format_indent | pugi::format_no_declaration)) throw std::runtime_error("can't write " + file.string());
+    if (!what.save_file(file.c_str(), " ", pugi::format_indent | pugi::format_no_declaration))
+        throw std::runtime_error("can't write " + file.string());
 }
 
-// A room that is deleted leaves the game, too: what this program wrote the last time and doesn't any more is removed. `list` tells what that
-// was; what is newer than it was written by somebody else since.
+// A room that is deleted leaves the game, too: what this program wrote the last time and doesn't any more is removed. `list` tells what
+// that was; what is newer than it was written by somebody else since.
 inline void removeWhatIsGone(const std::filesystem::path& list) {
     namespace fs = std::filesystem;
     std::ifstream last(list);
@@ -74,7 +75,8 @@ inline std::string text(pugi::xml_node node, const char* name, const std::string
 // Once everything was asked.
 inline void needKnownSettings(pugi::xml_node element) {
     for (auto a : element.attributes())
-        if (!askedOf(element.name()).contains(a.name())) throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(element.name()) + "> means");
+        if (!askedOf(element.name()).contains(a.name()))
+            throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(element.name()) + "> means");
 }
 
 // The same, but parts of scenes have their own check.
@@ -100,7 +102,8 @@ template<class... N> std::string words(N... n) {
 
 inline void numberPictures(pugi::xml_node panels, const std::string& comic) {              // those that have no number yet
     int place = 0;
-    for (auto panel : panels.children()) if (++place; !panel.attribute("Picture")) panel.append_attribute("Picture").set_value(pictureNumber(comic, place));
+    for (auto panel : panels.children())
+        if (++place; !panel.attribute("Picture")) panel.append_attribute("Picture").set_value(pictureNumber(comic, place));
 }
 
 // Does something with an element of a file that people write; what goes wrong there is told with its place.
@@ -110,7 +113,8 @@ template<class Work> void withPlace(const std::filesystem::path& file, pugi::xml
     } catch (Misplaced&) {
         throw;
     } catch (std::exception& e) {
-        failAt(file.string(), wholeText(file), element.offset_debug(), text(element, "name", text(element, "id", element.name())) + ": " + e.what());
+        failAt(file.string(), wholeText(file), element.offset_debug(),
+            text(element, "name", text(element, "id", element.name())) + ": " + e.what());
     }
 }
 

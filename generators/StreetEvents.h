@@ -1,22 +1,25 @@
 // Makes events that are played in the street itself of what a <street> tells: the template that stands there, with its things and what they
 // do, the records of what sentences make of them, what is said, and the comic at the end. docs/street.md tells how one is written.
 #pragma once
-#include "tools/RoomEvents.h"
+#include "generators/RoomEvents.h"
 #include <set>
 
 class StreetEvents : public RoomEvents {
 public:
     explicit StreetEvents(std::filesystem::path to)
-        : RoomEvents(std::move(to)), mThings(add(mThingFile, "Interactables")), mTraits(add(mTraitFile, "Traits")), mStates(add(mStateFile, "States")), mTalks(add(mTalkFile, "Sequences")) {}
+        : RoomEvents(std::move(to)), mThings(add(mThingFile, "Interactables")), mTraits(add(mTraitFile, "Traits")),
+          mStates(add(mStateFile, "States")), mTalks(add(mTalkFile, "Sequences")) {}
 
     // `stage` is its template; its things are in it already.
     void AddStreet(pugi::xml_node street, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
         std::string name = text(street, "name"), host = text(street, "host");
         mCast = things;
         Find(host);
-        add(stage, "NASEvent", {{"Host", host}, {"Asks", text(street, "asks")}, {"Call", text(street, "calls").empty() ? "" : host + "/Call"}});
+        add(stage, "NASEvent",
+            {{"Host", host}, {"Asks", text(street, "asks")}, {"Call", text(street, "calls").empty() ? "" : host + "/Call"}});
         for (auto& kind : things)
-            Describe(name + "_" + kind.id, street.find_child_by_attribute("thing", "id", kind.id.c_str()), kind, stage.find_child_by_attribute("template", "name", kind.id.c_str()));
+            Describe(name + "_" + kind.id, street.find_child_by_attribute("thing", "id", kind.id.c_str()), kind,
+                stage.find_child_by_attribute("template", "name", kind.id.c_str()));
         if (auto quest = street.child("quest")) AddQuest(quest, add(stage, "NASEventQuestCompleteListener").append_child("QuestEvents"));
         WriteEvent(street, things);
     }
@@ -33,8 +36,9 @@ private:
     // What verbs do, and what their target hears of it. All others are said or done to somebody.
     struct Deed { std::string verb, behaviour, output; };
     static Deed DeedOf(const std::string& verb, bool isPerson) {
-        static const Deed deeds[] = {{"Throw", "Throw", "Hit"}, {"Give", "Give", "Give"}, {"Pour", "Give", "Wet"}, {"Point", "Give", "Electrify"}, {"Eat", "Consume", "Itself"},
-            {"Drink", "Consume", "Itself"}, {"Examine", "RevealObject", "Itself"}, {"Ask", "Question", "Itself"}};
+        static const Deed deeds[] = {{"Throw", "Throw", "Hit"}, {"Give", "Give", "Give"}, {"Pour", "Give", "Wet"},
+            {"Point", "Give", "Electrify"}, {"Eat", "Consume", "Itself"}, {"Drink", "Consume", "Itself"},
+            {"Examine", "RevealObject", "Itself"}, {"Ask", "Question", "Itself"}};
         for (auto& deed : deeds) if (verb == deed.verb) return deed;
         return {verb, verb != "Bump" ? "Comfort" : isPerson ? "Attacked" : "Break", "Itself"};
     }
@@ -59,17 +63,22 @@ private:
             auto traitId = id + "_" + what;
             taken.insert(rule.actions);
             traits += (traits.empty() ? "" : ", ") + traitId;
-            auto trait = add(mTraits, "Trait", {{"Id", traitId}, {"ActionIds", rule.actions}, {"SkillLevel", rule.actions.empty() ? "" : skills[rule.actions]}});
+            auto trait = add(mTraits, "Trait",
+                {{"Id", traitId}, {"ActionIds", rule.actions}, {"SkillLevel", rule.actions.empty() ? "" : skills[rule.actions]}});
             for (auto& [setting, value] : blocked) if (!value.empty()) trait.append_attribute(setting.c_str()).set_value(value.c_str());
             auto list = trait.append_child("Reactions");
-            for (auto& [behaviour, value] : reactions) add(list, "Reaction", {{"IfItem", rule.item}, {"Input", rule.input}, {"Behaviour", behaviour}, {"Value", value}});
+            for (auto& [behaviour, value] : reactions)
+                add(list, "Reaction", {{"IfItem", rule.item}, {"Input", rule.input}, {"Behaviour", behaviour}, {"Value", value}});
         };
         for (auto state : thing.children("state")) {
             std::string name = text(state, "id"), gives = text(state, "gives"), to = text(state, "to"), from = text(state, "from");
             if (!gives.empty()) Find(gives);
             std::string blocked = name;
-            if (!from.empty()) for (auto other : thing.children("state")) if (text(other, "id") != from && text(other, "id") != name) blocked += ", " + text(other, "id");
-            Settings settings{{"BlockedByStates", blocked}, {"BlockedByEnvironmentStates", text(state, "unless")}, {"AreaOfEffectTrigger", text(state, "spreads")}};
+            if (!from.empty())
+                for (auto other : thing.children("state"))
+                    if (text(other, "id") != from && text(other, "id") != name) blocked += ", " + text(other, "id");
+            Settings settings{{"BlockedByStates", blocked}, {"BlockedByEnvironmentStates", text(state, "unless")},
+                {"AreaOfEffectTrigger", text(state, "spreads")}};
             int count = 0;
             for (auto& sentence : split(text(state, "by"), ';')) {
                 std::istringstream in(sentence);
@@ -78,35 +87,54 @@ private:
                 bool isHeard = item == ">" || arrow == ">";    // "Throw >": something is thrown at it, "Give BUN >": it is given just that
                 if (item == ">") item.clear();
                 if (!item.empty()) Find(item);
-                if (!IsEffect(verb) && !mTakesTwo.contains(verb)) throw std::runtime_error("nobody knows the verb of '" + sentence + "'. Words.xml has them all");
+                if (!IsEffect(verb) && !mTakesTwo.contains(verb))
+                    throw std::runtime_error("nobody knows the verb of '" + sentence + "'. Words.xml has them all");
                 auto deed = DeedOf(verb, isPerson);
                 Settings reactions;
                 if (!isHeard && !IsEffect(verb)) reactions.emplace_back(deed.behaviour, deed.behaviour == "Consume" ? name : gives);
-                if (!gives.empty() && (reactions.empty() || (deed.behaviour != "RevealObject" && deed.behaviour != "Break"))) reactions.emplace_back("RevealObject", gives);
+                if (!gives.empty() && (reactions.empty() || (deed.behaviour != "RevealObject" && deed.behaviour != "Break")))
+                    reactions.emplace_back("RevealObject", gives);
                 if (!to.empty()) reactions.emplace_back("Move", to);
                 reactions.emplace_back("ChangeState", name);
-                addTrait(name + "_" + verb + std::to_string(count++), {isHeard || IsEffect(verb) ? "" : verb, IsEffect(verb) ? verb : isHeard ? deed.output : "Itself", item}, settings, reactions);
+                addTrait(name + "_" + verb + std::to_string(count++),
+                    {isHeard || IsEffect(verb) ? "" : verb,
+                        IsEffect(verb) ? verb
+                            : isHeard  ? deed.output
+                                       : "Itself",
+                        item},
+                    settings, reactions);
                 if (deed.behaviour == "Break" && !gives.empty() && !isHeard)   // what didn't come out at once lies among the pieces
-                    addTrait(name + "_Pieces", {"Examine", "Itself", ""}, {{"BlockedByStates", AllBut(thing, name)}}, {{"RevealObject", gives}});
+                    addTrait(
+                        name + "_Pieces", {"Examine", "Itself", ""}, {{"BlockedByStates", AllBut(thing, name)}}, {{"RevealObject", gives}});
             }
             AddTalk(id + "_" + name, text(state, "says"), kind);
             if (!state.attribute("over")) continue;
-            add(mStates, "State", {{"Id", id + "_" + name}, {"Type", "Additional"}});          // it lies over the others, until this is done to it
+            // It lies over the others, until this is done to it
+            add(mStates, "State", {{"Id", id + "_" + name}, {"Type", "Additional"}});
             if (text(state, "wins") == "true") throw std::runtime_error(name + " lies over another state, so it can't be the end");
             for (auto& verb : split(text(state, "over"), ';')) {
-                if (!mTakesTwo.contains(verb)) throw std::runtime_error("nobody knows the verb '" + verb + "', which should take off " + name);
+                if (!mTakesTwo.contains(verb))
+                    throw std::runtime_error("nobody knows the verb '" + verb + "', which should take off " + name);
                 addTrait(name + "_Off" + verb, {verb, "Itself", ""}, {}, {{DeedOf(verb, isPerson).behaviour, ""}, {"RemoveState", name}});
             }
         }
         for (auto& verb : split(text(thing, "also"), ',')) {
             auto deed = DeedOf(verb, isPerson);
-            addTrait(verb, {verb, "Itself", ""}, {{"BehaviourOutput", deed.output}}, {{deed.behaviour, deed.behaviour == "Give" ? deed.output : ""}});
+            addTrait(verb, {verb, "Itself", ""}, {{"BehaviourOutput", deed.output}},
+                {{deed.behaviour, deed.behaviour == "Give" ? deed.output : ""}});
         }
-        for (auto& [verb, much] : skills) if (!much.empty() && !taken.contains(verb)) throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but can't be told to");
+        for (auto& [verb, much] : skills)
+            if (!much.empty() && !taken.contains(verb))
+                throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but can't be told to");
         AddTalk(id + "_Says", text(thing, "says"), kind);
         AddTalk(id + "_Mumbles", text(thing, "mumbles", text(thing, "says")), kind);
-        add(mThings, "Interactable", {{"Id", id}, {"Name", kind.name}, {"IsNamed", isNamed ? "true" : ""}, {"IsContainer", text(thing, "isContainer")}, {"TraitIds", traits}});
-        add(placed, "NASInteractableObject", {{"InteractableId", id}, {"Adjective", text(thing, "is")}, {"IsHidden", text(thing, "isHidden")}, {"StartingAdditionalState", StartOf(thing)}, {"Ring", placed.find_child_by_attribute("object", "name", "Ring") ? "Ring" : ""}, {"Target", "Target"}});
+        add(mThings, "Interactable",
+            {{"Id", id}, {"Name", kind.name}, {"IsNamed", isNamed ? "true" : ""}, {"IsContainer", text(thing, "isContainer")},
+                {"TraitIds", traits}});
+        add(placed, "NASInteractableObject",
+            {{"InteractableId", id}, {"Adjective", text(thing, "is")}, {"IsHidden", text(thing, "isHidden")},
+                {"StartingAdditionalState", StartOf(thing)},
+                {"Ring", placed.find_child_by_attribute("object", "name", "Ring") ? "Ring" : ""}, {"Target", "Target"}});
         add(placed, "NASQuestItemRequest", {{"Declines", text(thing, "declines", "How kind! But what would I do with it?")}});
         if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASRivalry", {{"Rival", Find(rival).id}});
     }
@@ -114,13 +142,15 @@ private:
     // What lies over it from the beginning.
     static std::string StartOf(pugi::xml_node thing) {
         auto starts = text(thing, "starts");
-        if (!starts.empty() && !thing.find_child_by_attribute("state", "id", starts.c_str()).attribute("over")) throw std::runtime_error("it starts " + starts + ", but has no such state that lies over another one");
+        if (!starts.empty() && !thing.find_child_by_attribute("state", "id", starts.c_str()).attribute("over"))
+            throw std::runtime_error("it starts " + starts + ", but has no such state that lies over another one");
         return starts;
     }
 
     static std::string AllBut(pugi::xml_node thing, const std::string& state) {
         std::string others;
-        for (auto other : thing.children("state")) if (text(other, "id") != state) others += (others.empty() ? "" : ", ") + text(other, "id");
+        for (auto other : thing.children("state"))
+            if (text(other, "id") != state) others += (others.empty() ? "" : ", ") + text(other, "id");
         return others;
     }
 
@@ -131,7 +161,13 @@ private:
             std::istringstream(one) >> id >> state;
             bool isGift = state[0] == '+', isOther = state[0] == '!';
             if (isGift) Find(state.substr(1));
-            add(to, "QuestEvent", {{"InteractableInstance", Find(id).id}, {"QuestRule", isGift ? "QuestItemDelivered" : isOther ? "IsNotInState" : "IsInState"}, {"StateId", state.substr(isGift || isOther)}});
+            add(to, "QuestEvent",
+                {{"InteractableInstance", Find(id).id},
+                    {"QuestRule",
+                        isGift        ? "QuestItemDelivered"
+                            : isOther ? "IsNotInState"
+                                      : "IsInState"},
+                    {"StateId", state.substr(isGift || isOther)}});
         }
     }
 
@@ -160,9 +196,10 @@ private:
     void WriteEvent(pugi::xml_node street, const std::vector<RoomThingKind>& things) const {
         std::string id = text(street, "event"), name = text(street, "name"), host = Find(text(street, "host")).rig;
         pugi::xml_document file;
-        auto event = add(file, "EventData", {{"ID", id}, {"Name", name}, {"IsNewEvent", "true"}, {"EventType", text(street, "type")}, {"EventSpawnLocations", "Street_Wide"},
-            {"EventMarker", name}, {"EventExpositionText", text(street, "goal")}, {"EventEndState", text(street, "then").empty() ? "RespawnOnFail" : "Remove"},
-            {"ConnectedEventIDs", text(street, "then")}});
+        auto event = add(file, "EventData",
+            {{"ID", id}, {"Name", name}, {"IsNewEvent", "true"}, {"EventType", text(street, "type")},
+                {"EventSpawnLocations", "Street_Wide"}, {"EventMarker", name}, {"EventExpositionText", text(street, "goal")},
+                {"EventEndState", text(street, "then").empty() ? "RespawnOnFail" : "Remove"}, {"ConnectedEventIDs", text(street, "then")}});
         auto comic = [&](pugi::xml_node to, const char* setting, const std::string& what, auto fill) {
             pugi::xml_document sequence;
             fill(add(sequence, "TheaterPanelSequence").append_child("Panels"));
@@ -175,19 +212,24 @@ private:
         Room room{street, name, things.front().id, things.front().heights, {}};
         comic(event, "IntroBridgingSequence", "_Intro", [&](pugi::xml_node panels) {
             show(panels, things.front(), "Default", text(street, "trouble"));
-            AddPanel(room, panels, "ComicPanel_Trouble", host + ", HERO", "", {{0, 0, text(street, "asks"), "Default"}, {1, 0, text(street, "answer"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Trouble", host + ", HERO", "",
+                {{0, 0, text(street, "asks"), "Default"}, {1, 0, text(street, "answer"), "Default"}});
         });
         comic(event, "OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
-            AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "", {{0, 0, "Those were my words for today.", "Default"}, {1, 0, text(street, "comforts"), "Default"}});
+            AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "",
+                {{0, 0, "Those were my words for today.", "Default"}, {1, 0, text(street, "comforts"), "Default"}});
         });
         if (auto before = street.child("intro")) {             // the whole story, before the first word
             auto told = name + "_Before";
-            event.append_attribute("IntroComicPanelSequence").set_value(Save(told, Panels(id, told, before, BackdropOf(room), told)).c_str());
+            event.append_attribute("IntroComicPanelSequence")
+                .set_value(Save(told, Panels(id, told, before, BackdropOf(room), told)).c_str());
         }
-        auto end = [&](pugi::xml_node to, const char* setting, const std::string& what, const RoomThingKind& thing, const std::string& state, pugi::xml_node told) {
+        auto end = [&](pugi::xml_node to, const char* setting, const std::string& what, const RoomThingKind& thing,
+                       const std::string& state, pugi::xml_node told) {
             comic(to, setting, what, [&](pugi::xml_node panels) {
                 show(panels, thing, state, text(told, "tells"));
-                AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "", {{1, 0, text(told, "thanks", text(street, "thanks")), "Default"}});
+                AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "",
+                    {{1, 0, text(told, "thanks", text(street, "thanks")), "Default"}});
             });
         };
         if (auto quest = street.child("quest")) {              // shown by the first thing that it names

@@ -1,5 +1,5 @@
-// What differs from picture to picture of a comic (a pose, the weather, from where it is seen) goes by a number that its comic and its place
-// there make, and not by what is said: who mends a comma finds the same picture again.
+// What differs from picture to picture of a comic (a pose, the weather, from where it is seen) goes by a number that its comic and its
+// place there make, and not by what is said: who mends a comma finds the same picture again.
 #pragma once
 #include <string>
 

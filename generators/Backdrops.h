@@ -4,8 +4,9 @@
 #include <string>
 
 inline std::string backdropFor(const std::string& place, const std::string& time) {
-    static const std::map<std::string, std::string> all{{"Park", "Park"}, {"Sportsground", "Park"}, {"Playground", "Park"}, {"Pond", "Pond"},
-        {"Dockside", "Harbour"}, {"Harbour", "Harbour"}, {"Warehouse", "Warehouse"}, {"Market", "Market"}, {"FoodCourt", "Market"}, {"Rooftops", "Roofs"}};
+    static const std::map<std::string, std::string> all{{"Park", "Park"}, {"Sportsground", "Park"}, {"Playground", "Park"},
+        {"Pond", "Pond"}, {"Dockside", "Harbour"}, {"Harbour", "Harbour"}, {"Warehouse", "Warehouse"}, {"Market", "Market"},
+        {"FoodCourt", "Market"}, {"Rooftops", "Roofs"}};
     auto found = all.find(place);
     return (found == all.end() ? "Street" : found->second) + (time == "Day" ? "" : time);
 }

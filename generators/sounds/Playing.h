@@ -1,6 +1,6 @@
 // Makes samples of notes, and tells how loud they are heard to be.
 #pragma once
-#include "tools/sounds/Instruments.h"
+#include "generators/sounds/Instruments.h"
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -51,7 +51,8 @@ inline void pluck(Samples& to, const Instrument& i, const Note& note) {
         before = dull;
         passed = next;
         here = next;
-        to[at + n] += 2.2f * note.force * now * std::min(t / 0.002f, 1.f) * (t > note.length ? std::max(0.f, 1 - (t - note.length) / i.release) : 1);
+        to[at + n] += 2.2f * note.force * now * std::min(t / 0.002f, 1.f)
+            * (t > note.length ? std::max(0.f, 1 - (t - note.length) / i.release) : 1);
     }
 }
 
@@ -67,14 +68,16 @@ inline void play(Samples& to, const Instrument& i, Note note, std::mt19937& rand
     NoiseBand noise{random};
     float hertz = hertzOf(note.pitch), loudness = 0, beat = i.players > 1 ? chance(random) : 0;
     for (std::size_t n = 0; n < all; n += block) {
-        float t = float(n) / rate, soon = envelope(i, t + float(block) / rate, note.length), high = i.slide * std::max(0.f, 1 - t / std::max(i.slideTime, 0.001f));
+        float t = float(n) / rate, soon = envelope(i, t + float(block) / rate, note.length),
+              high = i.slide * std::max(0.f, 1 - t / std::max(i.slideTime, 0.001f));
         if (i.vibrato > 0) high += i.vibrato * std::clamp(t * 3 - 0.3f, 0.f, 1.f) * std::sin(turn * (5 + 0.4f * beat) * t + beat);
         float pitch = hertz * std::exp2(high / 12), shine = std::log2(std::max(note.force * (i.sustain > 0 ? soon : 1), 0.001f));
         for (std::size_t p = 0; p < phases.size(); ++p) {
             auto& partial = i.partials[p];
             float angle = turn * pitch * partial.ratio / rate;
             if (angle > turn * 0.42f) continue;
-            float level = partial.level * std::exp2(0.3f * std::min(partial.ratio - 1, 5.f) * shine - 1.44f * t * (partial.fade - 1) / i.decay) * soon;
+            float level = partial.level
+                * std::exp2(0.3f * std::min(partial.ratio - 1, 5.f) * shine - 1.44f * t * (partial.fade - 1) / i.decay) * soon;
             float gain = levels[p], step = (level - gain) / block, twice = 2 * std::cos(angle);
             float now = std::sin(turn * phases[p]), before = std::sin(turn * phases[p] - angle);
             for (int b = 0; b < block; ++b, gain += step) {            // each sample of a sine follows from the two before it
@@ -86,8 +89,10 @@ inline void play(Samples& to, const Instrument& i, Note note, std::mt19937& rand
             phases[p] -= std::floor(phases[p]);
         }
         if (i.noise > 0) {
-            float hiss = i.noiseFrom * std::pow(i.noiseTo / i.noiseFrom, std::min(t / std::max(note.length, 0.01f), 1.f)), f = 2 * std::sin(turn / 2 * std::min(hiss, rate * 0.24f) / rate);
-            for (int b = 0; b < block; ++b) to[at + n + std::size_t(b)] += i.noise * note.force * noise.next(f) * std::lerp(loudness, soon, float(b) / block);
+            float hiss = i.noiseFrom * std::pow(i.noiseTo / i.noiseFrom, std::min(t / std::max(note.length, 0.01f), 1.f)),
+                  f = 2 * std::sin(turn / 2 * std::min(hiss, rate * 0.24f) / rate);
+            for (int b = 0; b < block; ++b)
+                to[at + n + std::size_t(b)] += i.noise * note.force * noise.next(f) * std::lerp(loudness, soon, float(b) / block);
         }
         loudness = soon;
     }
@@ -111,8 +116,10 @@ struct Ear {
         return y;
     }
     static Ear highs() {
-        double k = std::tan(std::numbers::pi * 1681.974450955533 / rate), q = 0.7071752369554196, h = std::pow(10, 3.999843853973347 / 20), b = std::pow(h, 0.4996667741545416), a = 1 + k / q + k * k;
-        return {(h + b * k / q + k * k) / a, 2 * (k * k - h) / a, (h - b * k / q + k * k) / a, 2 * (k * k - 1) / a, (1 - k / q + k * k) / a};
+        double k = std::tan(std::numbers::pi * 1681.974450955533 / rate), q = 0.7071752369554196, h = std::pow(10, 3.999843853973347 / 20),
+               b = std::pow(h, 0.4996667741545416), a = 1 + k / q + k * k;
+        return {
+            (h + b * k / q + k * k) / a, 2 * (k * k - h) / a, (h - b * k / q + k * k) / a, 2 * (k * k - 1) / a, (1 - k / q + k * k) / a};
     }
     static Ear lows() {
         double k = std::tan(std::numbers::pi * 38.13547087602444 / rate), q = 0.5003270373238773, a = 1 + k / q + k * k;

@@ -3,7 +3,7 @@
 #include "game/VelmoTheater/BlendShapeSetting.h"
 #include "game/VelmoTheater/PanelCamera.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
-#include "tools/Writing.h"
+#include "generators/Writing.h"
 #include <algorithm>
 #include <cmath>
 
@@ -27,14 +27,19 @@ inline void addTail(pugi::xml_node line, pugi::xml_node told, const std::string&
         if (text(tail, "of") != which) continue;
         auto from = numbers<2>(text(tail, "from")), to = numbers<2>(text(tail, "to"));
         double x = to[0] - from[0], y = to[1] - from[1];
-        add(line, "Tail", {{"Position", words(from[0], from[1])}, {"Rotation", words(0, 0, std::atan2(x, -y) * 180 / M_PI)}, {"Length", words(std::hypot(x, y))}, {"HasMoved", "true"}});
+        add(line, "Tail",
+            {{"Position", words(from[0], from[1])}, {"Rotation", words(0, 0, std::atan2(x, -y) * 180 / M_PI)},
+                {"Length", words(std::hypot(x, y))}, {"HasMoved", "true"}});
     }
 }
 
 // Heroes may have words of their own: <for hero="nimbrel" left="Why?"/>
-inline void addLine(pugi::xml_node to, pugi::xml_node told, const char* which, const char* column, const char* row, const std::string& kind) {
+inline void addLine(
+    pugi::xml_node to, pugi::xml_node told, const char* which, const char* column, const char* row, const std::string& kind) {
     if (!told.attribute(which)) return;
-    auto line = add(to, "Line", {{"Column", column}, {"Row", row}, {"Text", text(told, which)}, {"Type", named<QuenorSpeechBubbleType>(text(told, (std::string(which) + "As").c_str(), kind))}});
+    auto line = add(to, "Line",
+        {{"Column", column}, {"Row", row}, {"Text", text(told, which)},
+            {"Type", named<QuenorSpeechBubbleType>(text(told, (std::string(which) + "As").c_str(), kind))}});
     addTail(line, told, which);
     pugi::xml_node own;
     for (auto hero : told.children("for")) {
@@ -63,7 +68,9 @@ inline void addFaces(pugi::xml_node to, const std::string& faces) {
 inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node told, const std::string& backdrop) {
     auto who = split(text(told, "who"), ',');
     std::string as = text(told, "as", who.empty() ? "StarMiddle" : "Talk"), thing = text(told, "thing"), camera = text(told, "camera");
-    auto panel = add(to, "TheaterPanelOverride", {{"PanelID", "ComicPanel_" + as + (camera.empty() ? "" : "~" + named<PanelCamera>(camera))}, {"Characters", text(told, "who")}, {"Background", text(told, "place", backdrop)}});
+    auto panel = add(to, "TheaterPanelOverride",
+        {{"PanelID", "ComicPanel_" + as + (camera.empty() ? "" : "~" + named<PanelCamera>(camera))}, {"Characters", text(told, "who")},
+            {"Background", text(told, "place", backdrop)}});
     auto things = panel.append_child("Props");
     if (!thing.empty() && who.size() > 1 && as != "Give") things.append_child("Thing");        // its place is taken by the second of them
     if (!thing.empty()) things.append_child("Thing").text().set(thing.c_str());
@@ -79,7 +86,8 @@ inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node told, const std
 
 }
 
-// Pictures go by their place in the comic called `look`. One may say picture="2", as the second of them; those behind it count on from there.
+// Pictures go by their place in the comic called `look`. One may say picture="2", as the second of them; those behind it count on from
+// there.
 inline pugi::xml_document comicStrip(const std::string& name, pugi::xml_node told, const std::string& backdrop, const std::string& look) {
     if (!told.child("panel")) throw std::runtime_error(name + " has no panels");
     pugi::xml_document file;

@@ -2,7 +2,7 @@
 //
 // They come from the short form in Encounters/, where an encounter is a dozen lines; docs/cards.md tells how one is written.
 #include "game/NAS_PickACard/Model/Enums.h"
-#include "tools/ComicStrip.h"
+#include "generators/ComicStrip.h"
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
@@ -39,7 +39,8 @@ struct Table {
     }
     void write(const fs::path& folder) const {
         std::ofstream out(folder / (string(file) + ".xml"), std::ios::binary);
-        out << "<" << root << " xmlns:xsi=\"http://www.w3.org/2001/XMLSchema-instance\"><" << member << ">\n" << records.str() << "</" << member << "></" << root << ">\n";
+        out << "<" << root << " xmlns:xsi=\"http://www.w3.org/2001/XMLSchema-instance\"><" << member << ">\n"
+            << records.str() << "</" << member << "></" << root << ">\n";
         if (!out.flush()) throw std::runtime_error("can't write " + string(file));
     }
 };
@@ -47,8 +48,15 @@ struct Table {
 // Who says a panel's lines, and in which bubble, by the attribute that holds the line.
 struct Speaker { const char *attribute, *slot, *bubble; };
 constexpr Speaker speakers[] = {
-    {"hero", "Hero", "Default"}, {"adds", "Hero", "Default"}, {"thinks", "Hero", "Thought"}, {"yells", "Hero", "Rough"}, {"end", "Hero", "Caption"},
-    {"target", "Target", "Default"}, {"other", "Target", "Default"}, {"shouts", "Target", "Rough"}, {"wonders", "Target", "Thought"},
+    {"hero", "Hero", "Default"},
+    {"adds", "Hero", "Default"},
+    {"thinks", "Hero", "Thought"},
+    {"yells", "Hero", "Rough"},
+    {"end", "Hero", "Caption"},
+    {"target", "Target", "Default"},
+    {"other", "Target", "Default"},
+    {"shouts", "Target", "Rough"},
+    {"wonders", "Target", "Thought"},
 };
 
 class Writer {
@@ -57,7 +65,8 @@ public:
         auto cast = read(resources / "Figures/Cast.xml");
         for (auto person : cast.child("Cast").child("people")) mNames[person.attribute("id").value()] = person.attribute("name").value();
         auto targets = read(resources / "XML/NAS_PAC/NASTargetCards.xml");
-        for (auto item : targets.document_element().first_child()) mTypes[item.child("key").child_value("string")] = item.child("value").first_child().child_value("TypeOfNPC");
+        for (auto item : targets.document_element().first_child())
+            mTypes[item.child("key").child_value("string")] = item.child("value").first_child().child_value("TypeOfNPC");
     }
 
     void take(const fs::path& file) {
@@ -118,9 +127,10 @@ private:
             auto* speaker = std::find_if(std::begin(speakers), std::end(speakers), [&](auto& s) { return who == s.attribute; });
             if (speaker == std::end(speakers)) throw std::runtime_error("nobody is called " + who + " in " + id);
             bool isLater = who == "end" || count == 2;         // it comes with the next tap
-            out << "<VARORAPanelDialog><SlotInfo xsi:type=\"PanelSlot" << speaker->slot << "\">" << (who == "other" ? "<TargetSlotIndex>1</TargetSlotIndex>" : "") << "</SlotInfo><SetId>"
-                << isLater << "</SetId><RowId>" << (isLater ? 0 : count) << "</RowId><DialogText>" << escaped(line.value()) << "</DialogText><speechBubble>" << speaker->bubble
-                << "</speechBubble></VARORAPanelDialog>";
+            out << "<VARORAPanelDialog><SlotInfo xsi:type=\"PanelSlot" << speaker->slot << "\">"
+                << (who == "other" ? "<TargetSlotIndex>1</TargetSlotIndex>" : "") << "</SlotInfo><SetId>" << isLater << "</SetId><RowId>"
+                << (isLater ? 0 : count) << "</RowId><DialogText>" << escaped(line.value()) << "</DialogText><speechBubble>"
+                << speaker->bubble << "</speechBubble></VARORAPanelDialog>";
             ++count;
         }
         out << "</Dialogs></VARORAPanel></value></item>\n";
@@ -149,7 +159,8 @@ private:
         for (auto verb : verbs) {
             comics::named<Tarnwick::NASPickACard::Model::ActionCardType>(verb.name());
             string at = text(verb, "at");
-            if (!at.empty() && std::ranges::none_of(met, [&](auto& each) { return each.id == "Target_" + at; })) throw std::runtime_error("it doesn't meet '" + at + "'");
+            if (!at.empty() && std::ranges::none_of(met, [&](auto& each) { return each.id == "Target_" + at; }))
+                throw std::runtime_error("it doesn't meet '" + at + "'");
         }
         for (auto& target : met) if (!target.isFriend) addBundle(encounter, id, own, target, met, verbs);
         addEvent(encounter, id, met, verbs);
@@ -165,17 +176,21 @@ private:
     }
 
     // What a target answers to each verb. Who is asked or looked at, and isn't meant, says what they always say.
-    void addBundle(xml_node encounter, const string& id, const string& own, const Met& target, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
+    void addBundle(xml_node encounter, const string& id, const string& own, const Met& target, const std::vector<Met>& met,
+        const std::vector<xml_node>& verbs) {
         auto name = target.id.substr(target.id.find('_') + 1), bundle = "Bundle_" + id + "_" + name;
         std::map<string, string> answers;
         for (auto verb : verbs)
-            if (isFor(verb, target, met) && !answers.emplace(verb.name(), answer(encounter, verb, own)).second) throw std::runtime_error(bundle + " answers " + verb.name() + " twice");
+            if (isFor(verb, target, met) && !answers.emplace(verb.name(), answer(encounter, verb, own)).second)
+                throw std::runtime_error(bundle + " answers " + verb.name() + " twice");
         for (string verb : {"Talk", "Examine"})
             if (std::any_of(verbs.begin(), verbs.end(), [&](auto& each) { return verb == each.name(); })) answers.emplace(verb, "");
-        auto& out = mBundles.add(bundle) << "<NASReactionBundle><ReactionBundleId>" << bundle << "</ReactionBundleId><ActionReaultSpecificReactionSets>";
+        auto& out = mBundles.add(bundle) << "<NASReactionBundle><ReactionBundleId>" << bundle
+                                         << "</ReactionBundleId><ActionReaultSpecificReactionSets>";
         for (auto& [verb, sets] : answers) {
             auto usual = [&] { return helps(whole("Panel_", name + (verb == "Talk" ? "_Chat" : "_Idea")), ""); };
-            out << "<item><key><ActionCardType>" << verb << "</ActionCardType></key><value><dictionary>" << (sets.empty() ? usual() : sets) << "</dictionary></value></item>";
+            out << "<item><key><ActionCardType>" << verb << "</ActionCardType></key><value><dictionary>" << (sets.empty() ? usual() : sets)
+                << "</dictionary></value></item>";
         }
         out << "</ActionReaultSpecificReactionSets></NASReactionBundle></value></item>\n";
     }
@@ -183,7 +198,8 @@ private:
     // best="Kind": it solves the problem, however it is said. works="Idea" tooWeak="Oops -1": it does when it is strong enough.
     // helps="Ask": it solves nothing and costs nothing, and the answer tells what would.
     string answer(xml_node encounter, xml_node verb, const string& own) const {
-        string best = text(verb, "best"), works = text(verb, "works"), weak = text(verb, "tooWeak"), help = text(verb, "helps"), calls = text(verb, "calls");
+        string best = text(verb, "best"), works = text(verb, "works"), weak = text(verb, "tooWeak"), help = text(verb, "helps"),
+               calls = text(verb, "calls");
         string more = text(encounter, "friend").empty() ? "" : signal;             // a friend comes when a sentence was strong enough
         if (int(!best.empty()) + int(!works.empty() && !weak.empty()) + int(!help.empty()) != 1)
             throw std::runtime_error(own + ": " + verb.name() + " is the best way, or it works, or it helps");
@@ -194,32 +210,39 @@ private:
     }
 
     static constexpr auto defeat = "<ReactionBase xsi:type=\"ReactionTargetDefets\"><IsTargetDefets>true</IsTargetDefets></ReactionBase>";
-    static constexpr auto signal = "<ReactionBase xsi:type=\"ReactionSignalEventTrigger\"><EventTriggerIndex>0</EventTriggerIndex></ReactionBase>";
+    static constexpr auto signal =
+        "<ReactionBase xsi:type=\"ReactionSignalEventTrigger\"><EventTriggerIndex>0</EventTriggerIndex></ReactionBase>";
 
     static string result(const char* how, const string& reactions, const string& names = "") {
-        return string("<item><key><ActionResult>") + how + "</ActionResult></key><value><NASReactionSetBase xsi:type=\"NASReactionSetCustom\"><Reactions>" + reactions
-            + "</Reactions>" + names + "</NASReactionSetBase></value></item>";
+        return string("<item><key><ActionResult>") + how
+            + "</ActionResult></key><value><NASReactionSetBase xsi:type=\"NASReactionSetCustom\"><Reactions>" + reactions + "</Reactions>"
+            + names + "</NASReactionSetBase></value></item>";
     }
     static string helps(const string& reactions, const string& more, const string& calls = "") {
         bool givesCard = reactions.find("Unlock") != string::npos;
         string names;                          // what the target is called from then on
         if (!calls.empty())
             for (auto verb : {"Attack", "Throw", "Examine", "Talk", "Give", "Use"})
-                names += string("<item><key><ActionCardType>") + verb + "</ActionCardType></key><value><string>adjective_" + calls + "</string></value></item>";
+                names += string("<item><key><ActionCardType>") + verb + "</ActionCardType></key><value><string>adjective_" + calls
+                    + "</string></value></item>";
         return result("Fail", reactions.substr(0, reactions.find("<ReactionBase", 1)))
-            + result("Success", reactions + (givesCard ? "" : card("Hero_Effect_PowerUp")) + more, names.empty() ? "" : "<OverrideAdjective>" + names + "</OverrideAdjective>");
+            + result("Success", reactions + (givesCard ? "" : card("Hero_Effect_PowerUp")) + more,
+                names.empty() ? "" : "<OverrideAdjective>" + names + "</OverrideAdjective>");
     }
 
-    // A card that comes of it: one that makes an action stronger or weaker, one that goes with any sentence, or one that a mastermind can't resist.
+    // A card that comes of it: one that makes an action stronger or weaker, one that goes with any sentence, or one that a mastermind can't
+    // resist.
     static string card(const string& id) {
         const char* kind = id.starts_with("Hero_Effect_") ? "Hero" : id.starts_with("wild_") ? "Wild" : "Mastermind";
-        return string("<ReactionBase xsi:type=\"ReactionUnlock") + kind + "Card\"><" + kind + "CardId>" + id + "</" + kind + "CardId></ReactionBase>";
+        return string("<ReactionBase xsi:type=\"ReactionUnlock") + kind + "Card\"><" + kind + "CardId>" + id + "</" + kind
+            + "CardId></ReactionBase>";
     }
 
     // One of the encounter's own panels, or one of everybody's.
     string whole(const string& own, const string& name) const {
         for (auto& id : {own + name, "Panel_" + name}) if (mPanels.ids.contains(id))
-            return "<ReactionBase xsi:type=\"ReactionPlayPanel\"><PanelInfo><DefaultPanel>" + id + "</DefaultPanel></PanelInfo></ReactionBase>";
+                return "<ReactionBase xsi:type=\"ReactionPlayPanel\"><PanelInfo><DefaultPanel>" + id
+                    + "</DefaultPanel></PanelInfo></ReactionBase>";
         throw std::runtime_error("there is no panel " + own + name + ", and no Panel_" + name);
     }
 
@@ -230,7 +253,9 @@ private:
         words >> panel;
         string out = whole(own, panel);
         while (words >> more) {
-            if (more[0] == '-') out += "<ReactionBase xsi:type=\"ReactionPlayerTakeDamage\"><DamageAmount>" + more.substr(1) + "</DamageAmount></ReactionBase>";
+            if (more[0] == '-')
+                out += "<ReactionBase xsi:type=\"ReactionPlayerTakeDamage\"><DamageAmount>" + more.substr(1)
+                    + "</DamageAmount></ReactionBase>";
             else if (more[0] == '+') out += card(more.substr(1));
             else throw std::runtime_error("'" + more + "' is no reaction in " + own);
         }
@@ -238,8 +263,10 @@ private:
     }
 
     void addEvent(xml_node encounter, const string& id, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
-        auto& out = mEvents.add("Event_" + id) << "<NASPickACardEvent><EventId>Event_" << id << "</EventId><ResourcePrefabPath>NASPickACard/Events/Event_" << id << "</ResourcePrefabPath><EventNarrative>"
-            << escaped(text(encounter, "goal")) << "</EventNarrative><ActionCardAvailability>";
+        auto& out = mEvents.add("Event_" + id) << "<NASPickACardEvent><EventId>Event_" << id
+                                               << "</EventId><ResourcePrefabPath>NASPickACard/Events/Event_" << id
+                                               << "</ResourcePrefabPath><EventNarrative>" << escaped(text(encounter, "goal"))
+                                               << "</EventNarrative><ActionCardAvailability>";
         std::set<string> offered;
         for (auto verb : verbs) {
             string action = verb.name();
@@ -250,14 +277,22 @@ private:
         out << "</ActionCardAvailability><TargetIds>";
         for (auto& target : met) {
             out << "<EventTarget><TargetId>" << target.id << "</TargetId>";
-            if (!target.isFriend) out << "<IsReactionSetOverridden>true</IsReactionSetOverridden><OverridenReactionSetId>Bundle_" << id << target.id.substr(target.id.find('_')) << "</OverridenReactionSetId>";
-            if (!target.called.empty()) out << "<IsTargetAdjectiveOverridden>true</IsTargetAdjectiveOverridden><OverridenAdjectiveId>adjective_" << target.called << "</OverridenAdjectiveId>";
+            if (!target.isFriend)
+                out << "<IsReactionSetOverridden>true</IsReactionSetOverridden><OverridenReactionSetId>Bundle_" << id
+                    << target.id.substr(target.id.find('_')) << "</OverridenReactionSetId>";
+            if (!target.called.empty())
+                out << "<IsTargetAdjectiveOverridden>true</IsTargetAdjectiveOverridden><OverridenAdjectiveId>adjective_" << target.called
+                    << "</OverridenAdjectiveId>";
             out << "</EventTarget>";
         }
         string helper = text(encounter, "friend");
-        out << "</TargetIds><EventObjectives_V2>" << (helper.empty() ? objectives(met, offered.contains("Give")) : wholeObjective(met)) << "</EventObjectives_V2>";
-        if (!helper.empty()) out << "<EventTriggers><VARORAEventTrigger><TriggerActions><EventTriggerActionBase xsi:type=\"EventTriggerActionSwitchHeroAndLoadDeck\"><HeroId>" << helper
-            << "</HeroId><DeckId>deck_" << helper << "</DeckId></EventTriggerActionBase></TriggerActions></VARORAEventTrigger></EventTriggers>";
+        out << "</TargetIds><EventObjectives_V2>" << (helper.empty() ? objectives(met, offered.contains("Give")) : wholeObjective(met))
+            << "</EventObjectives_V2>";
+        if (!helper.empty())
+            out << "<EventTriggers><VARORAEventTrigger><TriggerActions><EventTriggerActionBase "
+                   "xsi:type=\"EventTriggerActionSwitchHeroAndLoadDeck\"><HeroId>"
+                << helper << "</HeroId><DeckId>deck_" << helper
+                << "</DeckId></EventTriggerActionBase></TriggerActions></VARORAEventTrigger></EventTriggers>";
         addIntro(encounter, id);
         for (auto told : encounter) {
             if (!isComic(told)) continue;
@@ -267,9 +302,15 @@ private:
         out << "</NASPickACardEvent></value></item>\n";
     }
 
-    static string task(const char* type, const string& members) { return string("<EventObjectiveTaskBase_V2 xsi:type=\"") + type + "\">" + members + "</EventObjectiveTaskBase_V2>"; }
-    static string objective(const string& tasks) { return "<EventObjective_V2><EventObjectiveTasks>" + tasks + "</EventObjectiveTasks></EventObjective_V2>"; }
-    static string defeated(std::size_t i) { return task("DefeatTargetObjectiveTask", "<TargetIndex>" + std::to_string(i) + "</TargetIndex>"); }
+    static string task(const char* type, const string& members) {
+        return string("<EventObjectiveTaskBase_V2 xsi:type=\"") + type + "\">" + members + "</EventObjectiveTaskBase_V2>";
+    }
+    static string objective(const string& tasks) {
+        return "<EventObjective_V2><EventObjectiveTasks>" + tasks + "</EventObjectiveTasks></EventObjective_V2>";
+    }
+    static string defeated(std::size_t i) {
+        return task("DefeatTargetObjectiveTask", "<TargetIndex>" + std::to_string(i) + "</TargetIndex>");
+    }
 
     // Any opponent who gives in will do, and so does a thing that is given to the other one.
     static string objectives(const std::vector<Met>& met, bool canGive) {
@@ -279,7 +320,10 @@ private:
         for (auto i : opponents) out += objective(defeated(i));
         if (!canGive || opponents.size() != 2) return out;
         auto thing = met[opponents[0]].isThing ? opponents[0] : opponents[1], taker = opponents[0] + opponents[1] - thing;
-        return out + objective(task("ActionAginstTargetObjectiveTask", "<ActionType>Give</ActionType><TargetIndexes><int>" + std::to_string(thing) + "</int><int>" + std::to_string(taker) + "</int></TargetIndexes>"));
+        return out
+            + objective(task("ActionAginstTargetObjectiveTask",
+                "<ActionType>Give</ActionType><TargetIndexes><int>" + std::to_string(thing) + "</int><int>" + std::to_string(taker)
+                    + "</int></TargetIndexes>"));
     }
 
     // Where a friend comes to help, all of them have to give in.
@@ -298,8 +342,9 @@ private:
     void addDialog(xml_node encounter, const string& id, const string& list, const char* name, const char* lines) {
         string by = text(encounter, "by");
         if (!mNames.contains(by)) throw std::runtime_error("nobody is called '" + by + "' in " + id);
-        auto& out = mEvents.records << "<" << list << "><NarrativeDialogData><UniqueId>Event_" << id << name << "</UniqueId><SpeakerId>" << by << "</SpeakerId><SpeakerName>"
-            << escaped(text(encounter, "as", mNames.at(by))) << "</SpeakerName><Sentences>";
+        auto& out = mEvents.records << "<" << list << "><NarrativeDialogData><UniqueId>Event_" << id << name << "</UniqueId><SpeakerId>"
+                                    << by << "</SpeakerId><SpeakerName>" << escaped(text(encounter, "as", mNames.at(by)))
+                                    << "</SpeakerName><Sentences>";
         for (auto& line : split(text(encounter, lines), '|')) out << "<string>" << escaped(line) << "</string>";
         out << "</Sentences></NarrativeDialogData></" << list << ">";
     }
@@ -320,7 +365,8 @@ int main(int argc, char** argv) {
         fs::path resources = argv[1];
         Writer writer(resources);
         std::set<fs::path> files;
-        for (auto& file : fs::directory_iterator(resources / "Encounters")) if (file.path().extension() == ".xml") files.insert(file.path());
+        for (auto& file : fs::directory_iterator(resources / "Encounters"))
+            if (file.path().extension() == ".xml") files.insert(file.path());
         for (auto& file : files) writer.take(file);
         writer.needKnownWriting();
         writer.write(argv[2]);

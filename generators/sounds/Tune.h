@@ -1,6 +1,6 @@
 // The words of the notation, and the tunes that they tell: parts with their chords, and who plays in them. docs/sounds.md has it all.
 #pragma once
-#include "tools/sounds/Instruments.h"
+#include "generators/sounds/Instruments.h"
 #include <algorithm>
 #include <cctype>
 #include <cmath>
@@ -54,8 +54,9 @@ inline int rootOf(const std::string& name, std::size_t& at) {
     return pitchOf(root + "0");
 }
 inline Chord chordOf(const std::string& name) {
-    static const std::map<std::string, std::vector<int>> kinds{{"", {0, 4, 7}}, {"m", {0, 3, 7}}, {"7", {0, 4, 7, 10}}, {"m7", {0, 3, 7, 10}}, {"maj7", {0, 4, 7, 11}},
-        {"dim", {0, 3, 6}}, {"dim7", {0, 3, 6, 9}}, {"aug", {0, 4, 8}}, {"sus", {0, 5, 7}}, {"6", {0, 4, 7, 9}}, {"m6", {0, 3, 7, 9}}, {"add9", {0, 4, 7, 14}}};
+    static const std::map<std::string, std::vector<int>> kinds{{"", {0, 4, 7}}, {"m", {0, 3, 7}}, {"7", {0, 4, 7, 10}},
+        {"m7", {0, 3, 7, 10}}, {"maj7", {0, 4, 7, 11}}, {"dim", {0, 3, 6}}, {"dim7", {0, 3, 6, 9}}, {"aug", {0, 4, 8}}, {"sus", {0, 5, 7}},
+        {"6", {0, 4, 7, 9}}, {"m6", {0, 3, 7, 9}}, {"add9", {0, 4, 7, 14}}};
     auto slash = name.find('/');
     std::size_t at = 0, unused = 0;
     int root = rootOf(name, at);
@@ -69,7 +70,8 @@ inline Chord chordOf(const std::string& name) {
 // How loud a voice is in a part: "p", "mf", "p<f" or "f>p".
 struct Dynamic { float begin = 1, end = 1; };
 inline bool readDynamic(const std::string& word, Dynamic& to) {
-    static const std::map<std::string, float> levels{{".", 0}, {"pp", 0.36f}, {"p", 0.5f}, {"mp", 0.64f}, {"mf", 0.8f}, {"f", 1}, {"ff", 1.2f}};
+    static const std::map<std::string, float> levels{
+        {".", 0}, {"pp", 0.36f}, {"p", 0.5f}, {"mp", 0.64f}, {"mf", 0.8f}, {"f", 1}, {"ff", 1.2f}};
     auto change = word.find_first_of("<>");
     auto begin = levels.find(word.substr(0, change)), end = change == word.npos ? begin : levels.find(word.substr(change + 1));
     if (begin == levels.end() || end == levels.end()) return false;
@@ -92,7 +94,8 @@ struct Voice {
 };
 struct Tune {
     std::string name, key = "C";
-    std::map<std::string, float> settings{{"tempo", 120}, {"loudness", 0.45f}, {"loop", 0}, {"echo", 0.12f}, {"bar", 4}, {"swing", 0.5f}, {"takes", 1}};
+    std::map<std::string, float> settings{
+        {"tempo", 120}, {"loudness", 0.45f}, {"loop", 0}, {"echo", 0.12f}, {"bar", 4}, {"swing", 0.5f}, {"takes", 1}};
     std::map<std::string, Part> parts{{"", {}}};
     std::vector<std::string> order{""};
     std::vector<Voice> voices;

@@ -1,5 +1,5 @@
 // Cuts out one paper figure when the game is built: figures CAST.xml PARTS ID TO.figure
-#include "tools/PaperFigure.h"
+#include "generators/PaperFigure.h"
 #include <fstream>
 #include <iostream>
 #include <stdexcept>
@@ -9,7 +9,8 @@ int main(int count, char** words) {
     try {
         pugi::xml_document cast;
         if (auto result = cast.load_file(words[1]); !result) throw std::runtime_error(std::string(words[1]) + ": " + result.description());
-        auto row = cast.document_element().first_child().find_child([&](pugi::xml_node n) { return std::string(n.attribute("id").value()) == words[3]; });
+        auto row = cast.document_element().first_child().find_child(
+            [&](pugi::xml_node n) { return std::string(n.attribute("id").value()) == words[3]; });
         if (!row) throw std::runtime_error(std::string(words[1]) + " has no " + words[3]);
         std::filesystem::path to = words[4];
         std::filesystem::create_directories(to.parent_path());
