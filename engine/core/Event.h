@@ -92,12 +92,12 @@ public:
     Event& operator=(Event&&) = default;
     Event& operator=(const Event&) = delete;
 
-    template <class C, class D> void add(C* owner, void (D::*member)(A...)) {
+    template<class C, class D> void add(C* owner, void (D::*member)(A...)) {
         add(owner, bytes(member), [owner, member](A... a) { (owner->*member)(a...); });
     }
     template<class C, class D> void remove(C* owner, void (D::*member)(A...)) { removeOne(owner, bytes(member)); }
     // A plain function goes with its owner, or with removeAll(owner).
-    template <class C, class F>
+    template<class C, class F>
     requires(!std::is_member_function_pointer_v<F>) void add(C* owner, F function) { add(owner, {}, std::move(function)); }
     void add(ActionOf<A...> action) { add(action.owner().get(), {}, action); }
 

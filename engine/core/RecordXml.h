@@ -29,7 +29,7 @@ private:
 enum class Written { ByGame, ByHand };
 void fromXml(const Type&, void*, std::string& text, Written = Written::ByGame);      // uses the text up; throws on a bad document
 template<class T> std::string toXml(const T& record) { return toXml(type_of<T>(), &record); }
-template <class T> T fromXml(std::string text, Written by = Written::ByGame) {
+template<class T> T fromXml(std::string text, Written by = Written::ByGame) {
     T record;
     fromXml(type_of<T>(), &record, text, by);
     return record;

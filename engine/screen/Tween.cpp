@@ -45,7 +45,7 @@ private:
     std::vector<std::shared_ptr<Running>> mAll;
 };
 
-template <class T>
+template<class T>
 void begin(Ref<Object> target, const T& from, const T& to, const TweenTime& time, std::function<void(const T&)> update, TweenDone done) {
     if (!target) throw GoneError("a tween needs an object");
     World::current().part<Tweens>().add({target, time,

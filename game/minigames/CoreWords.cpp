@@ -15,7 +15,7 @@ std::optional<CoreWord> GetCoreWord(std::string_view synonym) {
     return {};
 }
 
-template <class Word>
+template<class Word>
 static std::vector<std::string> meaningOther(
     const std::vector<std::string>& words, const std::vector<std::shared_ptr<const Word>>& all, Text Word::*id) {
     std::vector<std::string> others;

@@ -39,7 +39,7 @@ public:
 // What both save folders offer. A path is seen from the folder; an absolute one is used as it is.
 template<class Folder> class SerializationIn : public SerializationBase {
 public:
-    template <class T>
+    template<class T>
     static void WriteFileToXML(const T& record, std::string_view path, std::string_view creator = {}, std::string_view comment = {}) {
         WriteFileWithFullPathToXML(engine::type_of<T>(), &record, Folder::AddFullPath(path), creator, comment);
     }

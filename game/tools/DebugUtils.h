@@ -31,11 +31,11 @@ public:
     static DebugConfig LoadDebugConfig();      // the resource "VelmoConfiguration"; without one nothing is enabled
     static void SaveDebugConfig(const DebugConfig& config);    // for makers: into the project's resources
     // {0}, {1} ... stand for the arguments. A text that asks for more than there are is logged as it stands, and says so.
-    template <class... A> void LogMessage(MessageFilter filter, std::string_view text, const A&... arguments) {
+    template<class... A> void LogMessage(MessageFilter filter, std::string_view text, const A&... arguments) {
         Log(filter, text, Texts(arguments...));
     }
     void Keep(MessageFilter filter, std::string_view line);    // in the file alone: the engine's log has it already
-    template <class... A> static void LogWarning(std::string_view text, const A&... arguments) {
+    template<class... A> static void LogWarning(std::string_view text, const A&... arguments) {
         logWarning(Format(text, Texts(arguments...)));
     }
     template<class... A> static void LogError(std::string_view text, const A&... arguments) { logError(Format(text, Texts(arguments...))); }

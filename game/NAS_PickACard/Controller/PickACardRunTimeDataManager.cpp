@@ -24,7 +24,7 @@ template<class Card, class Record> InPlay<Card> cardOf(const DesignedMap<Record>
 // A card whose saved level is beyond the table is left out, or plays at the table's last one.
 enum class Beyond { LeftOut, AtTheLast };
 
-template <class Card, class Record>
+template<class Card, class Record>
 std::vector<InPlay<Card>> atTheirLevels(const std::string& deckId, Map<std::string, int> PlayerHeroDeck::*levels,
     const DesignedMap<Record>& table, NASCardType type, Beyond beyond = Beyond::LeftOut) {
     std::vector<InPlay<Card>> cards;

@@ -17,49 +17,26 @@ namespace {
 using Store = NASObjectDataHandler;
 
 // Where the records of a kind lie, and what their id is.
-template<class T> struct Kind;
-template<> struct Kind<Action> { static constexpr auto folder = "SerialisedData/Actions/"; static constexpr auto id = &Action::ID; };
-template <> struct Kind<Synonym> {
-    static constexpr auto folder = "SerialisedData/Synonyms/";
-    static constexpr auto id = &Synonym::SynonymID;
-};
-template<> struct Kind<Adverb> { static constexpr auto folder = "SerialisedData/Adverbs/"; static constexpr auto id = &Adverb::AdverbID; };
-template <> struct Kind<AdverbCategory> {
-    static constexpr auto folder = "SerialisedData/AdverbCategories/";
-    static constexpr auto id = &AdverbCategory::CategoryID;
-};
-template <> struct Kind<UniqueObject> {
-    static constexpr auto folder = "SerialisedData/UniqueObjects/";
-    static constexpr auto id = &UniqueObject::ID;
-};
-template <> struct Kind<GenericObject> {
-    static constexpr auto folder = "SerialisedData/GenericObjects/";
-    static constexpr auto id = &GenericObject::ID;
-};
-template<> struct Kind<ObjectTag> { static constexpr auto folder = "SerialisedData/Tags/"; static constexpr auto id = &ObjectTag::ID; };
-template <> struct Kind<DialogueData> {
-    static constexpr auto folder = "SerialisedData/Dialogue/ActionDialogue/";
-    static constexpr auto id = &DialogueData::ActionID;
-};
-template<> struct Kind<DefaultDialogueData> {
-    static constexpr auto folder = "SerialisedData/Dialogue/DefaultDialogue/";
-    static constexpr auto id = &DefaultDialogueData::ActionID;
-};
-template <> struct Kind<EventData> {
-    static constexpr auto folder = "SerialisedData/EventData/";
-    static constexpr auto id = &EventData::ID;
-};
-template <> struct Kind<ScheduleData> {
-    static constexpr auto folder = "SerialisedData/NASEventSchedules/";
-    static constexpr auto id = &ScheduleData::ID;
-};
+template<class Id> struct Kind { const char* folder; Id id; };
+template<class T> constexpr auto kindOf = nullptr;
+template<> constexpr auto kindOf<Action> = Kind{"SerialisedData/Actions/", &Action::ID};
+template<> constexpr auto kindOf<Synonym> = Kind{"SerialisedData/Synonyms/", &Synonym::SynonymID};
+template<> constexpr auto kindOf<Adverb> = Kind{"SerialisedData/Adverbs/", &Adverb::AdverbID};
+template<> constexpr auto kindOf<AdverbCategory> = Kind{"SerialisedData/AdverbCategories/", &AdverbCategory::CategoryID};
+template<> constexpr auto kindOf<UniqueObject> = Kind{"SerialisedData/UniqueObjects/", &UniqueObject::ID};
+template<> constexpr auto kindOf<GenericObject> = Kind{"SerialisedData/GenericObjects/", &GenericObject::ID};
+template<> constexpr auto kindOf<ObjectTag> = Kind{"SerialisedData/Tags/", &ObjectTag::ID};
+template<> constexpr auto kindOf<DialogueData> = Kind{"SerialisedData/Dialogue/ActionDialogue/", &DialogueData::ActionID};
+template<> constexpr auto kindOf<DefaultDialogueData> = Kind{"SerialisedData/Dialogue/DefaultDialogue/", &DefaultDialogueData::ActionID};
+template<> constexpr auto kindOf<EventData> = Kind{"SerialisedData/EventData/", &EventData::ID};
+template<> constexpr auto kindOf<ScheduleData> = Kind{"SerialisedData/NASEventSchedules/", &ScheduleData::ID};
 
 template<class T> struct Shelf {
     explicit Shelf(World&) {}
     Store::Records<T> all;
 };
 template<class T> Store::Records<T>& all() { return World::current().part<Shelf<T>>().all; }
-template<class T> const Store::Records<T>& load() { return all<T>() = recordsIn<T>(Kind<T>::folder); }
+template<class T> const Store::Records<T>& load() { return all<T>() = recordsIn<T>(kindOf<T>.folder); }
 
 struct NameShelf {
     explicit NameShelf(World&) {}
@@ -68,7 +45,7 @@ struct NameShelf {
 NameShelf& names() { return World::current().part<NameShelf>(); }
 
 template<class T> Store::Found<T> find(std::string_view id, const char* whatIsMissing = nullptr) {
-    auto found = std::ranges::find_if(all<T>(), [=](auto& record) { return *record.*Kind<T>::id == id; });
+    auto found = std::ranges::find_if(all<T>(), [=](auto& record) { return *record.*kindOf<T>.id == id; });
     if (found != all<T>().end()) return *found;
     if (whatIsMissing) logError("No data for " + std::string(whatIsMissing) + " id [" + std::string(id) + "]");
     return nullptr;
@@ -79,7 +56,7 @@ template<class T, class Test> Store::Records<T> those(const Test& test) {
     std::ranges::copy_if(all<T>(), std::back_inserter(found), [&](auto& record) { return std::invoke(test, *record); });
     return found;
 }
-template<class T> Store::Names namesOf(const Store::Records<T>& records, Text T::* name = Kind<T>::id) {
+template<class T> Store::Names namesOf(const Store::Records<T>& records, Text T::* name = kindOf<T>.id) {
     Store::Names found;
     for (auto& record : records) found.push_back(*record.*name);
     return found;

@@ -42,7 +42,7 @@ static Rectangle boundsOf(const Object& prop) {
     return {low, high - low};
 }
 
-template <class Part> static void switchOff(const Object& in) {
+template<class Part> static void switchOff(const Object& in) {
     for (auto& part : in.findAllBelow<Part>(Find::All)) part->setEnabled(false);
 }
 
