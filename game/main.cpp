@@ -4,6 +4,8 @@
 //   tarnwick development PAC_Run [RUN|EVENT [HERO]]
 //   tarnwick development NASVersion01 [EVENT|ROOM [tools]]
 //   tarnwick [development] [SCENE...]         other scenes to start with
+//
+// A game that is given away takes no such words: some places lie behind the grown-ups' gate.
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"
@@ -21,12 +23,16 @@ using namespace engine;
 
 int main(int count, char** words) {
     constexpr int noDisplay = 77;              // ./play shows something else then
-    if (!Window::hasDisplay()) return noDisplay;
+    if (!Window::hasDisplay()) {
+        if (!isForMakers()) std::cerr << "Tarnwick needs a display, and there is none here.\n";
+        return noDisplay;
+    }
     auto build = Build::Release;
     std::vector<std::string> where;
     for (std::string_view word : std::span(words, std::size_t(count)).subspan(1)) {
+        if (!isForMakers()) break;
         if (word != "development") where.emplace_back(word);
-        else if (isForMakers()) build = Build::Development;
+        else build = Build::Development;
     }
     bool wasPlayed = guarded("the game", [&] {
         auto folder = privateDataFolder(AllData::IsStored);
@@ -35,7 +41,7 @@ int main(int count, char** words) {
             if (!game.callFirst()) Window::tell("Tarnwick", "Tarnwick is open already. Look for its window!");
             return;
         }
-        removeUnfinished(folder);
+        removeUnfinished(folder, AllData::IsStored);
         auto wantsItAnew = [&] {
             World world(gameHost(build, folder));
             if (folder == otherDataFolder()) ReportSaveTrouble(SaveTrouble::SavedBeside);

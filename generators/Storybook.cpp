@@ -351,6 +351,10 @@ private:
         std::erase_if(guests, isRole);         // the series knows them
         list(issue, "GuestStarData", guests);
         list(issue, "IssueHeros", mPlayers);
+        auto things = issue.append_child("ThingsOfPlace");
+        for (auto* way : {"with", "without"})
+            for (auto& thing : split(text(act, way), ','))
+                item(things, "string", thing, "boolean").text().set(way == std::string_view("with"));
         addComics(issue, story, act, comic, id);
     }
 

@@ -209,6 +209,8 @@ private:
             Room room{street, name, thing.id, thing.heights, {}};
             AddPanel(room, panels, StarPanel(room, state), "", name + "_" + thing.id + "_" + state, {{0, 0, tells, "Caption"}});
         };
+        if (!things.front().heights.contains("Default"))
+            throw std::runtime_error(things.front().id + " comes first, so it needs a <state id=\"Default\"/>");
         Room room{street, name, things.front().id, things.front().heights, {}};
         comic(event, "IntroBridgingSequence", "_Intro", [&](pugi::xml_node panels) {
             show(panels, things.front(), "Default", text(street, "trouble"));
@@ -245,6 +247,8 @@ private:
                 end(condition, "OutroComicPanelSequence", "_" + thing.id + "_" + text(state, "id"), thing, text(state, "id"), state);
                 add(condition.append_child("WinConditionRules"), "Rule", {{"ObjectID", thing.id}, {"StateID", text(state, "id")}});
             }
+        if (!conditions.first_child() && !street.child("quest"))
+            throw std::runtime_error("nobody can win: no state has wins=\"true\", and there is no <quest>");
         write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
     }
 

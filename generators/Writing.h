@@ -24,9 +24,37 @@ struct Misplaced : std::runtime_error { using runtime_error::runtime_error; };  
     throw Misplaced(file + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
 }
 
+// The first element that isn't closed where it should be. The parser only notices at a later line, often the file's last.
+inline void tellUnclosed(const std::string& file, const std::string& text) {
+    std::vector<std::pair<std::string, std::size_t>> open;     // names, and where they begin
+    constexpr std::pair<std::string_view, std::string_view> skipped[] = {{"<!--", "-->"}, {"<![CDATA[", "]]>"}, {"<?", "?>"}};
+    for (auto at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
+        auto skip = std::ranges::find_if(skipped, [&](auto& each) { return text.compare(at, each.first.size(), each.first) == 0; });
+        if (skip != std::end(skipped)) {
+            at = text.find(skip->second, at);
+            if (at == text.npos) return;
+            continue;
+        }
+        bool isEnd = text.compare(at, 2, "</") == 0;
+        auto name = text.substr(at + 1 + isEnd, text.find_first_of(" \t\r\n/>", at + 1 + isEnd) - at - 1 - isEnd);
+        if (isEnd && !open.empty() && open.back().first != name)
+            failAt(file, text, std::ptrdiff_t(open.back().second), "<" + open.back().first + "> has no end, and </" + name + "> comes");
+        if (isEnd && !open.empty()) open.pop_back();
+        char quote = 0;
+        auto end = at;
+        for (; end < text.size() && (quote || text[end] != '>'); ++end)
+            if (quote ? text[end] == quote : text[end] == '"' || text[end] == '\'') quote = quote ? 0 : text[end];
+        if (!isEnd && text[end - 1] != '/') open.emplace_back(name, at);
+        at = end;
+    }
+    if (!open.empty()) failAt(file, text, std::ptrdiff_t(open.back().second), "<" + open.back().first + "> has no end");
+}
+
 inline pugi::xml_document parsed(const std::string& file, const std::string& text) {
     pugi::xml_document document;
-    if (auto result = document.load_buffer(text.data(), text.size()); !result) failAt(file, text, result.offset, result.description());
+    auto result = document.load_buffer(text.data(), text.size());
+    if (result.status == pugi::status_end_element_mismatch) tellUnclosed(file, text);
+    if (!result) failAt(file, text, result.offset, result.description());
     return document;
 }
 

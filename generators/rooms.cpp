@@ -112,7 +112,10 @@ private:
         for (auto word : adjectives) mAdjectives.insert(text(word, "Id"));
     }
     static void need(const std::set<std::string>& known, const std::string& word, const char* what) {
-        if (!word.empty() && !known.contains(word)) throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'");
+        if (word.empty() || known.contains(word)) return;
+        std::string all;
+        for (auto& each : known) all += (all.empty() ? "" : ", ") + each;
+        throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'. There are: " + all);
     }
     void needKnownLooks(xml_node told) const {
         std::string kind = told.name(), face = text(told, "face");
@@ -123,6 +126,9 @@ private:
         if (mCast.contains(looks) || looks == "HERO") need(mFaces, face, "face");
         else if (!face.empty() && !fs::exists(mResources / "VelmoTheater/Props/Faces" / (face + ".svg")))
             throw std::runtime_error("there is no face '" + face + "' for things");
+        else if (!face.empty() && find(looks).face.empty())
+            throw std::runtime_error(
+                looks + ".svg has no face that could look " + face + ". docs/rooms.md, 'A new thing', tells how to give it one");
     }
 
     // ---- drawings

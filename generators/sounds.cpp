@@ -143,6 +143,21 @@ void removeOld(const Tune& tune, const std::filesystem::path& folder) {
     if (!tune.grows()) std::filesystem::remove(folder / (tune.name + "_More.ogg"));
 }
 
+// Nor those that nobody writes any more. A name may end with a take's number.
+void removeGone(const std::vector<Reader::Found>& found, const std::filesystem::path& folder) {
+    std::vector<std::filesystem::path> gone;
+    for (auto& file : std::filesystem::directory_iterator(folder)) {
+        auto name = file.path().stem().string();
+        if (name.ends_with("_More")) name.resize(name.size() - 5);
+        auto end = name.find_last_not_of("0123456789");
+        auto isOurs = [&](auto& each) {
+            return each.tune.name == name || (end != name.npos && name[end] == '_' && each.tune.name == name.substr(0, end));
+        };
+        if (file.is_regular_file() && std::ranges::none_of(found, isOurs)) gone.push_back(file.path());
+    }
+    for (auto& file : gone) std::filesystem::remove(file);
+}
+
 // On all cores.
 void makeAll(const std::vector<Reader::Found>& found, const std::string& file, const std::string& folder) {
     std::atomic<std::size_t> next = 0;
@@ -162,6 +177,7 @@ void makeAll(const std::vector<Reader::Found>& found, const std::string& file, c
     for (auto& worker : workers) worker = std::jthread(work);
     workers.clear();
     if (!error.empty()) fail(error);
+    removeGone(found, folder);
 }
 
 }

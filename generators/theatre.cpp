@@ -97,7 +97,7 @@ std::string acting(pugi::xml_node row, const char* who, const char* slots) {
 
 // The rows that fit an id, as one.
 struct Panel {
-    std::string id, layout, place, heroPose, targetPose, flags, more;
+    std::string id, layout, place, heroPose, targetPose, flags, own, more;      // its own components; what stands on its stage
     int characters = 2, props = 1;             // that it is for
     bool isArranged = false;                   // by its own row, so that other views don't fit
 
@@ -109,9 +109,12 @@ struct Panel {
         take("hero", heroPose);
         take("target", targetPose);
         more += acting(row, "hero", "Cast") + acting(row, "target", "Cast") + acting(row, "target", "Things");
-        std::ostringstream text;
-        for (auto part : row) part.print(text, "  "), isArranged = true;
-        more += text.str();
+        for (auto part : row) {
+            std::ostringstream text;
+            part.print(text, "  ");
+            (part.name() == std::string("object") ? more : own) += text.str();
+            isArranged = true;
+        }
     }
 };
 
@@ -156,8 +159,8 @@ void writePanels(const fs::path& resources, const fs::path& to) {
             panel.id = id + view;
             panel.layout = itsLayout;
             write(to / folder / (panel.id + ".xml"),
-                "<template from=\"VelmoTheater/Layouts/" + panel.layout + "\" name=\"" + panel.id
-                    + "\"><object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place
+                "<template from=\"VelmoTheater/Layouts/" + panel.layout + "\" name=\"" + panel.id + "\">" + panel.own
+                    + "<object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place
                     + "\"/></object>\n" + stage + panel.more + "</object></template>\n");
             records += record(resources, panel);
             panel.flags.clear();               // the others are never looked for themselves

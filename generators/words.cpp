@@ -67,7 +67,8 @@ struct CardTable {
 
 // All that a row may tell.
 const std::set<string> settings{"kind", "adverbs", "words", "second", "takes", "before", "talks", "fights", "like", "near", "onlyOnCards",
-    "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "height", "shift", "likes", "hint", "heard"};
+    "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "thingShift", "height", "shift", "likes", "hint",
+    "heard"};
 
 class Writer {
 public:
@@ -171,10 +172,12 @@ private:
     // What the hero does to show it: here, or with all its kind.
     static void picture(xml_node to, xml_node word, const char* height = "") {
         auto setting = [&](const char* name) { return text(word, name, text(word.parent(), name)); };
-        auto own = setting("height");
+        auto own = setting("height"), place = setting("thingShift");
+        if (place.empty() && !setting("thing").empty() && setting("pose") == "Hold") place = "46 -4";          // in their hands
         add(to, "CardPicture",
             {{"scene", "Cards/Meanings/" + setting("scene")}, {"pose", setting("pose")}, {"face", setting("face")},
-                {"height", own.empty() ? height : own}, {"shift", setting("shift")}, {"thing", setting("thing")}});
+                {"height", own.empty() ? height : own}, {"shift", setting("shift")}, {"thing", setting("thing")},
+                {"thingShift", place}});
     }
 
     void cardTemplate(const char* kind, const string& id, xml_node word) const {

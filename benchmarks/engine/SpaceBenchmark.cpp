@@ -25,8 +25,12 @@ struct Street {
 };
 
 // And the places of stories, with all who live there, or with a crowd around the hero.
-void drawStreet(benchmark::State& state, const char* scene, int crowd = 0) {
+void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const char* over = nullptr) {
     Street street(scene);
+    if (over) {
+        auto& sheet = street.world.adopt(readTemplate("<object><Canvas order='20'/></object>", "benchmark"));
+        instantiate(loadTemplate(over), Ref<Object>(&sheet))->find("Root")->setActive(true);
+    }
     for (int i = 0; i < crowd; ++i) {
         auto one = instantiate(loadTemplate("Prefabs/Street/Person"), Ref<Object>());
         one->transform.setPosition(
@@ -41,7 +45,7 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0) {
     hero->speed = 3;
     Vector3 end{95, 0, 0};
     while (!NavigationMesh::current()->nearest(end, hero->areas)) end.x -= 5;              // as far as the place goes
-    hero->setDestination(end);
+    if (!over) hero->setDestination(end);      // good news comes where somebody has stopped
     for (int i = 0; i < 60; ++i) street.world.step(1.f / 60);      // until the hero has landed
     gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
     for (int i = 0; i < 60; ++i) {             // the first pictures load what is in them
@@ -58,6 +62,10 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0) {
 PLACE(01_GeneralRun)
 PLACE(HighStreet_Day)
 BENCHMARK_CAPTURE(drawStreet, HighStreet_Day_WithThirtyPeople, "HighStreet_Day", 30)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(drawStreet, BehindGoodNews, "01_GeneralRun", 0, "Prefabs/UI/Popups/Reward")
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime()
     ->UseRealTime();

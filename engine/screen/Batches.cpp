@@ -94,6 +94,7 @@ void Batches::begin(const Matrix& toClip, const Camera* camera, bool isAmongSoli
     mPieces.clear();
     mShapes.clear();
     mStarts.clear();
+    mCovers.clear();
     mKind = Piece::Seen;
 }
 
@@ -165,7 +166,7 @@ int Batches::levelFor(const gpu::Texture& texture, std::span<const Corner> corne
 
 Batches::Piece& Batches::piece(const gpu::Texture& texture, int level) {
     int within = int(mShapes.size());
-    if (!mPieces.empty()) {
+    if (!mPieces.empty() && (mCovers.empty() || mCovers.back().endPiece < mPieces.size())) {
         auto& last = mPieces.back();
         if (last.texture == &texture && last.within == within && last.kind == mKind && last.material == mMaterial && !mMaterial
             && last.level == level && last.tint == mMoment.tint)
@@ -213,6 +214,11 @@ void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 
     for (std::uint32_t i : {0, 1, 2, 0, 2, 3}) mIndices.push_back(first + i);
     piece.count += 6;
     piece.endVertex = mVertices.size();
+    bool isOpaque = piece.level == plainColour && v.colour[3] == 255 && mKind == Piece::Seen && mShapes.empty();
+    if (!isOpaque || mIsAmongSolids || mMoment.tint != Tint{}) return;
+    constexpr float large = 0.25f;             // of the screen, from which on it is worth a piece
+    Vector2 all = screen().size() * screen().pixelsInUnit(), here = place.size * mPixels;
+    if (here.x * here.y > large * all.x * all.y) mCovers.push_back({first, mPieces.size(), colour, {}});
 }
 
 void Batches::picture(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour) {
@@ -370,6 +376,7 @@ void Batches::prepare() {
         }
         last = &p;
     }
+    for (auto& cover : mCovers) cover.room = roomOfCover(cover.vertex);
     mTriangles([] { return std::make_unique<gpu::Shape>(pictureVertexParts()); }).fill(std::span<const Vertex>(mVertices), mIndices);
 }
 
@@ -403,12 +410,45 @@ void Batches::draw(const Piece& p) const {
     mTriangles.made().draw(p.first, p.count);
 }
 
+// Nothing, when it is turned.
+Rectangle Batches::roomOfCover(std::size_t vertex) const {
+    auto corner = seen(vertex, vertex + 4);
+    auto &low = corner[0], &high = corner[2];
+    bool isUpright = low.x == corner[3].x && low.y == corner[1].y && high.x == corner[1].x && high.y == corner[3].y;
+    if (!isUpright || low.x == behindCamera || high.x == behindCamera) return {};
+    return {Vector2{float(low.x), float(low.y)} * (1 / steps), Vector2{float(high.x - low.x), float(high.y - low.y)} * (1 / steps)};
+}
+
+const Batches::Cover* Batches::coverOf(const Rectangle& part, std::size_t first, std::size_t end) const {
+    constexpr float seam = 1.5f / steps;       // far less than a pixel
+    auto hides = [&](const Cover& c) {
+        return c.endPiece > first && c.endPiece <= end && c.room.min.x <= part.min.x + seam && c.room.min.y <= part.min.y + seam
+            && c.room.max().x >= part.max().x - seam && c.room.max().y >= part.max().y - seam;
+    };
+    auto last = std::find_if(mCovers.rbegin(), mCovers.rend(), hides);
+    return last == mCovers.rend() ? nullptr : &*last;
+}
+
+Parts Batches::notHidden(const Parts& parts) const {
+    Parts seen;
+    for (auto& part : parts) if (!coverOf(part, 0, mPieces.size())) seen.push_back(part);
+    return seen;
+}
+
 void Batches::draw(std::size_t first, std::size_t end, const Parts& parts) const {
+    std::vector<std::size_t> starts;           // what a plain colour hides needs no drawing
+    for (auto& part : parts) {
+        auto* cover = coverOf(part, first, end);
+        starts.push_back(cover ? cover->endPiece : first);
+        if (!cover) continue;
+        gpu::drawOnlyIn(part);
+        gpu::clear(cover->colour);
+    }
     for (auto i = first; i < end; ++i) {
         auto& p = mPieces[i];
         bool isReady = false;
         for (auto& part : parts) {
-            if (isEmpty(shared(p.room, part))) continue;
+            if (i < starts[std::size_t(&part - parts.data())] || isEmpty(shared(p.room, part))) continue;
             gpu::drawOnlyIn(shared(p.around, part));
             if (isReady) mTriangles.made().draw(p.first, p.count); else draw(p);
             isReady = !p.special;
@@ -608,11 +648,12 @@ void Batches::putOver(const Still& still) {
 }
 
 void Batches::draw(const Background& background, gpu::Surface& into, Still& still, const Parts& parts) {
+    auto drawn = still.kept ? still.kept - 1 : 0;              // pieces
     for (auto& part : parts) {                 // all of them first: who copies waits for whatever is being drawn
+        if (coverOf(part, drawn, still.due ? still.due - 1 : mPieces.size())) continue;
         gpu::drawOnlyIn(part);
         if (still.kept) into.copyFrom(*still.picture); else background.draw();
     }
-    auto drawn = still.kept ? still.kept - 1 : 0;              // pieces
     if (still.due) {
         draw(drawn, still.due - 1, parts);
         drawn = still.due - 1;

@@ -53,6 +53,7 @@ public:
     };
     Parts changes(const Background&, Still&);                  // where elements look different from the last frame; to be asked first
     void draw(const Background&, gpu::Surface& into, Still&, const Parts&);
+    Parts notHidden(const Parts&) const;       // those where what is behind these elements may be seen
     // Or without a background, into the layer, which holds the last frame but for the changes; to be put over what is behind.
     void drawLayer(const Parts& changes, Still&, int width, int height);
     void putOver(const Still&);
@@ -91,6 +92,7 @@ private:
         Rectangle around{{-1, -1}, {2, 2}};    // and the shapes that it is within
     };
     struct Start { std::size_t vertex, piece; };               // of an element
+    struct Cover { std::size_t vertex, endPiece; Colour colour; Rectangle room; };         // a plain colour that hides these pieces
     struct Seen {                              // a vertex as an eye tells it from others: what creeps a tenth of a pixel looks the same
         std::int32_t x, y;
         Vector2 from, letter;
@@ -115,6 +117,8 @@ private:
     std::span<const Seen> seen(std::size_t first, std::size_t end) const { return std::span(mSeen).subspan(first, end - first); }
     void draw(const Piece&) const;
     void draw(std::size_t firstPiece, std::size_t end, const Parts&) const;
+    const Cover* coverOf(const Rectangle& part, std::size_t firstPiece, std::size_t end) const;          // the last one, or none
+    Rectangle roomOfCover(std::size_t vertex) const;
     std::size_t stateOf(const Piece&) const;
     std::size_t lookOf(const Piece&) const;
     std::vector<Still::Element> elements() const;
@@ -132,6 +136,7 @@ private:
     std::vector<std::uint32_t> mIndices;
     std::vector<Piece> mPieces;
     std::vector<Start> mStarts;
+    std::vector<Cover> mCovers;
     gpu::Kept<gpu::Shape> mTriangles;
     struct Shape { std::size_t firstPiece, endPiece; };
     std::vector<Shape> mShapes;

@@ -25,7 +25,7 @@ public:
         mLetters->write(0, 0, width, height, pixels);
     }
 
-    void draw(const ImDrawData& data) {
+    void draw(const ImDrawData& data, int up) {
         mShader.use();
         mLetters->use(0);
         gpu::use({});
@@ -38,7 +38,7 @@ public:
                 Vector2 from{std::max(part.x, 0.f), std::max(part.y, 0.f)};
                 Vector2 to{std::min(part.z, data.DisplaySize.x), std::min(part.w, data.DisplaySize.y)};
                 if (to.x <= from.x || to.y <= from.y) continue;
-                gpu::viewport(int(from.x), int(data.DisplaySize.y - to.y), int(to.x - from.x), int(to.y - from.y));
+                gpu::viewport(int(from.x), up + int(data.DisplaySize.y - to.y), int(to.x - from.x), int(to.y - from.y));
                 mShader.set("from", from);
                 mShader.set("size", Vector2{float(int(to.x - from.x)), float(int(to.y - from.y))});
                 mShape.draw(command.IdxOffset, command.ElemCount);
@@ -310,7 +310,7 @@ bool DeveloperView::take(const InputEvent& e) {
     }
 }
 
-void DeveloperView::draw(int width, int height, float busySeconds) {
+void DeveloperView::draw(int width, int height, float busySeconds, int up) {
     auto& p = *mPanels;
     float seconds = p.world.host.clock.realFrameSeconds();
     p.frames[p.now] = seconds * 1000;
@@ -324,7 +324,7 @@ void DeveloperView::draw(int width, int height, float busySeconds) {
     ImGui::NewFrame();
     p.show({float(width), float(height)});
     ImGui::Render();
-    p.painter->draw(*ImGui::GetDrawData());
+    p.painter->draw(*ImGui::GetDrawData(), up);
 }
 
 }

@@ -25,7 +25,8 @@ public:
     ~DeveloperView();
 
     bool take(const InputEvent&);              // true when it was meant for a panel, not for the game
-    void draw(int width, int height, float busySeconds);       // over what was drawn, in pixels; busy: what the last frame took to make
+    // Over what was drawn, in pixels, so far above the lower edge; busy: what the last frame took to make
+    void draw(int width, int height, float busySeconds, int up = 0);
 
 private:
     struct Panels;

@@ -338,13 +338,13 @@ struct Box { int left = 0, bottom = 0, width = 0, height = 0; bool operator==(co
 thread_local Box view, open;                                // the viewport, and the part of it that is drawn
 thread_local long drawings = 0;
 
-// Between framebuffers.
-void copy(unsigned from, unsigned to, const Box& part, GLbitfield what = GL_COLOR_BUFFER_BIT) {
+// Between framebuffers, to a place that is so much higher.
+void copy(unsigned from, unsigned to, const Box& part, GLbitfield what = GL_COLOR_BUFFER_BIT, int up = 0) {
     int right = part.left + part.width, top = part.bottom + part.height;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
     glDisable(GL_SCISSOR_TEST);
-    glBlitFramebuffer(part.left, part.bottom, right, top, part.left, part.bottom, right, top, what, GL_NEAREST);
+    glBlitFramebuffer(part.left, part.bottom, right, top, part.left, part.bottom + up, right, top + up, what, GL_NEAREST);
     glEnable(GL_SCISSOR_TEST);
     ++drawn;
 }
@@ -354,7 +354,7 @@ void Surface::finish() {
     mTexture->mVersion = nextVersion();
     if (isSmoothed()) copy(mDrawn, mFinished, {0, 0, width(), height()});
 }
-void Surface::copyToWindow() { copy(mFinished, 0, open); }
+void Surface::copyToWindow(int up) { copy(mFinished, 0, open, GL_COLOR_BUFFER_BIT, up); }
 void Surface::copyFrom(const Surface& other) {
     mDrawnAt = ++drawings;
     // With all that a pixel holds, since the processor would need shaders for less.

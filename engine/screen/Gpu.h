@@ -141,7 +141,8 @@ public:
     int width() const { return mTexture->width(); }
     int height() const { return mTexture->height(); }
     void finish();                                             // what was drawn is in the texture from now on
-    void copyToWindow();                                       // which is as large; after finish, and as drawOnlyIn holds
+    // So far above its lower edge, and as wide; after finish, and as drawOnlyIn holds
+    void copyToWindow(int up = 0);
     // As large, with its depth if both have one; neither of them smoothed. Drawing goes on here,
     void copyFrom(const Surface&);
                                                                // and drawOnlyIn holds

@@ -83,7 +83,7 @@ public:
     // Something new lies where a finger just was. Many children touch twice: for a moment the second touch there counts for nothing.
     void ignoreSecondTouch();
 
-    static constexpr float dragThreshold = 12; // units that a press may wander before it is a drag
+    static constexpr float dragThreshold = 28; // units that a press may wander before it is a drag: small and slow fingers do
 
 private:
     struct Press {

@@ -46,7 +46,9 @@ out vec4 result;
 void finish(vec4 colour) {
     if (hasSnow) {
         float green = clamp((colour.g - max(colour.r, colour.b)) * 9.0, 0.0, 1.0);
-        colour.rgb = mix(colour.rgb, vec3(0.93, 0.96, 1.0) * (0.55 * colour.a + 0.6 * colour.g), green);
+        // It is white on the ground, and has a blue shade on trees, which would be grey ghosts without.
+        vec3 snow = mix(vec3(0.74, 0.81, 1.0), vec3(0.93, 0.96, 1.0), smoothstep(0.74, 0.88, colour.g / max(colour.a, 0.01)));
+        colour.rgb = mix(colour.rgb, snow * (0.45 * colour.a + 0.7 * colour.g), green);
     }
     result = vec4(colour.rgb * scale + colour.a * shift, colour.a) * alpha;
     if (cuts && result.a < least) discard;

@@ -271,10 +271,11 @@ void Screen::draw(Camera& camera) {
 
 // A window shows several pictures in turn, each of them as it was left: so one of them misses what has changed in that many frames.
 constexpr std::size_t inTurn = 4;
+constexpr Colour dark{0.14f, 0.09f, 0.2f, 1};                  // around the screen, as ink
 
 void Screen::showAnew() { mStill->changed.clear(); }
 
-bool Screen::drawWindow() {
+bool Screen::drawWindow(int bar) {
     int samples = gpu::samples();
     if (!mPicture || mSession != gpu::session() || mPicture->width() != mWidth || mPicture->height() != mHeight
         || std::exchange(mSamples, samples) != samples) {
@@ -284,11 +285,17 @@ bool Screen::drawWindow() {
     draw(*mPicture);
     Parts missing;
     for (auto& parts : mStill->changed) missing.insert(missing.end(), parts.begin(), parts.end());
-    missing = mStill->changed.size() < inTurn ? Parts{everywhere} : joined(missing, mWidth, mHeight);
+    bool isAnew = mStill->changed.size() < inTurn;
+    missing = isAnew ? Parts{everywhere} : joined(missing, mWidth, mHeight);
+    if (isAnew && bar) {
+        gpu::drawInto(nullptr);
+        gpu::viewport(0, 0, mWidth, mHeight + 2 * bar);
+        gpu::clear(dark);
+    }
     gpu::viewport(0, 0, mWidth, mHeight);
     for (auto& part : missing) {
         gpu::drawOnlyIn(part);
-        mPicture->copyToWindow();
+        mPicture->copyToWindow(bar);
     }
     return !missing.empty();
 }
@@ -396,7 +403,7 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     gpu::drawInto(&into);
     gpu::viewport(0, 0, into.width(), into.height());
     if (!isAsLeft) gpu::clear(black);
-    if (!mStillOver->kept) mBatches->draw(behind, into, *mStill, parts);
+    if (!mStillOver->kept) mBatches->draw(behind, into, *mStill, isDue || !isOneView ? parts : mOver->notHidden(parts));
     if (!isOneView) drawOthers(seen, into);
     if (!hasLayer) mOver->draw(view, into, *mStillOver, parts);
     gpu::drawOnlyIn(everywhere);

@@ -40,7 +40,7 @@ public:
     std::optional<Vector2> toScreen(const Object&, Vector3 worldPoint) const;
     Ref<Camera> cameraOf(const Object&) const;             // that shows it; none for what lies over the screen
 
-    bool drawWindow();                         // now; false when it shows all of it already
+    bool drawWindow(int bar = 0);              // now, between two dark bars; false when it shows all of it already
     void showAnew();                           // it may have lost what it showed
     void draw(gpu::Surface& into);             // the same, into a picture
     void draw(Camera&);                        // what one camera sees, into its own drawing

@@ -42,6 +42,7 @@ struct Window::System {
     std::unique_ptr<DeveloperView> panels;     // in development builds
     float busySeconds = 0;                     // of the last frame
     bool isShown = false;                      // the window shows the last frame as it is
+    int bar = 0;                               // pixels above and below the screen, which stay dark
     std::vector<SDL_FingerID> fingers;         // by pointer number; -1: free
     std::function<bool()> isCalled;
     Uint32 nextCall = 0;                       // when to ask again
@@ -99,12 +100,17 @@ struct Window::System {
     void takeSize() {
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
-        screen().setPixels(width, height);
+        // Pages are made for 4:3 and wider: in half a display, their sides would be cut off
+        bar = std::max(0, (height - width * 3 / 4 + 1) / 2);
+        screen().setPixels(width, height - 2 * bar);
     }
 
     Vector2 units(float x, float y) const {                    // from parts of the window, y down
-        Vector2 size = world.part<Screen>().size();
-        return {x * size.x, (1 - y) * size.y};
+        auto& screen = world.part<Screen>();
+        Vector2 size = screen.size();
+        if (!bar) return {x * size.x, (1 - y) * size.y};
+        float dark = float(bar) / screen.pixelsInUnit();       // who touches there touches the screen's edge
+        return {x * size.x, std::clamp((1 - y) * (size.y + 2 * dark) - dark, 0.f, size.y)};
     }
     Vector2 mouse(int x, int y) const {
         int width = 1, height = 1;
@@ -121,10 +127,10 @@ struct Window::System {
 
     void draw() {
         if (panels) screen().showAnew();       // they are drawn over it
-        isShown = !screen().drawWindow();
+        isShown = !screen().drawWindow(bar);
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
-        if (panels) panels->draw(width, height, busySeconds);
+        if (panels) panels->draw(width, height - 2 * bar, busySeconds, bar);
     }
 
     void handle(const SDL_Event&, const std::function<void(const InputEvent&)>& input);
@@ -197,8 +203,12 @@ void Window::System::handleWindow(const SDL_WindowEvent& e) {
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED:
     case SDL_WINDOWEVENT_SHOWN:
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
         isAway = false;
         return world.pause(false);
+    case SDL_WINDOWEVENT_FOCUS_LOST:           // by Alt+Tab: something else lies over it
+        if (isFullScreen()) isAway = true;
+        return world.pause(isAway);
     }
 }
 

@@ -53,7 +53,8 @@ struct Speakers::Device : Target {
         });
     }
     ~Device() override {
-        while (!voices.empty()) remove(voices.begin()->first);
+        for (auto& [place, voice] : voices) end(voice);
+        for (auto& [voice, seconds] : leaving) end(voice);
         for (auto& [clip, buffer] : buffers) alDeleteBuffers(1, &buffer.id);
         alcMakeContextCurrent(nullptr);
         if (context) alcDestroyContext(context);
@@ -154,11 +155,26 @@ struct Speakers::Device : Target {
         voice.music = nullptr;
     }
 
-    void remove(std::uint32_t place) {
-        auto voice = voices.extract(place).mapped();
+    void end(Voice& voice) {
         silence(voice);
         alDeleteSources(1, &voice.source);
         if (voice.filter) deleteFilters(1, &voice.filter);
+    }
+
+    // What is cut off clicks. So it is heard a moment longer, while its level goes down.
+    void letGo(Voice& voice) {
+        alSourcef(voice.source, AL_GAIN, 0);
+        leaving.emplace_back(std::exchange(voice, {}), 0.f);
+    }
+
+    void endThoseThatLeft(float seconds) {
+        constexpr float least = 0.2f;          // devices ask for up to so much at a time
+        for (auto& [voice, since] : leaving) since += seconds;
+        while (!leaving.empty() && leaving.front().second > least) {
+            end(leaving.front().first);
+            leaving.pop_front();
+            if (leaving.empty()) forgetShort();
+        }
     }
 
     void refresh() {
@@ -174,10 +190,13 @@ struct Speakers::Device : Target {
         if (!device) return;
         refresh();
         glide(seconds);
+        endThoseThatLeft(seconds);
         std::vector<Voice*> starting;
         for (auto& sound : sounds) {
             if (!sound || !sound->isPlaying()) continue;
             auto& voice = voices[sound->place()];
+            bool isOthers = voice.sound != sound;              // of one that is gone, and had the same place
+            if (voice.source && (isOthers || voice.prepared != sound->mPlays)) letGo(voice);
             if (!voice.source) {
                 alGenSources(1, &voice.source);
                 alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
@@ -194,8 +213,7 @@ struct Speakers::Device : Target {
         start(starting);
         std::vector<std::uint32_t> silent;
         for (auto& [place, voice] : voices) if (!voice.sound || !voice.sound->isPlaying()) silent.push_back(place);
-        for (auto place : silent) remove(place);
-        if (!silent.empty()) forgetShort();
+        for (auto place : silent) letGo(voices.extract(place).mapped());
     }
 
     // Those that belong together start together, as soon as all of them can be heard; by then the clock has gone on, and so have they.
@@ -215,7 +233,6 @@ struct Speakers::Device : Target {
     void prepare(Voice& voice) {
         auto& sound = *voice.sound;
         if (std::exchange(voice.prepared, sound.mPlays) != sound.mPlays) {
-            silence(voice);
             if (isLong(*sound.mPlayed)) voice.music = std::make_shared<Music>(sound.mPlayed, sound.position(), sound.loops);
             else alSourcei(voice.source, AL_BUFFER, ALint(bufferOf(sound.mPlayed)));
         }
@@ -244,7 +261,8 @@ struct Speakers::Device : Target {
 
     void apply(const Voice& voice) {
         auto& s = *voice.sound;
-        float volume = s.isMuted ? 0 : s.volume * levels.at(s.group);
+        bool startsSoftly = voice.plays < 0 && s.loops;        // what goes round begins with the echo of its end
+        float volume = s.isMuted || startsSoftly ? 0 : s.volume * levels.at(s.group);
         Vector3 way = s.transform().worldPosition() - (listener ? listener->transform().worldPosition() : Vector3());
         if (s.reach > 0) volume *= std::clamp(1 - way.length() / s.reach, 0.f, 1.f);
         float aside = s.reach > 0 ? std::clamp(way.x / s.reach, -1.f, 1.f) : 0;
@@ -269,6 +287,7 @@ struct Speakers::Device : Target {
     LPALFILTERI filterInt = nullptr;
     LPALFILTERF filterFloat = nullptr;
     std::unordered_map<std::uint32_t, Voice> voices;           // by the sound's place
+    std::deque<std::pair<Voice, float>> leaving;               // and for how many seconds
     std::unordered_map<const Clip*, Buffer> buffers;           // of short ones
     long heard = 0;
     std::map<SoundGroup, float> levels;        // as they are heard

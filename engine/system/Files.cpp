@@ -9,7 +9,8 @@
 #include <fcntl.h>
 #include <fstream>
 #include <pwd.h>
-#include <set>
+#include <map>
+#include <sys/file.h>
 #include <stdexcept>
 #include <sys/stat.h>
 #include <system_error>
@@ -35,10 +36,11 @@ void leaveToOwnerOfFolder(const fs::path& fresh) {
     if (lchown(fresh.c_str(), above.st_uid, above.st_gid)) logWarning(fresh.string() + " belongs to root, and nobody else can change it");
 }
 
-// A file that is gone again unless it was kept.
+// A file that is gone again unless it was kept. A link in its place may have been laid for root, and isn't followed.
 class NewFile {
 public:
-    explicit NewFile(const fs::path& path) : mPath(path), mHandle(open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)) {
+    explicit NewFile(const fs::path& path)
+        : mPath(path), mHandle(open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_NOFOLLOW | O_CLOEXEC, 0600)) {
         if (mHandle < 0) fail(mPath, "can't be made");
         leaveToOwnerOfFolder(mPath);
     }
@@ -128,14 +130,16 @@ static bool isUnfinished(const fs::path& path) {
     return path.extension() == unfinished && process.size() > 1 && process.find_first_not_of("0123456789", 1) == process.npos;
 }
 
-void removeUnfinished(const fs::path& folder) {
+void removeUnfinished(const fs::path& folder, const std::function<bool(const std::string& name)>& isOurs) {
     std::error_code failure;
     std::vector<fs::path> left;
     auto longAgo = fs::file_time_type::clock::now() - std::chrono::hours(1);
     for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, failure), end;
-         !failure && each != end; each.increment(failure))
-        if (isUnfinished(each->path()) && each->is_regular_file(failure) && each->last_write_time(failure) < longAgo)
+         !failure && each != end; each.increment(failure)) {
+        if (each.depth() == 0 && !isOurs(each->path().filename())) each.disable_recursion_pending();
+        else if (isUnfinished(each->path()) && each->is_regular_file(failure) && each->last_write_time(failure) < longAgo)
             left.push_back(each->path());
+    }
     for (auto& file : left) fs::remove(file, failure);
 }
 
@@ -205,7 +209,7 @@ static std::vector<fs::path> filesIn(const fs::path& folder, const IsOurs& isOur
     for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, stop), end; !stop && each != end;
          each.increment(stop)) {
         if (each.depth() == 0 && !isOurs(each->path().filename())) each.disable_recursion_pending();
-        else if (each->is_regular_file(none)) files.push_back(each->path().lexically_relative(folder));
+        else if (each->is_regular_file(none) && !isUnfinished(each->path())) files.push_back(each->path().lexically_relative(folder));
     }
     return files;
 }
@@ -226,20 +230,26 @@ constexpr auto standsIn = "StandsInFor";
 
 struct StandIn {
     std::string folder;
-    std::set<std::string> copied;              // what is missing since was deleted by the player
+    std::map<std::string, long> copied;        // with its date there. What is missing since was deleted by the player
 };
+
+static long dateOf(const fs::path& file) {
+    std::error_code none;
+    return fs::last_write_time(file, none).time_since_epoch().count();
+}
 
 static StandIn standInOf(const fs::path& other) {
     StandIn told;
     std::ifstream lines(other / standsIn);
     std::getline(lines, told.folder);
-    for (std::string file; std::getline(lines, file);) told.copied.insert(file);
+    long date = 0;
+    for (std::string file; lines >> date && lines.get() && std::getline(lines, file);) told.copied[file] = date;
     return told;
 }
 
 static void write(const StandIn& told, const fs::path& other) {
     auto text = told.folder + "\n";
-    for (auto& file : told.copied) text += file + "\n";
+    for (auto& [file, date] : told.copied) text += std::to_string(date) + " " + file + "\n";
     replaceFile(other / standsIn, text);
 }
 
@@ -266,16 +276,18 @@ static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, con
             }
             if (isNewer(from, to)) copyFile(from, to);
         } catch (std::exception&) { continue; }
-        told.copied.insert(file.string());
+        told.copied[file.string()] = dateOf(from);
     }
     write(told, other);
 }
 
-// What was played there counts when it went on from the file here. One that is newer, or couldn't even be read, counts more.
+// What was played there counts when it went on from the file here, which is as old as it was then: clocks may have been set back since. One
+// that is newer, or couldn't even be read, counts more.
 static bool countsMore(const fs::path& file, const fs::path& other, const fs::path& folder, const StandIn& told) {
     auto here = folder / file, there = other / file;
     bool isTaken = fs::exists(here) && fs::last_write_time(here) == fs::last_write_time(there);       // by a start that was cut off
-    return !fs::exists(here) || isTaken || (told.copied.contains(file.string()) && !isNewer(here, there));
+    auto copied = told.copied.find(file.string());
+    return !fs::exists(here) || isTaken || (copied != told.copied.end() && (copied->second == dateOf(here) || !isNewer(here, there)));
 }
 
 // And what was deleted there is gone.
@@ -285,14 +297,14 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
     if (told.folder != folder.string()) return;
     auto files = filesIn(other, [&](auto& name) { return name != standsIn && isOurs(name); });
     std::ranges::sort(files, std::greater());  // NAME.last before NAME
-    for (auto& file : files) if (!fs::exists(folder / file)) told.copied.insert(file.string());
+    for (auto& file : files) if (!fs::exists(folder / file)) told.copied[file.string()] = dateOf(other / file);
     write(told, other);                        // first: a full disk may let only some of it home, and play goes on there
     for (auto& file : files) {
         bool isLast = file.extension() == ".last";
         if (countsMore(isLast ? fs::path(file).replace_extension() : file, other, folder, told)) copyFile(other / file, folder / file);
         else if (!isLast) copyFile(other / file, besideOf(folder / file));
     }
-    for (auto& file : told.copied)
+    for (auto& [file, date] : told.copied)
         if (!fs::exists(other / file) && !isNewer(folder / file, other / standsIn)) fs::remove(folder / file, none);
     fs::remove(other / standsIn);              // first: without it, what is missing there tells nothing
     files.emplace_back("Open");                // which told that nobody plays there
@@ -304,6 +316,18 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
 
 fs::path otherDataFolder() { return home() / ".tarnwick"; }
 
+// Between the two folders one game moves files at a time: a child touches the icon twice.
+class Turn {
+public:
+    explicit Turn(const fs::path& folder) : mHandle(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
+        if (mHandle >= 0) flock(mHandle, LOCK_EX);
+    }
+    ~Turn() { if (mHandle >= 0) close(mHandle); }
+    Turn(const Turn&) = delete;
+private:
+    int mHandle;
+};
+
 fs::path privateDataFolder(const IsOurs& isOurs) {
     fs::path folder;
     if (auto own = setting("TARNWICK_DATA"); !own.empty()) folder = own;
@@ -314,6 +338,7 @@ fs::path privateDataFolder(const IsOurs& isOurs) {
     auto other = otherDataFolder();
     if (canBeWritten(folder)) {
         std::error_code none;
+        Turn turn(other);
         if (!fs::exists(other / standsIn, none)) return folder;
         bool isInPlay = !OneGame(other).isFirst();             // it is called, and goes on there
         return !isInPlay && guarded("taking home what was played in " + other.string(), [&] { takeHome(other, folder, isOurs); }) ? folder
@@ -323,6 +348,7 @@ fs::path privateDataFolder(const IsOurs& isOurs) {
     logError("Nothing can be written to " + folder.string()
         + (isKept ? ". Until it can be, games are kept in " + other.string() : ", so nothing is kept"));
     if (!isKept) return folder;
+    Turn turn(other);
     guarded("copying " + folder.string(), [&] { copyWhatCanBeRead(folder, other, isOurs); });
     return other;
 }

@@ -19,8 +19,8 @@ std::function<void()> replaceUnflushed(const std::filesystem::path&, std::string
 // With all above it. What root makes in somebody's folder is theirs, folders as well as files: who plays once with sudo locks nobody out.
 void makeFolder(const std::filesystem::path&);
 
-// What killed games left half written, an hour ago or longer, in a folder and below it.
-void removeUnfinished(const std::filesystem::path& folder);
+// What killed games left half written, an hour ago or longer, in a folder and below what is ours there.
+void removeUnfinished(const std::filesystem::path& folder, const std::function<bool(const std::string& name)>& isOurs);
 
 // Throws a std::system_error, which tells whether there is none or it can't be read.
 std::string readFile(const std::filesystem::path&);

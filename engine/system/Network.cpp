@@ -31,12 +31,14 @@ bool isWeb(const std::string& address) { return address.starts_with("https://") 
 // With the way there
 std::string hostOf(const std::string& address) { return address.substr(0, address.find('/', address.find("//") + 2)); }
 
-// Where it is led to. Headers tell who asks: that is nobody else's business.
+// Where it is led to, never from a safe way to an open one. Headers tell who asks, and what is sent may be a parent's address: neither is
+// anybody else's business.
 bool goOn(WebRequest& request, const std::string& next, long status) {
     bool staysSafe = !request.address.starts_with("https") || next.starts_with("https");
-    if (!isWeb(next) || !staysSafe) return false;
-    if (hostOf(next) != hostOf(request.address)) request.headers.clear();
-    bool isSentAgain = status == 307 || status == 308;
+    bool isElsewhere = hostOf(next) != hostOf(request.address);
+    bool isSentAgain = status == 307 || status == 308, hasLetter = !request.body.empty() || !request.form.empty();
+    if (!isWeb(next) || !staysSafe || (isElsewhere && isSentAgain && hasLetter)) return false;
+    if (isElsewhere) request.headers.clear();
     if (!isSentAgain) request.method = "GET", request.body.clear(), request.form.clear();
     request.address = next;
     return true;
@@ -115,10 +117,6 @@ struct Network::Worker {
         auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
         set(CURLOPT_URL, request.address.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        // Nobody is led from a safe way to an open one
-        set(CURLOPT_REDIR_PROTOCOLS_STR, request.address.starts_with("https") ? "https" : "http,https");
-        set(CURLOPT_FOLLOWLOCATION, request.headers.empty() ? 1L : 0L);       // curl would take them along
-        set(CURLOPT_MAXREDIRS, long(mostSteps));
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_QUICK_EXIT, 1L);           // a name that nobody knows doesn't keep the game from ending
         set(CURLOPT_TIMEOUT_MS, long(request.secondsAtMost * 1000));

@@ -15,7 +15,8 @@ static bool isEmpty(int file) {
     return fstat(file, &state) || state.st_size == 0;
 }
 
-OneGame::OneGame(const std::filesystem::path& folder) : mFile(open((folder / "Open").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
+OneGame::OneGame(const std::filesystem::path& folder)
+    : mFile(open((folder / "Open").c_str(), O_RDWR | O_CREAT | O_NOFOLLOW | O_CLOEXEC, 0600)) {
     if (mFile < 0) return;
     struct stat above{};
     // Or nobody else could ever lock it

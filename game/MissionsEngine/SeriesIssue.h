@@ -48,6 +48,7 @@ struct SeriesIssue {
     List<IssueCharacterStoryEvent> CharacterStorys = EMPTY;
     Map<Mood, int> PedestrianMoodData = EMPTY;
     List<Text> GuestStarData = EMPTY;
+    Map<std::string, bool> ThingsOfPlace = EMPTY;              // what has gone from its street (false), and what has come (true)
     List<Text> IssueHeros = EMPTY;         // who may play it
     bool IsFreeRoam = false, IsNewNas = false;
     bool HasOnboardingEvents = false;

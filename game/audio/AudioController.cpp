@@ -6,6 +6,7 @@
 #include "game/kernel/Manager.h"
 #include "game/kernel/PopupSignals.h"
 #include <algorithm>
+#include <cmath>
 
 DESCRIBE(AudioController, MEMBER(MusicFadeTime_), MEMBER(SFXFadeTime_), MEMBER(LowPassFadeTime_), MEMBER(ShuffleMusic_),
     MEMBER(AdjustMucicVulumn_))
@@ -16,10 +17,11 @@ constexpr auto MusicVolume = "MusicVolume", SFXVolume = "SFXVolume", MusicLowPas
 
 std::function<void(float)> Parameter(const char* name) { return [name](float value) { mixer().set(name, value); }; }
 
-// Rises fast near 0, and is flat near 1.
-float Decibels(float level, float full) {
+// Rises fast near 0, and is flat near 1. Of what a family chose, half is half as loud: all of a slider can be heard.
+float Decibels(float level, float chosen, float full) {
+    constexpr float least = AudioController::MIN_VOLUME_DB, halfAsLoud = 10;
     float part = std::clamp((2 - level) * level, 0.f, 1.f);
-    return AudioController::MIN_VOLUME_DB + (full - AudioController::MIN_VOLUME_DB) * part;
+    return std::max(least + (full - least) * part + halfAsLoud * std::log2(chosen), least);
 }
 
 }
@@ -68,16 +70,25 @@ void AudioController::LoadSaveData() {
     SetSFXVolume(1);
 }
 
-float AudioController::FullMusic() const { return Decibels(ChosenLevel(Level::Music), mMaxMusicVolume); }
+float AudioController::FullMusic() const { return Decibels(1, ChosenLevel(Level::Music), mMaxMusicVolume); }
 void AudioController::HearMusicAt(float level) {
-    float decibels = Decibels(level * ChosenLevel(Level::Music), mMaxMusicVolume);
+    float decibels = Decibels(level, ChosenLevel(Level::Music), mMaxMusicVolume);
     if (mInterruption) savedMaxVolume = decibels;              // it comes back to that
     else mixer().set(MusicVolume, decibels);
 }
 void AudioController::SetMusicVolume(float level) { HearMusicAt(mMusicLevel = level); }
-void AudioController::LowerMusicVolumn() { HearMusicAt(std::min(AdjustMucicVulumn_, mMusicLevel)); }
-void AudioController::IncreaseMusicVolunm() { HearMusicAt(mMusicLevel); }
-void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibels(level * ChosenLevel(Level::Sounds), mMaxSFXVolume)); }
+void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibels(level, ChosenLevel(Level::Sounds), mMaxSFXVolume)); }
+
+void AudioController::LowerMusicFor(Ref<Component> who) {
+    std::erase(mWantItLow, who);               // popups ask with each of them
+    mWantItLow.push_back(who);
+    HearMusicAt(std::min(AdjustMucicVulumn_, mMusicLevel));
+}
+
+void AudioController::IncreaseMusicAfter(Ref<Component> who) {
+    std::erase_if(mWantItLow, [&](auto& other) { return !other || other == who; });
+    if (mWantItLow.empty()) HearMusicAt(mMusicLevel);
+}
 
 // It is chosen, as with the sliders, so that no popup brings back what is silent.
 void AudioController::ToggleMute(Level what) {
@@ -269,17 +280,24 @@ void VelmoAudioBase::PlayFX(const EnumName& key) {
     auto source = Source(key);
     if (!source) return logWarning("Failed to PlayFX " + key.str());
     logInfo("SFX: " + key.str());
-    ChooseTake(*source);
+    source->clip = NextTake(source->object().name, source->clip);
     mLastPlayed = host().clock.frame();
     mAudioController()->PlaySFX(source);
 }
 
-void VelmoAudioBase::ChooseTake(Sound& source) {
-    auto& takes = mTakes[source.object().name];
+std::shared_ptr<const Clip> VelmoAudioBase::NextTake(const std::string& name, std::shared_ptr<const Clip> first) {
+    auto& takes = mTakes[name];
     if (takes.clips.empty())
-        for (auto clip = source.clip; clip; clip = Clip::load(takes.clips[0]->name + "_" + std::to_string(takes.clips.size() + 1)))
+        for (auto clip = first; clip; clip = Clip::load(first->name + "_" + std::to_string(takes.clips.size() + 1)))
             takes.clips.push_back(clip);
-    if (!takes.clips.empty()) source.clip = takes.clips[takes.next++ % takes.clips.size()];
+    return takes.clips.empty() ? first : takes.clips[takes.next++ % takes.clips.size()];
+}
+
+void VelmoAudioBase::PlayTake(Sound& source) {
+    auto first = source.clip;
+    if (first) source.clip = NextTake(first->name, first);
+    source.play();
+    source.clip = first;
 }
 
 void VelmoAudioBase::PlayFX(std::shared_ptr<const Clip> clip) {

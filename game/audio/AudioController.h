@@ -30,8 +30,10 @@ public:
     void LoadSaveData();
     void SetMusicVolume(float level);
     void SetSFXVolume(float level);
-    void LowerMusicVolumn();                   // while a popup is open
-    void IncreaseMusicVolunm();                // to what it was set to
+    void LowerMusicVolumn() { LowerMusicFor(this); }           // while a popup is open
+    void IncreaseMusicVolunm() { IncreaseMusicAfter(this); }
+    void LowerMusicFor(Ref<Component> who);    // until nobody wants it low any more; then it is as loud as it was set to
+    void IncreaseMusicAfter(Ref<Component> who);
     void ToggleMuteMusic() { ToggleMute(Level::Music); }                       // silent; then as loud as before
     void ToggleMuteSFX() { ToggleMute(Level::Sounds); }
     void FadeInMusicMixer();
@@ -94,6 +96,7 @@ private:
     float mMaxMusicVolume = 0, mMaxSFXVolume = 0;              // dB, as the mixer was set at the start
     float savedMaxVolume = 0;
     float mMusicLevel = 1;                     // as it was set, whatever popups make of it
+    std::vector<Ref<Component>> mWantItLow;
     Ref<Sound> mCurrentMusic, mNextMusic;                      // the next one, while the current one fades out
     struct MusicFade { Ref<Sound> source; Ref<Run> run; float to; };
     std::vector<MusicFade> mMusicFades;

@@ -5,8 +5,8 @@
 DESCRIBE(LowersMusic)
 DESCRIBE(MufflesMusic, MEMBER(Frequency))
 
-void LowersMusic::Enabled() { if (auto audio = AudioController::Get()) audio->LowerMusicVolumn(); }
-void LowersMusic::Disabled() { if (auto audio = AudioController::Get()) audio->IncreaseMusicVolunm(); }
+void LowersMusic::Enabled() { if (auto audio = AudioController::Get()) audio->LowerMusicFor(this); }
+void LowersMusic::Disabled() { if (auto audio = AudioController::Get()) audio->IncreaseMusicAfter(this); }
 
 void MufflesMusic::Enabled() { if (auto audio = AudioController::Get()) audio->FadeInLowPass(Frequency); }
 void MufflesMusic::Disabled() { if (auto audio = AudioController::Get()) audio->FadeOutLowPass(); }

@@ -34,6 +34,7 @@ void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
 }
 
 void MultiLayeredAudioController::StartResolutionLayer(bool success) {
+    if (PanelStingSource_) PanelStingSource_->stop();          // two tunes at once are none
     (success ? SuccessNASSting_ : FailNASSting_)->play();
     NASAudioLayer_->isMuted = true;
     ResolutionLayer_->isMuted = false;

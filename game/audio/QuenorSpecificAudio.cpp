@@ -140,6 +140,10 @@ Ref<QuenorSpecificAudio> GameAudio() {
 }
 
 void PlayFX(const EnumName& key) { if (auto audio = GameAudio()) audio->PlayFX(key); }
+void PlayTake(Sound& source) {
+    if (auto audio = GameAudio()) audio->PlayTake(source);
+    else source.play();
+}
 
 void QuenorSpecificAudio::Started() {
     AudioDataHandler::Get().LoadObjects();
@@ -298,7 +302,7 @@ Ref<Sound> QuenorSpecificAudio::CopyOfSource(const std::string& name) {
 void QuenorSpecificAudio::Play(const std::string& effect, std::shared_ptr<const Clip> clip) {
     auto source = Effect(effect);
     source->clip = std::move(clip);
-    source->play();
+    PlayTake(*source);
 }
 
 void QuenorSpecificAudio::PlayHeroFinisherSFX(QuenorHeroID hero) {

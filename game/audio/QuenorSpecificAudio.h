@@ -108,6 +108,7 @@ private:
 
 Ref<QuenorSpecificAudio> GameAudio();          // the running game's, or none
 void PlayFX(const EnumName& key);              // nothing in a game without sounds
+void PlayTake(Sound& source);                  // one that has its place in the world, or in a comic
 
 // On a button that sounds otherwise than all others, which click.
 class UIAudioTrigger : public Component {

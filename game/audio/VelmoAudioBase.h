@@ -14,6 +14,7 @@ public:
     virtual void PlayFX(std::shared_ptr<const Clip> clip);
     virtual void StopFX(const EnumName& key);
     virtual void InterruptWithSFX(const EnumName& key);        // the music is silent meanwhile
+    void PlayTake(Sound& source);              // one that has its place in the world; in another take than the last of its clip
 
 protected:
     Ref<AudioController> mAudioController() const;
@@ -25,10 +26,10 @@ protected:
 private:
     // Sounds that are heard often are recorded several times: "WordClick", "WordClick_2" and so on.
     struct Takes { std::vector<std::shared_ptr<const Clip>> clips; std::size_t next = 0; };
-    void ChooseTake(Sound& source);
+    std::shared_ptr<const Clip> NextTake(const std::string& name, std::shared_ptr<const Clip> first);
 
     long mLastPlayed = -1;                     // the frame of the last effect
     Ref<Sound> SFXSource_;                     // for single clips
-    Map<std::string, Takes> mTakes;            // by the source's name
+    Map<std::string, Takes> mTakes;            // by the source's name, or the clip's
     DESCRIBED(VelmoAudioBase);
 };

@@ -258,7 +258,10 @@ bool SavedComics::HasUnreadComicsOfSeries(const Guid& seriesId) {
 
 bool SavedComics::HasUnreadComicsOfIssueInSeries(const Guid& seriesId, int issueNumber) {
     auto name = GenerateComicFolderName(seriesId, issueNumber);
-    if (name.empty()) return false;
+    return !name.empty() && HasUnreadComicsInFolder(name);
+}
+
+bool SavedComics::HasUnreadComicsInFolder(const std::string& name) {
     auto in = folder(name);
     return !in.empty() && std::ranges::any_of(comics(in), isUnread);
 }

@@ -28,6 +28,7 @@ struct SavedComics {
     static bool HasUnreadComics();
     static bool HasUnreadComicsOfSeries(const Guid& seriesId);
     static bool HasUnreadComicsOfIssueInSeries(const Guid& seriesId, int issueNumber);
+    static bool HasUnreadComicsInFolder(const std::string& folderName);
 
     // What has been recorded of the issue that is being played.
     static void SaveComicProgress(List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>>);

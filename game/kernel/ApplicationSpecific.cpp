@@ -29,10 +29,12 @@ static void RefuseUnsafe(std::string& service) {
     service.clear();
 }
 
-ApplicationSpecific::ApplicationSpecific(World&) {
+ApplicationSpecific::ApplicationSpecific(World& world) {
     std::string text;
     if (readResource("Deployment", ".xml", text)) guarded("Deployment.xml", [&] { fromXml(type_of<ApplicationSpecific>(), this, text); });
     for (auto* service : {&STORAGE_BUCKET_PROD, &PARENT_EMAIL_SERVICE_URL_PROD, &STORE_FRONT_URL}) RefuseUnsafe(*service);
+    // Players' devices have nothing to do with the makers' own
+    if (!world.host.isDevelopment()) for (auto* own : {&STORAGE_BUCKET, &PARENT_EMAIL_SERVICE_URL_DEV, &STORE_FRONT_URL_DEV}) own->clear();
     for (auto& service : {STORAGE_BUCKET_PROD, STORAGE_BUCKET, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_URL_DEV, STORE_FRONT_URL,
              STORE_FRONT_URL_DEV})
         if (PING_ADDRESS.empty()) PING_ADDRESS = ServerOf(service);

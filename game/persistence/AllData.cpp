@@ -47,9 +47,16 @@ bool AllData::IsStored(const std::string& name) {
     return std::ranges::count(whole, name) || std::ranges::any_of(begins, [&](auto& begin) { return name.starts_with(begin); });
 }
 
+// TITLE_ISSUE, with a number from 0
+static bool IsOurs(const fs::path& comics) {
+    auto name = comics.filename().string(), number = name.substr(name.rfind('_') + 1);
+    bool isNumber = !number.empty() && number.find_first_not_of("0123456789") == number.npos;
+    return fs::is_directory(comics) && number.size() < name.size() && isNumber;
+}
+
 void AllData::DeleteIn(const fs::path& folder) {
     auto comics = folder / "Comics";           // somebody else's may lie beside ours, which are called TITLE_ISSUE
-    for (auto& each : In(comics)) if (each.filename().string().find('_') != std::string::npos) Remove(each);
+    for (auto& each : In(comics)) if (IsOurs(each)) Remove(each);
     for (auto& each : In(folder)) if (each != comics && each != Wish(folder) && IsStored(each.filename())) Remove(each);
     std::error_code isInUse;
     fs::remove(comics, isInUse);

@@ -1,5 +1,6 @@
 #include "game/persistence/DateAndTime.h"
 #include "engine/core/Describe.h"
+#include <algorithm>
 #include <cstdio>
 #include <cstring>
 #include <ctime>
@@ -28,7 +29,10 @@ bool Read(void* to, std::string_view text) {
     if (!ReadZone(rest, ahead)) return false;
     t.tm_year -= 1900;
     t.tm_mon -= 1;
-    static_cast<DateAndTime*>(to)->date = engine::Clock::Date(std::chrono::seconds(timegm(&t) - ahead));
+    using Seconds = std::chrono::time_point<std::chrono::system_clock, std::chrono::seconds>;
+    constexpr auto first = std::chrono::ceil<std::chrono::seconds>(engine::Clock::Date::min()),
+                   last = std::chrono::floor<std::chrono::seconds>(engine::Clock::Date::max());
+    static_cast<DateAndTime*>(to)->date = std::clamp(Seconds(std::chrono::seconds(timegm(&t) - ahead)), first, last);
     return true;
 }
 

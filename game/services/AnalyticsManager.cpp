@@ -16,6 +16,8 @@ public:
     AnalyticsFile() : mFile(host().dataFile("Analytics.jsonl")) {
         std::error_code none;
         if (std::filesystem::file_size(mFile, none) > longest && !none) std::filesystem::rename(mFile, mFile.string() + ".old", none);
+        std::ofstream(mFile, std::ios::app);   // as saves are, it is for nobody else who uses this device
+        std::filesystem::permissions(mFile, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, none);
     }
     void CheckDependencies(std::function<void(std::string)> whenChecked) override { whenChecked("available"); }
     void CollectData(bool isWanted) override { mCollects = isWanted; }

@@ -1,5 +1,6 @@
 // The single front to the analytics service. What is reported before the service is ready is sent in order once it is; events
-// without parameters are not worth keeping. The game's service writes to a file on this device; nothing leaves it.
+// without parameters are not worth keeping. The game's service writes to a file on this device; nothing leaves it. One that sends them
+// to somebody must have a grown-up's consent first: players are children, and collecting is switched on at the start.
 #pragma once
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/VelmoSingleton.h"

@@ -18,7 +18,8 @@ void Downloader::Step(float) { if (InternetIsUp && mTimer) mTimer->Update(); }
 void Downloader::AttemptDownload() {
     if (mRequest.isBusy()) return;
     try {
-        mRequest = VelmoCloudStorageClient::Fetch({.address = mURL}, ActionOf<const Reply&>(this, &Downloader::OnDownloadDataCompleted));
+        mRequest = VelmoCloudStorageClient::Fetch(
+            {.address = mURL, .bytesAtMost = 1 << 18}, ActionOf<const Reply&>(this, &Downloader::OnDownloadDataCompleted));
     } catch (std::exception& e) {
         logError("Downloader Exception: " + std::string(e.what()));
         return DataRequestFailed();

@@ -13,6 +13,7 @@
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
+#include "game/ui/UIPopupCollection.h"
 
 namespace engine { class Label; }
 

@@ -5,9 +5,14 @@
 
 DESCRIBE(FillCurve, MEMBER(Source_))
 
+float FillCurve::Seen(float fill) {
+    constexpr float steepness = 72;
+    return std::log1p(fill * steepness) / std::log1p(steepness);
+}
+
 void FillCurve::LateStep(float) {
     auto image = object().get<Image>();
     if (!image || !Source_) return;
-    image->fill = std::sqrt(Source_->fill);
+    image->fill = Seen(Source_->fill);
     image->colour = Source_->colour;
 }

@@ -1,4 +1,4 @@
-// Shows how full another image is, and in its colour, but on a curve: a quarter is seen as a half. For amounts that begin small and
+// Shows how full another image is, and in its colour, but on a curve: each doubling is a step. For amounts that begin small and
 // matter all the same.
 #pragma once
 #include "game/Game.h"
@@ -7,6 +7,7 @@ namespace engine { class Image; }
 
 class FillCurve : public Component {
 public:
+    static float Seen(float fill);
     Ref<Image> Source_;
 
 private:

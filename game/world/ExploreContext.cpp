@@ -63,12 +63,25 @@ Routine ExploreContext::OnEnterContextIEnu() {
     if (cover) cover->Hide();
 }
 
+// A bus that can't stop doesn't stand at its stop.
+static void SetUpThings() {
+    auto story = manager<IExploredStory>();
+    if (!story) return;
+    for (auto& [name, isThere] : story->ThingsOfPlace()) {
+        Ref<Object> thing;
+        for (auto& root : scenes().active().roots()) if (!thing) thing = root->find(name);
+        if (thing) thing->setActive(isThere);
+        else logWarning("A story changes " + name + ", which isn't in this street.");
+    }
+}
+
 Routine ExploreContext::LoadPlace() {
     auto sceneManager = VelmoSceneManager::Get();
     auto place = LocationHandler::Get()->CurrentMapSceneName();
     bool isLoaded = co_await sceneManager->LoadSceneAdditivelyAsync(place);
     if (!isLoaded) throw std::runtime_error("there is no place '" + place + "' to walk about in");
     sceneManager->SetSceneActive(place);
+    SetUpThings();
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
     auto missions = manager<ITraversalMissions>();
     for (auto& finds : World::current().findAll<ICityFinds>()) finds->SetUpFinds(missions && missions->IsSandboxModeOn());
@@ -80,7 +93,7 @@ void ExploreContext::StartWorld() {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     auto actions = hero ? hero->LoadPlayerActions() : std::vector<std::string>();
     if (auto audio = GameAudio()) audio->LoadHeroTraversalSFX(HeroSettingsManager::Get()->GetActiveHeroID(), actions);
-    if (hero) hero->LoadPosition();            // where this act was left
+    if (hero && GetContextId() == GameContextId::Explore) hero->LoadPosition();                // where this act was left
     PlayMusic();
     auto story = manager<IExploredStory>();
     if (auto radar = RadarManager::Get()) radar->ShowRadar();
@@ -121,7 +134,9 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
     if (auto time = object().get<AnalyticsAvgTime>()) time->FinishCountingTime(false);
     for (auto& finds : World::current().findAll<ICityFinds>()) finds->ClearFinds();
     if (auto radar = RadarManager::Get()) radar->HideRadar();
-    if (auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get(); hero && nextContext == FrontEnd) hero->SavePlayerPosition();
+    // The next act has another street, and the tutorial's walk is no act
+    bool isOfAct = GetContextId() == Explore && nextContext != IntroPanels;
+    if (auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get(); hero && isOfAct) hero->SavePlayerPosition();
     if (auto player = PlayerManager::Get()) player->HidePlayer();
 
     bool leavesStory = nextContext == FrontEnd || nextContext == IntroPanels || nextContext == GameContextId::ComicViewer;

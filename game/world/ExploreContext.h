@@ -11,6 +11,7 @@ struct IExploredStory {
     virtual void CompleteIssue() = 0;                          // what waits for the city to be there, when the last event is over
     virtual void ClearEventMarkers() = 0;
     virtual Map<Mood, int> PedestrianMoodData() const = 0;
+    virtual Map<std::string, bool> ThingsOfPlace() const { return {}; }        // those that the story has taken away (false), or brought
     virtual std::vector<std::string> PeopleAbout() const { return {}; }        // figures of those whom the story sends for a walk here
     virtual void TryEvent(const std::string& /*eventId*/) {}   // alone in the current place; nothing of it is saved
 };

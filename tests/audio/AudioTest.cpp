@@ -188,6 +188,28 @@ TEST_F(Audio, LevelsFollowTheirCurveAndPopups) {
     EXPECT_NEAR(mixer().value("MusicVolume"), -5, 0.01) << "as it was before the popup";
 }
 
+TEST_F(Audio, StaysLowForAPageWhenAPopupOnItCloses) {
+    auto page = game.add("<object><LowersMusic/></object>");
+    auto level = [] { return mixer().value("MusicVolume"); };
+    UIPopupBase::OnShowLowerVolumn();
+    UIPopupBase::OnShowLowerVolumn();
+    UIPopupBase::OnHideLouderVolumn();
+    EXPECT_NEAR(level(), -12.8, 0.01);
+    UIPopupBase::OnShowLowerVolumn();
+    page->setActive(false);
+    EXPECT_NEAR(level(), -12.8, 0.01) << "the popup is still open";
+    UIPopupBase::OnHideLouderVolumn();
+    EXPECT_EQ(level(), 0);
+}
+
+TEST_F(Audio, AllOfAFamilysSliderIsHeard) {
+    controller->ChooseLevel(AudioController::Level::Music, 0.5f);
+    EXPECT_NEAR(mixer().value("MusicVolume"), -10, 0.01) << "half as loud";
+    controller->ChooseLevel(AudioController::Level::Music, 0.2f);
+    UIPopupBase::OnShowLowerVolumn();
+    EXPECT_GT(mixer().value("MusicVolume"), -40) << "and not gone below a popup";
+}
+
 TEST_F(Audio, PlaysAllPiecesInTurnAndThenWhatPlayedBefore) {
     sounds->PlayNewsLetterMusic();
     game.run(2);
@@ -309,7 +331,9 @@ TEST_F(Audio, LayersRunInStepAndOnlyTheirMutesChange) {
     sounds->PlayPanelSting(PanelStingType::Action);
     EXPECT_FALSE(layer("PanelSting")->isPlaying()) << "rescues have none";
     sounds->StartWordGameLayer();
+    layer("PanelSting")->play();
     sounds->PlayResolutionLayer(true);
+    EXPECT_FALSE(layer("PanelSting")->isPlaying()) << "two fanfares at once";
     EXPECT_TRUE(layer("Tension2")->isMuted);
     EXPECT_TRUE(layer("Encounter")->isMuted);
     EXPECT_FALSE(layer("Resolution")->isMuted);
@@ -370,6 +394,14 @@ TEST_F(Audio, TheSameTapIsNotHeardTwiceInARow) {
         sounds->PlayFX(SFX::UI_WORD_CLICK);
         EXPECT_NE(source->clip->name, before);
         before = source->clip->name;
+    }
+}
+
+TEST_F(Audio, NorIsWhatStandsInTheWorld) {
+    auto bell = game.add("<object><Sound clip='Sounds/ShopBell'/></object>")->get<Sound>();
+    for (auto* take : {"Sounds/ShopBell", "Sounds/ShopBell_2", "Sounds/ShopBell"}) {
+        PlayTake(*bell);
+        EXPECT_TRUE(bell->isPlaying(Clip::load(take))) << take;
     }
 }
 

@@ -1,5 +1,6 @@
 // The front end's mode, its map, and the way into a run.
 #include "engine/core/Host.h"
+#include "engine/core/RecordXml.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/FrameRate.h"
 #include "engine/screen/Input.h"
@@ -214,6 +215,54 @@ TEST_F(FrontEnd, AFullShelfMakesRoomForANewStory) {
     game.run(4);
     EXPECT_EQ(SavedComics::GetSavedComics(series->UniqueID, 0).size(), 4u);
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::IntroPanels);
+}
+
+static Tarnwick::MissionSystem::ComicPanelSequence SomeStrip() {
+    Tarnwick::MissionSystem::ComicPanelSequence story;
+    story.ComicPanels.resize(1);
+    story.ComicPanels[0].ComicPanelDialogCollection.push_back({0, 0, "Hello!", {}});
+    return story;
+}
+
+TEST_F(FrontEnd, AStoryIsMarkedAsNewWhileAnyComicOfItIs) {
+    knowsTheGame();
+    auto series = ResourceContainer::GetSeriesByName("The Very Big Left Shoe");
+    std::vector<Comic> comics;
+    for (auto* id : {"00000000-0000-0000-0000-000000000001", "00000000-0000-0000-0000-000000000002"})
+        comics.push_back(*SavedComics::SaveCompletedComic(SomeStrip(), *series, "tovira", 0, *Guid::of(id)));
+    open();
+    auto isMarked = [&] {
+        LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+        game.frames();
+        auto tile = LoadedFrontEnd()->GetActiveScreen()->object().findBelow<SavedComicTile>();
+        return tile->object().find("Cover/NewLabel")->isActive();
+    };
+    for (auto& comic : comics) {
+        EXPECT_TRUE(isMarked());
+        comic.Opened = true;
+        ASSERT_TRUE(SavedComics::SaveComic(comic));
+    }
+    EXPECT_FALSE(isMarked());
+}
+
+TEST_F(FrontEnd, WhoMayNotPlayAStoryIsOfferedOthers) {
+    auto id = ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID;
+    SeriesCollection own = *SeriesCollection::Library();
+    auto limited = std::make_shared<Series>(**own.Series.find(id));
+    limited->Heroes = {"lumira"};
+    own.Series[id] = limited;
+    game.write("WritersTool/SeriesData/SeriesLibrary.xml", toXml(own));
+    SeriesCollection::Refresh();
+    knowsTheGame();
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+    for (auto* touched : {"lumira", "\"The Very Big Left Shoe\"", "quarrix"}) {
+        game.run(1);
+        game.tap(touched);
+    }
+    game.run(1);
+    EXPECT_TRUE(game.sees("The Bus That Could Not Stop"));
+    EXPECT_FALSE(game.sees("The Very Big Left Shoe"));
 }
 
 TEST_F(FrontEnd, TheTowerWaitsForThreeRuns) {
@@ -484,6 +533,24 @@ TEST_F(FrontEnd, TheDictionaryKnowsTheWordsThatThePlayerHasMet) {
     EXPECT_FALSE(met.IsCardDiscoverdAndIsNewlyDiscoverdCard(Model::NASCardType::Adjective, "adjective_bold"));
     LoadedFrontEnd()->Back();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::PACHeroDeckDictionaryScreen) << "first, the card goes back";
+}
+
+TEST_F(FrontEnd, CardsThatLieFaceUpDontTurnAgainWhenTheirPageComesBack) {
+    using namespace Tarnwick::NASPickACard;
+    knowsTheGame();
+    MarkOnboardingDone(OnBoardingEventUniqueId::DictonaryScreen);
+    auto& met = PickACardPlayerSaveDataManager::Get()->ActiveData.DictionaryProgressData;
+    met.TryRegisterNewlyDiscoverdCard(Model::NASCardType::Adjective, "adjective_wise");
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen);
+    auto screen = LoadedFrontEnd()->GetActiveScreen().as<FrontEndHeroDeckDictionaryScreen>();
+    using enum Model::HesoDecksScreenTab;
+    for (auto tab : {Adjectives, Targets, Adjectives}) {
+        screen->OnUserSelectTabAction(tab);
+        game.run(0.1);
+    }
+    auto card = screen->object().findBelow<View::HeroDeckSubScreenBase>()->GetListOfCardsOnScreen().at(0);
+    for (int frame = 0; frame < 60; ++frame, game.run(1 / 60.)) EXPECT_FALSE(card->object().find("Lift/Back")->isActive()) << frame;
 }
 
 TEST_F(FrontEnd, CoversOfTheCityAreFoundInGroupsAndSeenCloseOnceTheyAreWhole) {

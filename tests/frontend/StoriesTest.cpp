@@ -3,6 +3,7 @@
 #include "engine/core/RecordXml.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/MissionsEngine/Play/MissionController.h"
+#include "game/content/ResourceContainer.h"
 #include "game/frontend/story/IssueSelectLayout.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GameContextManager.h"
@@ -66,6 +67,37 @@ TEST_F(Stories, AFurtherActGoesOnWithTheSameObject) {
 
     ASSERT_THAT(played, SizeIs(2));
     EXPECT_THAT(played[0].ActsPlayed, ElementsAre(0, 1));
+}
+
+TEST_F(Stories, GoOnWithTheOnePlayedLastWhoeverPlayedOthers) {
+    auto bus = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
+    auto saves = UserSaveDataManager::Get();
+    auto play = [&](const Guid& series, int act, const char* hero) {
+        StartStoryAfresh(series, act, hero);
+        saves->ActiveUserActData()->IsActSaved = true;
+        saves->ActiveProfile().LastActPlayed = act;
+        saves->ActiveProfile().LastHeroPlayed = hero;
+    };
+    play(shoe, 0, "lumira");
+    saves->CompleteIssue();
+    play(bus, 2, "lumira");
+    saves->ActiveUserActData()->StoryPoint = 4;
+    play(bus, 0, "quarrix");
+    play(shoe, 1, "lumira");
+    saves->CompleteIssue();
+    auto next = NextPart();
+    ASSERT_TRUE(next);
+    EXPECT_TRUE(next->series == shoe && next->act == 2 && next->hero == "lumira");
+
+    play(bus, 1, "lumira");
+    saves->CompleteIssue();
+    next = NextPart();
+    ASSERT_TRUE(next);
+    EXPECT_TRUE(next->series == bus && next->act == 2);
+    GoOnWith(*next);
+    EXPECT_EQ(saves->ActiveUserActData()->StoryPoint, 4) << "it was begun before, and goes on there";
+    saves->CompleteIssue();
+    EXPECT_FALSE(NextPart()) << "that was the last one";
 }
 
 // There is no theater here, so the comic can't be shown.

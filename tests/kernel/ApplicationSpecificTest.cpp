@@ -14,3 +14,11 @@ TEST(ApplicationSpecific, APublisherBringsAddressesAndKeys) {
     EXPECT_EQ(ApplicationSpecific::Get().TWITTER_URL, "https://social.example/tarnwick");
     EXPECT_FALSE(ApplicationSpecific::IsProductionBuild());
 }
+
+TEST(ApplicationSpecific, PlayersNeverAskTheMakersOwnServers) {
+    TestGame game(Build::Release);
+    game.write("Deployment.xml",
+        "<ApplicationSpecific><STORAGE_BUCKET>https://trial.example/news</STORAGE_BUCKET>"
+        "<STORE_FRONT_URL_DEV>https://trial.example</STORE_FRONT_URL_DEV></ApplicationSpecific>");
+    EXPECT_EQ(ApplicationSpecific::Get().PING_ADDRESS, "");
+}

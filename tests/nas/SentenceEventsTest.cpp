@@ -44,7 +44,7 @@ bool sayTurn(PlayedEvent& played, const ToldRoom& room, const Told& told) {
 void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) {
     pugi::xml_document file;
     file.load_file(path.c_str());
-    for (auto& found : file.select_nodes("//room")) {
+    for (auto& found : file.select_nodes("//room[@name]")) {
         auto room = found.node();
         auto star = room.child("thing");
         ToldRoom told{room.attribute("name").value(), star.attribute("id").value(), room.attribute("wins").value(), {}};

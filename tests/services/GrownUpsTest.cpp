@@ -16,7 +16,7 @@
 #include "game/ui/VelmoUIManager.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <set>
 
 namespace {
@@ -162,7 +162,8 @@ TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
     EXPECT_FALSE(game.sees("More from us"));
     for (int i = 0; i < 400 && asked.find("/more/Shoe.png") == asked.npos; ++i) { usleep(5000); game.step(0.05f); }
-    game.run(0.5);
+    game.drag("960,300", "960,900");           // the last cards
+    game.run(2);
     EXPECT_TRUE(game.sees("New: the right shoe"));
     EXPECT_FALSE(game.sees("Trick"));
     auto shown = [&] { return game.scenes.find("OtherGames")->find("Two/Icon")->get<Image>()->drawing; };
@@ -195,13 +196,15 @@ TEST(Letters, SayWhatHappenedToTheAddress) {
     };
     game.run(0.5);
     EXPECT_TRUE(game.sees("When there is a new story, we write to you."));
-    InternetMonitor::Get()->InternetStatus = eInternetStatus::INTERNET_DOWN;
+    auto internet = InternetMonitor::Get();
+    for (int i = 0; i < 400 && internet->InternetStatus != eInternetStatus::INTERNET_UP; ++i) { usleep(5000); game.step(0.02f); }
+    internet->InternetStatus = eInternetStatus::INTERNET_DOWN;
     game.tap("Address");
     game.type("sam@example.org");
     game.tap("Send");
     EXPECT_TRUE(waitFor("nothing was sent"));
     EXPECT_EQ(asked, "");
-    InternetMonitor::Get()->InternetStatus = eInternetStatus::INTERNET_UP;
+    internet->InternetStatus = eInternetStatus::INTERNET_UP;
     game.tap("Send");
     game.tap("Send");
     EXPECT_TRUE(waitFor("on its way"));
@@ -217,11 +220,19 @@ TEST(Letters, SayWhatHappenedToTheAddress) {
     answer = "HTTP/1.0 500 Oh\r\n\r\n";
     game.tap("Send");
     EXPECT_TRUE(waitFor("doesn't answer"));
+    game.tap("Delete");
+    game.run(0.5);
+    EXPECT_TRUE(game.sees("Our letters go on"));
+    game.tap("Keep");
+    game.run(0.5);
     game.scenes.find("Address")->get<TextField>()->setQuietly("");
     game.tap("Send");
     EXPECT_TRUE(waitFor("no address on this device"));
-    for (auto& file : std::filesystem::recursive_directory_iterator(game.host.dataFolder / "Persistent"))
+    for (auto& file : std::filesystem::recursive_directory_iterator(game.host.dataFolder)) {
+        if (!file.is_regular_file()) continue;
         EXPECT_THAT(readFile(file.path()), ::testing::Not(::testing::HasSubstr("sam@example"))) << file.path();
+    }
+    EXPECT_THAT(game.log, ::testing::Each(::testing::Not(::testing::HasSubstr("sam@example"))));
 }
 
 }

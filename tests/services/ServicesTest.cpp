@@ -95,6 +95,9 @@ TEST_F(Analytics, EventsStayInAFileOnThisDevice) {
     ReportEvent("Nas_Object_Selected", {{"DidWin", std::int64_t(1)}});
     EXPECT_THAT(
         readFile(game.host.dataFolder / "Analytics.jsonl"), HasSubstr("\"event\":\"Nas_Object_Selected\",\"parameters\":{\"DidWin\":1}"));
+    auto rights = std::filesystem::status(game.host.dataFolder / "Analytics.jsonl").permissions();
+    using enum std::filesystem::perms;
+    EXPECT_EQ(rights, owner_read | owner_write) << "it tells what a child did";
 }
 
 TEST_F(Analytics, TimeInUseIsCarriedOverAPause) {

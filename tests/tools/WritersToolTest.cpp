@@ -84,8 +84,10 @@ struct WritersTool : ::testing::Test {
 TEST_F(WritersTool, ChangesOneLineOfAStoryAndNothingElse) {
     auto stories = SeriesCollection::Library();
     std::set<std::string> files;
+    std::size_t count = 0;
     for (auto& [id, series] : stories->Series) {
         if (series->IsFreeRoam) continue;
+        ++count;
         std::map<std::string, std::string> before;
         for (auto& path : resourcesIn("Stories", ".xml")) before[path] = textOf(path);
         story().LoadSeries(id);
@@ -108,7 +110,7 @@ TEST_F(WritersTool, ChangesOneLineOfAStoryAndNothingElse) {
         story().LoadSeries(id);
         EXPECT_EQ(toXml(*story().CurrentSeries()), written);
     }
-    EXPECT_EQ(files.size(), 8u);
+    EXPECT_EQ(files.size(), count);
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
@@ -491,7 +493,8 @@ TEST_F(WritersTool, CopiesEachStoryWithAllItsEvents) {
         auto& copy = *story().CurrentSeries();
         EXPECT_EQ(copy.Title, original->Title + " 2");
         for (auto& [type, scene] : original->Scenes) EXPECT_EQ(copy.Scenes.find(type)->ScenePanels.size(), scene.ScenePanels.size());
-        for (std::size_t i = 0; i < 3; ++i) {
+        ASSERT_EQ(copy.Issues.size(), original->Issues.size());
+        for (std::size_t i = 0; i < copy.Issues.size(); ++i) {
             EXPECT_EQ(copy.Issues[i].StoryEvents, original->Issues[i].StoryEvents);
             EXPECT_EQ(copy.Issues[i].AlterEgoEvents.size(), original->Issues[i].AlterEgoEvents.size());
             EXPECT_EQ(copy.Issues[i].SubStoryEvents.size(), original->Issues[i].SubStoryEvents.size());
@@ -545,6 +548,34 @@ TEST_F(WritersTool, SharesItsFileWithOthers) {
     story().Change([](Series& all) { all.Synopsis = "After"; });
     EXPECT_EQ(story().Problem(), "");
     EXPECT_THAT(textOf("Stories/Gone"), ::testing::AllOf(::testing::HasSubstr("Before"), ::testing::HasSubstr("After")));
+}
+
+// A room is begun here and written by hand. Whatever is undone here after that, it stays.
+TEST_F(WritersTool, UndoesNothingThatOthersWrote) {
+    const std::string file = "Stories/TheGreatBubbleBath";
+    auto write = [&](const std::string& what, const std::string& by) {
+        auto text = textOf(file);
+        game.write(file + ".xml", text.replace(text.find(what), what.size(), by));
+    };
+    auto expectItStays = [&] { EXPECT_THAT(textOf(file), ::testing::HasSubstr("Lull the lighthouse!")); };
+    for (bool isUndoneAtOnce : {true, false}) {
+        story().LoadSeries(ResourceContainer::GetSeriesByName("The Great Bubble Bath")->UniqueID);
+        auto before = textOf(file), about = story().CurrentSeries()->Synopsis.str();
+        say("First");
+        story().AddRoom(0);
+        write("Open the parcel!", "Lull the lighthouse!");
+        if (!isUndoneAtOnce) {
+            story().Change([](Series& all) { all.Synopsis = "Bubbles."; });
+            EXPECT_TRUE(story().CanUndo());
+        }
+        while (story().CanUndo()) story().Undo();
+        expectItStays();
+        EXPECT_EQ(story().CurrentSeries()->Synopsis, about);
+        while (story().CanRedo()) story().Redo();
+        expectItStays();
+        EXPECT_EQ(story().Problem(), "");
+        game.write(file + ".xml", before);
+    }
 }
 
 // However much is written of what belongs together, the next change goes on from there.
@@ -830,6 +861,20 @@ TEST_F(WritersTool, BeginsRooms) {
 
     while (story().CanUndo()) story().Undo();
     EXPECT_EQ(textOf("Stories/TheGreatBubbleBath"), before);
+}
+
+// In place of one of those that suit any story
+TEST_F(WritersTool, BeginsAnEndOfItsOwn) {
+    story().CreateNewSeries("A Whole New End");
+    const std::string file = "Stories/AWholeNewEnd", before = textOf(file);
+    ASSERT_TRUE(story().CanChooseEnd(1));
+    auto event = story().AddRoom(1, true);
+    EXPECT_EQ(story().Problem(), "");
+    EXPECT_FALSE(story().CanChooseEnd(1)) << "it is written there now";
+    EXPECT_EQ(story().CurrentSeries()->Issues.at(1).StoryEvents.at(0), event);
+    EXPECT_THAT(textOf(file), ::testing::Not(::testing::HasSubstr("S_002_A")));
+    while (story().CanUndo()) story().Undo();
+    EXPECT_EQ(textOf(file), before);
 }
 
 // Whatever somebody presses, the story can still be told.

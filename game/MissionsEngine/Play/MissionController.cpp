@@ -151,6 +151,8 @@ void MissionController::ClearMission() {
 }
 
 Text MissionController::NoteAsPlayed(const Guid& seriesId, int issueNumber) {
+    auto& all = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
+    std::ranges::stable_partition(all, [&](auto& each) { return each.Issue != seriesId; });     // the latest stands last
     auto* played = playedData(seriesId);
     if (played && std::ranges::count(played->ActsPlayed, issueNumber)) {
         ReportEvent("Issues_Total_Continued");
@@ -158,7 +160,7 @@ Text MissionController::NoteAsPlayed(const Guid& seriesId, int issueNumber) {
     }
     auto object = played ? objectOf(seriesId) : Text("");
     if (played) played->ActsPlayed.push_back(issueNumber);
-    else UserSaveDataManager::Get()->ActiveProfile().PlayedIssues.push_back({seriesId, {issueNumber}, ""});
+    else all.push_back({seriesId, {issueNumber}, ""});
     ReportEvent(QuenorAnalytics::GetIssueStartedEventID(seriesId, issueNumber));
     ReportEvent("Issues_Total_Started");
     return object;

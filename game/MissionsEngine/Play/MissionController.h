@@ -98,6 +98,7 @@ public:
     void TryEvent(const std::string& eventId) override;
     void ClearEventMarkers() override;
     std::vector<std::string> PeopleAbout() const override;     // guests of the act, and the story's own people; never the hero
+    Map<std::string, bool> ThingsOfPlace() const override { return mActiveIssue ? mActiveIssue->ThingsOfPlace : Map<std::string, bool>(); }
     Map<Mood, int> PedestrianMoodData() const override { return mActiveIssue ? mActiveIssue->PedestrianMoodData : Map<Mood, int>(); }
 
 private:

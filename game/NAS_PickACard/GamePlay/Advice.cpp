@@ -12,13 +12,16 @@ template<class Card> std::vector<InPlay<Card>> as(const CardList& cards) {
     return all;
 }
 
-bool solves(const EventRoundChainDataContainer& sentence) {
-    auto how = sentence.IsActionSuccess() ? ActionResult::Success : ActionResult::Fail;
+bool solves(const EventRoundChainDataContainer& sentence, ActionResult how) {
     auto reactions = sentence.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(sentence.SelectedAcionCard->ActionCardType(), how);
     return std::ranges::any_of(reactions, [](auto& reaction) {
         auto* defeat = dynamic_cast<RuntimeReactionTargetDefets*>(reaction.get());
         return defeat && defeat->IsTargetDefets;
     });
+}
+
+bool solves(const EventRoundChainDataContainer& sentence) {
+    return solves(sentence, sentence.IsActionSuccess() ? ActionResult::Success : ActionResult::Fail);
 }
 
 void sayHow(EventRoundChainDataContainer& sentence, AdverbList adverbs) {
@@ -74,6 +77,13 @@ CardList SentenceThatWorks(const ActiveEventHand& hand) {
             }
         }
     return shortest;
+}
+
+std::optional<float> PowerNeeded(const EventRoundChainDataContainer& chosen) {
+    auto needed = chosen.TryGetPassThreholdValue();
+    if (!needed || !solves(chosen, ActionResult::Success) || solves(chosen, ActionResult::Fail)) return {};
+    bool isFight = chosen.SelectedAcionCard->BehaviourType() == ActionCardBehaviourType::Physical;
+    return isFight ? std::min(*needed, chosen.SelectedTargetCards[0]->CurrentHealth) : *needed;                // tough ones are worn down
 }
 
 std::optional<CardList> StillMissing(const CardList& advice, const EventRoundChainDataContainer& chosen) {

@@ -1,4 +1,4 @@
-// For who has lost the same encounter before: a sentence that works, made of the cards that were dealt.
+// What would work: for the power bar, and, for who has lost the same encounter before, a whole sentence of the cards that were dealt.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
 
@@ -6,6 +6,9 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 // The verb, whom it is for, and no more words than it takes. None, when nothing in this hand will do.
 CardList SentenceThatWorks(const ActiveEventHand&);
+
+// The power with which this verb solves it. None where it does so anyway, or never.
+std::optional<float> PowerNeeded(const EventRoundChainDataContainer& chosen);
 
 // What has to be added to the chosen cards, in this order. Nullopt when they are the beginning of another sentence.
 std::optional<CardList> StillMissing(const CardList& advice, const EventRoundChainDataContainer& chosen);

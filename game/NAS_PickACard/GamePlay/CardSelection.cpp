@@ -1,5 +1,6 @@
 #include "game/NAS_PickACard/GamePlay/CardSelection.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/GamePlay/Advice.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -181,6 +182,9 @@ void NASCardSelectDeselectStrategy::UpdateThreholdBar() {
     }
     float power01 = std::clamp(*chain().TryGetCurrentHeroPower() / ActiveEventDataContainer::MaxThreholdValue, 0.f, 1.f);
     meter().SetHeroPowerPercentage(power01, int(chain().SelectedAdverbCards.size()));
+    auto needed = event().IsOnBoardingEvent ? chain().TryGetPassThreholdValue() : PowerNeeded(chain());      // the tutorial tells about it
+    if (needed) *needed /= ActiveEventDataContainer::MaxThreholdValue;
+    meter().SetPowerNeeded(needed);
     using enum RuntimeCardBase::CardPoweredStates;
     if (action->cardPoweredState == None) meter().TurnOffHeroPowerEffect();
     else meter().TurnOnHeroPowerEffect(action->cardPoweredState == PoweredUp);

@@ -3,6 +3,8 @@
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
@@ -24,6 +26,15 @@ void Narrate(const std::string& dialogId, const NarratorOptions& options) {
     auto dialog = data ? data->NarrativeDialogCollection.GetNarrativeDialog(dialogId) : nullptr;
     if (dialog) Narrate(*dialog, options);
     else options.onHide();
+}
+
+NarrativeDialogData AskedFor(NarrativeDialogData dialog) {
+    auto runs = VARORARunManager::Get();
+    if (runs && dialog.SpeakerId == nameOf(runs->ActiveHeroId)) {
+        dialog.SpeakerId = "pim";
+        dialog.SpeakerName = "Pim";
+    }
+    return dialog;
 }
 
 Ref<Object> PacEventUtils::GetEventPrefab(const std::string& eventId) {

@@ -40,6 +40,8 @@ struct INarrator {                             // shows one dialog and keeps the
 // onHide runs after the last line; at once, when nobody can say it.
 void Narrate(const NarrativeDialogData&, const NarratorOptions&);
 void Narrate(const std::string& dialogId, const NarratorOptions&);             // of the designed dialogs
+// What an encounter says. Who comes to help can't be the one who asks for it: then Pim does.
+NarrativeDialogData AskedFor(NarrativeDialogData);
 
 // ---- popups. Each calls back once.
 

@@ -79,6 +79,8 @@ struct IThreholdMeterManagerV2 {
 
     virtual void SetActiveOnBoardingArrows(bool) = 0;
     virtual void SetObjectiveText(const std::string&) = 0;
+    // A star on the power bar: how far it has to go. None where the sentence works without, or nothing makes it work.
+    virtual void SetPowerNeeded(std::optional<float> /*percentage01*/) {}
 };
 
 struct INASChainCard {                         // the THEN card, which would open a further chain

@@ -110,7 +110,7 @@ void VARORAEnteringEventState::ShowEventIntroText() {
         if (state && state->StateHolder->Event() && IsOnboardingDone(FrontendMap) && !IsOnboardingDone(FirstGeneralRun))
             state->screen().HandOfCards().IntroCardPulse("action_attack");
     };
-    for (auto& dialog : event().EventDesignerData->IntroDialogs) Narrate(dialog, {.onHide = pulse});
+    for (auto& dialog : event().EventDesignerData->IntroDialogs) Narrate(AskedFor(dialog), {.onHide = pulse});
 }
 
 // ---- a round

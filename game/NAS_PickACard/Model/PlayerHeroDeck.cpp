@@ -14,6 +14,11 @@ template<class V> void addMissing(Map<std::string, V>& map, const List<Text>& id
     for (auto& id : ids) if (!map.contains(id)) map[id] = value;
 }
 
+// A word that took another one's place is as strong as that was.
+template<class V> void takeOver(Map<std::string, V>& map, const std::string& old, const std::string& now) {
+    if (auto* value = map.find(old); value && !map.contains(now)) map[now] = V(*value);
+}
+
 // A level beyond the table would take the card out of play.
 int startingLevel(int designed, const CardLevelingDataBase* levels, const HeroDeck& deck) {
     int count = levels ? int(levels->Levels.size()) : 0;
@@ -30,6 +35,8 @@ PlayerHeroDeck::PlayerHeroDeck(const HeroDeck& deck, const CardLevelingDataColle
 }
 
 void PlayerHeroDeck::CrossCheckWithDesignerData(const HeroDeck& deck, const CardLevelingDataCollection& levels) {
+    takeOver(AdverbLevels, "adverb_smartly", "adverb_sensibly");
+    takeOver(AdverbEXP, "adverb_smartly", "adverb_sensibly");
     addMissing(AdverbLevels, deck.AdverbCards,
         startingLevel(deck.HeroDeckAdverbStartingLevel, levels.GetCardLevelingInfo(NASCardType::AdverbMultiplier), deck));
     addMissing(AdverbEXP, deck.AdverbCards, 0.f);

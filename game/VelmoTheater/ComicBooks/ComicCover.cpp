@@ -56,6 +56,12 @@ void dressCover(Object& cover, const std::string& heroId, const CoverPicture& sh
     picture->thing = shown.Thing.empty() ? nullptr : Drawing::load(shown.Thing);
     picture->pose = shown.Pose;
     picture->face = shown.Face;
+    // Beside the thing, never behind it: it is what tells the stories of one hero apart, and the title lies below both.
+    bool hasThing = picture->thing != nullptr;
+    picture->isMirrored = hasThing;
+    picture->height = hasThing ? 220 : 250;
+    picture->shift = hasThing ? Vector2{37, 56} : Vector2{0, 34};
+    picture->thingShift = hasThing ? Vector2{-66, 14} : Vector2{};
 }
 
 std::string heroName(const std::string& heroId) {

@@ -1,7 +1,7 @@
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Graphic.h"
-#include "engine/sound/Sound.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include <algorithm>
 #include <cmath>
 
@@ -35,7 +35,7 @@ void Entrance::LateStep(float passed) {
     if (mIsAtRest) return;
     bool isHeard = mTime <= at && mTime + passed > at;
     Show(mTime += passed);
-    if (auto sound = isHeard ? object().get<Sound>() : nullptr) sound->play();
+    if (auto sound = isHeard ? object().get<Sound>() : nullptr) PlayTake(*sound);
 }
 
 void Entrance::Show(float time) {

@@ -1,13 +1,15 @@
 #include "game/frontend/hub/TimesUpBlockerPopup.h"
 #include "engine/core/Describe.h"
+#include "engine/core/World.h"
 #include "game/frontend/hub/WaysOut.h"
 #include "game/services/parents/ParentsCornerManager.h"
 #include "game/ui/UIPopupCollection.h"
 
-DESCRIBE(TimesUpBlockerPopup, BASE(UIPopupBase), OPERATION(OnClickUnlock))
+DESCRIBE(TimesUpBlockerPopup, BASE(UIPopupBase), OPERATION(OnClickUnlock), OPERATION(OnClickLeave))
 DESCRIBE(PlayTimeWatch)
 
 void TimesUpBlockerPopup::OnClickUnlock() { AskForGrownUp({this, &TimesUpBlockerPopup::ShowParentsCorner}); }
+void TimesUpBlockerPopup::OnClickLeave() { world().quit(); }
 void TimesUpBlockerPopup::ShowParentsCorner() { ::ShowParentsCorner(); }
 
 void PlayTimeWatch::Step(float) {

@@ -8,6 +8,7 @@ class TimesUpBlockerPopup : public UIPopupBase, public IPopupWithSingleOption {
 public:
     EnumName GetPopupId() const override { return FrontEndUIViewPopups::TimesUpBlockerPopup; }
     void OnClickUnlock();
+    void OnClickLeave();                       // ends the game
     void ShowParentsCorner();
     DESCRIBED(TimesUpBlockerPopup);
 };

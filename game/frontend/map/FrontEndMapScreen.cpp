@@ -2,6 +2,7 @@
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
+#include "engine/core/World.h"
 #include "engine/screen/Animator.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
@@ -12,20 +13,24 @@
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontMapMainButton.h"
 #include "game/frontend/map/FrontendMapProgress.h"
+#include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/ui/ConfirmationPopups.h"
 #include "game/ui/UIPopupBase.h"
 
 DESCRIBE(FrontEndMapScreen, BASE(HubScreen), MEMBER(MapPositions_), MEMBER(MapIconsRoot_), MEMBER(HeroName_), MEMBER(HeroIcon_),
     MEMBER(heroIconController_), MEMBER(ProgressController_), MEMBER(CharacterSelection_), MEMBER(Curtain_), MEMBER(HeroScroll_),
-    MEMBER(HeroDeckButton_), MEMBER(DictionaryButton_), MEMBER(CollectablesButton_), MEMBER(HalcyreTower_), MEMBER(Pointing_),
+    MEMBER(HeroDeckButton_), MEMBER(DictionaryButton_), MEMBER(CollectablesButton_), MEMBER(HalcyreTower_), MEMBER(StoriesButton_),
+    MEMBER(Pointing_),
     OPERATION_WITH(OnClickHerosButton, bool), OPERATION(Back), OPERATION(OnClickUnlockCurrentHero), OPERATION(OnClickCardsButton),
     OPERATION(OnClickDictonaryButton), OPERATION(OnClickAcheivementsButton), OPERATION(OnClickMissionHubButton),
-    OPERATION_WITH(OnClickSidebarButton, EnumName), OPERATION(OnClickNewsButton), OPERATION(OnClickParentsCornerButton))
+    OPERATION_WITH(OnClickSidebarButton, EnumName), OPERATION(OnClickNewsButton), OPERATION(OnClickParentsCornerButton),
+    OPERATION(OnClickLeaveButton))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::VARORARunManager;
@@ -68,15 +73,27 @@ void FrontEndMapScreen::Show() {
     if (std::exchange(RunIconReset, false))
         for (auto& icon : MapIconsRoot_->findAllBelow<Animator>(Find::All)) icon->setTrigger("FadeIn");
     if (!mIsInitialised) return;
-    if (RunIconRespawn) InitialiseMap(false);
-    else WelcomeNewHero();
+    if (RunIconRespawn) return InitialiseMap(false);
+    if (!mHint) mHint = start(PointOnwards());
+    WelcomeNewHero();
 }
 
 void FrontEndMapScreen::Hide() {
     HubScreen::Hide();
-    bool isOptional = Pointing_->target == HalcyreTower_ || (Pointing_->target && Pointing_->target->findAbove<FrontEndMapScreenButton>());
+    auto shown = Pointing_->target;
+    bool isOptional = shown == HalcyreTower_ || shown == StoriesButton_ || (shown && shown->findAbove<FrontEndMapScreenButton>());
     if (isOptional) Pointing_->Off();          // it was found, or something else is more fun
     RunIconReset = true;
+}
+
+// Whoever is still here after a while is shown how to go on: with the story that they play, or else with a run. No clock ticks there.
+Routine FrontEndMapScreen::PointOnwards() {
+    co_await seconds(8);
+    if (Pointing_->target) co_return;
+    if (IsStoryWaiting()) Pointing_->Tap(StoriesButton_);
+    for (auto type : {RunType::Mastermind, RunType::General, RunType::Story})
+        for (auto& icon : MapIconsRoot_->findAllBelow<FrontEndMapScreenButton>())
+            if (!Pointing_->target && icon->Leads && icon->Leads->GetRunType() == type) Pointing_->Tap(&icon->object());
 }
 
 void FrontEndMapScreen::ShowStoryRun() {
@@ -100,6 +117,7 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
         for (auto& place : MapPositions_)
             if (std::find(mSpawnPosition.begin(), mSpawnPosition.end(), place) == mSpawnPosition.end()) mSpawnPosition.push_back(place);
         for (auto& run : runs->CurrentRunList) SpawnRunIcon(run);
+        if (!mHint) mHint = start(PointOnwards());
         WelcomeNewHero();
     }
     if (!firstTimeInitialiseMap) return;
@@ -221,3 +239,10 @@ void FrontEndMapScreen::CheckMainScreenButtonsState() {
 void FrontEndMapScreen::OnClickSidebarButton(EnumName destinationScreen) { ShowPage(destinationScreen); }
 void FrontEndMapScreen::OnClickNewsButton() { OpenNews(); }
 void FrontEndMapScreen::OnClickParentsCornerButton() { AskForGrownUp(Action(this, [] { ShowParentsCorner(); })); }
+
+// ---- the end of an evening
+
+void FrontEndMapScreen::OnClickLeaveButton() {
+    AskFirst("Stop for today?", "All that you did is saved. It will be here next time.", {this, &FrontEndMapScreen::EndGame});
+}
+void FrontEndMapScreen::EndGame() { world().quit(); }

@@ -40,6 +40,7 @@ public:
     void OnClickMissionHubButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACMissionHubScreen); }
     void OnClickNewsButton();
     void OnClickParentsCornerButton();
+    void OnClickLeaveButton();                 // the only way out that is seen while the game fills the screen
 
 private:
     void Started() override;
@@ -51,11 +52,13 @@ private:
     Ref<Object> TakePosition(QuenorUniverseRegion region);
     void SetMapIcon(FrontEndMapScreenButton& icon, const MapRun& run);
     void RemoveIcons();
+    Routine PointOnwards();
     Routine ShowCompletedRun(MapRun run);
     void WelcomeNewHero();
     Routine OpenParcel();
     bool CheckEligableHeroes(const MapRun& run) const;
     void OnClickStartButton();
+    void EndGame();
 
     // ---- heroes
     void InitialiseHero();
@@ -80,7 +83,7 @@ private:
     void ShowAnnouncement();
 
     List<Ref<Object>> MapPositions_;
-    Ref<Object> MapIconsRoot_, HeroIcon_, CharacterSelection_, Curtain_, HalcyreTower_;
+    Ref<Object> MapIconsRoot_, HeroIcon_, CharacterSelection_, Curtain_, HalcyreTower_, StoriesButton_;
     Ref<Label> HeroName_;
     Ref<FrontEndHeroIcon> heroIconController_;
     Ref<FrontendMapProgress> ProgressController_;
@@ -91,7 +94,7 @@ private:
     MapRun mSelectedRun;
     QuenorHeroID mSelectedHero{}, HeroNewlyUnlocked{};
     bool mIsInitialised = false, RunIconReset = false, mComesFromRun = false;
-    Ref<Run> mWelcome;
+    Ref<Run> mWelcome, mHint;
     Event<> OnBoardingAction;                  // after a hero was picked
     std::vector<Ref<Object>> mSpawnPosition;   // free places, in the order in which they are taken
     DESCRIBED(FrontEndMapScreen);

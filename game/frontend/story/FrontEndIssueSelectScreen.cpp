@@ -46,7 +46,7 @@ void FrontEndIssueSelectScreen::Hide() {
 }
 
 void FrontEndIssueSelectScreen::Step(float) {
-    int depth = mCurrentScreenState == Acts ? 1 + mHasPassedSeries : mCurrentScreenState == Issues;
+    int depth = mCurrentScreenState == Acts ? 2 : mCurrentScreenState == Issues;
     if (auto back = WayBack()) back->GoToPanel(ActivePanelEnum(depth));
 }
 
@@ -56,24 +56,24 @@ void FrontEndIssueSelectScreen::OnSelectHero(const std::string& heroId) {
     mActiveHeroId = heroId;
     BlackBackground->setActive(false);
     auto back = WayBack();
-    if (mCurrentScreenState == Acts) ActScrollView->UpdateActsOnSelectHero(heroId);
+    if (mCurrentScreenState == Acts && !ActScrollView->IsFor(heroId)) Back();  // to the stories that this hero can play
+    else if (mCurrentScreenState == Acts) ActScrollView->UpdateActsOnSelectHero(heroId);
     else {
         if (mCurrentScreenState == Character) input().ignoreSecondTouch();
         IssueScrollView->LoadIssuesForCharacterNew(heroId);
         mCurrentScreenState = Issues;
     }
-    if (back && (mCurrentScreenState == Issues || mHasPassedSeries)) back->SetText(heroName(heroId), ActivePanelEnum::Second);
+    if (back) back->SetText(heroName(heroId), ActivePanelEnum::Second);
 }
 
 void FrontEndIssueSelectScreen::OnSelectIssue(const Guid& seriesId) {
     auto series = ResourceContainer::GetISeries(seriesId);
     if (!series) return;
     input().ignoreSecondTouch();               // its parts stand where it stood
-    mHasPassedSeries = mCurrentScreenState == Issues;
     IssueScrollView->Hide();
     ActScrollView->Show(seriesId, mActiveHeroId);
     mCurrentScreenState = Acts;
-    if (auto back = WayBack()) back->SetText(series->Title, mHasPassedSeries ? ActivePanelEnum::Third : ActivePanelEnum::Second);
+    if (auto back = WayBack()) back->SetText(series->Title, ActivePanelEnum::Third);
 }
 
 // ---- and back
@@ -83,7 +83,6 @@ void FrontEndIssueSelectScreen::Back() {
         ActScrollView->Hide();
         ActScrollView->ResetPanel();
         IssueScrollView->Show();
-        if (!mHasPassedSeries) return OnClickBackInIssueSelector();
         IssueScrollView->LoadIssuesForCharacterNew(mActiveHeroId);             // one of them may not be new any more
         mCurrentScreenState = Issues;
     } else if (mCurrentScreenState == Issues) {

@@ -37,7 +37,6 @@ private:
     Ref<Object> BlackBackground;
     Text BackButtonText = "New story";
     std::string mActiveHeroId;
-    bool mHasPassedSeries = false;             // there was a choice of series
     UserProgressionStates mCurrentScreenState{};
     DESCRIBED(FrontEndIssueSelectScreen);
 };

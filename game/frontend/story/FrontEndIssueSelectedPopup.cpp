@@ -13,6 +13,7 @@
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoUtils.h"
+#include "game/ui/ConfirmationPopups.h"
 #include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(FrontEndIssueSelectedPopup, BASE(UIPopupBase), REQUIRED(IssueName_), REQUIRED(HeroNameText_), REQUIRED(StoryContent_),
@@ -56,6 +57,15 @@ static void StartWithRoom(const Guid& seriesId, int actIndex, const std::string&
     popup->Show();
 }
 
+// Nothing of a part goes by one touch.
+static void StartAgain(const Guid& seriesId, int actIndex, const std::string& heroId) {
+    Action begin(LoadedFrontEnd().get(), [=] { StartWithRoom(seriesId, actIndex, heroId); });
+    bool isOpen = IsOpen(seriesId, actIndex, heroId);
+    auto act = isOpen ? UserSaveDataManager::Get()->GetIssueSaveDataForHero(seriesId, heroId)->Acts.at(std::size_t(actIndex)) : nullptr;
+    if (!act || (act->StoryPoint == 0 && !act->AlterEgoEvenCompleted)) return begin();
+    AskFirst("START AGAIN?", "This part isn't over yet. All that you have done in it would be gone.", begin);
+}
+
 // Where there is no story, somebody says so first, once.
 static bool ExplainsWalk(const Series& series, int actIndex, const std::string& heroId) {
     auto acts = series.IssuesList();
@@ -76,7 +86,7 @@ void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId)
     auto popup = FindPopup<FrontEndIssueSelectedPopup>(FrontEndUIViewPopups::FrontEndIssueSelectedPopup);
     if (!series || !popup) return;
     popup->SetUp(*series, actIndex, heroId, UserSaveDataManager::Get()->IsActDataSaved(seriesId, actIndex, heroId));
-    popup->SetUpActions(Action(popup.get(), [=] { StartWithRoom(seriesId, actIndex, heroId); }),
+    popup->SetUpActions(Action(popup.get(), [=] { StartAgain(seriesId, actIndex, heroId); }),
         Action(popup.get(), [=] { StartStory(seriesId, actIndex, heroId); }));
     popup->Show();
 }

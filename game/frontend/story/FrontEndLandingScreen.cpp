@@ -7,6 +7,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/story/LogoAnimation.h"
+#include "game/frontend/story/StoryStart.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/ui/UIWidgetCollection.h"
@@ -14,13 +15,11 @@
 DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(ButtonNewStory),
     REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu), OPERATION(OnClickNewStory))
 
-static bool HasStoryToContinue() { return UserSaveDataManager::Get() && !UserSaveDataManager::Get()->IsNewGame(); }
-
 void FrontEndLandingScreen::Show() {
     HubScreen::Show();
     SetActiveButtons(true);
     if (auto audio = GameAudio()) audio->PlayMenuMusic();
-    bool goesOn = HasStoryToContinue();
+    bool goesOn = IsStoryWaiting();
     StartText->text = goesOn ? "Go on" : "New story";
     ButtonNewStory->object().setActive(goesOn);
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
@@ -57,7 +56,9 @@ void FrontEndLandingScreen::OnClickStartStory() {
 }
 
 void FrontEndLandingScreen::ExecuteStartButtonActions() {
-    if (HasStoryToContinue()) UserSaveDataManager::Get()->ContinueGame();
+    auto next = NextPart();
+    if (next) GoOnWith(*next);
+    else if (IsStoryWaiting()) UserSaveDataManager::Get()->ContinueGame();
     else ChooseStory();
 }
 

@@ -82,7 +82,8 @@ std::vector<Ref<FrontEndLandingScrollViewItemBase>> FrontEndStartStoryScreen::It
 
 static std::string Meanwhile(std::string place) {
     if (place.empty()) return "Meanwhile...";
-    if (place.starts_with("The ")) place.front() = 't';
+    if (!place.starts_with("The ")) return "Meanwhile, in " + place + "...";               // "in High Street", but "at the pond"
+    place.front() = 't';
     return "Meanwhile, at " + place + "...";
 }
 

@@ -13,6 +13,7 @@
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/persistence/Serialization.h"
+#include <algorithm>
 
 DESCRIBE(FrontEndIssueSelectIssueScrollViewItem, REQUIRED(Tile_), REQUIRED(Comic_))
 DESCRIBE(FrontEndIssueSelectIssueScrollViewHandler, REQUIRED(IssueRoot_), REQUIRED(IssueScrollableTemplate_), REQUIRED(NothingYet_),
@@ -45,8 +46,9 @@ void FrontEndIssueSelectIssueScrollViewItem::SetUp(const Layout::PlaceOnShelf& p
 void FrontEndIssueSelectIssueScrollViewItem::SetUpWithIssue(Object& tile, const Series& series, const std::string& heroId) {
     mGuid = series.UniqueID;
     dressSeriesCover(*tile.find("Cover"), series.Title, heroId);
-    auto acts = series.IssuesList().size();
-    Say(tile, acts == 1 ? "1 part" : std::to_string(acts) + " parts");
+    auto acts = series.IssuesList();
+    bool isOpen = std::ranges::any_of(acts, [&](auto& act) { return IsOpen(series.UniqueID, act->IssueNumber, heroId); });
+    Say(tile, isOpen ? "Go on" : acts.size() == 1 ? "1 part" : std::to_string(acts.size()) + " parts");
     Switch(tile, "ComingSoon", !IsAnyActAvailable(series));
     Switch(tile, "NewLabel", IsNew(series));
     if (!ShownActs(series).empty())
@@ -92,11 +94,11 @@ void FrontEndIssueSelectIssueScrollViewHandler::LoadIssuesForCharacterNew(const 
 
 void FrontEndIssueSelectActScrollViewItem::Initialize(
     const Series& series, const SeriesIssue& act, const std::string& heroId, ActionOf<int> onSelectAct) {
+    mSeriesId = series.UniqueID;
     mSeriesTitle = series.Title;
     mActIndex = act.IssueNumber;
     mAvailabilityOfAct = act.Availability;
     mOnSelectAct = onSelectAct;
-    Say(object(), "Part " + std::to_string(mActIndex + 1));
     Switch(object(), "ComingSoon", mAvailabilityOfAct != Availability::Available);
     Switch(object(), "PlayButton", mAvailabilityOfAct == Availability::Available);
     Switch(object(), "NewLabel", IsNew(series, act));
@@ -109,6 +111,7 @@ void FrontEndIssueSelectActScrollViewItem::UpdateHeroImage(const std::string& he
     comic.IssueNumber = mActIndex;
     comic.HeroID = heroId;
     dressComicCover(*object().find("Cover"), comic);
+    Say(object(), IsOpen(mSeriesId, mActIndex, heroId) ? "Go on" : "Part " + std::to_string(mActIndex + 1));
 }
 
 void FrontEndIssueSelectActScrollViewItem::OnClickButton() { if (mAvailabilityOfAct == Availability::Available) mOnSelectAct(mActIndex); }
@@ -148,6 +151,11 @@ void FrontEndIssueSelectActScrollViewHandler::Hide() { object().setActive(false)
 void FrontEndIssueSelectActScrollViewHandler::UpdateActsOnSelectHero(const std::string& heroId) {
     mActiveHeroId = heroId;
     for (auto& tile : mActsActive) tile->UpdateHeroImage(heroId);
+}
+
+bool FrontEndIssueSelectActScrollViewHandler::IsFor(const std::string& heroId) const {
+    auto series = ResourceContainer::GetISeries(mActiveIssueId);
+    return series && series->ContainHero(heroId);
 }
 
 void FrontEndIssueSelectActScrollViewHandler::OnSelectAct(int actIndex) { AskHowToPlay(mActiveIssueId, actIndex, mActiveHeroId); }

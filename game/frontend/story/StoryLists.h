@@ -50,6 +50,7 @@ public:
     int ActIndex() const { return mActIndex; }
 
 private:
+    Guid mSeriesId;
     Text mSeriesTitle;
     int mActIndex = 0;
     Availability mAvailabilityOfAct{};
@@ -63,6 +64,7 @@ public:
     void Hide();
     void ResetPanel();
     void UpdateActsOnSelectHero(const std::string& heroId);
+    bool IsFor(const std::string& heroId) const;               // may play the series that is shown
     void OnSelectAct(int actIndex);            // asks how to play it
 
 private:

@@ -4,6 +4,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
 #include <algorithm>
+#include <ranges>
 
 using Tarnwick::MissionSystem::MissionController;
 
@@ -39,6 +40,34 @@ bool IsNew(const Series& series) {
     return std::ranges::any_of(ShownActs(series), [&](auto& act) { return IsNew(series, *act); });
 }
 
+bool IsOpen(const Guid& seriesId, int actIndex, const std::string& heroId) {
+    auto saves = UserSaveDataManager::Get();
+    return saves && saves->IsActDataSaved(seriesId, actIndex, heroId);
+}
+
+std::optional<StoryPart> NextPart() {
+    auto saves = UserSaveDataManager::Get();
+    if (!saves || !saves->IsNewGame()) return {};
+    auto& profile = saves->ActiveProfile();
+    auto hero = profile.LastHeroPlayed.str();
+    int last = profile.LastActPlayed, next = last + 1;
+    for (auto& played : profile.PlayedIssues | std::views::reverse) {          // the latest comes first; walks are no stories
+        auto* series = SeriesCollection::Library()->Series.find(played.Issue);
+        auto isFinished = [&](int act) { return saves->IsPreviousIssueFinished(played.Issue, hero, act + 1); };
+        if (!series || (*series)->IsFreeRoam || !isFinished(last)) continue;
+        if (isFinished(next) || !(*series)->HasIssue(next)) return {};
+        auto act = (*series)->IssuesList().at(std::size_t(next));
+        if (!act->IsIssuePlayable() || !act->IsIssuePlayAsHero(hero)) return {};
+        return StoryPart{played.Issue, next, hero};
+    }
+    return {};
+}
+
+bool IsStoryWaiting() {
+    auto saves = UserSaveDataManager::Get();
+    return (saves && !saves->IsNewGame()) || NextPart();
+}
+
 void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto saves = UserSaveDataManager::Get();
     auto macGuffin = MissionController::NoteAsPlayed(seriesId, actIndex);
@@ -56,6 +85,10 @@ void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId) {
 void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& heroId) {
     UserSaveDataManager::Get()->CreateNewActProfile(seriesId, actIndex, heroId);
     StartStory(seriesId, actIndex, heroId);
+}
+
+void GoOnWith(const StoryPart& part) {
+    (IsOpen(part.series, part.act, part.hero) ? StartStory : StartStoryAfresh)(part.series, part.act, part.hero);
 }
 
 void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId) {

@@ -1,6 +1,7 @@
 // What is offered of the stories, what the player has begun of them, and how one begins.
 #pragma once
 #include "game/MissionsEngine/Series.h"
+#include <optional>
 
 // Players don't see those that are still in the making
 std::vector<std::shared_ptr<const SeriesIssue>> ShownActs(const Series& series);
@@ -8,8 +9,19 @@ bool IsAnyActAvailable(const Series& series);
 bool WasBegun(const Series& series);
 bool IsNew(const Series& series);              // some of it can be played, and never was
 bool IsNew(const Series& series, const SeriesIssue& act);
+bool IsOpen(const Guid& seriesId, int actIndex, const std::string& heroId);                // the hero is in the middle of it
+
+// What comes after the part that was finished last, and was never played: none for who has read it all, or is in the middle of one.
+struct StoryPart {
+    Guid series;
+    int act;
+    std::string hero;
+};
+std::optional<StoryPart> NextPart();
+bool IsStoryWaiting();                         // one is in the middle, or has a next part
 
 // Plays an act that has a saved record: first its comic, if the hero hasn't seen that yet, then the city.
 void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId);
 void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& heroId);      // makes its record anew
+void GoOnWith(const StoryPart& part);          // where it was left, if it was begun before
 void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId);         // the same without its comic, for developers

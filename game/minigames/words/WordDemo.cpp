@@ -8,6 +8,7 @@
 #include "game/nas/VerbInLine.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/mode/NASPanelBuilder.h"
+#include "game/nas/ui/NASGrammarManager.h"
 #include <algorithm>
 #include <cctype>
 
@@ -18,16 +19,16 @@ namespace {
 
 constexpr auto DEFAULT_ACTION = "Throw";
 
-// A verb is done as it is; an adverb needs one that it suits, and that makes a whole sentence without a second thing.
+// A verb is done as it is; an adverb needs one that it suits, best of all a short one: without a second thing.
 std::string actionFor(const CoreWord& core) {
     if (core.Type == SynonymType::Verb) return core.ID;
-    std::string found;
+    std::vector<std::string> fitting, withTwoThings;
     for (auto& action : Store::GetActions()) {
         if (action->IsDisabled || !std::ranges::any_of(action->Adverbs, [&](auto& adverb) { return adverb == core.ID; })) continue;
-        if (action->TargetType != TargetType::All) return action->ID;
-        if (found.empty()) found = action->ID.str();
+        (action->TargetType == TargetType::All ? withTwoThings : fitting).push_back(action->ID);
     }
-    return found.empty() ? DEFAULT_ACTION : found;
+    if (fitting.empty()) fitting = withTwoThings;
+    return fitting.empty() ? DEFAULT_ACTION : RandomItem(fitting);
 }
 
 // Something that this can be done with; none, when no room has it.
@@ -38,6 +39,26 @@ Store::Found<GenericObject> objectFor(const std::string& action) {
     if (!fitting.empty()) return RandomItem(fitting);
     logWarning("Can't find a generic object associated with action [" + action + "]");
     return nullptr;
+}
+
+std::string inSentence(const std::string& name) {
+    bool isSomebody = std::isupper(static_cast<unsigned char>(name[0]));
+    return isSomebody ? name : "the " + name;
+}
+
+// " on the gull": "I'll put the hat" is no sentence yet. What the city's rooms have it done to; nothing, when they have none.
+std::string toWhat(const Tarnwick::NAS::Action& verb, const UniqueObject& first) {
+    std::vector<std::string> fitting;
+    if (verb.TargetType != TargetType::All) return "";
+    for (auto& object : Store::GetGenericObjects())
+        for (auto& rule : object->States.front().Behaviours) {
+            bool isDoneToIt = rule.Action == verb.ID && rule.Target == BehaviourTarget::ReactTo
+                && std::ranges::any_of(first.Tags, [&](auto& tag) { return tag == rule.Tag; });
+            auto unique = isDoneToIt ? Store::GetUniqueObjectByID(object->ID) : nullptr;
+            auto small = NASGrammarManager::GetPreposition(verb.Preposition, object->IsContainer());
+            if (unique) fitting.push_back(" " + small + " " + inSentence(unique->Name));
+        }
+    return fitting.empty() ? "" : RandomItem(fitting);
 }
 
 }
@@ -53,12 +74,20 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
     panel.Success = true;
 
     std::string what = "it";
-    auto object = objectFor(actionId);
-    auto unique = object ? Store::GetRandomUniqueObject(object->States.front().ObjectTags, {}) : nullptr;
+    auto verb = Store::GetActionByID(actionId);
+    Store::Found<GenericObject> object;
+    Store::Found<UniqueObject> unique;
+    constexpr int isTried = 40;                // until it is a whole sentence, and fits into one line
+    constexpr std::size_t longest = 39;
+    auto before = word.size() + (core.Type == SynonymType::Verb ? 0 : actionId.size() + 1);
+    for (int i = 0; i < isTried; ++i) {
+        object = objectFor(actionId);
+        unique = object ? Store::GetRandomUniqueObject(object->States.front().ObjectTags, {}) : nullptr;
+        auto second = verb && unique ? toWhat(*verb, *unique) : "";
+        if (unique) what = inSentence(unique->Name) + second;
+        if (!verb || (before + what.size() <= longest && (verb->TargetType != TargetType::All || !second.empty()))) break;
+    }
     if (unique) {
-        auto& name = unique->Name.str();
-        bool isSomebody = std::isupper(static_cast<unsigned char>(name[0]));
-        what = isSomebody ? name : "the " + name;
         if (object->IsCharacter) {
             panel.Characters.push_back(unique->ID.str() + "_Theatre_Rig");
         } else {
@@ -69,6 +98,5 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
         }
     }
     auto shown = "<b><color=rust>" + InSentence(word) + "</color></b>" + (core.Type == SynonymType::Verb ? "" : " " + InSentence(actionId));
-    auto verb = Store::GetActionByID(actionId);
     return {"I'll " + (verb ? VerbInLine(*verb, shown) : shown) + " " + what + ".", NASPanelBuilder::BuildPanel(panel)};
 }

@@ -74,6 +74,14 @@ void NASPanelBuilder::AddToReplacementDictionary(const std::string& overrideId, 
     mReplacementDictionary[overrideId] = replacementId;
 }
 
+// "Park" by day, "ParkNight" by night
+static std::string atThisTime(const std::string& place) {
+    auto city = LocationHandler::Get();
+    if (!city || city->CurrentTimeofDay() == TimeOfDay::Day) return place;
+    auto then = place + std::string(nameOf(city->CurrentTimeofDay()));
+    return hasResource("VelmoTheater/Places/" + then, ".xml") ? then : place;
+}
+
 std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground) {
     auto city = LocationHandler::Get();
     if (!city) {
@@ -92,8 +100,7 @@ std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground)
         logInfo("Changed background [" + defaultBackground + "] for [" + candidate + "]");
         return candidate;
     }
-    auto atThisTime = defaultBackground + std::string(nameOf(city->CurrentTimeofDay()));       // "ParkNight"
-    return !isDay && hasResource("VelmoTheater/Places/" + atThisTime, ".xml") ? atThisTime : defaultBackground;
+    return atThisTime(defaultBackground);
 }
 
 TheaterPanelSequence NASPanelBuilder::GetSequenceWithReplacements(
@@ -134,7 +141,8 @@ void NASPanelBuilder::PlayOverrideSequence(const DesignedSequence& designed) {
 void NASPanelBuilder::PlayIntroTheatre() {
     DesignedSequence intro;
     if (mActiveEvent) {
-        if (mActiveEvent->IntroBridgingSequence) SequenceCreator::AddBridgingSequence(*mActiveEvent->IntroBridgingSequence);
+        if (auto before = mActiveEvent->IntroBridgingSequence)
+            SequenceCreator::AddBridgingSequence(GetSequenceWithReplacements(*before, mReplacementDictionary, IsStoryEvent()));
         intro = mActiveEvent->IntroComicPanelSequence;
         auto heroes = HeroSettingsManager::Get();
         auto own = std::ranges::find_if(
@@ -177,7 +185,9 @@ void NASPanelBuilder::AddMeanwhilePanel(int meanwhilePoint) {
     auto& elsewhere = mActiveEvent->MeanwhilePoints[std::size_t(meanwhilePoint)].PanelSequence;
     if (!elsewhere) return;
     logInfo("LOADING MW PANEL: #" + std::to_string(meanwhilePoint));
-    addToTheater(*SequenceCreator::GetSequence(*elsewhere, false));
+    auto strip = SequenceCreator::GetSequence(*elsewhere, false);
+    for (auto& panel : strip->ComicPanels) panel.Background = atThisTime(panel.Background);
+    addToTheater(*strip);
 }
 
 void NASPanelBuilder::AddOutroPanels(bool addInRuntime, DesignedSequence designed) {

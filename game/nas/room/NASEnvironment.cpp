@@ -1,7 +1,7 @@
 #include "game/nas/room/NASEnvironment.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
-#include "engine/sound/Sound.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/room/NASObject.h"
 #include <algorithm>
@@ -36,6 +36,6 @@ void NASEnvironmentManager::SetState(EnvironmentState raised) {
     mRaised.pop_back();
 }
 
-void EnvironmentSFXTrigger::ZoneEntered(Collider& other) { if (other.object().tag == "Player" && AudioSource_) AudioSource_->play(); }
+void EnvironmentSFXTrigger::ZoneEntered(Collider& other) { if (other.object().tag == "Player" && AudioSource_) PlayTake(*AudioSource_); }
 
 }

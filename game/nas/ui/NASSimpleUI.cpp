@@ -65,7 +65,7 @@ void NASSimpleUI::ShowHero() {
     if (heroes) character->figure = rig.substr(0, rig.find("_Theatre_Rig"));
     static const std::map<EventClass, std::pair<const char*, const char*>> looks{
         {EventClass::Investigation, {"Think", "Thinking"}}, {EventClass::Confrontation, {"ArmsCrossed", "Determined"}},
-        {EventClass::Scientific, {"Examine", "SayingOh"}}, {EventClass::Rescue, {"Proud", "Happy"}}};
+        {EventClass::Scientific, {"Use", "SayingOh"}}, {EventClass::Rescue, {"Proud", "Happy"}}};
     auto rules = NASController::Get();
     auto event = rules ? rules->ActiveEvent() : nullptr;
     auto [pose, face] = event ? looks.at(event->EventType) : std::pair{"Idle", "Happy"};

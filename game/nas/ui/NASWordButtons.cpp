@@ -118,6 +118,7 @@ void NASActionButton::ShowPicture() {
     auto adverb = "Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(mOffer.id);
     auto original = !IsAdverb() ? PictureOfVerb(mOffer.id) : hasResource(adverb, ".xml") ? loadTemplate(adverb) : nullptr;
     if (original) picture->LookLike(*original->get<CardPicture>());
+    if (picture->thing) picture->shift += Vector2{-24, 24};    // the window is round, and cuts off corners
     if (auto heroes = HeroSettingsManager::Get(); heroes && picture->figure == "hero") picture->figure = heroes->GetActiveHeroID();
 }
 

@@ -56,6 +56,7 @@ Rectangle Pointing::PlaceOf(const Object& o) const {
 bool Pointing::IsCovered() const {
     if (gesture == Gesture::Look) return false;
     auto middle = screen().toScreen(*target, target->transform.toWorld(Vector3(target->transform.rectangle().centre())));
+    if (!middle && screen().cameraOf(*target)) return true;    // it is behind the viewer
     auto met = middle ? screen().at(*middle) : std::vector<Ref<Graphic>>();
     auto popup = met.empty() ? nullptr : met.front()->object().findAbove<PopupSignals>();
     return popup && popup != target->findAbove<PopupSignals>();

@@ -5,6 +5,7 @@
 #include "game/content/SavedComics.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/persistence/AllData.h"
+#include "game/services/parents/ParentsCornerSettings.h"
 #include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(FrontEndDeleteDataPopup, BASE(UIPopupBase), REQUIRED(MainText_), OPERATION(OnClickConfirm), OPERATION(OnClickClose))
@@ -44,8 +45,11 @@ void ParentsCornerData::OnClickDelete() {
     auto popup = FindPopup<FrontEndDeleteDataPopup>(DeleteDataPopups::ConfirmDeleteDataPopup);
     if (!popup) return;
     auto treasures = Treasures();
+    auto corner = ParentsCornerSaveDataManager::Get();
+    bool getsLetters = corner && !corner->Settings.EmailAddress.empty();
     popup->SetText((treasures.empty() ? "" : "Your child has collected " + treasures + ". ")
-        + "Everything goes for good, and so does what you have chosen here. It can't be brought back.");
+        + "Everything goes for good, and so does what you have chosen here. It can't be brought back."
+        + (getsLetters ? " Our letters go on: a link in each stops them." : ""));
     popup->SetUpActions({this, [] {
         ReportEvent("GUC_DeleteData");
         AllData::Delete();

@@ -116,12 +116,7 @@ void Cheats::WinEvent() { MissionController::Get()->CompleteActiveEvent(EventExi
 void Cheats::LoseEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::Fail, 0); }
 void Cheats::SkipEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::QuitEarly, 0); }
 
-void Cheats::GiveStoryPoint() {
-    auto missions = MissionController::Get();
-    ++missions->MissionTracker().Act().StoryPoint;
-    missions->UpdateStoryPointProgress();
-    UserSaveDataManager::Get()->Save();
-}
+void Cheats::GiveStoryPoint() { MissionController::Get()->GiveStoryPoint(); }
 
 void Cheats::FreeRoamLauncher() { FreeRoamLauncher_->setActive(true); }
 void Cheats::CloseFreeRoamLauncher() { FreeRoamLauncher_->setActive(false); }

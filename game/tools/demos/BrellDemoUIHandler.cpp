@@ -34,7 +34,7 @@ void BrellDemoUIHandler::OnClickBackButton() {
     bool isInMenu = RootOfDemoScene->isSwitchedOn();
     RootOfSplashScreen->setActive(isInMenu);
     RootOfDemoScene->setActive(!isInMenu);
-    if (isInMenu) return;
+    if (isInMenu || mOlderScenes.empty()) return;              // no page was opened yet
     stop(mPage);
     mPage = start(KeepOnly(mOlderScenes));
     world().part<Shortcut>() = Shortcut(world());

@@ -287,9 +287,7 @@ void QuenorWritersToolDataHandler::GoBack(std::vector<State>& from, std::vector<
     if (from.empty()) return;
     auto before = Now(), step = from.back();
     from.pop_back();
-    std::string text;
-    bool isAsLeft = readResource(mFile, ".xml", text) && text == mText;             // or somebody else has written into it
-    if (!isAsLeft && step.series->Issues.size() != mSeries->Issues.size()) return from.clear();    // so its acts stay as they are
+    if (!IsAsLeft() && step.series->Issues.size() != mSeries->Issues.size()) return from.clear();    // so its acts stay as they are
     if (GoTo(step)) to.push_back(before);
 }
 
@@ -383,13 +381,15 @@ void QuenorWritersToolDataHandler::TakeAct(int act, const Record& from, int numb
     SetAct(act, other.Act(number + 1));
 }
 
-std::string QuenorWritersToolDataHandler::AddRoom(int act) {
+std::string QuenorWritersToolDataHandler::AddRoom(int act, bool endsIt) {
     static const std::map<std::string, std::string> usualPlaces{{"Park", "Park"}, {"Docks", "Dockside"}};
     auto place = usualPlaces.find(mSeries->Issues.at(std::size_t(act)).MapRegionID);
+    if (!IsSaved()) SaveCurrentSeries();       // or the act's text here is older than what was written since
     StoryText story(contentOf(mFile));
-    auto event = freeEvent("N_" + story.Get(0, "number") + std::to_string(act + 1)), number = event.substr(2);
+    auto event = freeEvent((endsIt ? "S_" : "N_") + story.Get(0, "number") + std::to_string(act + 1)), number = event.substr(2);
     auto room = contentOf("Makers/NewRoom");
-    std::map<std::string, std::string> words{{"$event", event}, {"$name", "NewRoom" + number}, {"$star", "NEW_" + number}};
+    std::map<std::string, std::string> words{{"$event", event}, {"$name", (endsIt ? "NewEnd" : "NewRoom") + number},
+        {"$star", (endsIt ? "NEW_END_" : "NEW_") + number}};
     words["$place"] = place == usualPlaces.end() ? "Street" : place->second;
     for (auto& [what, by] : words) room.replace(room.find(what), what.size(), by);
     story.AddRoom(act + 1, room);
@@ -486,17 +486,24 @@ std::string QuenorWritersToolDataHandler::Told() {
     return text.str();
 }
 
+bool QuenorWritersToolDataHandler::IsAsLeft() const {
+    std::string there;
+    return readResource(mFile, ".xml", there) && there == mText;
+}
+
 // What can't be written stays in the tool until it can.
 void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
     Try([&] {
         AloneWithStories alone;
-        std::string there;
-        bool isAsLeft = readResource(mFile, ".xml", there) && there == mText;      // or somebody else has written into it
+        bool isAsLeft = IsAsLeft();
         auto text = known.empty() || !isAsLeft ? Told() : known;
         publish({{mFile, text}}, [&] {
             mSaved = mSeries;
             mSavedCovers = mCovers;
             mText = text;
+            if (isAsLeft) return;
+            mDone.clear();                     // these would take away what somebody else has written
+            mUndone.clear();
         });
         // With the cast of each hero, and the region of each place, as the game has them
         auto now = std::make_shared<Series>(*mSeries);

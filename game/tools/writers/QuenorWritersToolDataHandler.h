@@ -42,7 +42,8 @@ public:
     void AddAct() { SetAct(ActCount(), StoryText(contentOf("Makers/NewStory")).Act(ActCount() + 1)); }         // as a new story has it
     void RemoveAct(int act) { SetAct(act, ""); }
     void TakeAct(int act, const Record& from, int number);     // of another story, with its rooms
-    std::string AddRoom(int act);              // with next to nothing in it; its event. It can be played once the game is built again
+    // With next to nothing in it; its event. It can be played once the game is built again
+    std::string AddRoom(int act, bool endsIt = false);
     void Undo() { GoBack(mDone, mUndone); }
     void Redo() { GoBack(mUndone, mDone); }
     // It has no room of its own for that
@@ -88,7 +89,7 @@ private:
     using Covered = std::shared_ptr<const SeriesPictures>;
     void Step(float) override;
     void Destroyed() override;
-    // As it was, where one looked, and its file; empty: it wasn't saved
+    // As it was, where one looked, and its file; empty: it wasn't saved, or somebody else had written into it
     struct State { Record series; Covered covers; int act; std::string text; };
     void Read(const Guid& uniqueID);           // what its file tells
     void ReadAgain();                          // staying where one looked
@@ -96,7 +97,8 @@ private:
     bool GoTo(const State&);
     void GoBack(std::vector<State>& from, std::vector<State>& to);
     bool IsSaved() const { return mSeries == mSaved && mCovers == mSavedCovers; }
-    State Now() const { return {mSeries, mCovers, mAct, IsSaved() ? mText : ""}; }
+    bool IsAsLeft() const;                     // or somebody else has written into its file
+    State Now() const { return {mSeries, mCovers, mAct, IsSaved() && IsAsLeft() ? mText : ""}; }
     void SaveCurrentSeries(const std::string& text = {});      // none: the file's, changed
     std::string Told();                        // the file's, with what differs from what it holds
     void AddSeries(StoryText text, const std::string& title);

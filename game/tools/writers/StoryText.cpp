@@ -205,7 +205,10 @@ void StoryText::AddRoom(int act, const std::string& room) {
     auto indent = lead(mText, place);
     std::string told;
     for (char letter : room.substr(0, room.find_last_not_of(" \t\n") + 1)) told += letter == '\n' ? indent : std::string(1, letter);
-    mText.insert(place, told + indent);
+    auto named = lastRoom(mText, Place(act));
+    if (!settingIn(room.substr(0, endOfTag(room, 0)), "event").starts_with("S_")) mText.insert(place, told + indent);
+    else if (named) mText.replace(named->begin, named->end - named->begin, told);
+    else throw std::runtime_error("act " + std::to_string(act) + " has an end of its own");
 }
 
 void StoryText::SetEvent(int act, const std::string& event, bool isOn) {

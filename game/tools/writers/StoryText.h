@@ -29,7 +29,7 @@ public:
     void SetLastRoom(int act, const std::string& event);       // likewise
     // One that is told there stays, and is off; others are only named
     void SetEvent(int act, const std::string& event, bool isOn);
-    void AddRoom(int act, const std::string& room);            // before its last event
+    void AddRoom(int act, const std::string& room);            // before its last event, or in its place, where that is only named
     void NameRooms();                          // of another story, in place of telling them: for a copy
     // <cast hero="kestro" ally="raskel"/>; empty: as all have it
     void SetCast(const std::string& hero, const std::string& role, const std::string& who);

@@ -34,6 +34,7 @@ Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler:
 SeriesIssue& actOf(Series& series, int act) { return series.Issues.at(std::size_t(act)); }
 const SeriesIssue& act(int number) { return story()->CurrentSeries()->Issues.at(std::size_t(number)); }
 
+constexpr auto notBuilt = ", not built yet";
 constexpr const char* poses[] = {"Hold", "Cheer", "Jump", "Wave", "Point", "Give", "Reach", "Think", "Talk", "Shout", "Shrug", "Proud",
     "Use", "Throw", "Run", "Sneak", "Hug", "Cower"};
 constexpr const char* faces[] = {"Happy", "Joy", "SayingOh", "Thinking", "Shocked", "Sad", "Sly", "Determined", "Angry", "Asleep"};
@@ -80,10 +81,14 @@ void changeThing(const std::string& id) {
         };
         follow(covers.Series);
         for (auto& cover : covers.Issues) follow(cover);
-        for (auto& [type, scene] : series.Scenes)
-            for (auto& [number, panel] : scene.ScenePanels)
-                if (!before.empty() && QuenorWritersToolDataHandler::ThingIn(panel) == before)
-                    QuenorWritersToolDataHandler::PutThing(panel, id);
+        auto followIn = [&](auto& scenes) {
+            for (auto& [type, scene] : scenes)
+                for (auto& [number, panel] : scene.ScenePanels)
+                    if (!before.empty() && QuenorWritersToolDataHandler::ThingIn(panel) == before)
+                        QuenorWritersToolDataHandler::PutThing(panel, id);
+        };
+        followIn(series.Scenes);
+        for (auto& own : series.HeroSequenceOverrides) followIn(own.Scenes);
     });
 }
 
@@ -249,7 +254,8 @@ void WritersToolAbout::ShowAct(Object& card, int number) {
     card.find("More/Moods")->findBelow<Label>()->text = counted(countOn(now.PedestrianMoodData), "thought");
     card.find("More/Guests")->findBelow<Label>()->text = counted(guestsOf(*story()->CurrentSeries(), number).size(), "guest");
     auto end = now.StoryEvents.empty() ? nullptr : ResourceContainer::GetEvent(now.StoryEvents[0].str());
-    card.find("More/Ending")->findBelow<Label>()->text = end ? end->EventExpositionText.str() : "No end yet";
+    card.find("More/Ending")->findBelow<Label>()->text
+        = end ? end->EventExpositionText.str() : now.StoryEvents.empty() ? "No end yet" : now.StoryEvents[0].str() + notBuilt;
 }
 
 // ---- questions
@@ -473,6 +479,25 @@ WritersToolAbout::Options WritersToolAbout::OfferPlaces() const {
     return all;
 }
 
+static std::function<void(Ref<Image>)> icon(const char* name) {
+    return [path = std::string("UI/Icons/") + name](Ref<Image> where) {
+        draw(path, where);
+        where->keepsShape = true;
+    };
+}
+
+WritersToolAbout::Option WritersToolAbout::NewRoom(bool endsIt) const {
+    return {"", "New room", false, icon("Plus"), [this, number = mAct, endsIt] {
+        auto event = story()->AddRoom(number, endsIt);
+        if (story()->Problem().empty()) TellWhereItStands(event);
+    }};
+}
+
+static bool isBuilt(const std::string& event) { return hasResource("SerialisedData/EventData/" + event, ".xml"); }
+WritersToolAbout::Option WritersToolAbout::Unbuilt(const std::string& event) const {
+    return {event, event + notBuilt, false, icon("Pencil"), [this, event] { TellWhereItStands(event); }};
+}
+
 // With the picture that begins their comic. Those that are on stay on offer.
 WritersToolAbout::Options WritersToolAbout::OfferEvents() const {
     Options all;
@@ -484,6 +509,8 @@ WritersToolAbout::Options WritersToolAbout::OfferEvents() const {
             if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
     if (isEnd && !story()->CanChooseEnd(mAct))
         std::erase_if(events, [&](auto& event) { return now.StoryEvents.empty() || event->ID != now.StoryEvents[0]; });
+    if (isEnd && story()->CanChooseEnd(mAct)) all.push_back(NewRoom(true));
+    if (isEnd && !now.StoryEvents.empty() && !isBuilt(now.StoryEvents[0])) all.push_back(Unbuilt(now.StoryEvents[0]));
     for (auto& event : events) {
         std::string id = event->ID;
         auto* isOn = now.GeneralEvents.find(id);
@@ -510,29 +537,18 @@ std::function<void(Ref<Image>)> WritersToolAbout::DrawEvent(const Tarnwick::NAS:
 
 void WritersToolAbout::TellWhereItStands(const std::string& event) const { OnNews(event + " is written in " + whereIsTold(event)); }
 
-static std::function<void(Ref<Image>)> icon(const char* name) {
-    return [path = std::string("UI/Icons/") + name](Ref<Image> where) {
-        draw(path, where);
-        where->keepsShape = true;
-    };
-}
-
 // Those that come round again can be switched off, and taken from other stories. All others are written by hand: whoever presses one hears
 // where.
 WritersToolAbout::Options WritersToolAbout::OfferOwnEvents() const {
     Options all;
     auto& now = act(mAct);
-    all.push_back({"", "New room", false, icon("Plus"), [this, number = mAct] {
-        auto event = story()->AddRoom(number);
-        if (story()->Problem().empty()) TellWhereItStands(event);
-    }});
+    all.push_back(NewRoom(false));
     auto ids = story()->OwnEvents(mAct);
     for (auto& event : QuenorWritersToolDataHandler::ThemedEvents(now.MapLocationID))
         if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());
     for (auto& id : ids) {
-        bool isBuilt = hasResource("SerialisedData/EventData/" + id, ".xml");
-        if (!isBuilt) all.push_back({id, id + ", not built yet", false, icon("Pencil"), [this, id] { TellWhereItStands(id); }});
-        auto event = isBuilt ? ResourceContainer::GetEvent(id) : nullptr;
+        if (!isBuilt(id)) all.push_back(Unbuilt(id));
+        auto event = isBuilt(id) ? ResourceContainer::GetEvent(id) : nullptr;
         if (!event) continue;
         bool isThemed = event->MissionEventType == MissionEventType::Themed;
         auto* isOn = now.ThemedEvents.find(id);

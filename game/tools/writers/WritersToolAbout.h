@@ -63,6 +63,8 @@ private:
     Options OfferPlaces() const;
     Options OfferEvents() const;
     Options OfferOwnEvents() const;
+    Option NewRoom(bool endsTheAct) const;
+    Option Unbuilt(const std::string& event) const;            // whoever presses it hears where it is written
     Options OfferMoods() const;
     Options OfferGuests() const;
     Options OfferOtherActs() const;

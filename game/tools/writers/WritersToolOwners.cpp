@@ -23,7 +23,7 @@ void WritersToolOwners::Show(const std::vector<std::string>& owners, const std::
         bool isPlaying = hero == heroes[0];
         head.find("Own")->setActive(isOwner(hero));
         head.get<Tip>()->Text_ = !isPlaying ? "See " + heroName(hero) + "'s " + what
-            : isOwner(hero)                 ? "The same " + what + " as all others"
+            : isOwner(hero)                 ? "Take " + heroName(hero) + "'s own " + what + " away"
                                             : "Own " + what + " for " + heroName(hero);
         head.get<Button>()->OnClick.add(this, [this, hero] { OnHero(hero); });
     });

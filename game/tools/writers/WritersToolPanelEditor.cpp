@@ -134,8 +134,11 @@ void WritersToolPanelEditor::CreateSpeechBubbles() {
         object->name = "Words" + std::to_string(location->GetSetId()) + std::to_string(location->UniqueDialogId());
         auto input = object->get<WritersToolPanelEditorSpeechBubbleInput>();
         input->SetUp(location, bubble, shown);
-        auto check = [mark = object->find("Unfit")](const std::string& words) {
-            mark->setActive(!LocalizationManager::Get()->IsAnAcceptableWord(words));
+        auto check = [mark = object->find("Unfit"), input](const std::string& words) {
+            bool isFit = LocalizationManager::Get()->IsAnAcceptableWord(words);
+            bool isFull = input->isSelected() && int(countCharacters(words)) >= input->longest;
+            mark->findBelow<Label>(Find::All)->text = isFit ? "It is full" : "Fit for children?";
+            mark->setActive(!isFit || isFull);
         };
         check(shown);
         input->OnChange.add(this, check);

@@ -1,9 +1,9 @@
 #include "game/world/ambience/WorldComponents.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
-#include "engine/sound/Sound.h"
 #include "engine/space/House.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
 
@@ -26,5 +26,5 @@ void ActivateRandomObjectOnEnable::Enabled() {
 void PaperRustle::Created() { House::OnFold.add(this, &PaperRustle::Rustle); }
 void PaperRustle::Rustle() {
     auto sound = object().get<Sound>();
-    if (sound && !sound->isPlaying()) sound->play();
+    if (sound && !sound->isPlaying()) PlayTake(*sound);
 }

@@ -96,6 +96,9 @@ EventLocation EventMarkerManager::SpawnMarker(const std::string& id, const Event
     slot->SpawnAtMarker();
     mMarkerObjects[id] = {marker, slot};
 
+    using enum MissionEventType;
+    auto goal = marker->get<HeroGoal>();
+    if (goal) goal->LeadsOn = event.MissionEventType == AlterEgo || event.MissionEventType == StoryBeat;
     if (auto ping = marker->get<RadarPing>()) {
         ping->SetEventClassAndType(event.EventType, event.MissionEventType);
         if (RadarManager::Get()) ping->RequestPing();

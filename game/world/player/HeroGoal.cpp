@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
+#include <functional>
 
 DESCRIBE(HeroGoal, MEMBER(Size), MEMBER(Over), MEMBER(Beside), MEMBER(IsEvent))
 
@@ -38,6 +39,8 @@ Ref<HeroGoal> HeroGoal::Touched(Vector2 finger) {
 Ref<HeroGoal> HeroGoal::NearestEvent(Vector3 from) {
     auto all = goals();
     std::erase_if(all, [](auto& goal) { return !goal->IsEvent; });
+    auto leadsOn = [](auto& goal) { return goal->LeadsOn; };
+    if (std::ranges::any_of(all, leadsOn)) std::erase_if(all, std::not_fn(leadsOn));
     auto nearest = std::ranges::min_element(all, {}, [=](auto& goal) { return (goal->transform().worldPosition() - from).length(); });
     return nearest == all.end() ? nullptr : *nearest;
 }

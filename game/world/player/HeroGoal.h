@@ -11,12 +11,13 @@ public:
     float Over = 1;                            // the ground: its middle
     float Beside = 0;                          // metres that the hero keeps from it
     bool IsEvent = false;                      // somebody waits for the hero here
+    bool LeadsOn = false;                      // and the story can't go on without it
 
     bool IsUnder(Vector2 finger) const;
     Vector3 StandPoint(Vector3 from) const;    // for whoever comes from there
 
     static Ref<HeroGoal> Touched(Vector2 finger);              // the nearest to the viewer; none when the finger means the street
-    static Ref<HeroGoal> NearestEvent(Vector3 from);           // or none
+    static Ref<HeroGoal> NearestEvent(Vector3 from);           // or none. What leads on comes before all others
 
 private:
     DESCRIBED(HeroGoal);

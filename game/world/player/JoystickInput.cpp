@@ -14,6 +14,13 @@ void JoystickInput::Created() {
     OnSetOnBoardingArrow(false);
 }
 
+// What opens takes it out of the hand that holds it.
+void JoystickInput::Disabled() {
+    auto hero = VelmoPlayerController::Get();
+    if (mIsDragged && hero && !hero->IsAutoMoving()) hero->ResetTargetToPosition();
+    ResetTarget();
+}
+
 void JoystickInput::HideJoystickControls() {
     ResetTarget();
     if (Root_) Root_->setActive(false);

@@ -20,6 +20,7 @@ public:
 
 private:
     void Created() override;
+    void Disabled() override;
     void Step(float) override;
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
@@ -23,6 +24,7 @@ void EndGamePopup::Show() {
     auto missions = manager<ITraversalMissions>();
     if (Next_) Next_->setActive(missions && missions->HaveNextIssue());
     UIPopupBase::Show();
+    PlayFX(GameSFX::SFX::SFX_UI_Event_Success);
 }
 
 void EndGamePopup::OnClickNext() { if (auto missions = manager<ITraversalMissions>()) missions->PlayNextIssue(); }

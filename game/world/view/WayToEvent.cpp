@@ -18,8 +18,11 @@ Ref<Object> WayToEvent::Next() const {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     if (!hero || !hero->IsControlsEnabled() || !UIPopupBase::ActivePopups().empty()) return nullptr;
     auto missions = manager<Tarnwick::MissionSystem::IActiveEvent>();
-    if (!missions || !missions->WasActiveEventPlayed()) for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
     auto event = HeroGoal::NearestEvent(hero->GetPosition());
+    constexpr float here = 4;                  // metres: the hero stands in its circle
+    bool isElsewhere = event && event->LeadsOn && (event->transform().worldPosition() - hero->GetPosition()).length() > here;
+    if (!isElsewhere && (!missions || !missions->WasActiveEventPlayed()))
+        for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
     auto sign = event ? event->object().findBelow<Cutout>() : nullptr;         // over its place
     return sign ? &sign->object() : event ? &event->object() : nullptr;
 }

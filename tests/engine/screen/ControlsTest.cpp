@@ -424,7 +424,7 @@ TEST_F(Controls, AListScrollsWithinItsEndsAndLetsItsButtonsGo) {
     EXPECT_EQ(l->position().y, 1);
     drag(centre, {960, 540 + 120});
     EXPECT_EQ(clicks, 0);
-    EXPECT_NEAR(l->position().y, 0.8, 0.02);
+    EXPECT_NEAR(l->position().y, 0.8, 0.03);
     game.run(3);
     EXPECT_LT(l->position().y, 0.75) << "it rolls on";
     l->setPosition({0, 1});

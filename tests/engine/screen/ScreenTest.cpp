@@ -1,8 +1,10 @@
 // What is drawn where, and what a touch meets.
+#include "engine/core/Describe.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Painter.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <gtest/gtest.h>
 
@@ -204,6 +206,7 @@ TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
             case 2: thing->get<Image>()->colour.a = chance.real(); break;
             case 3: over->find("Window")->transform.setSize({chance.real(100, 900), 600}); break;
             case 4: over->find("Crumbling")->get<Image>()->material->set("_Amount", chance.real()); break;
+            case 5: thing->transform.setSize({chance.real(60, 4000), chance.real(60, 3000)}); break;        // some hide all behind them
             default: thing->transform.setPosition(Vector2{chance.real(-700, 700), chance.real(-400, 400)});
             }
         }
@@ -219,6 +222,56 @@ TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
         for (std::size_t i = 0; i < all.size(); ++i) most = std::max(most, std::abs(int(parts[i]) - int(all[i])));
         ASSERT_LE(most, 2) << "frame " << frame;               // what lies over something that moved was rounded once more
     }
+}
+
+struct TellsWhenDrawn : Graphic {
+    mutable int times = 0;
+    void draw(Painter& painter) const override { painter.special([this](auto&) { ++times; }); }
+    DESCRIBED(TellsWhenDrawn);
+};
+DESCRIBE(TellsWhenDrawn, BASE(Graphic))
+
+// Where the processor draws.
+TEST(Screen, WhatAPlainColourHidesTakesNoTime) {
+    TestScreen world(192, 108);
+    if (!gpu::isSoftware()) GTEST_SKIP() << "a chip has time for it";
+    world.add("<object><Camera isFlat='true' background='#ffff00'/></object>");
+    auto all = world.add(R"(<object name="All"><Canvas/><object at="bottom-left" size="200 200"><Image colour="#00ff00"/></object>
+      <object name="Busy" at="fill"><TellsWhenDrawn/></object>
+      <object name="Group" at="fill"><CanvasGroup/><object name="Sheet" at="fill"><Image colour="#ff0000"/></object></object>
+      <object name="Front" size="200 200"><Image colour="#0000ff"/></object></object>)");
+    auto group = all->find("Group"), sheet = group->find("Sheet");
+    gpu::Surface surface(192, 108, gpu::Format::Colour, 1);
+    auto isBusy = [&] {
+        auto before = all->find("Busy")->get<TellsWhenDrawn>()->times;
+        for (int i = 0; i < 70; ++i) {         // until what stands still is kept
+            world.frames();
+            screen().draw(surface);
+        }
+        return all->find("Busy")->get<TellsWhenDrawn>()->times > before + 60;
+    };
+    auto seen = [&] {
+        Pixels p{192, 108, surface.pixels()};
+        return std::vector{colourAt(p, {100, 100}), colourAt(p, {1800, 1000}), colourAt(p, {960, 540})};
+    };
+    EXPECT_FALSE(isBusy());
+    EXPECT_THAT(seen(), ElementsAre("#ff0000", "#ff0000", "#0000ff"));
+    sheet->setActive(false);
+    EXPECT_TRUE(isBusy());
+    EXPECT_THAT(seen(), ElementsAre("#00ff00", "#ffff00", "#0000ff"));
+    sheet->setActive(true);
+    sheet->transform.setScale({0.6f, 1, 1});
+    EXPECT_TRUE(isBusy()) << "beside it";
+    EXPECT_THAT(seen(), ElementsAre("#00ff00", "#ffff00", "#0000ff"));
+    sheet->transform.setScale({1, 1, 1});
+    group->get<CanvasGroup>()->alpha = 0.5f;
+    EXPECT_TRUE(isBusy()) << "through it";
+    group->get<CanvasGroup>()->alpha = 1;
+    EXPECT_FALSE(isBusy());
+    group->add<Mask>();
+    group->transform.setScale({0.5f, 0.5f, 1});
+    EXPECT_TRUE(isBusy()) << "around its window";
+    EXPECT_THAT(seen(), ElementsAre("#00ff00", "#ffff00", "#0000ff"));
 }
 
 TEST(Camera, KnowsWhereThingsAreSeen) {

@@ -59,6 +59,24 @@ TEST(Window, FillsTheScreenUntilThePlayerWantsAWindowThatFits) {
     SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
 }
 
+// Half a display, which would cut off the sides of every page.
+TEST(Window, IsPlayedBetweenTwoBarsWhereItIsNarrow) {
+    TestScreen world(800, 1000);               // of which 600 are the screen's
+    std::vector<Vector2> touched;
+    world.window.onInput = [&](const InputEvent& e) { touched.push_back(e.position); };
+    EXPECT_NEAR(screen().size().x, 1440, 4);
+    float width = screen().size().x;
+    for (float y : {0.5f, 0.2f, 0.8f, 0.f, 1.f}) push(finger(SDL_FINGERDOWN, 1, 1, y));
+    push({.type = SDL_QUIT});
+    world.window.run();
+    ASSERT_EQ(touched.size(), 5u);
+    float expected[] = {540, 1080, 0, 1080, 0};
+    for (std::size_t i = 0; i < 5; ++i) {
+        EXPECT_NEAR(touched[i].x, width, 1);
+        EXPECT_NEAR(touched[i].y, expected[i], 3) << "in a bar it is the edge";
+    }
+}
+
 TEST(Window, TellsWhatThePlayerAndTheSystemDo) {
     TestScreen world(1600, 800);
     told.clear();

@@ -81,32 +81,53 @@ TEST_F(Sounds, AreSentToTheDevice) {
     EXPECT_TRUE(game.errors().empty());
 }
 
-// It comes piece by piece. What the device is sent goes into a file.
-TEST_F(Sounds, MusicIsHeardWithoutGaps) {
-    game.write("Device.conf",
-        "[general]\nfrequency=8000\nchannels=mono\nsample-type=int16\n[wave]\nfile=" + game.host.dataFolder.string() + "/heard.wav\n");
-    setenv("ALSOFT_CONF", (game.host.resourceFolders[0] / "Device.conf").c_str(), 1);
-    setenv("ALSOFT_DRIVERS", "wave", 1);
+// What the device is sent goes into a file.
+struct Recorded : Sounds {
+    std::vector<std::int16_t> heard;           // without what comes before it begins; none where no device writes
+    void record(std::chrono::milliseconds time, const std::function<void(std::chrono::milliseconds)>& each) {
+        game.write("Device.conf",
+            "[general]\nfrequency=8000\nperiod_size=160\nchannels=mono\nsample-type=int16\n[wave]\nfile="
+                + game.host.dataFolder.string() + "/heard.wav\n");
+        setenv("ALSOFT_CONF", (game.host.resourceFolders[0] / "Device.conf").c_str(), 1);
+        setenv("ALSOFT_DRIVERS", "wave", 1);
+        auto start = std::chrono::steady_clock::now();
+        {
+            Speakers speakers(game);
+            if (!speakers.isHeard()) return;
+            for (auto last = start; last - start < time;) {
+                each(std::chrono::duration_cast<std::chrono::milliseconds>(last - start));
+                std::this_thread::sleep_for(std::chrono::milliseconds(10));
+                auto now = std::chrono::steady_clock::now();
+                game.step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
+            }
+        }
+        auto file = readFile((game.host.dataFolder / "heard.wav").string());
+        heard.resize((file.size() - file.find("data") - 8) / 2);
+        std::memcpy(heard.data(), &file[file.find("data") + 8], heard.size() * 2);
+        heard.erase(heard.begin(), std::ranges::find_if(heard, [](int sample) { return sample != 0; }));
+    }
+};
+
+TEST_F(Recorded, MusicIsHeardWithoutGaps) {
     game.write("Rising.wav", recording(6, 1000, 5));
     auto music = game.add("<object name='S'><Sound clip='Rising'/></object>")->get<Sound>();
-    auto start = std::chrono::steady_clock::now();
-    {
-        Speakers speakers(game);
-        if (!speakers.isHeard()) GTEST_SKIP() << "it has no device that writes";
-        music->play();
-        for (auto last = start; last - start < std::chrono::milliseconds(2300);) {         // beyond two of its pieces
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
-            auto now = std::chrono::steady_clock::now();
-            game.step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
-        }
-    }
-    auto file = readFile((game.host.dataFolder / "heard.wav").string());
-    std::vector<std::int16_t> heard((file.size() - file.find("data") - 8) / 2);
-    std::memcpy(heard.data(), &file[file.find("data") + 8], heard.size() * 2);
-    std::erase(heard, 0);                      // before it began
+    music->play();
+    record(std::chrono::milliseconds(2300), [](auto) {});      // beyond two of its pieces
+    if (heard.empty()) GTEST_SKIP() << "it has no device that writes";
+    std::erase(heard, 0);
     ASSERT_GT(heard.size(), 10000u);
     heard.erase(heard.begin(), heard.begin() + 2000);          // it fades in
     for (std::size_t i = 0; i < heard.size(); i += 40) ASSERT_NEAR(heard[i], heard[0] + int(i) * 5 / 8, 100) << "after " << i / 8 << " ms";
+}
+
+TEST_F(Recorded, WhatIsCutOffDoesntClick) {
+    game.write("Rising.wav", recording(2, 1000, 16));
+    auto sound = game.add("<object name='S'><Sound clip='Rising'/></object>")->get<Sound>();
+    sound->play();
+    record(std::chrono::milliseconds(1300), [&](auto time) { if (time > std::chrono::milliseconds(900)) sound->stop(); });
+    if (heard.empty()) GTEST_SKIP() << "it has no device that writes";
+    ASSERT_GT(std::ranges::max(heard), 8000);
+    for (std::size_t i = 1; i < heard.size(); ++i) ASSERT_LT(std::abs(heard[i] - heard[i - 1]), 1000) << "after " << i / 8 << " ms";
 }
 
 TEST_F(Sounds, TheMixerKnowsItsFourNames) {

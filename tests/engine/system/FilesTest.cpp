@@ -146,6 +146,23 @@ TEST_F(Files, WhatRootMakesInSomebodysFolderIsTheirs) {
     }
 }
 
+// A child may lay a link where a grown-up's sudo will write.
+TEST_F(Files, RootFollowsNoLinksInSomebodysFolder) {
+    if (geteuid()) GTEST_SKIP() << "only root can give files away";
+    auto theirs = folder / "theirs", secret = folder / "secret";
+    fs::create_directories(theirs);
+    replaceFile(secret, "root's own");
+    ASSERT_EQ(chown(theirs.c_str(), 12345, 12345), 0);
+    fs::create_symlink(secret, theirs / "Open");
+    fs::create_symlink(secret, theirs / ("save.xml." + std::to_string(getpid()) + ".new"));
+    EXPECT_TRUE(OneGame(theirs).isFirst());
+    EXPECT_THROW(replaceFile(theirs / "save.xml", "played"), std::exception);
+    struct stat told{};
+    ASSERT_EQ(stat(secret.c_str(), &told), 0);
+    EXPECT_EQ(told.st_uid, 0u);
+    EXPECT_EQ(readFile(secret), "root's own");
+}
+
 TEST(FileNames, OnlyPlainOnesAreTaken) {
     for (auto name : {"Night of the Kites_1", "a.xml", "Été: 100%?", "..x"}) EXPECT_TRUE(isPlainFileName(name)) << name;
     for (auto name : {"", ".", "..", "a/b", "../x", "a\\b", "a\nb"}) EXPECT_FALSE(isPlainFileName(name)) << name;

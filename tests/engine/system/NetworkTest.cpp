@@ -50,6 +50,32 @@ TEST_F(Web, RepliesArriveWithTheirErrors) {
     EXPECT_FALSE(openAddress("file:///etc/passwd"));
 }
 
+// Whoever a service sends us on to learns neither its keys nor what was sent: a parent's address may be in there.
+TEST_F(Web, KeysAndLettersStayWithWhomTheyAreFor) {
+    std::string heard;
+    LocalServer stranger([&](const std::string& request) { heard += request; return "HTTP/1.0 200 OK\r\n\r\nhello"; });
+    LocalServer server([&](const std::string& request) -> std::string {
+        if (request.find(" /here ") != request.npos) return "HTTP/1.0 200 OK\r\n\r\n" + request;
+        bool staysHere = request.find(" /moved ") != request.npos;
+        std::string status = request.find(" /found ") != request.npos ? "302 Found" : "307 Temporary Redirect";
+        return "HTTP/1.0 " + status + "\r\nLocation: " + (staysHere ? "/here" : stranger.url) + "\r\n\r\n";
+    });
+    auto letter = [&](const char* path) {
+        return WebRequest{.address = server.url + path, .method = "POST", .headers = {{"X-Key", "secret"}}, .body = "sam@example.org"};
+    };
+    auto moved = ask(letter("moved")).body;
+    EXPECT_THAT(moved, HasSubstr("X-Key: secret"));
+    EXPECT_THAT(moved, HasSubstr("sam@example.org"));
+    EXPECT_TRUE(ask(letter("found")).isFine());            // as when what was posted can be read elsewhere
+    EXPECT_THAT(heard, HasSubstr("GET / HTTP"));
+    EXPECT_FALSE(ask(letter("lent")).isFine());
+    auto open = letter("lent");
+    open.headers.clear();
+    EXPECT_FALSE(ask(open).isFine());
+    EXPECT_THAT(heard, ::testing::Not(HasSubstr("secret")));
+    EXPECT_THAT(heard, ::testing::Not(HasSubstr("sam@example.org")));
+}
+
 TEST_F(Web, ACancelledRequestStaysSilent) {
     LocalServer server([](const std::string&) { return std::string("HTTP/1.0 200 OK\r\n\r\nhi"); });
     auto request = network().send({.address = server.url}, ActionOf<const Reply&>(&owner, [](const Reply&) { ADD_FAILURE(); }));

@@ -14,8 +14,9 @@ void CardSlot::LateStep(float seconds) {
     if (row && row->parent()) {                // all words are there to be read, as far as the screen is wide enough
         int open = 1, rest = 0;
         for (auto& slot : row->parent()->findAllBelow<CardSlot>()) ++(slot->isFolded ? rest : open);
-        folded = std::clamp(
-            (row->parent()->transform.rectangle().size.x - 40 - Open_ * float(open)) / float(std::max(rest - 1, 1)), Folded_, Open_);
+        constexpr float smallest = 0.72f;      // so much the hand may shrink, before a card lies on another's word
+        float room = row->parent()->transform.rectangle().size.x / smallest - 40;
+        folded = std::clamp((room - Open_ * float(open)) / float(std::max(rest - 1, 1)), Folded_, Open_);
     }
     float wanted = isFolded && !isLast ? folded : Open_;
     mWidth += (wanted - mWidth) * (1 - std::exp(-14 * seconds));

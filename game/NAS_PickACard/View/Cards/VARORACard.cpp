@@ -124,7 +124,10 @@ void VARORACard::Step(float seconds) {
 
 void VARORACard::SetCardTurned(bool isFaceUp) {
     mIsTurned = isFaceUp;
-    if (RotationTweener_) isFaceUp ? RotationTweener_->ResetToBegining() : RotationTweener_->ResetToEnd();
+    if (RotationTweener_) {
+        RotationTweener_->StopAllAnimations(); // or it would turn again when its page comes back
+        isFaceUp ? RotationTweener_->ResetToBegining() : RotationTweener_->ResetToEnd();
+    }
     if (auto face = object().get<VARORAHeroDeckCard>()) isFaceUp ? face->ShowLevelInfo() : face->HideLevelInfo();
 }
 

@@ -9,13 +9,14 @@
 #include "game/kernel/Manager.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/Guide/Pointing.h"
+#include "game/ui/FillCurve.h"
 #include "game/ui/UITween2DGroup.h"
 #include <algorithm>
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(HeroPowerBarManager, MEMBER(HeroPowerFillSprite_), MEMBER(PowerBar_), MEMBER(Strong_), MEMBER(Weak_),
-    MEMBER(PowerBarNormalColour_), MEMBER(PowerBarBuffColour_), MEMBER(PowerBarDebuffColour_), MEMBER(Duration_))
+DESCRIBE(HeroPowerBarManager, MEMBER(HeroPowerFillSprite_), MEMBER(PowerBar_), MEMBER(Strong_), MEMBER(Weak_), MEMBER(Needed_),
+    MEMBER(Reached_), MEMBER(PowerBarNormalColour_), MEMBER(PowerBarBuffColour_), MEMBER(PowerBarDebuffColour_), MEMBER(Duration_))
 DESCRIBE(ThreholdBarLayoutHandler, MEMBER(LeftFoldableLayout_), MEMBER(RightFoldableLayout_), MEMBER(LeftFoldMin_), MEMBER(LeftFoldMax_),
     MEMBER(RightFoldMin_), MEMBER(RightFoldMax_))
 DESCRIBE(ThreholdMeaterCustomHealthIcon, MEMBER(Fill_), MEMBER(Dial_), MEMBER(HeartIcon_))
@@ -48,7 +49,17 @@ void HeroPowerBarManager::ChangePowerBarColour(PowerBarState state) {
     if (Weak_) Weak_->setActive(state == PoweredDown);
 }
 
+void HeroPowerBarManager::SetNeeded(std::optional<float> normalisedPos) {
+    Needed_->setActive(normalisedPos.has_value());
+    if (!normalisedPos) return;
+    mNeeded = *normalisedPos;
+    Vector2 at{FillCurve::Seen(mNeeded), 0.5f};
+    Needed_->transform.setAnchorMin(at);
+    Needed_->transform.setAnchorMax(at);
+}
+
 void HeroPowerBarManager::ResetPowerBar() {
+    SetNeeded({});
     mFrom = mTarget = 0;
     mMoved = mColoured = 1;
     HeroPowerFillSprite_->fill = 0;
@@ -60,6 +71,7 @@ void HeroPowerBarManager::Step(float seconds) {
     auto advance = [&](float& part) { return part = std::min(part + seconds / std::max(Duration_, 0.01f), 1.f); };
     if (mMoved < 1) HeroPowerFillSprite_->fill = std::clamp(mix(mFrom, mTarget, advance(mMoved)), 0.f, 1.f);
     if (mColoured < 1) HeroPowerFillSprite_->colour = mix(mColourFrom, mColour, advance(mColoured));
+    Reached_->setActive(mMoved >= 1 && mTarget >= mNeeded);
 }
 
 // ---- the sides
@@ -143,7 +155,7 @@ void ThreholdMeterManager::HideAnimated(Action onFinishHide) {
 void ThreholdMeterManager::SetActiveOnBoardingArrows(bool state) {
     auto pointing = manager<Pointing>();
     if (!pointing) return;
-    if (state) pointing->Look(HeroPowerBarManager_->PowerBar(), &TargetHealthIconHander_->object());
+    if (state) pointing->Look(HeroPowerBarManager_->PowerBar());
     else pointing->Off();
 }
 

@@ -20,6 +20,7 @@ public:
     void ChangePowerBarColour(PowerBarState);
     void SetPowerBarState(bool isShown) { PowerBar_->setActive(isShown); }
     void ResetPowerBar();
+    void SetNeeded(std::optional<float> normalisedPos);
     float Position() const { return mTarget; }
     Ref<Object> PowerBar() const { return PowerBar_; }
 
@@ -28,9 +29,10 @@ private:
     Ref<Image> HeroPowerFillSprite_;
     Ref<Object> PowerBar_;
     Ref<Object> Strong_, Weak_;                // one of them stands at the bar: what the action is
+    Ref<Object> Needed_, Reached_;             // a star on the bar, and its light
     Colour PowerBarNormalColour_, PowerBarBuffColour_, PowerBarDebuffColour_;
     float Duration_ = 0.5f;                    // of a move and of a change of colour
-    float mFrom = 0, mTarget = 0, mMoved = 1;
+    float mFrom = 0, mTarget = 0, mMoved = 1, mNeeded = 0;
     Colour mColourFrom, mColour;
     float mColoured = 1;
     DESCRIBED(HeroPowerBarManager);
@@ -88,6 +90,7 @@ public:
 
     void SetActiveOnBoardingArrows(bool) override;
     void SetObjectiveText(const std::string&) override;
+    void SetPowerNeeded(std::optional<float> percentage01) override { HeroPowerBarManager_->SetNeeded(percentage01); }
 
 private:
     void MoveHealth(Ref<ThreholdMeaterCustomHealthIcon>, float health01, float seconds);

@@ -146,7 +146,7 @@ void VARORAEvent::SetUpByRule() {
             showThing(*place, thing.what, thing.scale, thing.height);
         }
     // Who asks for help stands by, and so does a friend who will take over.
-    std::string speaker = event->IntroDialogs.empty() ? "" : event->IntroDialogs[0].SpeakerId.str();
+    std::string speaker = event->IntroDialogs.empty() ? "" : AskedFor(event->IntroDialogs[0]).SpeakerId.str();
     bool isTarget = std::ranges::any_of(looks, [&](auto& look) { return look.id == speaker || look.figure == speaker; });
     if (!speaker.empty() && !isTarget) StandBy(speaker, "Talking");
     auto runs = VARORARunManager::Get();
@@ -216,7 +216,7 @@ void NASPreEventTrigger::ShowEventPreIntroText() const {
     auto event = isThere ? data->EventCollection.GetEventById(runs->ActiveRun->EventIds[std::size_t(EventNumber_ - 1)]) : nullptr;
     if (event)
         for (auto& dialog : event->PreIntroDialogs)
-            Narrate(dialog, {.location = NarratorLocation::Left_Bottom, .hasTransparentBlocker = true, .isAside = true});
+            Narrate(AskedFor(dialog), {.location = NarratorLocation::Left_Bottom, .hasTransparentBlocker = true, .isAside = true});
 }
 
 }
