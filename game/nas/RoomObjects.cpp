@@ -23,8 +23,8 @@ const GenericObjectState* GenericObject::GetState(std::string_view id) const {
 }
 
 bool GenericObject::IsContainer() const {
-    constexpr auto tag = "Container";          // of its first state
-    return !States.empty() && std::ranges::find(States[0].ObjectTags, tag) != States[0].ObjectTags.end();
+    constexpr auto CONTAINER_TAG = "Container";                // of its first state
+    return !States.empty() && std::ranges::find(States[0].ObjectTags, CONTAINER_TAG) != States[0].ObjectTags.end();
 }
 
 GenericObject GenericObject::CopyForRoom() const {

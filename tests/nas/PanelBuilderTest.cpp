@@ -40,7 +40,7 @@ TEST_F(PanelBuilder, ASentenceWithoutAPanelHasAnEmptyOneThatStillWaitsForItsGame
     sentence.Characters = {"tovira_Theatre_Rig"};
     sentence.UseReadyToCloseTrigger = true;
     auto panel = NASPanelBuilder::BuildPanel(sentence);
-    EXPECT_EQ(panel.TypeOfPanel, NASPanelBuilder::BlankPanel);
+    EXPECT_EQ(panel.TypeOfPanel, NASPanelBuilder::BLANK_PANEL_ID);
     Counter ready(TheaterManager::Get()->OnReadyToCloseEvent);
     builder->StartNewSequence();
     builder->AddActionToTheatre(sentence);

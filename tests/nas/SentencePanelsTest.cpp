@@ -55,7 +55,7 @@ TEST_F(SentencePanels, FitAllSentences) {
     for (auto& sentence : sentences) {
         auto panel = NASPanelBuilder::BuildPanel(sentence);
         auto what = sentence.Action + (sentence.UsedObjects.empty() ? " " + sentence.Characters[1] : " " + sentence.UsedObjects[0]);
-        EXPECT_NE(panel.TypeOfPanel, NASPanelBuilder::BlankPanel) << what;
+        EXPECT_NE(panel.TypeOfPanel, NASPanelBuilder::BLANK_PANEL_ID) << what;
         for (auto& rig : panel.Characters)
             EXPECT_TRUE(hasResource("VelmoTheater/Characters/" + rig.str(), ".xml")) << what << ": " << rig.str();
         for (auto& prop : panel.Props) EXPECT_TRUE(hasResource("VelmoTheater/Props/" + prop.str(), ".xml")) << what << ": " << prop.str();
@@ -104,7 +104,7 @@ TEST(AVerb, IsOneRow) {
     sentence.Characters = {"tovira_Theatre_Rig", "quarrix_Theatre_Rig"};
     for (bool isDone : {false, true}) {
         sentence.Success = isDone;
-        EXPECT_NE(NASPanelBuilder::BuildPanel(sentence).TypeOfPanel, NASPanelBuilder::BlankPanel);
+        EXPECT_NE(NASPanelBuilder::BuildPanel(sentence).TypeOfPanel, NASPanelBuilder::BLANK_PANEL_ID);
     }
 }
 

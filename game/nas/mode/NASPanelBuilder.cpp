@@ -231,7 +231,7 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
                 : sentence.Fail ? " Fail"
                                 : ""));
     ComicPanel blank;
-    blank.TypeOfPanel = BlankPanel;
+    blank.TypeOfPanel = BLANK_PANEL_ID;
     blank.UseReadyToCloseTrigger = sentence.UseReadyToCloseTrigger;
     return blank;
 }

@@ -19,7 +19,7 @@ public:
     using ComicPanel = MissionSystem::ComicPanel;
     using ComicPanelSequence = MissionSystem::ComicPanelSequence;
     using Replacements = Map<std::string, std::string>;
-    static constexpr auto BlankPanel = "ComicPanel_Blank_Panel";
+    static constexpr auto BLANK_PANEL_ID = "ComicPanel_Blank_Panel";
 
     void Initialise() override;
     void PlayIntroTheatre() override;          // finishes by itself when there is none

@@ -9,8 +9,10 @@ namespace Tarnwick::NAS {
 DESCRIBE(StateDialogueHandler, MEMBER(Dialogues))
 DESCRIBE(StateBase, MEMBER(AnimatorTrigger_), MEMBER(ContainedObjects_), MEMBER(ThreatLevelChange_), MEMBER(DefaultPosition_),
     MEMBER(MovedPosition_), MEMBER(UseMoveRotation_), MEMBER(DisableTargeting_), MEMBER(OverrideTargetLocation_))
-DESCRIBE(SeenState, BASE(StateBase))
-DESCRIBE(GenericSwitchState, BASE(SeenState))
+DESCRIBE(DefaultState, BASE(StateBase))
+DESCRIBE(BrokenState, BASE(DefaultState))
+DESCRIBE(FilledState, BASE(DefaultState))
+DESCRIBE(GenericSwitchState, BASE(DefaultState))
 DESCRIBE(MovedState, BASE(StateBase))
 
 const DialogueData* StateDialogueHandler::GetDialogueData(std::string_view verb) const {
@@ -46,11 +48,11 @@ void StateBase::Move() {
 
 void StateBase::SetPose(Ref<Animator> figure) { figure->setTrigger(std::string(nameOf(AnimatorTrigger_))); }
 
-void SeenState::Activate() {
+void DefaultState::Activate() {
     object().setActive(true);
     StateBase::Activate();
 }
-void SeenState::Deactivate() {
+void DefaultState::Deactivate() {
     object().setActive(false);
     StateBase::Deactivate();
 }

@@ -53,14 +53,16 @@ private:
     DESCRIBED(StateBase);
 };
 
-class SeenState : public StateBase {                           // its object is there while the state is
+class DefaultState : public StateBase {                        // its object is there while the state is
 public:
     void Activate() override;
     void Deactivate() override;
-    DESCRIBED(SeenState);
+    DESCRIBED(DefaultState);
 };
+class BrokenState : public DefaultState { std::string GetStateID() const override { return "Broken"; } DESCRIBED(BrokenState); };
+class FilledState : public DefaultState { std::string GetStateID() const override { return "Filled"; } DESCRIBED(FilledState); };
 // Named as its object
-class GenericSwitchState : public SeenState { std::string GetStateID() const override; DESCRIBED(GenericSwitchState); };
+class GenericSwitchState : public DefaultState { std::string GetStateID() const override; DESCRIBED(GenericSwitchState); };
 
 class MovedState : public StateBase {                          // moves the thing, which stays in the state that it is in
 public:
