@@ -39,20 +39,20 @@ void MultiLayeredAudioController::StartResolutionLayer(bool success) {
     NASAudioLayer_->isMuted = true;
     ResolutionLayer_->isMuted = false;
     for (auto& layer : MusicSources_) layer->isMuted = true;
-    FadeOutLowPass();
+    FadeOutLowPassRoutine();
 }
 
 void MultiLayeredAudioController::StartNASAudio() {
     NASAudioLayer_->isMuted = false;
     WordGameAudioLayer_->isMuted = ResolutionLayer_->isMuted = true;
-    FadeOutLowPass();
+    FadeOutLowPassRoutine();
 }
 
-void MultiLayeredAudioController::StartPanelAudio() { FadeInLowPass(1200); }
+void MultiLayeredAudioController::StartPanelAudio() { FadeInLowPassRoutine(1200); }
 
 void MultiLayeredAudioController::StartWordGameLayer() {
     WordGameAudioLayer_->isMuted = false;
-    FadeOutLowPass();
+    FadeOutLowPassRoutine();
 }
 
 void MultiLayeredAudioController::ActivateLayer(int index) {
@@ -94,9 +94,9 @@ void MultiLayeredAudioController::FadeLowPass(float from, float to, ::Action onC
         Fade({.set = set, .from = from, .to = to, .seconds = LowPassFadeTime_, .approaches = true, .whenDone = std::move(onComplete)}));
 }
 
-void MultiLayeredAudioController::FadeInLowPass(float frequency, ::Action onComplete) {
+void MultiLayeredAudioController::FadeInLowPassRoutine(float frequency, ::Action onComplete) {
     FadeLowPass(AudioController::LOW_PASS_MAX_CUT_OFF, frequency, std::move(onComplete));
 }
-void MultiLayeredAudioController::FadeOutLowPass(::Action onComplete) {
+void MultiLayeredAudioController::FadeOutLowPassRoutine(::Action onComplete) {
     FadeLowPass(mixer().value(NASLowPassParameter_), AudioController::LOW_PASS_MAX_CUT_OFF, std::move(onComplete));
 }

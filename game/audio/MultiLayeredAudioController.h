@@ -18,8 +18,8 @@ public:
     int TensionLayers() const { return int(MusicSources_.size()); }
     void PlayPanelSting(PanelStingType type);  // by the kind of event; some have none
     void StopMusic();
-    void FadeInLowPass(float frequency, ::Action onComplete = {});
-    void FadeOutLowPass(::Action onComplete = {});
+    void FadeInLowPassRoutine(float frequency, ::Action onComplete = {});
+    void FadeOutLowPassRoutine(::Action onComplete = {});
 
 private:
     void FadeLowPass(float from, float to, ::Action onComplete);

@@ -46,14 +46,14 @@ void DraggableWord::Lock() {
 void DraggableWord::Arrive(Ref<DropSlot> place) {
     Lock();
     if (place != mRightPlace) {
-        start(ShowWrong());
+        start(WrongAnswer());
         return OnWrong(place);
     }
     if (!mWasWrong || !ShowsRightPlace) PlayFX(GameSFX::SFX::UI_WORD_RELEASE);
     OnRight();
 }
 
-Routine DraggableWord::ShowWrong() {
+Routine DraggableWord::WrongAnswer() {
     PlayFX(GameSFX::SFX::TAP_MISTAKE);
     mWasWrong = true;
     SetRed(true);

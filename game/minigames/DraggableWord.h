@@ -29,7 +29,7 @@ protected:
 private:
     void Listen();
     void Arrive(Ref<DropSlot>);
-    Routine ShowWrong();
+    Routine WrongAnswer();
     void SetRed(bool);
 
     Ref<Draggable> mDraggable;

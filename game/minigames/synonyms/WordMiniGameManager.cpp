@@ -108,11 +108,11 @@ void WordMiniGameManager::End(bool isSuccess) {
     mState = State::Result;
     if (auto tokens = isSuccess ? TokenManager::Get() : nullptr) tokens->AddToken();
     if (mWordGameAnalytics) isSuccess ? mWordGameAnalytics->OnSuccess() : mWordGameAnalytics->OnFail();
-    start(ShowResult(isSuccess));
+    start(ShowSuccessScreen(isSuccess));
     if (auto audio = GameAudio()) audio->StopWordGameLayer();
 }
 
-Routine WordMiniGameManager::ShowResult(bool isSuccess) {
+Routine WordMiniGameManager::ShowSuccessScreen(bool isSuccess) {
     if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);
     mUI->ToggleSuccessPanel(isSuccess, true);
     mIsResultSeen = false;

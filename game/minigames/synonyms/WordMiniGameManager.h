@@ -33,7 +33,7 @@ private:
     void Step(float seconds) override;
     bool FindScreen();
     void End(bool isSuccess);
-    Routine ShowResult(bool isSuccess);
+    Routine ShowSuccessScreen(bool isSuccess);
     void CloseSuccessScreen(bool isSuccess);
 
     float TimeLimit_ = 10, ResultTime_ = 1;    // seconds; the result goes sooner when it is touched

@@ -151,7 +151,7 @@ void WordGameMainUI::SetUpDragLocations(const CoreWord& correctWord, const std::
     if (WordGameManager::CanBuy()) HintDrag(&mPicked->object(), &DragLocations_[right]->object());
 }
 
-void WordGameMainUI::Lock() {
+void WordGameMainUI::DeactivateAllWordButtons() {
     HideHints();
     Words_->Lock();
 }

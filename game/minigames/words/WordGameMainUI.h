@@ -31,7 +31,7 @@ public:
     void SpawnCategoryButtons(const std::vector<std::string>& categories);     // once
     void SpawnWordButtons(const std::string& category, const std::vector<std::string>& words);
     void SetUpDragLocations(const CoreWord& correctWord, const std::vector<std::string>& falseWords);
-    void Lock();                               // a word lies in its place: no other is picked until it is over
+    void DeactivateAllWordButtons();           // a word lies in its place: no other is picked until it is over
 
 private:
     void Created() override;

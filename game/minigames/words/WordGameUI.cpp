@@ -56,7 +56,7 @@ void WordGameUI::SetUpDragLocations(const CoreWord& correctWord, const std::vect
 void WordGameUI::SetUpDictionaryDragLocation(const CoreWord& word) { DictionaryUI_->SetUpDragLocation(word); }
 
 void WordGameUI::OpenConfirmPopUp(const std::string& sentence, const std::string& coreWord, const std::string& word) {
-    MainUI_->Lock();
+    MainUI_->DeactivateAllWordButtons();
     start(WaitToOpenView(sentence, coreWord, word));
 }
 
@@ -82,7 +82,7 @@ void WordGameUI::ClosePopUp() {
 
 void WordGameUI::ShowResult(bool isBought, const std::string& coreWord, const std::string& word) {
     if (isBought) ShowWonWord(coreWord, word);
-    else if (auto popup = FindPopup(WordGamePopups::NoToken)) popup->Show();
+    else if (auto popup = FindPopup(WordGameUIViewPopups::NoToken)) popup->Show();
 }
 
 // ---- the way back

@@ -7,7 +7,7 @@ class WordGameConfirmPopUp;
 class WordGameDictionaryUI;
 class WordGameMainUI;
 
-ENUM(WordGamePopups, WordUnlock, NoToken)
+ENUM(WordGameUIViewPopups, WordUnlock, NoToken)
 ENUM(DictionaryWordGameView, WordGame, Dictionary)
 
 class WordGameUI : public Component, public IWordGameUI {

@@ -24,7 +24,7 @@ void WordUnlockPopUp::Hide() {
 }
 
 void ShowWonWord(const std::string& coreWord, const std::string& word, Action onComplete) {
-    auto popup = FindPopup<WordUnlockPopUp>(WordGamePopups::WordUnlock);
+    auto popup = FindPopup<WordUnlockPopUp>(WordGameUIViewPopups::WordUnlock);
     if (!popup) return onComplete();
     popup->SetUp(coreWord, word, onComplete);
     popup->Show();

@@ -288,7 +288,7 @@ void FirstSteps::BuyWord() {
 
 // Where the first word is kept: once it was admired.
 Routine FirstSteps::ExplainMyWords() {
-    auto won = FindPopup(WordGamePopups::WordUnlock);
+    auto won = FindPopup(WordGameUIViewPopups::WordUnlock);
     auto isAdmired = [won] { return !won || !won->IsVisible(); };
     co_await until(isAdmired);
     if (!won || tutorial()->WordUnlockOnboardingState() != OnboardingWordUnlockState::PowerWordCollection) co_return;
