@@ -196,7 +196,7 @@ bool Child::saySentence() {
 bool Child::sayInStreet() {
     using namespace Tarnwick;
     auto game = NAS_1_5::NASManager::Get();
-    if (!game || !game->Live() || TheaterSession::Get()->IsPlaying()) return false;        // a comic wants to be read
+    if (!game || !game->LiveDataHandler() || TheaterSession::Get()->IsPlaying()) return false;        // a comic wants to be read
     if (SkilledHands(mWorld).play()) return true;
     if (NAS_1_5::NASDialogueHandler::Get()->IsTalking()) {     // so does a long talk
         press(screen().size() * 0.5f, 0.08);
@@ -209,7 +209,7 @@ bool Child::sayInStreet() {
         auto stack = word->object().get<WordStack>();
         auto coreWord = stack ? stack->Words.front() : "";
         if (!coreWord.empty()) coreWord[0] = char(std::toupper(coreWord[0]));
-        if (isAdverb && game->Live()->DegreeOf(coreWord) == NAS_1_5::TrackDegreeOfSuccess::Fail) continue;
+        if (isAdverb && game->LiveDataHandler()->DegreeOf(coreWord) == NAS_1_5::TrackDegreeOfSuccess::Fail) continue;
         if (auto at = reach(word->Word()->tile ? *word->Word()->tile : word->object())) good.push_back(*at);
     }
     if (!good.empty()) press(good[std::size_t(any(0, int(good.size())))], 0.08);
@@ -286,7 +286,7 @@ bool Child::walkToEvent() {
 void Child::act() {
     if (choosesWell && (playCard() || mHands.play() || matchWords() || saySentence() || sayInStreet() || walkToEvent())) return;
     auto street = Tarnwick::NAS_1_5::NASManager::Get();
-    if (followsHand && (mHands.play() || follow() || matchWords() || (!(street && street->Live()) && walkToEvent()))) return;
+    if (followsHand && (mHands.play() || follow() || matchWords() || (!(street && street->LiveDataHandler()) && walkToEvent()))) return;
     auto all = chances();
     auto size = screen().size();
     if (all.empty()) press(size * Vector2{0.88f, any(0.26f, 0.32f)}, any(0.5, 1.5));

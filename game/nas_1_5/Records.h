@@ -1,7 +1,7 @@
 // The words and things of sentences in the street, as data. Verbs and adverbs themselves, with all that mean the same, are those of the
 // rooms (game/nas/Words.h): here stands only what they do out there. docs/street.md tells how an event is written.
 //
-//   NASDataHandler::Find<Trait>("Balloon_BALL_Throw")
+//   NASDataHandler::GetObjectByID<Trait>("Balloon_BALL_Throw")
 #pragma once
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
@@ -109,7 +109,7 @@ struct NASDataHandler {
         if (shelf.all.empty()) shelf.all = recordsIn<T>("Data/" + engine::type_of<T>().name + "/");
         return shelf.all;
     }
-    template<class T> static std::shared_ptr<const T> Find(std::string_view id) {          // or none
+    template<class T> static std::shared_ptr<const T> GetObjectByID(std::string_view id) {          // or none
         auto& all = GetObjectList<T>();
         auto found = std::ranges::find_if(all, [=](auto& record) { return record->Id == id; });
         return found == all.end() ? nullptr : *found;

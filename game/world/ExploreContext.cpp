@@ -13,7 +13,9 @@
 #include "game/services/AnalyticsAvgTime.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/ambience/PlayerManager.h"
+#include "game/world/collectables/CollectableManager.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "game/world/tokens/TokenManager.h"
 #include "game/world/view/RadarManager.h"
 #include "game/world/view/VelmoTraversalScreen.h"
 #include <algorithm>
@@ -84,7 +86,11 @@ Routine ExploreContext::LoadPlace() {
     SetUpThings();
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
     auto missions = manager<ITraversalMissions>();
-    for (auto& finds : World::current().findAll<ICityFinds>()) finds->SetUpFinds(missions && missions->IsSandboxModeOn());
+    if (auto covers = CollectableManager::Get(); covers && missions && missions->IsSandboxModeOn()) {
+        covers->InitialiseCollectables();
+        covers->SpawnCollectables();
+    }
+    if (auto tokens = TokenManager::Get()) tokens->SetUpTokenSpawns();
     if (auto mixer = AudioController::Get()) mixer->SetMusicVolume(0.75f);
     co_await nextFrame();                      // the hero's model comes with the first one
 }
@@ -132,7 +138,7 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
     if (cover && nextContext == FrontEnd) cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
     if (cover && nextContext == NASVersion01) cover->ShowHeroSpecificScreen(HeroSettingsManager::Get()->GetActiveHeroID());
     if (auto time = object().get<AnalyticsAvgTime>()) time->FinishCountingTime(false);
-    for (auto& finds : World::current().findAll<ICityFinds>()) finds->ClearFinds();
+    if (auto tokens = TokenManager::Get()) tokens->ClearTokenLocations();
     if (auto radar = RadarManager::Get()) radar->HideRadar();
     // The next act has another street, and the tutorial's walk is no act
     bool isOfAct = GetContextId() == Explore && nextContext != IntroPanels;

@@ -16,12 +16,6 @@ struct IExploredStory {
     virtual void TryEvent(const std::string& /*eventId*/) {}   // alone in the current place; nothing of it is saved
 };
 
-struct ICityFinds {                            // what lies about for the hero to find: tokens, covers. There may be several kinds
-    virtual ~ICityFinds() = default;
-    virtual void SetUpFinds(bool isFreeRoam) = 0;
-    virtual void ClearFinds() = 0;
-};
-
 class ExploreContext : public Component, public IGameContext {
 public:
     Routine OnEnterContextIEnu() override;

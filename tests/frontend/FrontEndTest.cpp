@@ -557,7 +557,7 @@ TEST_F(FrontEnd, CoversOfTheCityAreFoundInGroupsAndSeenCloseOnceTheyAreWhole) {
     knowsTheGame();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::AchievementScreen);
-    for (int piece = 0; piece < CollectableDataManager::PiecesOfACover; ++piece)
+    for (int piece = 0; piece < CollectableDataManager::TOTAL_COMIC_SECTIONS; ++piece)
         CollectableDataManager::GetRandomCollectablePieceToAward("Cover_TwoSuns");
     CollectableDataManager::SetCollectableIsNew("Cover_TwoSuns", true);
     game.tap("CoversTab");

@@ -47,7 +47,7 @@ struct StreetEvent : CityWalk {
             game.run(2);
         }
     }
-    NASInteractableObject& thing(const char* id) { return *street()->Live()->Find(id); }
+    NASInteractableObject& thing(const char* id) { return *street()->LiveDataHandler()->GetInteractableObject(id); }
     bool isThere() { return !game.findAll<NASEvent>().empty(); }
 
     // The words of a sentence, the last of which is an adverb that is this good.
@@ -56,7 +56,7 @@ struct StreetEvent : CityWalk {
             game.tap('"' + word + '"');
             game.run(1.6);
         }
-        auto live = street()->Live();
+        auto live = street()->LiveDataHandler();
         for (auto& each : NAS::NASObjectDataHandler::GetAdverbs()) {
             auto& adverb = each->AdverbID.str();
             if ((live->DegreeOf(adverb) == TrackDegreeOfSuccess::Fail) == isWell || !game.Player::find('"' + lowerCase(adverb) + '"'))
@@ -172,10 +172,10 @@ TEST_F(StreetEvent, OneTouchOnWhoCallsBringsTheHeroFromThePavement) {
     auto here = game.findAll<NASEvent>().at(0)->transform().worldPosition();
     hero->Teleport(here + Vector3(-3, 0, 4.6f));
     game.run(5);
-    ASSERT_FALSE(street()->Live());
+    ASSERT_FALSE(street()->LiveDataHandler());
     game.tap("Mei");
     game.run(3);
-    EXPECT_TRUE(street()->Live());
+    EXPECT_TRUE(street()->LiveDataHandler());
 }
 
 TEST_F(StreetEvent, WhoWalksAwayFromItIsOfferedNoOtherOne) {
@@ -304,9 +304,10 @@ struct StreetEvents : StreetEvent, testing::WithParamInterface<Way> {
         street()->OnActionSelected(verb);
         if (!target.empty()) street()->OnTargetSelected(target);
         ASSERT_EQ(states->GetActiveStateId(), NASStates::Adverb) << sentence;
-        auto offer = street()->Live()->GetActiveAdverbDeck();
+        auto offer = street()->LiveDataHandler()->GetActiveAdverbDeck();
         ASSERT_EQ(offer.size(), 3u) << sentence;
-        street()->OnAdverbSelected(*std::ranges::max_element(offer, {}, [&](auto& word) { return street()->Live()->DegreeOf(word); }));
+        auto degree = [&](auto& word) { return street()->LiveDataHandler()->DegreeOf(word); };
+        street()->OnAdverbSelected(*std::ranges::max_element(offer, {}, degree));
         SkilledHands hands(game);
         for (int i = 0; i < 60 && states->GetActiveStateId() == NASStates::Tracks; ++i) {
             while (hands.play()) {}
@@ -382,7 +383,7 @@ TEST_P(StreetEventInAStorm, GoesOnAfterwards) {
         if (!street()->IsPlaying()) break;     // it is over, and its comic plays
         std::vector<Vector2> places{{float(any(1920)), float(any(1080))}};
         for (auto& word : game.findAll<NAS::NASWordButton>()) places.push_back(word->transform().worldPosition().xy());
-        for (auto& each : street()->Live()->Interactables())
+        for (auto& each : street()->LiveDataHandler()->LiveInteractables())
             if (auto at = screen().toScreen(each->object(), each->Middle())) places.push_back(*at);
         std::erase_if(places, [](Vector2 at) { return at.y > 900; });          // not the way home
         for (int finger = 1; finger <= (any(4) == 0 ? 2 : 1); ++finger) {
@@ -390,7 +391,7 @@ TEST_P(StreetEventInAStorm, GoesOnAfterwards) {
             input().take({.kind = InputEvent::Press, .pointer = finger, .position = at});
             input().take({.kind = InputEvent::Release, .pointer = finger, .position = at});
         }
-        if (any(12) == 0 && street()->Live()->Active.InstanceId != "") VelmoNASEnvironmentScreen::Current()->Back();
+        if (any(12) == 0 && street()->LiveDataHandler()->Active.InstanceId != "") VelmoNASEnvironmentScreen::Current()->Back();
         for (std::size_t frames = 1 + any(frame < 0.1f ? 50 : 5); frames > 0; --frames) {
             game.frames(1, frame);
             auto now = NASStateController::Get()->GetActiveStateId();

@@ -33,7 +33,8 @@ struct Covers : ::testing::Test {
     std::vector<Ref<CollectableObject>> enter() {
         if (map) map->destroyNow();
         map = instantiate(loadTemplate("Prefabs/Street/CoverPlaces"));
-        covers->SetUpFinds(true);
+        covers->InitialiseCollectables();
+        covers->SpawnCollectables();
         return map->findAllBelow<CollectableObject>();
     }
     static CollectablesSaveDataHolder stored() {

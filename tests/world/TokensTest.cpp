@@ -64,7 +64,7 @@ TEST_F(Tokens, FullPocketsEndTheSearch) {
 TEST_F(Tokens, NoneInTheGuidedFirstPlay) {
     for (auto& each : lying()) each->object().destroyNow();
     Onboarding::OnboardingManager::Get()->ResetOnboarding();
-    tokens->SetUpFinds(false);
+    tokens->SetUpTokenSpawns();
     EXPECT_THAT(lying(), SizeIs(0));
 }
 

@@ -119,7 +119,7 @@ bool MissionController::StartNewIssue(
         mMissionProgressTracker->Begin(issue, heroId);
     }
     mSwitchToAlterEgo = act.IsPlayingAlterEgo;
-    SetUpMap();
+    SetUpEvents();
     saves->Save();
     if (auto time = object().get<AnalyticsAvgTime>()) time->setEnabled(true);
     return true;
@@ -127,12 +127,12 @@ bool MissionController::StartNewIssue(
 
 // The thing that the story is about: one that can stand for what the writers thought of.
 void MissionController::ChooseMacGuffin(const Text& macGuffin) {
-    mMacGuffinID = macGuffin.empty() ? NewMacGuffin() : macGuffin.str();
+    mMacGuffinID = macGuffin.empty() ? GenerateMacGuffinItem() : macGuffin.str();
     if (!mActiveSeries->IsFreeRoam) UserSaveDataManager::Get()->ActiveProfile().MacGuffin = mMacGuffinID;
     if (auto* played = playedData(mActiveSeries->UniqueID)) played->MacGuffin = mMacGuffinID;
 }
 
-std::string MissionController::NewMacGuffin() const {
+std::string MissionController::GenerateMacGuffinItem() const {
     std::string kind = mActiveSeries->MacGuffin.empty() ? "BOTTLE_SQUIRT" : mActiveSeries->MacGuffin.str();
     NASObjectDataHandler::LoadUniqueObjects();
     auto& things = NASObjectDataHandler::LoadGenericObjects();
@@ -206,7 +206,7 @@ void MissionController::StayInCity() {
     mIsStaying = true;
     mProgressDisplay->StartFromEmpty();
     UpdateStoryPointProgress();
-    SetUpMap();
+    SetUpEvents();
 }
 
 std::vector<std::string> MissionController::PeopleAbout() const {
@@ -231,18 +231,18 @@ std::vector<std::string> MissionController::PeopleAbout() const {
 // ---- what the map shows
 
 // Puts there what the act's save asks for, and isn't there yet.
-void MissionController::SetUpMap() {
+void MissionController::SetUpEvents() {
     if (mIsStaying) return OfferGeneralEvents();
     auto& act = mMissionProgressTracker->Act();
     if (act.IsActCompleted) mNextMode = GameContextId::StoryBeatOutro;
-    if (act.IsActCompleted || OfferOnboardingEvent()) return;
-    if (act.AlterEgoEventSpawned && !act.AlterEgoEvenCompleted) OfferAlterEgoEvents();
-    if (act.StoryBeatSpawned) OfferStoryEvents();
+    if (act.IsActCompleted || SetOnBoardingEvents()) return;
+    if (act.AlterEgoEventSpawned && !act.AlterEgoEvenCompleted) SetUpAlterEgoEvents();
+    if (act.StoryBeatSpawned) SetStoryEvent();
     if (!act.IsPlayingAlterEgo && !act.IsPlayingStoryBeat && !mEventController->GoesOnWithQuest()) OfferGeneralEvents();
 }
 
 // An alter ego without an event that could be played would end the story for good, so it has had its turn.
-void MissionController::OfferAlterEgoEvents() {
+void MissionController::SetUpAlterEgoEvents() {
     if (mEventController->SpawnSavedEvents(AlterEgo)) return;
     bool isOffered = false;
     for (auto& id : mMissionProgressTracker->AlterEgoEvents()) isOffered |= mEventController->SpawnEventByID(id, true);
@@ -253,7 +253,7 @@ void MissionController::OfferAlterEgoEvents() {
     ReportEvent(QuenorAnalytics::GetIssueThresholdEventID(mActiveSeries->UniqueID, mActiveIssueNumber));
 }
 
-void MissionController::OfferStoryEvents() {
+void MissionController::SetStoryEvent() {
     using enum StoryEventTriggerThreshold;
     if (mEventController->SpawnSavedEvents(StoryBeat)) return;
     auto& issue = *mActiveIssue;
@@ -268,7 +268,7 @@ void MissionController::OfferStoryEvents() {
     EndAct();
 }
 
-bool MissionController::OfferOnboardingEvent() {
+bool MissionController::SetOnBoardingEvents() {
     while (mIsPlayOnBoarding && !mEventController->HasEvent(Onboarding)) {
         mIsPlayOnBoarding = !mOnBoardingEvents.empty();
         if (!mIsPlayOnBoarding) {
@@ -393,7 +393,7 @@ void MissionController::EndEvent(int storyPoints) {
     mJustWon = mEventController->IsFavourite(mEventController->ActiveEventID()) ? mEventController->ActiveEventID() : "";
     if (mLastExitResult == EventExitResult::QuitEarly || isTutorial() || !HasStory()) return;
     Continue(*event, isFollowed, storyPoints);
-    SetUpMap();
+    SetUpEvents();
     UserSaveDataManager::Get()->Save();
 }
 
@@ -412,7 +412,7 @@ void MissionController::Continue(const EventData& event, bool isFollowed, int st
     if (!isWon || !Pays(event)) return;
     // The first rooms are easy, and the act has more to show before the day without a cape.
     if (event.MissionEventType == Onboarding) storyPoints = std::min(storyPoints, 1);
-    if (!IsSandboxModeOn()) mMissionProgressTracker->AddStoryPoints(storyPoints);
+    if (!IsSandboxModeOn()) mMissionProgressTracker->RecordStoryPoints(storyPoints);
     else if (auto words = NAS::LearningManager::Get()) words->UpdateHeroActionProgress(ActiveHeroId(), storyPoints);
 }
 
@@ -455,7 +455,7 @@ void MissionController::OnExitCurrentEvent() {
 
 void MissionController::ExitStoryIntro() {
     mHasSeenStoryIntro = true;
-    SetUpMap();
+    SetUpEvents();
     UserSaveDataManager::Get()->Save();
     OnExitStoryIntro();
 }

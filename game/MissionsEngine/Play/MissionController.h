@@ -6,7 +6,7 @@
 //   ...
 //   MissionController::Get()->CompleteActiveEvent(EventExitResult::Success, 2);       // whoever played the event, once
 //
-// What the map shows follows from the act's save alone (SetUpMap). So wherever play was interrupted, it goes on from there: no event is
+// What the map shows follows from the act's save alone (SetUpEvents). So wherever play was interrupted, it goes on from there: no event is
 // lost, and none comes twice.
 #pragma once
 #include "game/MissionsEngine/Play/EventController.h"
@@ -106,11 +106,11 @@ private:
     void Step(float seconds) override;
     void BeginNextIssue();
     void ChooseMacGuffin(const Text& macGuffin);
-    std::string NewMacGuffin() const;
-    void SetUpMap();
-    void OfferAlterEgoEvents();
-    void OfferStoryEvents();
-    bool OfferOnboardingEvent();
+    std::string GenerateMacGuffinItem() const;
+    void SetUpEvents();
+    void SetUpAlterEgoEvents();
+    void SetStoryEvent();
+    bool SetOnBoardingEvents();
     void OfferGeneralEvents();
     void EndAlterEgo();
     void EndAct();

@@ -16,14 +16,14 @@ void MissionProgressTracker::Begin(std::shared_ptr<const SeriesIssue> issue, con
         Act().AlterEgoEvenCompleted = true;
         Act().IsPlayingAlterEgo = false;
     }
-    AddStoryPoints(0);
+    RecordStoryPoints(0);
 }
 
 int MissionProgressTracker::MaximumStoryPoints() const {
     return Act().AlterEgoEvenCompleted ? mIssue->StoryPoints : mIssue->AlterEgoEventStoryPoint;
 }
 
-void MissionProgressTracker::AddStoryPoints(int points) {
+void MissionProgressTracker::RecordStoryPoints(int points) {
     auto& act = Act();
     act.StoryPoint = std::min(act.StoryPoint + points, MaximumStoryPoints());
     if (act.StoryPoint < MaximumStoryPoints()) return;

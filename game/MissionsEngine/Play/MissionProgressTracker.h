@@ -13,7 +13,8 @@ public:
 
     int CurrentStoryPoints() const { return Act().StoryPoint; }
     int MaximumStoryPoints() const;            // of the part that is played; more don't count
-    void AddStoryPoints(int points);           // enough of them, and the part's great event is due: AlterEgoEventSpawned, StoryBeatSpawned
+    // Enough of them, and the part's great event is due: AlterEgoEventSpawned, StoryBeatSpawned
+    void RecordStoryPoints(int points);
     void CompleteAlterEgo();
 
 private:

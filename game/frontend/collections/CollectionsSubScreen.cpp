@@ -44,8 +44,8 @@ void CollectionUIObject::ShowCover(const CollectableComicBookCover& cover, const
     IsShowingHeroSpecificCollectable = true;
     int pieces = int(Data::GetCollectableCollectedPieces(cover.ID).size());
     Wrapper_->SetIdle(pieces);
-    Wrapper_->object().setActive(pieces < Data::PiecesOfACover);
-    PiecesText_->text = std::to_string(pieces) + "/" + std::to_string(Data::PiecesOfACover);
+    Wrapper_->object().setActive(pieces < Data::TOTAL_COMIC_SECTIONS);
+    PiecesText_->text = std::to_string(pieces) + "/" + std::to_string(Data::TOTAL_COMIC_SECTIONS);
     Rare_->setActive(cover.Rarity == Rarity::Rare);
     NumberText_->text = std::to_string(cover.IssueNumber);
     SetUp(cover.ID, group.HeroID, cover.Name, "Collectables/ComicBookCovers/");

@@ -25,7 +25,7 @@ using PlayerController::VelmoPlayerController;
 
 NASManager& game() { return *NASManager::Get(); }
 NASPlayerManager& player() { return *NASPlayerManager::Get(); }
-NASLiveDataHandler& live() { return *game().Live(); }
+NASLiveDataHandler& live() { return *game().LiveDataHandler(); }
 VelmoNASEnvironmentScreen& page() { return *VelmoNASEnvironmentScreen::Current(); }
 EnumName SoundOf(AdjectiveSFXGroup group) {
     using enum GameSFX::SFX;
@@ -60,7 +60,7 @@ class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
         game().Event()->BeLookedAt(true);
         game().Event()->Greet();
         if (auto lines = game().Event()->object().get<NASEventDialogueListener>()) lines->ResetDialogueEvents();
-        for (auto& thing : live().Interactables()) thing->PlaySound(true);
+        for (auto& thing : live().LiveInteractables()) thing->PlaySound(true);
         go(NASStates::Interactable);
     }
     DESCRIBED(PlayerEntryState);
@@ -72,7 +72,7 @@ DESCRIBE(PlayerEntryState)
 class InteractableState : public EventState<NASStates::Interactable> {
     void OnEnter() override {
         if (auto hero = VelmoPlayerController::Get()) hero->Active();
-        page().ShowNouns(live().Interactables(), false);
+        page().ShowNouns(live().LiveInteractables(), false);
     }
     DESCRIBED(InteractableState);
 };
@@ -101,10 +101,10 @@ DESCRIBE(ActionState)
 // The hero takes it, and everybody sees at whom it could go.
 class NounSecondState : public EventState<NASStates::NounSecond> {
     void OnEnter() override {
-        auto trait = live().GetActiveTrait();
+        auto trait = live().GetActiveTraitData();
         page().ShowNouns(trait ? live().TargetsOf(*live().ActiveInteractable(), *trait) : VelmoNASEnvironmentScreen::Things(), true);
         PlayFX(GameSFX::SFX::NAS150_SFX_Target_Appear);
-        live().StartAction();
+        live().InitialiseTargeting();
     }
     DESCRIBED(NounSecondState);
 };
@@ -130,7 +130,7 @@ DESCRIBE(AdverbState)
 
 class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
     void OnEnter() override {
-        auto trait = live().GetActiveTrait();
+        auto trait = live().GetActiveTraitData();
         live().Active.Degree = live().DegreeOf(live().Active.Adverb);
         go(trait && trait->SkillLevel > 0 && !live().IsWrongWord() ? NASStates::Tracks : NASStates::Behaviour);
     }
@@ -155,7 +155,7 @@ class TracksState : public EventState<NASStates::Tracks> {
         auto games = MinigamesManager::Get();
         auto whom = live().Target() ? live().Target() : live().ActiveInteractable();
         games->Whom = whom ? whom->Thing().id : "";
-        games->ConfigMinigames(adverb ? adverb->Category.str() : "", live().GetActiveTrait()->SkillLevel - 1, false);
+        games->ConfigMinigames(adverb ? adverb->Category.str() : "", live().GetActiveTraitData()->SkillLevel - 1, false);
         auto result = live().Active.Degree;
         if (games->IsMinigameReady()) {
             mIsOver = false;
@@ -230,11 +230,11 @@ DESCRIBE(CleanUpState)
 
 class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
     void OnEnter() override {
-        if (game().Live()) live().CleanUpActiveData();
+        if (game().LiveDataHandler()) live().CleanUpActiveData();
         if (auto event = game().Event()) {
             event->BeLookedAt(false);
             event->StopMusic();
-            for (auto& thing : live().Interactables()) thing->PlaySound(false);
+            for (auto& thing : live().LiveInteractables()) thing->PlaySound(false);
         }
         VelmoNASEnvironmentScreen::Close();
         if (auto radar = RadarManager::Get()) radar->ShowRadar();

@@ -168,7 +168,7 @@ Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSucce
             game->PlayParticleEffect("Smoke", Self().Middle());
             co_await seconds(0.4);
         }
-        auto hidden = event->Find(item);
+        auto hidden = event->GetInteractableObject(item);
         if (!hidden || !hidden->IsHidden_) {
             auto talk = NASDialogueHandler::Get()->StartDialogue("Empty", nullptr);
             co_await std::move(talk);
@@ -179,7 +179,7 @@ Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSucce
 }
 
 Routine NASRevealObjectBehaviour::ForceReveal(std::string item) {
-    auto found = object().findAbove<NASLiveDataHandler>()->Find(item);
+    auto found = object().findAbove<NASLiveDataHandler>()->GetInteractableObject(item);
     if (!found || !std::exchange(found->IsHidden_, false)) co_return;
     auto place = found->transform().worldPosition();
     found->transform().setWorldPosition(Self().Middle());

@@ -51,7 +51,7 @@ void NASEvent::BeLookedAt(bool isLookedAt) {
 void NASEvent::MakeRoomForWords(bool isNeeded) { LookBesideWords_->setActive(isNeeded); }
 
 void NASEvent::Greet() {
-    auto host = object().get<NASLiveDataHandler>()->Find(Host_.str());
+    auto host = object().get<NASLiveDataHandler>()->GetInteractableObject(Host_.str());
     if (host) host->Say(Asks_.str());
 }
 
@@ -79,7 +79,7 @@ Vector3 NASEvent::WayOut(Vector3 from) const {
 bool NASEventQuestCompleteListener::AreAllComplete() const {
     auto event = object().get<NASLiveDataHandler>();
     return !QuestEvents_.empty() && std::ranges::all_of(QuestEvents_, [&](const QuestCompleteEvent& quest) {
-        auto thing = event->Find(quest.InteractableInstance.str());
+        auto thing = event->GetInteractableObject(quest.InteractableInstance.str());
         if (!thing) return false;
         if (quest.QuestRule == NASQuestRule::QuestItemDelivered)
             return thing->object().get<NASQuestItemRequest>()->HasReceived(quest.StateId.str());

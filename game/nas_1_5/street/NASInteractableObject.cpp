@@ -30,7 +30,7 @@ Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
     auto here = transform().worldPosition();
     auto event = object().findAbove<NASLiveDataHandler>();
     float side = from.x < here.x ? -1.f : 1.f;
-    auto things = event->Interactables();
+    auto things = event->LiveInteractables();
     auto hides = [&](Vector3 place) {
         return std::ranges::count_if(things, [&](auto& each) {
             auto at = each->transform().worldPosition();
@@ -63,7 +63,7 @@ std::vector<TraitRecord> NASInteractableObject::Traits() const {
     };
     if (data)
         for (auto& id : data->TraitIds)
-            if (auto trait = NASDataHandler::Find<Trait>(id.str()); trait && !isBlocked(*trait)) traits.push_back(trait);
+            if (auto trait = NASDataHandler::GetObjectByID<Trait>(id.str()); trait && !isBlocked(*trait)) traits.push_back(trait);
     return traits;
 }
 
@@ -76,7 +76,7 @@ std::vector<std::string> NASInteractableObject::ActionIds() const {
     std::vector<std::string> ids;
     auto event = object().findAbove<NASLiveDataHandler>();
     auto isOffered = [&](const Trait& trait, const std::string& id) {
-        auto action = NASDataHandler::Find<Action>(id);
+        auto action = NASDataHandler::GetObjectByID<Action>(id);
         bool isOver = action && action->IsOneShot && mSuccessfulActions.contains(id);
         bool isForNobody = action && action->TargetingType != NASActionTargetingType::None && event->TargetsOf(*this, trait).empty();
         return !isOver && !isForNobody && std::ranges::find(ids, id) == ids.end();
@@ -102,7 +102,7 @@ bool NASInteractableObject::HearsAbout(NASIO input) const {
 // ---- its states
 
 void NASInteractableObject::ChangeState(const std::string& id) {
-    auto record = NASDataHandler::Find<NAS_1_5::State>(InteractableId_ + "_" + id);
+    auto record = NASDataHandler::GetObjectByID<NAS_1_5::State>(InteractableId_ + "_" + id);
     if (!record || record->Type == NASInteractableStateType::Base) return Thing().SetState(id);
     RemoveState(std::string(mOver));
     mOver = id;
@@ -162,7 +162,7 @@ void NASInteractableObject::Say(const std::string& words) {
     if (words.empty()) return;
     float over = 2.3f;
     auto here = transform().worldPosition();
-    for (auto& each : object().findAbove<NASLiveDataHandler>()->Interactables()) {
+    for (auto& each : object().findAbove<NASLiveDataHandler>()->LiveInteractables()) {
         auto there = each->transform().worldPosition();
         if (there.y > here.y + 1 && std::abs(there.x - here.x) < 1) over = std::max(over, there.y - here.y + 1.2f);
     }

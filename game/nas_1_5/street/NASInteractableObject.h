@@ -45,8 +45,8 @@ public:
     bool IsIn(std::string_view state) const;                   // its own, or the one that lies over it
     const std::string& Name() const;
     RoomThing& Thing() const;
-    std::shared_ptr<const Interactable> Data() const { return NASDataHandler::Find<Interactable>(InteractableId_.str()); }
-    std::shared_ptr<const Adjective> GetAdjective() const { return NASDataHandler::Find<Adjective>(Adjective_.str()); }        // or none
+    std::shared_ptr<const Interactable> Data() const { return NASDataHandler::GetObjectByID<Interactable>(InteractableId_.str()); }
+    std::shared_ptr<const Adjective> GetAdjective() const { return NASDataHandler::GetObjectByID<Adjective>(Adjective_.str()); }  // or none
     Vector3 PlayerPosition(Vector3 from) const;                // beside it
     Vector3 Middle() const;
 

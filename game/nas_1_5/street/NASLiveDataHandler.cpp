@@ -12,24 +12,26 @@ namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(NASLiveDataHandler)
 
-std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::Interactables() const { return object().findAllBelow<NASInteractableObject>(); }
+std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::LiveInteractables() const {
+    return object().findAllBelow<NASInteractableObject>();
+}
 
-Ref<NASInteractableObject> NASLiveDataHandler::Find(std::string_view id) const {
+Ref<NASInteractableObject> NASLiveDataHandler::GetInteractableObject(std::string_view id) const {
     for (auto& each : object().findAllBelow<NASInteractableObject>(engine::Find::All)) if (each->InstanceId() == id) return each;
     return nullptr;
 }
 
 bool NASLiveDataHandler::IsAnyIn(std::string_view state) const {
-    return std::ranges::any_of(Interactables(), [=](auto& each) { return each->IsIn(state); });
+    return std::ranges::any_of(LiveInteractables(), [=](auto& each) { return each->IsIn(state); });
 }
 
-TraitRecord NASLiveDataHandler::GetActiveTrait() const {
+TraitRecord NASLiveDataHandler::GetActiveTraitData() const {
     auto thing = ActiveInteractable();
     return thing ? thing->TraitFor(Active.ActionId) : nullptr;
 }
 
 Ref<NASBehaviourBase> NASLiveDataHandler::ActiveBehaviour() const {
-    auto trait = GetActiveTrait();
+    auto trait = GetActiveTraitData();
     return trait ? ActiveInteractable()->BehaviourFor(*trait) : nullptr;
 }
 
@@ -39,7 +41,7 @@ bool NASLiveDataHandler::NeedsTarget() const {
 }
 
 std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::TargetsOf(const NASInteractableObject& thing, const Trait& trait) const {
-    auto targets = Interactables();
+    auto targets = LiveInteractables();
     std::erase_if(targets, [&](auto& each) { return &each->object() == &thing.object() || !each->HearsAbout(trait.BehaviourOutput); });
     return targets;
 }
@@ -49,7 +51,7 @@ std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::TargetsOf(const NASI
 std::shared_ptr<const AdjectiveDeck> NASLiveDataHandler::GetActiveDeck() const {
     auto noun = Noun();
     auto adjective = noun ? noun->GetAdjective() : nullptr;
-    return adjective ? NASDataHandler::Find<AdjectiveDeck>(adjective->Deck.str()) : nullptr;
+    return adjective ? NASDataHandler::GetObjectByID<AdjectiveDeck>(adjective->Deck.str()) : nullptr;
 }
 
 std::vector<std::string> NASLiveDataHandler::GetActiveAdverbDeck() const {
@@ -72,7 +74,7 @@ TrackDegreeOfSuccess NASLiveDataHandler::DegreeOf(const std::string& adverb) con
 
 // First what the thing itself does, then what that means to its target.
 Routine NASLiveDataHandler::Succeed() {
-    auto trait = GetActiveTrait();
+    auto trait = GetActiveTraitData();
     auto thing = ActiveInteractable(), target = Target();
     auto item = Active.InstanceId;
     mReached = {item};
@@ -101,12 +103,12 @@ Routine NASLiveDataHandler::Spread(Ref<NASInteractableObject> from, NASIO effect
     auto area = from->object().get<NASAreaOfEffect>();
     area->SetAreaOfEffect(effect);
     co_await seconds(0.5);
-    auto telling = Tell(area->Reached(Interactables()), effect, from->InstanceId());
+    auto telling = Tell(area->Reached(LiveInteractables()), effect, from->InstanceId());
     co_await std::move(telling);
 }
 
 Routine NASLiveDataHandler::Hit(Ref<NASInteractableObject> by, Vector3 from, Vector3 to) {
-    auto inTheWay = Interactables();
+    auto inTheWay = LiveInteractables();
     auto way = to - from;
     std::erase_if(inTheWay, [&](auto& each) {
         auto at = each->transform().worldPosition();

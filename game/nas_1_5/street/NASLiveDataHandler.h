@@ -13,24 +13,24 @@ class NASLiveDataHandler : public Component {
 public:
     ActiveInteraction Active;
 
-    std::vector<Ref<NASInteractableObject>> Interactables() const;         // that are there
-    Ref<NASInteractableObject> Find(std::string_view instanceId) const;        // hidden ones too; or none
-    Ref<NASInteractableObject> ActiveInteractable() const { return Find(Active.InstanceId); }
-    Ref<NASInteractableObject> Target() const { return Find(Active.TargetInstanceId); }
+    std::vector<Ref<NASInteractableObject>> LiveInteractables() const;         // that are there
+    Ref<NASInteractableObject> GetInteractableObject(std::string_view instanceId) const;        // hidden ones too; or none
+    Ref<NASInteractableObject> ActiveInteractable() const { return GetInteractableObject(Active.InstanceId); }
+    Ref<NASInteractableObject> Target() const { return GetInteractableObject(Active.TargetInstanceId); }
     // Whose adjective counts
     Ref<NASInteractableObject> Noun() const { return Active.TargetInstanceId.empty() ? ActiveInteractable() : Target(); }
     std::vector<Ref<NASInteractableObject>> TargetsOf(const NASInteractableObject&, const Trait&) const;       // who would hear of it
     bool NeedsTarget() const;
     bool IsAnyIn(std::string_view state) const;
-    TraitRecord GetActiveTrait() const;
-    std::shared_ptr<const Action> GetActiveAction() const { return NASDataHandler::Find<Action>(Active.ActionId); }
+    TraitRecord GetActiveTraitData() const;
+    std::shared_ptr<const Action> GetActiveAction() const { return NASDataHandler::GetObjectByID<Action>(Active.ActionId); }
     Ref<NASBehaviourBase> ActiveBehaviour() const;             // the verb's; or none
 
     std::vector<std::string> GetActiveAdverbDeck() const;      // three, of which one suits the noun, and one doesn't; in any order
     TrackDegreeOfSuccess DegreeOf(const std::string& adverb) const;
     bool IsWrongWord() const { return DegreeOf(Active.Adverb) == TrackDegreeOfSuccess::Fail; }
 
-    void StartAction() { if (auto behaviour = ActiveBehaviour()) behaviour->OnStartAction(); }
+    void InitialiseTargeting() { if (auto behaviour = ActiveBehaviour()) behaviour->OnStartAction(); }
     Routine Succeed();
     Routine Fail();
     void CleanUpActiveData();              // what was lifted is put back

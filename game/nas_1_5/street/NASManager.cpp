@@ -60,7 +60,7 @@ void NASStateController::ChangeState(NASStates next) {
 
 // ---- the event
 
-Ref<NASLiveDataHandler> NASManager::Live() const { return mEvent ? mEvent->object().get<NASLiveDataHandler>() : nullptr; }
+Ref<NASLiveDataHandler> NASManager::LiveDataHandler() const { return mEvent ? mEvent->object().get<NASLiveDataHandler>() : nullptr; }
 
 void NASManager::EnterEvent(Ref<NASEvent> event) {
     if (mEvent || mIsOver || !isCityReady() || !event->Data()) return;         // without data it is over, and about to go
@@ -100,9 +100,9 @@ bool NASManager::IsWon() const {
 }
 
 const NAS::EventWinCondition* NASManager::GetWinCondition() const {
-    auto live = Live();
+    auto live = LiveDataHandler();
     auto holds = [&](const NAS::EventWinConditionRule& rule) {
-        auto thing = live->Find(rule.ObjectID.str());
+        auto thing = live->GetInteractableObject(rule.ObjectID.str());
         return thing && thing->IsIn(rule.StateID.str());
     };
     for (auto& condition : mEvent->Data()->NewWinConditions) if (std::ranges::all_of(condition.WinConditionRules, holds)) return &condition;
@@ -110,7 +110,7 @@ const NAS::EventWinCondition* NASManager::GetWinCondition() const {
 }
 
 void NASManager::RememberSentence() {
-    auto& said = Live()->Active;
+    auto& said = LiveDataHandler()->Active;
     NAS::ActionPanelVariables panel;
     panel.Action = said.ActionId;
     panel.AdverbSynonym = said.Adverb;
@@ -121,12 +121,12 @@ void NASManager::RememberSentence() {
     auto isSaid = [&](auto& line) { return line.Text == sentence; };
     if (!made.empty() && std::ranges::any_of(made.back().ComicPanelDialogCollection, isSaid)) return;          // once is enough for a book
     panel.Dialogue = {{.RandomDialogueStrings = {sentence}}};
-    if (auto asked = Live()->ActiveInteractable(); asked && panel.Success && said.ActionId == "Ask")
+    if (auto asked = LiveDataHandler()->ActiveInteractable(); asked && panel.Success && said.ActionId == "Ask")
         panel.Dialogue.push_back({.Column = 1,
             .RandomDialogueStrings = {NASDialogueHandler::FirstWords(
                 NASDialogueHandler::AnswerId(*asked, said.Degree == TrackDegreeOfSuccess::Perfect_Success))}});
     List<Text> people{NASPlayerManager::GetHeroId()};
-    for (auto& thing : {Live()->ActiveInteractable(), Live()->Target()}) {
+    for (auto& thing : {LiveDataHandler()->ActiveInteractable(), LiveDataHandler()->Target()}) {
         if (!thing) continue;
         auto id = thing->Thing().id, own = mEvent->Data()->Name + "_";         // "OneBoot_Grizzle" is Grizzle
         if (id.starts_with(own) && hasResource("VelmoTheater/Characters/" + id.substr(own.size()) + "_Theatre_Rig", ".xml"))
@@ -178,32 +178,32 @@ void NASManager::OnComicEnds() {
 // ---- what the player chooses
 
 void NASManager::OnInteractableSelected(const std::string& instanceId) {
-    if (!IsIn({NASStates::Interactable}) || !Live()->Find(instanceId)) return;
-    Live()->Active = {.InstanceId = instanceId};
+    if (!IsIn({NASStates::Interactable}) || !LiveDataHandler()->GetInteractableObject(instanceId)) return;
+    LiveDataHandler()->Active = {.InstanceId = instanceId};
     NASStateController::Get()->ChangeState(NASStates::Noun);
 }
 
 void NASManager::OnActionSelected(const std::string& actionId) {
     if (!IsIn({NASStates::Action})) return;
-    Live()->Active.ActionId = actionId;
-    NASStateController::Get()->ChangeState(Live()->NeedsTarget() ? NASStates::NounSecond : NASStates::Adjective);
+    LiveDataHandler()->Active.ActionId = actionId;
+    NASStateController::Get()->ChangeState(LiveDataHandler()->NeedsTarget() ? NASStates::NounSecond : NASStates::Adjective);
 }
 
 void NASManager::OnTargetSelected(const std::string& instanceId) {
     if (!IsIn({NASStates::NounSecond})) return;
-    Live()->Active.TargetInstanceId = instanceId;
+    LiveDataHandler()->Active.TargetInstanceId = instanceId;
     NASStateController::Get()->ChangeState(NASStates::Adjective);
 }
 
 void NASManager::OnAdverbSelected(const std::string& adverbId) {
     if (!IsIn({NASStates::Adverb})) return;
-    Live()->Active.Adverb = adverbId;
+    LiveDataHandler()->Active.Adverb = adverbId;
     NASStateController::Get()->ChangeState(NASStates::SentenceResolveState);
 }
 
 void NASManager::OnCompleteTracks(TrackDegreeOfSuccess result) {
     if (!IsIn({NASStates::Tracks})) return;
-    Live()->Active.Degree = result;
+    LiveDataHandler()->Active.Degree = result;
     NASStateController::Get()->ChangeState(NASStates::Behaviour);
 }
 

@@ -43,7 +43,7 @@ public:
     void ExitEvent(Ref<NASEvent>);         // not while something happens
     bool IsPlaying() const { return bool(mEvent); }
     Ref<NASEvent> Event() const { return mEvent; }
-    Ref<NASLiveDataHandler> Live() const;
+    Ref<NASLiveDataHandler> LiveDataHandler() const;
     bool IsWon() const;
     void RememberSentence();               // for the player's comic book, with what came of it
     void Complete(EventExitResult);        // its comic, and then it is gone from the street

@@ -53,7 +53,7 @@ void NASQuestItemRequest::Decline() { object().get<NASInteractableObject>()->Say
 
 void NASRivalry::Step(float seconds) {
     auto event = Rival_.empty() ? nullptr : object().findAbove<NASLiveDataHandler>();
-    auto rival = event ? event->Find(Rival_.str()) : nullptr;
+    auto rival = event ? event->GetInteractableObject(Rival_.str()) : nullptr;
     if (!rival || !event->Active.InstanceId.empty() || rival->State() != "Default" || object().get<RoomThing>()->state != "Default") return;
     mRest -= seconds;
     if (mRest > 0) return;

@@ -55,7 +55,7 @@ void NASPlayerManager::SetHP(int hearts) {
 // ---- words
 
 List<Text> NASPlayerManager::GetHeroAdverbDeck() {
-    auto hero = NASDataHandler::Find<NASHeroData>(GetHeroId());
+    auto hero = NASDataHandler::GetObjectByID<NASHeroData>(GetHeroId());
     return hero ? hero->AdverbIds : List<Text>{};
 }
 
@@ -65,7 +65,7 @@ List<Text> NASPlayerManager::GetAdverbDeck(NASWordClass wordClass) {
     auto& id = wordClass == NASWordClass::Physical ? settings->PhysicalAdverbDeck
         : wordClass == NASWordClass::Utility       ? settings->UtilityAdverbDeck
                                                    : settings->ConversationAdverbDeck;
-    auto deck = NASDataHandler::Find<AdverbDeck>(id.str());
+    auto deck = NASDataHandler::GetObjectByID<AdverbDeck>(id.str());
     if (!deck) logError("Missing deck id for hero [" + GetHeroId() + "]");
     return deck ? deck->AdverbIds : List<Text>{};
 }

@@ -70,7 +70,7 @@ void VelmoNASEnvironmentScreen::Close() {
 
 void VelmoNASEnvironmentScreen::Back() {
     auto game = NASManager::Get();
-    if (!game->Live() || game->Live()->Active.InstanceId.empty()) return game->WalkOut();
+    if (!game->LiveDataHandler() || game->LiveDataHandler()->Active.InstanceId.empty()) return game->WalkOut();
     PlayFX(GameSFX::SFX::NAS150_SFX_WordCardDeselect);
     Cancel();
 }
@@ -126,7 +126,7 @@ void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
     OpenSideBar(false);
     if (isTarget) {
         NASSentenceUI_->ShowTargetingBlock(true);
-        auto verb = NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->Live()->Active.ActionId);
+        auto verb = NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->LiveDataHandler()->Active.ActionId);
         if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreviewPreposition(verb->Preposition) + " the");
     } else NASSentenceUI_->ResetSentences();
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
@@ -150,7 +150,7 @@ void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
 
 void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool isTarget, bool showsAdjective) {
     auto data = thing.Data();
-    auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->Live()->Active.ActionId) : nullptr;
+    auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->LiveDataHandler()->Active.ActionId) : nullptr;
     auto adjective = showsAdjective ? thing.GetAdjective() : nullptr;
     auto the = data && data->IsNamed && !adjective ? "" : "the";               // "Gus", but "the worried Gus"
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;

@@ -24,7 +24,7 @@ struct Store {
     std::vector<Manager::Cover> covers;
     std::vector<Manager::Group> groups;
     CollectablesSaveDataHolder data;
-    SaveFile<CollectablesSaveDataHolder> file{data, "UserSaveData/CollectionSaveData.xml", "CollectableDataManager"};
+    SaveFile<CollectablesSaveDataHolder> file{data, Manager::COLLECTION_FILEPATH, "CollectableDataManager"};
     bool isLoaded = false, hasTokens = false;
 };
 Store& store() { return World::current().part<Store>(); }
@@ -51,7 +51,7 @@ bool areUnique(const std::vector<Manager::Cover>& covers) {
 
 void CollectableDataManager::Initialise() {
     auto& s = store();
-    auto covers = recordsIn<CollectableComicBookCover>("Collectables/CollectableData/");
+    auto covers = recordsIn<CollectableComicBookCover>(COLLECTABLES_RESOURCES_PATH);
     s.isLoaded = areUnique(covers);
     s.hasTokens = false;
     if (!s.isLoaded) return;
@@ -73,10 +73,10 @@ void CollectableDataManager::SaveCollectionData() {
 // ---- covers and groups
 
 void CollectableDataManager::LoadCollectablesFromScriptables() {
-    store().covers = recordsIn<CollectableComicBookCover>("Collectables/CollectableData/");
+    store().covers = recordsIn<CollectableComicBookCover>(COLLECTABLES_RESOURCES_PATH);
 }
 void CollectableDataManager::LoadCollectableGroupsFromScriptables() {
-    store().groups = recordsIn<CollectableGroup>("Collectables/CollectableGroups/");
+    store().groups = recordsIn<CollectableGroup>(COLLECTABLE_GROUP_RESOURCES_PATH);
 }
 const std::vector<Manager::Cover>& CollectableDataManager::GetAllCollectables() { return store().covers; }
 const std::vector<Manager::Group>& CollectableDataManager::GetAllCollectableGroups() { return store().groups; }
@@ -112,7 +112,7 @@ List<int> CollectableDataManager::GetCollectableCollectedPieces(const std::strin
 }
 
 bool CollectableDataManager::HasUnlockedCollectable(const std::string& id) {
-    return GetCollectableCurrentProgress(id) >= PiecesOfACover
+    return GetCollectableCurrentProgress(id) >= TOTAL_COMIC_SECTIONS
         && std::ranges::any_of(store().covers, [&](auto& cover) { return cover->ID == id; });
 }
 
@@ -123,11 +123,12 @@ std::optional<int> CollectableDataManager::GetRandomCollectablePieceToAward(cons
     auto* record = find(id);
     if (!record) record = &data.Collection.emplace_back(id);
     std::vector<int> missing;
-    for (int piece = 0; piece < PiecesOfACover; ++piece) if (!std::ranges::count(record->CollectedPieces, piece)) missing.push_back(piece);
+    for (int piece = 0; piece < TOTAL_COMIC_SECTIONS; ++piece)
+        if (!std::ranges::count(record->CollectedPieces, piece)) missing.push_back(piece);
     if (auto token = std::ranges::find(data.ActiveCollectables, Text(id)); token != data.ActiveCollectables.end())
         data.ActiveCollectables.erase(token);
     if (missing.empty()) return {};
-    record->CurrentProgress = std::min(record->CurrentProgress + 1, PiecesOfACover);
+    record->CurrentProgress = std::min(record->CurrentProgress + 1, TOTAL_COMIC_SECTIONS);
     record->CollectedPieces.push_back(RandomItem(missing));
     return record->CollectedPieces.back();
 }

@@ -1,8 +1,6 @@
 // The covers of old comics that lie hidden in the city, each in five pieces, and how many of them the player has found.
 //
 //   auto piece = CollectableDataManager::GetRandomCollectablePieceToAward("Cover_Custard");
-//
-// Covers stand in Collectables/CollectableData/, the groups that bring them into the world in Collectables/CollectableGroups/.
 #pragma once
 #include "game/Game.h"
 #include <memory>
@@ -48,7 +46,10 @@ struct CollectablesSaveDataHolder {
 
 class CollectableDataManager {
 public:
-    static constexpr int PiecesOfACover = 5;
+    static constexpr int TOTAL_COMIC_SECTIONS = 5;             // pieces of a cover
+    static constexpr auto COLLECTABLES_RESOURCES_PATH = "Collectables/CollectableData/";
+    static constexpr auto COLLECTABLE_GROUP_RESOURCES_PATH = "Collectables/CollectableGroups/";
+    static constexpr auto COLLECTION_FILEPATH = "UserSaveData/CollectionSaveData.xml";
     using Cover = std::shared_ptr<const CollectableComicBookCover>;
     using Group = std::shared_ptr<const CollectableGroup>;
 

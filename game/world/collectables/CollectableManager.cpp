@@ -33,12 +33,6 @@ void CollectableObject::ZoneEntered(Collider& who) {
     if (auto covers = CollectableManager::Get()) covers->PickUpCollectable(mId);
 }
 
-void CollectableManager::SetUpFinds(bool isFreeRoam) {
-    if (!isFreeRoam) return;
-    InitialiseCollectables();
-    SpawnCollectables();
-}
-
 void CollectableManager::InitialiseCollectables() {
     static constexpr const char* days[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
     Data::LoadCollectableGroupsFromScriptables();
@@ -71,7 +65,7 @@ void CollectableManager::SpawnCollectables() {
 void CollectableManager::SpawnNewDay() {
     std::vector<std::string> pool;
     for (auto& cover : mSpawnableCollectables)
-        for (int i = Data::GetCollectableCurrentProgress(cover->ID); i < Data::PiecesOfACover; ++i) pool.push_back(cover->ID);
+        for (int i = Data::GetCollectableCurrentProgress(cover->ID); i < Data::TOTAL_COMIC_SECTIONS; ++i) pool.push_back(cover->ID);
     List<Text> drawn = EMPTY;
     for (int i = 0; i < TOTAL_SPAWN_PER_DAY && !pool.empty(); ++i) {
         auto at = pool.begin() + host().chance.between(0, int(pool.size()));
@@ -94,7 +88,7 @@ void CollectableManager::SpawnCollectable(const std::string& id) {
 void CollectableManager::PickUpCollectable(const std::string& id) {
     auto piece = Data::GetRandomCollectablePieceToAward(id);
     if (piece) ReportProgress(AchievementIDS::COLLECTED_TOKEN_5);
-    if (piece && Data::GetCollectableCurrentProgress(id) == Data::PiecesOfACover) {
+    if (piece && Data::GetCollectableCurrentProgress(id) == Data::TOTAL_COMIC_SECTIONS) {
         Data::SetCollectableIsNew(id, true);
         ReportEvent("SandBox_Comics_Unlocked", {{"ComicUnlocked_Param", id}});
     } else {

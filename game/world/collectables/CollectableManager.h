@@ -7,7 +7,6 @@
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/kernel/VelmoSingleton.h"
-#include "game/world/ExploreContext.h"
 #include "game/world/collectables/CollectableDataManager.h"
 
 class CollectableSpawnLocation : public Component { DESCRIBED(CollectableSpawnLocation); };
@@ -28,12 +27,9 @@ private:
     DESCRIBED(CollectableObject);
 };
 
-class CollectableManager : public VelmoSingleton<CollectableManager>, public ICityFinds {
+class CollectableManager : public VelmoSingleton<CollectableManager> {
 public:
     static constexpr int TOTAL_SPAWN_PER_DAY = 5;
-
-    void SetUpFinds(bool isFreeRoam) override;
-    void ClearFinds() override {}              // the pieces go with the map
 
     void InitialiseCollectables();
     void SpawnCollectables();

@@ -18,8 +18,7 @@ Ref<Object> tileFor(const TileLook& look, const std::string& folder) {
     return tile ? tile : templateIfAny("Themes/" + folder + "/Tiles/" + look.name);
 }
 
-// A ring of meadow.
-void outline(const PlaySetMap& map, const MapTheme& theme, Ref<Object> root) {
+void OutlineWithVoidTiles(const PlaySetMap& map, const MapTheme& theme, Ref<Object> root) {
     auto meadow = templateIfAny("Themes/" + theme.ResourceFolder.str() + "/Tiles/VOID");
     if (!meadow) return;
     float pitch = theme.TileSize * theme.Scale;
@@ -57,16 +56,16 @@ LoadedMap LoadMap(PlaySetMap& map, const MapTheme& theme) {
             ground->SetUpTile(piece);
             if (piece.IsEntrance) loaded.start = ground;
             else if (piece.IsExit) loaded.end = ground;
-            loaded.tiles.push_back(ground);
+            loaded.MapTiles.push_back(ground);
         }
     }
-    outline(map, theme, loaded.root);
+    OutlineWithVoidTiles(map, theme, loaded.root);
     return loaded;
 }
 
-MapScan ScanMap(const PlaySetMap& map) {
+MapGridScan ScanMap(const PlaySetMap& map) {
     int inTile = int(map.TileSize) / segment;
-    MapScan scan(std::size_t(map.Height * inTile), std::vector<MapGridSegment>(std::size_t(map.Width * inTile)));
+    MapGridScan scan(std::size_t(map.Height * inTile), std::vector<MapGridSegment>(std::size_t(map.Width * inTile)));
     constexpr float high = 100;
     for (std::size_t y = 0; y < scan.size(); ++y) {
         for (std::size_t x = 0; x < scan[y].size(); ++x) {
@@ -79,7 +78,7 @@ MapScan ScanMap(const PlaySetMap& map) {
     return scan;
 }
 
-std::vector<MapStructure> GetStructureLocations(MapScan scan) {
+std::vector<MapStructure> GetStructureLocations(MapGridScan scan) {
     struct Shape { int rows, columns; };
     static constexpr Shape shapes[] = {
         {8, 4}, {6, 4}, {4, 4}, {4, 8}, {4, 2}, {4, 6}, {4, 1}, {2, 4}, {2, 2}, {2, 1}, {1, 4}, {1, 2}, {1, 1}};

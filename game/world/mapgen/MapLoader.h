@@ -11,7 +11,7 @@ namespace Tarnwick::MapGenerator {
 struct LoadedMap {
     Ref<Object> root;
     Ref<MapTile> start, end;
-    std::vector<Ref<MapTile>> tiles;
+    std::vector<Ref<MapTile>> MapTiles;
 };
 LoadedMap LoadMap(PlaySetMap&, const MapTheme&);
 
@@ -25,15 +25,15 @@ struct MapGridSegment {
     bool IsOccupied() const { return IsPath || HasStructure; }
     bool IsElevated() const { return Elevation > 0.1f; }
 };
-using MapScan = std::vector<std::vector<MapGridSegment>>;
-MapScan ScanMap(const PlaySetMap&);
+using MapGridScan = std::vector<std::vector<MapGridSegment>>;
+MapGridScan ScanMap(const PlaySetMap&);
 
 struct MapStructure {
     int rows, columns;
     int x, y;                                  // its first square, in the north-west
     float elevation;
 };
-std::vector<MapStructure> GetStructureLocations(MapScan);      // the largest first; a single square always gets something
+std::vector<MapStructure> GetStructureLocations(MapGridScan);  // the largest first; a single square always gets something
 void SpawnStructures(const LoadedMap&, const std::vector<MapStructure>&, const MapTheme&);
 
 }

@@ -12,7 +12,7 @@ DESCRIBE(MapTile, MEMBER_AS(StartPoint_, "StartPoint"), MEMBER_AS(Cliffs_, "Clif
 namespace {
 
 // Numbered from 1: "Prop_01". One that isn't there leaves its place free.
-Ref<Object> randomProp(const std::string& folder, Vector2 numbers) {
+Ref<Object> GetProp(const std::string& folder, Vector2 numbers) {
     int number = int(engine::host().chance.real(numbers.x, numbers.y));
     auto path = "Props/" + folder + "/Prop_" + (number < 10 ? "0" : "") + std::to_string(number);
     return engine::hasResource(path, ".xml") ? engine::loadTemplate(path) : nullptr;
@@ -29,7 +29,7 @@ void MapTile::SetUpTile(const MapPiece& piece) {
 void MapTile::SpawnProps(int amount, const std::string& folder) {
     for (int i = 0; i < amount && !mUnusedPropLocations.empty(); ++i) {
         auto at = mUnusedPropLocations.begin() + engine::host().chance.between(0, std::max(1, int(mUnusedPropLocations.size()) - 1));
-        if (auto prop = randomProp(folder, (*at)->PropRange())) engine::instantiate(prop, Ref<Object>(&(*at)->object()))->setActive(true);
+        if (auto prop = GetProp(folder, (*at)->PropRange())) engine::instantiate(prop, Ref<Object>(&(*at)->object()))->setActive(true);
         mUnusedPropLocations.erase(at);
     }
 }

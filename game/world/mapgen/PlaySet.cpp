@@ -61,7 +61,7 @@ Routine MapGenerationController::Build() {
 }
 
 void MapGenerationController::SpawnProps() {
-    for (auto& tile : mLoaded.tiles) if (tile) tile->SpawnProps(3, mCurrentTheme->ResourceFolder.str());
+    for (auto& tile : mLoaded.MapTiles) if (tile) tile->SpawnProps(3, mCurrentTheme->ResourceFolder.str());
 }
 
 // ---- playing

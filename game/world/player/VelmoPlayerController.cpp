@@ -176,7 +176,7 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (mInputDelay < inputDelay || mIsAutoMoving) return;
     if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;       // it steers, whatever other fingers do
     if (!input().isDown()) mHoldsGoal = false;
-    if (mFollowsFinger && input().wentUp()) LeaveMarker(mMove.target);
+    if (mFollowsFinger && input().wentUp()) GenerateMarker(mMove.target);
     if (!input().isDown() || input().wentDown()) mFollowsFinger = false;
     if (!RunToTouched()) {
         if (input().isDown() && !mIsPausePending) {
@@ -206,7 +206,7 @@ std::optional<Vector3> VelmoPlayerController::GroundTowards(Vector2 finger) cons
     return ground;
 }
 
-void VelmoPlayerController::LeaveMarker(Vector3 place) {
+void VelmoPlayerController::GenerateMarker(Vector3 place) {
     auto pools = VelmoPoolManager::Get();
     if (ClickMarker_ && pools) pools->SpawnObject(ClickMarker_, place + Vector3(0, 0.03f, 0));
 }
@@ -228,7 +228,7 @@ bool VelmoPlayerController::RunToTouched() {
     if (goal) {
         mMove = {goal->StandPoint(GetPosition())};
         Send();
-        LeaveMarker(mMove.target);
+        GenerateMarker(mMove.target);
         mRunsToGoal = mHoldsGoal = true;
     } else if (input().wentDown()) mRunsToGoal = false;
     return mRunsToGoal || mHoldsGoal;

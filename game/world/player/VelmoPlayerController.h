@@ -64,7 +64,7 @@ public:
     void PauseWithDelay();                     // on an obstacle: when the hero is across
     void RemoveDelayPause() { mIsPausePending = false; }
     void SetInPlaygroundMode() { mIsInPlayground = true; }     // before the start: no missions here, and who tries it brings the model
-    void SetControlScheme(PlayerController::ControlScheme scheme) { ControlScheme_ = scheme; }
+    void SetControlSceme(PlayerController::ControlScheme scheme) { ControlScheme_ = scheme; }
 
     // ---- the hero's looks
     Ref<Object> SpawnCharacter(bool isAlterEgo, Ref<Object> heroOverride = nullptr);       // the model, or none
@@ -98,7 +98,7 @@ private:
     bool RunToTouched();
     std::optional<Vector3> GroundUnder(Vector2 finger) const;
     std::optional<Vector3> GroundTowards(Vector2 finger) const;
-    void LeaveMarker(Vector3 place);
+    void GenerateMarker(Vector3 place);
     static void HearPlace(bool isOnRoof, float height);
     void CheckArrival();
     void Arrive();

@@ -50,17 +50,14 @@ void TokenManager::Created() {
 
 // ---- in the street
 
-void TokenManager::SetUpFinds(bool isFreeRoam) {
+void TokenManager::SetUpTokenSpawns() {
     RefreshTokenUI();
-    mIsFreeRoam = isFreeRoam;
     auto missions = manager<ITraversalMissions>();
     if (isTutorial() || (missions && missions->IsNewNAS())) return;
     for (int i = 0; i < TokenSettings_.MinSpawn; ++i) SpawnToken();
     stop(mTimer);
-    mTimer = start(SpawnMore());
+    mTimer = start(TokenSpawnTimer());
 }
-
-void TokenManager::ClearFinds() { stopRoutines(); }            // the coins go with the map
 
 void TokenManager::SpawnToken() {
     if (GetTokenCount() >= MaxNumberOfTokensCollectable_) return;
@@ -76,14 +73,14 @@ void TokenManager::SpawnToken() {
     RandomItem(free)->SpawnAtLocation(TokenObject_);
 }
 
-Routine TokenManager::SpawnMore() {
+Routine TokenManager::TokenSpawnTimer() {
     while (true) {
         co_await seconds(TokenSettings_.SpawnRate);
-        if (lying() < TokenSettings_.MaxSpawn) start(SpawnLater());
+        if (lying() < TokenSettings_.MaxSpawn) start(TokenSpawnDelay());
     }
 }
 
-Routine TokenManager::SpawnLater() {
+Routine TokenManager::TokenSpawnDelay() {
     co_await seconds(TokenSettings_.SpawnDelay);
     SpawnToken();
 }
@@ -94,7 +91,7 @@ void TokenManager::CollectToken(Ref<TokenObject> token) {
         for (auto& each : World::current().findAll<TokenObject>()) each->object().destroy();
         return;
     }
-    if (mIsFreeRoam) ReportEvent("Sandbox_TokenCollected");
+    if (auto missions = manager<ITraversalMissions>(); missions && missions->IsSandboxModeOn()) ReportEvent("Sandbox_TokenCollected");
     ReportProgress(AchievementIDS::COLLECTED_TOKEN_5);
     token->object().setActive(false);
     token->object().destroy();

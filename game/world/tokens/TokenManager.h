@@ -6,7 +6,6 @@
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/kernel/VelmoSingleton.h"
-#include "game/world/ExploreContext.h"
 
 class TokenLocation : public Component {
 public:
@@ -29,10 +28,10 @@ struct TokenSettings {
     DESCRIBED(TokenSettings);
 };
 
-class TokenManager : public VelmoSingleton<TokenManager>, public ICityFinds {
+class TokenManager : public VelmoSingleton<TokenManager> {
 public:
-    void SetUpFinds(bool isFreeRoam) override;
-    void ClearFinds() override;
+    void SetUpTokenSpawns();
+    void ClearTokenLocations() { stopRoutines(); }             // the coins themselves go with the map
 
     int GetTokenCount() const;
     void CollectToken(Ref<TokenObject>);
@@ -48,13 +47,12 @@ public:
 private:
     void Created() override;
     void SpawnToken();
-    Routine SpawnMore();
-    Routine SpawnLater();
+    Routine TokenSpawnTimer();
+    Routine TokenSpawnDelay();
 
     TokenSettings TokenSettings_;
     int MaxNumberOfTokensCollectable_ = 99;
     Ref<Object> TokenObject_;                  // the template
     Ref<Run> mTimer;
-    bool mIsFreeRoam = false;
     DESCRIBED(TokenManager);
 };
