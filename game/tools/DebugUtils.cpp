@@ -85,7 +85,7 @@ void DebugUtils::Keep(MessageFilter filter, std::string_view line) {
     if (MessageFilterIsActive(MessageFilter::All) || MessageFilterIsActive(filter)) mQueue.push_back(PrefixMessageFilter(filter, line));
 }
 
-void DebugUtils::Log(MessageFilter filter, std::string_view text, const std::vector<std::string>& arguments) {
+void DebugUtils::InternalLogMessage(MessageFilter filter, std::string_view text, const std::vector<std::string>& arguments) {
     if (!MessageFilterIsActive(MessageFilter::All) && !MessageFilterIsActive(filter)) return;
     auto message = Format(PrefixMessageFilter(filter, text), arguments);
     logInfo(message);

@@ -32,7 +32,7 @@ public:
     static void SaveDebugConfig(const DebugConfig& config);    // for makers: into the project's resources
     // {0}, {1} ... stand for the arguments. A text that asks for more than there are is logged as it stands, and says so.
     template<class... A> void LogMessage(MessageFilter filter, std::string_view text, const A&... arguments) {
-        Log(filter, text, Texts(arguments...));
+        InternalLogMessage(filter, text, Texts(arguments...));
     }
     void Keep(MessageFilter filter, std::string_view line);    // in the file alone: the engine's log has it already
     template<class... A> static void LogWarning(std::string_view text, const A&... arguments) {
@@ -51,7 +51,7 @@ private:
     template<class... A> static std::vector<std::string> Texts(const A&... arguments) {
         return {[&] { std::ostringstream text; text << arguments; return text.str(); }()...};
     }
-    void Log(MessageFilter filter, std::string_view text, const std::vector<std::string>& arguments);
+    void InternalLogMessage(MessageFilter filter, std::string_view text, const std::vector<std::string>& arguments);
 
     int sFilter = int(MessageFilter::All);
     std::deque<std::string> mQueue;

@@ -719,8 +719,8 @@ TEST(AgeKeypad, LetsInWhoWasBornLongEnoughAgo) {
         AgeKeypad keypad;
         keypad.youngest = 18;
         keypad.oldest = 100;
-        for (; *year; ++year) keypad.Press(*year - '0');
-        EXPECT_EQ(keypad.Press(AgeKeypad::Exit), Answer::None) << "it waits for the answer";
+        for (; *year; ++year) keypad.ButtonPressed(*year - '0');
+        EXPECT_EQ(keypad.ButtonPressed(AgeKeypad::Exit), Answer::None) << "it waits for the answer";
         EXPECT_EQ(keypad.Step(0.9f, 2026), Answer::None);
         return keypad.Step(0.2f, 2026);
     };
@@ -730,8 +730,8 @@ TEST(AgeKeypad, LetsInWhoWasBornLongEnoughAgo) {
     EXPECT_EQ(typed("1925"), Answer::Fail);
     EXPECT_EQ(typed("2027"), Answer::Fail);
     AgeKeypad keypad;
-    for (int digit : {1, 9, 8}) keypad.Press(digit);
-    keypad.Press(AgeKeypad::Delete);
+    for (int digit : {1, 9, 8}) keypad.ButtonPressed(digit);
+    keypad.ButtonPressed(AgeKeypad::Delete);
     EXPECT_EQ(keypad.Stars(), "");
 }
 

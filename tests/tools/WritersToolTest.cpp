@@ -15,7 +15,7 @@
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/SceneItemKinds.h"
-#include "game/tools/writers/StoryCast.h"
+#include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
 #include "game/tools/writers/StoryText.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
@@ -462,7 +462,7 @@ TEST_F(WritersTool, BeginsStoriesThatCanBePlayedAtOnce) {
         ASSERT_TRUE(end);
         EXPECT_EQ(end->MissionEventType, MissionEventType::StoryBeat);
         EXPECT_TRUE(hasResource("Events/" + end->SceneName.str(), ".xml"));
-        EXPECT_GE(QuenorWritersToolDataHandler::EventsIn(act->MapLocationID).size(), act->GeneralEvents.size());
+        EXPECT_GE(QuenorWritersToolDataHandler::GetEventsForIssue(act->MapLocationID).size(), act->GeneralEvents.size());
     }
     story().CreateNewSeries("../ ... and then?");
     for (auto& path : resourcesIn("Stories", ".xml")) EXPECT_FALSE(path.starts_with("Stories/.")) << "nobody sees " << path;

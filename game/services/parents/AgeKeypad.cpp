@@ -1,6 +1,6 @@
 #include "game/services/parents/AgeKeypad.h"
 
-AgeKeypad::Answer AgeKeypad::Press(int button) {
+AgeKeypad::Answer AgeKeypad::ButtonPressed(int button) {
     if (IsPausing()) return Answer::None;
     if (button == Exit) return Answer::Leave;
     if (button == Delete) Clear();

@@ -14,7 +14,7 @@ public:
     using Answer = GateAnswer;
 
     int oldest = 120, youngest = 18;                       // both are let in
-    Answer Press(int button);                              // nothing while an attempt is looked at
+    Answer ButtonPressed(int button);                              // nothing while an attempt is looked at
     Answer Step(float seconds, int currentYear);           // judges the attempt, a moment after its fourth digit
     void Clear() { mNumPos = 0; mPauseTimer = 0; }
     std::string Stars() const { return std::string(std::size_t(mNumPos), '*'); }

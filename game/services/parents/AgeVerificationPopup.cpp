@@ -29,7 +29,7 @@ void AgeVerificationPopup::Reset() {
 void AgeVerificationPopup::ShowStars() { PINStarsUgui->text = mKeypad.Stars(); }
 
 void AgeVerificationPopup::OnPressedButtonNumber(int index) {
-    if (mKeypad.Press(index) == AgeKeypad::Answer::Leave) Exit();
+    if (mKeypad.ButtonPressed(index) == AgeKeypad::Answer::Leave) Exit();
     ShowStars();
 }
 

@@ -9,14 +9,14 @@
 DESCRIBE(VelmoClient)
 DESCRIBE(EmailManager)
 
-static std::string PayloadOf(const std::string& address, const std::string& templateName) {
+static std::string EmailPayload(const std::string& address, const std::string& templateName) {
     return nlohmann::ordered_json{{"email", address}, {"template", templateName}}.dump();
 }
 void VelmoClient::RegisterEmail(const std::string& address, const std::string& templateName) {
-    RegisterEmailMethod.Send(PayloadOf(address, templateName));
+    RegisterEmailMethod.SendRequest(EmailPayload(address, templateName));
 }
 void VelmoClient::SendEmail(const std::string& address, const std::string& templateName) {
-    SendEmailMethod.Send(PayloadOf(address, templateName));
+    SendEmailMethod.SendRequest(EmailPayload(address, templateName));
 }
 
 // Parts between dots, each of them fine, and at least so many.

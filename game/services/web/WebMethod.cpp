@@ -14,7 +14,7 @@ std::string WebMethod::GetURL() {
     return gateway + (host().isDevelopment() ? "/dev" : "/prod") + "/parent-email-service/" + ApplicationSpecific::NAME + "/";
 }
 
-void WebMethod::Send(const std::string& json) {
+void WebMethod::SendRequest(const std::string& json) {
     WebRequest request{.address = GetURL() + mMethodName, .method = "POST", .body = json, .bytesAtMost = 1 << 16};
     request.headers = {{"Content-Type", "application/json"}, {"x-api-key", ApplicationSpecific::Get().PARENT_EMAIL_SERVICE_APIKEY}};
     network().send(std::move(request), ActionOf<const Reply&>(this, &WebMethod::Response));

@@ -2,7 +2,7 @@
 //
 //   WebMethod mRegister{"subscribe"};
 //   mRegister.Succeeded.add(this, &EmailManager::SayDone);
-//   mRegister.Send(R"({"email": "..."})");
+//   mRegister.SendRequest(R"({"email": "..."})");
 //
 // Each call is answered once, by Succeeded or by Failed.
 #pragma once
@@ -31,7 +31,7 @@ class WebMethod : public Target {
 public:
     explicit WebMethod(std::string name) : mMethodName(std::move(name)) {}
     static std::string GetURL();               // of the service; empty where there is none
-    void Send(const std::string& json);
+    void SendRequest(const std::string& json);
 
     Event<WebResponse> Succeeded;
     Event<EventArgsWebError> Failed;

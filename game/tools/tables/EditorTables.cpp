@@ -6,7 +6,7 @@
 #include "engine/system/Files.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/kernel/ListExtensions.h"
-#include "game/tools/tables/ActsField.h"
+#include "game/tools/tables/ActView.h"
 #include "game/tools/tables/Cast.h"
 #include "game/tools/tables/MissionManager.h"
 #include "game/tools/text/Tags.h"
@@ -280,7 +280,7 @@ std::string EditorTable::Add(const std::string& name) const {
     std::unique_ptr<void, void (*)(void*)> row(type.make(), type.destroy);
     type.assign(row.get(), table->FindRow(id));
     *TextIn(type, row.get(), title) = name;
-    if (auto* acts = ActsIn(type, row.get())) for (int i = 0; i < MissionManager::NUMBER_OF_ACTS; ++i) ActsField::Add(*acts, id);
+    if (auto* acts = ActsIn(type, row.get())) for (int i = 0; i < MissionManager::NUMBER_OF_ACTS; ++i) ActView::StartNewAct(*acts, id);
     table->PutRow(id, row.get());
     return id;
 }

@@ -6,13 +6,13 @@
 #include "engine/screen/Puppet.h"
 #include "engine/screen/TextField.h"
 #include "game/kernel/HiddenCopy.h"
-#include "game/tools/tables/ActsField.h"
+#include "game/tools/tables/ActView.h"
 #include "game/tools/tables/Cast.h"
 #include <algorithm>
 
 DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Who_), REQUIRED(Words_), REQUIRED(Lines_), REQUIRED(Choices_),
     REQUIRED(Acts_), REQUIRED(End_), REQUIRED(Name_), REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Look_), REQUIRED(Forget_),
-    OPERATION(Delete))
+    OPERATION(OnClickDeleteItem))
 
 static constexpr float whoWidth = 636;         // of the form's page
 
@@ -46,8 +46,8 @@ void MissionEngineDataEditorAddOrModify::MakeFields() {
         auto made = copyHidden(design, Content_);
         made->name = *field.member ? field.member : "Text";
         made->find("Label")->get<Label>()->text = field.label;
-        if (auto acts = made->get<ActsField>())
-            acts->OnChange.add(this, [this](const std::function<void(ActsField::Acts&)>& how) {
+        if (auto acts = made->get<ActView>())
+            acts->OnChange.add(this, [this](const std::function<void(ActView::Acts&)>& how) {
                 ChangeRow([&](auto& type, void* row) { how(*ActsIn(type, row)); });
             });
         else if (auto tiles = made->findBelow<EditorTiles>(Find::All))
@@ -64,7 +64,7 @@ void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Obj
     auto& type = table->RowType();
     auto* row = const_cast<void*>(table->FindRow(mId));
     if (!row) return;
-    if (auto field = shown.get<ActsField>()) {
+    if (auto field = shown.get<ActView>()) {
         auto& acts = *ActsIn(type, row);
         shown.find("Label")->get<Label>()->text = acts.size() < 3 ? "Acts: a comic needs three" : "Acts";
         return field->Show(acts);
@@ -170,6 +170,6 @@ void MissionEngineDataEditorAddOrModify::Tell(const char* setting, const std::st
     });
 }
 
-void MissionEngineDataEditorAddOrModify::Delete() {
+void MissionEngineDataEditorAddOrModify::OnClickDeleteItem() {
     tables()->Change([&] { mTable->Remove(mId); });
 }

@@ -8,7 +8,7 @@ namespace engine { class FigureAtlas; class Label; class Puppet; class TextField
 class MissionEngineDataEditorAddOrModify : public Component {
 public:
     void UpdatePanelWithGivenId(const EditorTable&, const std::string& id);    // empty: nothing to show
-    void Delete();
+    void OnClickDeleteItem();
 
 private:
     void Started() override;

@@ -23,7 +23,9 @@ void PanelPhotographer::Show(const ComicPanel& panel, Ref<Image> where) {
     if (!isComing) mWaiting.push_back({key, panel});
 }
 
-void PanelPhotographer::Save(const ComicPanel& panel, const std::filesystem::path& file) { mWaiting.push_back({"", panel, file}); }
+void PanelPhotographer::TakeScreenshot(const ComicPanel& panel, const std::filesystem::path& file) {
+    mWaiting.push_back({"", panel, file});
+}
 
 void PanelPhotographer::ShowHead(const std::string& figure, Ref<Image> where, const std::string& face) {
     auto atlas = FigureAtlas::load(figure);    // another one, once somebody looks different

@@ -20,7 +20,7 @@ public:
     void Show(const ComicPanel& panel, Ref<Image> where);
     void ShowHead(const std::string& figure, Ref<Image> where, const std::string& face = "Rest");              // at once; nobody's is empty
     void ShowCover(const CoverPicture& cover, const std::string& figure, const std::string& title, Ref<Image> where);
-    void Save(const ComicPanel& panel, const std::filesystem::path& file);     // as a PNG, in the size of a screen
+    void TakeScreenshot(const ComicPanel& panel, const std::filesystem::path& file);     // as a PNG, in the size of a screen
     Event<std::string> OnSaved;                // each of them; not empty: why it isn't
 
 private:

@@ -11,7 +11,7 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/StringExtensions.h"
-#include "game/tools/writers/StoryCast.h"
+#include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
 #include "game/world/events/EventMarkers.h"
 #include "generators/Backdrops.h"
 #include "generators/Storybook.h"
@@ -198,7 +198,7 @@ void QuenorWritersToolDataHandler::CreateNewSeries(const std::string& title) {
     auto homes = HomesOf(story.Get(0, "lead"));
     if (!homes.empty() && homes[0] != story.Get(1, "place")) {
         std::vector<std::string> events;
-        for (auto& event : EventsIn(homes[0])) events.push_back(event->ID);
+        for (auto& event : GetEventsForIssue(homes[0])) events.push_back(event->ID);
         story.Set(1, "place", homes[0]);
         story.Set(1, "events", joined(events));
     }
@@ -300,8 +300,10 @@ const MapLocation* findPlace(const std::string& id) {
     return nullptr;
 }
 
-std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> eventsThat(const std::function<bool(const Tarnwick::NAS::EventData&)>& suit) {
-    std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> events;
+using Tarnwick::NAS::EventData;
+
+std::vector<std::shared_ptr<const EventData>> GetAllEvents(const std::function<bool(const EventData&)>& suit) {
+    std::vector<std::shared_ptr<const EventData>> events;
     std::set<std::string> again;               // later visits to a room come by themselves
     for (auto& path : resourcesIn("SerialisedData/EventData", ".xml")) {
         auto event = ResourceContainer::GetEvent(path.substr(path.rfind('/') + 1));
@@ -324,33 +326,48 @@ std::vector<std::string> QuenorWritersToolDataHandler::OwnEvents(int number) con
     return ids;
 }
 
-static std::function<bool(const Tarnwick::NAS::EventData&)> hasSpotIn(const std::string& placeId) {
+static std::set<EventLocation> spotsIn(const std::string& placeId) {
     auto* place = findPlace(placeId);
     auto spots = place ? loadTemplate("Prefabs/EventGroup/" + place->MarkerGroup.str()) : nullptr;
     std::set<EventLocation> kinds;
     if (spots)
         for (auto& spot : spots->findAllBelow<Tarnwick::MissionSystem::EventObjectiveMarker>(Find::All)) kinds.insert(spot->Location());
-    return [kinds](auto& event) { return std::ranges::any_of(event.EventSpawnLocations, [&](auto kind) { return kinds.contains(kind); }); };
+    return kinds;
 }
 
-std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::EventsIn(const std::string& place) {
+static bool IsValidEvent(const std::set<EventLocation>& spots, const Tarnwick::NAS::EventData& event) {
+    return std::ranges::any_of(event.EventSpawnLocations, [&](auto kind) { return spots.contains(kind); });
+}
+
+std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::GetEventsForIssue(const std::string& place) {
     // The others belong to a story
-    return eventsThat(
-        [fits = hasSpotIn(place)](auto& event) { return event.ID.str().starts_with("G_") && !event.IsNewEvent && fits(event); });
+    return GetAllEvents(
+        [spots = spotsIn(place)](auto& event) {
+            return event.ID.str().starts_with("G_") && !event.IsNewEvent && IsValidEvent(spots, event);
+        });
 }
 
 std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::ThemedEvents(const std::string& place) {
-    return eventsThat([fits = hasSpotIn(place)](auto& event) { return event.MissionEventType == MissionEventType::Themed && fits(event); });
+    return GetAllEvents([spots = spotsIn(place)](auto& event) {
+        return event.MissionEventType == MissionEventType::Themed && IsValidEvent(spots, event);
+    });
 }
 
 std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::Endings() {
-    return eventsThat([](auto& event) { return event.MissionEventType == MissionEventType::StoryBeat; });
+    return GetAllEvents([](auto& event) { return event.MissionEventType == MissionEventType::StoryBeat; });
 }
 
 std::vector<std::string> QuenorWritersToolDataHandler::HomesOf(const std::string& who) {
     auto actor = QuenorWritersToolActorLibrary::GetActor(who);
     auto homes = actor ? actor->GetRelatedActors(QuenorWritersToolTag::Location) : List<Text>();
     return {homes.begin(), homes.end()};
+}
+
+void QuenorWritersToolDataHandler::UpdateCurrentIssue(const StoryRole& role, const std::string& who) {
+    Change([&](Series& series) {
+        if (role.IsOwn(series, mHero)) role.Cast(series, mHero, who);
+        else QuenorWritersToolIssueWrangler::UpdateIssue(series, role, who);
+    });
 }
 
 void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, const std::string& time) {
@@ -368,7 +385,7 @@ void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, co
         }
         if (issue.MapLocationID != place) {
             issue.GeneralEvents = EMPTY;
-            for (auto& event : EventsIn(place)) issue.GeneralEvents[event->ID.str()] = true;
+            for (auto& event : GetEventsForIssue(place)) issue.GeneralEvents[event->ID.str()] = true;
         }
         issue.MapLocationID = place;
         issue.MapTime = time;

@@ -16,6 +16,8 @@
 #include "game/tools/writers/StoryText.h"
 #include <functional>
 
+struct StoryRole;
+
 class QuenorWritersToolDataHandler : public VelmoSingleton<QuenorWritersToolDataHandler>, public IStoryInPlay {
 public:
     using Record = std::shared_ptr<const Series>;
@@ -37,6 +39,10 @@ public:
     // A step that can be undone; nothing when it changes nothing, or when the stories can't be told with it: Problem says why.
     void Change(const std::function<void(Series&, SeriesPictures&)>& how);
     void Change(const std::function<void(Series&)>& how) { Change([&](Series& series, SeriesPictures&) { how(series); }); }
+    void UpdateCurrentIssueTitle(const std::string& newTitle) { Change([&](Series& series) { series.Title = newTitle; }); }
+    void UpdateCurrentIssueSynopsis(const std::string& newSynopsis) { Change([&](Series& series) { series.Synopsis = newSynopsis; }); }
+    // Somebody else plays it: with who plays the story now, if they have somebody of their own there, or with all
+    void UpdateCurrentIssue(const StoryRole& role, const std::string& who);
     void MoveAct(int act, const std::string& place, const std::string& time);  // with its comics, and with events that can happen there
     int ActCount() const { return int(mSeries->Issues.size()); }
     void AddAct() { SetAct(ActCount(), StoryText(contentOf("Makers/NewStory")).Act(ActCount() + 1)); }         // as a new story has it
@@ -66,7 +72,7 @@ public:
     std::vector<std::string> OwnEvents(int act) const;         // what only this story has, without the act's end
 
     // Events of the city that can happen in a place: where there is a spot for their kind.
-    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> EventsIn(const std::string& place);
+    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> GetEventsForIssue(const std::string& place);
     // Likewise, of all stories
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> ThemedEvents(const std::string& place);
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> Endings();         // rooms that end an act

@@ -13,13 +13,13 @@
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/Tryout.h"
-#include "game/tools/writers/WritersToolAbout.h"
+#include "game/tools/writers/WriterToolEditorUI.h"
 #include "game/tools/writers/WritersToolSceneStrip.h"
 #include <algorithm>
 
 DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Strips_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
     REQUIRED(Title_), REQUIRED(Acts_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), REQUIRED(Player_), REQUIRED(Photographer_),
-    REQUIRED(About_), REQUIRED(AboutTab_), REQUIRED(PanelPage_), OPERATION(PlayAct), OPERATION(ShowAbout),
+    REQUIRED(About_), REQUIRED(AboutTab_), REQUIRED(PanelPage_), OPERATION(PlayAct), OPERATION(SwitchToActorsView),
     OPERATION(Undo), OPERATION(Redo), OPERATION(PreviewScene), OPERATION(ExportSequence), OPERATION_WITH(ShowKind, std::string))
 
 static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
@@ -61,13 +61,13 @@ void QuenorWritersToolStoryUI::Started() {
     });
     Title_->OnEnd.add(this, [this](const std::string& title) {
         if (isBlank(title)) Title_->setQuietly(story()->CurrentSeries()->Title);
-        else story()->Change([&](Series& series) { series.Title = title; });
+        else story()->UpdateCurrentIssueTitle(title);
     });
     for (int act = 0; act < int(Acts_->childCount()); ++act)
         Acts_->child(std::size_t(act)).get<Button>()->OnClick.add(this, [this, act] {
             mComic = 0;
             mNumber = 0;
-            ShowPage(false);
+            SwitchToStoryView();
             story()->SwitchAct(act);
         });
     // Who leaves a bubble by pressing something else finds it still there when they let go.
@@ -81,17 +81,19 @@ void QuenorWritersToolStoryUI::Show() {
     mKind = SceneItemDropdownType::Panel;
     if (!story()->CurrentSeries()) return;
     // Who begins says first what it is about; who comes back from playing goes on
-    ShowPage(story()->CurrentSeries()->Synopsis.empty() && !story()->CanUndo());
+    EnableStoryPanel(!story()->CurrentSeries()->Synopsis.empty() || story()->CanUndo());
     Refresh();
 }
 
-void QuenorWritersToolStoryUI::ShowPage(bool isAbout) {
-    About_->object().setActive(isAbout);
-    for (auto& part : PanelPage_) part->setActive(!isAbout);
+void QuenorWritersToolStoryUI::EnableStoryPanel(bool enable) {
+    About_->object().setActive(!enable);
+    for (auto& part : PanelPage_) part->setActive(enable);
 }
 
-void QuenorWritersToolStoryUI::ShowAbout() {
-    ShowPage(true);
+void QuenorWritersToolStoryUI::SwitchToStoryView() { EnableStoryPanel(true); }
+
+void QuenorWritersToolStoryUI::SwitchToActorsView() {
+    EnableStoryPanel(false);
     Refresh();
 }
 
@@ -169,7 +171,7 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
     if (isBubble && mBubble < 0) for (auto& bubble : panel.SpeechBubbles)
         if (mBubble < 0 && !bubble.BubbleText.empty()) mBubble = SceneItemKind::BubbleAt(bubble.ColumnID, bubble.RowID);
     PanelEditor_->OpenPanelEditor(panel);
-    PanelEditor_->HighlightCharacter(mKind == SceneItemDropdownType::Character ? mSlot : -1);
+    PanelEditor_->HighlightButton(mKind == SceneItemDropdownType::Character ? mSlot : -1);
     PanelEditor_->SelectSpeechBubble(isBubble && mBubble >= 0 ? mBubble % 2 : -1, mBubble / 2);
     SceneItemDropdown_->SetDropDownValues(mKind, panel, ChosenSlot());
 }
@@ -343,7 +345,8 @@ void QuenorWritersToolStoryUI::ExportSequence() {
                 : mComic == 2 ? " after "
                               : " after the story ");
     mToSave = 0;
-    for (auto& panel : CurrentComic().ComicPanels) Photographer_->Save(panel, folder / (name + std::to_string(++mToSave) + ".png"));
+    for (auto& panel : CurrentComic().ComicPanels)
+        Photographer_->TakeScreenshot(panel, folder / (name + std::to_string(++mToSave) + ".png"));
     mNews = std::to_string(mToSave) + " pictures are in " + folder.string();
 }
 

@@ -8,7 +8,7 @@
 #include "game/ui/UIScreenBase.h"
 
 namespace engine { class TextField; }
-class WritersToolAbout;
+class WriterToolEditorUI;
 class WritersToolSceneStrip;
 
 class QuenorWritersToolStoryUI : public UIOverlayScreenBase {
@@ -19,7 +19,8 @@ public:
     void Redo();
     void PreviewScene();                       // as the player sees it
     void PlayAct();                            // and all that comes after it
-    void ShowAbout();                          // in place of the act's panels
+    void SwitchToActorsView();                 // what it is about, in place of the act's panels
+    void SwitchToStoryView();                  // and back
     void ExportSequence();                     // the same comic as pictures
     void ShowKind(const std::string& kind);    // of what can be chosen: "Panel", "Hero"
 
@@ -28,7 +29,7 @@ private:
     void Started() override;
     void Step(float) override;
     void Refresh();
-    void ShowPage(bool isAbout);
+    void EnableStoryPanel(bool enable);
     void RefreshHead();
     void OpenPanel(int comic, int number);
     void OnPanelTool(int comic, int number, const std::string& what);
@@ -54,7 +55,7 @@ private:
     Ref<WritersToolPanelEditor> PanelEditor_;
     Ref<QuenorWritersToolSceneItemDropdown> SceneItemDropdown_;
     Ref<PanelPhotographer> Photographer_;
-    Ref<WritersToolAbout> About_;
+    Ref<WriterToolEditorUI> About_;
     Ref<Object> AboutTab_;
     List<Ref<Object>> PanelPage_;       // what is there in its place
     Ref<TextField> Title_;

@@ -12,12 +12,12 @@
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/Tryout.h"
 
-DESCRIBE(QuenorWritersToolSeriesList, BASE(UIOverlayScreenBase), REQUIRED(ListRoot_), REQUIRED(ListItemTemplate_), REQUIRED(Photographer_),
+DESCRIBE(QuenorWritersToolUI, BASE(UIOverlayScreenBase), REQUIRED(ListRoot_), REQUIRED(ListItemTemplate_), REQUIRED(Photographer_),
     REQUIRED(NewTitle_), REQUIRED(NewStory_), REQUIRED(Restore_), REQUIRED(Deleted_))
 
 static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
 
-void QuenorWritersToolSeriesList::Started() {
+void QuenorWritersToolUI::Started() {
     NewStory_->OnClick.add(this, [this] {
         auto title = NewTitle_->text();
         if (isBlank(title)) return NewTitle_->select();
@@ -26,26 +26,26 @@ void QuenorWritersToolSeriesList::Started() {
     });
     NewTitle_->OnSubmit.add(this, [this](const std::string&) { NewStory_->OnClick(); });
     Restore_->OnClick.add(this, [] { story()->RestoreSeries(); });
-    story()->IssueDelete.add(this, &QuenorWritersToolSeriesList::PopulateSeriesList);
+    story()->IssueDelete.add(this, &QuenorWritersToolUI::PopulateSeriesList);
     story()->IssueCreated.add(this, [this] {
         NewTitle_->setQuietly("");
         mViewBaseContainer->ShowScreen(EnumName("Story"));
     });
 }
 
-void QuenorWritersToolSeriesList::OpenStory(const Guid& id) {
+void QuenorWritersToolUI::OpenStory(const Guid& id) {
     if (!story()->LoadSeries(id)) return PopulateSeriesList();
     mViewBaseContainer->ShowScreen(EnumName("Story"));
 }
 
-void QuenorWritersToolSeriesList::Show() {
+void QuenorWritersToolUI::Show() {
     UIOverlayScreenBase::Show();
     story()->ReadStories();
     PopulateSeriesList();
     if (auto id = Tryout::ComesBackTo()) OpenStory(*id);
 }
 
-void QuenorWritersToolSeriesList::PopulateSeriesList() {
+void QuenorWritersToolUI::PopulateSeriesList() {
     auto deleted = story()->DeletedTitle(), problem = story()->Problem();
     auto news = deleted.empty() ? "Select an Issue to edit or create a new one" : "\"" + deleted + "\" is deleted.";
     Deleted_->text = problem.empty() ? news : problem;

@@ -9,7 +9,7 @@ class PanelPhotographer;
 
 // All stories, each with its cover, what it is about and who plays in it. Pressing one opens it. New ones begin with their title. Drafts
 // can be deleted, and come back when that was wrong; what players know can't, as their saved games go on in it.
-class QuenorWritersToolSeriesList : public UIOverlayScreenBase {
+class QuenorWritersToolUI : public UIOverlayScreenBase {
 public:
     void Show() override;
 
@@ -22,5 +22,5 @@ private:
     Ref<TextField> NewTitle_;
     Ref<Button> NewStory_, Restore_;
     Ref<Label> Deleted_;
-    DESCRIBED(QuenorWritersToolSeriesList);
+    DESCRIBED(QuenorWritersToolUI);
 };

@@ -28,7 +28,7 @@ DESCRIBE(WritersToolPanelEditor, REQUIRED(Background_), REQUIRED(SpeechBubbleTem
 
 // ---- words
 
-void WritersToolPanelEditorSpeechBubbleInput::SetUp(
+void WritersToolPanelEditorSpeechBubbleInput::SetUpSpeechBubble(
     Ref<DialogLocation> location, const WritersToolSpeechBubble* bubble, const std::string& shown) {
     Location = location;
     ColumnID = location->GetSetId();
@@ -68,7 +68,7 @@ void WritersToolPanelEditorSpeechBubbleInput::Begin() {
     Attach();
 }
 
-void WritersToolPanelEditorSpeechBubbleInput::Follow(const std::function<Vector2(Vector3)>& toPicture) {
+void WritersToolPanelEditorSpeechBubbleInput::SetDialogPosition(const std::function<Vector2(Vector3)>& toPicture) {
     auto [place, room] = Bubble();
     Vector2 low = toPicture(place.toWorld(Vector3(room.min))), high = toPicture(place.toWorld(Vector3(room.max())));
     transform().setPosition((low + high) * 0.5f);
@@ -133,7 +133,7 @@ void WritersToolPanelEditor::CreateSpeechBubbles() {
         auto object = copyHidden(SpeechBubbleTemplate_, SpeechBubbleRoot_);
         object->name = "Words" + std::to_string(location->GetSetId()) + std::to_string(location->UniqueDialogId());
         auto input = object->get<WritersToolPanelEditorSpeechBubbleInput>();
-        input->SetUp(location, bubble, shown);
+        input->SetUpSpeechBubble(location, bubble, shown);
         auto check = [mark = object->find("Unfit"), input](const std::string& words) {
             bool isFit = LocalizationManager::Get()->IsAnAcceptableWord(words);
             bool isFull = input->isSelected() && int(countCharacters(words)) >= input->longest;
@@ -170,10 +170,10 @@ void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
         button->setActive(true);
         mPanelCharacterSelectButtons.push_back(button);
     }
-    HighlightCharacter(mHighlighted);
+    HighlightButton(mHighlighted);
 }
 
-void WritersToolPanelEditor::HighlightCharacter(int slot) {
+void WritersToolPanelEditor::HighlightButton(int slot) {
     mHighlighted = slot;
     for (std::size_t i = 0; i < mPanelCharacterSelectButtons.size(); ++i) {
         auto& button = *mPanelCharacterSelectButtons[i];
@@ -286,7 +286,7 @@ void WritersToolPanelEditor::LateStep(float) {
     if (camera->isEnabled() && !isLive) camera->drawNow();
     camera->setEnabled(isLive);
     auto toPicture = [this](Vector3 point) { return ToPicture(point); };
-    for (auto& input : mPanelSpeechBubbleInputs) if (input) input->Follow(toPicture);
+    for (auto& input : mPanelSpeechBubbleInputs) if (input) input->SetDialogPosition(toPicture);
     PlaceHandles();
     auto slots = mCurrentActivePanel->CharacterSlots();
     for (std::size_t i = 0; i < std::min(slots.size(), mPanelCharacterSelectButtons.size()); ++i) {

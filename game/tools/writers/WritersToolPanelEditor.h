@@ -19,8 +19,8 @@ public:
     QuenorSpeechBubbleType Type{};
     Ref<DialogLocation> Location;
     // none: a place for one
-    void SetUp(Ref<DialogLocation> location, const WritersToolSpeechBubble* bubble, const std::string& shown);
-    void Follow(const std::function<Vector2(Vector3)>& toPicture);             // the bubble, as it grows
+    void SetUpSpeechBubble(Ref<DialogLocation> location, const WritersToolSpeechBubble* bubble, const std::string& shown);
+    void SetDialogPosition(const std::function<Vector2(Vector3)>& toPicture);             // the bubble, as it grows
 
 private:
     void Begin();
@@ -34,7 +34,7 @@ class WritersToolPanelEditor : public Component {
 public:
     void OpenPanelEditor(const WritersToolScenePanel& panel);
     void HidePanelEditor();
-    void HighlightCharacter(int slot);         // -1: nobody
+    void HighlightButton(int slot);         // -1: nobody
 
     struct Line { int column, row; QuenorSpeechBubbleType type; std::string words; };
     Event<int> OnCharacterButtonPressed;       // the slot

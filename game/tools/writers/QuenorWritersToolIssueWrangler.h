@@ -1,5 +1,5 @@
 // Who plays which part in a story: with everybody who plays it, and with heroes who have somebody of their own there. And who else is
-// about.
+// about. QuenorWritersToolIssueWrangler keeps them people who belong together, as the library of actors knows it.
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include <string>
@@ -20,6 +20,16 @@ struct StoryRole {
 const std::vector<StoryRole>& storyRoles();
 const StoryRole* storyRole(const std::string& name);           // "Ally"; or none
 
+class QuenorWritersToolIssueWrangler {
+public:
+    // Somebody else plays it with all; who doesn't belong to them any more is replaced by the first who does
+    static void UpdateIssue(Series& series, const StoryRole& role, const std::string& who);
+    static void VerifyMastermind(Series& series);              // the hero's, with villain and helper
+    static void VerifyVillain(Series& series);                 // the mastermind's; there may be none
+    static void VerifyHenchmen(Series& series);
+};
+
+List<engine::Text> relatedTo(const std::string& actor, QuenorWritersToolTag tag);
 void castAnew(const Series& before, Series& now);              // heroes without somebody of their own follow everybody's
 
 // Who walks about in an act's street: people, and roles by their names.

@@ -1,4 +1,4 @@
-#include "game/tools/tables/ActsField.h"
+#include "game/tools/tables/ActView.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Form.h"
@@ -7,7 +7,7 @@
 #include "game/kernel/HiddenCopy.h"
 #include <algorithm>
 
-DESCRIBE(ActsField, REQUIRED(Rows_), REQUIRED(Row_), REQUIRED(Add_))
+DESCRIBE(ActView, REQUIRED(Rows_), REQUIRED(Row_), REQUIRED(Add_))
 
 using Tarnwick::MissionSystem::IssueAct;
 
@@ -17,11 +17,11 @@ template<class E> static E next(E value) {
     return all[std::size_t(std::ranges::find(all, value) - all.begin() + 1) % all.size()];
 }
 
-void ActsField::Started() {
-    Add_->get<Button>()->OnClick.add(this, [this] { OnChange([](Acts& acts) { Add(acts, "Act"); }); });
+void ActView::Started() {
+    Add_->get<Button>()->OnClick.add(this, [this] { OnChange([](Acts& acts) { StartNewAct(acts, "Act"); }); });
 }
 
-void ActsField::Add(Acts& acts, const std::string& comic) {
+void ActView::StartNewAct(Acts& acts, const std::string& comic) {
     IssueAct act;
     auto isTaken = [&](const std::string& id) { return std::ranges::any_of(acts, [&](auto& other) { return other.UniqueActId == id; }); };
     int number = int(acts.size()) + 1;
@@ -34,7 +34,7 @@ void ActsField::Add(Acts& acts, const std::string& comic) {
     acts.push_back(act);
 }
 
-void ActsField::Show(const Acts& acts) {
+void ActView::Show(const Acts& acts) {
     if (std::exchange(mCount, int(acts.size())) != mCount) {
         std::vector<std::size_t> numbers;
         for (std::size_t i = 0; i < acts.size(); ++i) numbers.push_back(i);

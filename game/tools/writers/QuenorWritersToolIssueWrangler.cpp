@@ -1,4 +1,5 @@
-#include "game/tools/writers/StoryCast.h"
+#include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include <algorithm>
 
 const std::vector<StoryRole>& storyRoles() {
@@ -27,6 +28,42 @@ std::string StoryRole::With(const Series& series, const std::string& hero) const
 
 void StoryRole::Cast(Series& series, const std::string& hero, const std::string& who) const {
     if (auto* cast = series.Actors.find(hero)) cast->*heros = who.empty() ? Usual(series, hero) : who;
+}
+
+List<engine::Text> relatedTo(const std::string& id, QuenorWritersToolTag tag) {
+    auto actor = QuenorWritersToolActorLibrary::GetActor(id);
+    return actor ? actor->GetRelatedActors(tag) : List<engine::Text>(EMPTY);
+}
+
+// False: somebody else had to come
+static bool stays(engine::Text& who, const std::string& with, QuenorWritersToolTag tag) {
+    auto those = relatedTo(with, tag);
+    if (those.empty() || std::ranges::count(those, who)) return true;
+    who = those[0];
+    return false;
+}
+
+void QuenorWritersToolIssueWrangler::UpdateIssue(Series& series, const StoryRole& role, const std::string& who) {
+    if (series.*role.everybodys == who) return;
+    series.*role.everybodys = who;
+    if (role.tag == QuenorWritersToolTag::Ally) VerifyMastermind(series);      // the hero, who comes along with all others
+    if (role.tag != QuenorWritersToolTag::Mastermind) return;
+    VerifyVillain(series);
+    VerifyHenchmen(series);
+}
+
+void QuenorWritersToolIssueWrangler::VerifyMastermind(Series& series) {
+    if (stays(series.SelectedMastermind, series.Hero, QuenorWritersToolTag::Mastermind)) return;
+    VerifyVillain(series);
+    VerifyHenchmen(series);
+}
+
+void QuenorWritersToolIssueWrangler::VerifyVillain(Series& series) {
+    if (!series.SelectedVillain.empty()) stays(series.SelectedVillain, series.SelectedMastermind, QuenorWritersToolTag::Villains);
+}
+
+void QuenorWritersToolIssueWrangler::VerifyHenchmen(Series& series) {
+    stays(series.SelectedHenchmen, series.SelectedMastermind, QuenorWritersToolTag::Henchmen);
 }
 
 void castAnew(const Series& before, Series& now) {

@@ -10,7 +10,7 @@ struct CoverPicture;
 struct StoryRole;
 namespace Tarnwick::NAS { struct EventData; }
 
-class WritersToolAbout : public Component {
+class WriterToolEditorUI : public Component {
 public:
     void Refresh();                            // to the story as it is now
     void BeginAnew() { Ask(Question::Cover, -1); }             // with the whole story's cover
@@ -49,7 +49,7 @@ private:
     void Started() override;
     void ListenTo(Object& act, int number);
     void Ask(Question question, int act = -1); // -1: about the whole story
-    void ShowAct(Object& card, int number);
+    void UpdateIssueEditor(Object& card, int number);
     void ShowRole(const StoryRole& role);
     void ChangeOwn(const StoryRole& role, const std::string& hero);
 
@@ -60,8 +60,8 @@ private:
     Options OfferPlayers() const;
     Options OfferWhoPlays() const;
     Options OfferThings(const std::function<bool(const std::string&)>& isOn, const std::function<void(const std::string&)>& choose) const;
-    Options OfferPlaces() const;
-    Options OfferEvents() const;
+    Options PopulateLocationList() const;
+    Options PopulateDeckList() const;
     Options OfferOwnEvents() const;
     Option NewRoom(bool endsTheAct) const;
     Option Unbuilt(const std::string& event) const;            // whoever presses it hears where it is written
@@ -70,7 +70,7 @@ private:
     Options OfferOtherActs() const;
     std::function<void(Ref<Image>)> DrawEvent(const Tarnwick::NAS::EventData& event) const;
     std::function<void(Ref<Image>)> DrawHead(const std::string& who) const;
-    void ShowOptions();
+    void PopulateList();
     void TellWhereItStands(const std::string& event) const;
 
     const CoverPicture& Cover(int act) const;
@@ -86,5 +86,5 @@ private:
     int mAct = -1;
     std::string mPart = "Scene", mShown;       // what the items were made for
     std::vector<Ref<Object>> mItems;
-    DESCRIBED(WritersToolAbout);
+    DESCRIBED(WriterToolEditorUI);
 };

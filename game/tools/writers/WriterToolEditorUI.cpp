@@ -1,4 +1,4 @@
-#include "game/tools/writers/WritersToolAbout.h"
+#include "game/tools/writers/WriterToolEditorUI.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/core/RecordXml.h"
@@ -19,14 +19,14 @@
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
-#include "game/tools/writers/StoryCast.h"
+#include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
 #include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/WritersToolOwners.h"
 #include "generators/Backdrops.h"
 #include <algorithm>
 
-DESCRIBE(WritersToolAbout, REQUIRED(Story_), REQUIRED(Acts_), REQUIRED(NewActs_), REQUIRED(Question_), REQUIRED(Parts_), REQUIRED(Search_),
-    REQUIRED(List_), REQUIRED(Person_), REQUIRED(Scene_), REQUIRED(Cover_), REQUIRED(Photographer_))
+DESCRIBE(WriterToolEditorUI, REQUIRED(Story_), REQUIRED(Acts_), REQUIRED(NewActs_), REQUIRED(Question_), REQUIRED(Parts_),
+    REQUIRED(Search_), REQUIRED(List_), REQUIRED(Person_), REQUIRED(Scene_), REQUIRED(Cover_), REQUIRED(Photographer_))
 
 namespace {
 
@@ -102,11 +102,6 @@ std::string counted(std::size_t count, const std::string& what, const char* many
     return std::to_string(count) + " " + what + (count == 1 ? "" : many);
 }
 
-List<engine::Text> relatedTo(const std::string& id, QuenorWritersToolTag tag) {
-    auto actor = QuenorWritersToolActorLibrary::GetActor(id);
-    return actor ? actor->GetRelatedActors(tag) : List<engine::Text>(EMPTY);
-}
-
 // Who belongs to whom stands in the library of actors. Who comes along with a single hero is their best friend, or anybody else.
 std::vector<std::string> whoCouldBe(const StoryRole& role, bool isHerosOwn) {
     using enum QuenorWritersToolTag;
@@ -132,20 +127,20 @@ std::vector<std::string> whoCouldBe(const StoryRole& role, bool isHerosOwn) {
 
 // ---- the forms
 
-const std::pair<const char*, WritersToolAbout::Question> WritersToolAbout::actButtons[] = {{"Place", Question::Place},
+const std::pair<const char*, WriterToolEditorUI::Question> WriterToolEditorUI::actButtons[] = {{"Place", Question::Place},
     {"Cover", Question::Cover}, {"Take", Question::OtherActs}, {"More/Events", Question::Events}, {"More/OwnEvents", Question::OwnEvents},
     {"More/Moods", Question::Moods}, {"More/Guests", Question::Guests}, {"More/Ending", Question::Ending}};
 
-const StoryRole* WritersToolAbout::roleAsked(Question question) {
+const StoryRole* WriterToolEditorUI::roleAsked(Question question) {
     auto which = std::size_t(int(question) - int(Question::Ally));
     return which < storyRoles().size() ? &storyRoles()[which] : nullptr;
 }
 
-WritersToolAbout::Question WritersToolAbout::questionOf(const StoryRole& role) {
+WriterToolEditorUI::Question WriterToolEditorUI::questionOf(const StoryRole& role) {
     return Question(int(Question::Ally) + int(&role - &storyRoles()[0]));
 }
 
-void WritersToolAbout::Started() {
+void WriterToolEditorUI::Started() {
     auto ask = [this](Ref<Object> button, Question question) {
         button->get<Button>()->OnClick.add(this, [this, question] { Ask(question); });
     };
@@ -159,7 +154,7 @@ void WritersToolAbout::Started() {
     ask(Story_->find("Cast/Thing/Who"), Question::Thing);
     ask(Story_->find("Players"), Question::Players);
     Story_->find("About")->get<TextField>()->OnEnd.add(
-        this, [](const std::string& text) { story()->Change([&](Series& series) { series.Synopsis = text; }); });
+        this, [](const std::string& text) { story()->UpdateCurrentIssueSynopsis(text); });
     Story_->find("Draft")->get<Button>()->OnClick.add(this, [] {
         story()->Change([](Series& series) {
             series.Availability = series.Availability == Availability::Available ? Availability::ComingSoonAndHaveData
@@ -173,10 +168,10 @@ void WritersToolAbout::Started() {
             mPart = name;
             Ask(Question::Cover, mAct);
         });
-    Search_->OnChange.add(this, [this](const std::string&) { ShowOptions(); });
+    Search_->OnChange.add(this, [this](const std::string&) { PopulateList(); });
 }
 
-void WritersToolAbout::ListenTo(Object& card, int number) {
+void WriterToolEditorUI::ListenTo(Object& card, int number) {
     card.find("Title")->get<TextField>()->OnEnd.add(this, [number, field = card.find("Title")->get<TextField>()](const std::string& title) {
         if (isBlank(title)) field->setQuietly(story()->ActTitle(number));
         else story()->Change([&](Series&, SeriesPictures& covers) { covers.Issues.at(std::size_t(number)).Title = title; });
@@ -188,7 +183,7 @@ void WritersToolAbout::ListenTo(Object& card, int number) {
         card.find(name)->get<Button>()->OnClick.add(this, [this, number, asked = question] { Ask(asked, number); });
 }
 
-void WritersToolAbout::Refresh() {
+void WriterToolEditorUI::Refresh() {
     auto write = [](Ref<Object> field, const std::string& text) {
         if (auto input = field->get<TextField>(); !input->isSelected()) input->setQuietly(text);
     };
@@ -213,7 +208,7 @@ void WritersToolAbout::Refresh() {
         card.find("Delete")->get<Button>()->isInteractable = isDraft && story()->ActCount() > 1;           // as with whole stories
         write(card.find("Title"), story()->ActTitle(number));
         write(card.find("About"), act(number).IssueSynopsis);
-        ShowAct(card, number);
+        UpdateIssueEditor(card, number);
     }
     for (auto& fresh : NewActs_->children()) fresh->setActive(int(fresh->siblingIndex()) + 1 == story()->ActCount());
     if (mAct >= story()->ActCount()) return BeginAnew();
@@ -221,7 +216,7 @@ void WritersToolAbout::Refresh() {
 }
 
 // Who is there for the hero who plays; beside them, whose own they are.
-void WritersToolAbout::ShowRole(const StoryRole& role) {
+void WriterToolEditorUI::ShowRole(const StoryRole& role) {
     auto& series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();
     auto place = Story_->find(std::string("Cast/") + role.name);
@@ -235,7 +230,7 @@ void WritersToolAbout::ShowRole(const StoryRole& role) {
 }
 
 // It begins with their best friend, or with somebody else who could do it.
-void WritersToolAbout::ChangeOwn(const StoryRole& role, const std::string& hero) {
+void WriterToolEditorUI::ChangeOwn(const StoryRole& role, const std::string& hero) {
     if (hero != story()->ActiveHeroId()) return story()->TryHero(hero);
     auto& series = *story()->CurrentSeries();
     std::string who;                           // nobody of their own any more
@@ -244,7 +239,7 @@ void WritersToolAbout::ChangeOwn(const StoryRole& role, const std::string& hero)
     Ask(questionOf(role));
 }
 
-void WritersToolAbout::ShowAct(Object& card, int number) {
+void WriterToolEditorUI::UpdateIssueEditor(Object& card, int number) {
     auto& now = act(number);
     DrawCover(number, Cover(number), card.find("Cover/Picture")->get<Image>());
     Photographer_->Show(SequenceCreator::GetComicPanel(viewOf(now.MapLocationID, now.MapTime)), card.find("Place/Picture")->get<Image>());
@@ -260,7 +255,7 @@ void WritersToolAbout::ShowAct(Object& card, int number) {
 
 // ---- questions
 
-void WritersToolAbout::Ask(Question question, int number) {
+void WriterToolEditorUI::Ask(Question question, int number) {
     if (question != mQuestion || number != mAct) Search_->setQuietly("");
     mQuestion = question;
     mAct = number;
@@ -280,10 +275,10 @@ void WritersToolAbout::Ask(Question question, int number) {
     }
     Parts_->setActive(question == Question::Cover);
     for (auto& part : Parts_->children()) part->get<Image>()->colour = Colour::of(part->name == mPart ? "sun" : "paper");
-    ShowOptions();
+    PopulateList();
 }
 
-std::string WritersToolAbout::QuestionText() const {
+std::string WriterToolEditorUI::QuestionText() const {
     auto inAct = " act " + std::to_string(mAct + 1), hero = story()->ActiveHeroId();
     auto* role = roleAsked(mQuestion);
     std::string with = role && role->IsOwn(*story()->CurrentSeries(), hero) ? " with " + CastMember(hero).name + "?" : "?";
@@ -307,14 +302,14 @@ std::string WritersToolAbout::QuestionText() const {
     }
 }
 
-WritersToolAbout::Options WritersToolAbout::Offered() const {
+WriterToolEditorUI::Options WriterToolEditorUI::Offered() const {
     switch (mQuestion) {
     case Question::Cover: return OfferCovers();
     case Question::Thing: return OfferThings([](auto& id) { return id == story()->CurrentSeries()->MacGuffin; }, changeThing);
     case Question::Players: return OfferPlayers();
     case Question::WhoPlays: return OfferWhoPlays();
-    case Question::Place: return OfferPlaces();
-    case Question::Events: case Question::Ending: return OfferEvents();
+    case Question::Place: return PopulateLocationList();
+    case Question::Events: case Question::Ending: return PopulateDeckList();
     case Question::OwnEvents: return OfferOwnEvents();
     case Question::Moods: return OfferMoods();
     case Question::Guests: return OfferGuests();
@@ -324,7 +319,7 @@ WritersToolAbout::Options WritersToolAbout::Offered() const {
 }
 
 // The items stay while the same is offered: only what is chosen changes then.
-void WritersToolAbout::ShowOptions() {
+void WriterToolEditorUI::PopulateList() {
     auto options = Offered();
     auto words = Search_->text();
     std::erase_if(options, [&](auto& option) { return !StringExtensions::ContainsString(option.text, words, true); });
@@ -356,17 +351,17 @@ void WritersToolAbout::ShowOptions() {
 
 // ---- what is offered
 
-const CoverPicture& WritersToolAbout::Cover(int number) const {
+const CoverPicture& WriterToolEditorUI::Cover(int number) const {
     auto& covers = story()->Covers();
     return number < 0 ? covers.Series : covers.Issues.at(std::size_t(number));
 }
 
-void WritersToolAbout::DrawCover(int number, const CoverPicture& cover, Ref<Image> where) const {
+void WriterToolEditorUI::DrawCover(int number, const CoverPicture& cover, Ref<Image> where) const {
     auto& series = *story()->CurrentSeries();
     Photographer_->ShowCover(cover, series.Hero, number < 0 ? series.Title : cover.Title, where);
 }
 
-WritersToolAbout::Options WritersToolAbout::OfferCovers() const {
+WriterToolEditorUI::Options WriterToolEditorUI::OfferCovers() const {
     Options all;
     auto add = [&](const std::string& text, std::string CoverPicture::*part, const std::string& value) {
         auto cover = Cover(mAct);
@@ -389,7 +384,7 @@ WritersToolAbout::Options WritersToolAbout::OfferCovers() const {
 }
 
 // Who is there already stays on offer. A hero's own ones are changed for that hero.
-WritersToolAbout::Options WritersToolAbout::OfferPeople(const StoryRole& role) const {
+WriterToolEditorUI::Options WriterToolEditorUI::OfferPeople(const StoryRole& role) const {
     using enum QuenorWritersToolTag;
     auto& series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();
@@ -399,27 +394,15 @@ WritersToolAbout::Options WritersToolAbout::OfferPeople(const StoryRole& role) c
     if (!chosen.empty() && !std::ranges::count(ids, chosen)) ids.push_back(chosen);
 
     Options all;
-    if (role.tag == Villains)
+    if (role.tag == Villains && !isOwn)
         all.push_back({"", "Nobody", chosen.empty(), [](Ref<Image> where) { draw("", where); },
-            [&role] { story()->Change([&](Series& now) { now.*role.everybodys = ""; }); }});
-    for (auto& id : ids) all.push_back({id, CastMember(id).name, chosen == id, DrawHead(id), [&role, id, isOwn, hero] {
-        story()->Change([&](Series& now) {
-            if (isOwn) return role.Cast(now, hero, id);
-            auto keep = [&](engine::Text& who, const List<engine::Text>& those) {
-                if (!those.empty() && !std::ranges::count(those, who)) who = those[0];
-            };
-            auto before = now.SelectedMastermind;
-            now.*role.everybodys = id;
-            if (role.tag == Ally) keep(now.SelectedMastermind, relatedTo(id, Mastermind));
-            if (now.SelectedMastermind == before) return;
-            keep(now.SelectedHenchmen, relatedTo(now.SelectedMastermind, Henchmen));
-            if (!now.SelectedVillain.empty()) keep(now.SelectedVillain, relatedTo(now.SelectedMastermind, Villains));
-        });
-    }});
+            [&role] { story()->UpdateCurrentIssue(role, ""); }});
+    for (auto& id : ids)
+        all.push_back({id, CastMember(id).name, chosen == id, DrawHead(id), [&role, id] { story()->UpdateCurrentIssue(role, id); }});
     return all;
 }
 
-WritersToolAbout::Options WritersToolAbout::OfferPlayers() const {
+WriterToolEditorUI::Options WriterToolEditorUI::OfferPlayers() const {
     Options all;
     auto heroes = QuenorWritersToolActorLibrary::GetHeroes();
     for (auto& hero : heroes) {
@@ -440,7 +423,7 @@ WritersToolAbout::Options WritersToolAbout::OfferPlayers() const {
     return all;
 }
 
-WritersToolAbout::Options WritersToolAbout::OfferWhoPlays() const {
+WriterToolEditorUI::Options WriterToolEditorUI::OfferWhoPlays() const {
     Options all;
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
         all.push_back({hero->UniqueID, hero->Name, hero->UniqueID == story()->ActiveHeroId(), DrawHead(hero->UniqueID),
@@ -448,7 +431,7 @@ WritersToolAbout::Options WritersToolAbout::OfferWhoPlays() const {
     return all;
 }
 
-WritersToolAbout::Options WritersToolAbout::OfferThings(
+WriterToolEditorUI::Options WriterToolEditorUI::OfferThings(
     const std::function<bool(const std::string&)>& isOn, const std::function<void(const std::string&)>& choose) const {
     Options all;
     auto add = [&](const std::string& id) {
@@ -461,7 +444,7 @@ WritersToolAbout::Options WritersToolAbout::OfferThings(
 }
 
 // First come those where the story's lead often is.
-WritersToolAbout::Options WritersToolAbout::OfferPlaces() const {
+WriterToolEditorUI::Options WriterToolEditorUI::PopulateLocationList() const {
     Options all;
     auto& now = act(mAct);
     for (auto& region : MapData::All())
@@ -486,7 +469,7 @@ static std::function<void(Ref<Image>)> icon(const char* name) {
     };
 }
 
-WritersToolAbout::Option WritersToolAbout::NewRoom(bool endsIt) const {
+WriterToolEditorUI::Option WriterToolEditorUI::NewRoom(bool endsIt) const {
     return {"", "New room", false, icon("Plus"), [this, number = mAct, endsIt] {
         auto event = story()->AddRoom(number, endsIt);
         if (story()->Problem().empty()) TellWhereItStands(event);
@@ -494,16 +477,16 @@ WritersToolAbout::Option WritersToolAbout::NewRoom(bool endsIt) const {
 }
 
 static bool isBuilt(const std::string& event) { return hasResource("SerialisedData/EventData/" + event, ".xml"); }
-WritersToolAbout::Option WritersToolAbout::Unbuilt(const std::string& event) const {
+WriterToolEditorUI::Option WriterToolEditorUI::Unbuilt(const std::string& event) const {
     return {event, event + notBuilt, false, icon("Pencil"), [this, event] { TellWhereItStands(event); }};
 }
 
 // With the picture that begins their comic. Those that are on stay on offer.
-WritersToolAbout::Options WritersToolAbout::OfferEvents() const {
+WriterToolEditorUI::Options WriterToolEditorUI::PopulateDeckList() const {
     Options all;
     bool isEnd = mQuestion == Question::Ending;
     auto& now = act(mAct);
-    auto events = isEnd ? QuenorWritersToolDataHandler::Endings() : QuenorWritersToolDataHandler::EventsIn(now.MapLocationID);
+    auto events = isEnd ? QuenorWritersToolDataHandler::Endings() : QuenorWritersToolDataHandler::GetEventsForIssue(now.MapLocationID);
     for (auto& [id, isOn] : now.GeneralEvents)
         if (!isEnd && isOn && std::ranges::none_of(events, [&](auto& event) { return event->ID == id; }))
             if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
@@ -528,18 +511,18 @@ WritersToolAbout::Options WritersToolAbout::OfferEvents() const {
     return all;
 }
 
-std::function<void(Ref<Image>)> WritersToolAbout::DrawEvent(const Tarnwick::NAS::EventData& event) const {
+std::function<void(Ref<Image>)> WriterToolEditorUI::DrawEvent(const Tarnwick::NAS::EventData& event) const {
     return [this, comic = event.IntroComicPanelSequence ? event.IntroComicPanelSequence : event.IntroBridgingSequence](Ref<Image> where) {
         if (comic && !comic->Panels.empty())
             Photographer_->Show(SequenceCreator::GetSequenceFromTheaterPanelSequence(*comic).ComicPanels.at(0), where);
     };
 }
 
-void WritersToolAbout::TellWhereItStands(const std::string& event) const { OnNews(event + " is written in " + whereIsTold(event)); }
+void WriterToolEditorUI::TellWhereItStands(const std::string& event) const { OnNews(event + " is written in " + whereIsTold(event)); }
 
 // Those that come round again can be switched off, and taken from other stories. All others are written by hand: whoever presses one hears
 // where.
-WritersToolAbout::Options WritersToolAbout::OfferOwnEvents() const {
+WriterToolEditorUI::Options WriterToolEditorUI::OfferOwnEvents() const {
     Options all;
     auto& now = act(mAct);
     all.push_back(NewRoom(false));
@@ -565,12 +548,12 @@ WritersToolAbout::Options WritersToolAbout::OfferOwnEvents() const {
     return all;
 }
 
-std::function<void(Ref<Image>)> WritersToolAbout::DrawHead(const std::string& who) const {
+std::function<void(Ref<Image>)> WriterToolEditorUI::DrawHead(const std::string& who) const {
     return [this, figure = CastMember(who).figure](Ref<Image> where) { Photographer_->ShowHead(figure, where); };
 }
 
 // The story's own people first, then heroes who drop by, then the whole city.
-WritersToolAbout::Options WritersToolAbout::OfferGuests() const {
+WriterToolEditorUI::Options WriterToolEditorUI::OfferGuests() const {
     Options all;
     auto guests = guestsOf(*story()->CurrentSeries(), mAct);
     auto add = [&](const std::string& id, const std::string& text) {
@@ -585,7 +568,7 @@ WritersToolAbout::Options WritersToolAbout::OfferGuests() const {
 }
 
 // With all that happens in them.
-WritersToolAbout::Options WritersToolAbout::OfferOtherActs() const {
+WriterToolEditorUI::Options WriterToolEditorUI::OfferOtherActs() const {
     Options all;
     for (auto& [guid, series] : SeriesCollection::Library()->Series) {
         if (series->IsFreeRoam || series->UniqueID == story()->CurrentSeries()->UniqueID) continue;
@@ -600,7 +583,7 @@ WritersToolAbout::Options WritersToolAbout::OfferOtherActs() const {
     return all;
 }
 
-WritersToolAbout::Options WritersToolAbout::OfferMoods() const {
+WriterToolEditorUI::Options WriterToolEditorUI::OfferMoods() const {
     Options all;
     for (auto& thought : thoughts) {
         auto* isOn = act(mAct).PedestrianMoodData.find(thought.mood);

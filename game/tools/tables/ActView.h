@@ -4,17 +4,17 @@
 #include "game/MissionsEngine/tables/MissionTables.h"
 #include <functional>
 
-class ActsField : public Component {
+class ActView : public Component {
 public:
     using Acts = List<Tarnwick::MissionSystem::IssueAct>;
     void Show(const Acts&);
     Event<std::function<void(Acts&)>> OnChange;                // what is to be done with them
 
-    static void Add(Acts&, const std::string& comic);          // one more, which has an id of its own
+    static void StartNewAct(Acts&, const std::string& comic);          // one more, which has an id of its own
 
 private:
     void Started() override;
     Ref<Object> Rows_, Row_, Add_;
     int mCount = -1;
-    DESCRIBED(ActsField);
+    DESCRIBED(ActView);
 };
