@@ -2,7 +2,9 @@
 //
 // The files in Rooms/, and the stories in Stories/, tell who and what stands in each room, and what becomes of it. docs/rooms.md tells
 // more.
+#include "game/MissionsEngine/MissionEvents.h"
 #include "game/nas/EventClass.h"
+#include "generators/ComicStrip.h"
 #include "generators/StreetEvents.h"
 #include "generators/Writing.h"
 #include <cmath>

@@ -1,0 +1,567 @@
+#include "generators/RoomEvents.h"
+#include "game/MissionsEngine/MissionEvents.h"
+#include "generators/Backdrops.h"
+#include "generators/ComicStrip.h"
+#include <algorithm>
+
+using Room = RoomEvents::Room;
+using Rule = RoomEvents::Rule;
+
+RoomEvents::RoomEvents(std::filesystem::path to)
+    : mTo(std::move(to)), mObjects(add(mObjectFile, "GenericObjects")), mUniques(add(mUniqueFile, "UniqueObjects")) {}
+
+namespace {
+
+constexpr int turnCount = 6;
+
+// An event's id begins with the letter of its kind.
+struct Kind { char first; const char *type, *spawns, *end, *hero; };
+const Kind& kindOf(const std::string& event) {
+    static const Kind kinds[] = {{'G', "", "", "RespawnAnotherEvent", "HERO"},
+        // For who hasn't played a room yet; the tutorial knows its own by their markers
+        {'O', "Onboarding", "Universal01", "RespawnOnFail", "HERO"},
+        {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},       // without a cape in its comics, too
+        {'S', "StoryBeat", "Story", "RespawnOnFail", "HERO"},
+        {'T', "Themed", "Universal01", "RespawnAnotherEvent", "HERO"},        // what only this story has, one at a time
+        {'N', "SubStory", "Universal01", "RespawnOnFail", "HERO"},            // beside the story, once
+        {'Q', "", "Universal01", "RespawnOnFail", "HERO"}};                          // a quest
+    for (auto& kind : kinds) if (event.starts_with(kind.first)) return kind;
+    throw std::runtime_error("the event " + event + " should begin with G, O, A, S, T, N or Q");
+}
+
+// What a room and a tale have in common. Of a quest, and of a story's end, the next event can depend on the result.
+using Members = std::vector<std::pair<std::string, std::string>>;
+pugi::xml_node addEvent(pugi::xml_document& file, pugi::xml_node told, const std::string& id, const Members& own) {
+    auto& kind = kindOf(id);
+    std::string then = text(told, "then"), otherwise = text(told, "otherwise"), ends = text(told, "ends");
+    bool isByResult = kind.first == 'Q' || kind.first == 'S';
+    if (text(told, "spawns", kind.spawns).empty())
+        throw std::runtime_error("it needs a 'spawns': on which kinds of spots in the city it can stand, such as Park");
+    if (!otherwise.empty() && !isByResult)
+        throw std::runtime_error(id + " goes on however it went: it has a 'then', but no 'otherwise'. Only events Q_ and S_ have");
+    if (!ends.empty()) comics::named<EventEndState>(ends);
+    bool comesAgain = otherwise.empty() && (isByResult || then.empty());
+    auto event = add(file, "EventData",
+        {{"ID", id}, {"Name", text(told, "name")}, {"EventType", text(told, "type")},
+            {"EventSpawnLocations", text(told, "spawns", kind.spawns)},
+            {"EventMarker", kind.first == 'O' && told.parent().name() != std::string("act") ? id : "Marker"},
+            {"MissionEventType", kind.type},
+            {"EventEndState",
+                !ends.empty()                                                 ? ends
+                    : !comesAgain && kind.end == std::string("RespawnOnFail") ? "Remove"
+                                                                              : kind.end},
+            {"EventSequenceFinished", kind.first == 'A' && then.empty() ? "true" : ""},
+            {"IsQuestChain", kind.first == 'Q' ? "true" : ""}, {isByResult ? "ConnectedEventsBySuccess" : "ConnectedEventIDs", then},
+            {"ConnectedEventsByFail", otherwise}});
+    for (auto& [name, value] : own) if (!value.empty()) event.append_attribute(name.c_str()).set_value(value.c_str());
+    return event;
+}
+
+// "Give BUN >", "Tie LACE > LAMP_POST": who is not named is the star.
+Rule parse(const std::string& sentence, const std::string& star, const std::string& state) {
+    std::istringstream in(sentence);
+    Rule rule{.verb = {}, .thing = star, .target = {}, .state = state, .from = {}};
+    in >> rule.verb;
+    for (std::string word; in >> word;) {
+        if (word == ">") rule.target = star;
+        else (rule.target.empty() ? rule.thing : rule.target) = word;
+    }
+    return rule;
+}
+
+std::string winningState(const Room& room) {
+    return text(room.xml, "wins", text(room.xml.child("thing").child("state").next_sibling("state"), "id"));
+}
+
+}
+
+void RoomEvents::Learn(pugi::xml_node room) {
+    for (auto thing : room.children("thing")) if (text(thing, "isContainer") == "true") mContainers[text(thing, "id")] = true;
+}
+
+void RoomEvents::LearnVerbs(pugi::xml_node verbs) {
+    for (auto verb : verbs.children("Action")) {
+        mTakesTwo[text(verb, "ID")] = text(verb, "TargetType") == "All";
+        mKinds.insert(text(verb, "Category"));
+    }
+}
+
+std::vector<RoomEvents::Choice> RoomEvents::ChoicesOf(pugi::xml_node thing) {
+    std::vector<Choice> all;
+    for (auto& looks : split(text(thing, "oneOf"), ',')) {
+        std::string name;                  // "IceCream": ice cream
+        for (char letter : looks)
+            name += std::isupper(static_cast<unsigned char>(letter))
+                ? (name.empty() ? "" : " ") + std::string(1, char(std::tolower(letter)))
+                : std::string(1, letter);
+        all.push_back({text(thing, "id") + "_" + looks, looks, text(thing, "name", name)});
+    }
+    return all;
+}
+
+std::string RoomEvents::HeroOf(pugi::xml_node room) {
+    auto event = text(room, "event");
+    return event.empty() ? "HERO" : kindOf(event).hero;
+}
+
+bool RoomEvents::TakesTwo(const std::string& verb, const std::string& where) const {
+    auto known = mTakesTwo.find(verb);
+    if (known != mTakesTwo.end()) return known->second;
+    throw std::runtime_error(
+        "nobody knows the verb of '" + where + "'. Words.xml has them all; here it is the first of its words, with a capital letter");
+}
+
+void RoomEvents::CheckSentence(const Rule& rule, const std::string& sentence) const {
+    bool takesTwo = TakesTwo(rule.verb, sentence);
+    if (takesTwo == rule.target.empty())
+        throw std::runtime_error("'" + sentence + "' can't be said. " + rule.verb
+            + (takesTwo ? " needs a second thing, behind a >" : " takes one thing only"));
+}
+
+// ---- a room
+
+void RoomEvents::Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
+    Room r{room, text(room, "name"), things.front().id, things.front().heights, {}};
+    for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
+            if (text(state, "tells").empty())
+                throw std::runtime_error(text(state, "id") + " needs a 'tells': what the comic says when it comes about");
+            r.rules.push_back(parse(one, r.star, text(state, "id")));
+            auto& rule = r.rules.back();
+            CheckSentence(rule, one);
+            for (auto& id : {rule.thing, rule.target})
+                if (!id.empty() && std::ranges::find(things, id, &RoomThingKind::id) == things.end())
+                    throw std::runtime_error("'" + one + "' can't be said: no thing of the room has the id " + id);
+            rule.from = text(state, "from");
+            if (!rule.from.empty() && rule.thing != r.star && rule.target != r.star)
+                throw std::runtime_error("'" + one + "' should name the star, as its state comes from another");
+    }
+    if (room.attribute("sentences") && room.child("again"))
+        throw std::runtime_error("it can't come again: its turns have several sentences");
+    auto manager = add(stage, "NASEnvironmentManager").append_child("EnvironmentEventStates");
+    for (auto thing : room.children("thing")) {
+        auto kind = std::find_if(things.begin(), things.end(), [&](auto& each) { return each.id == text(thing, "id"); });
+        Describe(r, thing, *kind, stage.find_child_by_attribute("template", "name", kind->id.c_str()), manager);
+    }
+    if (!text(room, "event").empty()) WriteEvent(r);
+}
+
+void RoomEvents::Write() {
+    write(mTo / "SerialisedData/GenericObjects/Rooms.xml", mObjectFile);
+    write(mTo / "SerialisedData/UniqueObjects/Rooms.xml", mUniqueFile);
+}
+
+// ---- its things
+
+namespace {
+
+// Where the name hangs: so far to the right of the feet, and above them.
+std::string placeForName(pugi::xml_node to, pugi::xml_node told) {
+    auto at = text(told, "nameAt");
+    if (!at.empty()) add(to, "object", {{"name", "NameHere"}, {"position", at}});
+    return at.empty() ? "" : "NameHere";
+}
+
+// Where the thing goes in this state, and where it comes from: places of the room.
+void addGoal(pugi::xml_node placed, pugi::xml_node state, const std::string& id) {
+    if (text(state, "to").empty()) return;
+    if (!state.previous_sibling("state"))
+        throw std::runtime_error(id + " is how it begins, so it can't go anywhere. Say with the thing where it stands");
+    std::string name = text(placed, "name");
+    auto [x, z] = numbers<2>(text(state, "to"));
+    auto stage = placed.parent();
+    if (!stage.find_child_by_attribute("object", "name", (name + "Here").c_str()))
+        add(stage, "object", {{"name", name + "Here"}, {"position", text(placed, "position")}});
+    add(stage, "object", {{"name", name + id}, {"position", words(x, 0, z)}});
+}
+
+// It comes when the thing was bumped so often, or by itself, after so many turns.
+void addFate(pugi::xml_node placed, pugi::xml_node state) {
+    std::string id = text(state, "id"), hits = text(state, "hits"), turns = text(state, "after");
+    if (hits.empty() && turns.empty()) return;
+    auto fate = placed.child("NASObjectStatusTracker") ? placed.child("NASObjectStatusTracker") : add(placed, "NASObjectStatusTracker");
+    if (!hits.empty()) {
+        fate.append_attribute("UseHitPoints").set_value("true");
+        fate.append_attribute("HitPoints").set_value(hits.c_str());
+        add(fate, "StateToTriggerOnNoHP", {{"State", id}});
+    }
+    if (turns.empty()) return;
+    if (!state.select_node("ancestor::room/meanwhile"))
+        throw std::runtime_error(id + " comes by itself, so the room needs a <meanwhile>");
+    add(fate.child("MeanwhileStates") ? fate.child("MeanwhileStates") : add(fate, "MeanwhileStates"), "MeanwhileState",
+        {{"TriggerNumber", turns}, {"State", id}});
+}
+
+// What comes out of the thing in this state: it stands in the room already, and isn't there yet.
+std::string given(const Room& room, pugi::xml_node state) {
+    std::string id = text(state, "gives");
+    if (id.empty()) return "";
+    if (text(room.xml.find_child_by_attribute("thing", "id", id.c_str()), "isHidden") != "true")
+        throw std::runtime_error("what " + text(state, "id") + " gives, " + id + ", should be a thing that isHidden=\"true\"");
+    return id;
+}
+
+// What the room hears when a sentence without the star shall change it.
+std::string signalFor(const Room& room, const std::string& state) { return room.name + "_" + state; }
+
+// Where a turn has several sentences, those after the right one leave it as it is.
+void addBehaviours(const Room& room, const std::string& id, const std::string& now, pugi::xml_node to) {
+    if (room.xml.attribute("sentences") && id == room.star && now == winningState(room)) return;
+    for (auto& rule : room.rules) {
+        if (id != (rule.target.empty() ? rule.thing : rule.target) || (!rule.from.empty() && rule.from != now)) continue;
+        std::string state = id == room.star ? rule.state : signalFor(room, rule.state);
+        add(to, "Behaviour",
+            {{"Action", rule.verb}, {"Tag", rule.target.empty() ? "" : rule.thing},
+                {"Target", rule.target.empty() ? "Self" : "ReactTo"}, {"NewState", state}, {"NewStateFail", state}});
+    }
+}
+
+std::string letterFor(const Room& room, const std::string& starsState, char first) {
+    for (auto state : room.xml.child("thing").children("state")) if (text(state, "id") == starsState) break; else ++first;
+    return std::string("State") + first;
+}
+
+// Other things with states of their own go with the star, or back to how they were.
+void leadOthers(const Room& room, pugi::xml_node placed, pugi::xml_node manager) {
+    std::vector<pugi::xml_node> others;
+    for (auto thing : room.xml.children("thing")) if (thing.child("state") && text(thing, "id") != room.star) others.push_back(thing);
+    if (others.empty() && !room.xml.select_node("thing[1]/state/@remark")) return;
+    auto affectors = add(placed, "NASEnvironmentAffector").append_child("EnvironmentAffectors");
+    for (auto state : room.xml.child("thing").children("state")) {
+        auto id = text(state, "id"), letter = letterFor(room, id, 'I');
+        add(affectors, "affector", {{"State", id}, {"EnvironmentState", letter}});
+        auto events = add(manager, "change",
+            {{"EnvironmentState", letter}, {"Dialogue", text(state, "remark")},
+                {"CharacterBlendShape", text(state, "remark").empty() ? "" : "Shocked"}})
+                          .append_child("Events");
+        for (auto& other : others)
+            add(events, "event",
+                {{"NASObject", text(other, "id")},
+                    {"ObjectState", other.find_child_by_attribute("state", "id", id.c_str()) ? id : "Default"}});
+    }
+}
+
+void passOn(const Room& room, const std::string& id, pugi::xml_node placed, pugi::xml_node manager) {
+    pugi::xml_node affectors;
+    for (auto& rule : room.rules) {
+        if (id != (rule.target.empty() ? rule.thing : rule.target)) continue;
+        if (!affectors) affectors = add(placed, "NASEnvironmentAffector").append_child("EnvironmentAffectors");
+        auto signal = signalFor(room, rule.state);
+        if (affectors.find_child_by_attribute("affector", "State", signal.c_str())) continue;
+        auto letter = letterFor(room, rule.state, 'A');
+        add(affectors, "affector", {{"State", signal}, {"EnvironmentState", letter}});
+        if (manager.find_child_by_attribute("change", "EnvironmentState", letter.c_str())) continue;
+        add(add(manager, "change", {{"EnvironmentState", letter}}).append_child("Events"), "event",
+            {{"NASObject", room.star}, {"ObjectState", rule.state}});
+    }
+}
+
+}
+
+void RoomEvents::Describe(
+    const Room& room, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node placed, pugi::xml_node manager) {
+    auto object = mObjects.find_child_by_attribute("GenericObject", "ID", kind.id.c_str());
+    std::string tags = kind.id + (mContainers[kind.id] ? ", Container" : "");
+    bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0])), isStar = kind.id == room.star;
+    if (!object) {
+        object = add(mObjects, "GenericObject",
+            {{"ID", kind.id}, {"IsCharacter", kind.rig.empty() ? "" : "true"},
+                {"IsAntagonist", isStar && !kind.rig.empty() ? "true" : ""}, {"IsAlive", kind.isAlive ? "true" : ""},
+                {"Determiner", isNamed ? "None" : "THE"}, {"IsImportant", thing.attribute("role") ? "true" : ""},
+                {"ImportantTag", text(thing, "role")}});
+        object.append_child("States");
+        auto choices = ChoicesOf(thing);
+        if (choices.empty()) choices.push_back({kind.id, "", kind.name});
+        for (auto& one : choices) add(mUniques, "UniqueObject", {{"ID", one.id}, {"Name", one.name}, {"Tags", tags}});
+    }
+    std::string carried;
+    for (auto other : room.xml.children("thing"))
+        if (text(other, "on") == kind.id) carried += (carried.empty() ? "" : ", ") + text(other, "id");
+    add(placed, "NASObject",
+        {{"GenericObjectData", kind.id}, {"PanelObjectOverrideID", thing.attribute("oneOf") ? kind.id : ""},
+            {"IsContained", text(thing, "isHidden")}, {"AttachedObjects", carried}, {"TargetLocation", placeForName(placed, thing)}});
+    std::vector<std::string> states;
+    for (auto state : thing.children("state")) states.push_back(text(state, "id"));
+    if (states.empty()) states.push_back(room.name);       // it looks in each room as that room wants it
+    for (auto& id : states) {
+        auto shown = add(placed, "object", {{"name", id}});
+        auto told = thing.find_child_by_attribute("state", "id", id.c_str());
+        add(shown, "GenericSwitchState",
+            {{"ThreatLevelChange", text(told, "threat")}, {"ContainedObjects", given(room, told)},
+                {"DisableTargeting", text(told, "isNoTarget", text(thing, "isNoTarget", kind.isNoTarget ? "true" : ""))},
+                {"OverrideTargetLocation", placeForName(shown, told)},
+                {"DefaultPosition", told.attribute("to") ? kind.id + "Here" : ""},
+                {"MovedPosition", told.attribute("to") ? kind.id + id : ""}});
+        addGoal(placed, told, id);
+        AddAnswers(shown, text(told, "says", text(thing, "says")));
+        addFate(placed, told);
+        auto state = add(object.child("States"), "State", {{"StateID", id}, {"ObjectTags", tags}});
+        AddVerbs(room, thing, kind, state.append_child("StateActions"));
+        addBehaviours(room, kind.id, id, state.append_child("Behaviours"));
+        AddSequence(room, thing.find_child_by_attribute("state", "id", id.c_str()), state);
+    }
+    if (isStar) leadOthers(room, placed, manager);
+    else passOn(room, kind.id, placed, manager);
+}
+
+// "Mind my wool. | Hug: Not so tight!": answers to whatever comes to nothing, and to one verb.
+void RoomEvents::AddAnswers(pugi::xml_node state, const std::string& says) const {
+    if (says.empty()) return;
+    auto all = add(state, "StateDialogueHandler").append_child("Dialogues");
+    add(add(all, "Dialogue"), "NegativeSentences");        // the first is for all verbs
+    for (auto& line : split(says, '|')) {
+        auto colon = line.find(": ");
+        auto verb = colon == line.npos ? "" : line.substr(0, colon);
+        bool isForOne = mTakesTwo.contains(verb);
+        auto own = isForOne ? all.find_child_by_attribute("Dialogue", "ActionID", verb.c_str()) : all.first_child();
+        if (!own) add(own = add(all, "Dialogue", {{"ActionID", verb}}), "NegativeSentences");
+        add(own.child("NegativeSentences"), "Line", {{"Sentence", isForOne ? line.substr(colon + 2) : line}});
+    }
+}
+
+// "Warm 1, Hug 3", "Push Strength"
+std::map<std::string, std::string> RoomEvents::VerbsIn(pugi::xml_node thing, const char* attribute) {
+    std::map<std::string, std::string> feats;
+    for (auto& feat : split(text(thing, attribute), ',')) feats[feat.substr(0, feat.find(' '))] = feat.substr(feat.find(' ') + 1);
+    return feats;
+}
+
+void RoomEvents::AddVerbs(const Room& room, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node to) const {
+    constexpr std::size_t mostVerbs = 6;
+    std::vector<std::string> verbs;
+    auto offer = [&](const std::string& verb) {
+        if (verbs.size() < mostVerbs && std::find(verbs.begin(), verbs.end(), verb) == verbs.end()) verbs.push_back(verb);
+    };
+    for (auto& rule : room.rules) if (rule.thing == kind.id) offer(rule.verb);
+    if (thing.find_child([](auto state) { return bool(state.attribute("hits")); })) offer("Bump");
+    for (auto& verb : split(text(thing, "also"), ',')) {
+        TakesTwo(verb, verb);              // or nobody knows it
+        offer(verb);
+    }
+    if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) offer(verb);
+    auto feats = VerbsIn(thing, "skill"), gifts = VerbsIn(thing, "needs");
+    for (auto* asked : {&feats, &gifts}) for (auto& [verb, much] : *asked)
+            if (std::find(verbs.begin(), verbs.end(), verb) == verbs.end())
+                throw std::runtime_error(kind.id + " asks for skill to " + verb
+                    + ", but can't be told to: up to six verbs come from the sentences with it, then from its 'also'");
+    for (auto& [verb, kind] : gifts)
+        if (!mKinds.contains(kind))
+            throw std::runtime_error(
+                verb + " needs '" + kind + "', which isn't what heroes can be best at. Words.xml tells the kind of each verb");
+    for (auto& [verb, much] : feats)
+        if (much.size() != 1 || much < "1" || much > "4")
+            throw std::runtime_error("skill=\"" + verb + " 2\" tells how much it takes, from 1 to 4; '" + much + "' doesn't");
+    for (auto& verb : verbs) {
+        auto action = add(to, "StateAction", {{"Action", verb}});
+        if (gifts.contains(verb)) {        // only for those who are best at it
+            action.append_attribute("UseCategoryLevel").set_value("true");
+            action.append_attribute("Category").set_value(gifts[verb].c_str());
+            action.append_attribute("Level").set_value("3");
+            continue;
+        }
+        if (!feats.contains(verb)) continue;
+        action.append_attribute("UseCategoryLevel").set_value("true");
+        action.append_attribute("MinigameLevel").set_value(("Level" + feats[verb]).c_str());
+    }
+}
+
+// ---- comics
+
+std::string RoomEvents::BackdropOf(const Room& room) {
+    return backdropFor(text(room.xml, "place"), text(room.xml.parent(), "time", "Day"));
+}
+
+void RoomEvents::AddPanel(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
+    const std::string& props, const std::vector<Bubble>& bubbles) {
+    auto made = add(
+        sequence, "Panel", {{"PanelID", panel}, {"Characters", characters}, {"Props", props}, {"Background", BackdropOf(room)}});
+    auto lines = made.append_child("Dialogue");
+    for (auto& says : bubbles) if (!says.words.empty())
+            add(lines, "Line",
+                {{"Column", std::to_string(says.column)}, {"Row", std::to_string(says.row)}, {"Text", says.words},
+                    {"Type", says.kind}});
+}
+
+std::string RoomEvents::Save(const std::string& name, const pugi::xml_document& sequence) const {
+    numberPictures(sequence.child("TheaterPanelSequence").child("Panels"), name);
+    write(mTo / "VelmoTheater/Sequences" / (name + ".xml"), sequence);
+    return "VelmoTheater/Sequences/" + name;
+}
+
+std::string RoomEvents::StarPanel(const Room& room, const std::string& state) {
+    auto height = room.heights.at(state);
+    return height < 420 ? "ComicPanel_StarSmall"
+        : height < 640  ? "ComicPanel_StarMiddle"
+        : height < 830  ? "ComicPanel_StarLarge"
+        : height < 1060 ? "ComicPanel_Star"
+                        : "ComicPanel_StarHuge";
+}
+
+// The star in one of its states, and what is told of it. A hero in that picture is named, so that a saved comic knows who it was.
+void RoomEvents::ShowStar(const Room& room, pugi::xml_node panels, const std::string& state, const std::string& tells) {
+    auto drawn = room.xml.select_node(("thing[@id='" + room.star + "']/state[@id='" + state + "']//with[@who='HERO']").c_str());
+    AddPanel(room, panels, StarPanel(room, state), drawn ? HeroOf(room.xml) : "", room.star + "_" + state, {{0, 0, tells, "Caption"}});
+}
+
+// What became of the star, told once more under its picture.
+void RoomEvents::AddSequence(const Room& room, pugi::xml_node state, pugi::xml_node record) const {
+    std::string tells = text(state, "tells"), id = text(state, "id");
+    if (tells.empty() || id == "Default") return;
+    pugi::xml_document file;
+    ShowStar(room, add(file, "TheaterPanelSequence").append_child("Panels"), id, tells);
+    record.append_attribute("UseStatePanel").set_value("true");
+    record.append_attribute("StateSequence").set_value(Save(room.name + "_" + id, file).c_str());
+}
+
+pugi::xml_document RoomEvents::Panels(
+    const std::string& event, const std::string& name, pugi::xml_node told, const std::string& backdrop, const std::string& look) {
+    auto strip = comicStrip(name, told, backdrop, look);
+    for (auto panel : strip.child("TheaterPanelSequence").child("Panels").children()) {
+        auto characters = panel.attribute("Characters");
+        std::string who = characters.value();
+        if (auto at = who.find("HERO"); at != who.npos) characters.set_value(who.replace(at, 4, kindOf(event).hero).c_str());
+    }
+    return strip;
+}
+
+// ---- events
+
+void RoomEvents::AddTale(pugi::xml_node tale) const {
+    std::string id = text(tale, "event"), name = text(tale, "name");
+    pugi::xml_document file;
+    auto event = addEvent(file, tale, id, {{"EventVariation", "Theater"}, {"EventExpositionText", text(tale, "goal")}});
+    if (text(tale, "goal").empty()) throw std::runtime_error("it has no goal: what do children read before they begin?");
+    auto act = tale.parent();
+    event.append_attribute("IntroComicPanelSequence")
+        .set_value(
+            Save(name + "_Tale", Panels(id, name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day")), name))
+                .c_str());
+    write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
+}
+
+static std::string sameThings(pugi::xml_node room) {
+    std::string ids;
+    for (auto thing : room.children("thing")) if (thing.attribute("oneOf")) ids += (ids.empty() ? "" : ", ") + text(thing, "id");
+    return ids;
+}
+
+// A room may come again, with another goal: then it has other things to say, too. Their comics are numbered, as a state may be called
+// Lost.
+struct RoomEvents::Visit { std::string event, comics, goal, wins, trouble, asks, answer, thanks, next; };
+std::vector<RoomEvents::Visit> RoomEvents::VisitsOf(const Room& room) {
+    auto star = room.xml.child("thing");
+    std::string event = text(room.xml, "event"), trouble = text(room.xml, "trouble"), answer = text(room.xml, "answer");
+    std::vector<Visit> visits{{event, room.name + "_1", text(room.xml, "goal"), winningState(room), trouble, text(room.xml, "asks"),
+        answer, text(room.xml, "thanks"), ""}};
+    for (auto again : room.xml.children("again")) {
+        auto number = "_" + std::to_string(visits.size() + 1), wins = text(again, "wish");
+        auto goal = text(star.find_child_by_attribute("state", "id", wins.c_str()), "wish");
+        if (goal.empty()) throw std::runtime_error("it can't come again for " + wins + ", which is no wish");
+        visits.back().next = event + number;
+        visits.push_back({event + number, room.name + number, goal, wins, text(again, "trouble", trouble), text(again, "asks"),
+            text(again, "answer", answer), text(again, "thanks"), ""});
+    }
+    return visits;
+}
+
+void RoomEvents::WriteEvent(const Room& room) const { for (auto& visit : VisitsOf(room)) WriteVisit(room, visit); }
+
+void RoomEvents::WriteVisit(const Room& room, const Visit& visit) const {
+    pugi::xml_document file;
+    auto event = addEvent(file, room.xml, visit.event,
+        {{"SceneName", room.name}, {"TurnCount", std::to_string(turnCount)}, {"ObjectiveTurnCount", "3"},
+            {"EventExpositionText", visit.goal}, {"NextVisitID", visit.next}});
+    AddTurns(room, event);
+    auto won = room.xml.child("thing").find_child_by_attribute("state", "id", visit.wins.c_str());
+    if (text(won, "by").empty() && text(won, "hits").empty() && text(won, "after").empty())
+        throw std::runtime_error("nobody can win: no sentence leads to " + visit.wins + ". Say with it 'by' which ones do");
+    auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
+    add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", visit.wins}});
+    if (visit.event[0] == 'Q') event.append_attribute("PersistentObjects").set_value(sameThings(room.xml).c_str());
+    auto wishes = event.append_child("Objectives");        // what was a goal before is one of the wishes now
+    for (auto state : room.xml.child("thing").children("state")) {
+        auto id = text(state, "id"), wish = id == winningState(room) ? text(room.xml, "goal") : text(state, "wish");
+        if (!wish.empty() && id != visit.wins) add(wishes, "Objective", {{"ObjectID", room.star}, {"StateID", id}, {"Text", wish}});
+    }
+    AddComics(room, visit, event);
+    write(mTo / "SerialisedData/EventData" / (visit.event + ".xml"), file);
+}
+
+namespace {
+
+// When six sentences were not enough. Nobody shall hear the same thing each time.
+std::string tiredWords(const std::string& room) {
+    static const char* const all[] = {"That was six sentences. I need a biscuit.", "I'm out of words. They need a rest.",
+        "Nearly! Shall I try again after tea?", "Six good sentences. Just not today's.", "My tongue is tired. My feet are fine.",
+        "I know what to say now! Is it too late?", "That went well! Only not the way I meant.", "Hm. I'll think about it on the bus."};
+    std::size_t sum = 0;
+    for (unsigned char letter : room) sum = sum * 31 + letter;
+    return all[sum % std::size(all)];
+}
+
+}
+
+// How many sentences a turn has, and what happens elsewhere after each.
+void RoomEvents::AddTurns(const Room& room, pugi::xml_node event) const {
+    auto elsewhere = room.xml.child("meanwhile");
+    std::string sentences = text(room.xml, "sentences", "1");
+    if (!elsewhere && sentences == "1") return;
+    if (elsewhere) event.append_attribute("UseMeanwhile").set_value("true");
+    auto turns = event.append_child("MeanwhilePoints");
+    auto panel = elsewhere.child("panel");
+    for (int turn = 1; turn <= turnCount; ++turn, panel = panel.next_sibling("panel")) {
+        auto section = add(turns, "Turn", {{"ActionSequenceLength", sentences}});
+        if (!panel) continue;
+        pugi::xml_document told;
+        told.append_child("meanwhile").append_copy(panel);
+        auto name = room.name + "_Meanwhile" + std::to_string(turn);
+        section.append_attribute("PanelSequence")
+            .set_value(Save(name, Panels(text(room.xml, "event"), name, told.first_child(), BackdropOf(room), name)).c_str());
+    }
+}
+
+void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node event) const {
+    auto sequence = [&](const char* setting, const std::string& name, auto fill) {
+        pugi::xml_document file;
+        fill(add(file, "TheaterPanelSequence").append_child("Panels"));
+        event.append_attribute(setting).set_value(Save(visit.comics + name, file).c_str());
+    };
+    std::string host = text(room.xml, "host"), before = text(room.xml, "before"), hero = HeroOf(room.xml);
+    if (!before.empty()) sequence("IntroBridgingSequence", "_Before", [&](pugi::xml_node panels) {
+        auto panel = StarPanel(room, "Default");           // ComicPanel_StarSmall: they see it from afar
+        AddPanel(room, panels, "ComicPanel_Ahead" + panel.substr(panel.find("_Star") + 5), hero + ", Ally", room.star + "_Default",
+            {{0, 0, before, "Caption"}});
+    });
+    sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
+        ShowStar(room, panels, "Default", visit.trouble);
+        AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), host + ", " + hero, "",
+            {{0, 0, visit.asks, "Default"}, {1, 0, visit.answer, "Default"}});
+    });
+    pugi::xml_node own, lost;
+    for (auto intro : room.xml.children("intro")) {        // in this hero's own words; the trouble is the same
+        if (!own) own = event.append_child("HeroIntroPanelSequences");
+        std::string who = text(intro, "hero"), name = visit.comics + "_Intro_" + who;
+        pugi::xml_document file;
+        auto panels = add(file, "TheaterPanelSequence").append_child("Panels");
+        ShowStar(room, panels, "Default", visit.trouble);
+        auto strip = Panels(visit.event, name, intro, BackdropOf(room), name + "_Told");
+        for (auto panel : strip.child("TheaterPanelSequence").child("Panels").children()) panels.append_copy(panel);
+        add(own, "Intro", {{"HeroID", who}, {"ComicPanelSequence", Save(name, file)}});
+    }
+    for (auto state : room.xml.child("thing").children("state")) {
+        if (!state.attribute("loses")) continue;           // some things shouldn't have been said
+        if (!lost) lost = event.append_child("FailConditions");
+        auto id = text(state, "id"), name = visit.comics + "_LostBy" + id;
+        pugi::xml_document file;
+        AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_Talk", hero + ", " + host, "",
+            {{0, 0, text(state, "sorry", "Did I say that?"), "Default"}, {1, 0, text(state, "loses"), "Default"}});
+        auto condition = add(lost, "Condition", {{"OutroComicPanelSequence", Save(name, file)}});
+        add(condition.append_child("WinConditionRules"), "Rule", {{"ObjectID", room.star}, {"StateID", id}});
+    }
+    sequence("OutroSuccessComicPanelSequence", "_Won", [&](pugi::xml_node panels) {
+        AddPanel(room, panels, "ComicPanel_Thanks", hero + ", " + host, "", {{1, 0, visit.thanks, "Default"}});
+    });
+    sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
+        AddPanel(room, panels, "ComicPanel_Talk", hero + ", " + host, "",
+            {{0, 0, tiredWords(visit.comics), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
+    });
+}

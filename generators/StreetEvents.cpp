@@ -1,0 +1,251 @@
+#include "generators/StreetEvents.h"
+#include <algorithm>
+
+StreetEvents::StreetEvents(std::filesystem::path to)
+    : RoomEvents(std::move(to)), mThings(add(mThingFile, "Interactables")), mTraits(add(mTraitFile, "Traits")),
+      mStates(add(mStateFile, "States")), mTalks(add(mTalkFile, "Sequences")) {}
+
+void StreetEvents::AddStreet(pugi::xml_node street, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
+    std::string name = text(street, "name"), host = text(street, "host");
+    mCast = things;
+    Find(host);
+    add(stage, "NASEvent",
+        {{"Host", host}, {"Asks", text(street, "asks")}, {"Call", text(street, "calls").empty() ? "" : host + "/Call"}});
+    for (auto& kind : things)
+        Describe(name + "_" + kind.id, street.find_child_by_attribute("thing", "id", kind.id.c_str()), kind,
+            stage.find_child_by_attribute("template", "name", kind.id.c_str()));
+    if (auto quest = street.child("quest")) AddQuest(quest, add(stage, "NASEventQuestCompleteListener").append_child("QuestEvents"));
+    WriteEvent(street, things);
+}
+
+void StreetEvents::Write() {
+    RoomEvents::Write();
+    write(mTo / "Data/Interactable/Street.xml", mThingFile);
+    write(mTo / "Data/Trait/Street.xml", mTraitFile);
+    write(mTo / "Data/State/Street.xml", mStateFile);
+    write(mTo / "GenericEventDialogue/Street.xml", mTalkFile);
+}
+
+const RoomThingKind& StreetEvents::Find(const std::string& id) const {
+    for (auto& each : mCast) if (each.id == id) return each;
+    throw std::runtime_error("it names " + id + ", but nobody there is called that");
+}
+
+// ---- what comes of sentences
+
+namespace {
+
+// What verbs do, and what their target hears of it. All others are said or done to somebody.
+struct Deed { std::string verb, behaviour, output; };
+Deed deedOf(const std::string& verb, bool isPerson) {
+    static const Deed deeds[] = {{"Throw", "Throw", "Hit"}, {"Give", "Give", "Give"}, {"Pour", "Give", "Wet"},
+        {"Point", "Give", "Electrify"}, {"Eat", "Consume", "Itself"}, {"Drink", "Consume", "Itself"},
+        {"Examine", "RevealObject", "Itself"}, {"Ask", "Question", "Itself"}};
+    for (auto& deed : deeds) if (verb == deed.verb) return deed;
+    return {verb, verb != "Bump" ? "Comfort" : isPerson ? "Attacked" : "Break", "Itself"};
+}
+
+bool isEffect(const std::string& word) { return word == "Wet" || word == "Burn" || word == "Hit" || word == "Electrify"; }
+
+// What lies over it from the beginning.
+std::string startOf(pugi::xml_node thing) {
+    auto starts = text(thing, "starts");
+    if (!starts.empty() && !thing.find_child_by_attribute("state", "id", starts.c_str()).attribute("over"))
+        throw std::runtime_error("it starts " + starts + ", but has no such state that lies over another one");
+    return starts;
+}
+
+std::string allBut(pugi::xml_node thing, const std::string& state) {
+    std::string others;
+    for (auto other : thing.children("state"))
+        if (text(other, "id") != state) others += (others.empty() ? "" : ", ") + text(other, "id");
+    return others;
+}
+
+using Settings = std::vector<std::pair<std::string, std::string>>;         // reactions: what is done, and the value for it
+struct Answer { std::string actions, input, item; };             // to a verb, or to what is heard
+
+}
+
+void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node placed) {
+    bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0])), isPerson = !kind.rig.empty();
+    auto skills = VerbsIn(thing, "skill");
+    std::set<std::string> taken;
+    std::string traits;
+    auto addTrait = [&](const std::string& what, const Answer& rule, Settings blocked, const Settings& reactions) {
+        auto traitId = id + "_" + what;
+        taken.insert(rule.actions);
+        traits += (traits.empty() ? "" : ", ") + traitId;
+        auto trait = add(mTraits, "Trait",
+            {{"Id", traitId}, {"ActionIds", rule.actions}, {"SkillLevel", rule.actions.empty() ? "" : skills[rule.actions]}});
+        for (auto& [setting, value] : blocked) if (!value.empty()) trait.append_attribute(setting.c_str()).set_value(value.c_str());
+        auto list = trait.append_child("Reactions");
+        for (auto& [behaviour, value] : reactions)
+            add(list, "Reaction", {{"IfItem", rule.item}, {"Input", rule.input}, {"Behaviour", behaviour}, {"Value", value}});
+    };
+    for (auto state : thing.children("state")) {
+        std::string name = text(state, "id"), gives = text(state, "gives"), to = text(state, "to"), from = text(state, "from");
+        if (!gives.empty()) Find(gives);
+        std::string blocked = name;
+        if (!from.empty())
+            for (auto other : thing.children("state"))
+                if (text(other, "id") != from && text(other, "id") != name) blocked += ", " + text(other, "id");
+        Settings settings{{"BlockedByStates", blocked}, {"BlockedByEnvironmentStates", text(state, "unless")},
+            {"AreaOfEffectTrigger", text(state, "spreads")}};
+        int count = 0;
+        for (auto& sentence : split(text(state, "by"), ';')) {
+            std::istringstream in(sentence);
+            std::string verb, item, arrow;
+            in >> verb >> item >> arrow;
+            bool isHeard = item == ">" || arrow == ">";    // "Throw >": something is thrown at it, "Give BUN >": it is given just that
+            if (item == ">") item.clear();
+            if (!item.empty()) Find(item);
+            if (!isEffect(verb) && !mTakesTwo.contains(verb))
+                throw std::runtime_error("nobody knows the verb of '" + sentence + "'. Words.xml has them all");
+            auto deed = deedOf(verb, isPerson);
+            Settings reactions;
+            if (!isHeard && !isEffect(verb)) reactions.emplace_back(deed.behaviour, deed.behaviour == "Consume" ? name : gives);
+            if (!gives.empty() && (reactions.empty() || (deed.behaviour != "RevealObject" && deed.behaviour != "Break")))
+                reactions.emplace_back("RevealObject", gives);
+            if (!to.empty()) reactions.emplace_back("Move", to);
+            reactions.emplace_back("ChangeState", name);
+            addTrait(name + "_" + verb + std::to_string(count++),
+                {isHeard || isEffect(verb) ? "" : verb,
+                    isEffect(verb) ? verb
+                        : isHeard  ? deed.output
+                                   : "Itself",
+                    item},
+                settings, reactions);
+            if (deed.behaviour == "Break" && !gives.empty() && !isHeard)   // what didn't come out at once lies among the pieces
+                addTrait(
+                    name + "_Pieces", {"Examine", "Itself", ""}, {{"BlockedByStates", allBut(thing, name)}}, {{"RevealObject", gives}});
+        }
+        AddTalk(id + "_" + name, text(state, "says"), kind);
+        if (!state.attribute("over")) continue;
+        // It lies over the others, until this is done to it
+        add(mStates, "State", {{"Id", id + "_" + name}, {"Type", "Additional"}});
+        if (text(state, "wins") == "true") throw std::runtime_error(name + " lies over another state, so it can't be the end");
+        for (auto& verb : split(text(state, "over"), ';')) {
+            if (!mTakesTwo.contains(verb))
+                throw std::runtime_error("nobody knows the verb '" + verb + "', which should take off " + name);
+            addTrait(name + "_Off" + verb, {verb, "Itself", ""}, {}, {{deedOf(verb, isPerson).behaviour, ""}, {"RemoveState", name}});
+        }
+    }
+    for (auto& verb : split(text(thing, "also"), ',')) {
+        auto deed = deedOf(verb, isPerson);
+        addTrait(verb, {verb, "Itself", ""}, {{"BehaviourOutput", deed.output}},
+            {{deed.behaviour, deed.behaviour == "Give" ? deed.output : ""}});
+    }
+    for (auto& [verb, much] : skills)
+        if (!much.empty() && !taken.contains(verb))
+            throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but can't be told to");
+    AddTalk(id + "_Says", text(thing, "says"), kind);
+    AddTalk(id + "_Mumbles", text(thing, "mumbles", text(thing, "says")), kind);
+    add(mThings, "Interactable",
+        {{"Id", id}, {"Name", kind.name}, {"IsNamed", isNamed ? "true" : ""}, {"IsContainer", text(thing, "isContainer")},
+            {"TraitIds", traits}});
+    add(placed, "NASInteractableObject",
+        {{"InteractableId", id}, {"Adjective", text(thing, "is")}, {"IsHidden", text(thing, "isHidden")},
+            {"StartingAdditionalState", startOf(thing)},
+            {"Ring", placed.find_child_by_attribute("object", "name", "Ring") ? "Ring" : ""}, {"Target", "Target"}});
+    add(placed, "NASQuestItemRequest", {{"Declines", text(thing, "declines", "How kind! But what would I do with it?")}});
+    if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASRivalry", {{"Rival", Find(rival).id}});
+}
+
+// "LAMP Lit; KING !Cross; KING +CROWN": a state, any other one, a gift
+void StreetEvents::AddQuest(pugi::xml_node quest, pugi::xml_node to) const {
+    for (auto& one : split(text(quest, "when"), ';')) {
+        std::string id, state;
+        std::istringstream(one) >> id >> state;
+        bool isGift = state[0] == '+', isOther = state[0] == '!';
+        if (isGift) Find(state.substr(1));
+        add(to, "QuestEvent",
+            {{"InteractableInstance", Find(id).id},
+                {"QuestRule",
+                    isGift        ? "QuestItemDelivered"
+                        : isOther ? "IsNotInState"
+                                  : "IsInState"},
+                {"StateId", state.substr(isGift || isOther)}});
+    }
+}
+
+// ---- what is said
+
+// "Who took it? | HERO: I have an idea. | ada: So have I."
+void StreetEvents::AddTalk(const std::string& id, const std::string& lines, const RoomThingKind& speaker) {
+    if (lines.empty()) return;
+    auto all = split(lines, '|');
+    auto talk = add(mTalks, "DialogueSequence", {{"DialogueId", id}}).append_child("Dialogues");
+    for (auto& line : all) {
+        auto colon = std::min(line.find(": "), line.size());
+        bool isNamed = line.find(' ') == colon + 1;        // "I mean: hmpf." names nobody
+        std::string who = isNamed ? line.substr(0, colon) : "", words = who.empty() ? line : line.substr(colon + 2);
+        if (who.empty()) who = speaker.id;
+        if (who != "HERO" && all.size() > 1) {
+            who = Find(who).rig;
+            if (who.empty()) throw std::runtime_error(id + " has a long talk; things say one line");
+        }
+        add(talk, "Line", {{"DialogParty", who == "HERO" ? "Right" : "Left"}, {"ActorId", who}, {"DialogText", words}});
+    }
+}
+
+// ---- the event, and its comics
+
+void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThingKind>& things) const {
+    std::string id = text(street, "event"), name = text(street, "name"), host = Find(text(street, "host")).rig;
+    pugi::xml_document file;
+    auto event = add(file, "EventData",
+        {{"ID", id}, {"Name", name}, {"IsNewEvent", "true"}, {"EventType", text(street, "type")},
+            {"EventSpawnLocations", "Street_Wide"}, {"EventMarker", name}, {"EventExpositionText", text(street, "goal")},
+            {"EventEndState", text(street, "then").empty() ? "RespawnOnFail" : "Remove"}, {"ConnectedEventIDs", text(street, "then")}});
+    auto comic = [&](pugi::xml_node to, const char* setting, const std::string& what, auto fill) {
+        pugi::xml_document sequence;
+        fill(add(sequence, "TheaterPanelSequence").append_child("Panels"));
+        to.append_attribute(setting).set_value(Save(name + what, sequence).c_str());
+    };
+    auto show = [&](pugi::xml_node panels, const RoomThingKind& thing, const std::string& state, const std::string& tells) {
+        Room room{street, name, thing.id, thing.heights, {}};
+        AddPanel(room, panels, StarPanel(room, state), "", name + "_" + thing.id + "_" + state, {{0, 0, tells, "Caption"}});
+    };
+    if (!things.front().heights.contains("Default"))
+        throw std::runtime_error(things.front().id + " comes first, so it needs a <state id=\"Default\"/>");
+    Room room{street, name, things.front().id, things.front().heights, {}};
+    comic(event, "IntroBridgingSequence", "_Intro", [&](pugi::xml_node panels) {
+        show(panels, things.front(), "Default", text(street, "trouble"));
+        AddPanel(room, panels, "ComicPanel_Trouble", host + ", HERO", "",
+            {{0, 0, text(street, "asks"), "Default"}, {1, 0, text(street, "answer"), "Default"}});
+    });
+    comic(event, "OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
+        AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "",
+            {{0, 0, "Those were my words for today.", "Default"}, {1, 0, text(street, "comforts"), "Default"}});
+    });
+    if (auto before = street.child("intro")) {             // the whole story, before the first word
+        auto told = name + "_Before";
+        event.append_attribute("IntroComicPanelSequence")
+            .set_value(Save(told, Panels(id, told, before, BackdropOf(room), told)).c_str());
+    }
+    auto end = [&](pugi::xml_node to, const char* setting, const std::string& what, const RoomThingKind& thing,
+                   const std::string& state, pugi::xml_node told) {
+        comic(to, setting, what, [&](pugi::xml_node panels) {
+            show(panels, thing, state, text(told, "tells"));
+            AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "",
+                {{1, 0, text(told, "thanks", text(street, "thanks")), "Default"}});
+        });
+    };
+    if (auto quest = street.child("quest")) {              // shown by the first thing that it names
+        std::string thing, state;
+        std::istringstream(text(quest, "when")) >> thing >> state;
+        end(event, "OutroSuccessComicPanelSequence", "_Quest", Find(thing), text(quest, "shows", split(state, ';').at(0)), quest);
+    }
+    auto conditions = event.append_child("NewWinConditions");
+    for (auto& thing : things)
+        for (auto state : street.find_child_by_attribute("thing", "id", thing.id.c_str()).children("state")) {
+            if (text(state, "wins") != "true") continue;
+            auto condition = conditions.append_child("Condition");
+            end(condition, "OutroComicPanelSequence", "_" + thing.id + "_" + text(state, "id"), thing, text(state, "id"), state);
+            add(condition.append_child("WinConditionRules"), "Rule", {{"ObjectID", thing.id}, {"StateID", text(state, "id")}});
+        }
+    if (!conditions.first_child() && !street.child("quest"))
+        throw std::runtime_error("nobody can win: no state has wins=\"true\", and there is no <quest>");
+    write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
+}
