@@ -71,6 +71,7 @@ inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node told, const std
     auto panel = add(to, "TheaterPanelOverride",
         {{"PanelID", "ComicPanel_" + as + (camera.empty() ? "" : "~" + named<PanelCamera>(camera))}, {"Characters", text(told, "who")},
             {"Background", text(told, "place", backdrop)}});
+    if (auto decal = text(told, "decal"); !decal.empty()) panel.append_attribute("Decal").set_value(decal.c_str());
     auto things = panel.append_child("Props");
     if (!thing.empty() && who.size() > 1 && as != "Give") things.append_child("Thing");        // its place is taken by the second of them
     if (!thing.empty()) things.append_child("Thing").text().set(thing.c_str());

@@ -154,6 +154,7 @@ private:
                 for (auto& each : split(who, ',')) needSomebody(each);
                 need("VelmoTheater/Props/", text(panel, "thing"), "no thing");
                 need("VelmoTheater/Places/", text(panel, "place"), "no place for comics called");
+                need("VelmoTheater/Decals/", text(panel, "decal"), "no decal");
                 need("VelmoTheater/ComicPanels/ComicPanel_", text(panel, "as", who.empty() ? "StarMiddle" : "Talk"), "no panel");
             });
             for (auto own : panel.children("for")) at(file, own, [&] {

@@ -27,7 +27,9 @@ int main(int count, char** words) {
         fs::create_directories(file.parent_path());
         if (!(std::ofstream(file, std::ios::binary) << text).flush()) throw std::runtime_error("can't write " + file.string());
     };
-    auto isThere = [&](const std::string& path) { return fs::exists(resources / (path + ".xml")) || fs::exists(to / (path + ".xml")); };
+    auto isThere = [&](const std::string& path) {
+        return fs::exists(resources / (path + ".xml")) || fs::exists(resources / (path + ".svg")) || fs::exists(to / (path + ".xml"));
+    };
     try {
         tellStories({read, all, write, isThere});
     } catch (std::exception& e) {

@@ -137,6 +137,12 @@ std::string record(const fs::path& resources, const Panel& panel) {
         + "</TheaterComicPanelActionFlags></TheaterComicPanelDesignData></value></item>\n";
 }
 
+// Seen from below there is much sky, from above much ground: the backdrop is larger than the picture, and moved. Those that stand
+// there become taller or smaller. As PanelCamera has them.
+const struct { const char *camera, *backdrop, *backdropDown, *people, *peopleDown; } angles[] = {
+    {"Low", "1.45", "-236", "1.12", "-84"}, {"MidLow", "1.2", "-104", "1.06", "-42"},
+    {"High", "1.45", "236", "0.86", "-30"}, {"ExHigh", "1.8", "424", "0.74", "-40"}};
+
 void writePanels(const fs::path& resources, const fs::path& to) {
     auto rows = read(resources / "VelmoTheater/Panels.xml");
     auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml");        // written just before
@@ -171,10 +177,14 @@ void writePanels(const fs::path& resources, const fs::path& to) {
             add("~" + std::to_string(view), layout + std::to_string(view));
         if (std::string(folder) != "ComicPanels" || rowIds.contains(id) || !isThere(layout + "2")) return;
         // As PanelCamera has them
-        const std::pair<const char*, const char*> cameras[] = {{"Near", "2"}, {"Middle", ""}, {"Far", "3"}};
+        const std::pair<const char*, const char*> cameras[] = {{"Near", "2"}, {"Mid", ""}, {"Far", "3"}};
         for (auto& [camera, number] : cameras) if (isThere(layout + number)) add(std::string("~") + camera, layout + number);
-        add("~Low", layout, R"(  <object name="Backdrop" scale="1.45 1.45 1" position="0 -236"/><object name="Cast" scale="1.12 1.12 1" position="0 -84"/><object name="Things" scale="1.12 1.12 1" position="0 -84"/>)" "\n");
-        add("~High", layout, R"(  <object name="Backdrop" scale="1.45 1.45 1" position="0 236"/><object name="Cast" scale="0.86 0.86 1" position="0 -30"/><object name="Things" scale="0.86 0.86 1" position="0 -30"/>)" "\n");
+        auto part = [](const char* name, const std::string& scale, const std::string& down) {
+            return "  <object name=\"" + std::string(name) + "\" scale=\"" + scale + ' ' + scale + " 1\" position=\"0 " + down + "\"/>";
+        };
+        for (auto& angle : angles)
+            add(std::string("~") + angle.camera, layout, part("Backdrop", angle.backdrop, angle.backdropDown)
+                + part("Cast", angle.people, angle.peopleDown) + part("Things", angle.people, angle.peopleDown) + '\n');
     };
     for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId"))
         if (std::string id = found.node().child_value(); !isSister(id)) make(id, "VelmoPACTheater");
@@ -195,6 +205,32 @@ void writePanels(const fs::path& resources, const fs::path& to) {
             + "</TheaterPanels></TheaterComicPanelDesignDataCollection>\n");
 }
 
+// What the writers' tool offers. Places that only a panel uses, as behind a blow, aren't there to choose.
+void writeAssets(const fs::path& resources, const fs::path& to) {
+    auto list = [](std::vector<std::string> ids) {
+        std::string text;
+        std::ranges::sort(ids);
+        for (auto& id : ids) text += "<string>" + id + "</string>";
+        return text;
+    };
+    auto namesIn = [&](const char* folder, const char* kind) {
+        std::vector<std::string> names;
+        for (auto& entry : fs::directory_iterator(resources / folder))
+            if (entry.path().extension() == kind) names.push_back(entry.path().stem().string());
+        return names;
+    };
+    std::vector<std::string> rigs;
+    auto cast = read(resources / "Figures/Cast.xml");
+    for (auto& person : cast.select_nodes("//person")) rigs.push_back(person.node().attribute("id").value() + std::string("_Theatre_Rig"));
+    auto places = namesIn("VelmoTheater/Places", ".xml");
+    std::erase_if(places, [](auto& id) { return id.starts_with("Flash") || id == "Houses"; });
+    fs::create_directories(to / "XML");
+    write(to / "XML/CommicPanel3DAssests.xml",
+        "<TheaterComicPanel3DAssestCollection><AvailableCharacters>" + list(rigs) + "</AvailableCharacters><AvailableProps>"
+            + list(namesIn("Things", ".svg")) + "</AvailableProps><AvailableBackground>" + list(places)
+            + "</AvailableBackground></TheaterComicPanel3DAssestCollection>\n");
+}
+
 }
 
 int main(int count, char** words) {
@@ -207,6 +243,7 @@ int main(int count, char** words) {
         writeCast(words[1], words[2]);
         writeProps(words[1], to / "Props");
         writePanels(words[1], to);
+        writeAssets(words[1], to);
     } catch (std::exception& e) {
         std::cerr << e.what() << '\n';
         return 1;

@@ -40,7 +40,7 @@ void LocalizationManager::Created() {
 
 void LocalizationManager::SetUpLanguage(eLanguage language) {
     mAppLanguage = language;
-    mMainDictonary = LoadLocalizedTexts(
+    mMainDictonary = LoadLocalizationTextDictonary(
         std::string(FilePaths::LOCALIZATION_READ_DIRECTORY) + FileNames::LOCALIZED_LANGUAGE_FILE_NAME_PREFIX, language);
     std::string words, path = std::string(FilePaths::LOCALIZATION_PROFANITY_DIRECTORY) + FileNames::LOCALIZED_PROFINITY_FILE_NAME_PREFIX;
     if (readResource(path + GetLanguageTwoLetterIdentifier(language), ".txt", words)) mProfaneWords = Lines(Lower(words));

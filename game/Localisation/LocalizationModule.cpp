@@ -12,7 +12,7 @@ void LocalizationModule::Created() {
 }
 
 void LocalizationModule::ChangeLanguage(eLanguage language) {
-    ActiveModuleText = LoadLocalizedTexts(
+    ActiveModuleText = LoadLocalizationTextDictonary(
         std::string(FilePaths::LOCALIZATION_READ_DIRECTORY) + FileNames::LOCALIZED_LANGUAGE_FILE_NAME_PREFIX + mUniqueModuleName + "_",
         language);
 }

@@ -4,7 +4,7 @@
 #include "game/kernel/StringExtensions.h"
 #include "game/persistence/Serialization.h"
 
-static std::string FindTable(const std::string& prefix, eLanguage language) {
+static std::string LoadTextAssetForGivenLanguage(const std::string& prefix, eLanguage language) {
     std::string path = prefix + LocalizationManager::GetLanguageTwoLetterIdentifier(language);
     if (hasResource(path, ".xml")) return path;
     logWarning("We can not find Localization file at filePath = " + path);
@@ -17,8 +17,8 @@ static std::string FindTable(const std::string& prefix, eLanguage language) {
     return {};
 }
 
-Map<std::string, std::string> LoadLocalizedTexts(const std::string& pathPrefix, eLanguage language) {
-    auto path = FindTable(pathPrefix, language);
+Map<std::string, std::string> LoadLocalizationTextDictonary(const std::string& pathPrefix, eLanguage language) {
+    auto path = LoadTextAssetForGivenLanguage(pathPrefix, language);
     if (path.empty()) return {};
     auto texts = SerializationResources::ReadFileFromXML<Map<std::string, std::string>>(path);
     if (!texts) {

@@ -4,4 +4,4 @@
 
 // The table whose path is the prefix and the language's two letters, or the English one when there is none. Empty when that is
 // missing too, or can't be read.
-Map<std::string, std::string> LoadLocalizedTexts(const std::string& pathPrefix, eLanguage language);
+Map<std::string, std::string> LoadLocalizationTextDictonary(const std::string& pathPrefix, eLanguage language);

@@ -1,7 +1,7 @@
 #include "game/MissionsEngine/Availability.h"
-#include "engine/core/Host.h"
+#include "game/kernel/ApplicationSpecific.h"
 
 bool isPlayable(Availability availability, bool isInternal) {
-    if (isInternal && engine::host().isDevelopment()) return availability != Availability::UnAvailable;
+    if (isInternal && !ApplicationSpecific::IsProductionBuild()) return availability != Availability::UnAvailable;
     return availability == Availability::Available;
 }

@@ -33,7 +33,7 @@ struct WritersToolScenePanel {
     List<Text> Characters = EMPTY;         // by slot: an actor, a rig, or the name of a role; none or empty leaves it empty
     Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // by character slot
     List<Own<WritersToolProp>> Props = EMPTY;                  // by slot
-    Text Background = "";
+    Text Background = "", Decal;
     int Picture = 0;                       // as TheaterPanelOverride has it
 
     WritersToolSpeechBubble* GetSpeechBubbleAtPosition(int column, int row);       // or none

@@ -79,7 +79,7 @@ struct ComicPanel {
     List<ComicPanelDialog> ComicPanelDialogCollection = EMPTY; // the speech bubbles, in the order in which they are read
     Own<ComicPanelTransition> EnterTransition, ExitTransition; // none: without a border, from the centre and to the left
     Text OverriddenBackgroundId, Background;                   // where it happens; how, or where
-    Text Decal;                                                // stands in for the picture behind the panel
+    Text Decal;                                                // lies over it: a crack, a puddle (VelmoTheater/Decals)
     List<Text> ActorAnimationPoseEvents;
     List<Text> Characters = EMPTY, Props = EMPTY;              // by slot; an empty text leaves the slot empty
     Map<int, List<BlendShapeSetting>> FacialExpressions = EMPTY;       // by character slot

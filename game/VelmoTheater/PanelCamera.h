@@ -3,4 +3,4 @@
 #pragma once
 #include "engine/core/Type.h"
 
-ENUM(PanelCamera, Near, Middle, Far, Low, High)
+ENUM(PanelCamera, Low, MidLow, Mid, High, ExHigh, Near, Far)

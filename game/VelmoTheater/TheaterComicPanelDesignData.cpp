@@ -1,6 +1,10 @@
 #include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 #include "engine/core/Describe.h"
+#include "engine/core/RecordXml.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
 #include "game/persistence/FilePaths.h"
+#include "game/persistence/Serialization.h"
 #include <algorithm>
 
 DESCRIBE(TheaterCharacter, MEMBER(CharacterRigType), MEMBER(DefaultCharacter), MEMBER(DefaultAnimationEvent), MEMBER(SubStateId),
@@ -37,4 +41,27 @@ std::string TheaterComicPanelDesignDataCollection::GetIndividualDataPathRuntime(
 }
 std::string TheaterComicPanel3DAssestCollection::DataPath() {
     return std::string(FilePaths::THEATER_DESIGNER_XML_ROOT) + FileNames::PANELS_ASSESTS_DATA;
+}
+
+// ---- what there is for writers
+
+namespace {
+struct Assests {
+    explicit Assests(World&) {}
+    std::optional<TheaterComicPanel3DAssestCollection> all;
+};
+}
+
+const TheaterComicPanel3DAssestCollection& Theater3DAssestsDataHandler::Get3DAssests() {
+    auto& known = World::current().part<Assests>().all;
+    if (!known)
+        known = SerializationResources::ReadFileFromXML<TheaterComicPanel3DAssestCollection>(TheaterComicPanel3DAssestCollection::DataPath())
+                    .value_or(TheaterComicPanel3DAssestCollection());
+    return *known;
+}
+
+void Theater3DAssestsDataHandler::Set3DAssests(TheaterComicPanel3DAssestCollection all) {
+    auto path = TheaterComicPanel3DAssestCollection::DataPath();
+    writeResource(path, ".xml", toXml(all), path);
+    World::current().part<Assests>().all = std::move(all);
 }

@@ -101,9 +101,14 @@ struct TheaterComicPanelDesignDataCollection {
     DESCRIBED(TheaterComicPanelDesignDataCollection);
 };
 
-struct TheaterComicPanel3DAssestCollection {                   // what the writers tool offers
-    List<Text> AvailableCharacters = EMPTY, AvailableProps = EMPTY, AvailableBackground = EMPTY;
+struct TheaterComicPanel3DAssestCollection {                   // what the writers tool offers; generators/theatre.cpp lists it
+    List<Text> AvailableCharacters = EMPTY, AvailableProps = EMPTY, AvailableBackground = EMPTY;       // by their templates' names
 
     static std::string DataPath();
     DESCRIBED(TheaterComicPanel3DAssestCollection);
+};
+
+struct Theater3DAssestsDataHandler {
+    static const TheaterComicPanel3DAssestCollection& Get3DAssests();          // read once
+    static void Set3DAssests(TheaterComicPanel3DAssestCollection);             // for tools: from now on, and after the next start
 };

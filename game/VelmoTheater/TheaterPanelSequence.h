@@ -30,7 +30,7 @@ struct TheaterPanelOverride {
     Text PanelID;                          // the designed panel
     List<Text> Characters = EMPTY;         // by slot: an actor, a role's name, or "HERO" for the active one
     List<Text> Props = EMPTY;
-    Text Background;
+    Text Background, Decal;                // as ComicPanel has them
     int Picture = 0;                       // what it looks like, of all that show the same; 0: by its words
     List<TheaterPanelSequenceDialogue> Dialogue = EMPTY;
     Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // by character slot

@@ -10,9 +10,9 @@
 
 namespace {
 
-constexpr auto backgrounds = "VelmoTheater/Backgrounds/2D/Materials/", decals = "VelmoTheater/Decals/";
+constexpr auto backgrounds = "VelmoTheater/Places/", decals = "VelmoTheater/Decals/";
 
-std::vector<std::string> namesIn(std::string_view folder, std::initializer_list<const char*> extensions) {
+std::vector<std::string> namesIn(std::string_view folder, std::initializer_list<const char*> extensions = {".xml"}) {
     std::vector<std::string> names;
     for (auto* extension : extensions)
         for (auto& path : resourcesIn(folder, extension)) names.push_back(path.substr(path.rfind('/') + 1));
@@ -21,13 +21,11 @@ std::vector<std::string> namesIn(std::string_view folder, std::initializer_list<
     return names;
 }
 
-// A drawing is a material too.
-std::vector<std::string> materialsIn(std::string_view folder) { return namesIn(folder, {".xml", ".svg", ".png"}); }
-
 struct PanelContent {
     explicit PanelContent(World&) {}
     std::shared_ptr<const TheaterComicPanelDesignDataCollection> design;
-    const std::vector<std::string> backgroundNames = materialsIn(backgrounds), decalNames = materialsIn(decals);
+    const std::vector<std::string> backgroundNames = namesIn(backgrounds);
+    const std::vector<std::string> decalNames = namesIn(decals, {".xml", ".drawing"});         // a drawing is a material, too
 };
 PanelContent& panels() { return World::current().part<PanelContent>(); }
 
@@ -90,13 +88,16 @@ DesignedSequence ResourceContainer::LoadHeroOverride(std::string_view name) {
 }
 
 const std::vector<std::string>& ResourceContainer::GetBackgroundCollection() { return panels().backgroundNames; }
-std::unique_ptr<Material> ResourceContainer::GetBackground(std::string_view name) {
-    return Material::load(backgrounds + std::string(name));
+bool ResourceContainer::CheckBackgroundExists(std::string_view name) {
+    return !name.empty() && hasResource(backgrounds + std::string(name), ".xml");
+}
+Ref<Object> ResourceContainer::GetBackground(std::string_view name) {
+    return CheckBackgroundExists(name) ? loadTemplate(backgrounds + std::string(name)) : nullptr;
 }
 const std::vector<std::string>& ResourceContainer::GetDecalCollection() { return panels().decalNames; }
 std::unique_ptr<Material> ResourceContainer::GetDecal(std::string_view name) {
     return std::ranges::count(GetDecalCollection(), name) ? Material::load(decals + std::string(name)) : nullptr;
 }
 
-std::vector<std::string> ResourceContainer::GetAllCharacterRigID() { return namesIn(FilePaths::CHARACTER_PREFAB_PATH, {".xml"}); }
+std::vector<std::string> ResourceContainer::GetAllCharacterRigID() { return namesIn(FilePaths::CHARACTER_PREFAB_PATH); }
 Ref<Object> ResourceContainer::GetNewBannerPrefab() { return loadTemplate("UI/NewBanner/NewBanner"); }

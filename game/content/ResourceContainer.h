@@ -1,5 +1,6 @@
-// The stories' content, as the game ships it. Libraries are read when they are first asked for, and kept; everything else comes
-// from the engine's resources each time. What is missing is none. The player's own comic books are in SavedComics.h.
+// The stories' content, as the game ships it. Their writers keep it in resources/Stories and resources/Rooms; the build makes the
+// libraries of it (generators/stories.cpp). Those are read when they are first asked for, and kept; everything else comes from the
+// engine's resources each time. What is missing is none. The player's own comic books are in SavedComics.h.
 #pragma once
 #include "engine/screen/Material.h"
 #include "game/MissionsEngine/MapData.h"
@@ -27,9 +28,10 @@ struct ResourceContainer {
     // A missing one is reported
     static std::shared_ptr<const TheaterComicPanelDesignData> GetPanelDesignData(const std::string& panelId);
     static DesignedSequence LoadHeroOverride(std::string_view name);
-    static const std::vector<std::string>& GetBackgroundCollection();
-    static std::unique_ptr<Material> GetBackground(std::string_view name);
-    static const std::vector<std::string>& GetDecalCollection();
+    static const std::vector<std::string>& GetBackgroundCollection();          // the templates of VelmoTheater/Places
+    static bool CheckBackgroundExists(std::string_view name);
+    static Ref<Object> GetBackground(std::string_view name);
+    static const std::vector<std::string>& GetDecalCollection();               // what may lie over a place: VelmoTheater/Decals
     static std::unique_ptr<Material> GetDecal(std::string_view name);
     static std::vector<std::string> GetAllCharacterRigID();
     static Ref<Object> GetNewBannerPrefab();

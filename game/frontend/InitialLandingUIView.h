@@ -4,6 +4,7 @@
 #include "game/ui/UIViewBase.h"
 
 ENUM(InitialLandingScreens, Default)
+ENUM(InitialLandingPopups, GenericOneButtonConfirmationPopup, GenericTwoButtonConfirmationPopup, NarrativePopUp)
 
 class InitialLandingUIView : public UIOverlayViewBase {
 public:

@@ -13,6 +13,15 @@ DESCRIBE(ApplicationSpecific, MEMBER(STORE_FRONT_URL), MEMBER(STORE_FRONT_URL_DE
     MEMBER(STORAGE_DATE_HEADER), MEMBER(STORAGE_TOKEN_HEADER), MEMBER(STORAGE_SIGNATURE_NAME), MEMBER(TIME_SERVER),
     MEMBER(ENCRYPTION_SALT_FOR_XML))
 
+DESCRIBE(BuildVersion, MEMBER(BuildNumber))
+
+std::string ReadBuildVersion() {
+    BuildVersion build;
+    std::string text;
+    if (readResource("XML/BuildNumber", ".xml", text)) guarded("BuildNumber.xml", [&] { fromXml(type_of<BuildVersion>(), &build, text); });
+    return build.BuildNumber.str();
+}
+
 // "https://news.example/tarnwick" has "news.example:443".
 static std::string ServerOf(const std::string& address) {
     auto start = address.find("://");

@@ -5,11 +5,17 @@
 #include "engine/core/Host.h"
 #include "game/Game.h"
 
+struct BuildVersion {                          // written by the build
+    Text BuildNumber;
+    DESCRIBED(BuildVersion);
+};
+std::string ReadBuildVersion();                // its number: "431"; empty when it has none
+
 struct ApplicationSpecific {
     static constexpr bool IS_PROD = true;
     static constexpr const char* NAME = "Tarnwick";        // as the e-mail service knows it
 
-    static bool IsProductionBuild() { return host().isDevelopment(); }         // yes: story lists show fewer acts while developing
+    static bool IsProductionBuild() { return !host().isDevelopment(); }        // what is internal is only there for its makers
 
     static const ApplicationSpecific& Get();               // the running game's
 

@@ -12,7 +12,7 @@ inline engine::Ref<engine::Object> copyHidden(engine::Ref<engine::Object> origin
 
 // A list on the screen: what was in it goes, and each item has a row, which is filled in and then shown. The template may lie in it too.
 //
-//   fill(Row_, Tile_, comics, [&](Object& row, const Comic& comic) { row.get<SavedComicTile>()->Show(comic, true); });
+//   fill(Row_, Tile_, comics, [&](Object& row, const Comic& comic) { row.get<SavedComicTile>()->SetupComic(comic, true); });
 template<class Items, class Each>
 void fill(engine::Ref<engine::Object> rows, engine::Ref<engine::Object> design, const Items& items, const Each& each) {
     for (auto& old : rows->children()) if (old != design) old->destroy();

@@ -5,6 +5,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/ShadersAhead.h"
 #include "engine/system/Preferences.h"
+#include "game/kernel/ApplicationSpecific.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
@@ -39,9 +40,7 @@ private:
 // While logo, film and loading page are seen. The logo has to come first. The driver keeps them: once for each build is enough.
 Routine MakeShadersReady() {
     constexpr const char* ready = "ShadersReadyFor";
-    std::string build;
-    readResource("XML/BuildNumber", ".xml", build);
-    std::erase_if(build, [](char c) { return c < '0' || c > '9'; });
+    auto build = ReadBuildVersion();
     if (!engine::gpu::isSoftware() || preferences().text(ready) == build) co_return;
 
     constexpr double logoComes = 0.3;

@@ -76,6 +76,7 @@ struct FileNames {
     static constexpr const char* TGA_EXTENTSION = ".tga";
     static constexpr const char* MOV_EXTENSION = ".mov";
     static constexpr const char* MP4_EXTENSION = ".mp4";
+    static constexpr const char* META_EXTENSION = ".meta";
     static constexpr const char* SERVER_HOSTED_STORE_FRONT_EN = "store_front_en.xml";
     static constexpr const char* SERVER_HOSTED_STORE_FRONT_FR = "store_front_fr.xml";
     static constexpr const char* SERVER_HOSTED_STORE_FRONT_IT = "store_front_it.xml";

@@ -1,6 +1,6 @@
 // Two popups that every overlay view has, for whoever needs a question answered:
 //
-//   AskFirst("EXIT STORY?", "Are you sure you want to return to the main menu?", {this, &Screen::Leave});
+//   AskFirst("EXIT STORY?", "Do you want to go home?", {this, &Screen::Leave});
 //
 // With other answers, or something to do for each:
 //

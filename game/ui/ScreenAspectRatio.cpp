@@ -7,12 +7,12 @@
 #include <sstream>
 
 DESCRIBE(RatioObject, MEMBER(AspectRatio), MEMBER(ObjectsToToggleOn), MEMBER(ObjectsToToggleOff))
-DESCRIBE(RatioObjectActivator, MEMBER(RatioObjects_))
+DESCRIBE(RatioObjectActivator, MEMBER(RatioObjects_), MEMBER(Now))
 DESCRIBE(RatioPosition, MEMBER(Position), MEMBER(AspectRatio))
-DESCRIBE(RatioTransformModifier, MEMBER(Positions))
+DESCRIBE(RatioTransformModifier, MEMBER(Positions), MEMBER(Now))
 DESCRIBE(RatioSpecifcSettings, MEMBER(AspectRatio), MEMBER(AnchoredPosition), MEMBER(AnchorMin), MEMBER(AnchorMax), MEMBER(LocalScale),
     MEMBER(Pivot))
-DESCRIBE(ScreenRatioSpecificRectTransform, MEMBER(RectTransformSettings))
+DESCRIBE(ScreenRatioSpecificRectTransform, MEMBER(RectTransformSettings), MEMBER(Now))
 
 namespace {
 
@@ -48,10 +48,14 @@ void RatioObjectActivator::Created() {
 }
 
 void RatioObjectActivator::SetRatio(AspectRatio aspectRatio) {
-    auto found = std::find_if(RatioObjects_.begin(), RatioObjects_.end(), [&](auto& r) { return r.AspectRatio == aspectRatio; });
-    if (found == RatioObjects_.end()) return;
-    for (auto& on : found->ObjectsToToggleOn) on->setActive(true);
-    for (auto& off : found->ObjectsToToggleOff) off->setActive(false);
+    Now = aspectRatio;
+    for (bool isOn : {true, false}) for (auto& object : GetObjects(aspectRatio, isOn)) object->setActive(isOn);
+}
+
+List<Ref<Object>> RatioObjectActivator::GetObjects(AspectRatio aspectRatio, bool toggle) const {
+    auto found = std::ranges::find(RatioObjects_, aspectRatio, &RatioObject::AspectRatio);
+    if (found == RatioObjects_.end()) return {};
+    return toggle ? found->ObjectsToToggleOn : found->ObjectsToToggleOff;
 }
 
 void RatioTransformModifier::Started() {
@@ -61,9 +65,8 @@ void RatioTransformModifier::Started() {
 
 void RatioTransformModifier::SetCurrentRatio() {
     if (IsInWritersTool()) return;
-    auto ratio = ScreenAspectRatio::GetAspectRatio();
-    auto found = std::find_if(Positions.begin(), Positions.end(), [&](auto& p) { return p.AspectRatio == ratio; });
-    if (found != Positions.end()) transform().setLocalPosition(found->Position);
+    Now = ScreenAspectRatio::GetAspectRatio();
+    if (auto listed = GetPosition(Now)) transform().setLocalPosition(*listed);
 
     auto position = transform().localPosition();
     std::ostringstream line;
@@ -71,9 +74,21 @@ void RatioTransformModifier::SetCurrentRatio() {
     logInfo(line.str());
 }
 
+std::optional<Vector3> RatioTransformModifier::GetPosition(AspectRatio aspectRatio) const {
+    auto found = std::ranges::find(Positions, aspectRatio, &RatioPosition::AspectRatio);
+    return found == Positions.end() ? std::nullopt : std::optional(found->Position);
+}
+
 void ScreenRatioSpecificRectTransform::SetCurrentRatio() {
     auto ratio = ScreenAspectRatioAlt::GetAspectRatio();
     for (auto& settings : RectTransformSettings) if (settings.AspectRatio == ratio) SetSettings(settings);
+    Now = GetCurrentSettings(ratio);
+}
+
+RatioSpecifcSettings ScreenRatioSpecificRectTransform::GetCurrentSettings(ScreenAspectRatioAlt::AspectRatio aspectRatio) const {
+    auto& place = transform();
+    auto position = place.position();
+    return {aspectRatio, {position.x, position.y}, place.anchorMin(), place.anchorMax(), place.scale(), place.pivot()};
 }
 
 void ScreenRatioSpecificRectTransform::SetSettings(const RatioSpecifcSettings& settings) {

@@ -1,6 +1,7 @@
 // The shapes of screens that layouts are made for, and components that choose by them, once, when their scene starts.
 #pragma once
 #include "game/Game.h"
+#include <optional>
 
 ENUM(AspectRatio, R_16x9, R_4x3, R_3x2, R_iPhone10)
 ENUM(AlternativeAspectRatio, AspectRatio_3x2, AspectRatio_4x3, AspectRatio_16x9, AspectRatio_16x10, other)
@@ -21,10 +22,12 @@ struct RatioObject {
 class RatioObjectActivator : public Component {
 public:
     void SetRatio(AspectRatio aspectRatio);
+    List<Ref<Object>> GetObjects(AspectRatio, bool toggle) const;              // that it switches on, or off
 
 private:
     void Created() override;
     List<RatioObject> RatioObjects_;
+    AspectRatio Now{};                                     // whose layout holds, for who looks under F1
     DESCRIBED(RatioObjectActivator);
 };
 
@@ -36,10 +39,12 @@ struct RatioPosition {
 class RatioTransformModifier : public Component {          // this one also follows a window that changes its shape
 public:
     void SetCurrentRatio();
+    std::optional<Vector3> GetPosition(AspectRatio) const; // none: it stays where it is
 
 private:
     void Started() override;
     Array<RatioPosition> Positions{{{0, 0, 0}, AspectRatio::R_16x9}, {{0, 0, -1}, AspectRatio::R_4x3}};
+    AspectRatio Now{};
     DESCRIBED(RatioTransformModifier);
 };
 
@@ -54,10 +59,12 @@ class ScreenRatioSpecificRectTransform : public Component {
 public:
     void SetCurrentRatio();
     void SetSettings(const RatioSpecifcSettings&);
+    RatioSpecifcSettings GetCurrentSettings(ScreenAspectRatioAlt::AspectRatio) const;      // as it lies now, to be written into a scene
 
 private:
     void Started() override { SetCurrentRatio(); }
     List<RatioSpecifcSettings> RectTransformSettings;      // of several for one shape, the last holds
+    RatioSpecifcSettings Now;
     DESCRIBED(ScreenRatioSpecificRectTransform);
 };
 

@@ -9,9 +9,9 @@ DESCRIBE(UITween2DGroupComplex, BASE(UITweenGroupBase), MEMBER(PreLoadMethod), M
 
 namespace {
 
-void AddTweensOf(const Object& object, std::vector<Ref<VelmoUITweenBase>>& all) {
+void AddTweensOf(const Object& object, std::vector<Ref<IVelmoUITweenBase>>& all) {
     for (auto& component : object.components())
-        if (auto* tween = dynamic_cast<VelmoUITweenBase*>(component.get())) all.push_back(tween);
+        if (auto* tween = dynamic_cast<IVelmoUITweenBase*>(component.get())) all.push_back(tween);
 }
 
 }
@@ -20,7 +20,7 @@ void UITweenGroupBase::Initialize() {
     if (!mTweenBases) mTweenBases = FindMembers();
 }
 
-void UITweenGroupBase::Each(void (VelmoUITweenBase::*operation)()) {
+void UITweenGroupBase::Each(void (IVelmoUITweenBase::*operation)()) {
     Initialize();
     for (auto& tween : Tweens(*mTweenBases)) if (tween) ((*tween).*operation)();
 }
@@ -30,14 +30,14 @@ bool UITweenGroupBase::IsPlaying() const {
 }
 
 UITweenGroupBase::Tweens UITween2DGroup::FindMembers() const {
-    if (ScanChildren) return object().findAllBelow<VelmoUITweenBase>(Find::All);
+    if (ScanChildren) return object().findAllBelow<IVelmoUITweenBase>(Find::All);
     Tweens own;
     AddTweensOf(object(), own);
     return own;
 }
 
 UITweenGroupBase::Tweens UITween2DGroupComplex::FindMembers() const {
-    if (PreLoadMethod == TweenPreLoadMethod::ScanChildObjects) return object().findAllBelow<VelmoUITweenBase>(Find::All);
+    if (PreLoadMethod == TweenPreLoadMethod::ScanChildObjects) return object().findAllBelow<IVelmoUITweenBase>(Find::All);
     Tweens all;
     if (PreLoadMethod == TweenPreLoadMethod::ScanSelfOnly) AddTweensOf(object(), all);
     else for (auto& holder : TweenHolders) AddTweensOf(*holder, all);

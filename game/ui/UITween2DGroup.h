@@ -6,23 +6,23 @@
 
 class UITweenGroupBase : public Component {
 public:
-    void PlayForward() { Each(&VelmoUITweenBase::AnimateForwardWithInspectorValues); }
-    void PlayReverse() { Each(&VelmoUITweenBase::AnimateReverseWithInspectorValues); }
-    void PlayForwardFromCurrent() { Each(&VelmoUITweenBase::AnimateForwardFromCurrentValue); }
-    void PlayReverseFromCurrent() { Each(&VelmoUITweenBase::AnimateReverseFromCurrentValue); }
-    void ResetToBegining() { Each(&VelmoUITweenBase::ResetToBegining); }
-    void ResetToEnd() { Each(&VelmoUITweenBase::ResetToEnd); }
-    void StopAllTweenAnimations() { Each(&VelmoUITweenBase::StopAllAnimations); }
+    void PlayForward() { Each(&IVelmoUITweenBase::AnimateForwardWithInspectorValues); }
+    void PlayReverse() { Each(&IVelmoUITweenBase::AnimateReverseWithInspectorValues); }
+    void PlayForwardFromCurrent() { Each(&IVelmoUITweenBase::AnimateForwardFromCurrentValue); }
+    void PlayReverseFromCurrent() { Each(&IVelmoUITweenBase::AnimateReverseFromCurrentValue); }
+    void ResetToBegining() { Each(&IVelmoUITweenBase::ResetToBegining); }
+    void ResetToEnd() { Each(&IVelmoUITweenBase::ResetToEnd); }
+    void StopAllTweenAnimations() { Each(&IVelmoUITweenBase::StopAllAnimations); }
     bool IsPlaying() const;                                            // while one of them moves; hidden ones stand still
     void Initialize();
 
 protected:
-    using Tweens = std::vector<Ref<VelmoUITweenBase>>;
+    using Tweens = std::vector<Ref<IVelmoUITweenBase>>;
     void Created() override { Initialize(); }
     virtual Tweens FindMembers() const = 0;
 
 private:
-    void Each(void (VelmoUITweenBase::*operation)());
+    void Each(void (IVelmoUITweenBase::*operation)());
 
     std::optional<Tweens> mTweenBases;
     DESCRIBED(UITweenGroupBase);

@@ -4,12 +4,12 @@
 #include "engine/screen/Image.h"
 #include <algorithm>
 
-DESCRIBE(UITween2DPositionFromTo, BASE(VelmoUITweenBase), MEMBER(From), MEMBER(To))
-DESCRIBE(UITween2DScaleFromTo, BASE(VelmoUITweenBase), MEMBER(From), MEMBER(To), OPERATION(ShowElement), OPERATION(HideElement))
-DESCRIBE(UITween2DLocalRotationFromTo, BASE(VelmoUITweenBase), MEMBER(From), MEMBER(To))
-DESCRIBE(UITween2DImageColorFromTo, BASE(VelmoUITweenBase), MEMBER(From), MEMBER(To))
-DESCRIBE(UITween2DImageFillFromTo, BASE(VelmoUITweenBase), MEMBER(From), MEMBER(To))
-DESCRIBE(UITween2DCanvasGroupAlphaFromTo, BASE(VelmoUITweenBase), MEMBER(From), MEMBER(To))
+DESCRIBE(UITween2DPositionFromTo, BASE(IVelmoUITweenBase), MEMBER(From), MEMBER(To))
+DESCRIBE(UITween2DScaleFromTo, BASE(IVelmoUITweenBase), MEMBER(From), MEMBER(To), OPERATION(ShowElement), OPERATION(HideElement))
+DESCRIBE(UITween2DLocalRotationFromTo, BASE(IVelmoUITweenBase), MEMBER(From), MEMBER(To))
+DESCRIBE(UITween2DImageColorFromTo, BASE(IVelmoUITweenBase), MEMBER(From), MEMBER(To))
+DESCRIBE(UITween2DImageFillFromTo, BASE(IVelmoUITweenBase), MEMBER(From), MEMBER(To))
+DESCRIBE(UITween2DCanvasGroupAlphaFromTo, BASE(IVelmoUITweenBase), MEMBER(From), MEMBER(To))
 DESCRIBE(UITween2DFromTo, MEMBER(From), MEMBER(To), MEMBER(Length), MEMBER(EaseType),
     OPERATION(MoveUiElimentTo), OPERATION(MoveUiElimentFrom), OPERATION(ShowElement), OPERATION(HideElement))
 

@@ -4,14 +4,14 @@
 
 namespace engine { class CanvasGroup; class Image; }
 
-class UITween2DPositionFromTo : public VelmoUITween<Vector3> {         // keeps the depth
+class UITween2DPositionFromTo : public VelmoUITweenBase<Vector3> {         // keeps the depth
 public:
     void SetValueInSingleFrame(const Vector3& value) override { transform().setPosition(value.xy()); }
     Vector3 CurrentValue() const override { return transform().position().xy(); }
     DESCRIBED(UITween2DPositionFromTo);
 };
 
-class UITween2DScaleFromTo : public VelmoUITween<Vector3> {
+class UITween2DScaleFromTo : public VelmoUITweenBase<Vector3> {
 public:
     void SetValueInSingleFrame(const Vector3& value) override { transform().setScale(value); }
     Vector3 CurrentValue() const override { return transform().scale(); }
@@ -22,28 +22,28 @@ private:
     DESCRIBED(UITween2DScaleFromTo);
 };
 
-class UITween2DLocalRotationFromTo : public VelmoUITween<Vector3> {    // in degrees, about x and y only
+class UITween2DLocalRotationFromTo : public VelmoUITweenBase<Vector3> {    // in degrees, about x and y only
 public:
     void SetValueInSingleFrame(const Vector3& value) override { transform().setRotation(Quaternion::euler({value.x, value.y, 0})); }
     Vector3 CurrentValue() const override { return transform().rotation().eulerAngles(); }
     DESCRIBED(UITween2DLocalRotationFromTo);
 };
 
-class UITween2DImageColorFromTo : public VelmoUITween<Colour> {
+class UITween2DImageColorFromTo : public VelmoUITweenBase<Colour> {
 public:
     void SetValueInSingleFrame(const Colour& value) override;
     Colour CurrentValue() const override;
     DESCRIBED(UITween2DImageColorFromTo);
 };
 
-class UITween2DImageFillFromTo : public VelmoUITween<float> {
+class UITween2DImageFillFromTo : public VelmoUITweenBase<float> {
 public:
     void SetValueInSingleFrame(const float& value) override;
     float CurrentValue() const override;
     DESCRIBED(UITween2DImageFillFromTo);
 };
 
-class UITween2DCanvasGroupAlphaFromTo : public VelmoUITween<float> {
+class UITween2DCanvasGroupAlphaFromTo : public VelmoUITweenBase<float> {
 public:
     void SetValueInSingleFrame(const float& value) override;
     float CurrentValue() const override;

@@ -5,7 +5,7 @@
 #include "engine/screen/Tween.h"
 #include "game/Game.h"
 
-class VelmoUITweenBase : public Component {
+class IVelmoUITweenBase : public Component {
 public:
     virtual void AnimateForwardWithInspectorValues() = 0;              // From to To
     virtual void AnimateReverseWithInspectorValues() = 0;
@@ -34,11 +34,11 @@ private:
     float Length = 0, Delay = 0;                                       // seconds
     Ease EaseType = Ease::Linear;
     bool PlayForwardOnAwake = false;
-    DESCRIBED(VelmoUITweenBase);
+    DESCRIBED(IVelmoUITweenBase);
 };
 
 // Of a property of one type, which derived classes read and write.
-template<class T> class VelmoUITween : public VelmoUITweenBase {
+template<class T> class VelmoUITweenBase : public IVelmoUITweenBase {
 public:
     T From{}, To{};
 
@@ -57,7 +57,7 @@ protected:
         mIsAnimating = true;
         SetValueInSingleFrame(from);
         object().setActive(true);
-        Ref<VelmoUITween> self = this;
+        Ref<VelmoUITweenBase> self = this;
         int play = ++mPlays;
         auto running = std::make_shared<int>(play);
         mRunning = running;

@@ -51,7 +51,7 @@ TEST_P(ActInAStorm, IsPlayedToItsEnd) {
     arrive(GameContextId::StoryBeatOutro);
     EXPECT_TRUE(clever.playUntil("Explore", 100));
     arrive(GameContextId::Explore);
-    EXPECT_TRUE(game.sees("The end!"));
+    EXPECT_TRUE(game.sees(" is done!"));
     auto strips = ComicRecorderManager::Get()->Story();
     std::vector<std::size_t> panels;
     for (auto& strip : strips) panels.push_back(strip->ComicPanels.size());
@@ -89,7 +89,7 @@ TEST_P(EveryAct, LeadsToTheNextOne) {
         ASSERT_TRUE(child.playUntil("StoryBeatOutro", 3600)) << "in " << currentMode() << ": " << testing::PrintToString(game.texts());
         ASSERT_TRUE(child.playUntil("Explore", 100));
         arrive(GameContextId::Explore);
-        EXPECT_TRUE(game.sees("The end!"));
+        EXPECT_TRUE(game.sees(act.isLast ? "The end!" : " is done!"));
         EXPECT_EQ(game.sees("What next?"), !act.isLast);
         EXPECT_EQ(wins, ends) << "who follows the hand, or reads, loses no event";
     }
@@ -112,7 +112,7 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
         arrive(GameContextId::StoryBeatOutro);
         EXPECT_TRUE(Child(game, game, 1).playUntil("Explore", 100));
         arrive(GameContextId::Explore);
-        ASSERT_TRUE(game.sees("The end!"));
+        ASSERT_TRUE(game.sees("Part 1 is done!"));
     };
     playToTheEnd();
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(1)) << "on the shelf at once: the game may be closed now";
@@ -144,7 +144,7 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     arrive(GameContextId::NASVersion01);
     EXPECT_TRUE(clever.playUntil("Explore", 300));
     arrive(GameContextId::Explore);
-    EXPECT_FALSE(game.sees("The end!"));
+    EXPECT_FALSE(game.sees("Part 1 is done!"));
     EXPECT_GE(missions->EventController().EventsOnMap().size(), 3u);
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(3));
 

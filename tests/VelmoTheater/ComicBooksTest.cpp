@@ -215,7 +215,7 @@ TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {
     game.host.clock.setDate(may + std::chrono::hours(12));
     recorder().AddStoryToLibrary();
     game.host.clock.setDate(may + std::chrono::days(9));
-    FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    FrontEndContext::OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser);
     game.run(8);
     game.picture("comics-1-stories");
     game.tap("Cover");

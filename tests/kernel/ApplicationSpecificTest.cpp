@@ -7,12 +7,12 @@ TEST(ApplicationSpecific, APublisherBringsAddressesAndKeys) {
         TestGame game;
         EXPECT_EQ(ApplicationSpecific::Get().PARENT_EMAIL_SERVICE_URL_PROD, "");
         EXPECT_EQ(ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML.size(), 8u);
-        EXPECT_TRUE(ApplicationSpecific::IsProductionBuild());
+        EXPECT_FALSE(ApplicationSpecific::IsProductionBuild());
     }
     TestGame game(Build::Release);
     game.write("Deployment.xml", "<ApplicationSpecific><TWITTER_URL>https://social.example/tarnwick</TWITTER_URL></ApplicationSpecific>");
     EXPECT_EQ(ApplicationSpecific::Get().TWITTER_URL, "https://social.example/tarnwick");
-    EXPECT_FALSE(ApplicationSpecific::IsProductionBuild());
+    EXPECT_TRUE(ApplicationSpecific::IsProductionBuild());
 }
 
 TEST(ApplicationSpecific, PlayersNeverAskTheMakersOwnServers) {

@@ -3,6 +3,7 @@
 #include "engine/screen/Screen.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/VelmoTheater/Widgets/ConversationDialogs.h"
+#include "game/content/SavedComics.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/tools/DebugUtils.h"
 #include "game/tools/demos/Demos.h"
@@ -143,6 +144,26 @@ TEST(DemoScenes, AConversationOfTheStreetIsHeardToItsEnd) {
         EXPECT_LT(lines, 9);
         game.run(0.1);
     }
+    EXPECT_THAT(game.errors(), ::testing::IsEmpty());
+}
+
+TEST(DemoScenes, ASavedComicPlaysAndThenTheListIsThereAgain) {
+    TestGame game("ComicViewer");
+    auto series = SeriesCollection::Library()->Series.begin()->second;
+    Tarnwick::MissionSystem::ComicPanelSequence strip;
+    strip.ComicPanels.emplace_back().TypeOfPanel = "ComicPanel_Talk";
+    ASSERT_TRUE(SavedComics::SaveCompletedComic(strip, *series, "tovira", 0));
+    for (auto* button : {"Folders", "Folder", "Comic"}) {
+        game.tap(button);
+        game.run(0.1);
+    }
+    game.run(2);
+    EXPECT_FALSE(game.Player::find("Page"));
+    for (int taps = 0; taps < 9 && !game.Player::find("Page"); ++taps) {
+        game.tap(Vector2{960, 540});
+        game.run(1);
+    }
+    EXPECT_TRUE(game.Player::find("Page"));
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 

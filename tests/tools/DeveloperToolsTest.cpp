@@ -49,11 +49,12 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     EXPECT_THAT(lines(), ElementsAre("$  fps on ", "    Toggled on"));
     EXPECT_THAT(replyTo("fps  on"), ElementsAre("    [] is not a command. Please type [on] or [off]."));
     EXPECT_THAT(replyTo("help"),
-        ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    schedule     sound     new     "));
+        ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    schedule     sound     new     command", "    "));
     EXPECT_THAT(replyTo("help me"), ElementsAre("    RozoVazUdaz : no help topics match 'me'"));
     EXPECT_THAT(replyTo("jump"), ElementsAre("    <color=#ff0000ff>RozoVazUdaz command not found</color>"));
     EXPECT_THAT(replyTo("imdev"), ElementsAre("    Congrats you a are dev"));
     EXPECT_TRUE(DeveloperCommandsManager::Get()->GetFlag("imdev"));
+    EXPECT_THAT(replyTo("command"), ElementsAre(testing::AnyOf("    Good words, everybody!", "    Has anybody seen my other shoe?")));
     EXPECT_THAT(replyTo("new NASTargetCards Target_Tram"), ElementsAre(testing::HasSubstr("Target_Tram stands in")));
     auto written =
         Serialization::ReadFileFromXML<Tarnwick::NASPickACard::Model::TargetCardCollection>("New_NASTargetCards.xml").CardCollection;

@@ -4,6 +4,7 @@
 #include "engine/screen/Puppet.h"
 #include "engine/system/Files.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 #include "game/kernel/Manager.h"
 #include "game/tools/tables/Cast.h"
 #include "game/tools/tables/EditorTables.h"
@@ -32,6 +33,8 @@ struct TableEditor : ::testing::Test {
     std::map<std::string, std::string> before;
     TableEditor() {
         for (auto& path : files()) game.write(path + ".xml", before[path] = textOf(path));
+        auto offered = TheaterComicPanel3DAssestCollection::DataPath();
+        game.write(offered + ".xml", textOf(offered));
         game.write("Figures/tovira.figure", readFile(findResource("Figures/tovira", ".figure")));
         game.write("VelmoTheater/Characters/tovira_Theatre_Rig.xml", textOf("VelmoTheater/Characters/tovira_Theatre_Rig"));
         game.load("TableEditor");
@@ -90,6 +93,7 @@ TEST_F(TableEditor, AVillainAHenchmanAndAThemeComeAndGoToTheLetter) {
         ASSERT_TRUE(rig) << id;
         EXPECT_EQ(rig->findBelow<Puppet>(Find::All)->figure, id);
         EXPECT_TRUE(FigureAtlas::load(id)) << id;
+        EXPECT_THAT(Theater3DAssestsDataHandler::Get3DAssests().AvailableCharacters, Contains(std::string(id) + "_Theatre_Rig"));
     }
     EXPECT_THAT(whoIsWith("Mordrake", QuenorWritersToolTag::Villains), Contains("LadyCrumble")) << "by a tag";
     EXPECT_THAT(whoIsWith("Mordrake", QuenorWritersToolTag::Henchmen), Contains("LittleCrumb")) << "by name";

@@ -44,6 +44,9 @@ TEST(ScreenAspectRatio, LayoutsFollowIt) {
     auto& column = page->find("Column")->transform;
     EXPECT_EQ(column.position(), Vector3(5, 7, 0));
     EXPECT_EQ(column.pivot(), (Vector2{0, 1}));
+    auto now = page->find("Column")->get<ScreenRatioSpecificRectTransform>()->GetCurrentSettings(AlternativeAspectRatio::AspectRatio_4x3);
+    EXPECT_EQ(now.AnchoredPosition, (Vector2{5, 7}));
+    EXPECT_EQ(now.AnchorMax, (Vector2{1, 0}));
     EXPECT_EQ(page->find("Near")->transform.localPosition(), Vector3(0, 0, -1));
     EXPECT_EQ(world.log.back(), "info: setting Near position to (0, 0, -1)");
 }

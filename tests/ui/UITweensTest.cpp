@@ -9,9 +9,9 @@ namespace {
 
 struct Tweens : ::testing::Test {
     TestWorld world;
-    Ref<VelmoUITweenBase> add(const std::string& components, bool isOn = true) {
+    Ref<IVelmoUITweenBase> add(const std::string& components, bool isOn = true) {
         return world.add("<object active='" + std::string(isOn ? "true" : "false") + "'>" + components + "</object>")
-            ->get<VelmoUITweenBase>();
+            ->get<IVelmoUITweenBase>();
     }
     void run(double seconds) { world.frames(int(seconds * 100 + 0.5), 0.01f); }
 };
@@ -38,7 +38,7 @@ TEST_F(Tweens, EachMovesItsOwnProperty) {
     auto card = world.add(R"(<object><Image kind="Filled"/><CanvasGroup/>
       <UITween2DScaleFromTo To="2 2 1"/> <UITween2DLocalRotationFromTo To="0 180 90"/> <UITween2DImageColorFromTo To="#ff000080"/>
       <UITween2DImageFillFromTo To="0.5"/> <UITween2DCanvasGroupAlphaFromTo To="2"/></object>)");
-    for (auto& tween : card->findAllBelow<VelmoUITweenBase>()) tween->ResetToEnd();
+    for (auto& tween : card->findAllBelow<IVelmoUITweenBase>()) tween->ResetToEnd();
     EXPECT_EQ(card->transform.scale(), Vector3(2, 2, 1));
     EXPECT_NEAR(card->transform.rotation().eulerAngles().y, 180, 0.01);
     EXPECT_NEAR(card->transform.rotation().eulerAngles().z, 0, 0.01);      // never about z
@@ -66,7 +66,7 @@ TEST_F(Tweens, ANewPlayTakesTheOldOnesPlaceAndAStopReportsNothing) {
 
 TEST_F(Tweens, OneThatIsPlayedAgainWhenItCompletesIsStillAnimating) {
     auto pulse = add("<UITween2DPositionFromTo To='100 0 0' Length='1'/>");
-    pulse->OnCompleteEvent.add(pulse.get(), &VelmoUITweenBase::AnimateReverseWithInspectorValues);
+    pulse->OnCompleteEvent.add(pulse.get(), &IVelmoUITweenBase::AnimateReverseWithInspectorValues);
     pulse->AnimateForwardWithInspectorValues();
     run(1.5);
     EXPECT_TRUE(pulse->IsAnimating());
@@ -112,12 +112,12 @@ TEST_F(Tweens, AGroupPlaysAllItsMembersUntilTheLastOneIsDone) {
     group->PlayForward();
     EXPECT_TRUE(panel->find("Late")->isActive());
     run(0.7);
-    EXPECT_FALSE(panel->get<VelmoUITweenBase>()->IsAnimating());
+    EXPECT_FALSE(panel->get<IVelmoUITweenBase>()->IsAnimating());
     EXPECT_TRUE(group->IsPlaying());
     run(0.4);
     EXPECT_FALSE(group->IsPlaying());
     panel->find("Given")->get<UITween2DGroupComplex>()->PlayReverse();
-    EXPECT_FALSE(panel->get<VelmoUITweenBase>()->IsAnimating());
+    EXPECT_FALSE(panel->get<IVelmoUITweenBase>()->IsAnimating());
     EXPECT_TRUE(group->IsPlaying());
     panel->setActive(false);
     EXPECT_FALSE(group->IsPlaying()) << "hidden, it stands still";

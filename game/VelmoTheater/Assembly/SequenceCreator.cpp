@@ -165,6 +165,7 @@ ComicPanelSequence SequenceCreator::GetSequenceFromTheaterPanelSequence(const Th
         panel.Characters = AddCharacters(from.Characters);
         panel.Props = AddProps(from.Props);
         panel.Background = from.Background;
+        panel.Decal = from.Decal;
         panel.FacialExpressions = from.FacialExp;
         panel.Picture = from.Picture;
     }
@@ -238,6 +239,7 @@ ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {
     panel.Characters = AddCharacters(from.Characters);
     panel.Props = AddProps(props);
     panel.Background = from.Background;
+    panel.Decal = from.Decal;
     panel.FacialExpressions = from.FacialExp;
     panel.Picture = from.Picture;
     return panel;

@@ -9,6 +9,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
+#include "game/content/SpriteResourceContainer.h"
 
 DESCRIBE(CoverPicture, MEMBER(Title), MEMBER(Scene), MEMBER(Thing), MEMBER(Pose), MEMBER(Face))
 DESCRIBE(SeriesPictures, MEMBER(Series), MEMBER(Issues))
@@ -40,6 +41,18 @@ CoverPicture anyPicture(const Text& title) {   // always the same for the same t
     picture.Scene = "Cards/Meanings/" + std::string(act.scene);
     picture.Pose = act.pose;
     return picture;
+}
+
+// "TheCometCake/Background0": a publisher's own picture of a story, or of one of its parts, takes the place of the drawn one.
+void preferOwn(Object& cover, const Comic& comic, bool isWholeSeries) {
+    auto series = comic.GetSeriesResourceId().str();
+    auto picture = cover.findBelow<CardPicture>(Find::All);
+    if (!picture || !hasResource(series + (isWholeSeries ? "/SeriesBg" : "/Background" + std::to_string(comic.IssueNumber)), ".drawing"))
+        return;
+    picture->scene = isWholeSeries ? SpriteResourceContainer::GetBackgroundForSeries(series)
+                                   : SpriteResourceContainer::GetBackgroundForIssue(series, comic.IssueNumber);
+    picture->figure.clear();
+    picture->thing = nullptr;
 }
 
 }
@@ -75,6 +88,7 @@ void dressComicCover(Object& cover, const Comic& comic) {
     auto picture = hasOwn ? pictures->Issues[std::size_t(comic.IssueNumber)] : anyPicture(comic.SeriesTitle);
     dressCover(cover, comic.HeroID.str(), picture, picture.Title.empty() ? comic.SeriesTitle : picture.Title);
     say(cover, "Number/Words", std::to_string(comic.IssueNumber + 1));
+    preferOwn(cover, comic, false);
 }
 
 void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string& heroId) {
@@ -83,6 +97,7 @@ void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string&
     auto pictures = picturesOf(comic);
     dressCover(cover, heroId, pictures ? pictures->Series : anyPicture(seriesTitle), seriesTitle);
     if (auto number = cover.find("Number")) number->setActive(false);
+    preferOwn(cover, comic, true);
 }
 
 Ref<Object> makeComicCover(const Comic& comic, Ref<Object> parent) {

@@ -7,6 +7,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
 #include "engine/sound/Clip.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
@@ -143,10 +144,15 @@ void TheaterActiveComicPanel::SetUpPlace() {
     bool isFlash = backdrop->childCount() > 0 && backdrop->child(0).name.starts_with("Flash");             // it goes off anywhere
     auto name = mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str()
                                                                      : mPanelData.OverriddenBackgroundId.str();
-    auto path = "VelmoTheater/Places/" + name;
-    if (name.empty() || !hasResource(path, ".xml")) return;
-    ClearChildObjectsImmidiate(*backdrop);
-    instantiate(loadTemplate(path), backdrop);
+    if (auto place = ResourceContainer::GetBackground(name)) {
+        ClearChildObjectsImmidiate(*backdrop);
+        instantiate(place, backdrop);
+    }
+    if (auto decal = ResourceContainer::GetDecal(mPanelData.Decal.str())) {
+        auto& over = World::current().adopt(*backdrop, std::make_unique<Object>("Decal"));
+        over.transform.setSize({1440, 1080});  // what every camera shows
+        over.add<Image>()->material = std::move(decal);
+    }
 }
 
 // So that nothing speaks, holds or casts a shadow there.

@@ -130,7 +130,7 @@ void TheaterManager::Begin(Strip sequence) {
     mCurrentlyActivePanelIndex = 0;
     mHasTapWaiting = false;
     if (Page_) Page_->Clear(int(mActiveSequence->ComicPanels.size()));
-    FillLoadedPanels();
+    RefillLoadedPanelList();
 }
 
 void TheaterManager::ShowFirstPanel(bool speaksAllAtOnce) {
@@ -203,7 +203,7 @@ void TheaterManager::OnUserClick() {
 
 void TheaterManager::HideCurrentPanel() {
     UnloadCurrentPanel();
-    FillLoadedPanels();
+    RefillLoadedPanelList();
     ShowNextPanel();
 }
 
@@ -220,7 +220,7 @@ void TheaterManager::UnloadCurrentPanel() {
 }
 
 // Strips may have grown since the last time.
-void TheaterManager::FillLoadedPanels() {
+void TheaterManager::RefillLoadedPanelList() {
     auto& panels = mActiveSequence->ComicPanels;
     while (int(mLoadedPanels.size()) < std::min(int(panels.size()) - mCurrentlyActivePanelIndex, mNumPanels)) {
         auto& next = panels[std::size_t(mCurrentlyActivePanelIndex) + mLoadedPanels.size()];

@@ -76,7 +76,7 @@ private:
     void HurryPanel();
     void SetWorldVisible(bool isVisible);
     Routine FinishEmptyStrip();
-    void FillLoadedPanels();
+    void RefillLoadedPanelList();
     void HideCurrentPanel();
     void UnloadCurrentPanel();
     void ShowNextPanel();

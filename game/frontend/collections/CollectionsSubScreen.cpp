@@ -15,6 +15,9 @@
 
 using Data = CollectableDataManager;
 
+static constexpr auto GROUP_IMAGES_FILEPATH = "Collectables/CollectableGroupImages/";
+static constexpr auto COLLECTABLE_IMAGES_FILEPATH = "Collectables/ComicBookCovers/";
+
 DESCRIBE(CollectionUIObject, REQUIRED(Picture_), REQUIRED(ComingSoonText_), REQUIRED(Number_), REQUIRED(Title_), REQUIRED(Text_),
     REQUIRED(NumberText_), REQUIRED(Rare_), REQUIRED(Pieces_), REQUIRED(PiecesText_), REQUIRED(Wrapper_), OPERATION(OnTap))
 DESCRIBE(CollectionUIObjectNewBanner, BASE(UINewBannerBase))
@@ -37,7 +40,7 @@ void CollectionUIObject::SetUp(const std::string& id, const Text& heroId, const 
 
 void CollectionUIObject::ShowGroup(const CollectableGroup& group) {
     for (auto& part : {Number_, Pieces_, Ref<Object>(&Wrapper_->object())}) part->setActive(false);
-    SetUp(group.ID, group.HeroID, group.Name, "Collectables/CollectableGroupImages/");
+    SetUp(group.ID, group.HeroID, group.Name, GROUP_IMAGES_FILEPATH);
 }
 
 void CollectionUIObject::ShowCover(const CollectableComicBookCover& cover, const CollectableGroup& group) {
@@ -48,7 +51,7 @@ void CollectionUIObject::ShowCover(const CollectableComicBookCover& cover, const
     PiecesText_->text = std::to_string(pieces) + "/" + std::to_string(Data::TOTAL_COMIC_SECTIONS);
     Rare_->setActive(cover.Rarity == Rarity::Rare);
     NumberText_->text = std::to_string(cover.IssueNumber);
-    SetUp(cover.ID, group.HeroID, cover.Name, "Collectables/ComicBookCovers/");
+    SetUp(cover.ID, group.HeroID, cover.Name, COLLECTABLE_IMAGES_FILEPATH);
 }
 
 void CollectionUIObject::ShowPlaceholder() {

@@ -58,7 +58,7 @@ void ComicViewerScreen::Show() {
 void ComicViewerScreen::Back() {
     auto modes = GameContextManager::Get();
     if (modes->PreviousContexts().Count() == 0 || modes->ComesFrom(GameContextId::FrontEnd))
-        return FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+        return FrontEndContext::OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser);
     auto story = manager<IStoryInPlay>();
     if (!story || story->ComicGeneratedForCurrentIssue) return LeaveStory();
     auto popup = FindPopup<ComicSaveOrReplaceOrNoPopup>(ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup);

@@ -13,7 +13,7 @@ EnumName FrontEndDeleteSavedComicPopup::GetPopupId() const { return FrontEndUIVi
 void FrontEndDeleteSavedComicPopup::SetUp(const Guid& seriesId, int issueNumber) {
     fill(GridRoot_, Tile_, SavedComics::GetSavedComics(seriesId, issueNumber), [this](Object& row, const Comic& comic) {
         auto tile = row.get<SavedComicTile>();
-        tile->Show(comic, true);
+        tile->SetupComic(comic, true);
         tile->OnClick = {this, [tile](const Comic&) { tile->OnClickRemove(); }};
         tile->OnRemoved = {this, &FrontEndDeleteSavedComicPopup::Close};
     });

@@ -1,8 +1,8 @@
 #include "game/frontend/comics/FrontEndMyComicBrowserScreen.h"
 #include "engine/core/Describe.h"
 #include "game/content/SavedComics.h"
+#include "game/frontend/comics/FrontEndMyComicBrowserIssueSelectSubScreen.h"
 #include "game/frontend/comics/SavedComicTile.h"
-#include "game/frontend/comics/SavedComicsShelf.h"
 #include "game/kernel/HiddenCopy.h"
 
 DESCRIBE(FrontEndMyComicBrowserScreen, BASE(ShelfScreen), REQUIRED(SubScreenRootCoverSelect_), REQUIRED(Row_),
@@ -23,14 +23,14 @@ void FrontEndMyComicBrowserScreen::FillTitles() {
         }
     fill(Row_, StoryTile_, stories, [this](Object& row, const std::pair<Comic, int>& story) {
         auto tile = row.get<SavedComicTile>();
-        tile->Show(story.first, false);
+        tile->SetupComic(story.first, false);
         tile->SetLabel(completedStories(story.second));
-        tile->OnClick = {this, &FrontEndMyComicBrowserScreen::ShowIssueSelect};
+        tile->OnClick = {this, &FrontEndMyComicBrowserScreen::OnClickCoverPageScreenItem};
     });
     NothingYet_->setActive(stories.empty());
     for (auto i = stories.size(); i < fewestPlaces; ++i) instantiate(EmptySlot_, Row_);
 }
 
-void FrontEndMyComicBrowserScreen::ShowIssueSelect(const Comic& one) {
+void FrontEndMyComicBrowserScreen::OnClickCoverPageScreenItem(const Comic& one) {
     ShowShelf(one.SeriesTitle.str() + "_" + std::to_string(one.IssueNumber), one.SeriesTitle.str());
 }

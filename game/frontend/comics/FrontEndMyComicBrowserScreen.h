@@ -12,13 +12,13 @@ public:
 
 private:
     const char* Title() const override { return "My comics"; }
-    Ref<SavedComicsShelf> Shelf() const override { return SubScreenRootIssueSelect_; }
+    Ref<FrontEndMyComicBrowserIssueSelectSubScreen> Shelf() const override { return SubScreenRootIssueSelect_; }
     Ref<Object> Titles() const override { return SubScreenRootCoverSelect_; }
     void FillTitles() override;
-    void ShowIssueSelect(const Comic& one);    // all of the same issue
+    void OnClickCoverPageScreenItem(const Comic& one);    // all of the same issue
 
     Ref<Object> SubScreenRootCoverSelect_, Row_;
-    Ref<SavedComicsShelf> SubScreenRootIssueSelect_;
+    Ref<FrontEndMyComicBrowserIssueSelectSubScreen> SubScreenRootIssueSelect_;
     Ref<Object> NothingYet_;                   // is seen while there are no comics
     Ref<Object> StoryTile_, EmptySlot_;        // templates
     DESCRIBED(FrontEndMyComicBrowserScreen);

@@ -49,14 +49,14 @@ public:
 private:
     using Tile = FrontEndMyNewComicBrowserCoverSubScreenGridItem;
     const char* Title() const override { return "Album"; }
-    Ref<SavedComicsShelf> Shelf() const override { return ComicSelectSubScreen_; }
+    Ref<FrontEndMyComicBrowserIssueSelectSubScreen> Shelf() const override { return ComicSelectSubScreen_; }
     Ref<Object> Titles() const override { return CoverSelectSubScreen_; }
     void FillTitles() override;
     void Keep(Ref<Tile> tile);                 // unless nobody can play it
     void OpenComicIssuesSubScreen(Ref<Tile> tile);
 
     Ref<Object> CoverSelectSubScreen_, Content_;
-    Ref<SavedComicsShelf> ComicSelectSubScreen_;
+    Ref<FrontEndMyComicBrowserIssueSelectSubScreen> ComicSelectSubScreen_;
     Ref<Object> Tile_, PlayStoryPlaceholder_;  // templates
     std::vector<Ref<Tile>> mGridItemList;
     Ref<Tile> mOpen;

@@ -9,7 +9,7 @@ DESCRIBE(SavedComicTile, OPERATION(OnClickCover), OPERATION(OnClickRemove))
 
 std::string completedStories(int count) { return std::to_string(count) + (count == 1 ? " completed story." : " completed stories."); }
 
-void SavedComicTile::Show(const Comic& comic, bool hasRemoveButton) {
+void SavedComicTile::SetupComic(const Comic& comic, bool hasRemoveButton) {
     mComic = comic;
     auto place = object().find("Cover");
     dressComicCover(*place, comic);

@@ -6,7 +6,7 @@ std::string completedStories(int count);      // "2 completed stories."
 
 class SavedComicTile : public Component {
 public:
-    void Show(const Comic& comic, bool hasRemoveButton);       // an empty hero: no more than a cover with a label
+    void SetupComic(const Comic& comic, bool hasRemoveButton); // an empty hero: no more than a cover with a label
     void SetLabel(const std::string& words);
 
     ActionOf<const Comic&> OnClick;

@@ -1,7 +1,7 @@
 #include "game/frontend/comics/ShelfScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Input.h"
-#include "game/frontend/comics/SavedComicsShelf.h"
+#include "game/frontend/comics/FrontEndMyComicBrowserIssueSelectSubScreen.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 
 DESCRIBE(ShelfScreen, BASE(HubScreen))

@@ -3,7 +3,7 @@
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
-class SavedComicsShelf;
+class FrontEndMyComicBrowserIssueSelectSubScreen;
 
 class ShelfScreen : public HubScreen {
 public:
@@ -14,7 +14,7 @@ public:
 
 protected:
     virtual const char* Title() const = 0;
-    virtual Ref<SavedComicsShelf> Shelf() const = 0;
+    virtual Ref<FrontEndMyComicBrowserIssueSelectSubScreen> Shelf() const = 0;
     virtual Ref<Object> Titles() const = 0;    // what the shelf takes the place of
     virtual void FillTitles() = 0;             // each time they are shown
 

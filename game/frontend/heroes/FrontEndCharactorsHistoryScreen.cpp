@@ -25,10 +25,10 @@
 #include <map>
 
 DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), MEMBER(TextPanel_), MEMBER(EgoButtonText_), MEMBER(EgoButton_),
-    MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText),
+    MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText), MEMBER(TurnSeconds),
     OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickStart), OPERATION(OnClickStories))
 DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent),
-    REQUIRED(FlashNewsHanlder), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
+    REQUIRED(FlashNewsHanlder), MEMBER(RevealSpeed), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
 
 // ---- a locker
 
@@ -80,10 +80,10 @@ void FrontEndPanel::TriggerOnReadEvent() const {
 }
 
 void FrontEndPanel::Step(float seconds) {
-    constexpr float speed = 9, near = 0.5f;
+    constexpr float near = 0.5f;
     float& width = LayoutElement_->width;
     if (width == mTargetWidth) return;
-    width = mTargetWidth + (width - mTargetWidth) * std::exp(-speed * seconds);
+    width = mTargetWidth + (width - mTargetWidth) * std::exp(-mSpeed * seconds);
     if (std::abs(width - mTargetWidth) < near) width = mTargetWidth;
 }
 
@@ -101,7 +101,7 @@ void FrontEndPanel::OnClickEgo() {
     ReportBio();
     Ref<FrontEndPanel> self = this;
     stopTweens(Sheet_);
-    tween(Sheet_, 0, 180, {0.4f, 0, Ease::InOutSine}, [self](float degrees) {
+    tween(Sheet_, 0, 180, {TurnSeconds, 0, Ease::InOutSine}, [self](float degrees) {
         if (degrees > 90) self->ShowActor();
         self->Sheet_->transform.setRotation(Quaternion::euler({0, degrees > 90 ? degrees - 180 : degrees, 0}));
     });
@@ -123,6 +123,7 @@ void FrontEndCharactorsHistoryScreen::Initialize() {
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) {
         auto panel = instantiate(ScrollItemTemplate, RootOfScrollViewContent)->get<FrontEndPanel>();
         panel->Initialise(this, hero);
+        panel->SetSpeed(RevealSpeed);
         mCharactorPanels.push_back(panel);
     }
 }

@@ -14,6 +14,7 @@ class FrontEndPanel : public Component {
 public:
     void Initialise(Ref<FrontEndCharactorsHistoryScreen> screen, std::shared_ptr<const Hero> hero);
     void ShowPanel(float width);
+    void SetSpeed(float speed) { mSpeed = speed; }             // at which it opens and closes
     void HidePanel() { mTargetWidth = 0; }
     void OnClickPanel();
     void OnClickEgo();
@@ -37,7 +38,8 @@ private:
     Text AlterEgoText = "ALTER EGO", HeroText = "HERO";        // on the button that turns the bio round
     std::shared_ptr<const Hero> mHero;
     Ref<FrontEndCharactorsHistoryScreen> mScreen;
-    float mTargetWidth = 0;
+    float TurnSeconds = 1;                     // of the sheet
+    float mTargetWidth = 0, mSpeed = 0;
     AlterEgoShowingEnum mAlterEgoShowing = AlterEgoShowingEnum::Hero;
     DESCRIBED(FrontEndPanel);
 };
@@ -55,7 +57,7 @@ private:
     void Initialize();
     Ref<Object> ScrollItemTemplate, RootOfScrollViewContent;
     Ref<FlashNewsUIHandler> FlashNewsHanlder;
-    float RevealWidth16X9 = 520, RevealWidth4X3 = 520;
+    float RevealSpeed = 2, RevealWidth16X9 = 500, RevealWidth4X3 = 500;        // how a locker opens, and how far
     std::vector<Ref<FrontEndPanel>> mCharactorPanels;          // made when it is first shown
     DESCRIBED(FrontEndCharactorsHistoryScreen);
 };

@@ -44,7 +44,7 @@ void BackButtonFrontEndWidgets::SetTextGlowColor(const Colour& color) {
         if (auto words = panel->findBelow<Label>(Find::All)) words->glowColour = color;
 }
 
-VelmoUITweenBase& BackButtonFrontEndWidgets::TweenOf(int panel) const {
+IVelmoUITweenBase& BackButtonFrontEndWidgets::TweenOf(int panel) const {
     return *PanelsList.at(std::size_t(panel))->get<UITween2DPositionFromTo>();
 }
 

@@ -6,7 +6,7 @@
 #include <string>
 
 namespace engine { class Label; }
-class VelmoUITweenBase;
+class IVelmoUITweenBase;
 
 ENUM(ActivePanelEnum, First, Second, Third)
 
@@ -34,7 +34,7 @@ public:
 
 private:
     void Step(float) override;
-    VelmoUITweenBase& TweenOf(int panel) const;
+    IVelmoUITweenBase& TweenOf(int panel) const;
     void OnTweenEnd(int panel, void (BackButtonFrontEndWidgets::*then)());
     void IsNoLongerAnimating();
     void DisablePanelGO();

@@ -58,7 +58,7 @@ Ref<FrontEndContext> FrontEndContext::Find() {
     return modes ? modes->GetGameContext(GameContextId::FrontEnd).as<FrontEndContext>() : nullptr;
 }
 
-void FrontEndContext::ReturnTo(EnumName screen) {
+void FrontEndContext::OpenFrontEnd(EnumName screen) {
     if (auto mode = Find()) mode->OverrideLandingScreen(screen);
     if (auto modes = GameContextManager::Get()) modes->ChangeContext(GameContextId::FrontEnd);
 }

@@ -1,6 +1,6 @@
 // The mode between two stories. It opens its view, whose pages lead to all other modes; and every other mode comes back here.
 //
-//   FrontEndContext::ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+//   FrontEndContext::OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser);
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/frontend/hub/FrontEndUIView.h"
@@ -19,8 +19,8 @@ public:
     EnumName LandingScreen = FrontEndUIViewScreens::CharacterHistorySelectionScreen;
 
     static Ref<FrontEndContext> Find();                        // the game's, or none
-    void GoToMyComics() override { ReturnTo(FrontEndUIViewScreens::FrontEndMyComicBrowser); }
-    static void ReturnTo(EnumName screen);            // from another mode, to this page
+    void GoToMyComics() override { OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser); }
+    static void OpenFrontEnd(EnumName screen);            // from another mode, to this page
     void ShowTricksNext() override { ShowsTricks = true; }
     bool ShowsTricks = false;                                  // after a run; the hero's deck opens on that page, once
 

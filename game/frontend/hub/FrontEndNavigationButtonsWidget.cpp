@@ -42,7 +42,7 @@ void FrontEndNavigationButtonsWidget::TweenUIButton(int index) {
 }
 
 void FrontEndNavigationButtonsWidget::OnClickScreen(FrontEndUIViewScreens desticationScreen) {
-    if (mViewContainer->GetUiViewId() != ViewID::FrontEndView) return FrontEndContext::ReturnTo(desticationScreen);
+    if (mViewContainer->GetUiViewId() != ViewID::FrontEndView) return FrontEndContext::OpenFrontEnd(desticationScreen);
     auto shown = mViewContainer->GetActiveScreen();
     if (shown && shown->GetScreenId() == desticationScreen) return;
     mViewContainer->ShowScreen(desticationScreen);
@@ -83,6 +83,6 @@ void FrontEndNavigationButtonsWidget::OnClickTutorial() {
                       : nullptr;
     if (!popup) return;
     popup->ResetSubscriptions();                               // who opened it twice still starts it once
-    popup->OnPressOption01.add(this, [](Ref<UIPopupBase>) { StartMainTutorial(); });
+    popup->OnPressOption01.add(this, [](Ref<UIPopupBase>) { StartTutorial(); });
     popup->Show();
 }

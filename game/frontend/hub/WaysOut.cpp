@@ -28,7 +28,7 @@ void OpenNews() {
 
 void ShowParentsCorner() { GameContextManager::Get()->ChangeContext(GameContextId::ParentCornerAndSettings); }
 
-void StartMainTutorial() {
+void StartTutorial() {
     ReportEvent("Onboarding_Screen_Traversal");
     UserSaveDataManager::Get()->LoadDummyDataForOnboarding();
     Onboarding::OnboardingManager::Get()->ResetOnboarding();

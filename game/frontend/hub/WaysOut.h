@@ -8,4 +8,4 @@ void OpenNews();                               // or says that there are none
 void AskForGrownUp(Action whenPassed);         // opens the adult gate of the view that is seen; nothing without one
 void ShowParentsCorner();
 
-void StartMainTutorial();                      // on a made-up profile: the player's own one is as before afterwards
+void StartTutorial();                      // on a made-up profile: the player's own one is as before afterwards

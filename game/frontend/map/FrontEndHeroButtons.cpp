@@ -10,7 +10,8 @@
 DESCRIBE(FrontEndCharacterSelectButton_PAC, MEMBER(Button_), MEMBER(Pulse_), MEMBER(Unlocked_), MEMBER(Locked_), MEMBER(PadLock_),
     MEMBER(Selected_), MEMBER(HeroID))
 DESCRIBE(FrontEndHeroIcon, MEMBER(LockHeroIcon_), MEMBER(LockHeroImage_), MEMBER(LockHeroNumber_), MEMBER(Button_),
-    MEMBER(LockHeroNumberText_), MEMBER(LockHeroText_), MEMBER(Ready_))
+    MEMBER(LockHeroNumberText_), MEMBER(LockHeroText_), MEMBER(Ready_),
+    MEMBER(Ask_))
 
 using Lookups = FrontEndMapDataManager;
 
@@ -40,6 +41,7 @@ void FrontEndHeroIcon::ShowHero(QuenorHeroID hero, bool isReady, const std::stri
     ShowHeroIcon(LockHeroImage_, hero, !isReady);
     Button_->isInteractable = isReady;
     Ready_->setEnabled(isReady);
+    Ask_->setActive(!isReady);
     LockHeroText_->text = text;
     LockHeroNumberText_->text = std::to_string(Lookups::MissingMasterminds(hero));
     LockHeroNumber_->setActive(showsNumber && !isReady);

@@ -41,5 +41,6 @@ private:
     Ref<Button> Button_;
     Ref<Label> LockHeroNumberText_, LockHeroText_;
     Ref<Fidget> Ready_;                        // the hero can hardly wait
+    Ref<Object> Ask_;                          // lies over all of it until then: a touch asks what has to happen first
     DESCRIBED(FrontEndHeroIcon);
 };

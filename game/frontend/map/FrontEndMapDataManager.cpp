@@ -67,6 +67,7 @@ int FrontEndMapDataManager::MissingMasterminds(QuenorHeroID hero) {
     return (rule ? rule->pointRequired : 0) - Save().MastermindFinished;
 }
 
+bool FrontEndMapDataManager::ComesWithMasterminds(QuenorHeroID hero) { return Rule(hero); }
 bool FrontEndMapDataManager::CheckHeroUnlock(QuenorHeroID hero) { return Rule(hero) && MissingMasterminds(hero) <= 0; }
 
 void ShowPicture(Ref<Object> frame, Ref<Object> original) {

@@ -14,6 +14,7 @@ struct FrontEndMapDataManager {
     static Ref<Object> GetMastermindFace(Tarnwick::NASPickACard::Model::MastermindId);
 
     static QuenorHeroID CheckNextHeroToUnlock();               // the next one to join; tovira, when all have
+    static bool ComesWithMasterminds(QuenorHeroID hero);       // the others come by a story of the tower
     static bool CheckHeroUnlock(QuenorHeroID hero);            // enough masterminds were beaten since the last one joined
     static int MissingMasterminds(QuenorHeroID hero);
 };

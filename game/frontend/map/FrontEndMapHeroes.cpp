@@ -1,4 +1,5 @@
 // The map's heroes: who plays, and who joins.
+#include "engine/core/Letters.h"
 #include "engine/core/Log.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
@@ -7,6 +8,7 @@
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/Popups/UnlockPopups.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
@@ -19,9 +21,12 @@
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UITweens.h"
+#include <algorithm>
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::Narrate;
+using Tarnwick::NASPickACard::GamePlay::VARORARunManager;
+using Tarnwick::NASPickACard::Model::RunType;
 using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
 using Lookups = FrontEndMapDataManager;
 using enum QuenorHeroID;
@@ -57,8 +62,31 @@ void FrontEndMapScreen::RecruitForStory(QuenorHeroID hero, const std::string& st
     ShowNewHero(hero, {this, &FrontEndMapScreen::ReloadCharacter});
 }
 
+void FrontEndMapScreen::OnClickLockedHero() { ExplainLocked(Lookups::CheckNextHeroToUnlock()); }
+
+// Pim tells what has to happen before they come. While the guidance waits for a pick, it speaks.
+void FrontEndMapScreen::ExplainLocked(QuenorHeroID hero) {
+    auto data = PickACardDesignerDataManager::Get();
+    auto next = Lookups::CheckNextHeroToUnlock();
+    auto& runs = VARORARunManager::Get()->CurrentRunList;
+    bool isMastermindHere = std::ranges::any_of(runs, [](auto& run) { return run->GetRunType() == RunType::Mastermind; });
+    auto which = !Lookups::ComesWithMasterminds(hero) ? "Tower" : hero != next ? "Later" : isMastermindHere ? "Here" : "Soon";
+    auto dialog = data->NarrativeDialogCollection.GetNarrativeDialog(std::string("LockedHero_") + which);
+    if (!dialog || OnBoardingAction.hasListeners()) return;
+    auto said = *dialog;
+    auto nameOfHero = [&](QuenorHeroID id) {
+        auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(id);
+        return deck ? deck->DisplayName.str() : std::string(nameOf(id));
+    };
+    for (auto& line : said.Sentences) {
+        replaceAll(line.set(), "[NEW_HERO]", nameOfHero(hero));
+        replaceAll(line.set(), "[NEXT_HERO]", nameOfHero(next));
+    }
+    Narrate(said, {});
+}
+
 void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
-    if (!Lookups::CheckHeroIsLocked(hero)) return;
+    if (!Lookups::CheckHeroIsLocked(hero)) return ExplainLocked(hero);
     auto deck = PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(hero);
     if (!deck) return logError(std::string(nameOf(hero)) + " has no deck, and can't be chosen.");
     mSelectedHero = hero;

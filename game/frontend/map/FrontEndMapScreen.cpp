@@ -6,6 +6,7 @@
 #include "engine/screen/Animator.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -17,6 +18,8 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/kernel/QuenorHeroID.h"
+#include "game/kernel/StringExtensions.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
@@ -27,7 +30,8 @@ DESCRIBE(FrontEndMapScreen, BASE(HubScreen), MEMBER(MapPositions_), MEMBER(MapIc
     MEMBER(heroIconController_), MEMBER(ProgressController_), MEMBER(CharacterSelection_), MEMBER(Curtain_), MEMBER(HeroScroll_),
     MEMBER(HeroDeckButton_), MEMBER(DictionaryButton_), MEMBER(CollectablesButton_), MEMBER(HalcyreTower_), MEMBER(StoriesButton_),
     MEMBER(Pointing_),
-    OPERATION_WITH(OnClickHerosButton, bool), OPERATION(Back), OPERATION(OnClickUnlockCurrentHero), OPERATION(OnClickCardsButton),
+    OPERATION_WITH(OnClickHerosButton, bool), OPERATION(Back), OPERATION(OnClickUnlockCurrentHero), OPERATION(OnClickLockedHero),
+    OPERATION(OnClickCardsButton),
     OPERATION(OnClickDictonaryButton), OPERATION(OnClickAcheivementsButton), OPERATION(OnClickMissionHubButton),
     OPERATION_WITH(OnClickSidebarButton, EnumName), OPERATION(OnClickNewsButton), OPERATION(OnClickParentsCornerButton),
     OPERATION(OnClickLeaveButton))
@@ -70,12 +74,22 @@ void FrontEndMapScreen::Initialise() {
 
 void FrontEndMapScreen::Show() {
     HubScreen::Show();
+    ShowWhoWaits();
     if (std::exchange(RunIconReset, false))
         for (auto& icon : MapIconsRoot_->findAllBelow<Animator>(Find::All)) icon->setTrigger("FadeIn");
     if (!mIsInitialised) return;
     if (RunIconRespawn) return InitialiseMap(false);
     if (!mHint) mHint = start(PointOnwards());
     WelcomeNewHero();
+}
+
+// While a story isn't over, its hero looks out of the way there.
+void FrontEndMapScreen::ShowWhoWaits() {
+    auto face = StoriesButton_->find("WhoWaits");
+    bool isWaiting = IsStoryWaiting();
+    if (isWaiting) ShowHeroIcon(face, ToEnum<QuenorHeroID>(UserSaveDataManager::Get()->ActiveProfile().LastHeroPlayed.str()));
+    face->setActive(isWaiting);
+    StoriesButton_->find("Icon")->setActive(!isWaiting);
 }
 
 void FrontEndMapScreen::Hide() {

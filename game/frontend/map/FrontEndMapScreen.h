@@ -33,6 +33,7 @@ public:
     void OnClickRunButton(MapRun run);
     void OnClickHerosButton(bool enabled);
     void OnClickUnlockCurrentHero();
+    void OnClickLockedHero();                  // who joins next, and can't yet
     void OnClickSidebarButton(EnumName destinationScreen);
     void OnClickCardsButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACHeroDecksScreen); }
     void OnClickDictonaryButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen); }
@@ -45,6 +46,7 @@ public:
 private:
     void Started() override;
     void BeginWhenSeen();
+    void ShowWhoWaits();
 
     // ---- runs
     void SpawnRunIcon(const MapRun& run);
@@ -65,6 +67,7 @@ private:
     void InitialiseHeroButtons();
     std::vector<Ref<FrontEndCharacterSelectButton_PAC>> CharacterButtons() const;
     void OnSelectCharacter(QuenorHeroID hero);
+    void ExplainLocked(QuenorHeroID hero);
     void RecruitForStory(QuenorHeroID hero, const std::string& storyRun);
     void ShowNewHero(QuenorHeroID hero, Action onClose);
     void ReloadCharacter();

@@ -55,7 +55,7 @@ void FrontEndLandingScrollViewItemBase::ResetPanelAndClose() {
 }
 
 void FrontEndLandingScrollViewItemBase::PlayOnEnterTweens(float after) {
-    for (auto& tween : object().findAllBelow<VelmoUITweenBase>()) {
+    for (auto& tween : object().findAllBelow<IVelmoUITweenBase>()) {
         tween->SetDelay(after);
         tween->AnimateForwardWithInspectorValues();
     }
@@ -105,7 +105,7 @@ void FrontEndStartStoryScreen::Show() {
     bool canGoOn = saves && !saves->IsNewGame();
     ContinueButton->setActive(canGoOn);
     ContinueText->get<Label>()->text = canGoOn ? Meanwhile(saves->ActiveProfile().LastLocationPlayed.str())
-                                               : "Choose a hero, and a comic to play.";
+                                               : "Meanwhile, a hero is needed. Choose one, and a comic to play!";
     ShowHero(*ContinueHero, canGoOn ? saves->ActiveProfile().LastHeroPlayed : Text());
     ShowHero(*ActiveHeroImageRef, saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text());
     ShowAllHeroes(ActiveHeroImageRef->figure);
@@ -148,7 +148,7 @@ void FrontEndStartStoryScreen::Step(float seconds) {
 }
 
 void FrontEndStartStoryScreen::OnUserSelectContinue() { if (auto saves = UserSaveDataManager::Get()) saves->ContinueGame(); }
-void FrontEndStartStoryScreen::OnTapTutorial() { StartMainTutorial(); }
+void FrontEndStartStoryScreen::OnTapTutorial() { StartTutorial(); }
 void FrontEndStartStoryScreen::OnClickButtonNews() { OpenNews(); }
 
 void FrontEndStartStoryScreen::OnClickHeroes() {

@@ -6,12 +6,13 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/frontend/map/FrontEndHeroButtons.h"
 #include "game/frontend/story/FrontEndIssueSelectScreen.h"
+#include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/kernel/VelmoUtils.h"
 
-DESCRIBE(FrontEndIssueSelectCharacterScrollViewItem, REQUIRED(Portrait_), MEMBER(HeightToWidthRatio))
+DESCRIBE(FrontEndIssueSelectCharacterScrollViewItem, REQUIRED(Portrait_), MEMBER(Unfinished_), MEMBER(HeightToWidthRatio))
 DESCRIBE(FrontEndIssueSelectCharacterScrollViewHandler, REQUIRED(CharacterRoot_), REQUIRED(CharacterScrollableTemplate_),
     MEMBER(CharacterCommingSoonTemplate_), MEMBER(MaximizedOffsetMaxY), MEMBER(MinimizedOffsetMaxY), MEMBER(MinimizeLength),
     MEMBER(TweenEaseType))
@@ -25,6 +26,7 @@ void FrontEndIssueSelectCharacterScrollViewItem::Initialize(
     if (heroId.empty()) return;
     object().name = heroId;
     Portrait_->HeroID = ToEnum<QuenorHeroID>(heroId);
+    Unfinished_->setActive(IsInTheMiddle(heroId));
     Portrait_->Initialise(false, {this, [this](QuenorHeroID) { OnUserSelectItem(); }});
 }
 

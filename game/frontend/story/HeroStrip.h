@@ -23,6 +23,7 @@ private:
     void Step(float) override;
 
     Ref<FrontEndCharacterSelectButton_PAC> Portrait_;
+    Ref<Object> Unfinished_;                   // is seen when a story of theirs waits
     float HeightToWidthRatio = 1;
     std::string mHeroId;
     Ref<FrontEndIssueSelectCharacterScrollViewHandler> mCharactorScrollViewItemHandler;

@@ -4,6 +4,7 @@
 #include "game/ui/UIScreenBase.h"
 
 ENUM(IntroSequenceViewScreens, SkipSequence)
+ENUM(IntroSequenceViewPopUps, GenericOneButtonConfirmationPopup, GenericTwoButtonConfirmationPopup, NarrativePopUp)
 
 class IntroPanelContext : public StoryComicContext {
 public:

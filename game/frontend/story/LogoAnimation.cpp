@@ -8,7 +8,7 @@
 #include <cmath>
 
 DESCRIBE(FrontEndLandingWorldSpaceCharactor)
-DESCRIBE(LogoAnimation, MEMBER(AnimatedCharactors_))
+DESCRIBE(LogoAnimation, MEMBER(AnimatedCharactors_), MEMBER(IntroDelay))
 
 using enum CharactorAnimationState;
 
@@ -79,7 +79,7 @@ void LogoAnimation::Step(float) {
     auto loading = mStartMethod ? LoadingScreen::Get() : nullptr;
     if (!mStartMethod || (loading && loading->IsCovering())) return;
     mStartMethod = false;
-    float delay = 0.1f;
+    float delay = IntroDelay;
     for (auto& each : AnimatedCharactors_) each->Enter(std::exchange(delay, delay + 0.15f));
 }
 

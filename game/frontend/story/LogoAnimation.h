@@ -36,6 +36,7 @@ public:
 private:
     void Step(float seconds) override;
     List<Ref<FrontEndLandingWorldSpaceCharactor>> AnimatedCharactors_;
+    float IntroDelay = 1;                      // seconds until the first one comes
     bool mStartMethod = false;
     Action mOnFinishAnimateOutAction;
     DESCRIBED(LogoAnimation);

@@ -60,7 +60,7 @@ void FrontEndIssueSelectIssueScrollViewItem::SetUpWithout(Object& tile, const La
     dressSeriesCover(*tile.find("Cover"), place.words, isTutorial ? "quarrix" : heroId);
     Say(tile, isTutorial ? "How it works" : "Not yet");
     Switch(tile, "ComingSoon", !isTutorial);
-    if (isTutorial) tile.find("Cover")->get<Button>()->OnClick.add(this, [] { StartMainTutorial(); });
+    if (isTutorial) tile.find("Cover")->get<Button>()->OnClick.add(this, [] { StartTutorial(); });
 }
 
 void FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue() { object().findAbove<FrontEndIssueSelectScreen>()->OnSelectIssue(mGuid); }

@@ -1,6 +1,7 @@
 #include "game/frontend/story/StoryStart.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/Play/MissionController.h"
+#include "game/kernel/ApplicationSpecific.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
 #include <algorithm>
@@ -21,7 +22,7 @@ const List<int>* begunActs(const Guid& seriesId) {             // none when the 
 
 std::vector<std::shared_ptr<const SeriesIssue>> ShownActs(const Series& series) {
     auto acts = series.IssuesList();
-    if (!host().isDevelopment()) std::erase_if(acts, [](auto& act) { return act->IsInternal; });
+    if (ApplicationSpecific::IsProductionBuild()) std::erase_if(acts, [](auto& act) { return act->IsInternal; });
     return acts;
 }
 
@@ -66,6 +67,12 @@ std::optional<StoryPart> NextPart() {
 bool IsStoryWaiting() {
     auto saves = UserSaveDataManager::Get();
     return (saves && !saves->IsNewGame()) || NextPart();
+}
+
+bool IsInTheMiddle(const std::string& heroId) {
+    for (auto& [id, series] : SeriesCollection::Library()->Series)
+        if (!series->IsFreeRoam) for (auto& act : series->IssuesList()) if (IsOpen(id, act->IssueNumber, heroId)) return true;
+    return false;
 }
 
 void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId) {

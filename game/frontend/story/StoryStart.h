@@ -18,7 +18,8 @@ struct StoryPart {
     std::string hero;
 };
 std::optional<StoryPart> NextPart();
-bool IsStoryWaiting();                         // one is in the middle, or has a next part
+bool IsStoryWaiting();                         // one is in the middle, or has a next part; LastHeroPlayed is its hero
+bool IsInTheMiddle(const std::string& heroId); // of any story
 
 // Plays an act that has a saved record: first its comic, if the hero hasn't seen that yet, then the city.
 void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId);

@@ -1,15 +1,14 @@
 #include "game/services/parents/ParentsCornerInfo.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
+#include "game/kernel/ApplicationSpecific.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/persistence/Serialization.h"
 #include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(ReadMorePopup, BASE(UIPopupBase), OPERATION(OnPressOkButton))
 DESCRIBE(ParentsCornerParentsInfo, BASE(ParentsCornerSectionBase), OPERATION(OnClickReadMore))
 DESCRIBE(FrontEndPolicyPopup, BASE(UIPopupBase), REQUIRED(PrivacyPolicy_), REQUIRED(iOSTermsAndConditions_),
     REQUIRED(AndroidTermsAndConditions_), OPERATION(OnClickCloseButton))
-DESCRIBE(BuildVersion, MEMBER(BuildNumber))
 DESCRIBE(ParentsCornerBuildVersionSection)
 DESCRIBE(ParentsCornerTnC, OPERATION(OnClickTnCButton), OPERATION(OnClickPrivacyButton))
 
@@ -47,6 +46,5 @@ void ParentsCornerTnC::Open(bool isPolicy) {
 }
 
 void ParentsCornerBuildVersionSection::Created() {
-    auto build = SerializationResources::ReadFileFromXML<BuildVersion>("XML/BuildNumber");
-    if (build && !build->BuildNumber.empty()) object().get<Label>()->text = "v1.0, build " + build->BuildNumber;
+    if (auto build = ReadBuildVersion(); !build.empty()) object().get<Label>()->text = "v1.0, build " + build;
 }

@@ -41,11 +41,6 @@ private:
     DESCRIBED(ParentsCornerTnC);
 };
 
-struct BuildVersion {                          // written by the build
-    Text BuildNumber;
-    DESCRIBED(BuildVersion);
-};
-
 class ParentsCornerBuildVersionSection : public Component {    // on a label: "v1.0, build 431"
     void Created() override;
     DESCRIBED(ParentsCornerBuildVersionSection);

@@ -9,6 +9,7 @@
 #include "game/NAS_PickACard/View/World/VARORACollectibleManager.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/frontend/achievements/AchievementManager.h"
+#include "game/kernel/ApplicationSpecific.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
@@ -16,8 +17,6 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/controller/NASController.h"
-#include "game/persistence/Serialization.h"
-#include "game/services/parents/ParentsCornerInfo.h"
 #include "game/services/quality/VelmoQualityManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/ui/ViewID.h"
@@ -70,8 +69,8 @@ constexpr struct { const char* button; bool (*isPossible)();
 }
 
 std::string GameVersion() {
-    auto build = SerializationResources::ReadFileFromXML<BuildVersion>("XML/BuildNumber");
-    return "1.0" + (build && !build->BuildNumber.empty() ? ", build " + build->BuildNumber : std::string());
+    auto build = ReadBuildVersion();
+    return "1.0" + (build.empty() ? "" : ", build " + build);
 }
 
 void Cheats::Started() {

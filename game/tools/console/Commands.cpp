@@ -1,10 +1,13 @@
 // The console's commands.
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
+#include "engine/core/Log.h"
 #include "game/MissionsEngine/Play/EventSchedules.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/StringExtensions.h"
+#include "game/kernel/VelmoCommand.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/tools/console/Cheats.h"
 #include "game/tools/console/CheatConsoleManager.h"
@@ -170,6 +173,27 @@ class SoundCommand : public Component, public ICheatCommand {
     DESCRIBED(SoundCommand);
 };
 DESCRIBE(SoundCommand)
+
+// Whether commands (game/kernel/VelmoCommand.h) reach whom they are meant for: one of two says their own catch phrase.
+struct VelmoCommandReceiver01 { static constexpr auto phrase = "Good words, everybody!"; };
+struct VelmoCommandReceiver02 { static constexpr auto phrase = "Has anybody seen my other shoe?"; };
+
+class VelmoCommandTestClass : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "command"; }
+    std::string Execute(const Words&) override { return TestMe(); }
+    static std::string TestMe() {
+        std::string heard;
+        auto say = [&heard](auto& receiver) { logInfo(heard = receiver.phrase); };
+        VelmoCommand<VelmoCommandReceiver01> first({}, say);
+        VelmoCommand<VelmoCommandReceiver02> second({}, say);
+        IVelmoCommand* commands[] = {&first, &second};
+        commands[host().chance.between(0, 2)]->Execute();
+        return heard;
+    }
+    std::string ExecuteHelp() const override { return "command: command\n   Tries a command object: one of two receivers answers"; }
+    DESCRIBED(VelmoCommandTestClass);
+};
+DESCRIBE(VelmoCommandTestClass)
 
 // Cards otherwise rise after won runs alone.
 class LevelCommand : public Component, public ICheatCommand {

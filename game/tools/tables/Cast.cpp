@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/TableXml.h"
 #include "engine/resources/Resources.h"
+#include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 #include "game/tools/text/Tags.h"
 #include "generators/CastTemplates.h"
 #include "generators/PaperFigure.h"
@@ -157,8 +158,12 @@ void Cast::CutOut(const std::string& before) {
                 look += std::string(a.name()) + "=" + a.value() + "\n";
         return look;
     };
+    auto offered = Theater3DAssestsDataHandler::Get3DAssests();                // the writers tool's list
+    auto& rigs = offered.AvailableCharacters;
+    auto rigOf = [](pugi::xml_node person) { return engine::Text(person.attribute("id").value() + std::string("_Theatre_Rig")); };
     for (auto person : people(now)) {
         std::string id = person.attribute("id").value();
+        if (!std::ranges::count(rigs, rigOf(person))) rigs.push_back(rigOf(person));
         if (looks(person) == looks(find(then, id.c_str())) && hasResource("Figures/" + id, ".figure")) continue;
         auto parts = std::filesystem::path(findResource("Figures/parts/head", ".svg")).parent_path();
         writeResource("Figures/" + id, ".figure", paperFigure(person, parts), somebodys);
@@ -170,7 +175,9 @@ void Cast::CutOut(const std::string& before) {
         auto remove = [&](const std::string& path, const char* kind) { std::filesystem::remove(built / (path + kind)); };
         remove(std::string("Figures/") + person.attribute("id").value(), ".figure");
         for (auto& [path, text] : castTemplates(person)) remove(path, ".xml");
+        std::erase(rigs, rigOf(person));
     }
+    if (rigs != Theater3DAssestsDataHandler::Get3DAssests().AvailableCharacters) Theater3DAssestsDataHandler::Set3DAssests(offered);
 }
 
 // ---- and their parts in stories

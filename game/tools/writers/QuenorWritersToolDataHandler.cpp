@@ -31,6 +31,7 @@ WritersToolScenePanel QuenorWritersToolDataHandler::ConvertToScenePanel(const Th
     panel.TheatrePanelID = from.PanelID;
     panel.Characters = from.Characters;
     panel.Background = from.Background;
+    panel.Decal = from.Decal;
     panel.FacialExp = from.FacialExp;
     panel.Picture = from.Picture;
     for (auto& line : from.Dialogue)

@@ -29,13 +29,7 @@ bool isAmong(const Options& all, const std::string& id) {
     return std::ranges::find(all, id, &WritersToolOptionData::UniqueID) != all.end();
 }
 
-Options filesIn(const char* folder, const char* kind, const std::function<bool(const std::string&)>& fits) {
-    Options all;
-    for (auto& path : resourcesIn(folder, kind))
-        if (auto id = path.substr(path.rfind('/') + 1); fits(id)) all.push_back({readable(id), id});
-    return all;
-}
-
+const TheaterComicPanel3DAssestCollection& Assests() { return Theater3DAssestsDataHandler::Get3DAssests(); }
 Ref<Image> pictureOf(Object& item) { return item.find("Picture")->get<Image>(); }
 std::string fileOf(const std::string& panel) { return "VelmoTheater/ComicPanels/" + panel; }
 bool isSeenFrom(const std::string& kind, const std::string& camera) { return hasResource(fileOf(kind + "~" + camera), ".xml"); }
@@ -92,7 +86,7 @@ struct CharacterKind final : ShownByHeads {
         for (auto& [id, text] : castRoles()) if (!SequenceCreator::GetCharacterFromTag(id).empty()) all.push_back({text, id});
         all.push_back({"Nobody", ""});
         for (auto& id : Cast::All("id"))
-            if (hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml")) people.push_back({heroName(id), id});
+            if (std::ranges::count(Assests().AvailableCharacters, engine::Text(id + "_Theatre_Rig"))) people.push_back({heroName(id), id});
         std::ranges::sort(people, {}, [](auto& option) { return lowerCase(option.text); });
         all.insert(all.end(), people.begin(), people.end());
         return all;
@@ -173,8 +167,7 @@ struct PropKind final : SceneItemKind {
         add(chosen);                           // what is there, and what the story is about
         add(manager<IStoryInPlay>()->MacGuffinId());
         for (auto& id : whatBecomesOfThings()) add(id);
-        auto isProp = [](auto& id) { return hasResource("VelmoTheater/Props/" + id, ".xml"); };
-        for (auto& thing : filesIn("Things", ".drawing", isProp)) add(thing.UniqueID);
+        for (auto& id : Assests().AvailableProps) add(id.str());
         return all;
     }
     void Choose(Panel& panel, int, const std::string& id) const override { QuenorWritersToolDataHandler::PutThing(panel, id); }
@@ -196,7 +189,9 @@ struct BackgroundKind final : ShownByPanels {
     std::string Question(const Panel&, int) const override { return "Where is it?"; }
     std::string Chosen(const Panel& panel, int) const override { return panel.Background; }
     Options All(const Panel&, int) const override {
-        return filesIn("VelmoTheater/Places", ".xml", [](auto& id) { return !id.starts_with("Flash") && id != "Houses"; });
+        Options all;
+        for (auto& id : Assests().AvailableBackground) all.push_back({readable(id.str()), id.str()});
+        return all;
     }
     void Choose(Panel& panel, int, const std::string& id) const override { panel.Background = id; }
 };
@@ -221,7 +216,8 @@ struct PanelKind final : ShownByPanels {
     }
 
     Options Variants(const Panel& panel, int) const override {
-        Options all{{"From near", "Near"}, {"Usual", "Middle"}, {"From far", "Far"}, {"From below", "Low"}, {"From above", "High"}};
+        Options all{{"From near", "Near"}, {"Usual", "Mid"}, {"From far", "Far"}, {"From far below", "Low"}, {"From below", "MidLow"},
+            {"From above", "High"}, {"From the roofs", "ExHigh"}};
         std::erase_if(all, [&](auto& camera) { return !isSeenFrom(panel.Kind(), camera.UniqueID); });
         return all;
     }

@@ -121,6 +121,7 @@ StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
     add("camera", panel.Camera());
     add("faces", facesOf(panel));
     add("place", panel.Background == usualPlace ? "" : panel.Background.str());
+    add("decal", panel.Decal.str());
     for (std::string line : {"left", "right", "tells", "under"}) {
         add(line.c_str(), says[line]);
         add((line + "As").c_str(), says[line + "As"]);

@@ -40,7 +40,7 @@ Texts toldWith(const Texts& files) {
         return paths;
     };
     tellStories({read, all, [&](const std::string& path, const std::string& words) { made[path] = words; },
-        [](const std::string& path) { return hasResource(path, ".xml"); }});
+        [](const std::string& path) { return hasResource(path, ".xml") || hasResource(path, ".drawing"); }});
     return made;
 }
 

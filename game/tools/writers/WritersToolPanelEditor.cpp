@@ -192,7 +192,7 @@ Vector2 WritersToolPanelEditor::ToPicture(Vector3 worldPoint) const {
 std::string WritersToolPanelEditor::ShownCamera() const {
     auto name = mCurrentActivePanel ? mCurrentActivePanel->object().name : "";
     auto view = name.find('~');
-    auto camera = view == name.npos ? "Middle" : name.substr(view + 1);
+    auto camera = view == name.npos ? "Mid" : name.substr(view + 1);
     return camera == "2" ? "Near" : camera == "3" ? "Far" : camera;
 }
 

@@ -1,5 +1,6 @@
 #include "game/world/view/UIScreenTranversalEndGame.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -13,7 +14,7 @@
 #include "game/world/view/IComicShelf.h"
 #include "game/world/view/VelmoTraversalScreen.h"
 
-DESCRIBE(EndGamePopup, BASE(UIPopupBase), MEMBER(Hero_), MEMBER(Next_), OPERATION(OnClickNext), OPERATION(OnClickOption01),
+DESCRIBE(EndGamePopup, BASE(UIPopupBase), MEMBER(Title_), MEMBER(Hero_), MEMBER(Next_), OPERATION(OnClickNext), OPERATION(OnClickOption01),
     OPERATION(OnClickOption02), OPERATION(OnClickOption03))
 DESCRIBE(UIScreenTranversalEndGame, BASE(UIOverlayScreenBase))
 
@@ -22,7 +23,10 @@ void EndGamePopup::Show() {
     auto heroes = HeroSettingsManager::Get();
     if (Hero_ && heroes) Hero_->figure = heroes->GetActiveHeroID();
     auto missions = manager<ITraversalMissions>();
-    if (Next_) Next_->setActive(missions && missions->HaveNextIssue());
+    bool goesOn = missions && missions->HaveNextIssue();
+    auto part = goesOn ? UserSaveDataManager::Get()->ActiveUserSeriesData() : nullptr;
+    if (Title_) Title_->text = part ? "Part " + std::to_string(part->ActiveAct + 1) + " is done!" : "The end!";
+    if (Next_) Next_->setActive(goesOn);
     UIPopupBase::Show();
     PlayFX(GameSFX::SFX::SFX_UI_Event_Success);
 }

@@ -4,7 +4,7 @@
 #include "game/ui/UIPopupBase.h"
 #include "game/ui/UIScreenBase.h"
 
-namespace engine { class Puppet; }
+namespace engine { class Label; class Puppet; }
 
 // What it asks of whoever recorded the story.
 struct IIssueComics {
@@ -17,6 +17,7 @@ struct IIssueComics {
 // Stays until it is hidden: the last answer may be taken back
 class EndGamePopup : public UIPopupBase, public IPopupWithThreeOptions {
 public:
+    Ref<Label> Title_;                         // "The end!", or which part it was
     Ref<Puppet> Hero_;                         // on the comic's cover
     Ref<Object> Next_;                         // the way to the story's next part
 

@@ -128,7 +128,7 @@ void VelmoTraversalScreen::Back() {
     auto missions = manager<ITraversalMissions>();
     bool isWalk = missions && missions->IsSandboxModeOn();
     auto title = isWalk ? "EXIT ON PATROL?" : "EXIT STORY?";
-    AskFirst(title, "Are you sure you want to return to the main menu?", {this, &VelmoTraversalScreen::LeaveCity});
+    AskFirst(title, "Do you want to go home?", {this, &VelmoTraversalScreen::LeaveCity});
     if (auto hint = FindPopup(TraversalViewPopups::OnBoardingAnimation)) hint->Hide();
 }
 

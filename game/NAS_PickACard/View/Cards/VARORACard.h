@@ -12,7 +12,7 @@
 
 namespace engine { class Image; class Label; }
 class CardSlot;
-class VelmoUITweenBase;
+class IVelmoUITweenBase;
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -86,7 +86,7 @@ private:
     Routine FillLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete);
 
     Ref<Object> Lift_;                         // all of it that is seen; the root is its place in the row
-    Ref<VelmoUITweenBase> RotationTweener_;    // from face up to face down
+    Ref<IVelmoUITweenBase> RotationTweener_;    // from face up to face down
     bool mIsInteractable = true, mIsTurned = true, mIsSelected = false, mPulses = false;
     float mTime = 0;
     double mChosenAt = -1;

@@ -5,7 +5,7 @@
 #include "game/ui/UIPopupBase.h"
 
 namespace engine { class Label; class Specks; }
-class VelmoUITweenBase;
+class IVelmoUITweenBase;
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -27,7 +27,7 @@ private:
     void AnimateClosePopUp();
 
     Ref<Object> Parent_;
-    Ref<VelmoUITweenBase> PopUpTween_;         // the comic's way onto the screen
+    Ref<IVelmoUITweenBase> PopUpTween_;         // the comic's way onto the screen
     Ref<Label> BannerText_;
     Ref<Specks> Stars_;
     float CloseDelay_ = 1.6f;                  // seconds

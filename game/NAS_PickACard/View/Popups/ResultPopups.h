@@ -18,7 +18,8 @@ public:
     void OnClickContinue();                    // once a showing, by its button or by the timer
 
 private:
-    Routine CloseLater(float delay, int showing);
+    Routine CloseLater(float delay, int showing);              // once it can have been read
+    float TimeToRead() const;
     Ref<Label> ObjectiveText_, ChapterCompleteText_;
     int mTimesShown = 0;
     DESCRIBED(VARORAEventSuccessPopup);

@@ -6,7 +6,7 @@
 
 namespace engine { class Button; class Image; class Label; }
 class Fidget;
-class VelmoUITweenBase;
+class IVelmoUITweenBase;
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -38,7 +38,7 @@ private:
     void Step(float seconds) override;
     Ref<Button> Button_;
     Ref<Fidget> Pulse_;
-    Ref<VelmoUITweenBase> PositionTweener_;
+    Ref<IVelmoUITweenBase> PositionTweener_;
     Event<> mOnPlay;
     bool isIntroPulseOn = false;
     float delayTime = 0;
@@ -62,7 +62,7 @@ private:
     void SetDissolved(float part);
     Ref<Button> ButtonRef_;
     Ref<Image> Image_;                         // its material dissolves it
-    Ref<VelmoUITweenBase> Tweener_;
+    Ref<IVelmoUITweenBase> Tweener_;
     float DissolveTime_ = 0.6f;
     Event<> mOnPress;
     bool mIsInteractable = false, mShowningOnScreen = false;

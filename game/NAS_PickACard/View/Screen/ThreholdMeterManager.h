@@ -6,7 +6,7 @@
 
 namespace engine { class Image; class Label; class LayoutElement; }
 class UITweenGroupBase;
-class VelmoUITweenBase;
+class IVelmoUITweenBase;
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -105,7 +105,7 @@ private:
     Ref<UITweenGroupBase> HeroPowerChangeEffect_, TargetAdjectiveEffect_;
     Ref<HeroPowerBarManager> HeroPowerBarManager_;
     Ref<ThreholdBarLayoutHandler> LayoutHandler_;
-    Ref<VelmoUITweenBase> AnimatorRef_;        // the slide, outside the root, so that it goes on while that is hidden
+    Ref<IVelmoUITweenBase> AnimatorRef_;        // the slide, outside the root, so that it goes on while that is hidden
     List<Ref<ActionSpecificImage>> ActionSpecificImages_;
 
     std::optional<CachedResourceGameObject<QuenorHeroID>> mHeroIcons;

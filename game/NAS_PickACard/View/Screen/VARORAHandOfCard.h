@@ -54,7 +54,7 @@ private:
 
     Ref<Object> CardSlotParent_, EnlargeCard_;
     Ref<ScrollList> ScrollList_;
-    Ref<VelmoUITweenBase> PositionTweener_;    // from hidden to shown
+    Ref<IVelmoUITweenBase> PositionTweener_;    // from hidden to shown
     Ref<IVARORAHandGuide> DirectionArrows_;
     Event<OnSelectCardActionEventParm> mOnSelect, mOnDeselect;
     std::vector<Ref<VARORACard>> mCards;

@@ -6,7 +6,7 @@
 
 struct Comic;
 
-class SavedComicsShelf : public Component {
+class FrontEndMyComicBrowserIssueSelectSubScreen : public Component {
 public:
     void Show(const std::string& folderName);  // as SavedComics calls it
     void Hide();
@@ -14,12 +14,12 @@ public:
     Event<> OnEmpty;                           // the last one was thrown away
 
 private:
-    void Fill();
+    void LoadComics();
     void OnRemoved();
-    void Read(const Comic&);
+    void OnClickPlayComic(const Comic&);
 
     Ref<Object> Row_, Tile_, EmptySlot_;
     Ref<Object> NothingYet_;                   // is seen while there are no comics
     std::string mFolder;
-    DESCRIBED(SavedComicsShelf);
+    DESCRIBED(FrontEndMyComicBrowserIssueSelectSubScreen);
 };
