@@ -69,6 +69,7 @@ TEST_F(Content, AComicBookIsKeptUntilItIsDeleted) {
 
 TEST_F(Content, ComicsFollowTheirStorysTitle) {
     auto comic = save();
+    SavedComics::SaveComic(comic);             // once more, so that it has a last good copy
     series->Title = "Comet Pie";
     SeriesCollection all;
     all.Series[series->UniqueID] = series;
@@ -76,6 +77,8 @@ TEST_F(Content, ComicsFollowTheirStorysTitle) {
     SeriesCollection::Refresh();
     EXPECT_THAT(SavedComics::GetAllComicFolders(), ElementsAre("Comet Pie_1"));
     EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), ElementsAre(testing::Field(&Comic::SeriesTitle, "Comet Pie")));
+    std::ofstream(game.host.dataFolder / "Comics/Comet Pie_1" / ("Comet Pie_" + comic.UniqueID.str() + ".xml")) << "<Comic><Series";
+    EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), SizeIs(1)) << "that copy went along";
 }
 
 TEST_F(Content, ComicsFollowTheirStoriesAlsoWhenTwoSwapTitles) {

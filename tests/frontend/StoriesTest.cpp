@@ -98,6 +98,11 @@ TEST_F(Stories, GoOnWithTheOnePlayedLastWhoeverPlayedOthers) {
     EXPECT_EQ(saves->ActiveUserActData()->StoryPoint, 4) << "it was begun before, and goes on there";
     saves->CompleteIssue();
     EXPECT_FALSE(NextPart()) << "that was the last one";
+    auto waiting = WaitingPart();
+    ASSERT_TRUE(waiting) << "somebody else is in the middle of one";
+    EXPECT_TRUE(waiting->series == bus && waiting->act == 0 && waiting->hero == "quarrix");
+    EXPECT_TRUE(IsInTheMiddle("quarrix"));
+    EXPECT_FALSE(IsInTheMiddle("lumira"));
 }
 
 // There is no theater here, so the comic can't be shown.

@@ -31,7 +31,9 @@ void FrontEndCharacterSelectScreen_PAC::OnSelectCharacter(QuenorHeroID hero) {
     bool hasJoined = Lookups::CheckHeroIsLocked(hero);
     auto record = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, id));
     HeroText_->text = StringExtensions::ToUpper(id);
-    About_->text = hasJoined && record ? record->Description.str() : "Hasn't joined yet. Defeat masterminds, and new heroes come!";
+    About_->text = hasJoined && record ? record->Description.str()
+        : Lookups::ComesWithMasterminds(hero) ? "Hasn't joined yet. Defeat masterminds, and new heroes come!"
+                                              : "Hasn't joined yet. There is a story in Halcyre Tower!";
     HeroIcon_->object().setActive(false);      // and jumps up anew
     HeroIcon_->figure = id;
     HeroIcon_->colour = hasJoined ? Colour() : Colour::of("#9a8fc0");

@@ -6,7 +6,6 @@
 #include "engine/screen/Animator.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
-#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -86,10 +85,10 @@ void FrontEndMapScreen::Show() {
 // While a story isn't over, its hero looks out of the way there.
 void FrontEndMapScreen::ShowWhoWaits() {
     auto face = StoriesButton_->find("WhoWaits");
-    bool isWaiting = IsStoryWaiting();
-    if (isWaiting) ShowHeroIcon(face, ToEnum<QuenorHeroID>(UserSaveDataManager::Get()->ActiveProfile().LastHeroPlayed.str()));
-    face->setActive(isWaiting);
-    StoriesButton_->find("Icon")->setActive(!isWaiting);
+    auto waiting = WaitingPart();
+    if (waiting) ShowHeroIcon(face, ToEnum<QuenorHeroID>(waiting->hero));
+    face->setActive(bool(waiting));
+    StoriesButton_->find("Icon")->setActive(!waiting);
 }
 
 void FrontEndMapScreen::Hide() {
@@ -104,7 +103,7 @@ void FrontEndMapScreen::Hide() {
 Routine FrontEndMapScreen::PointOnwards() {
     co_await seconds(8);
     if (Pointing_->target) co_return;
-    if (IsStoryWaiting()) Pointing_->Tap(StoriesButton_);
+    if (WaitingPart()) Pointing_->Tap(StoriesButton_);
     for (auto type : {RunType::Mastermind, RunType::General, RunType::Story})
         for (auto& icon : MapIconsRoot_->findAllBelow<FrontEndMapScreenButton>())
             if (!Pointing_->target && icon->Leads && icon->Leads->GetRunType() == type) Pointing_->Tap(&icon->object());

@@ -3,7 +3,6 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
-#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/story/LogoAnimation.h"
@@ -19,11 +18,11 @@ void FrontEndLandingScreen::Show() {
     HubScreen::Show();
     SetActiveButtons(true);
     if (auto audio = GameAudio()) audio->PlayMenuMusic();
-    bool goesOn = IsStoryWaiting();
-    StartText->text = goesOn ? "Go on" : "New story";
-    ButtonNewStory->object().setActive(goesOn);
+    auto waiting = WaitingPart();
+    StartText->text = waiting ? "Go on" : "New story";
+    ButtonNewStory->object().setActive(bool(waiting));
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    Hero->figure = goesOn ? UserSaveDataManager::Get()->ActiveProfile().LastHeroPlayed.str() : std::string(nameOf(player->WhoPlays()));
+    Hero->figure = waiting ? waiting->hero : std::string(nameOf(player->WhoPlays()));
     Stage->ResetMe();
     Stage->EnabelAnimationIntro();
     if (auto banner = EventBanner()) start(banner->ShowIEnu());
@@ -56,9 +55,7 @@ void FrontEndLandingScreen::OnClickStartStory() {
 }
 
 void FrontEndLandingScreen::ExecuteStartButtonActions() {
-    auto next = NextPart();
-    if (next) GoOnWith(*next);
-    else if (IsStoryWaiting()) UserSaveDataManager::Get()->ContinueGame();
+    if (auto waiting = WaitingPart()) GoOnWith(*waiting);
     else ChooseStory();
 }
 

@@ -64,14 +64,29 @@ std::optional<StoryPart> NextPart() {
     return {};
 }
 
-bool IsStoryWaiting() {
+// The first that the hero is in the middle of; a walk is no story.
+static std::optional<StoryPart> OpenPart(const Guid& seriesId, const std::string& heroId) {
+    auto* series = SeriesCollection::Library()->Series.find(seriesId);
+    if (!series || (*series)->IsFreeRoam) return {};
+    for (auto& act : (*series)->IssuesList())
+        if (IsOpen(seriesId, act->IssueNumber, heroId)) return StoryPart{seriesId, act->IssueNumber, heroId};
+    return {};
+}
+
+std::optional<StoryPart> WaitingPart() {
     auto saves = UserSaveDataManager::Get();
-    return (saves && !saves->IsNewGame()) || NextPart();
+    if (!saves) return {};
+    auto& profile = saves->ActiveProfile();
+    if (!saves->IsNewGame()) return StoryPart{*Guid::of(profile.LastIssuePlayed), profile.LastActPlayed, profile.LastHeroPlayed.str()};
+    if (auto next = NextPart()) return next;
+    for (auto& played : profile.PlayedIssues | std::views::reverse)
+        if (auto* heroes = saves->GetIssueSaveData(played.Issue))
+            for (auto& [hero, record] : *heroes) if (auto open = OpenPart(played.Issue, hero)) return open;
+    return {};
 }
 
 bool IsInTheMiddle(const std::string& heroId) {
-    for (auto& [id, series] : SeriesCollection::Library()->Series)
-        if (!series->IsFreeRoam) for (auto& act : series->IssuesList()) if (IsOpen(id, act->IssueNumber, heroId)) return true;
+    for (auto& [id, series] : SeriesCollection::Library()->Series) if (OpenPart(id, heroId)) return true;
     return false;
 }
 

@@ -18,7 +18,8 @@ struct StoryPart {
     std::string hero;
 };
 std::optional<StoryPart> NextPart();
-bool IsStoryWaiting();                         // one is in the middle, or has a next part; LastHeroPlayed is its hero
+// Where the stories' door leads: to the one that was played last, to its next part, or to another one that somebody is in the middle of.
+std::optional<StoryPart> WaitingPart();
 bool IsInTheMiddle(const std::string& heroId); // of any story
 
 // Plays an act that has a saved record: first its comic, if the hero hasn't seen that yet, then the city.

@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Letters.h"
-#include "engine/resources/Resources.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/VelmoTheater/Assembly/PanelHandler.h"
@@ -10,6 +9,7 @@
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/content/ResourceContainer.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/nas/controller/NASController.h"
@@ -79,7 +79,7 @@ static std::string atThisTime(const std::string& place) {
     auto city = LocationHandler::Get();
     if (!city || city->CurrentTimeofDay() == TimeOfDay::Day) return place;
     auto then = place + std::string(nameOf(city->CurrentTimeofDay()));
-    return hasResource("VelmoTheater/Places/" + then, ".xml") ? then : place;
+    return ResourceContainer::CheckBackgroundExists(then) ? then : place;
 }
 
 std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground) {
@@ -96,7 +96,7 @@ std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground)
     bool isDay = city->CurrentTimeofDay() == TimeOfDay::Day;
     auto time = isDay ? "" : std::string(nameOf(city->CurrentTimeofDay())) + "_";
     for (auto& candidate : {place + (variant.empty() && !isDay ? "01_" : variant) + time + shot, place + time + shot}) {
-        if (!hasResource("VelmoTheater/Places/" + candidate, ".xml")) continue;
+        if (!ResourceContainer::CheckBackgroundExists(candidate)) continue;
         logInfo("Changed background [" + defaultBackground + "] for [" + candidate + "]");
         return candidate;
     }

@@ -67,7 +67,7 @@ void QuenorWritersToolSceneItemDropdown::FillVariants() {
     auto variants = Kind().Variants(mPanel, mSlot);
     auto grid = Variants_->get<GridLayout>();
     bool isPerson = Kind().Look() == Tile::Person;
-    std::size_t across = isPerson ? 5 : 3, rows = (variants.size() + across - 1) / across;
+    std::size_t across = isPerson ? 5 : variants.size() > 6 ? 4 : 3, rows = (variants.size() + across - 1) / across;
     float width = (Variants_->transform.rectangle().size.x + grid->spacing) / float(across) - grid->spacing - 0.5f;
     constexpr float name = 30;
     grid->cell = {width, (isPerson ? width * 0.8f : (width - 8) * 9 / 16) + name};
