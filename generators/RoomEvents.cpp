@@ -367,7 +367,8 @@ void RoomEvents::AddVerbs(const Room& room, pugi::xml_node thing, const RoomThin
 // ---- comics
 
 std::string RoomEvents::BackdropOf(const Room& room) {
-    return backdropFor(text(room.xml, "place"), text(room.xml.parent(), "time", "Day"));
+    auto act = room.xml.parent();
+    return backdropFor(text(room.xml, "place"), text(act, "time", "Day"), text(act, "without"));
 }
 
 void RoomEvents::AddPanel(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters,

@@ -366,7 +366,7 @@ private:
             if (isNeeded && !toldFor(act, part.first)) throw std::runtime_error("it has no <" + std::string(part.first) + ">");
             if (isNeeded || !isWalk)
                 for (auto comic : act.children(part.first))
-                    writeComic(name, id, comic, part, backdropFor(text(act, "place"), text(act, "time", "Day")));
+                    writeComic(name, id, comic, part, backdropFor(text(act, "place"), text(act, "time", "Day"), text(act, "without")));
         }
         auto comics = issue.append_child("CharacterStorys");
         for (auto& hero : mPlayers)

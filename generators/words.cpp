@@ -66,9 +66,9 @@ struct CardTable {
 };
 
 // All that a row may tell.
-const std::set<string> settings{"kind", "adverbs", "words", "second", "takes", "before", "talks", "fights", "like", "near", "onlyOnCards",
+const std::set<string> settings{"kind", "adverbs", "words", "second", "takes", "before", "talks", "fights", "like", "near",
     "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "thingShift", "height", "shift", "likes", "hint",
-    "heard"};
+    "heard", "fits"};
 
 class Writer {
 public:
@@ -83,6 +83,7 @@ public:
 
     void write() {
         auto document = read(mFile);
+        learnThings();
         auto words = document.child("words");
         for (auto& verb : words.select_nodes("verbs/verb"))
             for (auto& core : split(text(verb.node(), "words"), ',') | std::views::take(1))
@@ -123,6 +124,39 @@ private:
         for (auto& found : document.select_nodes(path)) mChoices[setting].insert(found.attribute().value());
     }
 
+    // What rooms and streets call their things.
+    void learnThings() {
+        mThings.insert("people");
+        for (auto* folder : {"Rooms", "Stories"})
+            for (auto& file : fs::directory_iterator(mResources / folder)) {
+                auto told = read(file.path());
+                for (auto& found : told.select_nodes("//thing")) {
+                    auto name = text(found.node(), "name");
+                    if (name.empty())
+                        for (char letter : text(found.node(), "id"))
+                            name += letter == '_' ? ' ' : char(std::tolower(static_cast<unsigned char>(letter)));
+                    mThings.insert(name);
+                }
+            }
+    }
+
+    // "undo, unseal: letter, parcel; ..."
+    std::map<string, string> fitsOf(xml_node verb) const {
+        std::map<string, string> all;
+        for (auto& rule : split(text(verb, "fits"), ';')) {
+            auto colon = rule.find(':');
+            auto things = colon == string::npos ? Words() : split(rule.substr(colon + 1), ',');
+            if (things.empty()) throw std::runtime_error("'" + rule + "' should be a word, a colon, and the things that it suits");
+            string names;
+            for (auto& thing : things) {
+                if (!mThings.contains(thing)) throw std::runtime_error("no room has a thing that is called '" + thing + "'");
+                names += (names.empty() ? "" : ", ") + thing;
+            }
+            for (auto& word : split(rule.substr(0, colon), ',')) all[word] = names;
+        }
+        return all;
+    }
+
     void check(xml_node row) const {
         for (auto setting : row.attributes()) {
             string name = setting.name();
@@ -152,7 +186,7 @@ private:
     // ---- words
 
     // The core word and the next one are everybody's, the others are won.
-    Words addSynonyms(const Words& pieces, const char* type) {
+    Words addSynonyms(const Words& pieces, const char* type, std::map<string, string> fits = {}) {
         constexpr std::size_t everybodys = 2;
         Words ids;
         for (auto& word : pieces) {
@@ -163,9 +197,11 @@ private:
                 throw std::runtime_error("'" + id + "' means something else already: a word belongs to one core word");
             add(mSynonymRows, "Synonym",
                 {{"SynonymID", capital(id)}, {"SplittedWord", capital(word)}, {"Type", type}, {"IsActive", "true"},
-                    {"IsBaseSynonym", ids.size() < everybodys ? "true" : ""}});
+                    {"IsBaseSynonym", ids.size() < everybodys ? "true" : ""}, {"Fits", ids.empty() ? "" : fits[id]}});
+            fits.erase(id);
             ids.push_back(id);
         }
+        for (auto& rule : fits) throw std::runtime_error("it fits '" + rule.first + "', which is none of its words");
         return ids;
     }
 
@@ -188,7 +224,7 @@ private:
     }
 
     void addVerb(xml_node verb) {
-        auto words = addSynonyms(split(text(verb, "words"), ','), "Verb");
+        auto words = addSynonyms(split(text(verb, "words"), ','), "Verb", fitsOf(verb));
         if (words.empty()) throw std::runtime_error("a verb has words");
         auto& id = words.front();
         auto second = text(verb, "second"), before = text(verb, "before"), takes = text(verb, "takes");
@@ -234,7 +270,7 @@ private:
     void addMeaning(xml_node meaning) {
         Words pieces;
         std::set<string> near;                 // core words that some of its words could mean as well
-        for (auto adverb : meaning) if (text(adverb, "onlyOnCards").empty()) pieces.push_back(text(adverb, "word"));
+        for (auto adverb : meaning) pieces.push_back(text(adverb, "word"));
         auto words = addSynonyms(pieces, "Adverb");
         for (auto& word : words) for (auto& other : mAlike[word]) if (mMeanings[other] != words.front()) near.insert(mMeanings[other]);
         add(mAdverbRows, "Adverb",
@@ -287,8 +323,8 @@ private:
     CardTable mAdverbCards{"AdverbMultiplierCollection"}, mAdjectives{"AdjectiveCardsCollection"};
     std::map<string, std::set<string>> mChoices{// what a setting can be, where not everything can
         {"takes", {"things", "containers"}}, {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
-        {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}, {"onlyOnCards", {"true"}}};
-    std::set<string> mKnown;
+        {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}};
+    std::set<string> mKnown, mThings;
     std::map<string, xml_node> mVerbsById, mAdjectivesByWord;                 // the second by the alphabet, as the dictionary shows them
     std::map<string, std::set<string>> mNearVerbs;
     std::map<string, string> mMeanings;        // of an adverb: its core word

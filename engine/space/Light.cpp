@@ -277,7 +277,7 @@ void Light::Created() {
 }
 
 void Light::placeSun(const Camera& watching) {
-    mSun->stage = watching.stage;
+    mSun->stage = hasShadows ? watching.stage : Ref<Object>(&object());       // where nothing stands in its way
     constexpr float distance = 300;
     auto& eye = watching.transform();
     Vector3 ahead = eye.worldRotation() * Vector3(0, 0, 1), sun = sky().sun;
@@ -305,7 +305,7 @@ void Light::look() {
         for (auto& person : world().findAll<Puppet>())
             if (person->isActive() && !person->isSpared() && isInSpace(person->object())) mPeople.push_back(person.get());
     }
-    auto look = lookWith(0, mSun->toClip());
+    auto look = lookWith(hasShadows, mSun->toClip());
     for (auto* solid : mSolids) look = lookWith(lookWith(look, solid->toWorld()), solid->look());
     mSolidsLook = look;
     look = lookWith(look, Vector3(hour, float(isFoggy), float(isWinter)));
@@ -439,6 +439,7 @@ Tint Light::tintAt(Vector3 point, const Camera& camera) const {
     auto sky = this->sky();
     // In the shade of a house, as much as that hides of the sun.
     auto isHidden = [&](Vector3 from) {
+        if (!hasShadows) return false;
         auto hits = space().hits(from, sky.sun, 20);
         return std::any_of(hits.begin(), hits.end(), [](auto& hit) {
             auto solid = hit.collider->object().template get<Solid>();
@@ -452,6 +453,6 @@ Tint Light::tintAt(Vector3 point, const Camera& camera) const {
     return {mix(light, {}, fromLamps * sky.lamps), sky.low.withAlpha(haze(point, camera)), sky.lamps, isWinter ? 1.f : 0.f};
 }
 
-DESCRIBE(Light, MEMBER(hour), MEMBER(isFoggy), MEMBER(isWinter), MEMBER(sunlight), MEMBER(shade), MEMBER(air), MEMBER(heaven),
-    MEMBER(shadowReach))
+DESCRIBE(Light, MEMBER(hour), MEMBER(isFoggy), MEMBER(isWinter), MEMBER(hasShadows), MEMBER(sunlight), MEMBER(shade), MEMBER(air),
+    MEMBER(heaven), MEMBER(shadowReach))
 }

@@ -20,6 +20,7 @@ public:
     bool isFoggy = false;
     // In place of the hour's own, as far as they aren't clear: of what is in the sun, of what isn't, of far things, and above them.
     Colour sunlight{0, 0, 0, 0}, shade{0, 0, 0, 0}, air{0, 0, 0, 0}, heaven{0, 0, 0, 0};
+    bool hasShadows = true;                    // of houses and people; without them all is in the sun
     bool isWinter = false;                     // snow on roofs, on the ground and on all that is green, but for people and fronts
     float shadowReach = 26;                    // so far around what the camera looks at there are shadows
 

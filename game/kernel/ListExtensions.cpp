@@ -15,7 +15,7 @@ struct MetLines {
 
 std::size_t FreshLine(const std::vector<std::string>& lines, Lines which) {
     auto* world = engine::World::find();
-    if (!world) return which == Lines::InOrder ? 0 : std::size_t(engine::host().chance.between(0, int(lines.size())));
+    if (!world) return which == Lines::ByChance ? std::size_t(engine::host().chance.between(0, int(lines.size()))) : 0;
     auto& met = world->part<MetLines>();
     int fewest = met.all[lines.front()].times, latest = 0;
     for (auto& line : lines) {
@@ -26,7 +26,9 @@ std::size_t FreshLine(const std::vector<std::string>& lines, Lines which) {
     for (std::size_t i = 0; i < lines.size(); ++i) if (met.all[lines[i]].times == fewest) fresh.push_back(i);
     if (fresh.size() > 1 && latest > 0) std::erase_if(fresh, [&](auto i) { return met.all[lines[i]].last == latest; });
     if (fresh.empty()) fresh = {0};            // the same line, several times
-    auto chosen = which == Lines::InOrder ? fresh.front() : RandomItem(fresh);
+    auto chosen = which == Lines::ByChance ? RandomItem(fresh) : fresh.front();
+    constexpr int soon = 8;                    // lines of anybody's
+    if (int last = met.all[lines.back()].last; which == Lines::Advice && last > 0 && met.count - last < soon) chosen = lines.size() - 1;
     auto& line = met.all[lines[chosen]];
     ++line.times;
     line.last = ++met.count;

@@ -19,7 +19,9 @@ template<class L> L RandomNItems(L list, int count) {                          /
 
 // What players read often: one of the lines that came up least since the game was started, and never the same one twice running.
 // So with nine lines each is met once before any comes again.
-enum class Lines { ByChance, InOrder };         // which comes first of those that came up equally often
+// Which comes first of those that came up equally often. Advice is in order, too, but isn't taken back: who needs more of it soon
+// after the last line hears that one again.
+enum class Lines { ByChance, InOrder, Advice };
 std::size_t FreshLine(const std::vector<std::string>& lines, Lines which = Lines::ByChance);   // its place; there has to be one
 
 template<class L, class F = std::identity> typename L::value_type FreshItem(const L& list, F lineOf = {}) {

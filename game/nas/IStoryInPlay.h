@@ -11,6 +11,7 @@ struct IStoryInPlay {
     virtual std::string ActiveHeroId() const = 0;
     virtual std::string MacGuffinId() const = 0;               // the object that the story is after
     virtual bool IsSandboxModeOn() const = 0;                  // the player only walks about: nothing is recorded
+    virtual Map<std::string, bool> ThingsOfPlace() const { return {}; }        // what the act has taken away (false), or brought
     virtual bool IsPlayingEvent() const = 0;
     virtual std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const = 0;
     // What it changes in the story is saved. Its mode goes on until CompleteActiveEvent, which then only leads on.

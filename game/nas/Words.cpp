@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/resources/Records.h"
+#include <algorithm>
 
 namespace Tarnwick::NAS {
 
@@ -21,11 +22,15 @@ DESCRIBE(Action, MEMBER(ID), MEMBER(Name), MEMBER(Like), MEMBER(TargetType), MEM
 DESCRIBE(Adverb, MEMBER(AdverbID), MEMBER(Category), MEMBER(Synonyms), MEMBER(IsDisabled), MEMBER(Near))
 DESCRIBE(AdverbCategory, MEMBER(CategoryID), MEMBER(BlendShape), MEMBER(CategoryIcon))
 DESCRIBE(Synonym, MEMBER(SynonymID), MEMBER(SplittedWord), MEMBER(Value), MEMBER(Type), MEMBER(IsBaseSynonym), MEMBER(IsActive),
-    MEMBER(HasPanel))
+    MEMBER(HasPanel), MEMBER(Fits))
 DESCRIBE(SentenceGroup, MEMBER(SynonymType), MEMBER(Sentences), MEMBER(SentencesWithObject))
 DESCRIBE(ColourBlindGroup, MEMBER(ColourBlindType))
 DESCRIBE(NASSentenceColourGroup, BASE(ColourBlindGroup), MEMBER(Verb), MEMBER(Noun), MEMBER(Adverb), MEMBER(Adjective))
 SHARED_RECORD(NASSentenceColourGroup)
+
+bool Synonym::Suits(std::string_view thing) const {
+    return Fits.empty() || std::ranges::any_of(Fits, [=](auto& each) { return each == thing; });
+}
 
 std::vector<std::string> Synonym::GetParticles() const {
     std::vector<std::string> particles{""};

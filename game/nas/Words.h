@@ -62,9 +62,11 @@ struct Synonym {
     bool IsBaseSynonym = false;            // offered from the start
     bool IsActive = false;                 // may be offered at all
     bool HasPanel = false;                 // has comic panels of its own
+    List<Text> Fits = EMPTY;               // names of the things that it can be said of; none: of all. "people" are all people
 
     explicit Synonym(Text word = {}) : SynonymID(std::move(word)) {}
     std::vector<std::string> GetParticles() const;
+    bool Suits(std::string_view thing) const;
     const std::string& GetWordWithoutBreaks() const { return SynonymID; }
     DESCRIBED(Synonym);
 };

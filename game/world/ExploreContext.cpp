@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/space/ChaseCamera.h"
+#include "engine/space/Light.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -70,6 +71,10 @@ static void SetUpThings() {
     auto story = manager<IExploredStory>();
     if (!story) return;
     for (auto& [name, isThere] : story->ThingsOfPlace()) {
+        if (name == "Shadows") {
+            for (auto& light : World::current().findAll<Light>()) light->hasShadows = isThere;
+            continue;
+        }
         Ref<Object> thing;
         for (auto& root : scenes().active().roots()) if (!thing) thing = root->find(name);
         if (thing) thing->setActive(isThere);

@@ -477,6 +477,12 @@ TEST_F(Tables, WhoIsAskedAgainAnswersInOtherWords) {
     EXPECT_NE(answers[0], answers[1]);
     EXPECT_NE(answers[1], answers[2]);
     EXPECT_EQ(std::ranges::count(answers, "I still am, dear. The others have stopped."), 2);
+
+    // But advice isn't taken back
+    auto adviceOf = [&] { return panels->GetPanelDialogData("Panel_Umbrella_Oops").back().DialogText.str(); };
+    EXPECT_EQ(adviceOf(), "Creeeak... SNAP!");
+    auto advice = adviceOf();
+    EXPECT_EQ(adviceOf(), advice);
 }
 
 }

@@ -1,4 +1,6 @@
+#include "engine/core/Describe.h"
 #include "engine/resources/Resources.h"
+#include "game/nas/room/NASEventLoader.h"
 #include "game/nas/room/NASObject.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas/room/StateBase.h"
@@ -6,6 +8,7 @@
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Label.h"
 #include "tests/engine/screen/TestScreen.h"
+#include "tests/nas/StoryInPlay.h"
 
 namespace {
 
@@ -29,6 +32,23 @@ TEST_F(Rooms, ShowEverythingInAllItsStates) {
         room->destroyNow();
     }
     EXPECT_THAT(world.errors(), IsEmpty());
+}
+
+struct BakeryInTheAir : Component, StoryInPlay {
+    Map<std::string, bool> ThingsOfPlace() const override { return {{"Houses/Bakery", false}}; }
+    DESCRIBED(BakeryInTheAir);
+};
+DESCRIBE(BakeryInTheAir)
+
+TEST_F(Rooms, LackWhatTheStoryHasTakenFromTheStreet) {
+    auto stage = world.add("<object><object name='Room'/><NASEventLoader EventRoot='Room'/></object>");
+    auto hasBakery = [&] {
+        stage->get<Tarnwick::NAS::NASEventLoader>()->LoadNASEvent("WakeTheStreet");
+        return stage->find("Room/WakeTheStreet/Bakery")->isActive();
+    };
+    EXPECT_TRUE(hasBakery());
+    world.add("<object><BakeryInTheAir/></object>");
+    EXPECT_FALSE(hasBakery());
 }
 
 // A name must not hide what it names, nor seem to belong to a neighbour.

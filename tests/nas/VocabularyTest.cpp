@@ -91,6 +91,16 @@ TEST_F(Vocabulary, AWonWordIsKeptAtOnceAndOffered) {
     EXPECT_FALSE(learning->IsSynonymNew("Seize"));
 }
 
+// "Undo the book" is no English.
+TEST_F(Vocabulary, AWordIsOfferedForWhatItSuits) {
+    auto offeredFor = [&](std::string_view thing) {
+        learning->ResetActiveSynonyms();
+        return learning->GetUnlockedSynonymsForWord("Open", SynonymType::Verb, thing);
+    };
+    EXPECT_THAT(offeredFor("parcel"), ElementsAre("Open", "Undo"));
+    EXPECT_THAT(offeredFor("book"), ElementsAre("Open"));
+}
+
 TEST_F(Vocabulary, AWordIsLearnedByFourRightAnswersAfterAMistake) {
     learning->LearningWordIncorrect("Grab");
     for (int right : {1, 2, 3, 4, 4}) {

@@ -39,7 +39,11 @@ struct WrittenRooms : testing::Test {
     // And what the tool says to it.
     std::string build(const std::string& rooms) {
         std::ofstream(resources / "Rooms/One.xml") << rooms;
-        auto* tool = popen(("\"" BUILD_FOLDER "/rooms\" \"" + resources.string() + "\" \"" + made.string() + "\" 2>&1").c_str(), "r");
+        return run("rooms");
+    }
+    std::string run(const std::string& maker) {
+        auto command = "\"" BUILD_FOLDER "/" + maker + "\" \"" + resources.string() + "\" \"" + made.string() + "\" 2>&1";
+        auto* tool = popen(command.c_str(), "r");
         std::string said;
         for (int letter; (letter = std::fgetc(tool)) != EOF;) said += char(letter);
         pclose(tool);
@@ -66,6 +70,11 @@ TEST_F(WrittenRooms, TellWhatIsWrongWithThem) {
         room.replace(room.find(written), written.size(), instead);
         EXPECT_THAT(build(room), testing::HasSubstr(said)) << instead;
     }
+}
+
+TEST_F(WrittenRooms, HaveTheThingsThatWordsSuit) {
+    build(rabbit);
+    EXPECT_THAT(run("words"), testing::HasSubstr("no room has a thing that is called 'plug'"));
 }
 
 TEST_F(WrittenRooms, LeaveTheGameWhenTheyAreDeleted) {

@@ -25,7 +25,12 @@ List<VARORAPanelDialog> VARORAPanelCollection::GetPanelDialogData(const std::str
     std::vector<std::string> sisters{panelId};
     auto next = [&] { return panelId + "_" + std::to_string(sisters.size() + 1); };
     while (CardCollection.find(next())) sisters.push_back(next());
-    auto panel = lookUp(CardCollection, sisters.size() > 1 ? sisters[FreshLine(sisters, Lines::InOrder)] : panelId);
+    // Whose last one has a caption says there what would help. Others only chat.
+    auto* last = CardCollection.find(sisters.back());
+    auto isCaption = [](auto& line) { return line.speechBubble == QuenorSpeechBubbleType::Caption; };
+    bool isAdvice = last && *last && std::ranges::any_of((*last)->Dialogs, isCaption);
+    auto which = isAdvice ? Lines::Advice : Lines::InOrder;
+    auto panel = lookUp(CardCollection, sisters.size() > 1 ? sisters[FreshLine(sisters, which)] : panelId);
     if (!panel) return {};
     if (panel->Dialogs.isNone()) logError("Dialog data is missing for panel Id " + panelId);
     return panel->Dialogs;

@@ -35,8 +35,10 @@ PlayerHeroDeck::PlayerHeroDeck(const HeroDeck& deck, const CardLevelingDataColle
 }
 
 void PlayerHeroDeck::CrossCheckWithDesignerData(const HeroDeck& deck, const CardLevelingDataCollection& levels) {
-    takeOver(AdverbLevels, "adverb_smartly", "adverb_sensibly");
-    takeOver(AdverbEXP, "adverb_smartly", "adverb_sensibly");
+    for (auto& [old, now] : {std::pair("adverb_smartly", "adverb_sensibly"), std::pair("adverb_exactly", "adverb_neatly")}) {
+        takeOver(AdverbLevels, old, now);
+        takeOver(AdverbEXP, old, now);
+    }
     addMissing(AdverbLevels, deck.AdverbCards,
         startingLevel(deck.HeroDeckAdverbStartingLevel, levels.GetCardLevelingInfo(NASCardType::AdverbMultiplier), deck));
     addMissing(AdverbEXP, deck.AdverbCards, 0.f);

@@ -85,6 +85,8 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
         unique = object ? Store::GetRandomUniqueObject(object->States.front().ObjectTags, {}) : nullptr;
         auto second = verb && unique ? toWhat(*verb, *unique) : "";
         if (unique) what = inSentence(unique->Name) + second;
+        auto own = core.Type == SynonymType::Verb ? Store::GetSynonymByID(word) : nullptr;
+        if (own && unique && !own->Suits(object->IsCharacter ? "people" : unique->Name.str())) continue;
         if (!verb || (before + what.size() <= longest && (verb->TargetType != TargetType::All || !second.empty()))) break;
     }
     if (unique) {

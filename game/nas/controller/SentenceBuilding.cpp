@@ -136,7 +136,9 @@ void NASController::ShowAction(const StateAction& offered) {
 void NASController::ShowSynonyms(const std::string& coreWord, SynonymType type, const std::string& category) {
     auto learning = LearningManager::Get();
     if (!learning) return;
-    for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type))
+    auto* chosen = type == SynonymType::Verb ? Find(Current().object) : nullptr;
+    std::string thing = !chosen ? "" : chosen->data.IsCharacter ? "people" : chosen->uniqueName;
+    for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type, thing))
         tell(&IEventScreen::SpawnSynonymButton, word, coreWord, word, type, true, category, 0);
 }
 

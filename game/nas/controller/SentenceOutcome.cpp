@@ -256,6 +256,8 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
     auto says = !sentence.action->IsDialogue ? nullptr
         : sentence.dialogue                  ? sentence.dialogue
                                              : Store::GetDialogueByID(sentence.action->ID);
+    // Kings say "We"
+    if (auto theirs = says ? Store::GetDialogueByID(sentence.action->ID.str() + " " + object->uniqueName) : nullptr) says = theirs;
     // Nobody promises help, and gives none
     bool changesSomething = std::ranges::any_of(mRoomObjects, [](auto& each) { return !each.stateBefore.empty(); });
     panel.IsInVain = isSuccess && !changesSomething && !isHit;

@@ -82,12 +82,14 @@ void LearningManager::SaveData() { UserSaveDataManager::Get()->Save(); }
 bool LearningManager::IsSynonymNew(const std::string& id) const { return holds(NewlyUnlockedWords(), id); }
 void LearningManager::ChooseSynonym(const std::string& id) { std::erase(NewlyUnlockedWords(), id); }
 
-LearningManager::Words LearningManager::GetUnlockedSynonymsForWord(std::string_view coreWord, SynonymType type) {
+LearningManager::Words LearningManager::GetUnlockedSynonymsForWord(
+    std::string_view coreWord, SynonymType type, std::string_view thing) {
     Words offered;
     for (auto& id : GetAllSynonymsOfCoreWord(coreWord, type)) {
         auto word = Store::GetSynonymByID(id);
         bool isTheirs = word && (word->IsBaseSynonym || (word->IsActive && holds(UnlockedWordsAtCurrentLevel(), id)));
         if (!isTheirs || std::ranges::find(mActiveSynonyms, id) != mActiveSynonyms.end()) continue;
+        if (!thing.empty() && !word->Suits(thing)) continue;
         offered.push_back(id);
         mActiveSynonyms.push_back(id);
     }

@@ -39,7 +39,8 @@ public:
     List<Text>& NewlyUnlockedWords() const;
 
     // What a sentence may offer for a core word. A word is offered once until ResetActiveSynonyms, though two core words list it.
-    Words GetUnlockedSynonymsForWord(std::string_view coreWord, SynonymType);
+    // Of a verb, those that suit the `thing` it is done to, by its name; it is "people" for all people.
+    Words GetUnlockedSynonymsForWord(std::string_view coreWord, SynonymType, std::string_view thing = {});
     void ResetActiveSynonyms() { mActiveSynonyms.clear(); }
     // What the word shop has: words that can be learnt, are not the player's yet, and stand for a core word in use.
     Words GetLockedSynonymsInCategories(const Words& categories) const;

@@ -1,10 +1,19 @@
 #include "game/nas/room/NASLightingManager.h"
 #include "engine/core/Describe.h"
 #include "engine/space/Light.h"
+#include "game/kernel/Manager.h"
+#include "game/nas/IStoryInPlay.h"
 
 namespace Tarnwick::NAS {
 
 DESCRIBE(NASLightingManager, MEMBER(DirectionalLight_))
+
+// As in the street outside.
+void NASLightingManager::Started() {
+    auto story = manager<IStoryInPlay>();
+    auto things = story ? story->ThingsOfPlace() : Map<std::string, bool>();
+    if (auto* isThere = things.find("Shadows"); isThere && DirectionalLight_) DirectionalLight_->hasShadows = *isThere;
+}
 
 void NASLightingManager::Shine(bool isOn) { if (DirectionalLight_) DirectionalLight_->object().setActive(isOn); }
 

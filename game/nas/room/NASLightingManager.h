@@ -13,6 +13,7 @@ public:
     void DisableLighting() override { Shine(false); }
 
 private:
+    void Started() override;
     void Shine(bool isOn);
     Ref<Light> DirectionalLight_;              // may be none
     DESCRIBED(NASLightingManager);
