@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 DESCRIBE(VelmoPoolManager, MEMBER(LogStatus), MEMBER(root))
-DESCRIBE(ReturnsToPool, MEMBER(Seconds))
 
 VelmoPoolManager::Pool* VelmoPoolManager::Find(Ref<Object> original) {
     auto found = std::find_if(mPools.begin(), mPools.end(), [&](auto& pool) { return pool.original == original; });
@@ -49,10 +48,4 @@ void VelmoPoolManager::Step(float) {
         logInfo("Object Pool for Prefab: " + pool.original->name + " In Use: " + std::to_string(pool.copies.CountUsedItems()) +
             " Total " + std::to_string(pool.copies.Count()));
     dirty = false;
-}
-
-void ReturnsToPool::Step(float seconds) {
-    mLeft -= seconds;
-    auto pools = VelmoPoolManager::Get();
-    if (mLeft <= 0 && pools) pools->ReleaseObject(&object());
 }

@@ -21,14 +21,3 @@ private:
     bool dirty = false;
     DESCRIBED(VelmoPoolManager);
 };
-
-class ReturnsToPool : public Component {                   // on a template that is spawned: after so long it is free again
-public:
-    float Seconds = 3;
-
-private:
-    void Enabled() override { mLeft = Seconds; }
-    void Step(float seconds) override;
-    float mLeft = 0;
-    DESCRIBED(ReturnsToPool);
-};

@@ -3,17 +3,23 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(Action, MEMBER(Id), MEMBER(TargetingType), MEMBER(Class), MEMBER(AnimationTriggerId), MEMBER(IsOneShot), MEMBER(AffectsHeroHealth))
-DESCRIBE(Adjective, MEMBER(Id), MEMBER(Description), MEMBER(Deck), MEMBER(SoundsEffectType))
-DESCRIBE(AdjectiveDeck, MEMBER(Id), MEMBER(MissAdverbs), MEMBER(PassAdverbs), MEMBER(PerfectAdverbs))
-DESCRIBE(NASHeroData, MEMBER(Id), MEMBER(AdverbIds))
-DESCRIBE(AdverbDeck, MEMBER(Id), MEMBER(DeckClass), MEMBER(AdverbIds))
-DESCRIBE(NASReaction, MEMBER(IfItem), MEMBER(Input), MEMBER(Behaviour), MEMBER(Value))
-DESCRIBE(Trait, MEMBER(Id), MEMBER(ActionIds), MEMBER(BlockedByStates), MEMBER(BlockedByEnvironmentStates), MEMBER(BehaviourOutput),
-    MEMBER(AreaOfEffectTrigger), MEMBER(SkillLevel), MEMBER(Reactions))
+DESCRIBE(Action, MEMBER(Id), MEMBER(Name), MEMBER(Description), MEMBER(TargetingType), MEMBER(HasCustomBehaviour), MEMBER(IsOneShot),
+    MEMBER(SkipTracks), MEMBER(AffectsHeroHealth), MEMBER(Class), MEMBER(TrackType), MEMBER(SentenceStructure),
+    MEMBER(DistransitiveArtPrepPair), MEMBER(AnimationTriggerId), MEMBER(AnimationTriggerTime), MEMBER(ResolveVerbBy))
+DESCRIBE(TrackLineBlueprint, MEMBER(Segments))
+DESCRIBE(Adjective, MEMBER(Id), MEMBER(Name), MEMBER(Description), MEMBER(Deck), MEMBER(TrackLineBlueprints), MEMBER(SoundsEffectType))
+DESCRIBE(AdjectiveDeck, MEMBER(Id), MEMBER(Name), MEMBER(MissAdverbs), MEMBER(PassAdverbs), MEMBER(PerfectAdverbs))
+DESCRIBE(NASHeroData, MEMBER(Id), MEMBER(Name), MEMBER(AdverbIds))
+DESCRIBE(AdverbDeck, MEMBER(Id), MEMBER(Name), MEMBER(CharacterId), MEMBER(DeckClass), MEMBER(AdverbIds))
+DESCRIBE(NASReaction, MEMBER(IfActiveState), MEMBER(IfItem), MEMBER(Input), MEMBER(Behaviour), MEMBER(Value))
+DESCRIBE(Trait, MEMBER(Id), MEMBER(Name), MEMBER(ActionIds), MEMBER(AdjectiveIds), MEMBER(BehaviourOutput), MEMBER(AreaOfEffectTrigger),
+    MEMBER(SkillLevel), MEMBER(TrackSegments), MEMBER(BlockedByStates), MEMBER(BlockedByEnvironmentStates), MEMBER(Reactions))
 DESCRIBE(QuestCompleteEvent, MEMBER(InteractableInstance), MEMBER(QuestRule), MEMBER(StateId))
-DESCRIBE(State, MEMBER(Id), MEMBER(Type))
-DESCRIBE(Interactable, MEMBER(Id), MEMBER(Name), MEMBER(IsNamed), MEMBER(IsContainer), MEMBER(TraitIds))
+DESCRIBE(State, MEMBER(Id), MEMBER(Name), MEMBER(Type), MEMBER(IsBlockingState))
+DESCRIBE(InteractiableAdjectiveDeck, MEMBER(InteractiableId), MEMBER(AdjectiveId), MEMBER(AdverbsMiss), MEMBER(AdverbsPass),
+    MEMBER(AdverbsPerfect))
+DESCRIBE(Interactable, MEMBER(Id), MEMBER(Name), MEMBER(InteractiableAdjectiveDecks), MEMBER(Description), MEMBER(Type), MEMBER(Size),
+    MEMBER(AudioId), MEMBER(IsNamed), MEMBER(IsContainer), MEMBER(TraitIds))
 
 TrackDegreeOfSuccess AdjectiveDeck::DegreeOf(std::string_view adverb) const {
     auto holds = [=](const List<Text>& words) { return std::ranges::any_of(words, [=](auto& word) { return word == adverb; }); };

@@ -19,47 +19,71 @@ ENUM(NASWordClass, Physical, Utility, Conversation)
 ENUM(AdjectiveSFXGroup, NO_SFX, Light, Medium, Strong)
 ENUM(NASQuestRule, IsInState, IsNotInState, QuestItemDelivered)
 ENUM(NASInteractableStateType, Base, Additional)               // the second kind lies over the first
+ENUM(NASSentenceStructure, NONE, Version01_Adv_Ver_Adj_Nou, Vertion02_Adv_Ver_Nou_Adj_Nou)
+ENUM(DistransitiveArticleAndPrepositionPair, NONE, ToThe, WithThe, ForThe)
+ENUM(NASInteractableType, Interactable, Friendly_NPC, Enemy_NPC)
+ENUM(NASObjectSize, Medium = 1, Large)
+ENUM(NASTrackType, Utility, Combat, Conversation)
+ENUM(VerbResolveActon, NONE, Conversation, Combat)
+ENUM(TrackSegmentType, NULL_, Fail, Success, Reward, Combat_Deal_Damage, Combat_Take_Damage, Low_Success, Mid_Success)
+ENUM(NASParticleEffect, Doof, HealthRestore, Hit, HitLarge, Poof, Pow, Restore, Search, Smoke, Sploosh, Thbam, Punch)
 ENUM(NASActionTargetingType, None, All, All_NPC, Enemy_NPC, Friendly_NPC, Interactable, Interactable_Enemy_NPC, Interactable_Friend_NPC)
 
 struct Action {                            // what a verb of the rooms does in the street
     Text Id;                               // the verb's
+    Text Name, Description;                // for whoever looks through the tables
     NASActionTargetingType TargetingType{};
     NASWordClass Class{};                  // who has no word of their own for it says what one says when one acts, thinks or talks
+    NASTrackType TrackType{};
+    NASSentenceStructure SentenceStructure = NASSentenceStructure::Version01_Adv_Ver_Adj_Nou;
+    DistransitiveArticleAndPrepositionPair DistransitiveArtPrepPair{};
+    VerbResolveActon ResolveVerbBy{};
+    bool HasCustomBehaviour = false;
+    bool SkipTracks = false;               // no game of skill, whatever the thing asks for
     Text AnimationTriggerId;               // of the hero, while it is done; empty: as its behaviour has it
+    float AnimationTriggerTime = 0;        // seconds until it shows what comes of it; 0: as its behaviour has it
     bool IsOneShot = false;                // a thing hears it once
     bool AffectsHeroHealth = true;         // a word that doesn't suit costs a heart
     DESCRIBED(Action);
 };
 
+struct TrackLineBlueprint {
+    List<TrackSegmentType> Segments = EMPTY;
+    DESCRIBED(TrackLineBlueprint);
+};
+
 struct Adjective {                         // what a thing is like, and so, how it wants to be treated
-    Text Id;
+    Text Id, Name;
     Text Description;                      // said when a word didn't suit: a hint, and no blame
     Text Deck;                             // of adverbs
     AdjectiveSFXGroup SoundsEffectType{};  // heard when it comes into the sentence
+    List<TrackLineBlueprint> TrackLineBlueprints = EMPTY;
     DESCRIBED(Adjective);
 };
 
 struct AdjectiveDeck {                     // the adverbs for all that want to be treated alike, by core word
-    Text Id;
+    Text Id, Name;
     List<Text> MissAdverbs = EMPTY, PassAdverbs = EMPTY, PerfectAdverbs = EMPTY;
     TrackDegreeOfSuccess DegreeOf(std::string_view adverb) const;
     DESCRIBED(AdjectiveDeck);
 };
 
 struct NASHeroData {                       // the adverbs that a hero likes best
-    Text Id;                               // the hero's
+    Text Id, Name;                         // the hero's
     List<Text> AdverbIds = EMPTY;
     DESCRIBED(NASHeroData);
 };
 
 struct AdverbDeck {                        // what several heroes say with verbs of a class
-    Text Id;
+    Text Id, Name;
+    Text CharacterId;                      // if it is one hero's alone
     NASWordClass DeckClass{};
     List<Text> AdverbIds = EMPTY;
     DESCRIBED(AdverbDeck);
 };
 
 struct NASReaction {
+    Text IfActiveState;                    // only while the thing is in it; empty: always
     Text IfItem;                           // only to this thing; empty: to any
     NASIO Input{};
     NASBehaviour Behaviour{};
@@ -68,25 +92,38 @@ struct NASReaction {
 };
 
 struct Trait {                             // something that can be done with a thing, or that it answers to
-    Text Id;
+    Text Id, Name;
     List<Text> ActionIds = EMPTY;
+    List<Text> AdjectiveIds = EMPTY;       // what counts here, of all that the noun is like; none of them: what it is like first of all
     List<Text> BlockedByStates = EMPTY;    // of the thing,
     List<Text> BlockedByEnvironmentStates = EMPTY;             // or of any other in the event
     NASIO BehaviourOutput{};               // what its target hears
     NASIO AreaOfEffectTrigger{};           // what all hear that stand near, afterwards
     int SkillLevel = 0;                    // from 1 to 4: a game of skill decides
+    List<Text> TrackSegments = EMPTY;
     List<NASReaction> Reactions = EMPTY;   // one after the other
     DESCRIBED(Trait);
 };
 
 struct State {                             // of a thing; those without a record are its own
-    Text Id;                               // the thing's, and the state's: "Balloon_BALL_Wet"
+    Text Id, Name;                         // the thing's, and the state's: "Balloon_BALL_Wet"
     NASInteractableStateType Type{};
+    bool IsBlockingState = false;
     DESCRIBED(State);
 };
 
+struct InteractiableAdjectiveDeck {        // the adverbs for one kind of thing, when it is like that
+    Text InteractiableId, AdjectiveId;
+    List<Text> AdverbsMiss = EMPTY, AdverbsPass = EMPTY, AdverbsPerfect = EMPTY;
+    DESCRIBED(InteractiableAdjectiveDeck);
+};
+
 struct Interactable {                      // a kind of thing
-    Text Id, Name;
+    Text Id, Name, Description;
+    NASInteractableType Type{};
+    NASObjectSize Size = NASObjectSize::Medium;
+    Text AudioId;
+    List<InteractiableAdjectiveDeck> InteractiableAdjectiveDecks = EMPTY;      // in place of those for all that are like that
     bool IsNamed = false;                  // "Pim", not "the girl"
     bool IsContainer = false;              // others go into it, not onto it
     List<Text> TraitIds = EMPTY;

@@ -95,7 +95,6 @@ Routine ExploreContext::LoadPlace() {
         covers->InitialiseCollectables();
         covers->SpawnCollectables();
     }
-    if (auto tokens = TokenManager::Get()) tokens->SetUpTokenSpawns();
     if (auto mixer = AudioController::Get()) mixer->SetMusicVolume(0.75f);
     co_await nextFrame();                      // the hero's model comes with the first one
 }
@@ -113,6 +112,7 @@ void ExploreContext::StartWorld() {
         auto camera = player->PlayerCamera_ ? player->PlayerCamera_->get<ChaseCamera>() : nullptr;
         if (camera) camera->height = 2.2f;     // above the card of an event
     }
+    if (auto tokens = TokenManager::Get()) tokens->SetUpTokenSpawns();         // not where the hero stands now
     auto people = PedestrianManager::Get();
     auto moods = story ? story->PedestrianMoodData() : Map<Mood, int>();
     if (people && story) people->Invite(story->PeopleAbout());

@@ -4,7 +4,7 @@
 #include "game/ui/UIViewBase.h"
 
 ENUM(TraversalViewScreens, TraversalDefault, NASEnvironment, NAS150Screen, VARORAScreen, EndGame, VARORADefault)
-ENUM(TraversalViewPopups, PauseSettingsScreenPopup, EndGamePopup, ProgressOnboarding, TokenOnboarding, LevelComplete, CollectableFound = 50,
+ENUM(TraversalViewPopups, PauseSettingsScreenPopup, EndGamePopup, TokenOnboarding, ProgressOnboarding, LevelComplete, CollectableFound = 50,
     PowerWord, ExitEventEarly = 100, CompleteEvent, FailEvent, NASSentenceBuilderCardPopup, DegreesOfSuccess, OnBoardingAnimation,
     UpgradeCard = 110, ActionCardPowerUp, UnlockedCards, UnlockFinisherCard, VARORAEventSuccessPopUp, VARORAEventFailPopUp,
     ActionCardPowerDown, VARORAMastermindRunLandingNarativePopUp, VARORAUnlockNewHero, NarrativePopUp)

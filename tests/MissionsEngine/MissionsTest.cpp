@@ -617,6 +617,17 @@ TEST(Missions, ARoomThatComesAgainHasAnotherGoal) {
     for (auto& id : story.onMap()) EXPECT_NE(id.substr(0, 3), last) << "it came a minute ago, in another story";
 }
 
+TEST(Missions, AnActRepeatsNoEventWhileThereAreOthers) {
+    PlayedStory story(tale(""));
+    story.begin(Tale, 0, "lumira");
+    for (auto result : {Success, Fail})
+        for (int i = 0; i < 8; ++i) {
+            auto event = story.onMap().at(std::size_t(i) % 3);
+            story.play(event, result, 0);
+            EXPECT_THAT(story.onMap(), testing::Not(testing::Contains(event))) << "there is a fourth one";
+        }
+}
+
 // An evening: a story from its first act to its last, by a child who gets one point for each event.
 TEST(Missions, NoEventComesTwiceInAnEvening) {
     std::vector<Guid> stories;

@@ -43,6 +43,20 @@ TEST_F(Tokens, LieInTheStreetAndAreCountedAndSavedWhenTheHeroComesBy) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
+// They are found, and don't fall on anybody's feet.
+TEST_F(Tokens, FallWhereNobodyStands) {
+    for (auto& token : lying()) token->object().destroyNow();
+    auto places = game.findAll<TokenLocation>();
+    ASSERT_GE(places.size(), 2u);
+    for (std::size_t i = 2; i < places.size(); ++i) places[i]->object().destroyNow();
+    auto here = places[0]->transform().worldPosition();
+    Tarnwick::PlayerController::VelmoPlayerController::Get()->Teleport(here);
+    game.run(120);
+    ASSERT_THAT(lying(), SizeIs(1)) << "the other place is free";
+    EXPECT_GT((lying()[0]->transform().worldPosition() - here).length(), 3);
+    EXPECT_EQ(tokens->GetTokenCount(), 0);
+}
+
 TEST_F(Tokens, AreSpentOnlyByWhoHasEnough) {
     EXPECT_FALSE(tokens->SpendToken(1));
     tokens->AddToken();

@@ -258,6 +258,7 @@ bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     ReportCompletion(*event);
     if (exitResult == EventExitResult::Success && !mIsTutorial && (event->MissionEventType == General || event->MissionEventType == Themed))
         RememberAsWon(*event);
+    (event->MissionEventType == Themed ? mThemedEvents : mGeneralEvents).RememberAsPlayed(event);
     bool isFollowed = SpawnWhatFollows(id, event, exitResult);
     bool isQuest = event->IsQuestChain && event->MissionEventType != StoryBeat;
     if (isQuest && !isFollowed && exitResult == EventExitResult::Success) mFinishedSequences.insert(event->ID);

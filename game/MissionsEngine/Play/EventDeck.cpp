@@ -49,10 +49,10 @@ private:
     std::size_t mNext = 0;
 };
 
-// Whose turn it is: the smallest. First the goals that were never reached, then what didn't come in this act, then where nobody was for
-// long.
+// Whose turn it is: the smallest. First what wasn't played in this act: who has lost an event wants another one. Then the goals that were
+// never reached, then rooms that didn't come in this act, then where nobody was for long.
 struct Turn {
-    std::ptrdiff_t goal, drawn, room;
+    std::ptrdiff_t played, goal, drawn, room;
     auto operator<=>(const Turn&) const = default;
 };
 
@@ -80,19 +80,25 @@ EventRecord EventDeck::NextVisit(const EventRecord& event) const {
     return event;
 }
 
+void EventDeck::RememberAsPlayed(const EventRecord& event) {
+    std::erase(mPlayed, event);
+    mPlayed.push_back(event);
+}
+
 EventRecord EventDeck::Draw(const std::function<bool(const NAS::EventData&)>& suits) {
-    std::vector<EventRecord> next;
+    std::vector<EventRecord> due;
     std::optional<Turn> first;
     for (auto& event : mEvents) {
         if (!suits(*event)) continue;
         Visits visits(event);
-        Turn turn{timeOf(visits.Next()->ID, wonEvents()), timeOf(event, mHistory), visits.Last()};
+        auto& next = visits.Next();
+        Turn turn{timeOf(next, mPlayed), timeOf(next->ID, wonEvents()), timeOf(event, mHistory), visits.Last()};
         if (first && turn > *first) continue;
-        if (!first || turn < *first) next.clear();
+        if (!first || turn < *first) due.clear();
         first = turn;
-        next.push_back(event);
+        due.push_back(event);
     }
-    auto drawn = RandomItem(next);
+    auto drawn = RandomItem(due);
     if (!drawn) return nullptr;
     std::erase(mHistory, drawn);
     mHistory.push_back(drawn);

@@ -16,14 +16,15 @@ class EventDeck {
 public:
     // Those that are switched on; what the game no longer has, or what is of another type, is left out.
     void SetUp(const Map<std::string, bool>& eventIds, MissionEventType type);
-    void Clear() { mEvents.clear(), mHistory.clear(); }
+    void Clear() { mEvents.clear(), mHistory.clear(), mPlayed.clear(); }
 
+    void RememberAsPlayed(const EventRecord&);                 // won or lost
     EventRecord Draw(const std::function<bool(const NAS::EventData&)>& suits);         // or none
     EventRecord NextVisit(const EventRecord&) const;           // its room with the goal whose turn it is; or the same event
 
 private:
     std::vector<EventRecord> mEvents;
-    std::deque<EventRecord> mHistory;          // the oldest first
+    std::deque<EventRecord> mHistory, mPlayed; // what was drawn, and what is over: the oldest first
 };
 
 }

@@ -1,6 +1,7 @@
 #include "game/nas/room/Meanwhile.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/screen/Image.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/room/NASObject.h"
 #include "game/nas/room/RoomThing.h"
@@ -23,6 +24,7 @@ static Ref<NASObject> thingOn(const Ref<Object>& place) { return place ? place->
 void MeanwhileProgressIcon::Step(float seconds) {
     mShown += (mTarget - mShown) * std::min(1.f, 4 * seconds);
     transform().setScale({mShown, mShown, mShown});
+    if (auto image = object().get<Image>()) image->colour.a = mShown;
 }
 
 void MeanwhilePoint::ActivatePoint() {

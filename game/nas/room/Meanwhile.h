@@ -14,7 +14,7 @@ struct MeanwhileTriggerEvent {             // this thing goes into this state
     DESCRIBED(MeanwhileTriggerEvent);
 };
 
-class MeanwhileProgressIcon : public Component {               // on an image, which grows once it is activated
+class MeanwhileProgressIcon : public Component {               // on an image, which fades in and grows once it is activated
 public:
     void Activate() { mTarget = 1; }
     void Deactivate() { mTarget = 0; }

@@ -20,7 +20,6 @@ void NASHPBar::SetUp(int startingHP, Ref<Object> target) {
     }
     HPSlider_->object().setActive(false);
     mCurrentHP = startingHP;
-    mActiveSlider = mHPSliders.empty() ? nullptr : mHPSliders.back();
     mTarget = target;
 }
 
@@ -42,12 +41,14 @@ void NASHPBar::LateStep(float seconds) {
     else if (mCurrentHP == 0) Hide();
 }
 
+// Several may be lost at once, or one more while the last one still drains.
 void NASHPBar::LowerHPBar(float seconds) {
-    if (mActiveSlider) mActiveSlider->setValue(mActiveSlider->value() * std::exp(-seconds * 0.5f));
-    if (mActiveSlider && mActiveSlider->value() >= 0.05f) return;
-    if (mActiveSlider) mActiveSlider->setValue(0);
     mLowerHPBar = false;
-    mActiveSlider = mCurrentHP > 0 && mCurrentHP <= int(mHPSliders.size()) ? mHPSliders[std::size_t(mCurrentHP) - 1] : nullptr;
+    for (auto i = std::size_t(mCurrentHP); i < mHPSliders.size(); ++i) {
+        float left = mHPSliders[i]->value() * std::exp(-seconds * 0.5f);
+        mHPSliders[i]->setValue(left >= 0.05f ? left : 0);
+        mLowerHPBar |= left >= 0.05f;
+    }
 }
 
 }

@@ -23,7 +23,6 @@ private:
     Ref<Slider> HPSlider_;                     // the icon that is copied
     Vector3 BarOffset_;                        // from the middle of its head, on the screen
     std::vector<Ref<Slider>> mHPSliders;
-    Ref<Slider> mActiveSlider;
     Ref<Object> mTarget;
     bool mLowerHPBar = false;
     int mCurrentHP = 0;

@@ -60,7 +60,10 @@ class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
         game().Event()->BeLookedAt(true);
         game().Event()->Greet();
         if (auto lines = game().Event()->object().get<NASEventDialogueListener>()) lines->ResetDialogueEvents();
-        for (auto& thing : live().LiveInteractables()) thing->PlaySound(true);
+        for (auto& thing : live().LiveInteractables()) {
+            thing->PlaySound(true);
+            if (thing->HidesSomething()) game().PlayParticleEffect(NASParticleEffect::Search, thing->Middle());
+        }
         go(NASStates::Interactable);
     }
     DESCRIBED(PlayerEntryState);
@@ -114,8 +117,7 @@ DESCRIBE(NounSecondState)
 class AdjectiveState : public EventState<NASStates::Adjective> {
     void OnEnter() override {
         page().SetNoun(*live().Noun(), !live().Active.TargetInstanceId.empty(), true);
-        auto adjective = live().Noun()->GetAdjective();
-        if (adjective) PlayFX(SoundOf(adjective->SoundsEffectType));
+        if (auto adjective = live().ActiveAdjective()) PlayFX(SoundOf(adjective->SoundsEffectType));
         go(NASStates::Adverb);
     }
     DESCRIBED(AdjectiveState);
@@ -132,7 +134,9 @@ class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
     void OnEnter() override {
         auto trait = live().GetActiveTraitData();
         live().Active.Degree = live().DegreeOf(live().Active.Adverb);
-        go(trait && trait->SkillLevel > 0 && !live().IsWrongWord() ? NASStates::Tracks : NASStates::Behaviour);
+        auto action = live().GetActiveAction();
+        bool takesSkill = trait && trait->SkillLevel > 0 && !(action && action->SkipTracks);
+        go(takesSkill && !live().IsWrongWord() ? NASStates::Tracks : NASStates::Behaviour);
     }
     DESCRIBED(SentenceResolve);
 };

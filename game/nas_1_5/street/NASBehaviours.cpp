@@ -19,7 +19,7 @@ DESCRIBE(NASGiveBehaviour, BASE(NASCarriedBehaviour))
 DESCRIBE(NASConsumeBehaviour, BASE(NASCarriedBehaviour))
 DESCRIBE(NASRevealObjectBehaviour, BASE(NASBehaviourBase))
 DESCRIBE(NASBreakBehaviour, BASE(NASBehaviourBase))
-DESCRIBE(NASMoveBehaviour, BASE(NASBehaviourBase))
+DESCRIBE(NASMoveBehaviour, BASE(NASBehaviourBase), MEMBER(LowMoveSpeed_), MEMBER(PerfectMoveSpeed_))
 
 using PlayerController::VelmoPlayerController;
 
@@ -65,7 +65,7 @@ void NASCarriedBehaviour::OnReset() {
 
 // ---- thrown
 
-Routine NASThrowBehaviour::ThrowTo(Vector3 place, const char* effect) {
+Routine NASThrowBehaviour::ThrowTo(Vector3 place, NASParticleEffect effect) {
     auto game = NASManager::Get();
     Lift();
     NASPlayerManager::ApplyCharacterAnimation("NAS_Throw");
@@ -76,6 +76,7 @@ Routine NASThrowBehaviour::ThrowTo(Vector3 place, const char* effect) {
     fly(&object(), place, 0.7f, time, way.x > 0 ? -400.f : 400.f);
     co_await seconds(time);
     game->PlayParticleEffect(effect, place);
+    if (effect != NASParticleEffect::Doof) PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     // It drops to the ground where it can be picked up again, and never out of reach.
     auto home = object().findAbove<NASLiveDataHandler>()->transform().worldPosition();
     float x = place.x + (way.x > 0 ? 0.9f : -0.9f);
@@ -88,8 +89,7 @@ Routine NASThrowBehaviour::ThrowTo(Vector3 place, const char* effect) {
 Routine NASThrowBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
     auto target = object().findAbove<NASLiveDataHandler>()->Target();
     auto place = target ? target->Middle() : transform().worldPosition();
-    PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
-    auto throwing = ThrowTo(place, degree == TrackDegreeOfSuccess::Perfect_Success ? "Pow" : "Hit");
+    auto throwing = ThrowTo(place, degree == TrackDegreeOfSuccess::Perfect_Success ? NASParticleEffect::Pow : NASParticleEffect::Hit);
     co_await std::move(throwing);
 }
 
@@ -97,7 +97,7 @@ Routine NASThrowBehaviour::OnFail() {
     auto target = object().findAbove<NASLiveDataHandler>()->Target();
     auto place = target ? target->Middle() + Vector3(transform().worldPosition().x < target->Middle().x ? 1.f : -1.f, 0.5f, 0)
                         : transform().worldPosition();
-    auto throwing = ThrowTo(place, "Doof");
+    auto throwing = ThrowTo(place, NASParticleEffect::Doof);
     co_await std::move(throwing);
 }
 
@@ -120,7 +120,7 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     if (isGiven && target->AnswerTo(NASIO::Give, Self().InstanceId())) {
         fly(&object(), target->Middle(), 0.4f, 0.4f, 0);
         co_await seconds(0.45);
-        game->PlayParticleEffect("Poof", target->Middle());
+        game->PlayParticleEffect(NASParticleEffect::Poof, target->Middle());
         request->GiveItem(Self().InstanceId());
         object().setActive(false);
         co_return;
@@ -131,7 +131,7 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     } else {
         fly(&object(), target->Middle() + Vector3(0, 0.7f, -0.2f), 0.3f, 0.4f, value == nameOf(NASIO::Wet) ? 120.f : 0.f);
         co_await seconds(0.45);
-        game->PlayParticleEffect(value == nameOf(NASIO::Wet) ? "Sploosh" : "Search", target->Middle());
+        game->PlayParticleEffect(value == nameOf(NASIO::Wet) ? NASParticleEffect::Sploosh : NASParticleEffect::Search, target->Middle());
         co_await seconds(0.4);
     }
     fly(&object(), Start(), 0.8f, 0.5f, 0);
@@ -146,9 +146,9 @@ Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) 
     for (int bite = 0; bite < 3; ++bite) {
         co_await seconds(0.35);
         Self().Thing().Hop();
-        game->PlayParticleEffect("Smoke", transform().worldPosition());
+        game->PlayParticleEffect(NASParticleEffect::Smoke, transform().worldPosition());
     }
-    game->PlayParticleEffect("HealthRestore", transform().worldPosition() + Vector3(0, 0.8f, 0));
+    game->PlayParticleEffect(NASParticleEffect::HealthRestore, transform().worldPosition() + Vector3(0, 0.8f, 0));
     PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     NASPlayerManager::Get()->RecoverHP();
     OnReset();
@@ -165,7 +165,7 @@ Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSucce
         NASPlayerManager::ApplyCharacterAnimation("NAS_Searching");
         for (int i = 0; i < 3; ++i) {
             Self().Thing().Hop();
-            game->PlayParticleEffect("Smoke", Self().Middle());
+            game->PlayParticleEffect(NASParticleEffect::Smoke, Self().Middle());
             co_await seconds(0.4);
         }
         auto hidden = event->GetInteractableObject(item);
@@ -184,7 +184,7 @@ Routine NASRevealObjectBehaviour::ForceReveal(std::string item) {
     auto place = found->transform().worldPosition();
     found->transform().setWorldPosition(Self().Middle());
     found->object().setActive(true);
-    NASManager::Get()->PlayParticleEffect("Search", Self().Middle());
+    NASManager::Get()->PlayParticleEffect(NASParticleEffect::Search, Self().Middle());
     fly(&found->object(), place, 1.2f, 0.7f, 360);
     PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     co_await seconds(0.75);
@@ -195,7 +195,7 @@ Routine NASBreakBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess degr
     NASPlayerManager::ApplyCharacterAnimation("NAS_Smash");
     co_await seconds(0.5);
     Self().Thing().Hop();
-    NASManager::Get()->PlayParticleEffect("HitLarge", Self().Middle());
+    NASManager::Get()->PlayParticleEffect(NASParticleEffect::HitLarge, Self().Middle());
     PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     co_await seconds(0.3);
     if (!item.empty() && degree == TrackDegreeOfSuccess::Perfect_Success) {
@@ -206,14 +206,17 @@ Routine NASBreakBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess degr
 
 // ---- moved
 
-Routine NASMoveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
+Routine NASMoveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess degree) {
+    if (degree == TrackDegreeOfSuccess::Low_Success) mMoveSpeed = LowMoveSpeed_;
+    if (degree == TrackDegreeOfSuccess::Perfect_Success) mMoveSpeed = PerfectMoveSpeed_;
+    float time = 2.2f / mMoveSpeed;            // however far it goes
     auto event = object().findAbove<NASLiveDataHandler>();
     Vector3 place;
     std::istringstream(value) >> place.x >> place.y >> place.z;
     auto from = transform().worldPosition(), to = event->transform().worldPosition() + place;
     Ref<Object> self = &object();
-    tween(self, from, to, {.seconds = 1.1f, .ease = Ease::InOutSine}, [self](const Vector3& at) { self->transform.setWorldPosition(at); });
-    co_await seconds(1.15);
+    tween(self, from, to, {.seconds = time, .ease = Ease::InOutSine}, [self](const Vector3& at) { self->transform.setWorldPosition(at); });
+    co_await seconds(time + 0.05f);
     auto hitting = event->Hit(&Self(), from, to);
     co_await std::move(hitting);
 }

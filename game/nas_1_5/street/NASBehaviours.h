@@ -37,7 +37,7 @@ public:
 private:
     Vector3 Hand() const override { return {0, 2.05f, -0.1f}; }            // over the head, where everybody sees it
     const char* Trigger() const override { return "NAS_PickUp"; }
-    Routine ThrowTo(Vector3 place, const char* effect);
+    Routine ThrowTo(Vector3 place, NASParticleEffect effect);
     DESCRIBED(NASThrowBehaviour);
 };
 
@@ -80,7 +80,11 @@ public:
 class NASMoveBehaviour : public NASBehaviourBase {             // goes to another place, and bumps into all that stands in its way
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Move; }
+    float LowMoveSpeed_ = 2, PerfectMoveSpeed_ = 5;            // the best word makes it quick, until another one does
     Routine OnSucceed(std::string place, TrackDegreeOfSuccess) override;       // metres from the event's middle
+
+private:
+    float mMoveSpeed = 2;
     DESCRIBED(NASMoveBehaviour);
 };
 

@@ -85,17 +85,40 @@ std::vector<std::string> NASInteractableObject::ActionIds() const {
     return ids;
 }
 
+// Heavy to throw, sad to hug.
+std::shared_ptr<const Adjective> NASInteractableObject::GetAdjective(const Trait& trait) const {
+    auto isLikeThat = [this](auto& id) { return std::ranges::find(Adjective_, id) != Adjective_.end(); };
+    auto found = std::ranges::find_if(trait.AdjectiveIds, isLikeThat);
+    auto id = found != trait.AdjectiveIds.end() ? *found : Adjective_.empty() ? Text() : Adjective_[0];
+    return NASDataHandler::GetObjectByID<Adjective>(id.str());
+}
+
+bool NASInteractableObject::HidesSomething() const {
+    auto event = object().findAbove<NASLiveDataHandler>();
+    auto isHidden = [&](const NASReaction& reaction) {
+        bool reveals = reaction.Behaviour == NASBehaviour::RevealObject || reaction.Behaviour == NASBehaviour::Break;
+        auto thing = reveals && !reaction.Value.empty() ? event->GetInteractableObject(reaction.Value.str()) : nullptr;
+        return thing && thing->IsHidden_;
+    };
+    auto traits = Traits();
+    return std::ranges::any_of(traits, [&](auto& trait) { return std::ranges::any_of(trait->Reactions, isHidden); });
+}
+
+bool NASInteractableObject::IsMeant(const NASReaction& reaction, NASIO input) const {
+    return reaction.Input == input && (reaction.IfActiveState.empty() || IsIn(reaction.IfActiveState.str()));
+}
+
 TraitRecord NASInteractableObject::AnswerTo(NASIO input, const std::string& item) const {
     auto isFor = [&](const NASReaction& reaction) {
-        return reaction.Input == input && (reaction.IfItem.empty() || reaction.IfItem == item);
+        return IsMeant(reaction, input) && (reaction.IfItem.empty() || reaction.IfItem == item);
     };
     for (auto& trait : Traits()) if (trait->ActionIds.empty() && std::ranges::any_of(trait->Reactions, isFor)) return trait;
     return nullptr;
 }
 
 bool NASInteractableObject::HearsAbout(NASIO input) const {
-    for (auto& trait : Traits())
-        if (trait->ActionIds.empty() && std::ranges::any_of(trait->Reactions, [=](auto& each) { return each.Input == input; })) return true;
+    auto isFor = [&](auto& reaction) { return IsMeant(reaction, input); };
+    for (auto& trait : Traits()) if (trait->ActionIds.empty() && std::ranges::any_of(trait->Reactions, isFor)) return true;
     return false;
 }
 
@@ -132,7 +155,7 @@ Ref<NASBehaviourBase> NASInteractableObject::BehaviourFor(const Trait& trait) co
 Routine NASInteractableObject::React(TraitRecord trait, NASIO input, TrackDegreeOfSuccess degree) {
     auto event = object().findAbove<NASLiveDataHandler>();
     for (auto& reaction : trait->Reactions) {
-        if (reaction.Input != input) continue;
+        if (!IsMeant(reaction, input)) continue;
         if (reaction.Behaviour == NASBehaviour::ChangeState) {
             ChangeState(reaction.Value);
             if (auto lines = event->object().get<NASEventDialogueListener>()) lines->RecordDialogueEvent(*this, reaction.Value);

@@ -35,7 +35,7 @@ using TraitRecord = std::shared_ptr<const Trait>;
 class NASInteractableObject : public Component {
 public:
     Text InteractableId_;                  // of its record
-    Text Adjective_;                       // what it is like
+    List<Text> Adjective_ = EMPTY;         // what it is like
     bool IsHidden_ = false;                // until somebody finds it
     Text StartingAdditionalState_;         // that lies over its own from the beginning, or none
     Ref<Object> Ring_, Target_;            // around it, while it can be chosen; the second when it is for something
@@ -46,7 +46,7 @@ public:
     const std::string& Name() const;
     RoomThing& Thing() const;
     std::shared_ptr<const Interactable> Data() const { return NASDataHandler::GetObjectByID<Interactable>(InteractableId_.str()); }
-    std::shared_ptr<const Adjective> GetAdjective() const { return NASDataHandler::GetObjectByID<Adjective>(Adjective_.str()); }  // or none
+    std::shared_ptr<const Adjective> GetAdjective(const Trait&) const;         // that counts when this is done; or none
     Vector3 PlayerPosition(Vector3 from) const;                // beside it
     Vector3 Middle() const;
 
@@ -54,6 +54,7 @@ public:
     std::vector<std::string> ActionIds() const;
     TraitRecord TraitFor(std::string_view action) const;       // or none
     void RememberAction(const std::string& action) { mSuccessfulActions.insert(action); }
+    bool HidesSomething() const;                               // that nobody has found yet
     bool HearsAbout(NASIO) const;                              // from one thing or another
     TraitRecord AnswerTo(NASIO, const std::string& item) const;                // what comes of it, when it comes from this one; or none
 
@@ -70,6 +71,7 @@ private:
     void Created() override { if (IsHidden_) object().setActive(false); }
     void Started() override { if (!StartingAdditionalState_.empty()) ChangeState(StartingAdditionalState_.str()); }
     std::vector<TraitRecord> Traits() const;                   // that it has in its state
+    bool IsMeant(const NASReaction&, NASIO input) const;
     Ref<NASBehaviourBase> BehaviourOf(NASBehaviour) const;
     void ChangeState(const std::string&);
     void RemoveState(const std::string&);  // that lies over its own

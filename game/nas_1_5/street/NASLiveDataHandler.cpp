@@ -48,10 +48,21 @@ std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::TargetsOf(const NASI
 
 // ---- how
 
-std::shared_ptr<const AdjectiveDeck> NASLiveDataHandler::GetActiveDeck() const {
+std::shared_ptr<const Adjective> NASLiveDataHandler::ActiveAdjective() const {
     auto noun = Noun();
-    auto adjective = noun ? noun->GetAdjective() : nullptr;
-    return adjective ? NASDataHandler::GetObjectByID<AdjectiveDeck>(adjective->Deck.str()) : nullptr;
+    auto trait = GetActiveTraitData();
+    return noun && trait ? noun->GetAdjective(*trait) : nullptr;
+}
+
+std::optional<AdjectiveDeck> NASLiveDataHandler::GetActiveDeck() const {
+    auto adjective = ActiveAdjective();
+    if (!adjective) return {};
+    if (auto kind = Noun()->Data())
+        for (auto& own : kind->InteractiableAdjectiveDecks)
+            if (own.AdjectiveId == adjective->Id)
+                return AdjectiveDeck{.MissAdverbs = own.AdverbsMiss, .PassAdverbs = own.AdverbsPass, .PerfectAdverbs = own.AdverbsPerfect};
+    auto deck = NASDataHandler::GetObjectByID<AdjectiveDeck>(adjective->Deck.str());
+    return deck ? std::optional(*deck) : std::nullopt;
 }
 
 std::vector<std::string> NASLiveDataHandler::GetActiveAdverbDeck() const {
@@ -131,8 +142,7 @@ Routine NASLiveDataHandler::Fail() {
         co_await std::move(talk);
         co_return;
     }
-    auto adjective = noun ? noun->GetAdjective() : nullptr;
-    if (adjective) {
+    if (auto adjective = ActiveAdjective()) {
         PlayFX(GameSFX::SFX::NAS150_SFX_Failed_Action);
         noun->Thing().Hop();
         noun->Say(adjective->Description.str());

@@ -23,6 +23,7 @@ public:
     bool NeedsTarget() const;
     bool IsAnyIn(std::string_view state) const;
     TraitRecord GetActiveTraitData() const;
+    std::shared_ptr<const Adjective> ActiveAdjective() const;  // of the noun, for this verb; or none
     std::shared_ptr<const Action> GetActiveAction() const { return NASDataHandler::GetObjectByID<Action>(Active.ActionId); }
     Ref<NASBehaviourBase> ActiveBehaviour() const;             // the verb's; or none
 
@@ -40,7 +41,7 @@ public:
     Routine Hit(Ref<NASInteractableObject> by, Vector3 from, Vector3 to);      // what stands in its way
 
 private:
-    std::shared_ptr<const AdjectiveDeck> GetActiveDeck() const;
+    std::optional<AdjectiveDeck> GetActiveDeck() const;
     Routine Tell(std::vector<Ref<NASInteractableObject>> all, NASIO effect, std::string item);
     std::set<std::string> mReached;
     DESCRIBED(NASLiveDataHandler);

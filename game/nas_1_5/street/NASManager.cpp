@@ -20,7 +20,7 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASStateController)
+DESCRIBE(NASStateController, MEMBER_AS(mCurrentState, "Current_State"))
 DESCRIBE(NASManager)
 
 using MissionSystem::MissionController;
@@ -49,12 +49,14 @@ Ref<INASState> NASStateController::GetState(NASStates id) const {
     return nullptr;
 }
 
+void NASStateController::Step(float) { if (mState) mState->OnUpdate(); }
+
 void NASStateController::ChangeState(NASStates next) {
     if (next == mCurrentState) return;
     logInfo("NAS STATE MACHINE -- Changing state to: " + std::string(nameOf(next)));
     mPreviousState = std::exchange(mCurrentState, next);
-    if (auto previous = GetState(mPreviousState)) previous->OnExit(next);
-    if (auto state = GetState(next)) state->OnEnter();
+    if (auto previous = std::exchange(mState, GetState(next))) previous->OnExit(next);
+    if (mState) mState->OnEnter();
     else if (next != NASStates::None) logError("NAS State Machine -- Missing state " + std::string(nameOf(next)) + " in state dictionary!");
 }
 
@@ -220,9 +222,9 @@ void NASManager::WalkOut() {
 
 // ---- seen
 
-void NASManager::PlayParticleEffect(const std::string& effect, Vector3 place) {
+void NASManager::PlayParticleEffect(NASParticleEffect effect, Vector3 place) {
     auto& instance = mEffects[effect];
-    auto path = "FX/NAS_FX_" + effect;
+    auto path = "FX/NAS_FX_" + std::string(nameOf(effect));
     if (!instance && hasResource(path, ".xml")) instance = instantiate(loadTemplate(path), Ref<Object>(&object()));
     if (!instance) return;
     instance->transform.setWorldPosition(place);

@@ -20,6 +20,7 @@ ENUM(NASStates, None, PlayerEntry, Interactable, Noun, Action, Targeting, Tracks
 struct INASState {
     virtual ~INASState() = default;
     virtual void OnEnter() {}
+    virtual void OnUpdate() {}             // each frame
     virtual void OnExit(NASStates /*next*/) {}
     virtual NASStates GetStateId() const = 0;
 };
@@ -32,7 +33,9 @@ public:
 
 private:
     Ref<INASState> GetState(NASStates) const;
-    NASStates mPreviousState{}, mCurrentState{};
+    void Step(float seconds) override;
+    NASStates mPreviousState{}, mCurrentState{};               // makers see in which one an event hangs
+    Ref<INASState> mState;
     DESCRIBED(NASStateController);
 };
 
@@ -57,7 +60,7 @@ public:
     void OnCancelInteraction();            // not once it happens
     void WalkOut();                        // the hero leaves
 
-    void PlayParticleEffect(const std::string& effect, Vector3 place);         // FX/NAS_FX_ and its name; each has one instance
+    void PlayParticleEffect(NASParticleEffect, Vector3 place);                 // FX/NAS_FX_ and its name; each has one instance
 
 private:
     void Step(float seconds) override;
@@ -71,7 +74,7 @@ private:
     bool mIsOver = false;
     EventExitResult mResult{};
     std::shared_ptr<MissionSystem::ComicPanelSequence> mSentences;             // that were said in this event
-    Map<std::string, Ref<Object>> mEffects;
+    Map<NASParticleEffect, Ref<Object>> mEffects;
     DESCRIBED(NASManager);
 };
 

@@ -16,13 +16,17 @@ DESCRIBE(NASAttackedBehaviour, BASE(NASBehaviourBase))
 DESCRIBE(NASQuestItemRequest, MEMBER(Declines_))
 DESCRIBE(NASRivalry, MEMBER(Rival_))
 
+static void PlayPunch() { if (auto audio = GameAudio()) audio->PlayAudioData("Punch"); }
+
 Routine NASComfortBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
     auto action = object().findAbove<NASLiveDataHandler>()->GetActiveAction();
     NASPlayerManager::ApplyCharacterAnimation(
         action && !action->AnimationTriggerId.empty() ? action->AnimationTriggerId.str() : "NAS_Comfort");
-    co_await seconds(0.9);
+    float time = action && action->AnimationTriggerTime > 0 ? action->AnimationTriggerTime : 0.9f;
+    co_await seconds(time);
     bool isBest = degree == TrackDegreeOfSuccess::Perfect_Success;
-    NASManager::Get()->PlayParticleEffect(isBest ? "HealthRestore" : "Restore", Self().Middle() + Vector3(0, 0.6f, -0.2f));
+    auto effect = isBest ? NASParticleEffect::HealthRestore : NASParticleEffect::Restore;
+    NASManager::Get()->PlayParticleEffect(effect, Self().Middle() + Vector3(0, 0.6f, -0.2f));
     PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     if (isBest) NASPlayerManager::Get()->RecoverHP();
 }
@@ -30,16 +34,18 @@ Routine NASComfortBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree)
 Routine NASQuestionBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
     NASPlayerManager::ApplyCharacterAnimation("NAS_Talk");
     co_await seconds(0.5);
+    Self().Thing().Watch("Talking", "");
     auto id = NASDialogueHandler::AnswerId(Self(), degree == TrackDegreeOfSuccess::Perfect_Success);
     auto talk = NASDialogueHandler::Get()->StartDialogue(id, &Self());
     co_await std::move(talk);
+    Self().Thing().Watch("", "");
 }
 
 Routine NASAttackedBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess) {
     NASPlayerManager::ApplyCharacterAnimation("NAS_PunchCombo");
     co_await seconds(0.4);
-    NASManager::Get()->PlayParticleEffect("Thbam", Self().Middle());
-    PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
+    NASManager::Get()->PlayParticleEffect(NASParticleEffect::Thbam, Self().Middle());
+    PlayPunch();
     Self().Thing().Watch("Fall", "Dizzy");
     co_await seconds(0.6);
     Self().Thing().Watch("Sit", "Joy");
@@ -68,7 +74,9 @@ Routine NASRivalry::OnAttacking(Ref<Object> whom) {
     tween(self, from, to, {.seconds = 0.25f, .ease = Ease::InQuad}, move);
     co_await seconds(0.25);
     if (whom) {
-        if (auto game = NASManager::Get()) game->PlayParticleEffect("Punch", whom->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
+        auto game = NASManager::Get();
+        if (game) game->PlayParticleEffect(NASParticleEffect::Punch, whom->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
+        if (game && game->IsPlaying()) PlayPunch();            // not all over the city
         if (auto thing = whom->get<RoomThing>()) thing->Hop();
     }
     tween(self, to, from, {.seconds = 0.4f, .ease = Ease::OutQuad}, move);

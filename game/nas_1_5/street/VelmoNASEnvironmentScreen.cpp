@@ -151,7 +151,7 @@ void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
 void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool isTarget, bool showsAdjective) {
     auto data = thing.Data();
     auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->LiveDataHandler()->Active.ActionId) : nullptr;
-    auto adjective = showsAdjective ? thing.GetAdjective() : nullptr;
+    auto adjective = showsAdjective ? NASManager::Get()->LiveDataHandler()->ActiveAdjective() : nullptr;
     auto the = data && data->IsNamed && !adjective ? "" : "the";               // "Gus", but "the worried Gus"
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
     PlayFX(isTarget ? GameSFX::SFX::NAS150_SFX_Card_Into_Track : GameSFX::SFX::NAS150_SFX_WordCardSelect);

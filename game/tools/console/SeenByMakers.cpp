@@ -7,6 +7,7 @@
 #include "engine/space/Collider.h"
 #include "game/Game.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/nas/room/Meanwhile.h"
 #include "game/nas_1_5/street/NASEvent.h"
 
 namespace {
@@ -42,6 +43,23 @@ class ZoneLines : public Component {
                 Draw(
                     event->object(), {size.x, 0, size.y},
                     [&](Vector3 fromMiddle) { return event->transform().worldPosition() + fromMiddle; }, draw);
+        for (auto& path : World::current().findAll<Tarnwick::NAS::MeanwhilePath>()) DrawPath(*path, draw);
+    }
+
+    // What goes on elsewhere: from point to point, and where somebody at each of them looks.
+    static void DrawPath(const Tarnwick::NAS::MeanwhilePath& path, const DeveloperPanels::Line& draw) {
+        Ref<Tarnwick::NAS::MeanwhilePoint> last;
+        auto join = [&](Vector3 from, Vector3 to) {
+            auto start = screen().toScreen(path.object(), from), end = screen().toScreen(path.object(), to);
+            if (start && end) draw(*start, *end);
+        };
+        for (auto& point : path.MeanwhilePoints()) {
+            if (!point) continue;
+            auto here = point->transform().worldPosition();
+            if (last) join(last->transform().worldPosition(), here);
+            join(here, here + point->transform().worldRotation() * Vector3(0, 0, 4));
+            last = point;
+        }
     }
 
     template<class ToWorld> static void Draw(const Object& object, Vector3 size, ToWorld toWorld, const DeveloperPanels::Line& draw) {

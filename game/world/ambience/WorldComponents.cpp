@@ -8,6 +8,7 @@
 #include "game/kernel/ListExtensions.h"
 
 DESCRIBE(ActivateRandomObjectOnEnable, MEMBER(ObjectToToggle_), MEMBER(SuccessText_))
+DESCRIBE(DestroyEmpty)
 DESCRIBE(PaperRustle)
 
 void ActivateRandomObjectOnEnable::Enabled() {

@@ -12,6 +12,11 @@ private:
     DESCRIBED(ActivateRandomObjectOnEnable);
 };
 
+class DestroyEmpty : public Component {                        // a holder that goes when the last of what it held has gone
+    void Step(float) override { if (object().childCount() == 0) object().destroy(); }
+    DESCRIBED(DestroyEmpty);
+};
+
 class PaperRustle : public Component {         // beside a Sound, which is heard when a house folds
     void Created() override;
     void Rustle();

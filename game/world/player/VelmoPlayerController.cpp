@@ -18,10 +18,10 @@
 #include "game/world/ambience/CharacterDamageEffectController.h"
 #include "game/world/ambience/HeroModel.h"
 #include "game/world/ambience/PlayerManager.h"
+#include "game/world/player/CursorManager.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/JoystickInput.h"
 #include "game/kernel/Manager.h"
-#include "game/kernel/VelmoPoolManager.h"
 #include "game/world/view/RadarManager.h"
 #include "game/world/view/VelmoTraversalScreen.h"
 #include <algorithm>
@@ -30,7 +30,7 @@
 namespace Tarnwick::PlayerController {
 
 DESCRIBE(VelmoPlayerController, MEMBER(RunSpeed_), MEMBER(DistanceForReachTarget_), MEMBER(ControlScheme_), MEMBER(LayerMask_),
-    MEMBER(CharacterRootTransform_), MEMBER(PlayerCameraRig_), MEMBER(Marker_), MEMBER(ClickMarker_),
+    MEMBER(CharacterRootTransform_), MEMBER(PlayerCameraRig_), MEMBER(Marker_),
     OPERATION(PerformHeroLanding), OPERATION(StartCelebration))
 
 namespace {
@@ -176,7 +176,8 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (mInputDelay < inputDelay || mIsAutoMoving) return;
     if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;       // it steers, whatever other fingers do
     if (!input().isDown()) mHoldsGoal = false;
-    if (mFollowsFinger && input().wentUp()) GenerateMarker(mMove.target);
+    auto cursor = CursorManager::Get();
+    if (cursor && mFollowsFinger && input().wentUp()) cursor->GenerateMarker(mMove.target);
     if (!input().isDown() || input().wentDown()) mFollowsFinger = false;
     if (!RunToTouched()) {
         if (input().isDown() && !mIsPausePending) {
@@ -206,11 +207,6 @@ std::optional<Vector3> VelmoPlayerController::GroundTowards(Vector2 finger) cons
     return ground;
 }
 
-void VelmoPlayerController::GenerateMarker(Vector3 place) {
-    auto pools = VelmoPoolManager::Get();
-    if (ClickMarker_ && pools) pools->SpawnObject(ClickMarker_, place + Vector3(0, 0.03f, 0));
-}
-
 void VelmoPlayerController::FollowFinger() {
     auto ground = GroundTowards(input().position());
     if (!ground || ControlScheme_ != ControlScheme::Tap) return;
@@ -228,7 +224,7 @@ bool VelmoPlayerController::RunToTouched() {
     if (goal) {
         mMove = {goal->StandPoint(GetPosition())};
         Send();
-        GenerateMarker(mMove.target);
+        if (auto cursor = CursorManager::Get()) cursor->GenerateMarker(mMove.target);
         mRunsToGoal = mHoldsGoal = true;
     } else if (input().wentDown()) mRunsToGoal = false;
     return mRunsToGoal || mHoldsGoal;

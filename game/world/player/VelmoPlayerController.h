@@ -28,7 +28,6 @@ public:
     Ref<Object> CharacterRootTransform_;       // the hero's model comes in here
     Ref<Animator> PlayerCameraRig_;
     Ref<Object> Marker_;                       // shows where the finger leads
-    Ref<Object> ClickMarker_;                  // a template: stays for a while where it was
 
     static inline Event<std::string> OnHitTrigger;             // the tag of each zone that the hero comes into
 
@@ -98,7 +97,6 @@ private:
     bool RunToTouched();
     std::optional<Vector3> GroundUnder(Vector2 finger) const;
     std::optional<Vector3> GroundTowards(Vector2 finger) const;
-    void GenerateMarker(Vector3 place);
     static void HearPlace(bool isOnRoof, float height);
     void CheckArrival();
     void Arrive();

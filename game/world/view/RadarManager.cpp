@@ -5,7 +5,9 @@
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Image.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/Series.h"
 #include "game/kernel/Manager.h"
+#include "game/nas/IStoryInPlay.h"
 #include "game/ui/Fidget.h"
 #include "game/ui/UITween2DGroup.h"
 #include "game/world/view/WhoWaits.h"
@@ -58,7 +60,7 @@ Ref<Object> RadarManager::ReceiveRadarPing(Ref<Object> world, Sprite sprite, boo
     if (auto animation = icon->findBelow<Fidget>(Find::All); animation && !hasAnimation) animation->destroyNow();
     icon->transform.setSize({45, 45});
     icon->setActive(true);
-    if (auto image = icon->findBelow<Image>(Find::All); image && sprite) image->drawing = sprite;
+    if (auto image = icon->findBelow<Image>(Find::All); image && sprite) image->drawing = sprite, image->keepsShape = true;
     if (auto picture = face ? icon->find("Picture") : nullptr) {
         constexpr float part = 0.8f;           // the rest is the picture's rim
         ShowFace(face, picture, part * icon->transform.size().x);
@@ -111,14 +113,20 @@ void RadarManager::LateStep(float) {
 
 // ---- what is on it
 
-// The hero's own icon, or everybody's.
+// The story's own icon, which may be the sign that stands in the street; or the hero's, or everybody's.
 void RadarPing::RequestPing() {
     auto radar = RadarManager::Get();
     if (!radar) return;
     bool isSpecial = mEventType == MissionEventType::AlterEgo || mEventType == MissionEventType::StoryBeat;
     auto kind = SignOfKind(mEventClass, mEventType);
     auto heroes = HeroSettingsManager::Get();
-    auto own = heroes ? Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_" + kind) : nullptr;
+    auto story = mEventType == MissionEventType::StoryBeat ? manager<IStoryInPlay>() : nullptr;
+    auto series = story ? story->ActiveSeries() : nullptr;
+    RadarManager::Sprite own;
+    if (series)
+        for (auto* path : {"Sprite/Radar/Radar_UI_", "Scenery/Markers/Story_"})
+            if (!own) own = Drawing::load(path + series->GetResourceId().str());
+    if (!own && heroes) own = Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_" + kind);
     radar->RemoveRadarPing(&object());         // it may be asked for before the radar is shown, and again then
     radar->ReceiveRadarPing(
         &object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial, own ? nullptr : FaceOfWhoWaits(mEventType));
