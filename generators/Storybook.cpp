@@ -1,6 +1,7 @@
 #include "generators/Storybook.h"
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/SeriesIssue.h"
+#include "game/VelmoTheater/Rig.h"
 #include "generators/Backdrops.h"
 #include "generators/ComicStrip.h"
 #include "generators/Writing.h"
@@ -139,7 +140,7 @@ private:
         mThere.insert(path);
     }
     void needSomebody(const std::string& who) const {
-        if (who != "HERO" && who != "AlterEgo" && !isRole(who)) need("VelmoTheater/Characters/", who, "nobody with the id", "_Theatre_Rig");
+        if (who != "HERO" && who != "AlterEgo" && !isRole(who)) need("VelmoTheater/Characters/", who, "nobody with the id", rigSuffix);
     }
     void needHero(const std::string& who) const {
         if (std::ranges::find(mHeroes, who) == mHeroes.end()) throw std::runtime_error("there is no hero " + who);

@@ -3,6 +3,7 @@
 // The files in Rooms/, and the stories in Stories/, tell who and what stands in each room, and what becomes of it. docs/rooms.md tells
 // more.
 #include "game/MissionsEngine/MissionEvents.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/nas/EventClass.h"
 #include "generators/ComicStrip.h"
 #include "generators/StreetEvents.h"
@@ -223,7 +224,7 @@ private:
         xml_node prop;
         double below = 0;
         if (mCast.contains(looks)) {
-            prop = add(file, "template", {{"from", "VelmoTheater/Characters/" + looks + "_Theatre_Rig"}, {"name", name}});
+            prop = add(file, "template", {{"from", rigPath(looks)}, {"name", name}});
             add(add(prop, "object", {{"name", "Figure"}}), "Puppet",
                 {{"pose", setting("pose", "Idle")}, {"face", face}, {"isMirrored", setting("isMirrored")}});
         } else {
@@ -501,8 +502,8 @@ private:
     // Comics know the people of a room by the names that they have there.
     void addRig(const std::string& id, const std::string& looks) const {
         pugi::xml_document file;
-        add(file, "template", {{"from", "VelmoTheater/Characters/" + looks + "_Theatre_Rig"}, {"name", id + "_Theatre_Rig"}});
-        ::write(mRigs / (id + "_Theatre_Rig.xml"), file);
+        add(file, "template", {{"from", rigPath(looks)}, {"name", rigOf(id)}});
+        ::write(mRigs / (rigOf(id) + ".xml"), file);
     }
 
     fs::path mResources, mEvents, mMarkers, mProps, mRigs;

@@ -3,6 +3,7 @@
 // Everybody in the cast gets a rig, and portraits. Every panel that has lines in the card game's table gets its
 // stage, and a record of its poses; the rows of VelmoTheater/Panels.xml that fit its id tell what it looks like.
 #include "generators/CastTemplates.h"
+#include "game/VelmoTheater/Rig.h"
 #include "generators/Writing.h"
 #include <algorithm>
 #include <cctype>
@@ -221,7 +222,7 @@ void writeAssets(const fs::path& resources, const fs::path& to) {
     };
     std::vector<std::string> rigs;
     auto cast = read(resources / "Figures/Cast.xml");
-    for (auto& person : cast.select_nodes("//person")) rigs.push_back(person.node().attribute("id").value() + std::string("_Theatre_Rig"));
+    for (auto& person : cast.select_nodes("//person")) rigs.push_back(rigOf(person.node().attribute("id").value()));
     auto places = namesIn("VelmoTheater/Places", ".xml");
     std::erase_if(places, [](auto& id) { return id.starts_with("Flash") || id == "Houses"; });
     fs::create_directories(to / "XML");

@@ -5,6 +5,7 @@
 #include "engine/resources/Resources.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/StateAction.h"
+#include "game/VelmoTheater/Rig.h"
 #include <algorithm>
 
 using Tarnwick::NAS::StateAction;
@@ -26,9 +27,9 @@ std::string HeroSettingsManager::GetHeroTheatreID() const {
     auto alterEgos = mActiveHero ? mActiveHero->GetRelatedActors(QuenorWritersToolTag::AlterEgo) : List<Text>();
     if (act && act->IsPlayingAlterEgo && !alterEgos.empty()) {
         id = alterEgos.front();
-        logInfo("Accessing in alter ego: " + id + "_Theatre_Rig");
+        logInfo("Accessing in alter ego: " + rigOf(id));
     }
-    return id + "_Theatre_Rig";
+    return rigOf(id);
 }
 
 void HeroSettingsManager::SetHero(const std::string& heroId) {

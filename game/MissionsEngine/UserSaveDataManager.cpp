@@ -17,12 +17,11 @@ constexpr int MostIssues = 100;            // of a series; a damaged save could 
 
 template<class L> bool has(const L& list, int index) { return index >= 0 && std::size_t(index) < list.size(); }
 
-// Not a question of the mode, which is still the tutorial's when its end is to be saved.
+}
+
 bool isTutorial() {
     auto tutorial = manager<ITutorial>();
     return tutorial && tutorial->IsOnboardingActive();
-}
-
 }
 
 // ---- reading and writing

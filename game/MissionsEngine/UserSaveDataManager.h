@@ -20,6 +20,9 @@ struct ITutorial {
     virtual ~ITutorial() = default;
     virtual bool IsOnboardingActive() const = 0;           // while it runs, nothing is written
 };
+// The guided first steps run. That isn't a question of the mode, which is still theirs when their end is to be saved.
+bool isTutorial();
+
 struct IHeroRegistry {
     virtual ~IHeroRegistry() = default;
     virtual void SetHero(const std::string& heroId) = 0;

@@ -28,11 +28,6 @@ DESCRIBE(MissionController, OPERATION(PlayNextIssue), OPERATION(GiveStoryPoint))
 
 namespace {
 
-bool isTutorial() {
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    return tutorial && tutorial->IsOnboardingActive();
-}
-
 PlayedIssueData* playedData(const Guid& seriesId) {            // none when it was never begun
     auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     auto found = std::ranges::find(played, seriesId, &PlayedIssueData::Issue);

@@ -43,8 +43,7 @@ QuenorHeroID PickACardPlayerSaveDataManager::WhoPlays() const {
 }
 
 void PickACardPlayerSaveDataManager::TakeHero(std::string heroId) {
-    auto tutorial = manager<ITutorial>();
-    if (tutorial && tutorial->IsOnboardingActive()) return;    // it has a hero of its own, and may be closed in the middle
+    if (isTutorial()) return;    // it has a hero of its own, and may be closed in the middle
     QuenorHeroID hero{};
     auto designed = PickACardDesignerDataManager::Get();
     auto chosen = GlobalData::Get();

@@ -5,14 +5,15 @@
 #include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/OnboardingManager.h"
 #include <array>
 #include <optional>
 
@@ -22,7 +23,7 @@ using Tarnwick::NASPickACard::Model::TargetCardType;
 
 namespace {
 
-constexpr auto dummyRig = "Dummy_Character_Rig", rigSuffix = "_Theatre_Rig";
+constexpr auto dummyRig = "Dummy_Character_Rig";
 
 std::string activeHeroId() {
     if (auto story = manager<IStoryInPlay>()) return story->ActiveHeroId();
@@ -146,9 +147,8 @@ void SequenceCreator::AddBridgingSequence(const TheaterPanelSequence& designed) 
 
 void SequenceCreator::ForceAddSequenceToStory(std::shared_ptr<ComicPanelSequence> strip) {
     auto modes = GameContextManager::Get();
-    auto tutorial = Onboarding::OnboardingManager::Get();
     if (modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::OnboardingTraversal) return;
-    if (tutorial && tutorial->IsOnboardingActive()) return;
+    if (isTutorial()) return;
     if (auto recorder = ComicRecorderManager::Get()) recorder->AddSequenceToStory(std::move(strip));
 }
 

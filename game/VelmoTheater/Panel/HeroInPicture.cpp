@@ -3,6 +3,7 @@
 #include "engine/screen/Puppet.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Rig.h"
 
 DESCRIBE(HeroInPicture, MEMBER(role))
 
@@ -11,5 +12,5 @@ void HeroInPicture::Enabled() {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
     bool isNamed = panel && panel->ComicPanelId().starts_with("ComicPanel_Star") && !panel->PanelData().Characters.empty();
     std::string rig = isNamed ? panel->PanelData().Characters[0].str() : SequenceCreator::AddCharacters({role})[0].str();
-    if (auto puppet = object().get<Puppet>()) puppet->figure = rig.substr(0, rig.find("_Theatre_Rig"));
+    if (auto puppet = object().get<Puppet>()) puppet->figure = whoseRig(rig);
 }

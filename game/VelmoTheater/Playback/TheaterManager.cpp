@@ -11,6 +11,7 @@
 #include "game/VelmoTheater/Playback/TheaterUserInputHandler.h"
 #include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/LoadingScreen.h"
@@ -112,7 +113,7 @@ void TheaterManager::StartDemo() {
     auto& panel = strip->ComicPanels.emplace_back();
     panel.TypeOfPanel = "ComicPanel_Trip";
     panel.TimeOfDay = PartOfTheDay::Evening;
-    panel.Characters = {"tovira_Theatre_Rig"};
+    panel.Characters = {rigOf("tovira")};
     panel.OverriddenBackgroundId = "StreetEvening";
     panel.EnterTransition = own<ComicPanelTransition>(CameraTransition::LetterBox, TransitionDirection::Right);
     panel.ExitTransition = own<ComicPanelTransition>(CameraTransition::LetterBox, TransitionDirection::Left);

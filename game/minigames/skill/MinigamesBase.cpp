@@ -5,6 +5,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Tween.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/minigames/skill/MinigameBanners.h"
@@ -21,7 +22,7 @@ Ref<MinigamesUIHandler> MinigamesBase::UI() { return MinigamesUIHandler::Get(); 
 void MinigamesBase::Say(const std::string& instruction) { UI()->SetInstructions(instruction); }
 
 std::string MinigamesBase::Somebody(const List<std::string>& townspeople) {
-    auto rig = "VelmoTheater/Characters/" + MinigamesManager::Get()->Whom + "_Theatre_Rig";
+    auto rig = rigPath(MinigamesManager::Get()->Whom);
     auto character = hasResource(rig, ".xml") ? loadTemplate(rig) : nullptr;
     if (auto figure = character ? character->findBelow<Puppet>(Find::All) : nullptr; figure && !figure->figure.empty())
         return figure->figure;

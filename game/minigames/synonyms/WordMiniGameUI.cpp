@@ -6,10 +6,10 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
 #include "engine/system/Preferences.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/Manager.h"
 #include "game/minigames/CoreWords.h"
 #include "game/onboarding/Guide/Pointing.h"
-#include "game/onboarding/OnboardingManager.h"
 
 DESCRIBE(NASWordGameScreen, BASE(UIOverlayScreenBase))
 DESCRIBE(WordMiniGameUI, REQUIRED(TimeSlider_), REQUIRED(WordButtons_), REQUIRED(DragLocations_), REQUIRED(SuccessPanel_),
@@ -19,11 +19,6 @@ namespace {
 
 constexpr int missesUntilHelp = 3;
 constexpr auto knowsHowToDrag = "HasMatchedWords";             // the setting that remembers who has dragged a word here
-
-bool isTutorial() {
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    return tutorial && tutorial->IsOnboardingActive();
-}
 
 Ref<DropSlot> placeIn(const Ref<Object>& location) { return location->findBelow<DropSlot>(Find::All); }
 Ref<Object> duckAt(const Ref<DropSlot>& place) { return place->object().parent()->find("Duck"); }

@@ -2,6 +2,7 @@
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/nas/ActionPanelVariables.h"
 #include "game/nas/RoomObjects.h"
@@ -70,7 +71,7 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
     panel.Action = actionId;
     panel.ActionSynonym = core.Type == SynonymType::Verb ? word : actionId;
     panel.AdverbCategory = Store::GetCategoryOfCoreSynonym(word);
-    panel.Characters = {heroes ? heroes->GetHeroTheatreID() : std::string(HeroSettingsManager::DefaultHeroID) + "_Theatre_Rig"};
+    panel.Characters = {heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID)};
     panel.Success = true;
 
     std::string what = "it";
@@ -91,7 +92,7 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
     }
     if (unique) {
         if (object->IsCharacter) {
-            panel.Characters.push_back(unique->ID.str() + "_Theatre_Rig");
+            panel.Characters.push_back(rigOf(unique->ID));
         } else {
             panel.UsedObjects = {unique->ID};
             panel.ObjectStates = {object->States.front().StateID};

@@ -91,11 +91,10 @@ void WordGameUI::OnClickBack() {
     auto game = WordGameManager::Get();
     if (game && game->IsShowingWord()) return game->CancelWordPurchase();
     if (mView == DictionaryWordGameView::Dictionary) return OnToggleDictionaryView();
-    auto tutorial = OnboardingManager::Get();
-    bool isGuided = tutorial && tutorial->IsOnboardingActive();
-    GameContextManager::Get()->ChangeContext(isGuided ? GameContextId::OnboardingTraversal : GameContextId::Explore);
+    GameContextManager::Get()->ChangeContext(isTutorial() ? GameContextId::OnboardingTraversal : GameContextId::Explore);
     auto& profile = UserSaveDataManager::Get()->ActiveProfile();
     // Or somebody still has to tell what they are for
     bool knowsCoins = profile.FirstTokenCollected || !profile.UnlockedSynonyms.empty();
-    if (tutorial) tutorial->SetWordUnlockOnboardingState(knowsCoins ? OnboardingWordUnlockState::Done : OnboardingWordUnlockState::NotDone);
+    if (auto tutorial = OnboardingManager::Get())
+        tutorial->SetWordUnlockOnboardingState(knowsCoins ? OnboardingWordUnlockState::Done : OnboardingWordUnlockState::NotDone);
 }

@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/StateAction.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/nas/VerbInLine.h"
@@ -27,7 +28,6 @@ Ref<ISentenceLine> line() {
 void write(const std::string& word, NASWordType gap) { if (auto sentence = line()) sentence->SetWord(word, gap); }
 void ask(NASWordType gap) { if (auto sentence = line()) sentence->SetCurrentFocus(gap); }
 
-std::string rigOf(const std::string& uniqueId) { return uniqueId + "_Theatre_Rig"; }
 
 std::string playersRig() {
     auto heroes = HeroSettingsManager::Get();
@@ -43,9 +43,8 @@ bool isPlayingAlterEgo() {
 // Heroes learn to do some things in a way of their own.
 bool isHeroAction(const std::string& verb) {
     auto heroes = HeroSettingsManager::Get();
-    auto tutorial = Onboarding::OnboardingManager::Get();
     auto learning = LearningManager::Get();
-    return heroes && tutorial && learning && !tutorial->IsOnboardingActive() && !isPlayingAlterEgo()
+    return heroes && learning && !isTutorial() && !isPlayingAlterEgo()
         && learning->HasUnlockedHeroAction(heroes->GetActiveHeroID(), verb);
 }
 

@@ -1,6 +1,7 @@
 // NASController: what comes of the sentences, and who wins.
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASAchievementInterpreter.h"
@@ -235,7 +236,7 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
     auto panel = PanelOf(sentence);
     panel.Success = isSuccess;
     panel.Fail = !isSuccess;
-    auto rig = [](const RoomObject& someone) { return someone.uniqueId + "_Theatre_Rig"; };
+    auto rig = [](const RoomObject& someone) { return rigOf(someone.uniqueId); };
     auto show = [&](const RoomObject& thing, bool withState) {
         auto& state = thing.data.CurrentState;
         panel.UsedObjects.push_back(thing.uniqueId);

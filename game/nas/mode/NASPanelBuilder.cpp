@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/Manager.h"
@@ -62,7 +63,7 @@ void NASPanelBuilder::Initialise() {
     auto rules = NASController::Get();
     mActiveEvent = rules ? rules->ActiveEvent() : nullptr;
     auto heroes = HeroSettingsManager::Get();
-    mActiveHero = heroes ? heroes->GetHeroTheatreID() : std::string(HeroSettingsManager::DefaultHeroID) + "_Theatre_Rig";
+    mActiveHero = heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID);
     mIsHerosOwnTurn = host().chance.between(0, 2) == 0;        // many events take a single sentence
     NASObjectDataHandler::LoadDefaultActionDialogue();
 }

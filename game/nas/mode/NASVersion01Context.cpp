@@ -73,7 +73,7 @@ void NASVersion01Context::SetFirstObjectSelected(std::string object) {
 
 void NASVersion01Context::SetSuccessCondition(int condition) {
     auto tutorial = Onboarding::OnboardingManager::Get();
-    if (!tutorial || !tutorial->IsOnboardingActive()) {
+    if (!tutorial || !isTutorial()) {
         mSuccessCondition = condition;
         return;
     }

@@ -3,12 +3,12 @@
 #include "engine/core/Host.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/ui/NASObjectiveUI.h"
 #include "game/nas/ui/NASSimpleUI.h"
-#include "game/onboarding/OnboardingManager.h"
 #include "game/ui/BtnBackWidgets.h"
 #include "game/ui/UIWidgetCollection.h"
 
@@ -38,8 +38,7 @@ void NASEventUIView::Construct() {
 void NASDefaultScreen::Back() {
     auto hud = NASSimpleUI::Get();
     if (!hud || !hud->IsShown()) return;
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    if (tutorial && tutorial->IsOnboardingActive()) GameContextManager::Get()->ChangeContext(GameContextId::OnboardingTraversal);
+    if (isTutorial()) GameContextManager::Get()->ChangeContext(GameContextId::OnboardingTraversal);
     else hud->OnClickBack();
 }
 

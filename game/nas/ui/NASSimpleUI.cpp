@@ -7,6 +7,8 @@
 #include "engine/screen/Puppet.h"
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/nas/IStoryInPlay.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/IAnalytics.h"
@@ -21,7 +23,6 @@
 #include "game/nas/ui/NASWordButtons.h"
 #include "game/nas/ui/ObjectMarkers.h"
 #include "game/onboarding/Guide/Pointing.h"
-#include "game/onboarding/OnboardingManager.h"
 #include "game/ui/BtnBackWidgets.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
@@ -44,11 +45,6 @@ template<class T> Ref<T> widget(const Component& hud, EnumName id) {
     return view ? view->WidgetsCollection().GetWidget<T>(id) : nullptr;
 }
 
-bool isTutorial() {
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    return tutorial && tutorial->IsOnboardingActive();
-}
-
 }
 
 // ---- the screen as a whole
@@ -62,7 +58,7 @@ void NASSimpleUI::ShowHero() {
     auto heroes = HeroSettingsManager::Get();
     auto character = Character_->get<Puppet>();
     auto rig = heroes ? heroes->GetHeroTheatreID() : "";      // who isn't always in costume
-    if (heroes) character->figure = rig.substr(0, rig.find("_Theatre_Rig"));
+    if (heroes) character->figure = whoseRig(rig);
     static const std::map<EventClass, std::pair<const char*, const char*>> looks{
         {EventClass::Investigation, {"Think", "Thinking"}}, {EventClass::Confrontation, {"ArmsCrossed", "Determined"}},
         {EventClass::Scientific, {"Use", "SayingOh"}}, {EventClass::Rescue, {"Proud", "Happy"}}};

@@ -6,6 +6,7 @@
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -131,9 +132,9 @@ void NASManager::RememberSentence() {
     for (auto& thing : {LiveDataHandler()->ActiveInteractable(), LiveDataHandler()->Target()}) {
         if (!thing) continue;
         auto id = thing->Thing().id, own = mEvent->Data()->Name + "_";         // "OneBoot_Grizzle" is Grizzle
-        if (id.starts_with(own) && hasResource("VelmoTheater/Characters/" + id.substr(own.size()) + "_Theatre_Rig", ".xml"))
+        if (id.starts_with(own) && hasResource(rigPath(id.substr(own.size())), ".xml"))
             id.erase(0, own.size());
-        bool isPerson = hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml");
+        bool isPerson = hasResource(rigPath(id), ".xml");
         (isPerson ? people : panel.UsedObjects).push_back(id);
         if (!isPerson) panel.ObjectStates.push_back(thing->State());
     }

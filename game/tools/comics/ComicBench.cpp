@@ -6,6 +6,7 @@
 #include "engine/screen/Dropdown.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/VelmoTheater/Dev/ComicBookBuilder.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 
@@ -26,7 +27,7 @@ void ComicBench::Started() {
 void ComicBench::Add() {
     auto who = Who->chosen()->text, verb = Verb->chosen()->text, thing = Thing->chosen()->text;
     auto builder = ComicBookBuilder::Get();
-    builder->AddActionToTheatre({thing}, {lowerCase(who) + "_Theatre_Rig"}, verb);
+    builder->AddActionToTheatre({thing}, {rigOf(lowerCase(who))}, verb);
     Hint->setActive(false);
     for (auto& words : std::vector<std::string>{who + ":", lowerCase(verb), "the", lowerCase(thing), "."}) builder->PrintText(words);
 }

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/TableXml.h"
 #include "engine/resources/Resources.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 #include "game/tools/text/Tags.h"
 #include "generators/CastTemplates.h"
@@ -160,14 +161,14 @@ void Cast::CutOut(const std::string& before) {
     };
     auto offered = Theater3DAssestsDataHandler::Get3DAssests();                // the writers tool's list
     auto& rigs = offered.AvailableCharacters;
-    auto rigOf = [](pugi::xml_node person) { return engine::Text(person.attribute("id").value() + std::string("_Theatre_Rig")); };
+    auto rig = [](pugi::xml_node person) { return engine::Text(rigOf(person.attribute("id").value())); };
     for (auto person : people(now)) {
         std::string id = person.attribute("id").value();
-        if (!std::ranges::count(rigs, rigOf(person))) rigs.push_back(rigOf(person));
+        if (!std::ranges::count(rigs, rig(person))) rigs.push_back(rig(person));
         if (looks(person) == looks(find(then, id.c_str())) && hasResource("Figures/" + id, ".figure")) continue;
         auto parts = std::filesystem::path(findResource("Figures/parts/head", ".svg")).parent_path();
         writeResource("Figures/" + id, ".figure", paperFigure(person, parts), somebodys);
-        for (auto& [path, text] : castTemplates(person)) writeResource(path, ".xml", text, "VelmoTheater/Characters/tovira_Theatre_Rig");
+        for (auto& [path, text] : castTemplates(person)) writeResource(path, ".xml", text, rigPath("tovira"));
     }
     for (auto person : people(then)) {
         if (find(now, person.attribute("id").value())) continue;
@@ -175,7 +176,7 @@ void Cast::CutOut(const std::string& before) {
         auto remove = [&](const std::string& path, const char* kind) { std::filesystem::remove(built / (path + kind)); };
         remove(std::string("Figures/") + person.attribute("id").value(), ".figure");
         for (auto& [path, text] : castTemplates(person)) remove(path, ".xml");
-        std::erase(rigs, rigOf(person));
+        std::erase(rigs, rig(person));
     }
     if (rigs != Theater3DAssestsDataHandler::Get3DAssests().AvailableCharacters) Theater3DAssestsDataHandler::Set3DAssests(offered);
 }

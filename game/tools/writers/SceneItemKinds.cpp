@@ -9,6 +9,7 @@
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/Manager.h"
 #include "game/nas/room/RoomThing.h"
@@ -86,7 +87,7 @@ struct CharacterKind final : ShownByHeads {
         for (auto& [id, text] : castRoles()) if (!SequenceCreator::GetCharacterFromTag(id).empty()) all.push_back({text, id});
         all.push_back({"Nobody", ""});
         for (auto& id : Cast::All("id"))
-            if (std::ranges::count(Assests().AvailableCharacters, engine::Text(id + "_Theatre_Rig"))) people.push_back({heroName(id), id});
+            if (std::ranges::count(Assests().AvailableCharacters, engine::Text(rigOf(id)))) people.push_back({heroName(id), id});
         std::ranges::sort(people, {}, [](auto& option) { return lowerCase(option.text); });
         all.insert(all.end(), people.begin(), people.end());
         return all;

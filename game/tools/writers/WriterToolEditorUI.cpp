@@ -12,6 +12,7 @@
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/StringExtensions.h"
@@ -563,7 +564,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferGuests() const {
     };
     for (auto& role : storyRoles()) if (!((*story()->CurrentSeries()).*role.everybodys).empty()) add(role.name, role.text);
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(hero->UniqueID, hero->Name);
-    for (auto& id : Cast::All("id")) if (hasResource("VelmoTheater/Characters/" + id + "_Theatre_Rig", ".xml")) add(id, heroName(id));
+    for (auto& id : Cast::All("id")) if (hasResource(rigPath(id), ".xml")) add(id, heroName(id));
     return all;
 }
 

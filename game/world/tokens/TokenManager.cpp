@@ -23,11 +23,6 @@ PlayerProfile& profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
 
 int lying() { return int(World::current().findAll<TokenObject>().size()); }
 
-bool isTutorial() {
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    return tutorial && tutorial->IsOnboardingActive();
-}
-
 }
 
 void TokenLocation::SpawnAtLocation(Ref<Object> original) { mToken = instantiate(original, Ref<Object>(&object())); }

@@ -22,8 +22,7 @@ DESCRIBE(RadarTile, MEMBER(RadarTileImage), MEMBER(RotationOffSet))
 
 void RadarManager::Started() {
     for (auto& design : {PingTemplate_, TileTemplate_}) if (design) design->setActive(false);
-    auto tutorial = manager<ITutorial>();
-    if (auto canvas = object().findAbove<Canvas>()) canvas->order = tutorial && tutorial->IsOnboardingActive() ? 3 : 1;
+    if (auto canvas = object().findAbove<Canvas>()) canvas->order = isTutorial() ? 3 : 1;
     OnStarted();
 }
 
