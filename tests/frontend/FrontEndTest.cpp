@@ -417,11 +417,21 @@ TEST_F(FrontEnd, WhoPlaysHasOneAnswer) {
     game.picture("stories-go-on");
     EXPECT_TRUE(game.sees("Go on"));
     EXPECT_EQ(LoadedFrontEnd()->GetActiveScreen()->object().findBelow<Puppet>()->figure, "lumira");
+    EXPECT_TRUE(game.sees("Whose shoe is this?"));
     game.tap("Menu");
     game.run(2);
     game.tap("\"Stories\"");
     game.run(1);
     EXPECT_TRUE(game.sees("at the Harbour"));
+
+    auto shoe = ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID;
+    auto saves = UserSaveDataManager::Get();
+    saves->CreateNewActProfile(shoe, 2, "lumira");
+    saves->LoadIssueData(shoe, 2, "lumira");
+    saves->CompleteIssue();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
+    game.run(1);
+    EXPECT_FALSE(game.sees("Whose shoe is this?")) << "somebody has found out";
 }
 
 TEST_F(FrontEnd, AnEmergencyCountsDownAndGoes) {

@@ -333,7 +333,6 @@ void MissionController::StartActiveEvent() {
     if (hero) hero->SavePlayerPosition();
     if (!mEventController->StartActiveEvent()) return;
     mIsPlayingEvent = true;
-    ReportTutorial(*event, "Start");
     mEventsHere.clear();                       // the city goes, and the hero comes back into it
     mLastExitResult = EventExitResult::QuitEarly;              // until somebody says otherwise
     MissionSystemView::Get()->HideEventButton();
@@ -394,7 +393,6 @@ void MissionController::EndEvent(int storyPoints) {
 
 void MissionController::Continue(const EventData& event, bool isFollowed, int storyPoints) {
     bool isWon = mLastExitResult == EventExitResult::Success;
-    ReportTutorial(event, "Complete");
     if (isWon && event.MissionEventType == Onboarding) mMissionProgressTracker->Act().SubStoryEventsSpawned.push_back(event.ID);
     if (event.MissionEventType == StoryBeat) {
         mMissionProgressTracker->Act().IsPlayingStoryBeat = false;
@@ -410,14 +408,6 @@ void MissionController::Continue(const EventData& event, bool isFollowed, int st
     if (event.MissionEventType == Onboarding) storyPoints = std::min(storyPoints, 1);
     if (!IsSandboxModeOn()) mMissionProgressTracker->RecordStoryPoints(storyPoints);
     else if (auto words = NAS::LearningManager::Get()) words->UpdateHeroActionProgress(ActiveHeroId(), storyPoints);
-}
-
-// "Tutorial_Event_01_Start": of the rooms that a story begins with for who has never made a sentence.
-void MissionController::ReportTutorial(const EventData& event, const char* what) const {
-    if (!mActiveIssue) return;
-    auto& first = mActiveIssue->OnBoardingEvents;
-    auto found = std::ranges::find(first, event.ID);
-    if (found != first.end()) ReportEvent("Tutorial_Event_0" + std::to_string(found - first.begin() + 1) + "_" + what);
 }
 
 // Who stays with a favourite is paid for it once in an act, unless nothing else is left that pays.

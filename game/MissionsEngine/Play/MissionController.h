@@ -116,7 +116,6 @@ private:
     void EndAct();
     void EndEvent(int storyPoints);
     void Continue(const EventData& event, bool isFollowed, int storyPoints);
-    void ReportTutorial(const EventData& event, const char* what) const;
     bool Pays(const EventData& event);
     void SwitchHero(bool isAlterEgo);
 

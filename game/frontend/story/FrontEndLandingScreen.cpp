@@ -5,6 +5,7 @@
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/content/ResourceContainer.h"
 #include "game/frontend/story/LogoAnimation.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/IAnalytics.h"
@@ -12,7 +13,8 @@
 #include "game/ui/UIWidgetCollection.h"
 
 DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(ButtonNewStory),
-    REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu), OPERATION(OnClickNewStory))
+    REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), MEMBER(AnsweredBy), OPERATION(OnClickStartStory), OPERATION(OnClickMenu),
+    OPERATION(OnClickNewStory))
 
 void FrontEndLandingScreen::Show() {
     HubScreen::Show();
@@ -25,7 +27,9 @@ void FrontEndLandingScreen::Show() {
     Hero->figure = waiting ? waiting->hero : std::string(nameOf(player->WhoPlays()));
     Stage->ResetMe();
     Stage->EnabelAnimationIntro();
-    if (auto banner = EventBanner()) start(banner->ShowIEnu());
+    auto answer = ResourceContainer::GetSeriesByName(AnsweredBy.str());
+    auto banner = answer && WasReadToTheEnd(*answer) ? nullptr : EventBanner();
+    if (banner) start(banner->ShowIEnu());
 }
 
 void FrontEndLandingScreen::Hide() {

@@ -28,5 +28,6 @@ private:
     Ref<Label> StartText;
     Ref<Puppet> Hero;                          // of the story that goes on; otherwise whoever plays
     Ref<LogoAnimation> Stage;
+    Text AnsweredBy;                           // the story that answers the banner's question: who has read it needs no banner
     DESCRIBED(FrontEndLandingScreen);
 };
