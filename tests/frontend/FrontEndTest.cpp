@@ -21,6 +21,7 @@
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
+#include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/LoadingScreen.h"
@@ -263,6 +264,64 @@ TEST_F(FrontEnd, WhoMayNotPlayAStoryIsOfferedOthers) {
     game.run(1);
     EXPECT_TRUE(game.sees("The Bus That Could Not Stop"));
     EXPECT_FALSE(game.sees("The Very Big Left Shoe"));
+}
+
+// Whoever left a story finds it again, whoever has begun another one since.
+TEST_F(FrontEnd, StoriesOfFourHeroesAllGoOn) {
+    knowsTheGame();
+    std::vector<std::pair<std::string, std::shared_ptr<const Series>>> begun;
+    for (auto& [id, series] : SeriesCollection::Library()->Series)
+        for (auto* hero : {"tovira", "quarrix", "lumira", "sarnel"}) {
+            bool isTaken = std::ranges::any_of(begun, [&](auto& each) { return each.first == hero || each.second == series; });
+            if (!series->IsFreeRoam && !isTaken && series->ContainHero(hero)) begun.emplace_back(hero, series);
+        }
+    ASSERT_EQ(begun.size(), 4u);
+    for (auto& [hero, series] : begun) {
+        StartStoryAfresh(series->UniqueID, 0, hero);
+        game.run(2);
+        open();
+        LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::MapScreen);
+        game.run(1);
+        auto face = game.Player::find("WhoWaits");
+        ASSERT_TRUE(face);
+        EXPECT_EQ(face->findBelow<Puppet>()->figure, hero);
+    }
+    game.picture("who-waits");
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+    game.run(1);
+    for (auto& [hero, series] : begun) EXPECT_TRUE(game.Player::find(hero)->find("HeroButton/Unfinished")->isActive()) << hero;
+    EXPECT_FALSE(game.Player::find("dorrant")->find("HeroButton/Unfinished")->isActive());
+    game.picture("unfinished-stories");
+
+    auto& [hero, series] = begun.front();
+    for (auto& touched : std::vector<std::string>{hero, "\"" + series->Title.str() + "\"", "PlayButton", "ContinueStoryRoot"}) {
+        game.run(1);
+        game.tap(touched);
+    }
+    game.run(2);
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    EXPECT_EQ(profile.LastHeroPlayed, hero);
+    EXPECT_EQ(profile.LastIssuePlayed, series->UniqueID.str());
+}
+
+TEST_F(FrontEnd, WhoTouchesALockedHeroHearsWhatHasToHappen) {
+    knowsTheGame();
+    PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::jorrun] = true;
+    open();
+    auto hears = [&](const char* words) {
+        game.run(3);
+        EXPECT_TRUE(game.sees(words)) << testing::PrintToString(game.texts());
+        while (!UIPopupBase::ActivePopups().empty()) {
+            game.tap(Vector2{960, 540});
+            game.run(1);
+        }
+    };
+    game.tap("Ask");
+    hears("Mordrake");
+    game.tap("HeroIcon");
+    game.run(1);
+    game.tap("quarrix");
+    hears("comes first");
 }
 
 TEST_F(FrontEnd, TheTowerWaitsForThreeRuns) {

@@ -58,10 +58,7 @@ void FrontEndLandingScreen::OnClickStartStory() {
     ReportScreen("MainMenu_Start", ScreenClass::Menus);
 }
 
-void FrontEndLandingScreen::ExecuteStartButtonActions() {
-    if (auto waiting = WaitingPart()) GoOnWith(*waiting);
-    else ChooseStory();
-}
+void FrontEndLandingScreen::ExecuteStartButtonActions() { if (!GoOn()) ChooseStory(); }
 
 void FrontEndLandingScreen::ChooseStory() { ShowPage(FrontEndUIViewScreens::IssueSelectScreen); }
 

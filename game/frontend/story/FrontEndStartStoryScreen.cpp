@@ -8,6 +8,7 @@
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/frontend/hub/WaysOut.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
+#include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
@@ -102,11 +103,12 @@ void FrontEndStartStoryScreen::Show() {
         after += 0.07f;
     }
     auto saves = UserSaveDataManager::Get();
-    bool canGoOn = saves && !saves->IsNewGame();
-    ContinueButton->setActive(canGoOn);
-    ContinueText->get<Label>()->text = canGoOn ? Meanwhile(saves->ActiveProfile().LastLocationPlayed.str())
-                                               : "Meanwhile, a hero is needed. Choose one, and a comic to play!";
-    ShowHero(*ContinueHero, canGoOn ? saves->ActiveProfile().LastHeroPlayed : Text());
+    auto waiting = WaitingPart();
+    ContinueButton->setActive(bool(waiting));
+    ContinueText->get<Label>()->text = !waiting ? "Meanwhile, a hero is needed. Choose one, and a comic to play!"
+        : saves->IsNewGame()                    ? Meanwhile("")                // of its next part nobody knows the place yet
+                                                : Meanwhile(saves->ActiveProfile().LastLocationPlayed.str());
+    ShowHero(*ContinueHero, waiting ? Text(waiting->hero) : Text());
     ShowHero(*ActiveHeroImageRef, saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text());
     ShowAllHeroes(ActiveHeroImageRef->figure);
     ReportEvent("FrontEnd_MainMenu");
@@ -147,7 +149,7 @@ void FrontEndStartStoryScreen::Step(float seconds) {
     mScrollMoving = std::abs(position - mTargetScrollPosition) > 0.001f;
 }
 
-void FrontEndStartStoryScreen::OnUserSelectContinue() { if (auto saves = UserSaveDataManager::Get()) saves->ContinueGame(); }
+void FrontEndStartStoryScreen::OnUserSelectContinue() { GoOn(); }
 void FrontEndStartStoryScreen::OnTapTutorial() { StartTutorial(); }
 void FrontEndStartStoryScreen::OnClickButtonNews() { OpenNews(); }
 

@@ -122,6 +122,14 @@ void GoOnWith(const StoryPart& part) {
     (IsOpen(part.series, part.act, part.hero) ? StartStory : StartStoryAfresh)(part.series, part.act, part.hero);
 }
 
+bool GoOn() {
+    auto waiting = WaitingPart();
+    auto saves = UserSaveDataManager::Get();
+    if (waiting && !saves->IsNewGame()) saves->ContinueGame();
+    else if (waiting) GoOnWith(*waiting);
+    return bool(waiting);
+}
+
 void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto saves = UserSaveDataManager::Get();
     saves->CreateNewActProfile(seriesId, actIndex, heroId);

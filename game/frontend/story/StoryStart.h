@@ -27,4 +27,5 @@ bool IsInTheMiddle(const std::string& heroId); // of any story
 void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId);
 void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& heroId);      // makes its record anew
 void GoOnWith(const StoryPart& part);          // where it was left, if it was begun before
+bool GoOn();                                   // with the waiting part; false: there is none
 void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId);         // the same without its comic, for developers

@@ -8,6 +8,7 @@ class WordGameDictionaryUI;
 class WordGameMainUI;
 
 ENUM(WordGameUIViewPopups, WordUnlock, NoToken)
+ENUM(WordGameViewPopups, GenericOneButtonConfirmationPopup, GenericTwoButtonConfirmationPopup, NarrativePopUp)        // as all views have them
 ENUM(DictionaryWordGameView, WordGame, Dictionary)
 
 class WordGameUI : public Component, public IWordGameUI {
