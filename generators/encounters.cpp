@@ -61,7 +61,7 @@ constexpr Speaker speakers[] = {
 
 class Writer {
 public:
-    explicit Writer(const fs::path& resources) {
+    explicit Writer(const fs::path& resources) : mStages(resources / "NASPickACard/Events") {
         auto cast = read(resources / "Figures/Cast.xml");
         for (auto person : cast.child("Cast").child("people")) mNames[person.attribute("id").value()] = person.attribute("name").value();
         auto targets = read(resources / "XML/NAS_PAC/NASTargetCards.xml");
@@ -263,8 +263,10 @@ private:
     }
 
     void addEvent(xml_node encounter, const string& id, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
+        string stage = text(encounter, "template", "Event");
+        if (!fs::exists(mStages / (stage + ".xml"))) throw std::runtime_error("there is no template NASPickACard/Events/" + stage);
         auto& out = mEvents.add("Event_" + id) << "<NASPickACardEvent><EventId>Event_" << id
-                                               << "</EventId><ResourcePrefabPath>NASPickACard/Events/Event_" << id
+                                               << "</EventId><ResourcePrefabPath>NASPickACard/Events/" << stage
                                                << "</ResourcePrefabPath><EventNarrative>" << escaped(text(encounter, "goal"))
                                                << "</EventNarrative><ActionCardAvailability>";
         std::set<string> offered;
@@ -349,6 +351,7 @@ private:
         out << "</Sentences></NarrativeDialogData></" << list << ">";
     }
 
+    fs::path mStages;                                          // templates that encounters stand in
     std::map<fs::path, pugi::xml_document> mFiles;
     std::map<string, string> mNames, mTypes;                   // of the cast, and of targets
     std::map<string, pugi::xml_document> mComics;              // by name

@@ -108,7 +108,7 @@ bool Child::playCard() {
     for (auto& card : mWorld.findAll<VARORACard>()) {
         if (!card->Handler || !card->Handler->TakesCards() || !card->CardRunTimeData) continue;
         hand.push_back(card->CardRunTimeData);
-        if (!card->IsFaceUp() || !card->IsInteractable() || card->IsSelected()) continue;
+        if (!card->GetCardTurnState() || !card->IsInteractable() || card->IsSelected()) continue;
         if (auto at = reach(card->object())) free.emplace_back(card->CardRunTimeData, *at);
     }
     auto isTarget = [](auto& card) { return card->CardType() == NASCardType::Target; };

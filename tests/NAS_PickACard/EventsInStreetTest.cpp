@@ -111,7 +111,7 @@ TEST_F(EventsInStreet, APieceOfAComicIsPickedUpOnceAndKept) {
     EXPECT_EQ(progress.GetCollectableInfo(found->shown[0])->CollectedPieces, 1);
 }
 
-struct HeardOnTheWay : Component, INarrator {
+struct HeardOnTheWay : Component, INarrativePopUpView {
     std::vector<std::string> heard;
     void Show(const NarrativeDialogData& dialog, const NarratorOptions& options) override {
         if (options.isAside) heard.push_back(dialog.UniqueId);
@@ -146,7 +146,7 @@ TEST_F(EventsInStreet, ATargetShowsWhatHappensToIt) {
     EXPECT_EQ(find("Body/Figure")->get<Puppet>()->ink, ink);
     target->SetTargetDazzeled(true);
     EXPECT_TRUE(find("Dazzled")->isActive());
-    target->SetTargetDefeated();
+    target->SetTargetDefeted();
     EXPECT_FALSE(find("Body")->isActive());
     target->ResetTarget();
     EXPECT_TRUE(find("Body")->isActive());

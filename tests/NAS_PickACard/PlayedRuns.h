@@ -38,7 +38,7 @@ public:
     std::set<InPlay<RuntimeCardBase>> open, selected;
     InPlay<RuntimeCardBase> pointedAt;
     bool canPlay = false, isPlayPointedAt = false, offersUpgrade = false, givesUp = true;
-    std::string sentence;
+    std::string sentence, advice;
     int panels = 0, rounds = 0;
     float mostHearts = 0;                      // that the meter has shown, of 1
     std::map<std::string, int> lines;          // what was said in the panels, and how often
@@ -141,7 +141,7 @@ public:
     }
     void ShowPowerDown(const CardList&, const InPlay<RuntimeCardBase>&, Action done) override { done(); }
     void ShowSuccess(const std::string&, const std::string&, Action done) override { success = done; done(); }
-    void ShowFail(Action again, Action map) override { retry = again; backToMap = map; }
+    void ShowFail(const std::string& what, Action again, Action map) override { advice = what; retry = again; backToMap = map; }
     void ShowCardUpgrade(const CardList& offer, Action ok) override { offersUpgrade = offer.size() == 5; upgradeDone = ok; }
 
     bool PlayDesigned(const std::string& id, const std::string&, Action) override { comics.push_back(id); return false; }

@@ -95,7 +95,7 @@ TEST_F(Round, ATrickIsShownAndNamedWithEveryVerb) {
         chain.SelectedTargetCards = {enemy};
         chain.SelectedHeroFinishers = {std::make_shared<RunTimeHeroFinisherCard>(kick, CardLevel{})};
         chain.SelectedMastermindCards = {std::make_shared<RuntimeMastermindCard>(applause)};
-        EXPECT_TRUE(chain.GetSpokenSentence().ends_with(" with a Tethra Kick and a round of applause.")) << chain.GetSpokenSentence();
+        EXPECT_TRUE(chain.GetSpokenSentence().ends_with(" with my Tethra Kick and a round of applause.")) << chain.GetSpokenSentence();
         round.ComputeRoundResult();
         auto panels = round.RoundResult.GetPanels();
         ASSERT_GE(panels.size(), 2u) << nameOf(verb);

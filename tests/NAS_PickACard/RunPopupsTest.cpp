@@ -47,11 +47,11 @@ TEST_F(RunPopupsTest, SuccessClosesByItselfAndIsReportedOnce) {
 }
 
 TEST_F(RunPopupsTest, WhoFailsTriesAgainOrGoesBack) {
-    popups().ShowFail(says("retry"), says("map"));
+    popups().ShowFail("NEARLY_PAIR", says("retry"), says("map"));
     game.run(1.2);
     game.picture("run-fail");
     game.tap("RetryButton");
-    popups().ShowFail(says("retry"), says("map"));
+    popups().ShowFail("", says("retry"), says("map"));
     game.run(1);
     game.tap("MapButton");
     EXPECT_EQ(said, (std::vector<std::string>{"retry", "map"}));
@@ -60,7 +60,7 @@ TEST_F(RunPopupsTest, WhoFailsTriesAgainOrGoesBack) {
 TEST_F(RunPopupsTest, OneThatIsMissingCountsAsAnswered) {
     for (auto& popup : view->findAllBelow<UIPopupBase>(Find::All)) popup->object().destroyNow();
     popups().ShowSuccess("Stop the thief!", "", says("won"));
-    popups().ShowFail(says("retry"), says("map"));
+    popups().ShowFail("", says("retry"), says("map"));
     popups().ShowUnlockedCards(actions(), says("taken"));
     popups().ShowCardUpgrade(actions(), says("home"));
     EXPECT_EQ(said, (std::vector<std::string>{"won", "map", "taken", "home"}));

@@ -586,7 +586,7 @@ TEST_F(FrontEnd, TheDictionaryKnowsTheWordsThatThePlayerHasMet) {
     for (auto& p : screen->object().findAllBelow<View::HeroDeckSubScreenBase>()) page = p;
     for (auto& card : page->GetListOfCardsOnScreen()) {
         words.push_back(card->CardRunTimeData->CardName());
-        EXPECT_TRUE(card->IsFaceUp());
+        EXPECT_TRUE(card->GetCardTurnState());
     }
     EXPECT_EQ(words, (std::vector<std::string>{"bold", "brave", "wise"}));
     auto canPress = [&](const char* letter) { return screen->object().find("Cabinet/Keys")->find(letter)->get<Button>()->isInteractable; };

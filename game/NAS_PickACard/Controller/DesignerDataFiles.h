@@ -15,6 +15,7 @@ using namespace Model;
 
 template<class T> struct DesignerDataFileBase {
     static std::string GetPath() { return std::string("XML/NAS_PAC/") + T::FILE_NAME; }
+    static std::string GetSavePath() { return GetPath() + ".xml"; }            // below the resources
     static T LoadData() {                  // an empty table when there is none
         return SerializationResources::ReadFileFromXML<T>(GetPath()).value_or(T());
     }

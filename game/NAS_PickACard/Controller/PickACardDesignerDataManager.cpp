@@ -10,6 +10,16 @@ void PickACardDesignerDataManager::Created() {
     LoadDesignerData();
 }
 
+void PickACardDesignerDataManager::Initialize() {
+    if (!std::exchange(IsInitialize, true)) LoadDesignerData();
+}
+
+Model::CardLevelingDataCollection PickACardDesignerDataManager::GenerateLevelingData() {
+    auto table = CardLevelingController::LoadData();
+    table.AddUsualLevels();
+    return table;
+}
+
 void PickACardDesignerDataManager::LoadDesignerData() {
     ActionCardsCollection = ActionCardsController::LoadData();
     AdjectiveCardsCollection = AdjectiveCardsController::LoadData();

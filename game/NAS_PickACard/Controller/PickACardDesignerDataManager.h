@@ -31,6 +31,9 @@ public:
     LoadingScreenTipCollection LoadingTipsCollection;
 
     void LoadDesignerData();               // again; records that were handed out keep what they were
+    void Initialize();                     // again, once: for tables that came after the manager
+    bool IsInitialize = false;
+    static Model::CardLevelingDataCollection GenerateLevelingData();       // the table, with the levels that cards usually have
 
 private:
     void Created() override;

@@ -86,6 +86,13 @@ std::optional<float> PowerNeeded(const EventRoundChainDataContainer& chosen) {
     return isFight ? std::min(*needed, chosen.SelectedTargetCards[0]->CurrentHealth) : *needed;                // tough ones are worn down
 }
 
+std::string WhatWasMissing(const EventRoundChainDataContainer& lost) {
+    if (!lost.IsValidChain() || lost.IsActionSuccess()) return "";
+    if (!solves(lost, ActionResult::Success)) return "NEARLY_OTHER_CARD";
+    bool isPair = std::ranges::any_of(lost.ActiveAdverbChains, [](auto& chain) { return chain->ChainComplete; });
+    return lost.SelectedAdverbCards.empty() ? "NEARLY_SAY_HOW" : isPair ? "NEARLY_MORE" : "NEARLY_PAIR";
+}
+
 std::optional<CardList> StillMissing(const CardList& advice, const EventRoundChainDataContainer& chosen) {
     auto missing = advice;
     for (auto& card : cardsOf(chosen)) if (!std::erase(missing, card)) return {};

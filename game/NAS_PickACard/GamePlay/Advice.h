@@ -10,6 +10,9 @@ CardList SentenceThatWorks(const ActiveEventHand&);
 // The power with which this verb solves it. None where it does so anyway, or never.
 std::optional<float> PowerNeeded(const EventRoundChainDataContainer& chosen);
 
+// For who has lost with this sentence: the key of a text that names what it lacked. Empty when it was strong enough.
+std::string WhatWasMissing(const EventRoundChainDataContainer& lost);
+
 // What has to be added to the chosen cards, in this order. Nullopt when they are the beginning of another sentence.
 std::optional<CardList> StillMissing(const CardList& advice, const EventRoundChainDataContainer& chosen);
 

@@ -1,7 +1,6 @@
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
-#include "engine/resources/Resources.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/QuenorHeroID.h"
@@ -17,15 +16,16 @@ void PlayComic(const std::string& sequenceId, const std::string& heroDeckId, Act
 }
 
 void Narrate(const NarrativeDialogData& dialog, const NarratorOptions& options) {
-    if (auto narrator = manager<INarrator>()) narrator->Show(dialog, options);
+    if (auto narrator = manager<INarrativePopUpView>()) narrator->Show(dialog, options);
     else options.onHide();
 }
 
 void Narrate(const std::string& dialogId, const NarratorOptions& options) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto dialog = data ? data->NarrativeDialogCollection.GetNarrativeDialog(dialogId) : nullptr;
-    if (dialog) Narrate(*dialog, options);
-    else options.onHide();
+    if (dialog) return Narrate(*dialog, options);
+    if (data) logError("There is no narrative dialog " + dialogId);
+    options.onHide();
 }
 
 NarrativeDialogData AskedFor(NarrativeDialogData dialog) {
@@ -42,8 +42,9 @@ Ref<Object> PacEventUtils::GetEventPrefab(const std::string& eventId) {
     auto event = data ? data->EventCollection.GetEventById(eventId) : nullptr;
     if (!event) return nullptr;
     for (auto& target : event->TargetIds) if (!lookUp(data->TargetsCollection.CardCollection, target.TargetId)) return nullptr;
-    bool hasOwn = hasResource(event->ResourcePrefabPath.str(), ".xml");
-    return loadTemplate(hasOwn ? event->ResourcePrefabPath.str() : "NASPickACard/Events/Event");
+    auto prefab = loadTemplate(event->ResourcePrefabPath.str());
+    if (!prefab) logError("Failed to find Event prefab at " + event->ResourcePrefabPath.str() + ", for " + eventId);
+    return prefab;
 }
 
 }

@@ -33,8 +33,8 @@ struct NarratorOptions {
     std::function<void()> onHide = [] {};
     bool isAside = false;                      // said while play goes on; not at all, when somebody speaks already
 };
-struct INarrator {                             // shows one dialog and keeps the others for later
-    virtual ~INarrator() = default;
+struct INarrativePopUpView {                   // shows one dialog and keeps the others for later
+    virtual ~INarrativePopUpView() = default;
     virtual void Show(const NarrativeDialogData&, const NarratorOptions&) = 0;
 };
 // onHide runs after the last line; at once, when nobody can say it.
@@ -55,7 +55,7 @@ struct IRunPopups {
     virtual void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) = 0;
     // Closes by itself after 3 s
     virtual void ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) = 0;
-    virtual void ShowFail(Action onRetry, Action onBackToMap) = 0;
+    virtual void ShowFail(const std::string& advice, Action onRetry, Action onBackToMap) = 0;          // its key, or none
     virtual void ShowCardUpgrade(const CardList& offer, Action onOk) = 0;
 };
 
@@ -73,7 +73,7 @@ struct ITrickPages {                           // where the hero's tricks lie, t
 
 struct IEncounterHero {
     virtual ~IEncounterHero() = default;
-    virtual void BookmarkPosition() = 0;       // where the encounter was entered
+    virtual void BookMarkEventEnterdPos() = 0; // where the encounter was entered
     virtual void ResetToEventEnterdPosAndRotation() = 0;
     virtual void MoveToDefaultPos(Ref<Object> standPoint, Action onArrival) = 0;
     virtual void LockUserControl() = 0;
@@ -85,7 +85,7 @@ struct IEncounterHero {
 
 struct IEncounterCameras {
     virtual ~IEncounterCameras() = default;
-    virtual void SetUp(Ref<Component> shots) = 0;
+    virtual void SetEventCameraData(Ref<Component> shots) = 0;
     virtual void TransitTraversalToNasCamera(Action onFinish) = 0;
     virtual void TransitFromNasCameraToTraversal() = 0;
     virtual void EnableDefaultCamera() = 0;
@@ -98,7 +98,7 @@ struct IEventTarget {                          // a target as it stands in the w
     virtual int TargetIndex() const = 0;
     virtual void ResetTarget() = 0;
     virtual bool EnableDamageEffect(bool) = 0;
-    virtual void SetTargetDefeated() = 0;
+    virtual void SetTargetDefeted() = 0;
     virtual void SetTargetDazzeled(bool) = 0;
 };
 

@@ -8,7 +8,7 @@ void HeroEffectStrategy::ProcessHeroEffectCardStrategy(
     const InPlay<RuntimeHeroEffectCard>& effect, const ActiveEventDeck& deck, Action onFinishAction) {
     bool isPowerUp = effect->CardId() == "Hero_Effect_PowerUp";
     if (!isPowerUp && !(effect->CardId() == "Hero_Effect_PowerDown")) {
-        logError("No rule for the hero effect " + effect->CardId().str());
+        logError("Unhandled switch branch. - Pradil: " + effect->CardId().str() + ". controller instance is null, Returning early");
         return onFinishAction();
     }
     CardList candidates;

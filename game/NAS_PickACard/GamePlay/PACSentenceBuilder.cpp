@@ -1,5 +1,6 @@
 // The sentence above the hand, which names what the player has chosen so far, and the one that the hero then says in the comic: it has
 // all of the player's words.
+#include "game/NAS_PickACard/GamePlay/PACSentenceBuilder.h"
 #include "engine/core/Letters.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
@@ -9,19 +10,17 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 namespace {
 
-// What a verb's sentence says before the first target, and before the second one if it takes one.
-struct Wording { const char* before; const char* between; };
-Wording wordingOf(ActionCardType type) {
-    switch (type) {
-    case ActionCardType::Attack: return {"I WILL Attack THE", nullptr};
-    case ActionCardType::Throw: return {"I WILL Throw THE", " AT THE "};
-    case ActionCardType::Examine: return {"I WILL Examine THE", nullptr};
-    case ActionCardType::Talk: return {"I WILL Talk TO THE", nullptr};
-    case ActionCardType::Give: return {"I WILL GIVE THE", " TO THE "};
-    case ActionCardType::Use: return {"I WILL Use THE", nullptr};
-    }
-    return {"", nullptr};
-}
+using Builder = PACSentenceBuilder;
+
+// By verb: without a target, with one, and with two.
+constexpr const char* wordings[][3] = {
+    {Builder::AttackEmptySentence, Builder::AttackSentence, Builder::AttackSentence},
+    {Builder::ThrowEmptySentence, Builder::ThrowPartialSentence, Builder::ThrowFullSentence},
+    {Builder::ExamineEmptySentence, Builder::ExamineSentence, Builder::ExamineSentence},
+    {Builder::TalkEmptySentence, Builder::TalkSentence, Builder::TalkSentence},
+    {Builder::GiveEmptySentence, Builder::GivePartialSentence, Builder::GiveFullSentence},
+    {Builder::UseEmptySentence, Builder::UseSentence, Builder::UseSentence},
+};
 
 }
 
@@ -32,18 +31,23 @@ std::string AdjectiveOf(const RunTimeCardNASTarget& target, ActionCardType actio
     return data ? data->AdjectiveCardsCollection.GetAdjectiveName(id).str() : "";
 }
 
+std::string PACSentenceBuilder::GetSentence(const InPlay<RunTimeActionCard>& action, const TargetList& targets) {
+    if (!action) return PRIMARY_PRE_TEXT;
+    auto type = action->ActionCardType();
+    std::size_t named = std::min<std::size_t>(targets.size(), 2);
+    std::string text = wordings[std::size_t(type)][named];
+    for (std::size_t i = 0; i < named; ++i) {
+        auto called = AdjectiveOf(*targets[i], type, true);
+        bool isThrownAt = i == 1 && type == ActionCardType::Throw;             // that is as if it were attacked
+        if (isThrownAt) called = AdjectiveOf(*targets[i], ActionCardType::Attack, false);
+        replaceAll(text, "{" + std::to_string(2 * i) + "}", called);
+        replaceAll(text, "{" + std::to_string(2 * i + 1) + "}", targets[i]->CardName());
+    }
+    return text;
+}
+
 std::string EventRoundChainDataContainer::GetSentenceBuilderText() const {
-    if (!SelectedAcionCard) return "I WILL...";
-    auto type = SelectedAcionCard->ActionCardType();
-    auto wording = wordingOf(type);
-    auto& targets = SelectedTargetCards;
-    if (targets.empty()) return wording.before + std::string("...");
-    auto text = wording.before + (" " + AdjectiveOf(*targets[0], type, true)) + " " + targets[0]->CardName();
-    if (targets.size() < 2) return text;
-    auto second = AdjectiveOf(*targets[1], type, true);
-    if (!wording.between) return text;
-    if (type == ActionCardType::Throw) second = AdjectiveOf(*targets[1], ActionCardType::Attack, false);       // as if it were attacked
-    return text + wording.between + second + " " + targets[1]->CardName();
+    return PACSentenceBuilder::GetSentence(SelectedAcionCard, SelectedTargetCards);
 }
 
 // "kindly", "kindly and warmly", "kindly, warmly and softly"
@@ -54,7 +58,7 @@ static std::string listed(const AdverbList& adverbs) {
     return text.empty() ? text : text + " ";
 }
 
-// " on tiptoe with a Tethra Kick and a round of applause": one "with" is enough.
+// " on tiptoe with my Tethra Kick and a round of applause": one "with" is enough.
 static std::string joined(const std::vector<std::string>& extras) {
     constexpr std::string_view with = "with ";
     std::string text;
@@ -78,9 +82,9 @@ std::string EventRoundChainDataContainer::GetSpokenSentence() const {
     bool isThrow = type == ActionCardType::Throw;
     if (SelectedTargetCards.size() > 1 && (isThrow || type == ActionCardType::Give))
         text += (isThrow ? " at " : " to ") + called(1, isThrow ? ActionCardType::Attack : type);
-    std::vector<std::string> extras;           // "on tiptoe", "with a Tethra Kick"
+    std::vector<std::string> extras;           // "on tiptoe", "with my Lost and Found"
     for (auto& card : SelectedWildCards) extras.push_back(card->CardName());
-    for (auto& card : SelectedHeroFinishers) extras.push_back("with a " + card->CardName());
+    for (auto& card : SelectedHeroFinishers) extras.push_back("with my " + card->CardName());
     for (auto& card : SelectedMastermindCards) extras.push_back("with " + card->CardName());
     for (auto& card : SelectedNarativeCards) extras.push_back("with " + card->CardName());
     return text + joined(extras) + ".";

@@ -6,7 +6,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 namespace {
 
-template<class L> float Multipliers(const L& cards) {
+template<class L> float GetSumOfDamageMultipicationValueOfCardList(const L& cards) {
     float sum = 0;
     for (auto& card : cards) sum += card->GetTargetAttributeValue(CardAttributeType::DamageMultipication);
     return sum;
@@ -29,7 +29,8 @@ std::optional<float> EventRoundChainDataContainer::TryGetPassThreholdValue() con
 std::optional<float> EventRoundChainDataContainer::TryGetCurrentHeroPower() const {
     if (!SelectedAcionCard) return {};
     return GetAdverbChainPower()
-        + SelectedAcionCard->GetActionCardPower() * factor(Multipliers(SelectedHeroFinishers)) * factor(GetMultipicationPoolValue());
+        + SelectedAcionCard->GetActionCardPower() * factor(GetSumOfDamageMultipicationValueOfCardList(SelectedHeroFinishers))
+            * factor(GetMultipicationPoolValue());
 }
 
 bool EventRoundChainDataContainer::IsActionSuccess() const {
@@ -38,8 +39,9 @@ bool EventRoundChainDataContainer::IsActionSuccess() const {
 }
 
 float EventRoundChainDataContainer::GetMultipicationPoolValue() const {
-    return Multipliers(SelectedAdverbCards) + PreviousChainPower + Multipliers(SelectedWildCards) + Multipliers(SelectedNarativeCards)
-        + Multipliers(SelectedMastermindCards);
+    return GetSumOfDamageMultipicationValueOfCardList(SelectedAdverbCards) + PreviousChainPower
+        + GetSumOfDamageMultipicationValueOfCardList(SelectedWildCards) + GetSumOfDamageMultipicationValueOfCardList(SelectedNarativeCards)
+        + GetSumOfDamageMultipicationValueOfCardList(SelectedMastermindCards);
 }
 
 float EventRoundChainDataContainer::GetAdverbChainPower() const {

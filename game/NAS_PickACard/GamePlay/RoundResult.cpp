@@ -23,8 +23,7 @@ Text PanelFor(const ReactionPanel& panel, const EventRoundChainDataContainer& ch
     bool isThrow = type == ActionCardType::Throw;
     if (isThrow && targets.size() == 1) return panel.DefaultPanel;
     auto& valid = (isThrow || type == ActionCardType::Give) && targets.size() > 1 ? targets[1] : targets[0];
-    auto* specific = panel.TargetSpecificReactions.find(valid->TargetType);
-    return specific ? *specific : panel.DefaultPanel;
+    return panel.GetTargetSpecificPanelId(valid->TargetType);
 }
 
 // The target's own reactions, then what the narrative cards add.
@@ -48,7 +47,8 @@ void Unlock(RuntimeReactionBase& reaction, CardIds& to) {
     ++card.UnlockedCount;
 }
 
-void Apply(RuntimeReactionBase& reaction, EventRoundResultAction& to, const EventRoundChainDataContainer& chain, QuenorHeroID hero) {
+void ApplyReaction(
+    RuntimeReactionBase& reaction, EventRoundResultAction& to, const EventRoundChainDataContainer& chain, QuenorHeroID hero) {
     using enum ReactionType;
     switch (reaction.GetReactionType()) {
     case PlayPanel:
@@ -103,7 +103,7 @@ void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID her
         for (auto& card : chain.SelectedHeroFinishers)
             action.PanelsUnlocked.emplace_back(card->HeroFinisherPanelId(), chain.GetSeletedTargetCards(), hero);
     for (auto& reaction : Reactions(chain, action.ActionResult))
-        if (!reaction->IsTemporarlyDisabled) Apply(*reaction, action, chain, hero);
+        if (!reaction->IsTemporarlyDisabled) ApplyReaction(*reaction, action, chain, hero);
     auto sentence = chain.GetSpokenSentence();
     auto runs = VARORARunManager::Get();
     for (auto& panel : action.PanelsUnlocked) {

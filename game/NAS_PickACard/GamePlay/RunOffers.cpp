@@ -57,9 +57,9 @@ void VARORARunManager::ShuffleRunOptions() {
                                                       : Intro_Run_3));
 
     auto room = [&] { return DesignerData_.MaxiumRunAtSameTime - int(CurrentRunList.size()); };
-    add(MastermindRunToSpawn(save->ActiveData.StoryProgressionStep));
+    add(TryGetMasterMindRunToSpawn(save->ActiveData.StoryProgressionStep));
     if (auto& id = save->ActiveStoryData.CurrentStoryRun; !id.empty()) add(mCurrentStoryRun = runs.GetRun(RunType::Story, id));
-    if (room() > 0) add(EmergencyRunToSpawn());
+    if (room() > 0) add(TryGetEmergancyRunToSpawn());
     if (room() <= 0) return;
     auto general = runs.GetFreeUserGenericRuns();
     if (IsOnboardingDone(FrontendMap)) {
@@ -100,7 +100,7 @@ void VARORARunManager::SetUpStories() {
 }
 
 // It stays on the map until it is won.
-DesignedRun VARORARunManager::MastermindRunToSpawn(int progress) {
+DesignedRun VARORARunManager::TryGetMasterMindRunToSpawn(int progress) {
     if (progress != 3) return nullptr;
     if (!mCurrentMasterMindRun) {
         if (!IsOnboardingDone(OnBoardingEventUniqueId::OnboardingMastermindRunComplete))
@@ -111,7 +111,7 @@ DesignedRun VARORARunManager::MastermindRunToSpawn(int progress) {
     return mCurrentMasterMindRun;
 }
 
-DesignedRun VARORARunManager::EmergencyRunToSpawn() {
+DesignedRun VARORARunManager::TryGetEmergancyRunToSpawn() {
     if (mCurrentEmergencyRun) return mCurrentEmergencyRun;
     int chance = host().chance.between(1, 101), current = DesignerData_.EmergencyRunCurrentMastermindChance;
     mCurrentEmergencyRun = chance <= current ? TryGetRandomRunByStory(RunType::Emergency, mCurrentStory)

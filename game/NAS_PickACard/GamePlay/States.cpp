@@ -5,6 +5,7 @@
 #include "game/NAS_PickACard/GamePlay/Advice.h"
 #include "game/NAS_PickACard/GamePlay/Deeds.h"
 #include "game/NAS_PickACard/GamePlay/HeroEffects.h"
+#include "game/NAS_PickACard/GamePlay/PACSentenceBuilder.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
@@ -44,7 +45,7 @@ template<class I, class F> bool ask(F question) {
 
 }
 
-template<VARORAManagerStates id> void EncounterState<id>::FillHand() {
+template<VARORAManagerStates id> void EncounterState<id>::SetUpCardHand() {
     using enum NASCardType;
     auto& hand = screen().HandOfCards();
     hand.PopulateHand(round().ActiveChain().ActiveHand.GetListOfCards(), {AdverbMultiplier, WildMultiplierCard, HeroFinisher});
@@ -74,7 +75,7 @@ void VARORAEnteringEventState::OnEnterState() {
         view.HideRadar();
         view.ShowEncounterScreen();
     });
-    FillHand();
+    SetUpCardHand();
     if (event().IsOnBoardingEvent)
         screen().HandOfCards().SetListOfCardsInteractableByType(false, {NASCardType::Action, NASCardType::Target});
     auto& meter = screen().ThresholdMeter();
@@ -179,7 +180,7 @@ void VARORAStartNewChainState::OnEnterState() {
 }
 
 void VARORAStartNewChainState::SetUpUiWithNewUi() {
-    FillHand();
+    SetUpCardHand();
     screen().HandOfCards().ShowAnimated(
         {this, [this] {
              screen().HandOfCards().SetCardsTurnedAnimated(true, {this, [this] { mIsFinishAnimated = true; }});
@@ -187,7 +188,7 @@ void VARORAStartNewChainState::SetUpUiWithNewUi() {
 }
 
 void VARORAStartNewChainState::OnExitState() {
-    screen().SentenceBuilder().SetPrimaryText("I WILL...");
+    screen().SentenceBuilder().SetPrimaryText(PACSentenceBuilder::PRIMARY_PRE_TEXT);
     screen().SentenceBuilder().SetActivePrimaryText(true);
 }
 
@@ -359,7 +360,7 @@ void VARORADamageSummaryState::UpdateInWorldTargets() {
     for (auto& [id, target] : round().RoundResult.Targets) {
         auto inWorld = StateHolder->Targets3DObjects.find(target->EventTargetIndex);
         if (inWorld == StateHolder->Targets3DObjects.end()) continue;
-        if (target->IsDefeted) inWorld->second->SetTargetDefeated();
+        if (target->IsDefeted) inWorld->second->SetTargetDefeted();
         inWorld->second->SetTargetDazzeled(target->IsDazzled());
     }
 }
@@ -374,8 +375,8 @@ void VARORAStartNewRoundState::OnEnterState() {
     meter.SetHeroHealth(event().GetHeroHealthPercentage01());
     meter.ResetTarget();
     meter.ClearActionCard();
-    FillHand();
-    screen().SentenceBuilder().SetPrimaryText("I WILL...");
+    SetUpCardHand();
+    screen().SentenceBuilder().SetPrimaryText(PACSentenceBuilder::PRIMARY_PRE_TEXT);
     screen().SentenceBuilder().SetActivePrimaryText(true);
     screen().HandOfCards().ShowAnimated({this, &VARORAStartNewRoundState::StartFlipAnimation});
     meter.ShowAnimated({this, [this] { mIsThresholdMeterVisible = true; }});
@@ -428,7 +429,8 @@ void VARORAEventFailedState::OnEnterState() {
     screen().ThresholdMeter().Hide();
     ReportEvent("event_failed", {{"event_name", event().ActiveEventId().str()}});
     if (auto popups = manager<IRunPopups>())
-        popups->ShowFail({this, &VARORAEventFailedState::OnUserPressRetry}, {this, &VARORAEventFailedState::BackToTheMap});
+        popups->ShowFail(WhatWasMissing(round().ActiveChain()), {this, &VARORAEventFailedState::OnUserPressRetry},
+            {this, &VARORAEventFailedState::BackToTheMap});
     else BackToTheMap();
 }
 

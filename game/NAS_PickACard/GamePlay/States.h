@@ -14,7 +14,7 @@ protected:
     EventRoundDataContainer& round() { return *event().ActiveRoundData; }
     View::INASPickACardScreen& screen() { return StateHolder->UIScreen(); }
     void changeTo(VARORAManagerStates next) { StateHolder->ChangeState(next); }
-    void FillHand();                           // with the new hand, face down
+    void SetUpCardHand();                      // with the new hand, face down
 };
 
 // ---- entering

@@ -1,5 +1,6 @@
 #include "game/NAS_PickACard/GamePlay/VARORACameraManager.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Screen.h"
 #include "game/kernel/QuenorHeroID.h"
@@ -24,18 +25,19 @@ void VARORAEventCameraHandler::RegisterEventCameraConfigs(
     ActiveCameraConfigBundle = {DefaultCamera_, std::move(targets), std::move(secondaryHeroes)};
 }
 
-void VARORACameraManager::SetUp(Ref<Component> shots) {
+void VARORACameraManager::SetEventCameraData(Ref<Component> shots) {
     EndTransit();
     auto handler = shots.as<VARORAEventCameraHandler>();
+    if (!handler) logWarning("returning early as mActiveCameraConfigBundle null");
     mBundle = handler ? handler->ActiveCameraConfigBundle : CameraConfigBundle{};
-    mActiveDefaultCamera = mBundle.PrimaryHeroCamera;
+    mActiveDefaultCamera = mBundle.PrimaryHeroCameraConfig;
 }
 
 void VARORACameraManager::DisableAllCameras() {
     auto hide = [](auto& shot) { if (shot) shot->setActive(false); };
-    hide(mBundle.PrimaryHeroCamera);
-    for (auto& target : mBundle.TargetCameras) for (auto& [type, shot] : target) hide(shot);
-    for (auto& [hero, shot] : mBundle.SecondaryHeroCameras) hide(shot);
+    hide(mBundle.PrimaryHeroCameraConfig);
+    for (auto& target : mBundle.TargetCameraConfigs) for (auto& [type, shot] : target) hide(shot);
+    for (auto& [hero, shot] : mBundle.SecondaryHeroCameraConfigs) hide(shot);
 }
 
 void VARORACameraManager::Show(Ref<Object> shot) {
@@ -45,13 +47,13 @@ void VARORACameraManager::Show(Ref<Object> shot) {
 
 // A target that has no shot is looked at with everybody else.
 void VARORACameraManager::ShowTarget(int targetId, NasEventCameraType type) {
-    bool isKnown = targetId >= 0 && targetId < int(mBundle.TargetCameras.size());
-    auto* shot = isKnown ? mBundle.TargetCameras[std::size_t(targetId)].find(type) : nullptr;
+    bool isKnown = targetId >= 0 && targetId < int(mBundle.TargetCameraConfigs.size());
+    auto* shot = isKnown ? mBundle.TargetCameraConfigs[std::size_t(targetId)].find(type) : nullptr;
     Show(shot && *shot ? *shot : mActiveDefaultCamera);
 }
 
 void VARORACameraManager::ChangeDefaultCameraTargetAtHero(QuenorHeroID hero) {
-    if (auto* shot = mBundle.SecondaryHeroCameras.find(hero); shot && *shot) mActiveDefaultCamera = *shot;
+    if (auto* shot = mBundle.SecondaryHeroCameraConfigs.find(hero); shot && *shot) mActiveDefaultCamera = *shot;
 }
 
 void VARORACameraManager::TransitTraversalToNasCamera(Action onFinish) {

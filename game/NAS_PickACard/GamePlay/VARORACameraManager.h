@@ -11,9 +11,9 @@ ENUM(NasEventCameraType, DefaultCamera, TargetCamera, TargetLeftCamera, TargetRi
 using TargetShots = Map<NasEventCameraType, Ref<Object>>;
 
 struct CameraConfigBundle {
-    Ref<Object> PrimaryHeroCamera;
-    std::vector<TargetShots> TargetCameras;                    // by the target's number in the event
-    Map<QuenorHeroID, Ref<Object>> SecondaryHeroCameras = EMPTY;
+    Ref<Object> PrimaryHeroCameraConfig;
+    std::vector<TargetShots> TargetCameraConfigs;              // by the target's number in the event
+    Map<QuenorHeroID, Ref<Object>> SecondaryHeroCameraConfigs = EMPTY;
 };
 
 class NASEventTargetCameraPoints : public Component {          // on each target
@@ -33,7 +33,7 @@ public:
 
 class VARORACameraManager : public Component, public IEncounterCameras {
 public:
-    void SetUp(Ref<Component> shots) override;                 // a VARORAEventCameraHandler
+    void SetEventCameraData(Ref<Component> shots) override;    // a VARORAEventCameraHandler
     void DisableAllCameras();
     void EnableDefaultCamera() override { Show(mActiveDefaultCamera); }
     void EnableTagetDefaultCamera(int targetId) override { ShowTarget(targetId, NasEventCameraType::TargetCamera); }

@@ -39,18 +39,22 @@ void VARORAEventManager::Started() {
 void VARORAEventManager::StartEvent(const std::string& eventId, const Place& place, std::function<void()> onEnterEvent) {
     auto runs = VARORARunManager::Get();
     mRestartAction = std::move(onEnterEvent);
-    if (auto hero = manager<IEncounterHero>()) hero->BookmarkPosition();
+    if (auto hero = manager<IEncounterHero>()) hero->BookMarkEventEnterdPos();
     Targets3DObjects.clear();
     for (auto& target : place.targets) {
         if (!Targets3DObjects.emplace(target->TargetIndex(), target).second)
-            return logError("Two targets of " + eventId + " have the number " + std::to_string(target->TargetIndex()));
+            return logError("There is a conflicting event target ( " + eventId + " ) with TargetIndex = "
+                + std::to_string(target->TargetIndex()));
         target->ResetTarget();
     }
-    if (auto cameras = manager<IEncounterCameras>()) cameras->SetUp(place.cameraShots);
+    if (auto cameras = manager<IEncounterCameras>()) cameras->SetEventCameraData(place.cameraShots);
     StandPoint = place.standPoint;
 
     auto event = PickACardDesignerDataManager::Get()->EventCollection.GetEventById(eventId);
     if (!event) return logError("We not able to find NAS PAC event with id = " + eventId);
+    if (auto designed = event->TargetIds.size(), there = place.targets.size(); designed != there)
+        logWarning(eventId + ": Designer data and Event Prefab Target count is mismatching.  Designer data contain "
+            + std::to_string(designed) + " Targets and Prefab data contains " + std::to_string(there) + " Targets");
     mDeckOnEntering = runs->ActiveRunDeck.Copy();
     auto heroes = GetHeroDataSet(event->EventTriggers);
     if (!heroes[runs->ActiveHeroId].RuntimeHeroDeck) return logError("The hero has no deck for " + eventId);

@@ -88,8 +88,8 @@ private:
     void MasterMindDefeated();
 
     void SetUpStories();
-    DesignedRun MastermindRunToSpawn(int progress);
-    DesignedRun EmergencyRunToSpawn();
+    DesignedRun TryGetMasterMindRunToSpawn(int progress);
+    DesignedRun TryGetEmergancyRunToSpawn();
     DesignedRun TryGetRandomRunByStory(RunType, const Designed<NASPickACardStory>&);
     DesignedRun& OnOffer(RunType);
     void RememberEvents();

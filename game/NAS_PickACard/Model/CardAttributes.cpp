@@ -15,6 +15,18 @@ DESCRIBE(CardAttributeBase, MEMBER(Amount), DERIVED(CardAttributeDamage), DERIVE
     DERIVED(CardAttributeDamageAddon))
 DESCRIBE(DazzledStatusEffect, BASE(TargetStatusEffectBase))
 DESCRIBE(TargetStatusEffectBase, MEMBER(RoundsToWearOff), MEMBER(EffectingTargetIds), DERIVED(DazzledStatusEffect))
+DESCRIBE(StatusEffectIdle, BASE(StatusEffectBase))
+DESCRIBE(StatusEffectConfused, BASE(StatusEffectBase))
+DESCRIBE(StatusEffectStunned, BASE(StatusEffectBase))
+DESCRIBE(StatusEffectAggressive, BASE(StatusEffectBase))
+DESCRIBE(StatusEffectAngry, BASE(StatusEffectBase))
+DESCRIBE(StatusEffectWeakened, BASE(StatusEffectBase))
+DESCRIBE(StatusEffectTrapped, BASE(StatusEffectBase))
+DESCRIBE(StatusEffectTerrified, BASE(StatusEffectBase))
+DESCRIBE(StatusEffectDowned, BASE(StatusEffectBase))
+DESCRIBE(StatusEffectBase, DERIVED(StatusEffectIdle), DERIVED(StatusEffectConfused), DERIVED(StatusEffectStunned),
+    DERIVED(StatusEffectAggressive), DERIVED(StatusEffectAngry), DERIVED(StatusEffectWeakened), DERIVED(StatusEffectTrapped),
+    DERIVED(StatusEffectTerrified), DERIVED(StatusEffectDowned))
 
 template<CardAttributeType type> Own<CardAttributeBase> CardAttribute<type>::GetUpdatedAttributeClone(const CardLevel& level) const {
     return own<CardAttribute>(level.AttributeValue);

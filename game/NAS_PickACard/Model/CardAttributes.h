@@ -45,6 +45,25 @@ struct TargetStatusEffectBase {
     DESCRIBED(TargetStatusEffectBase);
 };
 
+// How somebody feels. Files may name it, and play doesn't ask.
+struct StatusEffectBase {
+    virtual ~StatusEffectBase() = default;
+    virtual StatusEffectType GetAttributeType() const = 0;
+    DESCRIBED(StatusEffectBase);
+};
+template<StatusEffectType type> struct StatusEffect : StatusEffectBase {
+    StatusEffectType GetAttributeType() const override { return type; }
+};
+using StatusEffectIdle = StatusEffect<StatusEffectType::Idle>;
+using StatusEffectConfused = StatusEffect<StatusEffectType::Confused>;
+using StatusEffectStunned = StatusEffect<StatusEffectType::Stunned>;
+using StatusEffectAggressive = StatusEffect<StatusEffectType::Aggressive>;
+using StatusEffectAngry = StatusEffect<StatusEffectType::Angry>;
+using StatusEffectWeakened = StatusEffect<StatusEffectType::Weakened>;
+using StatusEffectTrapped = StatusEffect<StatusEffectType::Trapped>;
+using StatusEffectTerrified = StatusEffect<StatusEffectType::Terrified>;
+using StatusEffectDowned = StatusEffect<StatusEffectType::Downed>;
+
 // A dazzled target can't hurt the hero.
 struct DazzledStatusEffect : TargetStatusEffectBase {
     DazzledStatusEffect() { EffectingTargetIds = EMPTY; }

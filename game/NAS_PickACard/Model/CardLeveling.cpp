@@ -9,6 +9,7 @@ DESCRIBE(AdverbLevelingData, BASE(CardLevelingDataBase))
 DESCRIBE(HeroFinisherLevelingData, BASE(CardLevelingDataBase))
 DESCRIBE(CardLevelingDataBase, MEMBER(Levels), DERIVED(ActionLevelingData), DERIVED(AdverbLevelingData), DERIVED(HeroFinisherLevelingData))
 DESCRIBE(CardDropRate, MEMBER(ActionCardDropRate), MEMBER(AdverbCardDropRate), MEMBER(HeroFinisherDropRate))
+DESCRIBE(RunCardDropRate, MEMBER(RunCardDropRateData))
 DESCRIBE(CardLevelingDataCollection, MEMBER(DataCollection), MEMBER(LevelUpDataCollection), MEMBER(RunCardDropRateDataCollection))
 
 std::optional<CardLevel> CardLevelingDataBase::GetLevel(int index) const {
@@ -24,6 +25,14 @@ const CardLevelingDataBase* CardLevelingDataCollection::GetCardLevelingInfo(NASC
 float CardLevelingDataCollection::GetCardLevlUpEXPRequired(int level) const {
     auto* found = LevelUpDataCollection.find(level);
     return found ? *found : 0;
+}
+
+void CardLevelingDataCollection::AddUsualLevels() {
+    DataCollection[NASCardType::Action] = own<ActionLevelingData>();
+    DataCollection[NASCardType::AdverbMultiplier] = own<AdverbLevelingData>();
+    DataCollection[NASCardType::HeroFinisher] = own<HeroFinisherLevelingData>();
+    for (auto& [type, data] : DataCollection)
+        data->Levels = {{0, 2.0f, 0}, {1, 2.2f, 2}, {2, 2.3f, 3}, {3, 2.5f, 4}, {4, 2.7f, 5}, {5, 3.0f, 6}};
 }
 
 }

@@ -33,6 +33,11 @@ struct CardDropRate {                      // relative weights
     DESCRIBED(CardDropRate);
 };
 
+struct RunCardDropRate {                   // as the collection has them, in a file of their own
+    Map<RunType, CardDropRate> RunCardDropRateData;
+    DESCRIBED(RunCardDropRate);
+};
+
 struct CardLevelingDataCollection {
     static constexpr auto FILE_NAME = "CardLevelDesignerDataCollection";
     static constexpr int CardDropNumber = 5;                  // cards in the upgrade offer after a run
@@ -43,6 +48,7 @@ struct CardLevelingDataCollection {
 
     const CardLevelingDataBase* GetCardLevelingInfo(NASCardType) const;      // none for a card without levels
     float GetCardLevlUpEXPRequired(int level) const;
+    void AddUsualLevels();                 // six for each kind of card that has levels
     DESCRIBED(CardLevelingDataCollection);
 };
 

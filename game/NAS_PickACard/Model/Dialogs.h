@@ -22,6 +22,7 @@ struct NarrativeDialogCollection {
     DesignedMap<NarrativeDialogData> DataCollection = EMPTY;
 
     Designed<NarrativeDialogData> GetNarrativeDialog(const std::string& id) const { return lookUp(DataCollection, id); }
+    void SortList() { sortById(DataCollection); }
     DESCRIBED(NarrativeDialogCollection);
 };
 

@@ -14,6 +14,7 @@ ENUM(TargetCardType, Enemy_NPC, Enemy_Mastermind, Friendly_NPC, Inanimate_Object
 ENUM(TargetActionAdjectiveType, Primary, Secondary)
 ENUM(CardAttributeType, Damage, Resolve, RetaliationDamage, Health, DamageMultipication, DamageAddon)
 ENUM(TargetStatusEffectsId, DazzledStatusEffect)
+ENUM(StatusEffectType, Idle, Confused, Stunned, Aggressive, Angry, Weakened, Trapped, Terrified, Downed)
 ENUM(HesoDecksScreenTab, Actions, Targets, Adverbs, HeroFinishers, Adjectives)      // the pages that list cards
 
 // ---- what follows an action

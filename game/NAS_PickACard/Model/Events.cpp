@@ -44,22 +44,133 @@ DESCRIBE(NASPickACardEvent, MEMBER(EventId), MEMBER(ResourcePrefabPath), MEMBER(
     MEMBER(PlayHeroFinisherPanels))
 DESCRIBE(NASPickACardEventCollection, MEMBER(NASEvents))
 
+Own<EventTriggerActionBase> EventTriggerActionBase::GetPrototype(TriggerActionId id) {
+    if (id == TriggerActionId::SwitchHeroAndLoadDeck) return own<EventTriggerActionSwitchHeroAndLoadDeck>();
+    return nullptr;
+}
+
+// ---- objectives
+
+Own<EventObjectiveTaskBase_V2> EventObjectiveTaskBase_V2::GetPrototype(EventObjectiveTaskType_V2 type) {
+    Own<EventObjectiveTaskBase_V2> task;
+    if (type == EventObjectiveTaskType_V2::Defeat_Target) task = own<DefeatTargetObjectiveTask>();
+    if (type == EventObjectiveTaskType_V2::Action_Aginst_Target) task = own<ActionAginstTargetObjectiveTask>();
+    if (task) task->Initialize();
+    return task;
+}
+
+std::string EventObjectiveTaskBase_V2::ToString() const {
+    std::string error;
+    return IsValidData(error) ? Description() : "** Error : " + error;
+}
+
 bool DefeatTargetObjectiveTask::IsValidData(std::string& error) const {
     error = TargetIndex == -1 ? "Target index is invalid" : "";
     return error.empty();
 }
 
 bool ActionAginstTargetObjectiveTask::IsValidData(std::string& error) const {
-    bool hasSecondary = CanSupportSecondaryTarget() && TargetIndexes.size() > 1;
     error = TargetIndexes.empty() || TargetIndexes[0] == -1 ? "Primary Target index is invalid"
-        : hasSecondary && TargetIndexes[1] == -1 ? "Secondary Target index is invalid" : "";
+        : HasSecondary() && TargetIndexes[1] == -1 ? "Secondary Target index is invalid" : "";
     return error.empty();
+}
+
+std::string ActionAginstTargetObjectiveTask::Description() const {
+    auto text = std::string(nameOf(ActionType)) + " Target " + std::to_string(TargetIndexes[0]) + " ";
+    return HasSecondary() ? text + "to Target " + std::to_string(TargetIndexes[1]) : text;
 }
 
 bool EventObjective_V2::IsValidData(std::string& error) const {
     error = EventObjectiveTasks.empty() ? "Event Objective task are empty." : "";
     return error.empty();
 }
+
+std::string EventObjective_V2::ToString() const {
+    if (EventObjectiveTasks.empty()) return "No Objective tasks available";
+    std::string text;
+    for (auto& task : EventObjectiveTasks) text += (text.empty() ? "" : " AND ") + task->ToString();
+    return text;
+}
+
+// ---- the older form
+
+namespace {
+
+using enum ActionCardType;
+
+// By their type. Where a text is missing, nothing is asked.
+struct OlderTask {
+    std::vector<ActionCardType> actions;
+    const char *needsTargets, *badFirst, *badSecond, *badAction;
+    bool isOnlyAction;                     // others beside it are a mistake, too
+    const char *first, *second;            // what it is called
+};
+const OlderTask& olderTask(EventObjectiveTaskType type) {
+    static const OlderTask all[] = {
+        {{Attack, Examine, Give, Talk, Throw, Use}, "Objective task require Target", "Target index is invalid", nullptr, nullptr, false,
+            "Defeat Target ", nullptr},
+        {{Attack}, "Require target", "Target range is invalid", nullptr, "Wrong action type", false, "Attack Target ", nullptr},
+        {{Throw}, "Require 2 targets", "Target 0 index is invalid", "Target 1 index is invalid", "Wrong type of action", true,
+            "Throw Target ", nullptr},
+        {{Examine}, "Require target", "Target index is invalid", nullptr, "Wrong type of action", false, "Examine Target ", nullptr},
+        {{Talk}, "Require target", "Target index is invalid", nullptr, "Wrong action", true, "Talk Target ", nullptr},
+        {{Give}, "Require 2 targets", "Target 0 range is invalid", "Target 1 range is invalid", "Wrong action type", true, "Give Target ",
+            " to Target "},
+        {{Use}, "Require target", "Target index is invalid", nullptr, "Wrong type of action", true, "Use Target ", nullptr},
+    };
+    return all[std::size_t(type)];
+}
+
+}
+
+bool EventObjectiveTaskBase::IsMultiTargetTask() const { return olderTask(GetObjectiveType()).badSecond; }
+
+bool EventObjectiveTaskBase::IsValidData(std::string& error) const {
+    auto& rule = olderTask(GetObjectiveType());
+    auto isTarget = [&](int i) { return EventTargetsIndex[i] >= 0 && EventTargetsIndex[i] < NASPickACardEvent::MAX_TARGETS_IN_EVENT; };
+    bool hasAction = !ActionCardTypes.empty() && ActionCardTypes[0] == rule.actions[0];
+    error = EventTargetsIndex.size() != (rule.badSecond ? 2u : 1u) ? rule.needsTargets
+        : !isTarget(0) ? rule.badFirst
+        : rule.badSecond && !isTarget(1) ? rule.badSecond
+        : rule.badAction && (!hasAction || (rule.isOnlyAction && ActionCardTypes.size() > 1)) ? rule.badAction : "";
+    return error.empty();
+}
+
+std::string EventObjectiveTaskBase::ToString() const {
+    auto& rule = olderTask(GetObjectiveType());
+    auto target = [&](std::size_t i) { return i < EventTargetsIndex.size() ? std::to_string(EventTargetsIndex[i]) : "?"; };
+    return rule.first + target(0) + (rule.second ? rule.second + target(1) : "");
+}
+
+Own<EventObjectiveTaskBase> EventObjectiveTaskBase::GetPrototype(EventObjectiveTaskType type) {
+    using enum EventObjectiveTaskType;
+    Own<EventObjectiveTaskBase> task;
+    switch (type) {
+    case Defeat_Target: task = own<EventObjectiveDefeatPrimaryTarget>(); break;
+    case Attack_Target: task = own<EventObjectiveTaskAttackPrimaryTarget>(); break;
+    case Throw_PrimaryTarget_At_SecondaryTarget: task = own<EventObjectiveTaskThrowPrimaryTargetAtSecondaryTarget>(); break;
+    case Examine_PrimaryTarget: task = own<EventObjectiveTaskExaminePrimaryTarget>(); break;
+    case Talk_PrimaryTarget: task = own<EventObjectiveTaskTalkToPrimaryTarget>(); break;
+    case Give_PrimaryTarget_To_SecondaryTarget: task = own<EventObjectiveTaskGivePrimaryTargetToSecondaryTarget>(); break;
+    case Use_PrimaryTarget: task = own<EventObjectiveTaskUsePrimaryTarget>(); break;
+    }
+    if (!task) {
+        logError("Un defined switch path !");
+        return task;
+    }
+    for (auto action : olderTask(type).actions) task->ActionCardTypes.push_back(action);
+    task->EventTargetsIndex = {0};
+    if (task->IsMultiTargetTask()) task->EventTargetsIndex.push_back(1);
+    return task;
+}
+
+bool EventObjective::IsValidData(std::string& error) const {
+    error = EventObjectivesTasks.empty() ? "Missing event objectives Tasks" : "";
+    for (auto& task : EventObjectivesTasks) if (!task->IsValidData(error)) return false;
+    return error.empty();
+}
+
+// ---- the event
 
 std::vector<std::string> NASPickACardEvent::GetAvailableActionIds() const {
     if (ActionCardAvailability.isNone())

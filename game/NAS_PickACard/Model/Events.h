@@ -21,6 +21,7 @@ struct EventTarget {                       // its place in the event's list is t
 struct EventTriggerActionBase {
     virtual ~EventTriggerActionBase() = default;
     virtual TriggerActionId GetEventTriggerActionType() const = 0;
+    static Own<EventTriggerActionBase> GetPrototype(TriggerActionId);
     DESCRIBED(EventTriggerActionBase);
 };
 struct EventTriggerActionSwitchHeroAndLoadDeck : EventTriggerActionBase {
@@ -38,43 +39,62 @@ struct VARORAEventTrigger {
 
 struct EventObjectiveTaskBase_V2 : IDataValidation {
     virtual EventObjectiveTaskType_V2 GetObjectiveType() const = 0;
+    virtual void Initialize() = 0;         // whom it is about isn't chosen yet
+    std::string ToString() const;          // for makers, with what is wrong
+    static Own<EventObjectiveTaskBase_V2> GetPrototype(EventObjectiveTaskType_V2);
     DESCRIBED(EventObjectiveTaskBase_V2);
+protected:
+    static constexpr int DEFAULT_TARGET_INDEX = -1;
+    virtual std::string Description() const = 0;
 };
 struct DefeatTargetObjectiveTask : EventObjectiveTaskBase_V2 {
     int TargetIndex = 0;                   // -1: not chosen yet
     EventObjectiveTaskType_V2 GetObjectiveType() const override { return EventObjectiveTaskType_V2::Defeat_Target; }
+    void Initialize() override { TargetIndex = DEFAULT_TARGET_INDEX; }
     bool IsValidData(std::string& error) const override;
     DESCRIBED(DefeatTargetObjectiveTask);
+private:
+    std::string Description() const override { return "Defeat Target " + std::to_string(TargetIndex); }
 };
 struct ActionAginstTargetObjectiveTask : EventObjectiveTaskBase_V2 {
     ActionCardType ActionType{};
     List<int> TargetIndexes;               // the primary target, and for Throw and Give perhaps the secondary one
     EventObjectiveTaskType_V2 GetObjectiveType() const override { return EventObjectiveTaskType_V2::Action_Aginst_Target; }
+    void Initialize() override { ActionType = ActionCardType::Attack; TargetIndexes = {DEFAULT_TARGET_INDEX}; }
     bool CanSupportSecondaryTarget() const { return ActionType == ActionCardType::Throw || ActionType == ActionCardType::Give; }
     bool IsValidData(std::string& error) const override;
     DESCRIBED(ActionAginstTargetObjectiveTask);
+private:
+    bool HasSecondary() const { return CanSupportSecondaryTarget() && TargetIndexes.size() > 1; }      // other verbs take one
+    std::string Description() const override;
 };
 struct EventObjective_V2 : IDataValidation {
     List<Own<EventObjectiveTaskBase_V2>> EventObjectiveTasks = EMPTY;      // all of them together
     bool IsValidData(std::string& error) const override;
+    std::string ToString() const;
     DESCRIBED(EventObjective_V2);
 };
 
 // An older form, which files may still hold. It plays no part.
-struct EventObjectiveTaskBase {
+struct EventObjectiveTaskBase : IDataValidation {
     Model::ActionCardType ActionCardType{};
     List<Model::ActionCardType> ActionCardTypes;
     List<int> EventTargetsIndex;
 
-    virtual ~EventObjectiveTaskBase() = default;
     virtual EventObjectiveTaskType GetObjectiveType() const = 0;
+    bool IsMultiActionTask() const { return GetObjectiveType() == EventObjectiveTaskType::Defeat_Target; }
+    bool IsMultiTargetTask() const;
+    bool IsValidData(std::string& error) const override;
+    std::string ToString() const;
+    static Own<EventObjectiveTaskBase> GetPrototype(EventObjectiveTaskType);           // for the event's first targets
     DESCRIBED(EventObjectiveTaskBase);
 };
 template<EventObjectiveTaskType type> struct EventObjectiveTask : EventObjectiveTaskBase {
     EventObjectiveTaskType GetObjectiveType() const override { return type; }
 };
-struct EventObjective {
+struct EventObjective : IDataValidation {
     List<Own<EventObjectiveTaskBase>> EventObjectivesTasks;
+    bool IsValidData(std::string& error) const override;
     DESCRIBED(EventObjective);
 };
 
@@ -109,6 +129,7 @@ struct NASPickACardEventCollection {
     DesignedMap<NASPickACardEvent> NASEvents = EMPTY;
 
     Designed<NASPickACardEvent> GetEventById(const std::string& id) const { return lookUp(NASEvents, id); }
+    void SortList() { sortById(NASEvents); }
     DESCRIBED(NASPickACardEventCollection);
 };
 

@@ -53,7 +53,7 @@ bool PlayerCollectableCollectionData::CollectedAnyPieces() const {
 
 // ---- the dictionary
 
-const PlayerDictionaryProgressData::Seen* PlayerDictionaryProgressData::cards(NASCardType type) const {
+const PlayerDictionaryProgressData::Seen* PlayerDictionaryProgressData::GetCardCollection(NASCardType type) const {
     switch (type) {
     case NASCardType::Action: return &ActionCardsSeen;
     case NASCardType::Target: return &NounCardsSeen;
@@ -64,31 +64,31 @@ const PlayerDictionaryProgressData::Seen* PlayerDictionaryProgressData::cards(NA
 }
 
 bool PlayerDictionaryProgressData::IsCardDiscoverd(NASCardType type, const std::string& id) const {
-    auto* seen = cards(type);
+    auto* seen = GetCardCollection(type);
     return seen && seen->contains(id);
 }
 
 bool PlayerDictionaryProgressData::IsCardDiscoverdAndIsNewlyDiscoverdCard(NASCardType type, const std::string& id) const {
-    auto* seen = cards(type);
+    auto* seen = GetCardCollection(type);
     auto* isNew = seen ? seen->find(id) : nullptr;
     return isNew && *isNew;
 }
 
 void PlayerDictionaryProgressData::TryRegisterNewlyDiscoverdCard(NASCardType type, const std::string& id) {
-    if (auto* seen = cards(type); seen && !seen->contains(id)) (*seen)[id] = true;
+    if (auto* seen = GetCardCollection(type); seen && !seen->contains(id)) (*seen)[id] = true;
 }
 
 void PlayerDictionaryProgressData::MarkCardNoLongerNewlyDiscoverdCard(NASCardType type, const std::string& id) {
-    auto* seen = cards(type);
+    auto* seen = GetCardCollection(type);
     if (auto* isNew = seen ? seen->find(id) : nullptr) *isNew = false;
 }
 
 void PlayerDictionaryProgressData::MarkAvailableListOfCardsNewlyDiscoverd(NASCardType type, bool isNew) {
-    if (auto* seen = cards(type)) for (auto& [id, flag] : *seen) flag = isNew;
+    if (auto* seen = GetCardCollection(type)) for (auto& [id, flag] : *seen) flag = isNew;
 }
 
 bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardInCardCollection(NASCardType type) const {
-    if (auto* seen = cards(type)) for (auto& [id, isNew] : *seen) if (isNew) return true;
+    if (auto* seen = GetCardCollection(type)) for (auto& [id, isNew] : *seen) if (isNew) return true;
     return false;
 }
 

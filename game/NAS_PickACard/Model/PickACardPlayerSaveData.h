@@ -59,8 +59,8 @@ struct PlayerDictionaryProgressData {
     DESCRIBED(PlayerDictionaryProgressData);
 
 private:
-    const Seen* cards(NASCardType) const;  // none: of a type that isn't kept
-    Seen* cards(NASCardType type) { return const_cast<Seen*>(std::as_const(*this).cards(type)); }
+    const Seen* GetCardCollection(NASCardType) const;          // none: of a type that isn't kept
+    Seen* GetCardCollection(NASCardType type) { return const_cast<Seen*>(std::as_const(*this).GetCardCollection(type)); }
 };
 
 // ---- the two files

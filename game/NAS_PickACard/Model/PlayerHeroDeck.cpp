@@ -55,7 +55,7 @@ bool PlayerHeroDeck::IsHeroFinisherUnlocked(const std::string& id) const {
     return isUnlocked && *isUnlocked;
 }
 
-void PlayerHeroDeck::increment(Map<std::string, int>& levels, const std::string& id) {
+void PlayerHeroDeck::IncrementCardLevel(Map<std::string, int>& levels, const std::string& id) {
     if (auto* level = levels.find(id)) *level = std::min(*level + 1, MAX_UPGRADABLE_CARD_LEVEL);
 }
 

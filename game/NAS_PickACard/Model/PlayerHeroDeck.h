@@ -25,13 +25,13 @@ struct PlayerHeroDeck {
     void CrossCheckWithDesignerData(const HeroDeck&, const CardLevelingDataCollection&);
 
     bool IsHeroFinisherUnlocked(const std::string& id) const;
-    void IncrementActionCardLevel(const std::string& id) { increment(ActionLevels, id); }
-    void IncrementAdverbCardLevel(const std::string& id) { increment(AdverbLevels, id); }
-    void IncrementHeroFinisherLevel(const std::string& id) { increment(HeroFinisherCardsLevels, id); }
+    void IncrementActionCardLevel(const std::string& id) { IncrementCardLevel(ActionLevels, id); }
+    void IncrementAdverbCardLevel(const std::string& id) { IncrementCardLevel(AdverbLevels, id); }
+    void IncrementHeroFinisherLevel(const std::string& id) { IncrementCardLevel(HeroFinisherCardsLevels, id); }
     DESCRIBED(PlayerHeroDeck);
 
 private:
-    static void increment(Map<std::string, int>& levels, const std::string& id);
+    static void IncrementCardLevel(Map<std::string, int>& levels, const std::string& id);
 };
 
 }

@@ -34,6 +34,11 @@ ReactionPanel::ReactionPanel(Text panelId) : DefaultPanel(std::move(panelId)) {
     for (auto kind : valuesOf<TargetCardType>()) TargetSpecificReactions[kind] = "";
 }
 
+const Text& ReactionPanel::GetTargetSpecificPanelId(TargetCardType type) const {
+    auto* specific = TargetSpecificReactions.find(type);
+    return specific ? *specific : DefaultPanel;
+}
+
 bool ReactionPlayPanel::IsValidData(std::string& error) const {
     error = PanelInfo.DefaultPanel.empty() ? "Reacation Default panel is null" : "";
     return error.empty();
@@ -72,7 +77,9 @@ const std::vector<ReactionType>& reactionsOf(NASReactionSetTemplateId id) {
     return all[std::size_t(id)];
 }
 
-Own<ReactionBase> newReaction(ReactionType type) {
+}
+
+Own<ReactionBase> ReactionBase::GetPrototype(ReactionType type) {
     switch (type) {
     case ReactionType::PlayPanel: return own<ReactionPlayPanel>(ReactionPanel(""));
     case ReactionType::PlayerTakeDamage: return own<ReactionPlayerTakeDamage>();
@@ -86,11 +93,9 @@ Own<ReactionBase> newReaction(ReactionType type) {
     return nullptr;
 }
 
-}
-
 void NASReactionSetBase::ResetObject() {
     Reactions = EMPTY;
-    for (auto type : reactionsOf(GetNASReactionSetTemplateId())) Reactions.push_back(newReaction(type));
+    for (auto type : reactionsOf(GetNASReactionSetTemplateId())) Reactions.push_back(ReactionBase::GetPrototype(type));
 }
 
 bool NASReactionSetBase::IsValidData(std::string& error) const {
@@ -129,6 +134,18 @@ Own<NASReactionSetBase> NASReactionSetBase::GetPrototype(NASReactionSetTemplateI
     }
     set->ResetObject();
     return set;
+}
+
+Own<NASReactionSetBase> NASReactionSetBase::ConvertToCustom(const NASReactionSetBase& set) {
+    Own<NASReactionSetBase> custom = own<NASReactionSetCustom>();
+    custom->Reactions = set.Reactions;
+    return custom;
+}
+
+List<Own<ReactionBase>> NASReactionSetBase::TryGetReactionOfType(ReactionType type) const {
+    List<Own<ReactionBase>> matched = EMPTY;
+    for (auto& reaction : Reactions) if (reaction && reaction->GetReactionType() == type) matched.push_back(reaction);
+    return matched;
 }
 
 bool NASReactionBundle::IsValidData(std::string& error) const {

@@ -6,6 +6,7 @@ namespace Tarnwick::NASPickACard::Model {
 
 struct ReactionBase : IDataValidation {
     virtual ReactionType GetReactionType() const = 0;
+    static Own<ReactionBase> GetPrototype(ReactionType);       // to be filled in
     bool IsValidData(std::string& error) const override { error.clear(); return true; }
     DESCRIBED(ReactionBase);
 };
@@ -16,6 +17,7 @@ struct ReactionPanel {
 
     ReactionPanel() = default;
     explicit ReactionPanel(Text panelId);                      // with an entry to fill in for every kind of target
+    const Text& GetTargetSpecificPanelId(TargetCardType) const;
     DESCRIBED(ReactionPanel);
 };
 
@@ -95,6 +97,8 @@ struct NASReactionSetBase : IDataValidation {
     bool IsValidData(std::string& error) const override;
     void ResetObject();                                        // the template's reactions, to be filled in
     static Own<NASReactionSetBase> GetPrototype(NASReactionSetTemplateId);
+    static Own<NASReactionSetBase> ConvertToCustom(const NASReactionSetBase&);         // the same reactions, and any may be added
+    List<Own<ReactionBase>> TryGetReactionOfType(ReactionType) const;                  // empty: there is none
     DESCRIBED(NASReactionSetBase);
 };
 

@@ -39,6 +39,15 @@ void removeFirst(auto& list, const auto& item) {
     if (found != list.end()) list.erase(found);
 }
 
+template<class T> void setFree(DesignedMap<T>& table, const std::string& id) {
+    auto* run = table.find(id);
+    if (!run) return;
+    auto changed = std::make_shared<T>(**run);
+    changed->UniqueStoryId = "";
+    changed->UniqueToAStory = false;
+    *run = changed;
+}
+
 bool isFree(const DesignedRun& run) { return !run->UniqueToAStory && !run->OnBoardingRun; }
 
 }
@@ -103,10 +112,32 @@ DesignedRun NASPickACardRunCollection::GetRandomRun(RunType type) const {
     return RandomItem(runs);
 }
 
+void NASPickACardRunCollection::CleanRun(RunType type, const std::string& id) {
+    if (type == RunType::General) setFree(GenericRunCollection, id);
+    else if (type == RunType::Emergency) setFree(EmergencyRunCollection, id);
+}
+
 const List<Text>& NASPickACardStory::GetCollection(RunType type) const {
     static const List<Text> none;
-    return type == RunType::General ? GeneralRunsID : type == RunType::Emergency ? EmergencyRunID
-        : type == RunType::Mastermind ? MastermindRunID : none;
+    auto* runs = const_cast<NASPickACardStory*>(this)->listOf(type);
+    return runs ? *runs : none;
+}
+
+List<Text>* NASPickACardStory::listOf(RunType type) {
+    return type == RunType::General ? &GeneralRunsID : type == RunType::Emergency ? &EmergencyRunID
+        : type == RunType::Mastermind ? &MastermindRunID : nullptr;
+}
+
+void NASPickACardStory::AddRun(RunType type, const Text& id) {
+    auto* runs = listOf(type);
+    if (runs && !std::ranges::count(*runs, id)) runs->push_back(id);
+}
+
+void NASPickACardStory::RemoveRun(RunType type, const Text& id) { if (auto* runs = listOf(type)) removeFirst(*runs, id); }
+
+void NASPickACardStory::CleanStoryRuns(NASPickACardRunCollection& runs) const {
+    for (auto type : {RunType::General, RunType::Emergency, RunType::Mastermind})
+        for (auto& id : GetCollection(type)) runs.CleanRun(type, id);
 }
 
 std::vector<Designed<NASPickACardStory>> NASPickACardStoryCollection::GetStoriesByMasterMind(MastermindId mastermind) const {
@@ -126,7 +157,7 @@ Text NASPickACardStoryCollection::GetRandomRunIdByRunType(RunType type, const st
 
 MastermindId NASPickACardStoryCollection::GetMasterMindByStory(const std::string& storyId, MastermindId otherwise) const {
     auto story = GetStoryById(storyId);
-    return story ? story->Mastermind : otherwise;
+    return story ? story->GetMastermindId() : otherwise;
 }
 
 }

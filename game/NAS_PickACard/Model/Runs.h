@@ -76,6 +76,8 @@ struct NASPickACardRunCollection {
     DesignedRun GetRandomRun(RunType, MastermindId, const DesignedRun& onOffer) const;
     DesignedRun GetRandomNonUniqueRun(RunType, const DesignedRun& onOffer) const;
     DesignedRun GetRandomRun(RunType) const;
+
+    void CleanRun(RunType, const std::string& id);             // no story's own any more: a general or an emergency run is free for all
     DESCRIBED(NASPickACardRunCollection);
 };
 
@@ -88,8 +90,17 @@ struct NASPickACardStory {
     List<QuenorUniverseRegion> SpawnLocation;
 
     explicit NASPickACardStory(Text id = {}) : StoryId(std::move(id)) {}
-    const List<Text>& GetCollection(RunType) const;            // empty for story runs
+    MastermindId GetMastermindId() const { return Mastermind; }
+    const List<Text>& GetCollection(RunType) const;            // empty for story runs, which no story owns
+
+    // For makers' tools
+    void AddRun(RunType, const Text& id);                      // once
+    void RemoveRun(RunType, const Text& id);
+    void CleanStoryRuns(NASPickACardRunCollection&) const;     // before the story goes: its runs are everybody's
     DESCRIBED(NASPickACardStory);
+
+private:
+    List<Text>* listOf(RunType);                               // none for story runs
 };
 
 struct NASPickACardStoryCollection {

@@ -7,6 +7,9 @@ namespace Tarnwick::NASPickACard::Model {
 DESCRIBE(PACCollectable, MEMBER(UniqueId), MEMBER(IssueNumber), MEMBER(OriginalPrintDate), MEMBER(Title), MEMBER(Rare), MEMBER(PrimaryId),
     MEMBER(Description))
 DESCRIBE(PACCollectableCollection, MEMBER(DataCollection))
+DESCRIBE(OnboardingUnlockingHero, BASE(HeroUnlockingInfoBase))
+DESCRIBE(MastermindDefeatUnlockingHero, BASE(HeroUnlockingInfoBase))
+DESCRIBE(HeroUnlockingInfoBase, DERIVED(OnboardingUnlockingHero), DERIVED(MastermindDefeatUnlockingHero))
 DESCRIBE(HeroUnlockProgression, MEMBER(unlockOrder), MEMBER(pointRequired), MEMBER(unlockingMethod))
 DESCRIBE(PlayerProgressionCollection, MEMBER(HeroUnlockOrder), MEMBER(HeroUnlockingData))
 

@@ -32,6 +32,21 @@ struct PACCollectableCollection {
     DESCRIBED(PACCollectableCollection);
 };
 
+// How a hero is won, where a file tells it by its class. HeroUnlockProgression says the same by name.
+struct HeroUnlockingInfoBase {
+    virtual ~HeroUnlockingInfoBase() = default;
+    virtual HeroUnlockingMethod GetUnlockingType() const = 0;
+    DESCRIBED(HeroUnlockingInfoBase);
+};
+struct OnboardingUnlockingHero : HeroUnlockingInfoBase {
+    HeroUnlockingMethod GetUnlockingType() const override { return HeroUnlockingMethod::OnBoarding; }
+    DESCRIBED(OnboardingUnlockingHero);
+};
+struct MastermindDefeatUnlockingHero : HeroUnlockingInfoBase {
+    HeroUnlockingMethod GetUnlockingType() const override { return HeroUnlockingMethod::MastermindDefeats; }
+    DESCRIBED(MastermindDefeatUnlockingHero);
+};
+
 struct HeroUnlockProgression {
     int unlockOrder = 0;
     int pointRequired = 0;                 // finished mastermind runs

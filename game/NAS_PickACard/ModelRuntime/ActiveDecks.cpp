@@ -66,11 +66,7 @@ InPlay<RuntimeCardBase> ActiveEventHand::find(NASCardType type, const Text& card
 ActiveRunDeck ActiveRunDeck::Copy() const {
     auto copy = *this;
     CardList narratives;
-    for (auto& card : GetCardList(NASCardType::Narrative)) {
-        auto own = std::make_shared<RuntimeNarativeCard>(std::static_pointer_cast<const NarrativeCard>(card->DesignerData));
-        own->RoundsLeftToBoom = static_cast<RuntimeNarativeCard&>(*card).RoundsLeftToBoom;
-        narratives.push_back(own);
-    }
+    for (auto& card : GetCardList(NASCardType::Narrative)) narratives.push_back(static_cast<RuntimeNarativeCard&>(*card).Copy());
     copy.setCards(NASCardType::Narrative, narratives);
     return copy;
 }
@@ -162,7 +158,7 @@ int ActiveEventDeck::poolSize(NASCardType primary, NASCardType secondary) const 
 // ---- after a round
 
 void ActiveEventDeck::RemoveCardList(NASCardType type, const std::vector<std::string>& runtimeIds) {
-    for (auto& id : runtimeIds) mCards[type].erase(id);
+    for (auto& id : runtimeIds) CardDb[type].erase(id);
 }
 
 void ActiveEventDeck::AddNewlyUnlockedCard(const InPlay<RuntimeCardBase>& card) {
@@ -172,7 +168,7 @@ void ActiveEventDeck::AddNewlyUnlockedCard(const InPlay<RuntimeCardBase>& card) 
 
 void ActiveEventDeck::RemoveBoomCard() {
     for (auto& card : GetCardList(NASCardType::Narrative))
-        if (static_cast<RuntimeNarativeCard&>(*card).IsCountDownOver()) mCards[NASCardType::Narrative].erase(card->UniqueRuntimeId);
+        if (static_cast<RuntimeNarativeCard&>(*card).IsCountDownOver()) CardDb[NASCardType::Narrative].erase(card->UniqueRuntimeId);
 }
 
 InPlay<RunTimeCardNASTarget> ActiveEventDeck::GetTargetByIndex(int index) const {

@@ -4,7 +4,7 @@ namespace Tarnwick::NASPickACard::Model {
 
 const CardStore::Cards& CardStore::GetRuntimeCardList(NASCardType type) const {
     static const Cards none = EMPTY;
-    auto* cards = mCards.find(type);
+    auto* cards = CardDb.find(type);
     return cards ? *cards : none;
 }
 
@@ -20,7 +20,7 @@ CardList CardStore::GetCardList(NASCardType type) const {
 }
 
 void CardStore::setCards(NASCardType type, const CardList& cards) {
-    mCards[type] = EMPTY;
+    CardDb[type] = EMPTY;
     for (auto& card : cards) AddRuntimeCard(type, card);
 }
 

@@ -11,11 +11,11 @@ public:
     const Cards& GetRuntimeCardList(NASCardType) const;
     InPlay<RuntimeCardBase> GetRuntimeCard(NASCardType, const std::string& id) const;
     CardList GetCardList(NASCardType) const;
-    void AddRuntimeCard(NASCardType type, const InPlay<RuntimeCardBase>& card) { mCards[type][card->UniqueRuntimeId] = card; }
+    void AddRuntimeCard(NASCardType type, const InPlay<RuntimeCardBase>& card) { CardDb[type][card->UniqueRuntimeId] = card; }
 
 protected:
     void setCards(NASCardType, const CardList&);
-    Map<NASCardType, Cards> mCards;
+    Map<NASCardType, Cards> CardDb;
 };
 
 }

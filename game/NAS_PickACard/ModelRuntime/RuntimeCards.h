@@ -128,6 +128,7 @@ public:
     bool UpdateCountDownTimer();                                   // true when it ran out
     std::string GetCardDescription() const override;
     ModelRuntime::RuntimeReactionList GetReaction(ActionResult) const;
+    InPlay<RuntimeNarativeCard> Copy() const;                      // whose countdown goes on by itself
 
     int RoundsLeftToBoom;
     float DrawRate01;

@@ -1,7 +1,7 @@
 // The console's "new": a record of the card game with all its members, ready to be filled in and copied into its table.
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
-#include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/tools/console/DeveloperCommandsManager.h"
 
@@ -16,17 +16,24 @@ template<class Record> std::shared_ptr<Record> complete(const Text& id) {
     else return std::make_shared<Record>(id);
 }
 
-// A new table, and one record in it.
-template<class Table, class Record> void write(DesignedMap<Record> Table::*records, const Text& id, const std::string& file) {
+// A new table, and one record in it. Tells where the record goes.
+template<class Table, class Record> std::string write(DesignedMap<Record> Table::*records, const Text& id, const std::string& file) {
     auto table = DesignerDataFileBase<Table>::CreateFirstTimeDesignerData();
     table.*records = EMPTY;
     (table.*records)[id.str()] = complete<Record>(id);
     Serialization::WriteFileToXML(table, file);
+    return DesignerDataFileBase<Table>::GetSavePath();
+}
+
+// All levels at once, as cards usually have them.
+std::string writeLevels(const Text&, const std::string& file) {
+    Serialization::WriteFileToXML(PickACardDesignerDataManager::GenerateLevelingData(), file);
+    return CardLevelingController::GetSavePath();
 }
 
 // Those that are written by hand; docs/cards.md tells of the others. The console knows small letters only.
-struct Kind { const char* table; bool hasCapitals; void (*write)(const Text& id, const std::string& file); };
-template<auto records> void writeTo(const Text& id, const std::string& file) { write(records, id, file); }
+struct Kind { const char* table; bool hasCapitals; std::string (*write)(const Text& id, const std::string& file); };
+template<auto records> std::string writeTo(const Text& id, const std::string& file) { return write(records, id, file); }
 constexpr Kind kinds[] = {
     {"NASTargetCards", true, writeTo<&TargetCardCollection::CardCollection>},
     {"HeroFinisherCardCollection", true, writeTo<&HeroFinisherCardCollection::CardCollection>},
@@ -40,6 +47,7 @@ constexpr Kind kinds[] = {
     {"NarrativeDialogCollection", true, writeTo<&NarrativeDialogCollection::DataCollection>},
     {"HeroDialogQuipCollection", true, writeTo<&HeroDialogQuipCollection::DataCollection>},
     {"PACCollectableCollection", true, writeTo<&PACCollectableCollection::DataCollection>},
+    {"CardLevelDesignerDataCollection", false, writeLevels},
 };
 
 std::string withCapitals(std::string id) {
@@ -56,8 +64,8 @@ class NewRecordCommand : public Component, public ICheatCommand {
         if (kind == std::end(kinds)) return ExecuteHelp();
         auto id = kind->hasCapitals ? withCapitals(args[2]) : args[2];
         auto file = "New_" + std::string(kind->table) + ".xml";
-        kind->write(id, file);
-        return id + " stands in " + Serialization::GetFullPath(file);
+        auto table = kind->write(id, file);
+        return id + " stands in " + Serialization::GetFullPath(file) + ", and belongs into resources/" + table;
     }
     std::string ExecuteHelp() const override {
         std::string all;

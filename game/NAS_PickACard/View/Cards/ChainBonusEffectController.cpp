@@ -14,7 +14,7 @@ const ChainEffectProperties& ChainBonusEffectController::Look() const {
     return found != ChainEffectProperties_.end() ? *found : ChainEffectProperties_.at(0);
 }
 
-void ChainBonusEffectController::Change(AdverbChainType type, bool isInChain) {
+void ChainBonusEffectController::ChangeChainType(AdverbChainType type, bool isInChain) {
     (type == AdverbChainType::Synonym ? mIsSynonym : mIsAlliteration) = isInChain;
     if (!mIsSynonym && !mIsAlliteration) return DisableAllChainBonuses();
     Effect_->drawing = Look().ChainBonusTexture;
@@ -22,7 +22,7 @@ void ChainBonusEffectController::Change(AdverbChainType type, bool isInChain) {
 }
 
 void ChainBonusEffectController::SetUpChainBonusEffect(bool isNewCard, AdverbChainType type) {
-    Change(type, true);
+    ChangeChainType(type, true);
     if (!isNewCard) return;
     for (auto& text : Look().ChainBonusText) if (!std::ranges::count(ChainBonusesText, text)) ChainBonusesText.push_back(text);
     if (!mTelling) mTelling = start(DisplayChainText());
@@ -31,7 +31,7 @@ void ChainBonusEffectController::SetUpChainBonusEffect(bool isNewCard, AdverbCha
 // What is no longer true isn't said any more.
 void ChainBonusEffectController::DisableAChainBonus(AdverbChainType type) {
     if (!(type == AdverbChainType::Synonym ? mIsSynonym : mIsAlliteration)) return;
-    Change(type, false);
+    ChangeChainType(type, false);
     auto& left = Look().ChainBonusText;
     std::erase_if(ChainBonusesText, [&](auto& text) {
         bool isLeft = std::ranges::count(left, text);

@@ -27,7 +27,7 @@ public:
 
 private:
     const ChainEffectProperties& Look() const; // the first that has all chains of this card
-    void Change(AdverbChainType, bool isInChain);
+    void ChangeChainType(AdverbChainType, bool isInChain);
     Routine DisplayChainText();
 
     Ref<Object> ChainTextParent_;              // the banner

@@ -182,7 +182,7 @@ void NACPACEnlargeCard::Step(float seconds) {
     if (mHeld < HoldTime_ || mWasHeld) return;
     mWasHeld = true;
     auto card = object().get<VARORACard>();
-    if (card && card->Handler && card->IsFaceUp()) card->Handler->EnlargeCard(card->CardRunTimeData);
+    if (card && card->Handler && card->GetCardTurnState()) card->Handler->EnlargeCard(card->CardRunTimeData);
 }
 
 }

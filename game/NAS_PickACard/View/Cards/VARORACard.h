@@ -75,7 +75,7 @@ public:
     void OnClickButtonSelectCard();
 
     bool IsInteractable() const { return mIsInteractable; }
-    bool IsFaceUp() const { return mIsTurned; }
+    bool GetCardTurnState() const { return mIsTurned; }
     bool IsSelected() const { return mIsSelected; }
 
     Ref<ICardHolder> Handler;                  // none outside a hand

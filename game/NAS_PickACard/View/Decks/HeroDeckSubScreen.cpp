@@ -162,7 +162,7 @@ void HeroDeckSubScreenBase::FlipCards() {
     float delay = 0.2f;
     for (auto& card : mCardsOnScreen) {
         auto face = card->object().get<VARORAHeroDeckCard>();
-        if (card->IsFaceUp()) face->ShowLevelInfo();
+        if (card->GetCardTurnState()) face->ShowLevelInfo();
         else card->SetCardTurnedAnimated(true, Action(face.get(), &VARORAHeroDeckCard::ShowLevelInfo), delay);
         delay += 0.1f;
     }

@@ -62,12 +62,15 @@ std::string VARORADebugScreen::Lines() {
             {NASCardType::Action, "Action"}, {NASCardType::AdverbMultiplier, "Adverb"}, {NASCardType::HeroFinisher, "Hero finishers"}};
         for (auto& [type, name] : counts) text << name << " count = " << deck->GetCardList(type).size() << "\n";
     }
+    if (auto events = VARORAEventManager::Get()) text << "\nState = " << nameOf(events->CurrentState()) << "\n";
     auto* event = RunningEvent();
     if (!event || !event->ActiveRoundData) return text.str();
     auto& chain = event->ActiveRoundData->ActiveChain();
     text << "\nEvent Id = " << event->ActiveEventId().str() << "\nPass value = " << Number(chain.TryGetPassThreholdValue())
          << "\nHero Power = " << Number(chain.TryGetCurrentHeroPower())
-         << "\nObjective State = " << nameOf(event->EventObjectiveController.GetLastKnownEventObjectiveState())
+         << "\nObjective State = " << nameOf(event->EventObjectiveController.GetLastKnownEventObjectiveState());
+    for (auto& objective : event->EventDesignerData->EventObjectives_V2) text << "\nObjective = " << objective.ToString();
+    text
          << "\nHero Finishers cheat active: " << (event->ActiveEventDeck.DEBUG_use_locked_hero_finishers ? "True" : "False")
          << "\nCurrent Hero Health = " << event->ActiveHeroHealth() << "\n\n"
          << event->GetDebugActionInfoText() << event->GetDebugNarrativeCardInfoText() << "\n"

@@ -46,7 +46,7 @@ void CardRow::Drop(Ref<Object> card) {
         PlayFX(GameSFX::SFX::NAS150_SFX_Deal1);
         auto view = card->get<VARORACard>();
         auto face = card->get<VARORAHeroDeckCard>();
-        if (view && !view->IsFaceUp()) view->SetCardTurnedAnimated(true, {face.get(), &VARORAHeroDeckCard::ShowLevelInfo});
+        if (view && !view->GetCardTurnState()) view->SetCardTurnedAnimated(true, {face.get(), &VARORAHeroDeckCard::ShowLevelInfo});
     });
 }
 

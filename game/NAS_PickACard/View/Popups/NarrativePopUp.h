@@ -59,7 +59,7 @@ private:
     DESCRIBED(NarrativeDialogBox);
 };
 
-class NarrativePopUpView : public UIPopupBase, public Tarnwick::NASPickACard::GamePlay::INarrator {
+class NarrativePopUpView : public UIPopupBase, public Tarnwick::NASPickACard::GamePlay::INarrativePopUpView {
 public:
     using UIPopupBase::Show;
     void Show(

@@ -1,9 +1,9 @@
 #include "game/NAS_PickACard/View/Popups/ResultPopups.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "engine/screen/Label.h"
 #include "game/Localisation/LocalizedLabel.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/world/TraversalUIView.h"
 #include <algorithm>
@@ -57,8 +57,9 @@ void VARORAEventSuccessPopup::OnClickContinue() {
 EnumName VARORAEventFailPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventFailPopUp; }
 
 void VARORAEventFailPopup::Show() {
-    mComfort = (mComfort + host().chance.between(1, mComforts)) % mComforts;
-    Comfort_->SetText("NEARLY_" + std::to_string(mComfort + 1));
+    std::vector<std::string> lines;            // each text has sisters, which say it in other words
+    for (int i = 1; i <= (mAdvice.empty() ? 5 : 2); ++i) lines.push_back((mAdvice.empty() ? "NEARLY" : mAdvice) + "_" + std::to_string(i));
+    Comfort_->SetText(lines[FreshLine(lines)]);
     UIPopupBase::Show();
     PlayFX(GameSFX::SFX::SFX_UI_Event_Fail);
 }

@@ -28,14 +28,14 @@ private:
 class VARORAEventFailPopup : public UIPopupBase, public IPopupWithTwoActions {
 public:
     EnumName GetPopupId() const override;
+    void SetAdvice(const std::string& key) { mAdvice = key; }  // what the lost sentence lacked; none: a word of comfort
     void Show() override;
     void OnClickRestart();                     // of these two, one counts
     void OnClickContinue();                    // back to the map
 
 private:
-    static constexpr int mComforts = 5;        // NEARLY_1 and so on: one of them is said, and never the same one twice running
     Ref<LocalizedLabel> Comfort_;
-    int mComfort = 0;
+    std::string mAdvice;
     DESCRIBED(VARORAEventFailPopup);
 };
 

@@ -70,8 +70,9 @@ void RunPopups::ShowSuccess(const std::string& objective, const std::string& cha
     }, onClose);
 }
 
-void RunPopups::ShowFail(Action onRetry, Action onBackToMap) {
+void RunPopups::ShowFail(const std::string& advice, Action onRetry, Action onBackToMap) {
     With<VARORAEventFailPopup>(object(), [&](auto& popup) {
+        popup.SetAdvice(advice);
         popup.SetUpActions(onRetry, onBackToMap);
         popup.Show();
     }, onBackToMap);

@@ -14,7 +14,7 @@ public:
     void ShowPowerUp(const CardList& candidates, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> onSelect) override;
     void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) override;
     void ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) override;
-    void ShowFail(Action onRetry, Action onBackToMap) override;
+    void ShowFail(const std::string& advice, Action onRetry, Action onBackToMap) override;
     void ShowCardUpgrade(const CardList& offer, Action onOk) override;
     DESCRIBED(RunPopups);
 };

@@ -135,18 +135,18 @@ void NASChainCardUI::SetActiveOnBoardingArrow(bool state) { PointAt(&object(), s
 // ---- arrows
 
 void VARORAHandGuide::ShowArrows() {
-    LeftArrow_->setActive(mIsActive && mState == ArrowSystemStates::Left);
-    RightArrow_->setActive(mIsActive && mState == ArrowSystemStates::Right);
+    LeftArrow_->setActive(IsArrowsSystemActive && CurrentArrowSystemState == ArrowSystemStates::Left);
+    RightArrow_->setActive(IsArrowsSystemActive && CurrentArrowSystemState == ArrowSystemStates::Right);
 }
 
 void VARORAHandGuide::SetArrowsActive(bool state) {
-    mIsActive = state;
+    IsArrowsSystemActive = state;
     ShowArrows();
 }
 
 void VARORAHandGuide::ChangeArrowSystemState(ArrowSystemStates state) {
-    if (mState == state) return;
-    mState = state;
+    if (CurrentArrowSystemState == state) return;
+    CurrentArrowSystemState = state;
     ShowArrows();
 }
 

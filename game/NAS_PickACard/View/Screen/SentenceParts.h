@@ -73,13 +73,13 @@ class VARORAHandGuide : public Component, public IVARORAHandGuide {
 public:
     void SetArrowsActive(bool) override;
     void ChangeArrowSystemState(ArrowSystemStates) override;
-    ArrowSystemStates GetArrowSystemState() const override { return mState; }
+    ArrowSystemStates GetArrowSystemState() const override { return CurrentArrowSystemState; }
 
 private:
     void ShowArrows();
     Ref<Object> LeftArrow_, RightArrow_;
-    ArrowSystemStates mState{};
-    bool mIsActive = false;
+    ArrowSystemStates CurrentArrowSystemState{};
+    bool IsArrowsSystemActive = false;
     DESCRIBED(VARORAHandGuide);
 };
 

@@ -108,11 +108,11 @@ void ThreholdMeterManager::MoveHealth(Ref<ThreholdMeaterCustomHealthIcon> dial, 
 
 // Icons that a template shows are only examples.
 CachedResourceGameObject<QuenorHeroID>& ThreholdMeterManager::HeroIcons() {
-    if (!mHeroIcons) mHeroIcons.emplace("Prefabs/UI/PickACard/Icons/HeroIcons/", *RootOfHeroIcons_, "HeroIcon_Error");
+    if (!mHeroIcons) mHeroIcons.emplace(HeroIconsPath, *RootOfHeroIcons_, "HeroIcon_Error");
     return *mHeroIcons;
 }
 CachedResourceGameObject<std::string>& ThreholdMeterManager::TargetIcons() {
-    if (!mTargetIcons) mTargetIcons.emplace("Prefabs/UI/PickACard/Icons/TargetIcons/", *RootOfTargetIcons_, "Target_Error");
+    if (!mTargetIcons) mTargetIcons.emplace(TargetIconsPath, *RootOfTargetIcons_, "Target_Error");
     return *mTargetIcons;
 }
 

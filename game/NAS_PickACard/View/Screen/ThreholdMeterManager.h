@@ -65,6 +65,9 @@ private:
 
 class ThreholdMeterManager : public Component, public IThreholdMeterManagerV2 {
 public:
+    static constexpr auto HeroIconsPath = "Prefabs/UI/PickACard/Icons/HeroIcons/";
+    static constexpr auto TargetIconsPath = "Prefabs/UI/PickACard/Icons/TargetIcons/";
+
     void Reset() override;
     void Show() override;
     void Hide() override;

@@ -27,6 +27,13 @@ namespace {
 
 bool isHero(const Collider& who) { return who.object().tag == "Player"; }
 
+// One after the other: an aside isn't heard while somebody speaks.
+void SayOnTheWay(const Designed<NASPickACardEvent>& event, std::size_t next) {
+    if (next >= event->PreIntroDialogs.size()) return;
+    Narrate(AskedFor(event->PreIntroDialogs[next]), {.location = NarratorLocation::Left_Bottom, .hasTransparentBlocker = true,
+        .onHide = [event, next] { SayOnTheWay(event, next + 1); }, .isAside = true});
+}
+
 }
 
 // ---- the zone
@@ -214,9 +221,7 @@ void NASPreEventTrigger::ShowEventPreIntroText() const {
     auto data = Controller::PickACardDesignerDataManager::Get();
     bool isThere = runs && data && runs->ActiveRun && EventNumber_ >= 1 && EventNumber_ <= int(runs->ActiveRun->EventIds.size());
     auto event = isThere ? data->EventCollection.GetEventById(runs->ActiveRun->EventIds[std::size_t(EventNumber_ - 1)]) : nullptr;
-    if (event)
-        for (auto& dialog : event->PreIntroDialogs)
-            Narrate(AskedFor(dialog), {.location = NarratorLocation::Left_Bottom, .hasTransparentBlocker = true, .isAside = true});
+    if (event) SayOnTheWay(event, 0);
 }
 
 }

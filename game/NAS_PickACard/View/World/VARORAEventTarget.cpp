@@ -38,7 +38,7 @@ void VARORAEventTarget::ResetTarget() {
     SetTargetDazzeled(false);
 }
 
-void VARORAEventTarget::SetTargetDefeated() { if (MeshRoot_) MeshRoot_->setActive(false); }
+void VARORAEventTarget::SetTargetDefeted() { if (MeshRoot_) MeshRoot_->setActive(false); }
 
 void VARORAEventTarget::SetTargetDazzeled(bool isDazzled) {
     if (DazzledRoot_) return DazzledRoot_->setActive(isDazzled);

@@ -26,7 +26,7 @@ public:
     Ref<NASEventTargetCameraPoints> TargetCameraPoints() const { return object().get<NASEventTargetCameraPoints>(); }
     void PlayStartingIdleAnimation(NASTargetStartIdleId);
     void ResetTarget() override;
-    void SetTargetDefeated() override;
+    void SetTargetDefeted() override;
     void SetTargetDazzeled(bool) override;
     bool EnableDamageEffect(bool) override;
 

@@ -12,7 +12,7 @@ using PlayerController::VelmoPlayerController;
 
 DESCRIBE(VARORAPlayerManager)
 
-void VARORAPlayerManager::BookmarkPosition() {
+void VARORAPlayerManager::BookMarkEventEnterdPos() {
     auto hero = VelmoPlayerController::Get();
     if (!hero) return;
     mEventEnteredPos = hero->GetPosition();

@@ -6,7 +6,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 class VARORAPlayerManager : public Component, public IEncounterHero {
 public:
-    void BookmarkPosition() override;
+    void BookMarkEventEnterdPos() override;
     void ResetToEventEnterdPosAndRotation() override;
     void MoveToDefaultPos(Ref<Object> standPoint, Action onArrival) override;
     void LockUserControl() override;

@@ -1,0 +1,164 @@
+// What a table, a save file or a story may hold is kept, also where the game asks nothing of it: each record below is filled in
+// completely, written, read as strictly as what people write, and written again. A new record takes one row: its name, and the members
+// that its file has, in their order.
+#include "engine/core/RecordXml.h"
+#include <algorithm>
+#include <gtest/gtest.h>
+#include <memory>
+#include <pugixml.hpp>
+
+namespace engine {
+namespace {
+
+struct Kept { const char *record, *members, *base = ""; };     // whose members come first
+constexpr Kept records[] = {
+    // ---- cards
+    {"NASCardBase", "CardID CardName FlavorText AvailableToEndUsers CardAttributes IsUserUpdatable"},
+    {"ActionCard", "CardColors ActionCardType ActionCardBehaviour NumberOfTargetsRequire UpgradeCard", "NASCardBase"},
+    {"AdjectiveCard", "", "NASCardBase"},
+    {"AdverbMultiplierCard", "CardColors ChainInfo", "NASCardBase"},
+    {"NASBreakCard", "", "NASCardBase"},
+    {"HeroFinisherCard", "HeroId ChainCost FinisherLevel HeroFinisherPanelId AvailableActionCardList", "NASCardBase"},
+    {"HeroEffectCard", "", "NASCardBase"},
+    {"MastermindCard", "MastermindId MastermindTargetId DrawRate01 StatusEFfectsInfo", "NASCardBase"},
+    {"NarrativeCard", "MastermindId DrawRate01 MaxCountDown MinCountDown Reactions", "NASCardBase"},
+    {"TargetCard", "AdjectiveId TypeOfNPC DefaultReactions DamageSecondaryAdjectiveThrehold01 ActionAjectives", "NASCardBase"},
+    {"WildMultiplierCard", "", "NASCardBase"},
+    {"ActionUpgrade", "CelingValue ActionString"},
+    {"IntelectualActionAdverb", "ActionType AjectivePool"},
+    {"PhysicalActionAdverb", "HealthThreholdForSecondary", "IntelectualActionAdverb"},
+    {"DazzledStatusEffect", "RoundsToWearOff EffectingTargetIds"},
+    {"CardLevel", "Level AttributeValue UpdatePointRequired"},
+    {"CardDropRate", "ActionCardDropRate AdverbCardDropRate HeroFinisherDropRate"},
+    {"RunCardDropRate", "RunCardDropRateData"},
+    {"CardLevelingDataCollection", "DataCollection LevelUpDataCollection RunCardDropRateDataCollection"},
+    // ---- reactions
+    {"ReactionPanel", "DefaultPanel TargetSpecificReactions"},
+    {"ReactionPlayPanel", "PanelInfo"},
+    {"ReactionPlayerTakeDamage", "DamageAmount"},
+    {"ReactionUnlockWildCard", "WildCardId"},
+    {"ReactionUnlockHeroCard", "HeroCardId"},
+    {"ReactionTargetDefets", "IsTargetDefets"},
+    {"ReactionUnlockMastermindCard", "MastermindCardId"},
+    {"ReactionSignalEventTrigger", "EventTriggerIndex"},
+    {"NASReactionSetCustom", "Reactions OverrideAdjective"},
+    {"NASReactionBundle", "ReactionBundleId ActionReaultSpecificReactionSets"},
+    // ---- decks, words and unlocks
+    {"HeroDeck", "UniqueDeckId DisplayName UniqueHeroId AdverbCards FinisherCards ActionCards HeroLoadingScreenFacts "
+                 "HeroActionAdjectivesData HeroFinisherSpawnRatio01 IsOnBoardingVarient HeroQuips HeroDeckAdverbStartingLevel "
+                 "HeroDeckActionStartingLevel VictoryText"},
+    {"HeroDeckAdjective", "CelingValue AdjectiveId"},
+    {"VARORAPanel", "UniqueId Dialogs"},
+    {"VARORAPanelDialog", "SlotInfo SetId RowId DialogText speechBubble"},
+    {"PanelSlotTarget", "TargetSlotIndex"},
+    {"NarrativeDialogData", "UniqueId SpeakerId SpeakerName Sentences"},
+    {"DialogTextQuip", "UniqueId DefaultText"},
+    {"LoadingScreenTip", "Header Body"},
+    {"PACCollectable", "UniqueId IssueNumber OriginalPrintDate Title Rare PrimaryId Description"},
+    {"PlayerProgressionCollection", "HeroUnlockOrder HeroUnlockingData"},
+    {"HeroUnlockProgression", "unlockOrder pointRequired unlockingMethod"},
+    // ---- runs, stories and events
+    {"GenericRun", "RunUniqueId RunDescription TilesetTemplateId CollectableType NumberOfCollectibles OnBoardingRun EventIds "
+                   "IntroSequence OutroSequence LocationId Region UniqueToAStory UniqueStoryId mastermindId Position NumberOfEvents "
+                   "IsThemeRun Progression EligableHeroes"},
+    {"EmergencyRun", "", "GenericRun"},
+    {"MastermindRun", "NarativeCardId NarativeCardAmount", "GenericRun"},
+    {"StoryRun", "NextStoryRun", "GenericRun"},
+    {"NASPickACardRunCollection", "GenericRunCollection EmergencyRunCollection MastermindRunCollection StoryRunCollection"},
+    {"NASPickACardStory", "StoryId StoryDescription Mastermind IsOnBoardingStory GeneralRunsID EmergencyRunID MastermindRunID "
+                          "SpawnLocation"},
+    {"NASPickACardEvent", "EventId ResourcePrefabPath EventName EventNarrative ActionCardAvailability TargetIds EventObjective "
+                          "EventObjectives_V2 TimeUsedInRuns EventTriggers PreIntroDialogs IntroDialogs IntroSequence OutroSequence "
+                          "PlayHeroFinisherPanels"},
+    {"EventTarget", "TargetId IsReactionSetOverridden OverridenReactionSetId IsTargetAdjectiveOverridden OverridenAdjectiveId"},
+    {"EventTriggerActionSwitchHeroAndLoadDeck", "HeroId DeckId"},
+    {"DefeatTargetObjectiveTask", "TargetIndex"},
+    {"ActionAginstTargetObjectiveTask", "ActionType TargetIndexes"},
+    {"EventObjectiveTaskUsePrimaryTarget", "ActionCardType ActionCardTypes EventTargetsIndex"},
+    // ---- what is saved of the card game
+    {"PickACardPlayerSaveData", "HeroPoints StoryProgressionStep MastermindFinished RunsWithoutCollectable CurrentStory NextStory "
+                                "CurrentMasterMind CurrentSelectHero PlayerCollectableController DictionaryProgressData "
+                                "GeneralRunFinished PlayerHeroDecks HeroUnlockedStatus HerobarNeedAutoScroll TotalPlayTime EventsMet "
+                                "DeckToUpgrade"},
+    {"PickACardStoryData", "CurrentStoryRun NextStoryRun CompletedStoryRun BrevokRunPlayed CadrelRunPlayed SarnelPlaye VantorPlayed "
+                           "VantorStoryFinished"},
+    {"PlayerCollectableCollectionData", "RunsWithoutCollectable CollectableProgress FirstCollectable"},
+    {"PlayerCollectableSaveData", "UniqueID CollectedPieces IsNew NumberOfPieces Rare HeroID"},
+    {"PlayerDictionaryProgressData", "ActionCardsSeen AdverbCardsSeen NounCardsSeen AdjectiveCardsSeen"},
+    {"PlayerHeroDeck", "UniqueId HeroId AdverbLevels ActionLevels ActionEXP AdverbEXP HeroFinisherCardsLevels HeroFinisherAvailability "
+                       "SelectedHeroFinisherCard"},
+};
+
+std::string membersOf(const Kept& row) {
+    auto base = std::ranges::find(records, std::string_view(row.base), &Kept::record);
+    std::string first = base == std::end(records) ? "" : membersOf(*base) + " ";
+    return *row.members ? first + row.members : first.substr(0, first.size() - 1);
+}
+
+// The first class that can be made, and may stand for this one.
+const Type& whole(const Type& type) {
+    for (auto& row : type.rows) if (row.role == Row::Derived) return whole(row.type());
+    return type;
+}
+
+// Another value than a new record has, everywhere. Records that hold themselves end after a while.
+void fill(const Type& type, void* value, int depth = 0) {
+    switch (type.kind) {
+    case Type::Bool: *static_cast<bool*>(value) ^= true; break;
+    case Type::Int: case Type::Long: case Type::Float: case Type::Double: readScalar(type, value, "7"); break;
+    case Type::String: readScalar(type, value, "a word"); break;
+    case Type::Enum: readScalar(type, value, std::string(type.names.back().name).c_str()); break;
+    case Type::Record:
+        for (auto& row : type.rows) {
+            if (row.role == Row::Base) fill(row.type(), row.use(value, nullptr), depth);
+            if (row.role == Row::Member) fill(row.type(), static_cast<char*>(value) + row.offset, depth + 1);
+        }
+        break;
+    case Type::List: type.some(value); if (depth < 9) fill(type.item(), type.add(value, nullptr), depth + 1); break;
+    case Type::Map: {
+        type.some(value);
+        auto* key = type.key().make();
+        fill(type.key(), key);
+        if (auto* item = type.add(value, key)) fill(type.item(), item, depth + 1);
+        type.key().destroy(key);
+        break;
+    }
+    case Type::Maybe: {
+        auto& actual = whole(type.item());
+        auto* object = actual.make();
+        fill(actual, object, depth + 1);
+        type.fill(value, toBase(actual, object, type.item()));
+        break;
+    }
+    case Type::Reference: case Type::Event: break;
+    }
+}
+
+TEST(WholeRecords, ComeBackAsTheyWereWritten) {
+    for (auto& row : records) {
+        auto found = std::ranges::find(allTypes(), std::string(row.record), [](auto* type) { return type->name; });
+        if (found == allTypes().end()) {
+            ADD_FAILURE() << "nobody describes a " << row.record;
+            continue;
+        }
+        auto& type = **found;
+        if (!type.make) continue;                              // only a base
+        auto make = [&] { return std::unique_ptr<void, void (*)(void*)>(type.make(), type.destroy); };
+        auto record = make(), again = make();
+        fill(type, record.get());
+        auto text = toXml(type, record.get());
+
+        pugi::xml_document file;
+        file.load_string(text.c_str());
+        std::string members;
+        for (auto member : file.document_element()) members += (members.empty() ? "" : " ") + std::string(member.name());
+        EXPECT_EQ(members, membersOf(row)) << row.record;
+
+        auto read = text;
+        EXPECT_NO_THROW(fromXml(type, again.get(), read, Written::ByHand)) << row.record << "\n" << text;
+        EXPECT_EQ(toXml(type, again.get()), text) << row.record;
+    }
+}
+
+}
+}
