@@ -62,7 +62,7 @@ class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
         if (auto lines = game().Event()->object().get<NASEventDialogueListener>()) lines->ResetDialogueEvents();
         for (auto& thing : live().LiveInteractables()) {
             thing->PlaySound(true);
-            if (thing->HidesSomething()) game().PlayParticleEffect(NASParticleEffect::Search, thing->Middle());
+            thing->InitBehaviours();
         }
         go(NASStates::Interactable);
     }

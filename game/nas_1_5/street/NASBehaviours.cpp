@@ -17,7 +17,7 @@ DESCRIBE(NASCarriedBehaviour, BASE(NASBehaviourBase))
 DESCRIBE(NASThrowBehaviour, BASE(NASCarriedBehaviour))
 DESCRIBE(NASGiveBehaviour, BASE(NASCarriedBehaviour))
 DESCRIBE(NASConsumeBehaviour, BASE(NASCarriedBehaviour))
-DESCRIBE(NASRevealObjectBehaviour, BASE(NASBehaviourBase))
+DESCRIBE(NASRevealObjectBehaviour, BASE(NASBehaviourBase), MEMBER(UseParticleIndicator_))
 DESCRIBE(NASBreakBehaviour, BASE(NASBehaviourBase))
 DESCRIBE(NASMoveBehaviour, BASE(NASBehaviourBase), MEMBER(LowMoveSpeed_), MEMBER(PerfectMoveSpeed_))
 
@@ -156,6 +156,10 @@ Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) 
 }
 
 // ---- searched, and broken
+
+void NASRevealObjectBehaviour::OnInitialise() {
+    if (UseParticleIndicator_ && Self().HidesSomething()) NASManager::Get()->PlayParticleEffect(NASParticleEffect::Search, Self().Middle());
+}
 
 // Nothing was in it, or somebody has it already: whoever searched for it hears that.
 Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess) {

@@ -66,6 +66,8 @@ public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::RevealObject; }
     Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override;        // searched first, when that is the sentence's verb
     Routine ForceReveal(std::string item);
+    void OnInitialise() override;
+    bool UseParticleIndicator_ = true;     // it sparkles while something is in it
     DESCRIBED(NASRevealObjectBehaviour);
 };
 

@@ -93,6 +93,10 @@ std::shared_ptr<const Adjective> NASInteractableObject::GetAdjective(const Trait
     return NASDataHandler::GetObjectByID<Adjective>(id.str());
 }
 
+void NASInteractableObject::InitBehaviours() {
+    for (auto& each : object().findAllBelow<NASBehaviourBase>(Find::All)) each->OnInitialise();
+}
+
 bool NASInteractableObject::HidesSomething() const {
     auto event = object().findAbove<NASLiveDataHandler>();
     auto isHidden = [&](const NASReaction& reaction) {

@@ -20,6 +20,7 @@ class NASInteractableObject;
 class NASBehaviourBase : public Component {
 public:
     virtual NASBehaviour GetBehaviourId() const = 0;
+    virtual void OnInitialise() {}                             // the hero comes into the event
     virtual void OnStartAction() {}                            // the verb is chosen, and nothing else yet
     virtual Routine OnSucceed(std::string value, TrackDegreeOfSuccess) = 0;
     virtual Routine OnFail() { co_return; }
@@ -54,6 +55,7 @@ public:
     std::vector<std::string> ActionIds() const;
     TraitRecord TraitFor(std::string_view action) const;       // or none
     void RememberAction(const std::string& action) { mSuccessfulActions.insert(action); }
+    void InitBehaviours();
     bool HidesSomething() const;                               // that nobody has found yet
     bool HearsAbout(NASIO) const;                              // from one thing or another
     TraitRecord AnswerTo(NASIO, const std::string& item) const;                // what comes of it, when it comes from this one; or none

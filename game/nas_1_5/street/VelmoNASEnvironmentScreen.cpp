@@ -170,7 +170,7 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
     if (!learning) return;
     bool isVerb = type == SynonymType::Verb;
     Ref<NAS::NASActionButton> button;
-    auto thing = isVerb ? NASManager::Get()->Live()->ActiveInteractable() : nullptr;
+    auto thing = isVerb ? NASManager::Get()->LiveDataHandler()->ActiveInteractable() : nullptr;
     for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type, thing ? thing->Name() : "")) {
         NAS::NASActionButton::Offer offer{.interaction = word,
             .id = coreWord,

@@ -93,7 +93,9 @@ void PlaySetController::SetLighting(const MapTheme& theme) {
     DirectionalLight_->hour = theme.Hour;
     DirectionalLight_->isFoggy = theme.UseFog;
     DirectionalLight_->isWinter = theme.IsWinter;
-    DirectionalLight_->sunlight = theme.DirectionalLightColor;
+    auto& sun = theme.DirectionalLightColor;
+    float strong = theme.DirectionalLightIntensity;
+    DirectionalLight_->sunlight = {sun.r * strong, sun.g * strong, sun.b * strong, sun.a};
     DirectionalLight_->shade = theme.AmbientLightColor;
     DirectionalLight_->air = theme.FogColor;
     DirectionalLight_->heaven = theme.SkyColor;

@@ -6,11 +6,12 @@
 namespace Tarnwick::MapGenerator {
 
 DESCRIBE(MapTheme, MEMBER(Name), MEMBER(ResourceFolder), MEMBER(MapWidth), MEMBER(MapHeight), MEMBER(Scale), MEMBER(TileSize),
-    MEMBER(ElevationHeight), MEMBER(NumberOfStructureVariations), MEMBER(Chance3DoorsOnCriticalPiece), MEMBER(ChanceNonCriticalLeftDoor),
-    MEMBER(ChanceNonCriticalRightDoor), MEMBER(ChanceNonCriticalTopDoor), MEMBER(ChanceNonCriticalBottomDoor), MEMBER(ChanceOfLargeDoor),
-    MEMBER(ChanceOfElevatedPiece), MEMBER(ChanceOfOpenPiece), MEMBER(NumberOfRooms), MEMBER(MinSizeOfRooms), MEMBER(MaxSizeOfRooms),
-    MEMBER(Hour), MEMBER(UseFog), MEMBER(IsWinter), MEMBER(DirectionalLightColor), MEMBER(AmbientLightColor), MEMBER(FogColor),
-    MEMBER(SkyColor))
+    MEMBER(ElevationHeight), MEMBER(NumberOfTileVariations), MEMBER(NumberOfStructureVariations), MEMBER(Chance3DoorsOnCriticalPiece),
+    MEMBER(ChanceNonCriticalLeftDoor), MEMBER(ChanceNonCriticalRightDoor), MEMBER(ChanceNonCriticalTopDoor),
+    MEMBER(ChanceNonCriticalBottomDoor), MEMBER(ChanceOfLargeDoor), MEMBER(ChanceOfElevatedPiece), MEMBER(ChanceOfOpenPiece),
+    MEMBER(NumberOfRooms), MEMBER(MinSizeOfRooms), MEMBER(MaxSizeOfRooms), MEMBER(Hour), MEMBER(UseFog), MEMBER(IsWinter),
+    MEMBER(DirectionalLightColor), MEMBER(AmbientLightColor), MEMBER(FogColor), MEMBER(SkyColor), MEMBER(DirectionalLightIntensity),
+    MEMBER(CameraColor), MEMBER(Skybox))
 
 DoorPosition Opposite(DoorPosition side) {
     switch (side) {

@@ -78,7 +78,7 @@ struct MapTheme {
     Text Name, ResourceFolder;
     int MapWidth = 5, MapHeight = 5;
     float Scale = 1, TileSize = 25, ElevationHeight = 0;
-    int NumberOfStructureVariations = 0;
+    int NumberOfTileVariations = 0, NumberOfStructureVariations = 0;           // the first is kept, and means nothing
     int Chance3DoorsOnCriticalPiece = 50;
     int ChanceNonCriticalLeftDoor = 50, ChanceNonCriticalRightDoor = 50, ChanceNonCriticalTopDoor = 50, ChanceNonCriticalBottomDoor = 50;
     int ChanceOfLargeDoor = 50, ChanceOfElevatedPiece = 50, ChanceOfOpenPiece = 50;
@@ -87,6 +87,9 @@ struct MapTheme {
     bool UseFog = false, IsWinter = false;
     // clear: the hour's
     Colour DirectionalLightColor{0, 0, 0, 0}, AmbientLightColor{0, 0, 0, 0}, FogColor{0, 0, 0, 0}, SkyColor{0, 0, 0, 0};
+    float DirectionalLightIntensity = 1;       // of its colour
+    Colour CameraColor{0, 0, 0, 0};            // these two are kept: the paper sky hides what they would show
+    Text Skybox;
     DESCRIBED(MapTheme);
 };
 
