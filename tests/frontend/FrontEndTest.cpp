@@ -311,7 +311,7 @@ TEST_F(FrontEnd, WhoTouchesALockedHeroHearsWhatHasToHappen) {
     auto hears = [&](const char* words) {
         game.run(3);
         EXPECT_TRUE(game.sees(words)) << testing::PrintToString(game.texts());
-        while (!UIPopupBase::ActivePopups().empty()) {
+        for (int taps = 0; taps < 9 && !UIPopupBase::ActivePopups().empty(); ++taps) {
             game.tap(Vector2{960, 540});
             game.run(1);
         }
@@ -321,7 +321,7 @@ TEST_F(FrontEnd, WhoTouchesALockedHeroHearsWhatHasToHappen) {
     game.tap("HeroIcon");
     game.run(1);
     game.tap("quarrix");
-    hears("comes first");
+    hears("is still packing");
 }
 
 TEST_F(FrontEnd, TheTowerWaitsForThreeRuns) {

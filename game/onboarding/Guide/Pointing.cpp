@@ -62,10 +62,17 @@ bool Pointing::IsCovered() const {
     return popup && popup != target->findAbove<PopupSignals>();
 }
 
+// After a minute in which nobody was there, the finger stays on its target, and nothing has to be drawn any more.
+bool Pointing::Rests() const {
+    constexpr float minute = 60;
+    float time = std::fmod(std::max(mTime, 0.f), TapEvery);
+    return gesture == Gesture::Tap && mTime > minute && input().untouchedSeconds() > minute && time > 0.5f && time < 0.62f;
+}
+
 void Pointing::LateStep(float seconds) {
     bool isThere = gesture != Gesture::Nothing && target && target->isActive() && !IsCovered();
     if (input().isDown() && gesture != Gesture::Look) mTime = std::min(mTime, -BackAfter_);
-    mTime += seconds;
+    if (!Rests()) mTime += seconds;
     bool isSeen = isThere && mTime > 0;
     bool isLook = gesture == Gesture::Look;
     Light_->object().setActive(isThere && (isDark || blocks));

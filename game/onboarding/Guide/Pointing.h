@@ -38,6 +38,7 @@ private:
     void Started() override { Show(gesture, target, to); }
     void LateStep(float seconds) override;
     void Show(Gesture, Ref<Object> target, Ref<Object> to = {});
+    bool Rests() const;
     bool IsCovered() const;
     Rectangle PlaceOf(const Object&) const;                    // as it is seen, in our own coordinates
     float Reach(const Rectangle& place) const;                 // the angle at which the hand comes
