@@ -1,7 +1,7 @@
 # Sourced by ./play and ./test: installs the Debian packages that are missing, or tells which are.
 packages=(
     g++ cmake ninja-build pkg-config ccache mold dpkg-dev
-    libsdl2-dev libepoxy-dev libpango1.0-dev libfreetype-dev librsvg2-dev libzstd-dev libglm-dev libpugixml-dev nlohmann-json3-dev libssl-dev
+    libsdl2-dev libepoxy-dev libpango1.0-dev libfreetype-dev librsvg2-dev libzstd-dev libjpeg-dev libglm-dev libpugixml-dev nlohmann-json3-dev libssl-dev
     libopenal-dev libsndfile1-dev libavformat-dev libavcodec-dev libswscale-dev libbullet-dev librecast-dev
     libcurl4-openssl-dev libimgui-dev libgtest-dev libgmock-dev libbenchmark-dev
     libgl1-mesa-dri libegl1 libgles2 fonts-sil-andika fonts-opendyslexic fonts-comic-neue

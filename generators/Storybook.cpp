@@ -57,22 +57,24 @@ public:
                     if (text(place.node(), ("Has" + time + "Map").c_str()) == "true") times.all.insert(time);
             }
         }
-        std::vector<Written> rooms;
-        for (auto& file : files.all("Rooms")) {
-            rooms.push_back(written(file));
-            for (auto& room : rooms.back().document.select_nodes("//room")) mEvents.insert(text(room.node(), "event"));
-        }
+        std::vector<Written> rooms, told;
+        for (auto* folder : {"Rooms", "Stories"})
+            for (auto& file : files.all(folder))
+                mMistakes.gather([&] { (folder == std::string("Rooms") ? rooms : told).push_back(written(file)); });
+        mMistakes.tell();
+        for (auto& file : rooms)
+            for (auto& room : file.document.select_nodes("//room")) mEvents.insert(text(room.node(), "event"));
         mRooms = mEvents;
 
         std::set<std::string> names;
         std::map<int, Written> stories;        // in the order in which they are told
-        for (auto& file : files.all("Stories")) {
-            auto story = written(file);
+        for (auto& story : told) {
             int number = std::atoi(text(story.document.child("story"), "number").c_str());
             for (auto& room : story.document.select_nodes("//act/*[@name and @event]")) mRooms.insert(text(room.node(), "event"));
             if (!names.insert(fileName(story.document.child("story"))).second)
-                throw std::runtime_error(file + ": another story has its title");
-            if (!stories.emplace(number, std::move(story)).second) throw std::runtime_error(file + ": another story has its number");
+                throw std::runtime_error(story.path + ": another story has its title");
+            if (stories.contains(number)) throw std::runtime_error(story.path + ": another story has its number");
+            stories.emplace(number, std::move(story));
         }
         for (auto& file : rooms) checkPanels(file);
         for (auto& [number, file] : stories) checkPanels(file);
@@ -83,7 +85,10 @@ public:
             mPlayers = story.attribute("heroes") ? split(text(story, "heroes"), ',') : mHeroes;
             at(file, story, [&] { addSeries(series, story, number); });
             int act = 0;
-            for (auto told : story.children("act")) at(file, told, [&] { addAct(issues, story, told, number, ++act); });
+            for (auto told : story.children("act")) {
+                ++act;
+                at(file, told, [&] { addAct(issues, story, told, number, act); });
+            }
             addCovers(story);
         }
         for (auto& [number, file] : stories) {
@@ -91,6 +96,7 @@ public:
                      "descendant-or-self::*[not(ancestor-or-self::room or ancestor-or-self::street or ancestor-or-self::tale)]"))
                 at(file, found.node(), [&] { needKnownWords(found.node()); });         // generators/rooms.cpp knows the others
         }
+        mMistakes.tell();
         write("WritersTool/SeriesData/SeriesLibrary", mSeriesFile);
         write("WritersTool/IssueData/IssueLibrary", mIssueFile);
     }
@@ -104,15 +110,17 @@ private:
     }
     pugi::xml_document read(const std::string& path) const { return written(path).document; }
 
-    // What goes wrong with an element is told with its place.
-    template<class Work> static void at(const Written& file, xml_node element, const Work& work) {
-        try {
-            work();
-        } catch (Misplaced&) {
-            throw;
-        } catch (std::exception& e) {
-            failAt(file.path + ".xml", file.text, element.offset_debug(), e.what());
-        }
+    // What goes wrong with an element is told with its place, once all others were looked at.
+    template<class Work> void at(const Written& file, xml_node element, const Work& work) const {
+        mMistakes.gather([&] {
+            try {
+                work();
+            } catch (Misplaced&) {
+                throw;
+            } catch (std::exception& e) {
+                failAt(file.path + ".xml", file.text, element.offset_debug(), e.what());
+            }
+        });
     }
     void write(const std::string& path, const pugi::xml_document& what) const {
         std::ostringstream text;
@@ -157,9 +165,11 @@ private:
                 need("VelmoTheater/Places/", text(panel, "place"), "no place for comics called");
                 need("VelmoTheater/Decals/", text(panel, "decal"), "no decal");
                 need("VelmoTheater/ComicPanels/ComicPanel_", text(panel, "as", who.empty() ? "StarMiddle" : "Talk"), "no panel");
+                needRoom(panel);
             });
             for (auto own : panel.children("for")) at(file, own, [&] {
                 needHero(text(own, "hero"));
+                needRoom(own);
                 for (auto line : own.attributes())
                     if (line.name() != std::string("hero") && !panel.attribute(line.name()))
                         throw std::runtime_error(
@@ -393,6 +403,7 @@ private:
     }
 
     const StoryFiles& mFiles;
+    mutable Mistakes mMistakes;
     std::vector<std::string> mHeroes, mPlayers;                 // and those of this story
     struct Place { std::string region; std::set<std::string> all; };           // the times of day that it has
     std::map<std::string, Place> mPlaces;

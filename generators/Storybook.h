@@ -14,7 +14,8 @@ struct StoryFiles {                        // resources, by path without extensi
     std::function<bool(const std::string& path)> isThere;      // whoever made it
 };
 
-void tellStories(const StoryFiles&);       // throws when something in them can't be, and says where: "Stories/NewShoes.xml:12: ..."
+// Throws when something in them can't be, and says where, a line each: "Stories/NewShoes.xml:12: ..."
+void tellStories(const StoryFiles&);
 
 // Saved games know a story by this, so its number stays when its title changes. Act 0 is the series itself.
 std::string storyGuid(int number, int act);

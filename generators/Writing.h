@@ -1,5 +1,6 @@
 // Reading and writing resources, for the tools that make some from others.
 #pragma once
+#include "engine/core/XmlFault.h"
 #include "generators/PictureNumber.h"
 #include <algorithm>
 #include <array>
@@ -24,38 +25,34 @@ struct Misplaced : std::runtime_error { using runtime_error::runtime_error; };  
     throw Misplaced(file + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
 }
 
-// The first element that isn't closed where it should be. The parser only notices at a later line, often the file's last.
-inline void tellUnclosed(const std::string& file, const std::string& text) {
-    std::vector<std::pair<std::string, std::size_t>> open;     // names, and where they begin
-    constexpr std::pair<std::string_view, std::string_view> skipped[] = {{"<!--", "-->"}, {"<![CDATA[", "]]>"}, {"<?", "?>"}};
-    for (auto at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
-        auto skip = std::ranges::find_if(skipped, [&](auto& each) { return text.compare(at, each.first.size(), each.first) == 0; });
-        if (skip != std::end(skipped)) {
-            at = text.find(skip->second, at);
-            if (at == text.npos) return;
-            continue;
+// All that is wrong, each once: who mends three mistakes builds once.
+class Mistakes {
+public:
+    // False: it found one, and what it should have made isn't there
+    template<class Work> bool gather(const Work& work) {
+        try {
+            work();
+            return true;
+        } catch (Misplaced& e) {
+            if (std::ranges::find(mAll, e.what()) == mAll.end()) mAll.emplace_back(e.what());
+            return false;
         }
-        bool isEnd = text.compare(at, 2, "</") == 0;
-        auto name = text.substr(at + 1 + isEnd, text.find_first_of(" \t\r\n/>", at + 1 + isEnd) - at - 1 - isEnd);
-        if (isEnd && !open.empty() && open.back().first != name)
-            failAt(file, text, std::ptrdiff_t(open.back().second), "<" + open.back().first + "> has no end, and </" + name + "> comes");
-        if (isEnd && !open.empty()) open.pop_back();
-        char quote = 0;
-        auto end = at;
-        for (; end < text.size() && (quote || text[end] != '>'); ++end)
-            if (quote ? text[end] == quote : text[end] == '"' || text[end] == '\'') quote = quote ? 0 : text[end];
-        if (!isEnd && text[end - 1] != '/') open.emplace_back(name, at);
-        at = end;
     }
-    if (!open.empty()) failAt(file, text, std::ptrdiff_t(open.back().second), "<" + open.back().first + "> has no end");
-}
+    void tell() const {                        // throws when there are any
+        std::string all;
+        for (auto& each : mAll) all += (all.empty() ? "" : "\n") + each;
+        if (!all.empty()) throw Misplaced(all);
+    }
+private:
+    std::vector<std::string> mAll;
+};
 
 inline pugi::xml_document parsed(const std::string& file, const std::string& text) {
     pugi::xml_document document;
     auto result = document.load_buffer(text.data(), text.size());
-    if (result.status == pugi::status_end_element_mismatch) tellUnclosed(file, text);
-    if (!result) failAt(file, text, result.offset, result.description());
-    return document;
+    if (result) return document;
+    auto fault = engine::faultIn(text, result);
+    failAt(file, text, fault.offset, fault.what);
 }
 
 inline std::string wholeText(const std::filesystem::path& file) {
@@ -112,6 +109,20 @@ inline void needKnownWords(pugi::xml_node element) {
     if (std::islower(static_cast<unsigned char>(element.name()[0]))) needKnownSettings(element);
 }
 constexpr auto allThatIsWritten = "descendant-or-self::*[not(ancestor-or-self::object)]";
+
+// So many letters have room in a bubble, and in a caption (docs/stories.md).
+inline void needRoom(pugi::xml_node told) {
+    constexpr std::size_t bubble = 55, caption = 75;
+    constexpr std::pair<const char*, std::size_t> rooms[] = {{"left", bubble}, {"right", bubble}, {"asks", bubble}, {"answer", bubble},
+        {"thanks", bubble}, {"comforts", bubble}, {"tells", caption}, {"under", caption}, {"trouble", caption}};
+    for (auto& [line, room] : rooms) {
+        std::string_view words = told.attribute(line).value();
+        auto letters = std::size_t(std::ranges::count_if(words, [](char c) { return (c & 0xC0) != 0x80; }));
+        if (letters > room)
+            throw std::runtime_error("'" + std::string(line) + "' has " + std::to_string(letters) + " letters, and there is room for "
+                + std::to_string(room));
+    }
+}
 
 template<std::size_t N> std::array<double, N> numbers(const std::string& words) {
     std::array<double, N> all{};

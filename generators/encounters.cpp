@@ -70,9 +70,10 @@ public:
     }
 
     void take(const fs::path& file) {
-        auto root = mFiles.emplace(file, read(file)).first->second.document_element();
+        xml_node root;
+        if (!mMistakes.gather([&] { root = mFiles.emplace(file, read(file)).first->second.document_element(); })) return;
         string place = text(root, "place");
-        for (auto each : root) withPlace(file, each, [&](xml_node node) {
+        for (auto each : root) at(file, each, [&](xml_node node) {
             string id = text(node, "id"), kind = node.name();
             if (kind == "encounter") addEncounter(node, id, place);
             else if (kind == "panel") addPanel(node, "Panel_" + id);
@@ -85,7 +86,7 @@ public:
 
     // Once all was read: a setting that nobody asked for is mistyped, and would be missed in the game.
     void needKnownWriting() const {
-        for (auto& [file, document] : mFiles) for (auto each : document.document_element()) withPlace(file, each, [&](xml_node node) {
+        for (auto& [file, document] : mFiles) for (auto each : document.document_element()) at(file, each, [&](xml_node node) {
             string kind = node.name();
             if (kind != "encounter" && kind != "run") return;                  // the others stand as the game reads them
             needKnownSettings(node);
@@ -94,6 +95,7 @@ public:
                 else if (string(part.name()) != "panel") needKnownSettings(part);              // addPanel knows who speaks
             }
         });
+        mMistakes.tell();
     }
 
     void write(const fs::path& folder) const {
@@ -103,6 +105,10 @@ public:
     }
 
 private:
+    template<class Work> void at(const fs::path& file, xml_node node, const Work& work) const {
+        mMistakes.gather([&] { withPlace(file, node, work); });
+    }
+
     static void copy(xml_node record, Table& table, const string& id) {
         record.print(table.add(id), "", pugi::format_raw);
         table.records << "</value></item>\n";
@@ -352,6 +358,7 @@ private:
     }
 
     fs::path mStages;                                          // templates that encounters stand in
+    mutable Mistakes mMistakes;
     std::map<fs::path, pugi::xml_document> mFiles;
     std::map<string, string> mNames, mTypes;                   // of the cast, and of targets
     std::map<string, pugi::xml_document> mComics;              // by name

@@ -34,20 +34,22 @@ public:
         put(feed, "BlockLayoutVersion", std::to_string(layout));
         auto blocks = feed.append_child("LayoutBlocks"), flashes = feed.append_child("FlashNewsList");
         fs::remove_all(mTo / "velmo_news");
+        Mistakes mistakes;
         for (auto piece : news.children("piece")) {
             if (text(piece, "isDraft") == "true") continue;
-            block(blocks, piece);
-            withPlace(mFrom / "News.xml", piece, [&](xml_node) {
-                for (auto told : piece.select_nodes("descendant-or-self::*")) needKnownWords(told.node());
-            });
+            mistakes.gather([&] { block(blocks, piece); });
+            for (auto told : piece.select_nodes("descendant-or-self::*"))
+                mistakes.gather([&] { withPlace(mFrom / "News.xml", told.node(), needKnownWords); });
         }
-        for (auto flash : news.children("flash")) put(flashes, "string", fitting("flash", "the line", flash.text().get(), 46));
+        for (auto flash : news.children("flash"))
+            mistakes.gather([&] { put(flashes, "string", fitting("flash", "the line", flash.text().get(), 46)); });
+        mistakes.tell();
         write(mTo / "velmo_news" / ("VelmoNews_" + std::to_string(layout) + ".xml"), document);
     }
 
 private:
     [[noreturn]] static void fail(const std::string& where, const std::string& what) {
-        throw std::runtime_error("News.xml, " + where + ": " + what);
+        throw Misplaced("News.xml, " + where + ": " + what);
     }
 
     static std::string fitting(const std::string& where, const std::string& what, const std::string& words, std::size_t room) {
@@ -90,16 +92,17 @@ private:
     // A picture that was changed gets another name, or devices that have the old one would keep it. It is a part of an address, too.
     void image(xml_node to, const std::string& where, const std::string& name) {
         auto file = mFrom / "pictures" / (name + ".png");
+        if (!fs::exists(file)) file.replace_extension(".jpg");
         std::ifstream in(file, std::ios::binary);
         std::string bytes{std::istreambuf_iterator<char>(in), {}};
-        if (bytes.empty()) fail(where, "there is no picture " + file.string());
+        if (bytes.empty()) fail(where, "there is no picture " + name + ".png or .jpg in " + file.parent_path().string());
         unsigned sum = 2166136261u;
         for (unsigned char c : bytes) sum = (sum ^ c) * 16777619u;
         char mark[16];
         std::snprintf(mark, sizeof mark, "-%08x", sum);
         auto id = name + mark;
         for (char& c : id) if (!std::isalnum(static_cast<unsigned char>(c))) c = '-';
-        auto key = "velmo_news/pictures/" + id + ".png";
+        auto key = "velmo_news/pictures/" + id + file.extension().string();
         fs::create_directories((mTo / key).parent_path());
         fs::copy_file(file, mTo / key, fs::copy_options::overwrite_existing);
         put(to, "ImageUniqueId", id);

@@ -6,6 +6,7 @@
 #include "game/VelmoTheater/Rig.h"
 #include "game/nas/EventClass.h"
 #include "generators/ComicStrip.h"
+#include "generators/Components.h"
 #include "generators/StreetEvents.h"
 #include "generators/Writing.h"
 #include <cmath>
@@ -41,30 +42,53 @@ public:
         for (auto person : cast.child("Cast").child("people")) mCast[text(person, "id")] = text(person, "name");
         std::vector<std::pair<fs::path, pugi::xml_document>> files;
         for (auto* folder : {"Rooms", "Stories"})
-            for (auto& file : fs::directory_iterator(mResources / folder)) files.emplace_back(file, read(file));
+            for (auto& file : fs::directory_iterator(mResources / folder))
+                mMistakes.gather([&, path = file.path()] { files.emplace_back(path, read(path)); });
+        mMistakes.tell();
+        std::set<xml_node> wrong;              // they aren't made
         auto each = [&](const char* path, const auto& work) {
-            for (auto& [file, document] : files) for (auto& found : document.select_nodes(path)) withPlace(file, found.node(), work);
+            for (auto& [file, document] : files) for (auto& found : document.select_nodes(path)) {
+                auto looked = [&, path = file] { withPlace(path, found.node(), [&](xml_node told) { work(told, path); }); };
+                if (!mMistakes.gather(looked)) wrong.insert(found.node());
+            }
         };
-        for (auto& [file, document] : files)
-            for (auto& found : document.select_nodes("//*[(self::room or self::street or self::tale) and @name]"))
-                withPlace(file, found.node(), [&](xml_node told) { needToBeAlone(file, told); });
+        auto make = [&](const char* path, const auto& work) {
+            each(path, [&](xml_node told, const fs::path&) { if (!wrong.contains(told)) work(told); });
+        };
+        each("//*[(self::room or self::street or self::tale) and @name]",
+            [&](xml_node told, const fs::path& file) { needToBeAlone(file, told); });
         mRules.LearnVerbs(read(to / "SerialisedData/Actions/Verbs.xml").first_child());
-        each("//room[@name]", [&](xml_node room) { mRules.Learn(room); });                 // the others are named again
-        each("//room[@name]", [&](xml_node room) { furnish(room); });
-        each("//street[@name]", [&](xml_node street) { furnishStreet(street); });
-        each("//tale[@name]", [&](xml_node tale) { mRules.AddTale(tale); });
+        make("//room[@name]", [&](xml_node room) { mRules.Learn(room); });                 // the others are named again
+        make("//room[@name]", [&](xml_node room) { furnish(room); });
+        make("//street[@name]", [&](xml_node street) { furnishStreet(street); });
+        make("//tale[@name]", [&](xml_node tale) { mRules.AddTale(tale); });
         mRules.Write();
         LearnLooks(read(to / "Data/Adjective/Adjectives.xml").first_child());
         // Generators/Storybook.cpp asks that
         for (auto* kind : {"room", "street", "tale"}) for (auto* setting : {"after", "isOff"}) askedOf(kind).insert(setting);
         for (auto* kind : {"room", "street", "tale"})
-            each((std::string("//") + kind + "[@name]/" + allThatIsWritten).c_str(), [&](xml_node told) {
+            each((std::string("//") + kind + "[@name]/" + allThatIsWritten).c_str(), [&](xml_node told, const fs::path&) {
                 needKnownWords(told);
                 needKnownLooks(told);
+                needRoom(told);
             });
+        Components components(sources());
+        auto isComponent = [](xml_node part) { return std::isupper(static_cast<unsigned char>(part.name()[0])) != 0; };
+        for (auto* kind : {"thing", "state", "with"})
+            each((std::string("//") + kind + "//*").c_str(), [&](xml_node told, const fs::path&) {
+                if (isComponent(told) && !isComponent(told.parent())) components.need(told);
+            });
+        mMistakes.tell();
     }
 
 private:
+    // Where the resources are at home: a test's are linked there.
+    fs::path sources() const {
+        auto folder = fs::canonical(mResources / "Figures/Cast.xml");
+        while (!fs::exists(folder / "engine/core") && folder.has_relative_path()) folder = folder.parent_path();
+        return folder;
+    }
+
     // ---- what may be said
 
     // Who has another's name or id would take their place.
@@ -506,6 +530,7 @@ private:
         ::write(mRigs / (rigOf(id) + ".xml"), file);
     }
 
+    Mistakes mMistakes;
     fs::path mResources, mEvents, mMarkers, mProps, mRigs;
     StreetEvents mRules;
     std::map<std::string, std::string> mCast;  // names by id

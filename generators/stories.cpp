@@ -4,6 +4,7 @@
 #include <fstream>
 #include <iostream>
 #include <iterator>
+#include <sstream>
 
 namespace fs = std::filesystem;
 
@@ -33,7 +34,8 @@ int main(int count, char** words) {
     try {
         tellStories({read, all, write, isThere});
     } catch (std::exception& e) {
-        std::cerr << resources.string() << '/' << e.what() << '\n';
+        std::istringstream mistakes(e.what());
+        for (std::string each; std::getline(mistakes, each);) std::cerr << resources.string() << '/' << each << '\n';
         return 1;
     }
 }

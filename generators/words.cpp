@@ -84,6 +84,7 @@ public:
     void write() {
         auto document = read(mFile);
         learnThings();
+        mMistakes.tell();
         auto words = document.child("words");
         for (auto& verb : words.select_nodes("verbs/verb"))
             for (auto& core : split(text(verb.node(), "words"), ',') | std::views::take(1))
@@ -116,7 +117,8 @@ public:
 
 private:
     template<class Work> void each(xml_node words, const char* path, const Work& work) {
-        for (auto& found : words.select_nodes(path)) withPlace(mFile, found.node(), work);
+        for (auto& found : words.select_nodes(path)) mMistakes.gather([&] { withPlace(mFile, found.node(), work); });
+        mMistakes.tell();                      // the next ones go by these
     }
 
     void learn(const char* setting, const char* file, const char* path) {
@@ -129,7 +131,8 @@ private:
         mThings.insert("people");
         for (auto* folder : {"Rooms", "Stories"})
             for (auto& file : fs::directory_iterator(mResources / folder)) {
-                auto told = read(file.path());
+                pugi::xml_document told;
+                if (!mMistakes.gather([&] { told = read(file.path()); })) continue;
                 for (auto& found : told.select_nodes("//thing")) {
                     auto name = text(found.node(), "name");
                     if (name.empty())
@@ -316,6 +319,7 @@ private:
                 {{"Id", word}, {"Deck", likes}, {"SoundsEffectType", text(adjective, "heard", "Light")}, {"Description", hint}});
     }
 
+    Mistakes mMistakes;
     fs::path mResources, mFile, mTo;
     pugi::xml_document mVerbs, mAdverbs, mSynonyms, mPictures, mMoods;
     xml_node mVerbRows = add(mVerbs, "Verbs"), mAdverbRows = add(mAdverbs, "Adverbs"), mSynonymRows = add(mSynonyms, "Words"),

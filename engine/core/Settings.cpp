@@ -3,6 +3,7 @@
 #include "engine/core/Letters.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/Template.h"
+#include "engine/core/XmlFault.h"
 #include <algorithm>
 #include <functional>
 #include <pugixml.hpp>
@@ -261,7 +262,10 @@ void throwAtLine(const std::string& fileName, std::string_view text, std::ptrdif
 template<class F> static void readDocument(const std::string& text, const std::string& fileName, const F& read) {
     pugi::xml_document document;
     auto result = document.load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
-    if (!result) throwAtLine(fileName, text, result.offset, result.description());
+    if (!result) {
+        auto fault = faultIn(text, result);
+        throwAtLine(fileName, text, fault.offset, fault.what);
+    }
     SettingsReader reader;
     try {
         read(reader, document.document_element());

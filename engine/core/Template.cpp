@@ -3,6 +3,7 @@
 #include "engine/core/RecordXml.h"
 #include "engine/core/Scenes.h"
 #include "engine/core/Settings.h"
+#include "engine/core/XmlFault.h"
 #include <algorithm>
 #include <optional>
 #include <pugixml.hpp>
@@ -47,7 +48,9 @@ class FileReader {
 public:
     FileReader(std::string text, std::string fileName) : mText(std::move(text)), mFileName(std::move(fileName)) {
         auto result = mDocument.load_buffer(mText.data(), mText.size(), pugi::parse_default, pugi::encoding_utf8);
-        if (!result) fail(result.offset, result.description());
+        if (result) return;
+        auto fault = faultIn(mText, result);
+        fail(fault.offset, fault.what);
     }
 
     pugi::xml_node root() const { return mDocument.document_element(); }

@@ -54,6 +54,7 @@ void TextField::selectAll() {
 
 void TextField::Clicked(const Pointer& pointer) {
     if (!isUsable()) return;
+    if (isExample && !isSelected()) return selectAll();
     if (isSelected() && pointer.number != 0) move(characterAt(pointer.position), false);
     select();
 }
@@ -228,8 +229,8 @@ void TextField::Pressed(const Pointer& pointer) {
     bool wasMarked = isSelected() && isHeld("Shift");
     mClicks = isSelected() && now - mClickedAt < twice ? mClicks + 1 : 1;
     mClickedAt = now;
+    if (mClicks >= 3 || (isExample && !isSelected())) return selectAll();
     select();
-    if (mClicks >= 3) return selectAll();
     move(characterAt(pointer.position), wasMarked);
     mIsMarking = mClicks == 1;
     if (mClicks < 2) return;

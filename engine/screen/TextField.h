@@ -15,6 +15,7 @@ public:
     Ref<Object> hint;                          // is seen while there is no text
     int longest = 200;                         // characters
     bool isSecret = false;                     // shows dots
+    bool isExample = false;                    // what stands there is marked with the first press, so that typing takes its place
     bool hasLines = false;                     // Return begins a new line; with Ctrl it submits
 
     const std::string& text() const { return mText; }

@@ -28,8 +28,9 @@ struct ApplicationSpecific {
     // "host:port" that tells whether the internet is there; empty: the first service's
     std::string PING_ADDRESS;
     std::string STORAGE_BUCKET, STORAGE_BUCKET_PROD;       // where the news are: for development builds, and for players
-    // For a bucket that isn't public: requests are signed with these. Headers and the signature's name are the store's own.
-    std::string STORAGE_ACCESS_KEY, STORAGE_SECRET_KEY, STORAGE_SECURITY_TOKEN;
+    // For a bucket that isn't public: the address that hands out keys, for an hour or so. Requests are signed with them; headers and the
+    // signature's name are the store's own.
+    std::string IDENTITY_POOL, IDENTITY_POOL_PROD;
     std::string STORAGE_DATE_HEADER, STORAGE_TOKEN_HEADER, STORAGE_SIGNATURE_NAME;
     std::string TIME_SERVER;                               // signatures tell the time; empty: the device's clock does
     std::string ENCRYPTION_SALT_FOR_XML;                   // of save files: 8 bytes. Whoever changes it can't read older files

@@ -6,20 +6,21 @@
 
 DESCRIBE(AnalyticsAvgTime, MEMBER(analyticsAvgTimeId), MEMBER(TriggerCounting_))
 
-void AnalyticsAvgTime::Created() { if (mFirstTimeVisible == engine::Clock::Date()) StartCountingTime(); }
 void AnalyticsAvgTime::Started() { Initialise(); }
 
 void AnalyticsAvgTime::Initialise() {
     mAnalyticID = nameOf(analyticsAvgTimeId);
     mPreferenceKey = object().name + "_" + mAnalyticID + "_AVGTimeSaved";
     if (int left = preferences().number(mPreferenceKey)) Report(left);
-    if (!TriggerCounting_) StartCountingTime();
+    if (!TriggerCounting_ || std::exchange(mGoesOn, false)) StartCountingTime();
 }
 
 void AnalyticsAvgTime::StartCountingTime() { mFirstTimeVisible = clock().date(); }
 
 void AnalyticsAvgTime::FinishCountingTime(bool sendAnalyticNextGame) {
-    auto elapsed = std::chrono::duration_cast<std::chrono::seconds>(clock().date() - mFirstTimeVisible).count();
+    if (!mFirstTimeVisible) return;
+    auto elapsed = std::chrono::duration_cast<std::chrono::seconds>(clock().date() - *mFirstTimeVisible).count();
+    mFirstTimeVisible.reset();
     int wholeSeconds = int(std::max<std::int64_t>(elapsed, 0));           // the device's clock may have been set back
     if (sendAnalyticNextGame) preferences().set(mPreferenceKey, preferences().number(mPreferenceKey) + wholeSeconds);
     else Report(wholeSeconds);
@@ -33,7 +34,9 @@ void AnalyticsAvgTime::Disabled() {
 void AnalyticsAvgTime::Paused(bool isPaused) {
     mIsAway = isPaused;
     if (mAnalyticID.empty()) return;
-    if (isPaused) FinishCountingTime(true); else Initialise();
+    if (!isPaused) return Initialise();
+    mGoesOn = mFirstTimeVisible.has_value();
+    FinishCountingTime(true);
 }
 
 void AnalyticsAvgTime::Quitting() {

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/core/Host.h"
 #include "game/Game.h"
+#include <optional>
 
 ENUM(AnalyticsAvgTimeIDs, NewsHub_AvgTime, LoadingScreen_AvgTime, Sentence_Creation_AvgTime, Word_Match_AvgTime, Issues_Total_AvgTime,
     Murkflood_Iss1_AvgTime, Murkflood_Iss2_AvgTime, Murkflood_Iss3_AvgTime, Traversal_AvgTime, Session_Total_Time)
@@ -9,10 +10,9 @@ ENUM(AnalyticsAvgTimeIDs, NewsHub_AvgTime, LoadingScreen_AvgTime, Sentence_Creat
 class AnalyticsAvgTime : public Component {
 public:
     void StartCountingTime();
-    void FinishCountingTime(bool sendAnalyticNextGame);
+    void FinishCountingTime(bool sendAnalyticNextGame);        // nothing when it wasn't started
 
 private:
-    void Created() override;
     void Enabled() override { if (!TriggerCounting_) StartCountingTime(); }    // each use of a page that stays counts for itself
     void Started() override;
     void Disabled() override;
@@ -24,8 +24,8 @@ private:
 
     AnalyticsAvgTimeIDs analyticsAvgTimeId{};
     bool TriggerCounting_ = false;                             // its owner starts and finishes it
-    engine::Clock::Date mFirstTimeVisible;
-    bool mIsAway = false;                                      // the game is in the background, and no time counts
+    std::optional<engine::Clock::Date> mFirstTimeVisible;      // none: nobody counts
+    bool mIsAway = false, mGoesOn = false;                     // the game is in the background; counting goes on when it comes back
     std::string mAnalyticID, mPreferenceKey;
     DESCRIBED(AnalyticsAvgTime);
 };

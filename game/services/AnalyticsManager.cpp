@@ -10,7 +10,7 @@ DESCRIBE(AnalyticsManager)
 
 namespace {
 
-// A line of JSON for each event. An old file makes room when it has grown long.
+// A line of JSON for each event, with the time at which its session began. An old file makes room when it has grown long.
 class AnalyticsFile : public IAnalyticsService {
 public:
     AnalyticsFile() : mFile(host().dataFile("Analytics.jsonl")) {
@@ -21,10 +21,12 @@ public:
     }
     void CheckDependencies(std::function<void(std::string)> whenChecked) override { whenChecked("available"); }
     void CollectData(bool isWanted) override { mCollects = isWanted; }
+    void SetSessionTimeoutDuration(std::chrono::seconds pause) override { mTimeout = pause.count(); }
     void Send(const std::string& eventId, const std::vector<AnalyticsParameter>& parameters) override {
         if (!mCollects) return;
-        nlohmann::ordered_json line{
-            {"time", std::chrono::duration_cast<std::chrono::seconds>(host().clock.date().time_since_epoch()).count()}, {"event", eventId}};
+        auto now = std::chrono::duration_cast<std::chrono::seconds>(host().clock.date().time_since_epoch()).count();
+        if (std::exchange(mLast, now) + mTimeout < now) mSession = now;
+        nlohmann::ordered_json line{{"session", mSession}, {"time", now}, {"event", eventId}};
         for (auto& p : parameters) std::visit([&](auto& value) { line["parameters"][p.name] = value; }, p.value);
         std::ofstream(mFile, std::ios::app) << line.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace) << "\n";
     }
@@ -32,6 +34,7 @@ private:
     static constexpr std::uintmax_t longest = 1 << 20;
     std::filesystem::path mFile;
     bool mCollects = false;
+    std::int64_t mTimeout = 0, mLast = 0, mSession = 0;        // seconds; the last two since 1970
 };
 
 }
@@ -55,6 +58,7 @@ void AnalyticsManager::Step(float) {
 
 void AnalyticsManager::SendPending() {
     EnableAnalatics(true);
+    mService->SetSessionTimeoutDuration(std::chrono::minutes(30));
     analyticsInitialized = true;
     for (auto calls = std::exchange(PendingAnalyticsFunctions, {}); auto& call : calls) guarded("analytics", call);
 }

@@ -5,6 +5,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/VelmoSingleton.h"
 #include <atomic>
+#include <chrono>
 #include <deque>
 #include <functional>
 
@@ -13,6 +14,7 @@ struct IAnalyticsService {
     // Tells, from any thread, "available" or why it isn't.
     virtual void CheckDependencies(std::function<void(std::string status)> whenChecked) = 0;
     virtual void CollectData(bool) = 0;        // until then, nothing
+    virtual void SetSessionTimeoutDuration(std::chrono::seconds) = 0;          // who is away for longer begins a new session
     virtual void Send(const std::string& eventId, const std::vector<AnalyticsParameter>& parameters) = 0;
 };
 

@@ -1,6 +1,7 @@
 // The logging front for development: messages by category, which a configuration switches on, kept in a file too. The game's own
 // messages go straight to the engine's log; LogCategories hands them on.
 #pragma once
+#include "engine/core/Host.h"
 #include "game/Game.h"
 #include <deque>
 #include <sstream>
@@ -33,6 +34,11 @@ public:
     // {0}, {1} ... stand for the arguments. A text that asks for more than there are is logged as it stands, and says so.
     template<class... A> void LogMessage(MessageFilter filter, std::string_view text, const A&... arguments) {
         InternalLogMessage(filter, text, Texts(arguments...));
+    }
+    // And stands still there, until somebody presses "Speed" under F3
+    template<class... A> static void LogMessageAndPause(std::string_view text, const A&... arguments) {
+        logInfo(Format(text, Texts(arguments...)));
+        engine::host().clock.timeScale = 0;
     }
     void Keep(MessageFilter filter, std::string_view line);    // in the file alone: the engine's log has it already
     template<class... A> static void LogWarning(std::string_view text, const A&... arguments) {

@@ -77,6 +77,22 @@ TEST_F(WrittenRooms, HaveTheThingsThatWordsSuit) {
     EXPECT_THAT(run("words"), testing::HasSubstr("no room has a thing that is called 'plug'"));
 }
 
+// Who mends three mistakes builds once. Parts of scenes have their own words, and their own line.
+TEST_F(WrittenRooms, TellAllMistakesAtOnce) {
+    auto room = rabbit;
+    for (auto& [written, instead] : std::initializer_list<std::pair<std::string, std::string>>{
+             {"<state id=\"Default\"/>", "<state id=\"Default\"><Fidget evry=\"2\"/></state>"}, {"face=\"Happy\"", "face=\"Hapy\""},
+             {"Up it goes.", std::string(76, 'p')}})
+        room.replace(room.find(written), written.size(), instead);
+    auto said = build(room);
+    EXPECT_THAT(said, testing::HasSubstr("One.xml:5: Fidget: a Fidget has no evry. It has: enabled, every"));
+    EXPECT_THAT(said, testing::HasSubstr("One.xml:6: Merry: there is no face 'Hapy'"));
+    EXPECT_THAT(said, testing::HasSubstr("One.xml:7: Up: 'tells' has 76 letters, and there is room for 75"));
+    room = rabbit;
+    room.erase(room.find("  </thing>"), 11);
+    EXPECT_THAT(build(room), testing::HasSubstr("One.xml:4: <thing> has no end"));
+}
+
 TEST_F(WrittenRooms, LeaveTheGameWhenTheyAreDeleted) {
     build(rabbit);
     EXPECT_TRUE(fs::exists(made / "SerialisedData/EventData/G_900_2.xml"));

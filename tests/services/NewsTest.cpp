@@ -1,5 +1,6 @@
 // News from a bucket: fetched, kept on the device, marked until they were read; and what a damaged or wicked feed can do, which is little.
 #include "engine/core/RecordXml.h"
+#include "engine/screen/Jpeg.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include "game/frontend/hub/WaysOut.h"
@@ -17,7 +18,10 @@
 #include "game/ui/VelmoUIManager.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
+#include <cstdio>
+#include <cstdlib>
 #include <gtest/gtest.h>
+#include <jpeglib.h>
 
 using namespace Tarnwick::NewsAndPollSystem;
 
@@ -142,6 +146,46 @@ TEST_F(News, APictureThatWasDamagedOnTheDeviceIsFetchedAgain) {
     EXPECT_TRUE(has());
 }
 
+static std::string photograph(int width, int height) {
+    jpeg_compress_struct picture;
+    jpeg_error_mgr errors;
+    picture.err = jpeg_std_error(&errors);
+    jpeg_create_compress(&picture);
+    unsigned char* file = nullptr;
+    unsigned long size = 0;
+    jpeg_mem_dest(&picture, &file, &size);
+    picture.image_width = JDIMENSION(width);
+    picture.image_height = JDIMENSION(height);
+    picture.input_components = 3;
+    picture.in_color_space = JCS_RGB;
+    jpeg_set_defaults(&picture);
+    jpeg_start_compress(&picture, TRUE);
+    std::vector<JSAMPLE> line;
+    for (int x = 0; x < width; ++x) line.insert(line.end(), {250, 120, 10});
+    for (JSAMPROW row = line.data(); picture.next_scanline < picture.image_height;) jpeg_write_scanlines(&picture, &row, 1);
+    jpeg_finish_compress(&picture);
+    jpeg_destroy_compress(&picture);
+    std::string bytes(reinterpret_cast<char*>(file), size);
+    std::free(file);
+    return bytes;
+}
+
+TEST_F(News, APhotographIsShownAsWell) {
+    auto fine = photograph(8, 4), large = photograph(1500, 4), damaged = fine.substr(0, 60);
+    for (auto* file : {&large, &damaged, &fine}) {
+        game.write("Bucket/pictures/Dot.png", *file);
+        publish(feedOf(block("snow", "Dot")));
+        start();
+        EXPECT_EQ(CanRenderNewsUI(), file == &fine);
+    }
+    auto pixels = readJpeg(bytesOf(fine));
+    EXPECT_EQ(std::pair(pixels.width, pixels.height), std::pair(8, 4));
+    for (int x : {0, 7}) {
+        auto* dot = &pixels.bytes[std::size_t(3 * 8 + x) * 4];
+        EXPECT_TRUE(std::abs(dot[0] - 250) < 6 && std::abs(dot[1] - 120) < 6 && std::abs(dot[2] - 10) < 6 && dot[3] == 255);
+    }
+}
+
 TEST_F(News, ALargePictureIsntKept) {
     writePng(game.host.resourceFolders[0] / "Bucket/pictures/Dot.png", {1, 2049, std::vector<std::uint8_t>(2049 * 4, 255)});
     publish(feedOf(block("snow", "Dot")));
@@ -176,6 +220,7 @@ TEST_F(News, AreNewUntilEachPageWasSeen) {
     game.tap("\"snow");
     game.run(1);
     EXPECT_TRUE(game.sees("One"));
+    EXPECT_FALSE(game.findAll<FullscreenPopupElement>().at(0)->object().find("Photo")->isActive()) << "it has none, nor an empty frame";
     EXPECT_FALSE(seen->IsNewContent("snow/1"));
     EXPECT_TRUE(HaveNewNewsItems(*feed())) << "there is another page";
     game.tap("Next");
@@ -186,19 +231,49 @@ TEST_F(News, AreNewUntilEachPageWasSeen) {
     EXPECT_FALSE(HaveNewNewsItems(*feed())) << "it is remembered";
 }
 
-TEST_F(News, OfABucketThatIsntPublicAreAskedForWithASignature) {
+// The bucket's server answers signed requests only; keys come from another address, once for all of them.
+TEST_F(News, OfABucketThatIsntPublicAreAskedForWithKeysThatWereHandedOut) {
+    int timesSignedIn = 0;
+    std::vector<std::string> asked;
+    bool hasKeys = false;
+    LocalServer server([&](const std::string& request) -> std::string {
+        if (!request.starts_with("POST /keys ")) {
+            asked.push_back(request);
+            return "HTTP/1.0 200 OK\r\n\r\nread";
+        }
+        ++timesSignedIn;
+        return std::string("HTTP/1.0 200 OK\r\n\r\n")
+            + (hasKeys ? R"({"accessKey": "KEY", "secretKey": "secret", "token": "token", "seconds": 3600})" : "Please log in");
+    });
     game.write("Deployment.xml",
-        "<ApplicationSpecific><STORAGE_BUCKET>https://news.store.example</STORAGE_BUCKET><STORAGE_ACCESS_KEY>KEY</"
-        "STORAGE_ACCESS_KEY><STORAGE_SECRET_KEY>secret</STORAGE_SECRET_KEY>"
-        "<STORAGE_SECURITY_TOKEN>token</STORAGE_SECURITY_TOKEN><STORAGE_DATE_HEADER>x-date</"
-        "STORAGE_DATE_HEADER><STORAGE_TOKEN_HEADER>x-token</STORAGE_TOKEN_HEADER>"
-        "<STORAGE_SIGNATURE_NAME>SIGNED</STORAGE_SIGNATURE_NAME></ApplicationSpecific>");
-    auto headers = VelmoCloudStorageClient::GetSignedHeaders(
-        "a/b.xml", Clock::Date(std::chrono::sys_days(std::chrono::year(2026) / 12 / 23)));
-    EXPECT_EQ(headers["x-date"], "Wed, 23 Dec 2026 00:00:00 GMT");
-    EXPECT_EQ(headers["x-token"], "token");
-    EXPECT_EQ(headers["Authorization"],
-        "SIGNED KEY:" + base64(hmacSha1("secret", "GET\n\n\n\nx-date:Wed, 23 Dec 2026 00:00:00 GMT\nx-token:token\n/news/a/b.xml")));
+        "<ApplicationSpecific><STORAGE_BUCKET>" + server.url + "news</STORAGE_BUCKET><IDENTITY_POOL>" + server.url
+            + "keys</IDENTITY_POOL><STORAGE_DATE_HEADER>x-date</STORAGE_DATE_HEADER><STORAGE_TOKEN_HEADER>x-token</STORAGE_TOKEN_HEADER>"
+              "<STORAGE_SIGNATURE_NAME>SIGNED</STORAGE_SIGNATURE_NAME></ApplicationSpecific>");
+    game.host.clock.setDate(Clock::Date(std::chrono::sys_days(std::chrono::year(2026) / 12 / 23)));
+    struct Reader : Target { std::vector<Reply> replies; } reader;
+    auto ask = [&](std::size_t times) {
+        reader.replies.clear();
+        auto take = [&](const Reply& reply) { reader.replies.push_back(reply); };
+        for (std::size_t i = 0; i < times; ++i) VelmoCloudStorageClient::GetObject("a/b.xml", ActionOf<const Reply&>(&reader, take));
+        for (int i = 0; i < 500 && reader.replies.size() < times; ++i) { usleep(2000); game.step(0); }
+    };
+    ask(1);
+    ASSERT_EQ(reader.replies.size(), 1u);
+    EXPECT_FALSE(reader.replies[0].isFine());
+    EXPECT_THAT(asked, ::testing::IsEmpty()) << "without keys the bucket isn't bothered";
+    hasKeys = true;
+    timesSignedIn = 0;
+    ask(3);
+    ASSERT_EQ(reader.replies.size(), 3u);
+    EXPECT_EQ(reader.replies[0].body, "read");
+    EXPECT_EQ(timesSignedIn, 1);
+    auto signature = base64(hmacSha1("secret", "GET\n\n\n\nx-date:Wed, 23 Dec 2026 00:00:00 GMT\nx-token:token\n/news/a/b.xml"));
+    for (auto& part : {"GET /news/a/b.xml ", "x-date: Wed, 23 Dec 2026 00:00:00 GMT", "x-token: token"})
+        EXPECT_THAT(asked.at(0), ::testing::HasSubstr(part));
+    EXPECT_THAT(asked.at(0), ::testing::HasSubstr("Authorization: SIGNED KEY:" + signature));
+    game.host.clock.setDate(Clock::Date(std::chrono::sys_days(std::chrono::year(2026) / 12 / 24)));
+    ask(1);
+    EXPECT_EQ(timesSignedIn, 2) << "they had run out";
 }
 
 TEST(NetworkTime, IsReadFromAWholeAnswerOnly) {

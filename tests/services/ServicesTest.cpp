@@ -5,9 +5,10 @@
 #include "game/services/AnalyticsManager.h"
 #include "game/services/Downloader.h"
 #include "game/services/InternetMonitor.h"
-#include "game/tools/DebugUtils.h"
 #include "tests/TestGame.h"
 #include <netinet/in.h>
+#include <set>
+#include <sstream>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -20,7 +21,9 @@ using ::testing::IsEmpty;
 struct Recorder : IAnalyticsService {
     std::function<void(std::string)> answer;
     std::vector<std::string> sent;
+    std::chrono::seconds sessionTimeout{};
     void CollectData(bool isWanted) override { sent.push_back(isWanted ? "on" : "off"); }
+    void SetSessionTimeoutDuration(std::chrono::seconds pause) override { sessionTimeout = pause; }
     void CheckDependencies(std::function<void(std::string)> whenChecked) override { answer = whenChecked; }
     void Send(const std::string& id, const std::vector<AnalyticsParameter>& parameters) override {
         std::string line = id;
@@ -58,6 +61,7 @@ TEST_F(Analytics, WhatComesBeforeTheServiceIsReadyIsSentInOrder) {
     ReportEvent("now");
     EXPECT_THAT(service->sent, ElementsAre("on", "screen_view Company_Logos=Startup", "kept Count=3", "now"));
     EXPECT_EQ(AnalyticsManager::Get()->CurrentScreenName, "Company_Logos");
+    EXPECT_EQ(service->sessionTimeout, std::chrono::minutes(30));
 }
 
 TEST_F(Analytics, AServiceThatCantRunHearsNothingAndPushMessagesComeAllTheSame) {
@@ -92,7 +96,14 @@ TEST_F(Analytics, EventsStayInAFileOnThisDevice) {
     AnalyticsManager::Service = nullptr;
     start();
     game.step(0);
-    ReportEvent("Nas_Object_Selected", {{"DidWin", std::int64_t(1)}});
+    for (int pause : {0, 1799, 1801}) {
+        game.step(float(pause));
+        ReportEvent("Nas_Object_Selected", {{"DidWin", std::int64_t(1)}});
+    }
+    std::set<std::string> sessions;
+    std::istringstream lines(readFile(game.host.dataFolder / "Analytics.jsonl"));
+    for (std::string line; std::getline(lines, line);) sessions.insert(line.substr(0, line.find(',')));
+    EXPECT_EQ(sessions.size(), 2u) << "who comes back after half an hour begins anew";
     EXPECT_THAT(
         readFile(game.host.dataFolder / "Analytics.jsonl"), HasSubstr("\"event\":\"Nas_Object_Selected\",\"parameters\":{\"DidWin\":1}"));
     auto rights = std::filesystem::status(game.host.dataFolder / "Analytics.jsonl").permissions();
@@ -131,7 +142,29 @@ TEST_F(Analytics, TimeAwayIsNoTimeInUse) {
     hub->setActive(false);
     EXPECT_THAT(service->sent, ElementsAre("on", "NewsHub_AvgTime Time=20"));
     EXPECT_EQ(preferences().number("Hub_NewsHub_AvgTime_AVGTimeSaved"), 0);
-    EXPECT_EQ(preferences().number("Unused_NewsHub_AvgTime_AVGTimeSaved"), 20) << "counted since it was made";
+    EXPECT_EQ(preferences().number("Unused_NewsHub_AvgTime_AVGTimeSaved"), 0) << "nobody started it";
+}
+
+// As a walk does: its object is there all the time.
+TEST_F(Analytics, WhatItsOwnerStartsAndFinishesCountsFromThenToThen) {
+    game.host.clock.setDate(Clock::Date(std::chrono::seconds(1'000'000'000)));
+    start();
+    service->answer("available");
+    game.step(0);
+    auto walk = game.add("<object name='Walk'><AnalyticsAvgTime analyticsAvgTimeId='Traversal_AvgTime' TriggerCounting='true'/></object>")
+                    ->get<AnalyticsAvgTime>();
+    game.step(14);
+    walk->FinishCountingTime(false);
+    walk->StartCountingTime();
+    game.step(5);
+    game.pause(true);
+    game.step(100);
+    game.pause(false);
+    game.step(3);
+    walk->FinishCountingTime(false);
+    game.step(50);
+    walk->object().setActive(false);
+    EXPECT_THAT(service->sent, ElementsAre("on", "Traversal_AvgTime Time=5", "Traversal_AvgTime Time=3"));
 }
 
 struct Asked : iDownloaderInterface { int times = 0; void AttemptDownload() override { ++times; } };
@@ -208,33 +241,6 @@ TEST(Internet, ItsVerdictIsToldWhenItChanges) {
     EXPECT_EQ(down, 0);
     game.step(0.3f);
     EXPECT_EQ(down, 1);
-}
-
-TEST(DebugFilters, FollowTheirRules) {
-    auto filter = [](std::vector<std::pair<MessageFilter, bool>> entries) {
-        DebugConfig config;
-        for (auto& [f, enabled] : entries) config.NamedFilters.push_back({f, enabled});
-        return config.GetFilter();
-    };
-    EXPECT_EQ(filter({{MessageFilter::Tools, false}}), 0);
-    EXPECT_EQ(filter({{MessageFilter::None, true}, {MessageFilter::All, true}}), 1);
-    EXPECT_EQ(filter({{MessageFilter::None, true}, {MessageFilter::Tools, true}}), 0);
-    EXPECT_EQ(filter({{MessageFilter::Tools, true}, {MessageFilter::Scene, true}}), 5120);
-    EXPECT_TRUE(DebugUtils::AssertMessage(false, "{0}", 1));
-
-    TestGame game;
-    game.write("VelmoConfiguration.xml",
-        "<DebugConfig><NamedFilters><NamedFilter><Filter>Stelk</Filter><Enabled>true</Enabled></NamedFilter></NamedFilters></DebugConfig>");
-    auto& log = DebugUtils::Get();
-    log.Initialise();
-    log.LogMessage(MessageFilter::Stelk, "heard {1} {0} {{}}", 2, "x");
-    log.LogMessage(MessageFilter::Stelk, "{1} of {", 1);
-    log.LogMessage(MessageFilter::Tools, "unheard");
-    log.Update();
-    auto text = readFile(DebugUtils::LogFileName());
-    EXPECT_THAT(text, HasSubstr(" : [STELK]  - heard x 2 {}\n"));
-    EXPECT_THAT(text, HasSubstr(" : [Parse Error]: [STELK]  - {1} of {\n"));
-    EXPECT_EQ(text.find("unheard"), text.npos);
 }
 
 }

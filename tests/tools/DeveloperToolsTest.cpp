@@ -17,6 +17,7 @@
 namespace {
 
 using ::testing::ElementsAre;
+using ::testing::HasSubstr;
 
 struct DeveloperTools : ::testing::Test {
     TestGame game{"DeveloperTools"};
@@ -49,7 +50,8 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     EXPECT_THAT(lines(), ElementsAre("$  fps on ", "    Toggled on"));
     EXPECT_THAT(replyTo("fps  on"), ElementsAre("    [] is not a command. Please type [on] or [off]."));
     EXPECT_THAT(replyTo("help"),
-        ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    schedule     sound     new     command", "    "));
+        ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    schedule     sound     news     new",
+            "    command     "));
     EXPECT_THAT(replyTo("help me"), ElementsAre("    RozoVazUdaz : no help topics match 'me'"));
     EXPECT_THAT(replyTo("jump"), ElementsAre("    <color=#ff0000ff>RozoVazUdaz command not found</color>"));
     EXPECT_THAT(replyTo("imdev"), ElementsAre("    Congrats you a are dev"));
@@ -60,6 +62,10 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
         Serialization::ReadFileFromXML<Tarnwick::NASPickACard::Model::TargetCardCollection>("New_NASTargetCards.xml").CardCollection;
     ASSERT_TRUE(written.contains("Target_Tram"));
     EXPECT_EQ((*written.find("Target_Tram"))->ActionAjectives.size(), 6u);
+    game.add("<object><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
+    EXPECT_THAT(replyTo("news"), ElementsAre("    Asking for Samples/News/velmo_news/VelmoNews_5.xml"));
+    for (int i = 0; i < 200 && lines().size() < 3; ++i) game.run(0.01f), std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    EXPECT_THAT(lines().back(), HasSubstr("Edition "));
     for (int i = 0; i < 20; ++i) enter("ver");
     EXPECT_NEAR(game.scenes.find("List")->get<ScrollList>()->position().y, 0, 0.01) << "the last line is seen";
     game.picture("console");
@@ -121,6 +127,36 @@ TEST_F(DeveloperTools, TheBenchmarkTakesThePlaceOfTheGameAndLeadsBack) {
     game.run(1);
     EXPECT_TRUE(game.scenes.isLoaded("01_Main"));
     EXPECT_FALSE(game.scenes.isLoaded("Benchmark"));
+}
+
+TEST(DebugFilters, FollowTheirRules) {
+    auto filter = [](std::vector<std::pair<MessageFilter, bool>> entries) {
+        DebugConfig config;
+        for (auto& [f, enabled] : entries) config.NamedFilters.push_back({f, enabled});
+        return config.GetFilter();
+    };
+    EXPECT_EQ(filter({{MessageFilter::Tools, false}}), 0);
+    EXPECT_EQ(filter({{MessageFilter::None, true}, {MessageFilter::All, true}}), 1);
+    EXPECT_EQ(filter({{MessageFilter::None, true}, {MessageFilter::Tools, true}}), 0);
+    EXPECT_EQ(filter({{MessageFilter::Tools, true}, {MessageFilter::Scene, true}}), 5120);
+    EXPECT_TRUE(DebugUtils::AssertMessage(false, "{0}", 1));
+
+    TestGame game;
+    game.write("VelmoConfiguration.xml",
+        "<DebugConfig><NamedFilters><NamedFilter><Filter>Stelk</Filter><Enabled>true</Enabled></NamedFilter></NamedFilters></DebugConfig>");
+    auto& log = DebugUtils::Get();
+    log.Initialise();
+    log.LogMessage(MessageFilter::Stelk, "heard {1} {0} {{}}", 2, "x");
+    log.LogMessage(MessageFilter::Stelk, "{1} of {", 1);
+    log.LogMessage(MessageFilter::Tools, "unheard");
+    log.Update();
+    auto text = readFile(DebugUtils::LogFileName());
+    EXPECT_THAT(text, HasSubstr(" : [STELK]  - heard x 2 {}\n"));
+    EXPECT_THAT(text, HasSubstr(" : [Parse Error]: [STELK]  - {1} of {\n"));
+    EXPECT_EQ(text.find("unheard"), text.npos);
+    DebugUtils::LogMessageAndPause("Look at {0}", "this");
+    EXPECT_THAT(game.log, ::testing::Contains(HasSubstr("Look at this")));
+    EXPECT_EQ(game.host.clock.timeScale, 0);
 }
 
 // A line belongs to the folder whose code has written it.

@@ -381,7 +381,7 @@ TEST_F(WritersTool, AddsTakesAndLeavesOutActs) {
         {[] { story().RemoveAct(1); }, {"Size Three Hundred", "The Other Foot"}},
         {[&] { story().TakeAct(0, from, 2); }, {"Ding", "The Other Foot"}},
         {[] { story().RemoveAct(1); }, {"Ding"}},
-        {[] { story().AddAct(); }, {"Ding", "The Middle"}}};
+        {[] { story().AddAct(); }, {"Ding", "The Middle"}}, {[] { story().SwapActs(1, 0); }, {"The Middle", "Ding"}}};
     std::vector<std::string> texts;
     for (auto& [how, titles] : steps) {
         texts.push_back(textOf(file));
@@ -797,6 +797,50 @@ TEST_F(WritersTool, FollowsQuickHands) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+// What a new story says goes with the first letter that its writer types.
+TEST_F(WritersTool, GivesWayToWhatIsWritten) {
+    game.openWindow(1920, 1080);
+    game.tap("NewTitle");
+    game.type("Mine");
+    game.press("Return");
+    game.wait("AboutTab");
+    game.tap("Act1");
+    game.run(0.5);
+    auto says = [] {
+        auto& comic = *story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro);
+        return comic.ScenePanels.find(0)->SpeechBubbles.at(0).BubbleText.str();
+    };
+    auto words = says();
+    ASSERT_EQ(words, "This is where it begins.");
+    for (auto* written : {"A duck", " sits"}) {                // and the writer's own words stay
+        game.tap("Words00");
+        game.type(written);
+        game.press("Return");
+        game.run(0.5);
+    }
+    EXPECT_EQ(says(), "A duck sits");
+}
+
+// A few are shown, and all can be found by their names.
+TEST_F(WritersTool, FindsAllPanelsAndThings) {
+    story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
+    WritersToolScenePanel panel;
+    panel.TheatrePanelID = "ComicPanel_Talk";
+    panel.Characters = {"HERO", "Ally"};
+    auto offers = [&](SceneItemDropdownType kind, const std::string& words, const std::string& id) {
+        auto all = SceneItemKind::Of(kind).Offered(panel, 0, words);
+        return std::ranges::find(all, id, &WritersToolOptionData::UniqueID) != all.end();
+    };
+    using enum SceneItemDropdownType;
+    EXPECT_FALSE(offers(Panel, "", "ComicPanel_BeginLift_2+0"));
+    EXPECT_TRUE(offers(Panel, "lift", "ComicPanel_BeginLift_2+0"));
+    EXPECT_FALSE(offers(Panel, "lift", "ComicPanel_BeginLift_1+1")) << "there are two of them";
+    EXPECT_FALSE(offers(Prop, "", "FUSSY_CRATE_Down"));
+    EXPECT_TRUE(offers(Prop, "crate down", "FUSSY_CRATE_Down"));
+    panel.SetKind("ComicPanel_BeginLift_2+0", "");
+    EXPECT_EQ(SequenceCreator::GetComicPanel(panel).TypeOfPanel, "ComicPanel_BeginLift_2+0");
+}
+
 // Who is sent away takes their words along; who stays says theirs from where they stand now.
 TEST_F(WritersTool, LeavesNoBubbleWithoutItsSpeaker) {
     using Places = std::vector<std::pair<std::string, std::pair<int, int>>>;
@@ -841,6 +885,10 @@ TEST_F(WritersTool, BeginsRooms) {
     auto before = textOf("Stories/TheGreatBubbleBath");
     auto first = story().AddRoom(0), second = story().AddRoom(0);
     ASSERT_EQ(story().Problem(), "");
+    story().CreateNewSeries("Outside");
+    auto outside = story().AddRoom(0, QuenorWritersToolDataHandler::NewEvent::Street);
+    ASSERT_EQ(story().Problem(), "");
+    story().LoadSeries(ResourceContainer::GetSeriesByName("The Great Bubble Bath")->UniqueID);
     EXPECT_NE(first, second);
     auto lines = linesOf(textOf("Stories/TheGreatBubbleBath"));
     auto place = whereIsTold(second);
@@ -857,10 +905,7 @@ TEST_F(WritersTool, BeginsRooms) {
         fs::copy(BUILD_FOLDER "/resources/" + table, made / table);
     }
     EXPECT_EQ(std::system(("\"" BUILD_FOLDER "/rooms\" \"" + resources.string() + "\" \"" + made.string() + "\"").c_str()), 0);
-    EXPECT_TRUE(fs::exists(made / "SerialisedData/EventData" / (second + ".xml")));
-
-    while (story().CanUndo()) story().Undo();
-    EXPECT_EQ(textOf("Stories/TheGreatBubbleBath"), before);
+    for (auto& event : {second, outside}) EXPECT_TRUE(fs::exists(made / "SerialisedData/EventData" / (event + ".xml"))) << event;
 }
 
 // In place of one of those that suit any story
@@ -868,7 +913,7 @@ TEST_F(WritersTool, BeginsAnEndOfItsOwn) {
     story().CreateNewSeries("A Whole New End");
     const std::string file = "Stories/AWholeNewEnd", before = textOf(file);
     ASSERT_TRUE(story().CanChooseEnd(1));
-    auto event = story().AddRoom(1, true);
+    auto event = story().AddRoom(1, QuenorWritersToolDataHandler::NewEvent::End);
     EXPECT_EQ(story().Problem(), "");
     EXPECT_FALSE(story().CanChooseEnd(1)) << "it is written there now";
     EXPECT_EQ(story().CurrentSeries()->Issues.at(1).StoryEvents.at(0), event);

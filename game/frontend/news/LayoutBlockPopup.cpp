@@ -11,8 +11,8 @@
 
 using namespace Tarnwick::NewsAndPollSystem;
 
-DESCRIBE(FullscreenPopupElement, REQUIRED(TitleText_), REQUIRED(DescriptionText_), REQUIRED(FooterText_), REQUIRED(NewsImage_),
-    REQUIRED(FrogroundImage_), REQUIRED(NewContentBannerRoot_))
+DESCRIBE(FullscreenPopupElement, REQUIRED(Text_), REQUIRED(TitleText_), REQUIRED(DescriptionText_), REQUIRED(FooterText_),
+    REQUIRED(NewsImage_), REQUIRED(FrogroundImage_), REQUIRED(NewContentBannerRoot_))
 DESCRIBE(LayoutBlockPopup, BASE(UIPopupBase), REQUIRED(Pages), REQUIRED(PageTemplate), REQUIRED(Pips), REQUIRED(PipTemplate),
     REQUIRED(NextButton), REQUIRED(PreviousButton), OPERATION(Next), OPERATION(Previous))
 
@@ -27,7 +27,10 @@ void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, co
     FrogroundImage_->colour = theme;
     NewContentBannerRoot_->setActive(
         seen && (seen->IsAllNewDebugCheatActive || (!mUniqueContentId.empty() && seen->IsNewContent(mUniqueContentId))));
-    ReadersNewsDataController::Get()->Pictures()->ShowImage(content.SideImage.ImageUniqueId, NewsImage_);
+    bool hasPicture = !content.SideImage.ImageUniqueId.empty();
+    FrogroundImage_->object().setActive(hasPicture);
+    if (hasPicture) ReadersNewsDataController::Get()->Pictures()->ShowImage(content.SideImage.ImageUniqueId, NewsImage_);
+    else Text_->transform.setOffsetMin({20, 0});
 }
 
 void FullscreenPopupElement::OnSettlePopup() {

@@ -14,6 +14,7 @@ public:
 
 private:
     void Step(float seconds) override;
+    Ref<Object> Text_;                         // beside the picture
     Ref<Label> TitleText_, DescriptionText_, FooterText_;
     Ref<Image> NewsImage_, FrogroundImage_;
     Ref<Object> NewContentBannerRoot_;

@@ -38,7 +38,8 @@ bool VelmoNewsContext::IsOnOffer() const { return !VelmoCloudStorageClient::GetS
 // What was fetched when the game started is shown at once, with its pictures.
 Routine VelmoNewsContext::OnEnterContextIEnu() {
     auto news = ReadersNewsDataController::Get();
-    if (news && !news->IsUpToDate()) co_await news->IEnuRefreshDataSynchronous();
+    if (news && news->IsUpToDate()) news->AttemptDownload();   // newer ones are pinned to the board as they come
+    else if (news) co_await news->IEnuRefreshDataSynchronous();
     if (news) co_await news->Pictures()->IEnuLoadImages(news->ActiveNewsFeed);
     if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
     co_await ViewContext::OnEnterContextIEnu();

@@ -30,33 +30,46 @@ static std::string ResourceOf(const std::string& bucket, const std::string& key)
     return "/" + name + "/" + key;
 }
 
-std::map<std::string, std::string> VelmoCloudStorageClient::GetSignedHeaders(const std::string& key, Clock::Date now) {
+std::map<std::string, std::string> VelmoCloudStorageClient::GetSignedHeaders(
+    const std::string& key, const StorageKeys& keys, Clock::Date now) {
     auto& services = ApplicationSpecific::Get();
-    if (services.STORAGE_ACCESS_KEY.empty() || !IsOnTheWeb(GetStorageBucket())) return {};
     std::time_t time = std::chrono::system_clock::to_time_t(now);
     std::tm utc{};
     gmtime_r(&time, &utc);
     char date[40];
     std::strftime(date, sizeof date, "%a, %d %b %Y %H:%M:%S GMT", &utc);
-    auto text = "GET\n\n\n\n" + services.STORAGE_DATE_HEADER + ":" + date + "\n" + services.STORAGE_TOKEN_HEADER + ":"
-        + services.STORAGE_SECURITY_TOKEN + "\n" + ResourceOf(GetStorageBucket(), key);
-    auto signature = base64(hmacSha1(services.STORAGE_SECRET_KEY, text));
-    return {{"Authorization", services.STORAGE_SIGNATURE_NAME + " " + services.STORAGE_ACCESS_KEY + ":" + signature},
-        {services.STORAGE_DATE_HEADER, date}, {services.STORAGE_TOKEN_HEADER, services.STORAGE_SECURITY_TOKEN}};
+    auto text = "GET\n\n\n\n" + services.STORAGE_DATE_HEADER + ":" + date + "\n" + services.STORAGE_TOKEN_HEADER + ":" + keys.token + "\n"
+        + ResourceOf(GetStorageBucket(), key);
+    auto signature = base64(hmacSha1(keys.secretKey, text));
+    return {{"Authorization", services.STORAGE_SIGNATURE_NAME + " " + keys.accessKey + ":" + signature},
+        {services.STORAGE_DATE_HEADER, date}, {services.STORAGE_TOKEN_HEADER, keys.token}};
+}
+
+static WebRequest requestFor(const std::string& key) {
+    return {.address = VelmoCloudStorageClient::GetStorageBucket() + "/" + key, .secondsAtMost = 10, .bytesAtMost = 4 << 20};
 }
 
 void VelmoCloudStorageClient::GetObject(const std::string& key, ActionOf<const Reply&> whenDone) {
-    auto address = GetStorageBucket() + "/" + key;
-    auto fetch = [address, key, whenDone](const std::optional<Clock::Date>& now) {
-        Fetch({.address = address,
-                  .headers = GetSignedHeaders(key, now.value_or(host().clock.date())),
-                  .secondsAtMost = 10,
-                  .bytesAtMost = 4 << 20},
-            whenDone);
+    if (!IsOnTheWeb(GetStorageBucket()) || VelmoIdentityPoolClient::GetIdentityPool().empty()) {
+        Fetch(requestFor(key), whenDone);
+        return;
+    }
+    auto sign = [key, whenDone](const StorageKeys& keys) {
+        if (keys.accessKey.empty()) whenDone({.error = "there are no keys for the bucket"});
+        else GetSigned(key, keys, whenDone);
     };
-    auto& services = ApplicationSpecific::Get();
-    if (!IsOnTheWeb(address) || services.STORAGE_ACCESS_KEY.empty() || services.TIME_SERVER.empty()) return fetch({});
-    apart([server = services.TIME_SERVER] { return VelmoNetworkTime::GetTime(server); },
+    VelmoIdentityPoolClient::Get().Credentials(ActionOf<const StorageKeys&>(whenDone.owner().get(), sign));
+}
+
+void VelmoCloudStorageClient::GetSigned(const std::string& key, const StorageKeys& keys, ActionOf<const Reply&> whenDone) {
+    auto fetch = [key, keys, whenDone](const std::optional<Clock::Date>& now) {
+        auto request = requestFor(key);
+        request.headers = GetSignedHeaders(key, keys, now.value_or(host().clock.date()));
+        Fetch(request, whenDone);
+    };
+    auto& server = ApplicationSpecific::Get().TIME_SERVER;
+    if (server.empty()) return fetch({});
+    apart([server] { return VelmoNetworkTime::GetTime(server); },
         ActionOf<const std::optional<Clock::Date>&>(whenDone.owner().get(), fetch));
 }
 

@@ -1,5 +1,6 @@
 // The news as the makers publish them: one document, whose blocks hang on the news page. Each has a picture, and pages to read behind it.
-// It comes from outside, so whoever shows it trusts none of its names. How it is written: docs/news.md.
+// It comes from outside, so whoever shows it trusts none of its names. How it is written: docs/news.md. Its dates are kept for the makers'
+// own lists: a piece is there from the moment it is published until the document no longer has it.
 #pragma once
 #include "game/Game.h"
 #include "game/persistence/DateAndTime.h"

@@ -1,6 +1,7 @@
 #include "game/services/news/ReadersNewsDataController.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Jpeg.h"
 #include "engine/system/Background.h"
 #include "engine/system/Files.h"
 #include "game/kernel/IAnalytics.h"
@@ -11,7 +12,6 @@
 #include "game/services/cloud/VelmoCloudStorageClient.h"
 #include <algorithm>
 #include <cstdio>
-#include <numeric>
 
 using namespace Tarnwick::NewsAndPollSystem;
 
@@ -28,18 +28,17 @@ bool ReadersNewsImageController::HasImage(const std::string& id) {
     return isPlainFileName(id + ".png") && std::filesystem::is_regular_file(Serialization::AddFullPath(Kept(id + ".png")), none);
 }
 
-// Its kind and size stand at the start. Whoever shows it finds out whether the rest is damaged, too.
-static bool CanBeShown(std::string_view picture) {
-    constexpr int largest = 1440;              // a board full of larger ones takes more memory than tablets have
+// Throws when it is damaged, or larger than a board has room for: many of those take more memory than tablets have.
+static Pixels ReadPicture(const std::string& bytes) {
+    constexpr int largest = 1440;
     constexpr std::size_t longest = 2 << 20;
-    auto sizeAt = [&](std::size_t at) {
-        return std::accumulate(&picture[at], &picture[at + 4], 0u, [](unsigned all, char byte) { return all << 8 | std::uint8_t(byte); });
-    };
-    return picture.size() > 24 && picture.size() <= longest && picture.starts_with("\x89PNG")
-        && std::max(sizeAt(16), sizeAt(20)) <= largest;
+    if (bytes.size() > longest) throw std::runtime_error("is too large");
+    auto file = bytesOf(bytes);
+    return isJpeg(file) ? readJpeg(file, largest) : readPng(file, largest);
 }
 
-static Pixels LoadImageFromImageCache(const std::filesystem::path& file) { return readPng(bytesOf(readFile(file))); }
+// Its file is called .png, whatever it holds.
+static Pixels LoadImageFromImageCache(const std::filesystem::path& file) { return ReadPicture(readFile(file)); }
 
 void ReadersNewsImageController::ShowImage(const std::string& id, Ref<Image> where) {
     if (auto loaded = mImages.find(id); loaded != mImages.end()) {
@@ -88,7 +87,11 @@ void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
             mWasCutOff |= !reply.isFine() && !reply.status;
             auto keep = [bytes = reply.isFine() ? reply.body : std::string(), file] {
                 if (bytes.empty()) return false;
-                if (!CanBeShown(bytes)) throw std::runtime_error(file.string() + " isn't kept: it is no PNG, or too large");
+                try {
+                    ReadPicture(bytes);
+                } catch (std::exception& e) {
+                    throw std::runtime_error(file.string() + " isn't kept: it " + e.what());
+                }
                 replaceFile(file, bytes);
                 return true;
             };
@@ -138,9 +141,9 @@ void ReadersNewsDataController::Step(float) {
 }
 
 void ReadersNewsDataController::AttemptDownload() { Ask(mHasAnswer); }
-void ReadersNewsDataController::RefreshNewsConfigDataAsync() { if (VelmoCloudStorageClient::CanBeReached()) Ask(false); }
 
 void ReadersNewsDataController::Ask(bool onlyNewer) {
+    if (!VelmoCloudStorageClient::CanBeReached()) return;
     mOnlyNewer = onlyNewer;
     if (std::exchange(mIsAsking, true)) return;
     VelmoCloudStorageClient::GetObject(GetNewsConfigKey(), ActionOf<const Reply&>(this, &ReadersNewsDataController::OnReceveResponse));
@@ -152,12 +155,14 @@ void ReadersNewsDataController::OnReceveResponse(const Reply& reply) {
     mIsAsking = false;
     if (!reply.isFine() || reply.body.empty()) {
         if (mDownloadFrequency) mDownloadFrequency->OnDownloadFailure();
-        return logWarning("Network Error: no news, " + reply.error);
+        mProblem = "Network Error: no news, " + reply.error;
+        return logWarning(mProblem);
     }
     mHasAnswer = true;
     if (mDownloadFrequency) mDownloadFrequency->OnDownloadSuccess();
     auto feed = Read(reply.body);
-    if (!feed) logError("The news can't be read: " + GetNewsConfigKey() + " is damaged.");
+    mProblem = feed ? "" : "The news can't be read: " + GetNewsConfigKey() + " is damaged.";
+    if (!feed) logError(mProblem);
     if (mOnlyNewer && (!feed || !IsFreshNews(*feed))) {
         if (mNewsImagesHandler->WasCutOff()) FetchPictures();
         return;

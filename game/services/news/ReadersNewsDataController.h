@@ -48,13 +48,15 @@ public:
     float InitialRequestInterval = 60, SubsequentRequestInterval = 3600;       // seconds: until there was an answer, and afterwards
 
     static std::string GetNewsConfigKey();
-    void RefreshNewsConfigDataAsync();         // nothing while the internet is down
+    void RefreshNewsConfigDataAsync() { Ask(false); }          // nothing while the internet is down
     void AttemptDownload() override;           // the same; then only a newer edition counts
     bool IsFreshNews(const Tarnwick::NewsAndPollSystem::NewsAndPollFeed& feed) const {
         return !ActiveNewsFeed || ActiveNewsFeed->Version < feed.Version;
     }
     Routine IEnuRefreshDataSynchronous();      // the same, until all of it is there, or takes too long
     bool IsUpToDate() const { return mHasAnswer; }             // was fetched in this run
+    bool IsAsking() const { return mIsAsking; }
+    const std::string& Problem() const { return mProblem; }    // with the last answer; empty: it was fine
     Ref<ReadersNewsImageController> Pictures() const { return mNewsImagesHandler; }
     static bool HaveGotAllImagesInImageCache(const Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutBase&);
 
@@ -69,5 +71,6 @@ private:
     Ref<ReadersNewsImageController> mNewsImagesHandler;
     std::optional<DownloadFrequency> mDownloadFrequency;
     bool mIsAsking = false, mHasAnswer = false, mOnlyNewer = false, mIsFetchingPictures = false;
+    std::string mProblem;
     DESCRIBED(ReadersNewsDataController);
 };

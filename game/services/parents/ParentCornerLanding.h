@@ -4,6 +4,8 @@
 #include "game/ui/UIScreenBase.h"
 #include <vector>
 
+ENUM(ParentsCornerScreensIds, ParentsCornerLanding)            // what its view calls it
+
 class ParentsCornerSectionBase : public Component {
 public:
     virtual void OnActive() {}                 // whenever the page comes into sight

@@ -164,7 +164,7 @@ void Cheats::Stats() {
 
 void Cheats::Speed() {
     auto& speed = host().clock.timeScale;
-    speed = speed >= 5 ? 1 : speed + 2;
+    speed = speed < 1 || speed >= 5 ? 1 : speed + 2;
     ShowSpeed();
 }
 

@@ -9,6 +9,8 @@
 #include "game/kernel/StringExtensions.h"
 #include "game/kernel/VelmoCommand.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/services/cloud/VelmoCloudStorageClient.h"
+#include "game/services/news/ReadersNewsDataController.h"
 #include "game/tools/console/Cheats.h"
 #include "game/tools/console/CheatConsoleManager.h"
 #include "game/tools/console/DeveloperCommandsManager.h"
@@ -194,6 +196,30 @@ class VelmoCommandTestClass : public Component, public ICheatCommand {
     DESCRIBED(VelmoCommandTestClass);
 };
 DESCRIBE(VelmoCommandTestClass)
+
+// What the game gets just now. Players' games ask once an hour.
+class NewsCommand : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "news"; }
+    std::string Execute(const Words&) override {
+        auto& bucket = VelmoCloudStorageClient::GetStorageBucket();
+        if (bucket.empty()) return "Deployment.xml names no STORAGE_BUCKET.";
+        if (!ReadersNewsDataController::Get() || !VelmoCloudStorageClient::CanBeReached()) return "The internet is down.";
+        start(Fetch());
+        return "Asking for " + bucket + "/" + ReadersNewsDataController::GetNewsConfigKey();
+    }
+    static Routine Fetch() {
+        auto news = ReadersNewsDataController::Get();
+        news->RefreshNewsConfigDataAsync();
+        auto isThere = [news] { return !news->IsAsking(); };
+        co_await until(isThere);
+        auto& feed = news->ActiveNewsFeed;
+        CheatConsoleManager::Get()->AddText(!news->Problem().empty() ? news->Problem()
+                : "Edition " + std::to_string(feed->Version) + " has " + std::to_string(feed->LayoutBlocks.size()) + " pieces.");
+    }
+    std::string ExecuteHelp() const override { return "news: news\n   Fetches the news now, and tells their edition"; }
+    DESCRIBED(NewsCommand);
+};
+DESCRIBE(NewsCommand)
 
 // Cards otherwise rise after won runs alone.
 class LevelCommand : public Component, public ICheatCommand {

@@ -2,20 +2,25 @@
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
+#include "engine/screen/Animator.h"
 #include "engine/screen/Dropdown.h"
 #include "engine/screen/Input.h"
+#include "engine/space/Space.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/VelmoTheater/Widgets/ConversationDialogs.h"
+#include "game/audio/SimpleAudioController.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/nas/EventData.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
 DESCRIBE(ParabolicCurve, REQUIRED(Target_), REQUIRED(Start_), OPERATION(Throw))
+DESCRIBE(ObscuredCamera, REQUIRED(CameraAnimator_), REQUIRED(PlayerTransform_), MEMBER(CameraSideCheckPosition_), MEMBER(mRaycastHeight))
 DESCRIBE(Test_QuenorHeroLoadingScreens)
 DESCRIBE(EventsPlaygroundManagerStarter, REQUIRED(Loading_), REQUIRED(EventsListDropdown_), OPERATION(PlayEvent))
 DESCRIBE(ConversationTester, REQUIRED(Conversations_), REQUIRED(Who_), REQUIRED(Dialog_), OPERATION(StartNewConversation))
@@ -67,6 +72,25 @@ void ParabolicCurve::Step(float seconds) {
     mVelocity.y -= gravity * seconds;
     mIsFlying = (target - transform().worldPosition()).length() >= 0.5f && transform().worldPosition().y > target.y - 1;
     if (!mIsFlying) transform().setWorldPosition(target);
+}
+
+// ---- behind houses
+
+bool ObscuredCamera::IsObscured() const { return std::ranges::count(mIsAboveBuilding, true) > 1; }
+
+void ObscuredCamera::Step(float) {
+    constexpr float top = 80, nearSide = 2.5f;
+    auto player = PlayerTransform_->transform.worldPosition();
+    const std::pair<float, float> places[] = {
+        {-CameraSideCheckPosition_, -8}, {-nearSide, -9}, {0, -8}, {nearSide, -9}, {CameraSideCheckPosition_, -8}};
+    for (std::size_t i = 0; i < mIsAboveBuilding.size(); ++i) {
+        auto hit = space().hit({player.x + places[i].first, top, player.z + places[i].second}, {0, -1, 0}, mRaycastHeight);
+        if (hit) mIsAboveBuilding[i] = hit->collider->object().tag == "Building";
+    }
+    CameraAnimator_->setBool("IsObscured", IsObscured());
+    auto ambience = SimpleAudioController::Get();
+    if (ambience && IsObscured()) ambience->SetZoomedOut();
+    else if (ambience) ambience->SetZoomedIn();
 }
 
 // ---- loading pages

@@ -1,8 +1,9 @@
 // What the small scenes of the demo menu show.
 #pragma once
 #include "game/Game.h"
+#include <array>
 
-namespace engine { class Dropdown; }
+namespace engine { class Animator; class Dropdown; }
 namespace ConversationDialogsHandler { class ConversationDialogsHandler; }
 
 // Flies from one place to another in an arc, again and again; A throws it at once.
@@ -21,6 +22,21 @@ private:
     float mRests = 0;                          // seconds
     bool mIsFlying = false;
     DESCRIBED(ParabolicCurve);
+};
+
+// Looks down from above while roofs hide the player. Five rays fall in front of them, where a camera in the street would be; one may be a
+// chimney, two are a house.
+class ObscuredCamera : public Component {
+public:
+    bool IsObscured() const;
+
+private:
+    void Step(float) override;
+    Ref<Animator> CameraAnimator_;             // "IsObscured"
+    Ref<Object> PlayerTransform_;
+    float CameraSideCheckPosition_ = 3, mRaycastHeight = 100;
+    std::array<bool, 5> mIsAboveBuilding{};    // from left to right; where a ray meets nothing, as before
+    DESCRIBED(ObscuredCamera);
 };
 
 // Every hero's own loading page, one after the other.

@@ -71,6 +71,8 @@ void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Obj
     }
     auto* text = TextIn(type, row, field.member);
     auto* list = ListIn(type, row, field.member);
+    if (text && field.member == std::string_view("HeroId"))
+        shown.find("Label")->get<Label>()->text = field.label + std::string(text->empty() ? ": without one it is never dealt" : "");
     if (auto words = shown.findBelow<TextField>()) {
         if (!words->isSelected()) words->setQuietly(text ? *text : "");
         return;

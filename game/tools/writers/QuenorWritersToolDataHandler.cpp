@@ -256,6 +256,7 @@ bool QuenorWritersToolDataHandler::Try(const std::function<void()>& what) {
         mIsRefused = dynamic_cast<Untellable*>(&e);
         mProblem = e.what();
         logError("The story isn't saved: " + mProblem);
+        mProblem.resize(std::min(mProblem.size(), mProblem.find('\n')));       // the first of several, where there is one line for it
     }
     return mProblem.empty();
 }
@@ -288,7 +289,8 @@ void QuenorWritersToolDataHandler::GoBack(std::vector<State>& from, std::vector<
     if (from.empty()) return;
     auto before = Now(), step = from.back();
     from.pop_back();
-    if (!IsAsLeft() && step.series->Issues.size() != mSeries->Issues.size()) return from.clear();    // so its acts stay as they are
+    if (!IsAsLeft() && step.isOfText) return from.clear();     // so its acts stay as they are
+    before.isOfText = step.isOfText;
     if (GoTo(step)) to.push_back(before);
 }
 
@@ -340,17 +342,12 @@ static bool IsValidEvent(const std::set<EventLocation>& spots, const Tarnwick::N
     return std::ranges::any_of(event.EventSpawnLocations, [&](auto kind) { return spots.contains(kind); });
 }
 
-std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::GetEventsForIssue(const std::string& place) {
-    // The others belong to a story
-    return GetAllEvents(
-        [spots = spotsIn(place)](auto& event) {
-            return event.ID.str().starts_with("G_") && !event.IsNewEvent && IsValidEvent(spots, event);
-        });
-}
-
-std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::ThemedEvents(const std::string& place) {
-    return GetAllEvents([spots = spotsIn(place)](auto& event) {
-        return event.MissionEventType == MissionEventType::Themed && IsValidEvent(spots, event);
+std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::GetEventsForIssue(
+    const std::string& place, QuenorWritersToolEventType type) {
+    return GetAllEvents([type, spots = spotsIn(place)](auto& event) {
+        bool isMeant = type == QuenorWritersToolEventType::Themed ? event.MissionEventType == MissionEventType::Themed
+                                                                  : event.ID.str().starts_with("G_") && !event.IsNewEvent;
+        return isMeant && IsValidEvent(spots, event);
     });
 }
 
@@ -399,33 +396,50 @@ void QuenorWritersToolDataHandler::TakeAct(int act, const Record& from, int numb
     SetAct(act, other.Act(number + 1));
 }
 
-std::string QuenorWritersToolDataHandler::AddRoom(int act, bool endsIt) {
+std::string QuenorWritersToolDataHandler::AddRoom(int act, NewEvent kind) {
+    struct Design { const char *event, *file, *name, *star; };
+    static constexpr Design designs[] = {{"N_", "NewRoom", "NewRoom", "NEW_"}, {"G_", "NewEvent", "NewEvent", "NEW_"},
+        {"S_", "NewRoom", "NewEnd", "NEW_END_"}};
+    auto& design = designs[int(kind)];
     static const std::map<std::string, std::string> usualPlaces{{"Park", "Park"}, {"Docks", "Dockside"}};
     auto place = usualPlaces.find(mSeries->Issues.at(std::size_t(act)).MapRegionID);
-    if (!IsSaved()) SaveCurrentSeries();       // or the act's text here is older than what was written since
+    if (!IsThere()) SaveCurrentSeries();       // or the act's text here is older than what was written since
+    if (!IsThere()) return "";
     StoryText story(contentOf(mFile));
-    auto event = freeEvent((endsIt ? "S_" : "N_") + story.Get(0, "number") + std::to_string(act + 1)), number = event.substr(2);
-    auto room = contentOf("Makers/NewRoom");
-    std::map<std::string, std::string> words{{"$event", event}, {"$name", (endsIt ? "NewEnd" : "NewRoom") + number},
-        {"$star", (endsIt ? "NEW_END_" : "NEW_") + number}};
+    auto event = freeEvent(design.event + story.Get(0, "number") + std::to_string(act + 1)), number = event.substr(2);
+    auto room = contentOf(std::string("Makers/") + design.file);
+    std::map<std::string, std::string> words{{"$event", event}, {"$name", design.name + number}, {"$star", design.star + number}};
     words["$place"] = place == usualPlaces.end() ? "Street" : place->second;
-    for (auto& [what, by] : words) room.replace(room.find(what), what.size(), by);
+    for (auto& [what, by] : words) if (auto at = room.find(what); at != room.npos) room.replace(at, what.size(), by);
     story.AddRoom(act + 1, room);
     SetAct(act, story.Act(act + 1));
     return event;
 }
 
-// All of an act is written at once, and read again. A step back puts the old file in its place.
 void QuenorWritersToolDataHandler::SetAct(int act, const std::string& text) {
-    if (!IsSaved()) SaveCurrentSeries();
-    if (!IsSaved()) return;
+    ChangeText([&](StoryText& story) { story.SetAct(act + 1, text); });
+}
+
+void QuenorWritersToolDataHandler::SwapActs(int act, int other) {
+    ChangeText([&](StoryText& story) {
+        auto first = story.Act(act + 1), second = story.Act(other + 1);
+        story.SetAct(act + 1, second);
+        story.SetAct(other + 1, first);
+    });
+}
+
+// All of an act is written at once, and read again. A step back puts the old file in its place.
+void QuenorWritersToolDataHandler::ChangeText(const std::function<void(StoryText&)>& how) {
+    if (!IsThere()) SaveCurrentSeries();
+    if (!IsThere()) return;
     if (contentOf(mFile) != mText) ReadAgain();
     auto before = Now();
+    before.isOfText = true;
     bool isDone = Try([&] {
         AloneWithStories alone;
         if (contentOf(mFile) != mText) throw std::runtime_error("somebody else is writing into it: try again");
         StoryText changed(mText);
-        changed.SetAct(act + 1, text);
+        how(changed);
         publish({{mFile, changed.str()}});
         Read(mSeries->UniqueID);
     });
@@ -503,6 +517,8 @@ std::string QuenorWritersToolDataHandler::Told() {
     }
     return text.str();
 }
+
+bool QuenorWritersToolDataHandler::IsThere() const { return IsSaved() && hasResource(mFile, ".xml"); }
 
 bool QuenorWritersToolDataHandler::IsAsLeft() const {
     std::string there;

@@ -17,6 +17,7 @@
 #include <functional>
 
 struct StoryRole;
+ENUM(QuenorWritersToolEventType, General, Themed)
 
 class QuenorWritersToolDataHandler : public VelmoSingleton<QuenorWritersToolDataHandler>, public IStoryInPlay {
 public:
@@ -45,11 +46,13 @@ public:
     void UpdateCurrentIssue(const StoryRole& role, const std::string& who);
     void MoveAct(int act, const std::string& place, const std::string& time);  // with its comics, and with events that can happen there
     int ActCount() const { return int(mSeries->Issues.size()); }
+    void SwapActs(int act, int other);
     void AddAct() { SetAct(ActCount(), StoryText(contentOf("Makers/NewStory")).Act(ActCount() + 1)); }         // as a new story has it
     void RemoveAct(int act) { SetAct(act, ""); }
     void TakeAct(int act, const Record& from, int number);     // of another story, with its rooms
     // With next to nothing in it; its event. It can be played once the game is built again
-    std::string AddRoom(int act, bool endsIt = false);
+    enum class NewEvent { Room, Street, End };
+    std::string AddRoom(int act, NewEvent kind = NewEvent::Room);
     void Undo() { GoBack(mDone, mUndone); }
     void Redo() { GoBack(mUndone, mDone); }
     // It has no room of its own for that
@@ -71,10 +74,9 @@ public:
     static std::vector<std::string> HomesOf(const std::string& who);           // the places where they often are
     std::vector<std::string> OwnEvents(int act) const;         // what only this story has, without the act's end
 
-    // Events of the city that can happen in a place: where there is a spot for their kind.
-    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> GetEventsForIssue(const std::string& place);
-    // Likewise, of all stories
-    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> ThemedEvents(const std::string& place);
+    // Events that can happen in a place, where there is a spot for their kind: the city's own, or those of all stories.
+    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> GetEventsForIssue(
+        const std::string& place, QuenorWritersToolEventType type = QuenorWritersToolEventType::General);
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> Endings();         // rooms that end an act
 
     static WritersToolScenePanel ConvertToScenePanel(const TheaterPanelOverride&);
@@ -95,14 +97,16 @@ private:
     using Covered = std::shared_ptr<const SeriesPictures>;
     void Step(float) override;
     void Destroyed() override;
-    // As it was, where one looked, and its file; empty: it wasn't saved, or somebody else had written into it
-    struct State { Record series; Covered covers; int act; std::string text; };
+    // As it was, where one looked, and its file; empty: it wasn't saved, or somebody else had written into it. Whole acts stand there alone
+    struct State { Record series; Covered covers; int act; std::string text; bool isOfText = false; };
     void Read(const Guid& uniqueID);           // what its file tells
     void ReadAgain();                          // staying where one looked
     void SetAct(int act, const std::string& text);
+    void ChangeText(const std::function<void(StoryText&)>& how);
     bool GoTo(const State&);
     void GoBack(std::vector<State>& from, std::vector<State>& to);
     bool IsSaved() const { return mSeries == mSaved && mCovers == mSavedCovers; }
+    bool IsThere() const;                      // saved, and nobody has taken its file away
     bool IsAsLeft() const;                     // or somebody else has written into its file
     State Now() const { return {mSeries, mCovers, mAct, IsSaved() && IsAsLeft() ? mText : ""}; }
     void SaveCurrentSeries(const std::string& text = {});      // none: the file's, changed

@@ -6,7 +6,6 @@
 #include "engine/screen/TextField.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/kernel/HiddenCopy.h"
-#include "game/kernel/StringExtensions.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 
@@ -28,7 +27,7 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
     auto offered = std::string(nameOf(type)) + Kind().Chosen(panel, slot) + Kind().ChosenVariant(panel, slot) + std::to_string(slot)
         + CastMember("HERO").figure + (showsPanel ? toXml(SequenceCreator::GetComicPanel(panel)) : "");
     if (std::exchange(mOffered, offered) == offered) return;
-    TextSearch_->object().setActive(!showsPanel);
+    TextSearch_->object().setActive(Kind().CanBeSearched());
     FillVariants();
     if (TextSearch_->text().empty()) Fill(""); else TextSearch_->setText("");
 }
@@ -48,11 +47,8 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
     }
     auto chosen = Kind().Chosen(mPanel, mSlot);
     int count = 0;
-    auto options = Kind().Offered(mPanel, mSlot);
-    std::erase_if(options, [&](auto& option) {
-        bool fits = StringExtensions::ContainsString(option.text, words, true);
-        return !fits || (++count > most && option.UniqueID != chosen);
-    });
+    auto options = Kind().Offered(mPanel, mSlot, words);
+    std::erase_if(options, [&](auto& option) { return ++count > most && option.UniqueID != chosen; });
     Header_->text = options.empty() && !words.empty() ? "Nothing is called that" : Kind().Question(mPanel, mSlot);
     fill(ListRoot_, &design, options, [&](Object& item, const WritersToolOptionData& option) {
         item.name = option.text;

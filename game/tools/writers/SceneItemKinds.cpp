@@ -10,8 +10,10 @@
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/VelmoTheater/Rig.h"
+#include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/Manager.h"
+#include "game/kernel/StringExtensions.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/tools/tables/Cast.h"
 #include "game/tools/writers/CastAndThings.h"
@@ -171,6 +173,14 @@ struct PropKind final : SceneItemKind {
         for (auto& id : Assests().AvailableProps) add(id.str());
         return all;
     }
+    // Things of all events, in all that can become of them.
+    Options More(const Panel&, const std::string& words) const override {
+        Options all;
+        for (auto& path : resourcesIn("VelmoTheater/Props", ".xml"))
+            if (auto id = path.substr(path.rfind('/') + 1); StringExtensions::ContainsString(readable(id), words, true) && drawingOf(id))
+                all.push_back({readable(id), id});
+        return all;
+    }
     void Choose(Panel& panel, int, const std::string& id) const override { QuenorWritersToolDataHandler::PutThing(panel, id); }
     void Draw(Object& item, const Panel&, int, const std::string& id, PanelPhotographer&) const override { drawThing(id, pictureOf(item)); }
 };
@@ -212,6 +222,24 @@ struct PanelKind final : ShownByPanels {
         if (!QuenorWritersToolDataHandler::ThingIn(panel).empty()) add("On the way", "Ahead");                 // to a thing
         return all;
     }
+    // All designed panels that have places for so many people, and for the thing.
+    Options More(const Panel& panel, const std::string& words) const override {
+        Options all;
+        auto designed = ResourceContainer::GetPanelDesignData();
+        bool hasThing = !QuenorWritersToolDataHandler::ThingIn(panel).empty();
+        if (designed) for (auto& [id, design] : designed->TheaterPanels) {
+            constexpr std::string_view start = "ComicPanel_";
+            if (!id.starts_with(start) || id.find('~') != id.npos || id == "ComicPanel_Blank_Panel") continue;
+            bool isStar = id.starts_with("ComicPanel_Star");
+            if (isStar != panel.Characters.empty() || (!isStar && design->CharactersInPanel.size() != panel.Characters.size())) continue;
+            if (hasThing && design->PropsInPanel.empty()) continue;
+            auto name = id.substr(start.size());
+            if (name.find('+') != name.npos) name.resize(name.rfind('_'));     // "Doing_2+1"
+            if (StringExtensions::ContainsString(readable(name), words, true)) all.push_back({readable(name), id});
+        }
+        return all;
+    }
+    bool CanBeSearched() const override { return true; }
     void Choose(Panel& panel, int, const std::string& id) const override {
         panel.SetKind(id, isSeenFrom(id, panel.Camera()) ? panel.Camera() : "");
     }
@@ -296,8 +324,15 @@ const SceneItemKind& SceneItemKind::Of(SceneItemDropdownType type) {
     return *all.at(type);
 }
 
-SceneItemKind::Options SceneItemKind::Offered(const Panel& panel, int slot) const {
+SceneItemKind::Options SceneItemKind::More(const Panel&, const std::string&) const { return {}; }
+
+SceneItemKind::Options SceneItemKind::Offered(const Panel& panel, int slot, const std::string& words) const {
     auto all = All(panel, slot);
+    if (!words.empty()) {
+        std::erase_if(all, [&](auto& option) { return !StringExtensions::ContainsString(option.text, words, true); });
+        for (auto& each : More(panel, words)) if (!isAmong(all, each.UniqueID)) all.push_back(each);
+        return all;
+    }
     auto chosen = Chosen(panel, slot);
     if (!chosen.empty() && !isAmong(all, chosen)) all.insert(all.begin(), {readable(chosen.substr(chosen.find('_') + 1)), chosen});
     return all;

@@ -21,7 +21,9 @@ public:
     // `slot` is who of them is meant, or which bubble: BubbleAt.
     virtual std::string Question(const Panel&, int slot) const = 0;
     virtual std::string Chosen(const Panel&, int slot) const = 0;
-    Options Offered(const Panel&, int slot) const;             // also what is there already, whoever wrote it into the file
+    // Also what is there already, whoever wrote it into the file; and all that has these words in its name, once somebody looks for it
+    Options Offered(const Panel&, int slot, const std::string& words = {}) const;
+    virtual bool CanBeSearched() const { return Look() == Tile::Person; }
     virtual void Choose(Panel&, int, const std::string&) const {}
 
     enum class Tile { Person, Picture, SpeechBubble };         // how an item looks; pictures and bubbles show this very panel
@@ -37,4 +39,5 @@ public:
 protected:
     ~SceneItemKind() = default;
     virtual Options All(const Panel&, int slot) const = 0;
+    virtual Options More(const Panel&, const std::string& words) const;        // beside those
 };

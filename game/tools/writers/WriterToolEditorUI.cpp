@@ -31,6 +31,8 @@ DESCRIBE(WriterToolEditorUI, REQUIRED(Story_), REQUIRED(Acts_), REQUIRED(NewActs
 
 namespace {
 
+using NewEvent = QuenorWritersToolDataHandler::NewEvent;
+
 Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
 SeriesIssue& actOf(Series& series, int act) { return series.Issues.at(std::size_t(act)); }
 const SeriesIssue& act(int number) { return story()->CurrentSeries()->Issues.at(std::size_t(number)); }
@@ -180,6 +182,8 @@ void WriterToolEditorUI::ListenTo(Object& card, int number) {
     card.find("About")->get<TextField>()->OnEnd.add(
         this, [number](const std::string& text) { story()->Change([&](Series& series) { actOf(series, number).IssueSynopsis = text; }); });
     card.find("Delete")->get<Button>()->OnClick.add(this, [number] { story()->RemoveAct(number); });
+    card.find("Earlier")->get<Button>()->OnClick.add(this, [number] { story()->SwapActs(number, number - 1); });
+    card.find("Later")->get<Button>()->OnClick.add(this, [number] { story()->SwapActs(number, number + 1); });
     for (auto& [name, question] : actButtons)
         card.find(name)->get<Button>()->OnClick.add(this, [this, number, asked = question] { Ask(asked, number); });
 }
@@ -207,6 +211,8 @@ void WriterToolEditorUI::Refresh() {
         card.setActive(number < story()->ActCount());
         if (number >= story()->ActCount()) continue;
         card.find("Delete")->get<Button>()->isInteractable = isDraft && story()->ActCount() > 1;           // as with whole stories
+        card.find("Earlier")->setActive(isDraft && number > 0);
+        card.find("Later")->setActive(isDraft && number + 1 < story()->ActCount());
         write(card.find("Title"), story()->ActTitle(number));
         write(card.find("About"), act(number).IssueSynopsis);
         UpdateIssueEditor(card, number);
@@ -222,7 +228,9 @@ void WriterToolEditorUI::ShowRole(const StoryRole& role) {
     auto hero = story()->ActiveHeroId();
     auto place = Story_->find(std::string("Cast/") + role.name);
     auto who = place->find("Who");
-    CastMember member(role.With(series, hero));
+    bool isLead = role.tag == QuenorWritersToolTag::Ally && !role.IsOwn(series, hero);         // they come along with all others
+    if (auto caption = place->find("Caption")) caption->get<Label>()->text = isLead ? "Hero" : "With you";
+    CastMember member(isLead ? series.Hero.str() : role.With(series, hero));
     Photographer_->ShowHead(member.figure, who->find("Picture")->get<Image>());
     who->find("Name")->get<Label>()->text = member.name;
     std::vector<std::string> owners;
@@ -283,10 +291,9 @@ std::string WriterToolEditorUI::QuestionText() const {
     auto inAct = " act " + std::to_string(mAct + 1), hero = story()->ActiveHeroId();
     auto* role = roleAsked(mQuestion);
     std::string with = role && role->IsOwn(*story()->CurrentSeries(), hero) ? " with " + CastMember(hero).name + "?" : "?";
-    bool isLead = hero == story()->CurrentSeries()->Hero;
     switch (mQuestion) {
     case Question::Cover: return mAct < 0 ? "What is on the cover?" : "What is on the cover of" + inAct + "?";
-    case Question::Ally: return "Who comes along" + (isLead && with == "?" ? " with all others?" : with);      // nobody meets themselves
+    case Question::Ally: return with == "?" ? "Whose story is it?" : "Who comes along" + with;
     case Question::Mastermind: return "Choose a Mastermind\nWho is behind it all" + with;
     case Question::Villains: return "Choose a Villain\nWho else is in the way" + with;
     case Question::Henchmen: return "Choose Henchmen\nWho helps the mastermind" + with;
@@ -470,9 +477,9 @@ static std::function<void(Ref<Image>)> icon(const char* name) {
     };
 }
 
-WriterToolEditorUI::Option WriterToolEditorUI::NewRoom(bool endsIt) const {
-    return {"", "New room", false, icon("Plus"), [this, number = mAct, endsIt] {
-        auto event = story()->AddRoom(number, endsIt);
+WriterToolEditorUI::Option WriterToolEditorUI::NewRoom(const char* text, QuenorWritersToolDataHandler::NewEvent kind) const {
+    return {text, text, false, icon("Plus"), [this, number = mAct, kind] {
+        auto event = story()->AddRoom(number, kind);
         if (story()->Problem().empty()) TellWhereItStands(event);
     }};
 }
@@ -493,7 +500,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::PopulateDeckList() const {
             if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
     if (isEnd && !story()->CanChooseEnd(mAct))
         std::erase_if(events, [&](auto& event) { return now.StoryEvents.empty() || event->ID != now.StoryEvents[0]; });
-    if (isEnd && story()->CanChooseEnd(mAct)) all.push_back(NewRoom(true));
+    if (isEnd && story()->CanChooseEnd(mAct)) all.push_back(NewRoom("New room", NewEvent::End));
     if (isEnd && !now.StoryEvents.empty() && !isBuilt(now.StoryEvents[0])) all.push_back(Unbuilt(now.StoryEvents[0]));
     for (auto& event : events) {
         std::string id = event->ID;
@@ -526,9 +533,10 @@ void WriterToolEditorUI::TellWhereItStands(const std::string& event) const { OnN
 WriterToolEditorUI::Options WriterToolEditorUI::OfferOwnEvents() const {
     Options all;
     auto& now = act(mAct);
-    all.push_back(NewRoom(false));
+    all.push_back(NewRoom("New room", NewEvent::Room));
+    all.push_back(NewRoom("New event", NewEvent::Street));       // in the street itself
     auto ids = story()->OwnEvents(mAct);
-    for (auto& event : QuenorWritersToolDataHandler::ThemedEvents(now.MapLocationID))
+    for (auto& event : QuenorWritersToolDataHandler::GetEventsForIssue(now.MapLocationID, QuenorWritersToolEventType::Themed))
         if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());
     for (auto& id : ids) {
         if (!isBuilt(id)) all.push_back(Unbuilt(id));

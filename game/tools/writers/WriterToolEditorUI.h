@@ -1,12 +1,11 @@
 // What a story is about: its cover and its cast, and of each act the title, the place, the events, who is about, the end. What is pressed
 // shows all that it could be, as pictures. There are one to three acts; one can be taken from another story.
 #pragma once
-#include "game/Game.h"
+#include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include <functional>
 
 namespace engine { class Image; class Label; class TextField; }
 class PanelPhotographer;
-struct CoverPicture;
 struct StoryRole;
 namespace Tarnwick::NAS { struct EventData; }
 
@@ -63,7 +62,7 @@ private:
     Options PopulateLocationList() const;
     Options PopulateDeckList() const;
     Options OfferOwnEvents() const;
-    Option NewRoom(bool endsTheAct) const;
+    Option NewRoom(const char* text, QuenorWritersToolDataHandler::NewEvent kind) const;
     Option Unbuilt(const std::string& event) const;            // whoever presses it hears where it is written
     Options OfferMoods() const;
     Options OfferGuests() const;

@@ -18,6 +18,7 @@
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/tools/writers/CastAndThings.h"
+#include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/WritersToolHandle.h"
 #include "game/tools/writers/WritersToolOwners.h"
 #include <algorithm>
@@ -27,6 +28,12 @@ DESCRIBE(WritersToolPanelEditor, REQUIRED(Background_), REQUIRED(SpeechBubbleTem
     REQUIRED(SpeechBubbleRoot_), REQUIRED(CharacterRoot_), REQUIRED(TailBase_), REQUIRED(TailTip_), REQUIRED(Rail_))
 
 // ---- words
+
+// A line that new stories begin with.
+static bool isExampleLine(const std::string& words) {
+    static const std::string all = contentOf("Makers/NewStory");
+    return !words.empty() && all.find('"' + words + '"') != all.npos;
+}
 
 void WritersToolPanelEditorSpeechBubbleInput::SetUpSpeechBubble(
     Ref<DialogLocation> location, const WritersToolSpeechBubble* bubble, const std::string& shown) {
@@ -38,6 +45,7 @@ void WritersToolPanelEditorSpeechBubbleInput::SetUpSpeechBubble(
     longest = std::max(isCaption ? 75 : 55, int(countCharacters(shown)));
     if (bubble) Attach();
     setQuietly(shown);
+    isExample = isExampleLine(shown);
     OnSelect.add(this, &WritersToolPanelEditorSpeechBubbleInput::Begin);
 }
 

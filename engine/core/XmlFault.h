@@ -1,0 +1,46 @@
+// What is wrong with a text that can't be parsed, and where its writer will look for it. Stands alone, for the tools of the build, too.
+#pragma once
+#include <algorithm>
+#include <pugixml.hpp>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+struct XmlFault { std::ptrdiff_t offset; std::string what; };
+
+// The first element that isn't closed where it should be. The parser only notices at a later line, often the file's last.
+inline XmlFault unclosedIn(std::string_view text, XmlFault otherwise) {
+    std::vector<std::pair<std::string, std::size_t>> open;     // names, and where they begin
+    constexpr std::pair<std::string_view, std::string_view> skipped[] = {{"<!--", "-->"}, {"<![CDATA[", "]]>"}, {"<?", "?>"}};
+    for (auto at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
+        auto skip = std::ranges::find_if(skipped, [&](auto& each) { return text.substr(at).starts_with(each.first); });
+        if (skip != std::end(skipped)) {
+            at = text.find(skip->second, at);
+            if (at == text.npos) return otherwise;
+            continue;
+        }
+        bool isEnd = text.substr(at).starts_with("</");
+        std::string name(text.substr(at + 1 + isEnd, text.find_first_of(" \t\r\n/>", at + 1 + isEnd) - at - 1 - isEnd));
+        if (isEnd && !open.empty() && open.back().first != name)
+            return {std::ptrdiff_t(open.back().second), "<" + open.back().first + "> has no end, and </" + name + "> comes"};
+        if (isEnd && !open.empty()) open.pop_back();
+        char quote = 0;
+        auto end = at;
+        for (; end < text.size() && (quote || text[end] != '>'); ++end)
+            if (quote ? text[end] == quote : text[end] == '"' || text[end] == '\'') quote = quote ? 0 : text[end];
+        if (!isEnd && text[end - 1] != '/') open.emplace_back(name, at);
+        at = end;
+    }
+    if (open.empty()) return otherwise;
+    return {std::ptrdiff_t(open.back().second), "<" + open.back().first + "> has no end"};
+}
+
+inline XmlFault faultIn(std::string_view text, const pugi::xml_parse_result& result) {
+    XmlFault told{result.offset, result.description()};
+    return result.status == pugi::status_end_element_mismatch ? unclosedIn(text, told) : told;
+}
+
+}

@@ -1,0 +1,61 @@
+// What components can be told, as the game's own sources describe it. So a typo in one is told where somebody wrote it, and not once the
+// game reads what was made of that.
+#pragma once
+#include "generators/Writing.h"
+
+class Components {
+public:
+    // The folder with engine/ and game/
+    explicit Components(const std::filesystem::path& sources) {
+        for (auto* folder : {"engine", "game"})
+            for (auto& file : std::filesystem::recursive_directory_iterator(sources / folder))
+                if (file.path().extension() == ".cpp") learn(wholeText(file.path()));
+    }
+
+    void need(pugi::xml_node component) const {
+        auto kind = mKinds.find(component.name());
+        if (kind == mKinds.end()) throw std::runtime_error("there is no component " + std::string(component.name()));
+        std::set<std::string> known{"enabled"};
+        for (; kind != mKinds.end(); kind = mKinds.find(kind->second.base)) {
+            known.insert(kind->second.settings.begin(), kind->second.settings.end());
+            if (kind->second.base.empty()) break;
+        }
+        auto check = [&](const std::string& setting) {
+            if (known.contains(setting)) return;
+            std::string all;
+            for (auto& each : known) all += (all.empty() ? "" : ", ") + each;
+            throw std::runtime_error("a " + std::string(component.name()) + " has no " + setting + ". It has: " + all);
+        };
+        for (auto setting : component.attributes()) check(setting.name());
+        for (auto setting : component.children()) if (setting.type() == pugi::node_element) check(setting.name());
+    }
+
+private:
+    struct Kind { std::set<std::string> settings; std::string base; };
+
+    // DESCRIBE(Fidget, BASE(Idle), MEMBER(every), MEMBER_AS(mText, "text"), REQUIRED(Who_))
+    void learn(const std::string& source) {
+        constexpr std::string_view start = "\nDESCRIBE(";
+        for (auto at = source.find(start); at != source.npos; at = source.find(start, at + 1)) {
+            auto begin = at + start.size(), end = begin;
+            for (int depth = 1; depth && end < source.size(); ++end) depth += source[end] == '(' ? 1 : source[end] == ')' ? -1 : 0;
+            auto rows = split(source.substr(begin, end - 1 - begin), ',');
+            auto& kind = mKinds[lastName(rows.at(0))];
+            for (std::size_t i = 1; i < rows.size(); ++i) {
+                auto row = rows[i];
+                row.erase(0, row.find_first_not_of(" \n"));
+                auto open = row.find('(');
+                auto word = row.substr(0, open), what = open == row.npos ? "" : row.substr(open + 1, row.find(')') - open - 1);
+                if (word == "BASE") kind.base = lastName(what);
+                else if (word == "MEMBER" || word == "REQUIRED") kind.settings.insert(what.substr(0, what.size() - what.ends_with('_')));
+                else if (word.starts_with('"')) kind.settings.insert(word.substr(1, word.find('"', 1) - 1));   // behind a MEMBER_AS
+            }
+        }
+    }
+    static std::string lastName(const std::string& name) {     // "Tarnwick::NAS::EventData"
+        auto colon = name.rfind(':');
+        return colon == name.npos ? name : name.substr(colon + 1);
+    }
+
+    std::map<std::string, Kind> mKinds;
+};
