@@ -1,4 +1,5 @@
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/GamePlay/Advice.h"
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
@@ -209,6 +210,9 @@ TEST_F(Encounter, ANewTryStartsWithTheCardsThatTheHeroCameWith) {
     ASSERT_TRUE(Is(UpdateEvent));
     EXPECT_EQ(action()->GetActionCardPower(), power);
     EXPECT_EQ(count(), rounds);
+    auto& trouble = static_cast<RuntimeNarativeCard&>(*runs.ActiveRunDeck.GetCardList(NASCardType::Narrative).at(0));
+    while (!trouble.UpdateCountDownTimer()) {}
+    EXPECT_EQ(count(), rounds) << "and counts from the same number again";
     EXPECT_THAT(runs.ActiveRunDeck.GetCardList(NASCardType::WildMultiplierCard), IsEmpty());
 }
 
@@ -355,6 +359,35 @@ TEST_F(Encounter, WhoWinsARunAfterTheFirstOnesLearnsATrick) {
         ASSERT_TRUE(table->offersUpgrade) << run;
         table->upgradeDone();
         EXPECT_EQ(learnt.IsHeroFinisherUnlocked("HeroFinisher_CakeExpress"), knows) << run;
+    }
+}
+
+TEST_F(Encounter, AWonRunOwesAnUpgradeAlsoAfterTheGameWasClosed) {
+    auto save = PickACardPlayerSaveDataManager::Get();
+    runs.SetUpRun(RunType::Emergency, "Emergency_IceCream", QuenorHeroID::tovira, deck);
+    for (auto& event : runs.ActiveRun->EventIds) ASSERT_TRUE(WinEvent(event));
+    ASSERT_TRUE(table->offersUpgrade);
+    save->LoadSaveData();                                      // as the next start finds it
+    EXPECT_EQ(save->ActiveData.DeckToUpgrade.str(), deck);
+}
+
+TEST_F(Encounter, WhoHasLostReadsWhatTheSentenceLacked) {
+    auto a = adverb("a", {"b"}), b = adverb("b", {"a"}), other = adverb("other", {"nobody"});
+    auto pair = std::make_shared<RuntimeChainInfo>(AdverbChainType::Synonym, AdverbList{a, b});
+    pair->MoveNewCardsToChainingCards();
+    struct { AdverbList adverbs; ChainList chains; float health; bool isItsCard; const char* advice; } cases[] = {
+        {{}, {}, 99, true, "NEARLY_SAY_HOW"}, {{a, other}, {}, 99, true, "NEARLY_PAIR"}, {{a, b}, {pair}, 99, true, "NEARLY_MORE"},
+        {{a, b}, {pair}, 99, false, "NEARLY_OTHER_CARD"}, {{}, {}, 1, true, ""}};
+    for (auto& c : cases) {
+        auto card = targetCard("thief", c.health);
+        card->DefaultReactions.ActionReaultSpecificReactionSets[ActionCardType::Attack][ActionResult::Success]->Reactions = {
+            own<ReactionTargetDefets>(c.isItsCard)};
+        EventRoundChainDataContainer chain(0, {}, 0);
+        chain.SelectedAcionCard = action(ActionCardType::Attack, 2);
+        chain.SelectedTargetCards = {target(card)};
+        chain.SelectedAdverbCards = c.adverbs;
+        chain.ActiveAdverbChains = c.chains;
+        EXPECT_EQ(WhatWasMissing(chain), c.advice);
     }
 }
 

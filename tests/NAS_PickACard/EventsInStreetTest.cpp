@@ -115,6 +115,7 @@ struct HeardOnTheWay : Component, INarrativePopUpView {
     std::vector<std::string> heard;
     void Show(const NarrativeDialogData& dialog, const NarratorOptions& options) override {
         if (options.isAside) heard.push_back(dialog.UniqueId);
+        options.onHide();
     }
     DESCRIBED(HeardOnTheWay);
 };
@@ -122,6 +123,10 @@ DESCRIBE(HeardOnTheWay)
 
 TEST_F(EventsInStreet, WhoNeedsHelpIsHeardOnTheWay) {
     auto listener = game.add("<object><HeardOnTheWay/></object>")->get<HeardOnTheWay>();
+    auto& events = Controller::PickACardDesignerDataManager::Get()->EventCollection.NASEvents;
+    auto balloon = std::make_shared<NASPickACardEvent>(*events["Event_Balloon"]);
+    balloon->PreIntroDialogs.push_back(NarrativeDialogData("Another", "pim", "Pim", {"It went that way."}));
+    events["Event_Balloon"] = balloon;
     auto hero = StartRun("Run_IntroRun1");
     for (int times : {1, 2})
         for (auto& before : game.findAll<NASPreEventTrigger>()) {
@@ -129,7 +134,7 @@ TEST_F(EventsInStreet, WhoNeedsHelpIsHeardOnTheWay) {
             game.run(0.1);
             EXPECT_TRUE(Is(VARORAManagerStates::Inactive)) << times;
         }
-    EXPECT_THAT(listener->heard, testing::ElementsAre("Event_Balloon_Before"));
+    EXPECT_THAT(listener->heard, testing::ElementsAre("Event_Balloon_Before", "Another"));
 }
 
 TEST_F(EventsInStreet, ATargetShowsWhatHappensToIt) {

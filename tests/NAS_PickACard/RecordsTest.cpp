@@ -64,6 +64,33 @@ TEST(Records, AnEventTellsItsFirstFault) {
     EXPECT_THAT(event.GetAvailableActionIds(), ElementsAre("attack", "use"));
 }
 
+TEST(Records, ObjectivesSayWhatTheyAsk) {
+    auto act = [](ActionCardType type, List<int> targets) {
+        auto task = own<ActionAginstTargetObjectiveTask>();
+        task->ActionType = type;
+        task->TargetIndexes = std::move(targets);
+        return task->ToString();
+    };
+    EXPECT_EQ(act(ActionCardType::Attack, {1, 2}), "Attack Target 1 ") << "a second one is for Throw and Give";
+    EXPECT_EQ(act(ActionCardType::Give, {0, 1}), "Give Target 0 to Target 1");
+    EXPECT_EQ(act(ActionCardType::Give, {0, -1}), "** Error : Secondary Target index is invalid");
+    EventObjective_V2 objective;
+    EXPECT_EQ(objective.ToString(), "No Objective tasks available");
+    for (auto type : valuesOf<EventObjectiveTaskType_V2>())
+        objective.EventObjectiveTasks.push_back(EventObjectiveTaskBase_V2::GetPrototype(type));
+    EXPECT_EQ(objective.ToString(), "** Error : Target index is invalid AND ** Error : Primary Target index is invalid");
+
+    const char* older[] = {"Defeat Target 0", "Attack Target 0", "Throw Target 0", "Examine Target 0", "Talk Target 0",
+        "Give Target 0 to Target 1", "Use Target 0"};
+    for (auto type : valuesOf<EventObjectiveTaskType>()) {
+        auto task = EventObjectiveTaskBase::GetPrototype(type);
+        EXPECT_EQ(fault(*task), "");
+        EXPECT_EQ(task->ToString(), older[int(type)]);
+        task->EventTargetsIndex[0] = NASPickACardEvent::MAX_TARGETS_IN_EVENT;
+        EXPECT_NE(fault(*task), "") << nameOf(type);
+    }
+}
+
 TEST(Records, AHeroHasANormalDeckAndOneForTheTutorial) {
     HeroDecksCollection decks;
     auto add = [&](const char* id, QuenorHeroID hero, bool isTutorial) {

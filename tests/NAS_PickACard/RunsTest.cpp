@@ -50,6 +50,20 @@ TEST(Runs, SeveralRunsAreDrawnOnceEach) {
     EXPECT_THAT(runs.GetNRandomRuns(RunType::General, 0), IsEmpty());
 }
 
+TEST(Runs, WhatAStoryGivesBackIsEverybodys) {
+    NASPickACardRunCollection runs;
+    for (auto id : {"a", "b"}) add(runs, id, "story")->UniqueStoryId = "s";
+    NASPickACardStory story("s");
+    for (auto id : {"a", "b", "a"}) story.AddRun(RunType::General, id);
+    story.AddRun(RunType::Story, "a");
+    EXPECT_EQ(story.GeneralRunsID, (List<Text>{"a", "b"}));
+    story.RemoveRun(RunType::General, "b");
+    story.CleanStoryRuns(runs);
+    EXPECT_EQ(runs.GetFreeUserGenericRuns().size(), 1u);
+    EXPECT_TRUE(runs.GetRun(RunType::General, "a")->UniqueStoryId.empty());
+    EXPECT_EQ(runs.GetRun(RunType::General, "b")->UniqueStoryId, "s");
+}
+
 TEST(Runs, AStoryDoesNotOfferTheSameRunAgain) {
     NASPickACardStoryCollection stories;
     auto story = std::make_shared<NASPickACardStory>("s");
