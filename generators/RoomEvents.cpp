@@ -279,6 +279,7 @@ void RoomEvents::Describe(
     add(placed, "NASObject",
         {{"GenericObjectData", kind.id}, {"PanelObjectOverrideID", thing.attribute("oneOf") ? kind.id : ""},
             {"IsContained", text(thing, "isHidden")}, {"AttachedObjects", carried}, {"TargetLocation", placeForName(placed, thing)}});
+    AddLines(placed.child("NASObject"), text(thing, "lines"));
     std::vector<std::string> states;
     for (auto state : thing.children("state")) states.push_back(text(state, "id"));
     if (states.empty()) states.push_back(room.name);       // it looks in each room as that room wants it
@@ -303,18 +304,40 @@ void RoomEvents::Describe(
     else passOn(room, kind.id, placed, manager);
 }
 
-// "Mind my wool. | Hug: Not so tight!": answers to whatever comes to nothing, and to one verb.
+std::vector<std::pair<std::string, std::string>> RoomEvents::ByVerb(const std::string& told) const {
+    std::vector<std::pair<std::string, std::string>> all;
+    for (auto& each : split(told, '|')) {
+        auto colon = each.find(": ");
+        bool isForOne = colon != each.npos && mTakesTwo.contains(each.substr(0, colon));
+        all.emplace_back(isForOne ? each.substr(0, colon) : "", isForOne ? each.substr(colon + 2) : each);
+    }
+    return all;
+}
+
+// What is answered when it comes to nothing.
 void RoomEvents::AddAnswers(pugi::xml_node state, const std::string& says) const {
     if (says.empty()) return;
     auto all = add(state, "StateDialogueHandler").append_child("Dialogues");
-    add(add(all, "Dialogue"), "NegativeSentences");        // the first is for all verbs
-    for (auto& line : split(says, '|')) {
-        auto colon = line.find(": ");
-        auto verb = colon == line.npos ? "" : line.substr(0, colon);
-        bool isForOne = mTakesTwo.contains(verb);
-        auto own = isForOne ? all.find_child_by_attribute("Dialogue", "ActionID", verb.c_str()) : all.first_child();
+    add(add(all, "Dialogue"), "NegativeSentences");            // the first is for all verbs
+    for (auto& [verb, words] : ByVerb(says)) {
+        auto own = verb.empty() ? all.first_child() : all.find_child_by_attribute("Dialogue", "ActionID", verb.c_str());
         if (!own) add(own = add(all, "Dialogue", {{"ActionID", verb}}), "NegativeSentences");
-        add(own.child("NegativeSentences"), "Line", {{"Sentence", isForOne ? line.substr(colon + 2) : line}});
+        add(own.child("NegativeSentences"), "Line", {{"Sentence", words}});
+    }
+}
+
+// What the hero says in the comic when it worked, in place of what they say with that verb as a rule.
+void RoomEvents::AddLines(pugi::xml_node object, const std::string& lines) const {
+    if (lines.empty()) return;
+    auto all = object.append_child("ReplacementDialogue");
+    for (auto& [verb, words] : ByVerb(lines)) {
+        if (verb.empty()) throw std::runtime_error("with which verb is '" + words + "' said? lines=\"Lift: It smells of toast.\"");
+        auto own = all.find_child_by_attribute("Dialogue", "ActionID", verb.c_str());
+        if (!own) {
+            own = add(all, "Dialogue", {{"ActionID", verb}});
+            own.append_child("SuccessDialogueStrings").append_child("line").append_child("RandomDialogueStrings");
+        }
+        own.first_element_by_path("SuccessDialogueStrings/line/RandomDialogueStrings").append_child("string").text().set(words.c_str());
     }
 }
 
@@ -332,7 +355,8 @@ void RoomEvents::AddVerbs(const Room& room, pugi::xml_node thing, const RoomThin
         if (verbs.size() < mostVerbs && std::find(verbs.begin(), verbs.end(), verb) == verbs.end()) verbs.push_back(verb);
     };
     for (auto& rule : room.rules) if (rule.thing == kind.id) offer(rule.verb);
-    if (thing.find_child([](auto state) { return bool(state.attribute("hits")); })) offer("Bump");
+    bool countsHits = bool(thing.find_child([](auto state) { return bool(state.attribute("hits")); }));
+    if (countsHits) offer("Bump");
     for (auto& verb : split(text(thing, "also"), ',')) {
         TakesTwo(verb, verb);              // or nobody knows it
         offer(verb);
@@ -343,6 +367,10 @@ void RoomEvents::AddVerbs(const Room& room, pugi::xml_node thing, const RoomThin
             if (std::find(verbs.begin(), verbs.end(), verb) == verbs.end())
                 throw std::runtime_error(kind.id + " asks for skill to " + verb
                     + ", but can't be told to: up to six verbs come from the sentences with it, then from its 'also'");
+    for (auto& [verb, much] : feats)
+        if (!(countsHits && verb == "Bump")
+            && std::ranges::none_of(room.rules, [&](auto& rule) { return rule.thing == kind.id && rule.verb == verb; }))
+            throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but nothing comes of it. Nobody plays a game for that");
     for (auto& [verb, kind] : gifts)
         if (!mKinds.contains(kind))
             throw std::runtime_error(

@@ -35,6 +35,8 @@ public:
     struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };
 
 protected:
+    // "Mind my wool. | Hug: Not so tight!": for whatever is done, which has an empty verb, and for one verb
+    std::vector<std::pair<std::string, std::string>> ByVerb(const std::string& told) const;
     static std::map<std::string, std::string> VerbsIn(pugi::xml_node thing, const char* attribute);
 
     // ---- comics
@@ -56,6 +58,7 @@ private:
     void CheckSentence(const Rule&, const std::string& sentence) const;
     void Describe(const Room&, pugi::xml_node thing, const RoomThingKind&, pugi::xml_node placed, pugi::xml_node manager);
     void AddAnswers(pugi::xml_node state, const std::string& says) const;
+    void AddLines(pugi::xml_node object, const std::string& lines) const;
     void AddVerbs(const Room&, pugi::xml_node thing, const RoomThingKind&, pugi::xml_node to) const;
     static void ShowStar(const Room&, pugi::xml_node panels, const std::string& state, const std::string& tells);
     void AddSequence(const Room&, pugi::xml_node state, pugi::xml_node record) const;

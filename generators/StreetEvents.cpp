@@ -67,6 +67,21 @@ struct Answer { std::string actions, input, item; };             // to a verb, o
 
 }
 
+std::string StreetEvents::AdjectivesOf(pugi::xml_node thing) const {
+    std::string all;
+    for (auto& [verb, adjective] : ByVerb(text(thing, "is"))) all += (all.empty() ? "" : ", ") + adjective;
+    return all;
+}
+
+std::string StreetEvents::AdjectivesFor(const std::string& verb, pugi::xml_node thing) const {
+    std::string all;
+    for (auto other : thing.parent().children("thing")) {
+        bool isNoun = mTakesTwo.contains(verb) && mTakesTwo.at(verb) ? other != thing : other == thing;
+        if (isNoun) for (auto& [one, adjective] : ByVerb(text(other, "is"))) if (one == verb) all += (all.empty() ? "" : ", ") + adjective;
+    }
+    return all;
+}
+
 void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node placed) {
     bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0])), isPerson = !kind.rig.empty();
     auto skills = VerbsIn(thing, "skill");
@@ -77,7 +92,8 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
         taken.insert(rule.actions);
         traits += (traits.empty() ? "" : ", ") + traitId;
         auto trait = add(mTraits, "Trait",
-            {{"Id", traitId}, {"ActionIds", rule.actions}, {"SkillLevel", rule.actions.empty() ? "" : skills[rule.actions]}});
+            {{"Id", traitId}, {"ActionIds", rule.actions}, {"AdjectiveIds", rule.actions.empty() ? "" : AdjectivesFor(rule.actions, thing)},
+                {"SkillLevel", rule.actions.empty() ? "" : skills[rule.actions]}});
         for (auto& [setting, value] : blocked) if (!value.empty()) trait.append_attribute(setting.c_str()).set_value(value.c_str());
         auto list = trait.append_child("Reactions");
         for (auto& [behaviour, value] : reactions)
@@ -145,7 +161,7 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
         {{"Id", id}, {"Name", kind.name}, {"IsNamed", isNamed ? "true" : ""}, {"IsContainer", text(thing, "isContainer")},
             {"TraitIds", traits}});
     add(placed, "NASInteractableObject",
-        {{"InteractableId", id}, {"Adjective", text(thing, "is")}, {"IsHidden", text(thing, "isHidden")},
+        {{"InteractableId", id}, {"Adjective", AdjectivesOf(thing)}, {"IsHidden", text(thing, "isHidden")},
             {"StartingAdditionalState", startOf(thing)},
             {"Ring", placed.find_child_by_attribute("object", "name", "Ring") ? "Ring" : ""}, {"Target", "Target"}});
     add(placed, "NASQuestItemRequest", {{"Declines", text(thing, "declines", "How kind! But what would I do with it?")}});

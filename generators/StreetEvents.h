@@ -10,9 +10,12 @@ public:
     // `stage` is its template; its things are in it already.
     void AddStreet(pugi::xml_node street, pugi::xml_node stage, const std::vector<RoomThingKind>& things);
     void Write();
+    // "wobbly | Throw: heavy": what it is like, and what counts when it is thrown, or when something is thrown at it
+    std::string AdjectivesOf(pugi::xml_node thing) const;
 
 private:
     const RoomThingKind& Find(const std::string& id) const;
+    std::string AdjectivesFor(const std::string& verb, pugi::xml_node thing) const;
     void Describe(const std::string& id, pugi::xml_node thing, const RoomThingKind&, pugi::xml_node placed);
     void AddQuest(pugi::xml_node quest, pugi::xml_node to) const;
     void AddTalk(const std::string& id, const std::string& lines, const RoomThingKind& speaker);

@@ -146,7 +146,7 @@ private:
     }
     void needKnownLooks(xml_node told) const {
         std::string kind = told.name(), face = text(told, "face");
-        if (kind == "thing") need(mAdjectives, text(told, "is"), "adjective");
+        if (kind == "thing") for (auto& word : split(mRules.AdjectivesOf(told), ',')) need(mAdjectives, word, "adjective");
         if (kind != "thing" && kind != "state" && kind != "with") return;
         auto looks = text(told, "who", text(told, "what", text(told, "looks", looksOf(kind == "state" ? told.parent() : told))));
         need(mPoses, text(told, "pose"), "pose");
@@ -344,7 +344,7 @@ private:
             bool isDrawn = !isPerson && !thing.attribute("oneOf"), isAlive = isPerson || (isDrawn && find(looksOf(thing)).isAlive);
             kinds.push_back({id, text(thing, "name", mCast.contains(id) ? mCast.at(id) : spoken(id)), isPerson ? looksOf(thing) : "", {},
                 isAlive, isDrawn && find(looksOf(thing)).isNoTarget});
-            if (isPerson && looksOf(thing) != id) addRig(id, looksOf(thing));
+            if (isPerson && looksOf(thing) != id) addRig(id, rigPath(looksOf(thing)));
             auto choices = RoomEvents::ChoicesOf(thing);
             // The second for whoever asks without a room
             if (!hasStates && choices.empty()) for (auto& prop : {id + "_" + name, id}) draw(prop, thing, {});
@@ -352,7 +352,7 @@ private:
                 pugi::xml_document copy;       // each of them looks like itself; as long as nobody has chosen, the first one is there
                 auto drawn = copy.append_copy(thing);
                 drawn.append_attribute("looks").set_value(one.looks.c_str());
-                if (mCast.contains(one.looks)) addRig(one.id, one.looks);
+                if (mCast.contains(one.looks)) addRig(one.id, rigPath(one.looks));
                 for (auto& prop : {one.id, id})
                     if (&one == &choices.front() || prop != id)
                         for (auto& where : {prop + "_" + name, prop}) draw(where, drawn, {});
@@ -361,6 +361,8 @@ private:
             for (auto state : thing.children("state")) {
                 std::string usual = count == 0 || thing != star ? "" : count == 1 ? "Cheer Joy" : "Laugh Joy";
                 draw(id + "_" + text(state, "id"), thing, state, text(state, "others", usual), takenBy(state));
+                if (mCast.contains(text(state, "looks", looksOf(thing))))      // who bathes does it in the comic, too
+                    addRig(id + "_" + text(state, "id"), "VelmoTheater/Props/" + id + "_" + text(state, "id"));
                 kinds.back().heights[text(state, "id")] = heightOf(thing, state);
                 ++count;
             }
@@ -524,9 +526,9 @@ private:
     }
 
     // Comics know the people of a room by the names that they have there.
-    void addRig(const std::string& id, const std::string& looks) const {
+    void addRig(const std::string& id, const std::string& from) const {
         pugi::xml_document file;
-        add(file, "template", {{"from", rigPath(looks)}, {"name", rigOf(id)}});
+        add(file, "template", {{"from", from}, {"name", rigOf(id)}});
         ::write(mRigs / (rigOf(id) + ".xml"), file);
     }
 

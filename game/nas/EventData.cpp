@@ -15,12 +15,14 @@ DESCRIBE(EventData, MEMBER(ID), MEMBER(Name), MEMBER(SceneName), MEMBER(MissionE
     MEMBER(OutroSuccessBridgingSequence), MEMBER(OutroFailBridgingSequence), MEMBER(WinConditions), MEMBER(FailConditions),
     MEMBER(Objectives), MEMBER(ObjectiveTurnCount), MEMBER(ConnectedEventIDs), MEMBER(ConnectedEventsBySuccess),
     MEMBER(ConnectedEventsByFail), MEMBER(EventInterludeType), MEMBER(EventEndState), MEMBER(EventSequenceFinished),
-    MEMBER(EventExpositionText), MEMBER(NextVisitID), MEMBER(PersistentObjects), MEMBER(NewWinConditions))
+    MEMBER(EventExpositionText), MEMBER(NextVisitID), MEMBER(PersistentObjects), MEMBER(NewWinConditions),
+    MEMBER(IntroDialogueSequence))
 
 EventData::EventData(Text id, const EventData& from) : EventData(from) {
     ID = std::move(id);
     IsQuestChain = IsNewEvent = false;
     ObjectiveTurnCount = 0;
+    IntroDialogueSequence = Text();
     IntroBridgingSequence = OutroSuccessBridgingSequence = OutroFailBridgingSequence = nullptr;
 }
 

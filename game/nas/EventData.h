@@ -63,11 +63,13 @@ struct EventData {
     Text EventExpositionText;              // the main objective
     Text NextVisitID;                      // the event that comes in its place once it was won: the same room, another goal
     List<Text> PersistentObjects = EMPTY;  // stay the same through a chain of events
-    List<EventWinCondition> NewWinConditions = EMPTY;
+    List<EventWinCondition> NewWinConditions = EMPTY;          // of one that plays in the street
+    Text IntroDialogueSequence;
 
     EventData() = default;
     EventData(Text id, const EventData& from);                 // without the other's place in a chain and its bridging comics
     int GetActionSequenceLength(int meanwhileLevel) const;
+    const Text& Room() const { return SceneName.empty() ? ID : SceneName; }                // one without a room is a place of its own
     DESCRIBED(EventData);
 };
 

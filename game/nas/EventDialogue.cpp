@@ -29,7 +29,9 @@ std::string ActionPanelDialogue::GetRandomString(std::string_view objectName, st
 }
 
 std::string DialogueData::ReturnSentence(std::string_view category, const List<ActionDialogueSentence>& sentences) const {
-    for (auto& each : sentences) if (each.Category == category) return each.Sentence;
+    List<Text> fitting = EMPTY;
+    for (auto& each : sentences) if (each.Category == category) fitting.push_back(each.Sentence);
+    if (!fitting.empty()) return FreshItem(fitting);
     logError("We don't have a sentence for category " + std::string(category) + ". Dialogue ID: " + DialogueID.str());
     return "This category sentence does not exist";
 }

@@ -41,6 +41,7 @@ struct DialogueData {                      // a question, and the answers to it
     std::string GetActionSentence(std::string_view category) const { return ReturnSentence(category, ActionSentences); }
     std::string GetPositiveSentence(std::string_view category) const { return ReturnSentence(category, PositiveSentences); }
     std::string GetNegativeSentence(std::string_view category) const { return ReturnSentence(category, NegativeSentences); }
+    // One that came up least so far
     std::string ReturnSentence(std::string_view category, const List<ActionDialogueSentence>&) const;
     DESCRIBED(DialogueData);
 };

@@ -20,10 +20,13 @@ DESCRIBE(Action, MEMBER(ID), MEMBER(Name), MEMBER(Like), MEMBER(TargetType), MEM
     MEMBER(AttributeRelationshipTags), MEMBER(IsDialogue), MEMBER(IsCombatAction), MEMBER(PoseTriggerID), MEMBER(PoseNumber),
     MEMBER(Category), MEMBER(IsDisabled), MEMBER(Synonyms), MEMBER(Adverbs), MEMBER(Near))
 DESCRIBE(Adverb, MEMBER(AdverbID), MEMBER(Category), MEMBER(Synonyms), MEMBER(IsDisabled), MEMBER(Near))
-DESCRIBE(AdverbCategory, MEMBER(CategoryID), MEMBER(BlendShape), MEMBER(CategoryIcon))
+DESCRIBE(AdverbCategory, MEMBER(CategoryID), MEMBER(BlendShape), MEMBER(CategoryIcon), MEMBER(MinigameSettings))
 DESCRIBE(Synonym, MEMBER(SynonymID), MEMBER(SplittedWord), MEMBER(Value), MEMBER(Type), MEMBER(IsBaseSynonym), MEMBER(IsActive),
     MEMBER(HasPanel), MEMBER(Fits))
 DESCRIBE(SentenceGroup, MEMBER(SynonymType), MEMBER(Sentences), MEMBER(SentencesWithObject))
+DESCRIBE(NASSentenceData, MEMBER(StartingPhrase), MEMBER(BlankSpace), MEMBER(SentenceGroups))
+DESCRIBE(GrammarLevel, MEMBER(SynonymType), MEMBER(Threshold))
+DESCRIBE(GrammarLevelBar, MEMBER(GrammarLevels))
 DESCRIBE(ColourBlindGroup, MEMBER(ColourBlindType))
 DESCRIBE(NASSentenceColourGroup, BASE(ColourBlindGroup), MEMBER(Verb), MEMBER(Noun), MEMBER(Adverb), MEMBER(Adjective))
 SHARED_RECORD(NASSentenceColourGroup)

@@ -48,7 +48,7 @@ struct Adverb {
 };
 
 struct AdverbCategory {
-    Text CategoryID, BlendShape, CategoryIcon;
+    Text CategoryID, BlendShape, CategoryIcon, MinigameSettings;
 
     explicit AdverbCategory(Text id = {}) : CategoryID(std::move(id)) {}
     DESCRIBED(AdverbCategory);
@@ -75,6 +75,22 @@ struct SentenceGroup {
     NAS::SynonymType SynonymType{};
     List<Text> Sentences = EMPTY, SentencesWithObject = EMPTY;
     DESCRIBED(SentenceGroup);
+};
+
+struct NASSentenceData {                   // the line that words go into
+    Text StartingPhrase = "I'll...", BlankSpace = "   ";
+    List<SentenceGroup> SentenceGroups = EMPTY;
+    DESCRIBED(NASSentenceData);
+};
+
+struct GrammarLevel {
+    NAS::SynonymType SynonymType{};
+    int Threshold = 0;
+    DESCRIBED(GrammarLevel);
+};
+struct GrammarLevelBar {
+    List<GrammarLevel> GrammarLevels = EMPTY;
+    DESCRIBED(GrammarLevelBar);
 };
 
 struct ColourBlindGroup {

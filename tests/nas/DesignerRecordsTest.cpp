@@ -42,8 +42,9 @@ TEST(SentenceRecords, LinesNameTheObject) {
 
     DialogueData talk;
     talk.DialogueID = "D1";
-    talk.PositiveSentences.push_back({"Of course.", "Kindly"});
-    EXPECT_EQ(talk.GetPositiveSentence("Kindly"), "Of course.");
+    talk.PositiveSentences = {{"Of course.", "Kindly"}, {"WHAT?", "Loudly"}, {"With pleasure.", "Kindly"}};
+    std::set<std::string> answers{talk.GetPositiveSentence("Kindly"), talk.GetPositiveSentence("Kindly")};
+    EXPECT_THAT(answers, ElementsAre("Of course.", "With pleasure.")) << "each once, before one comes again";
     EXPECT_EQ(talk.GetNegativeSentence("Kindly"), "This category sentence does not exist");
     EXPECT_THAT(game.errors(), ElementsAre("We don't have a sentence for category Kindly. Dialogue ID: D1"));
 }

@@ -52,6 +52,22 @@ TEST_F(PanelBuilder, ASentenceWithoutAPanelHasAnEmptyOneThatStillWaitsForItsGame
     EXPECT_GE(ready, 1);
 }
 
+TEST_F(PanelBuilder, WhatAThingHasToSayGoesBeforeTheVerbsUsualLines) {
+    ActionPanelVariables sentence;
+    sentence.Action = "Hug";
+    sentence.Characters = {"tovira_Theatre_Rig", "Grandma_Theatre_Rig"};
+    DefaultDialogueData own("Hug");
+    own.RandomDialogueStrings = {{.RandomDialogueStrings = {"Mind my wool."}}};
+    for (bool hasOwn : {true, false}) {
+        builder->ResetSequenceList();
+        builder->StartNewSequence();
+        builder->AddActionToTheatre(sentence, hasOwn ? &own : nullptr);
+        builder->StartTheatre();
+        game.run(2);
+        EXPECT_EQ(game.sees("Mind my wool."), hasOwn);
+    }
+}
+
 // "You get room nine": the child plays as Tovira now, and reads what Lumira did.
 TEST_F(PanelBuilder, APictureOfWhatAHeroDidKeepsItsHero) {
     NASPanelBuilder::ComicPanel saved;

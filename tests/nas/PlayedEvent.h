@@ -25,9 +25,10 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     std::vector<Word> words;
     std::map<NASWordType, std::string> line;
     std::vector<ActionPanelVariables> panels;                  // actions and reactions
+    std::vector<std::string> ownLines;                         // verbs for which a reaction's thing has its own
     std::vector<std::string> nextStates;                       // of the things in a turn's later sentences, when these are shown
     std::vector<std::string> games;                            // the words of each, "Toss=Throw"
-    int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0;
+    int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0, skillGames = 0;
     EventObjective wish;                       // beside the goal
     bool canGo = false, takesSkill = false;
 
@@ -66,8 +67,12 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     void StartNewSequence() override {}
     void ResetSequenceList() override {}
     void StartTheatre() override {}
-    void AddActionToTheatre(const ActionPanelVariables& panel) override { panels.push_back(panel); }
-    void AddPanelToActiveTheatre(const ActionPanelVariables& panel) override { panels.push_back(panel); ++addedPanels; }
+    void AddActionToTheatre(const ActionPanelVariables& panel, const DefaultDialogueData*) override { panels.push_back(panel); }
+    void AddPanelToActiveTheatre(const ActionPanelVariables& panel, const DefaultDialogueData* own) override {
+        panels.push_back(panel);
+        ++addedPanels;
+        if (own) ownLines.push_back(own->ActionID.str());
+    }
     void AddEnvironmentChangePanel(const std::string&, CharacterBlendShape, const std::string&) override {}
     void AddSequenceToTheater(int, const std::string& objectState) override { nextStates.push_back(objectState); }
     void AddMeanwhilePanel(int) override {}
@@ -80,7 +85,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
         onWon = won;
         onLost = lost;
     }
-    void ConfigMinigames(const std::string&, int, bool) override {}
+    void ConfigMinigames(const std::string&, int, bool) override { ++skillGames; }
     bool IsMinigameReady() const override { return takesSkill; }
     void Listen(engine::Action finish, engine::Action ready) override { onFinish = finish; onReady = ready; }
     void Hold() override {}

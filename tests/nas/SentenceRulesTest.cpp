@@ -33,7 +33,7 @@ struct SentenceRules : ::testing::Test {
     SentenceRules() {
         game.write("SerialisedData/GenericObjects/Test.xml", R"(<Objects>
             <GenericObject ID="BOX"><States>
-                <s StateID="Default" ObjectTags="BOX, Wood"><StateActions><a Action="Open" UseCategoryLevel="true"/><a Action="Throw"/></StateActions><Behaviours>
+                <s StateID="Default" ObjectTags="BOX, Wood"><StateActions><a Action="Open" UseCategoryLevel="true"/><a Action="Throw" UseCategoryLevel="true"/><a Action="Duel"/></StateActions><Behaviours>
                     <b Action="Open" Target="Self" NewState="Broken" NewStateFail="Stuck"/><b Action="Open" Tag="Metal" NewState="Never"/></Behaviours></s>
                 <s StateID="Broken" ObjectTags="BOX"/><s StateID="Stuck" ObjectTags="BOX"><StateActions><a Action="Open"/></StateActions></s></States></GenericObject>
             <GenericObject ID="COIN"><States><s StateID="Default" ObjectTags="COIN"><StateActions><a Action="Find"/></StateActions></s></States></GenericObject>
@@ -41,9 +41,12 @@ struct SentenceRules : ::testing::Test {
                 <s StateID="Default" ObjectTags="Guard"><StateActions><a Action="Bump"/></StateActions><Behaviours>
                     <b Action="Throw" Tag="Wood" Target="ReactTo" NewState="Dazed" NewStateFail="Angry"/></Behaviours></s>
                 <s StateID="Dazed" ObjectTags="Guard"/><s StateID="Angry" ObjectTags="Guard"/><s StateID="Asleep" ObjectTags="Guard"/></States></GenericObject>
+            <GenericObject ID="FRIEND" IsCharacter="true" IsAlive="true"><States><s StateID="Default" ObjectTags="FRIEND"/></States></GenericObject>
             <GenericObject ID="PIPE"><States><s StateID="Default" ObjectTags="PIPE"/><s StateID="Wet" ObjectTags="PIPE"/></States></GenericObject></Objects>)");
         game.write("SerialisedData/UniqueObjects/Test.xml", R"(<Objects><UniqueObject ID="Bob" Name="guard" Tags="Guard"/><UniqueObject ID="Ann" Name="guard" Tags="Guard"/>
             <UniqueObject ID="BOX" Name="box" Tags="BOX, Wood"/></Objects>)");
+        game.write("SerialisedData/Actions/Test.xml", R"(<Actions><Action ID="Duel" TargetType="All" IsCombatAction="true" Adverbs="Calmly">
+            <Synonyms><w>Bump</w></Synonyms></Action></Actions>)");
         game.load("05_GlobalManagers");
         event.ID = "Test";
         event.TurnCount = 3;
@@ -58,12 +61,15 @@ struct SentenceRules : ::testing::Test {
                      "HitPoints='2'><StateToTriggerOnNoHP State='Asleep'/></NASObjectStatusTracker>"
             + state("Default") + state("Dazed") + state("Asleep");
         played = std::make_unique<PlayedEvent>(game, std::make_shared<const EventData>(event),
-            "<object name='BOX'><NASObject GenericObjectData='BOX'/>" + state("Default") + state("Broken", "ContainedObjects='COIN'")
+            "<object name='BOX'><NASObject GenericObjectData='BOX'><ReplacementDialogue><l "
+            "ActionID='Open'/></ReplacementDialogue></NASObject>"
+                + state("Default") + "<object name='Pieces'><BrokenState ContainedObjects='COIN'/></object>"
                 + state("Stuck")
                 + "<object name='Moved'><MovedState DefaultPosition='Here' MovedPosition='There'/></object></object>"
                   "<object name='Here' position='0 0 0'/><object name='There' position='5 0 0'/><object name='COIN'><NASObject "
                   "GenericObjectData='COIN' IsContained='true'/>"
                 + state("Default") + "</object><object name='GUARD'>" + guard + "</object><object name='SECOND'>" + guard
+                + "</object><object name='FRIEND'><NASObject GenericObjectData='FRIEND'/>" + state("Default")
                 + "</object><object name='PIPE'><NASObject GenericObjectData='PIPE'/>"
                   "<NASEnvironmentAffector><EnvironmentAffectors><a State='Wet' "
                   "EnvironmentState='Wet'/></EnvironmentAffectors></NASEnvironmentAffector>"
@@ -139,6 +145,33 @@ TEST_F(SentenceRules, AGameOfSkillDecidesWhatDependsOnIt) {
     played->go();
     EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Dazed");
     EXPECT_EQ(played->rules->GetObjectData("GUARD_3")->CurrentState->StateID, "Default");
+}
+
+TEST_F(SentenceRules, NobodyPlaysAGameOfSkillForNothing) {
+    for (auto [target, games] : {std::pair{"PIPE", 0}, {"GUARD", 1}}) {
+        begin();
+        ASSERT_TRUE(played->say("BOX", "Throw", target));
+        played->go();
+        EXPECT_EQ(played->stage->skillGames, games) << target;
+    }
+}
+
+TEST_F(SentenceRules, FriendsCantBeFought) {
+    begin();
+    played->rules->InteractWithObject(played->key("BOX"));
+    played->rules->InteractWithAction("Duel", "");
+    played->rules->InteractWithAdverb("Calmly", "");
+    EXPECT_THAT(played->stage->markers, Contains(played->key("GUARD")));
+    EXPECT_THAT(played->stage->markers, Not(Contains(played->key("FRIEND"))));
+}
+
+TEST_F(SentenceRules, AThingHasLinesOfItsOwnForAVerb) {
+    begin();
+    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));
+    played->go();
+    ASSERT_TRUE(played->say("BOX", "Open", ""));
+    played->go();
+    EXPECT_THAT(played->stage->ownLines, ElementsAre("Open"));
 }
 
 TEST_F(SentenceRules, WhatWasInsideCanBeUsedAndWhatHasLeftCannot) {

@@ -105,9 +105,8 @@ EventRecord EventController::DrawEvent(MissionEventType type) {
     auto& deck = type == Themed ? mThemedEvents : mGeneralEvents;
     auto hasRoom = [=](const NAS::EventData& event) { return type == Themed || EventMarkerManager::Get()->HasRoomFor(event); };
     auto onMap = EventsOnMap();
-    auto isIn = [](const NAS::EventData& event) { return event.SceneName.empty() ? event.ID : event.SceneName; };
     auto isNew = [&](const NAS::EventData& event) {
-        return hasRoom(event) && std::ranges::none_of(onMap, [&](auto& each) { return isIn(*each) == isIn(event); });
+        return hasRoom(event) && std::ranges::none_of(onMap, [&](auto& each) { return each->Room() == event.Room(); });
     };
     auto event = deck.Draw(isNew);
     return event ? event : deck.Draw(hasRoom);

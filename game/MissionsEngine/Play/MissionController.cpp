@@ -417,10 +417,9 @@ bool MissionController::Pays(const EventData& event) {
     auto comesBack = [](auto& each) {
         return each.EventEndState == Repeat || each.EventEndState == Respawn || each.EventEndState == RespawnOnSuccess;
     };
-    auto room = [](auto& each) { return each.SceneName.empty() ? each.ID : each.SceneName; };
-    auto hasPaid = [&](auto& each) { return comesBack(each) && std::ranges::count(paid, room(each)) > 0; };
+    auto hasPaid = [&](auto& each) { return comesBack(each) && std::ranges::count(paid, each.Room()) > 0; };
     if (hasPaid(event)) return std::ranges::all_of(mEventController->EventsOnMap(), [&](auto& each) { return hasPaid(*each); });
-    if (comesBack(event)) paid.push_back(room(event));
+    if (comesBack(event)) paid.push_back(event.Room());
     return true;
 }
 

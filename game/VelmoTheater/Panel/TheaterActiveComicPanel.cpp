@@ -133,9 +133,12 @@ void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
         if (auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i])) slots[i]->SetProp(prop);
     bool isTalk = std::ranges::any_of(
         mPanelData.ComicPanelDialogCollection, [](auto& line) { return line.Type != QuenorSpeechBubbleType::Caption; });
-    if (!isTalk) return;                       // beside somebody who speaks there is no room for what things have to say
-    for (auto& slot : slots)
-        for (auto& bubble : slot->object().findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
+    if (!isTalk) return;                       // beside somebody who speaks there is no room for what else is said in their pictures
+    auto hush = [](Object& picture) {
+        for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
+    };
+    for (auto& slot : slots) hush(slot->object());
+    for (auto& slot : CharacterSlots()) if (auto somebody = slot->AssignedCharacter()) hush(somebody->object());
 }
 
 void TheaterActiveComicPanel::SetUpPlace() {

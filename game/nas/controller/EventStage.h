@@ -121,8 +121,9 @@ struct IPanelBuilder {                     // NASPanelBuilder
     virtual void StartNewSequence() = 0;                       // for the next sentence
     virtual void ResetSequenceList() = 0;
     virtual void StartTheatre() = 0;
-    virtual void AddActionToTheatre(const ActionPanelVariables&) = 0;
-    virtual void AddPanelToActiveTheatre(const ActionPanelVariables&) = 0;     // a reaction
+    // What its thing has to say of its own, or none
+    virtual void AddActionToTheatre(const ActionPanelVariables&, const DefaultDialogueData* ownLines) = 0;
+    virtual void AddPanelToActiveTheatre(const ActionPanelVariables&, const DefaultDialogueData* ownLines) = 0;            // a reaction
     virtual void AddEnvironmentChangePanel(const std::string& dialogue, CharacterBlendShape, const std::string& adverbCategory) = 0;
     // Of this sentence, with its thing as it is by then
     virtual void AddSequenceToTheater(int index, const std::string& objectState) = 0;

@@ -16,5 +16,6 @@ void NASAchievementInterpreter::CheckForAlliteration(const std::string& adverb, 
 }
 
 void NASAchievementInterpreter::UseHeroAction() const { ReportProgress(AchievementIDS::USE_HERO_ACTION); }
+void NASAchievementInterpreter::ThrowObject() const { ReportProgress(AchievementIDS::THROW_OBJECT); }
 
 }

@@ -14,6 +14,7 @@ public:
     void CheckForAchievement(const std::string& genericObjectId, const std::string& state) const;
     void CheckForAlliteration(const std::string& adverb, const std::string& action) const;     // the same first letter, as it is written
     void UseHeroAction() const;
+    void ThrowObject() const;              // and something came of it
 
 private:
     List<NASAchievement> Achievements_;

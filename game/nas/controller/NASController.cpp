@@ -18,7 +18,8 @@
 namespace Tarnwick::NAS {
 
 // Where the turn is, and how many are left, is seen in the inspector (F1).
-DESCRIBE(NASController, MEMBER(NASEventLoader_), MEMBER(AchievementInterpreter_), MEMBER(mCurrentRunningState), MEMBER(mCurrentTurnCount))
+DESCRIBE(NASController, MEMBER(NASEventLoader_), MEMBER(AchievementInterpreter_), MEMBER(mCurrentState),
+    MEMBER(mCurrentRunningState), MEMBER(mCurrentTurnCount))
 
 // ---- beginning
 
@@ -68,6 +69,23 @@ Routine NASController::FinishWithoutComic() {
     OnExitTheater();
 }
 
+// ---- the room
+
+bool NASController::CheckObjectHasState(const std::string& state, const std::string& roomKey) const {
+    auto* data = GetObjectData(roomKey);
+    return data && data->GetState(state);
+}
+
+Ref<NASObject> NASController::GetRoomObject(const std::string& roomKey) const {
+    auto* found = mRoom.Find(roomKey);
+    return found ? found->object : nullptr;
+}
+
+const GenericObject* NASController::GetObjectData(const std::string& roomKey) const {
+    auto* found = mRoom.Find(roomKey);
+    return found ? &found->data : nullptr;
+}
+
 // ---- play
 
 void NASController::StartNAS() {
@@ -85,7 +103,7 @@ void NASController::StartNAS() {
 
 // The second event of the guided first play begins with its henchman in front.
 void NASController::FocusOnHenchman() {
-    auto* henchman = IsActiveEvent("O_001_B") ? Find("HENCHMAN_ONBOARDING_1") : nullptr;
+    auto* henchman = IsActiveEvent("O_001_B") ? mRoom.Find("HENCHMAN_ONBOARDING_1") : nullptr;
     if (henchman) FocusOn(*henchman);
 }
 
@@ -93,16 +111,11 @@ void NASController::FocusOnHenchman() {
 bool NASController::CanBeMet(const EventObjective& wish) const {
     auto heroes = HeroSettingsManager::Get();
     bool isPossible = false, isForOthers = false;
-    for (auto& each : mRoomObjects) {
-        if (!each.data.CurrentState) continue;
-        for (auto& rule : each.data.CurrentState->Behaviours) {
-            if (rule.NewState != wish.StateID && !rule.NewState.str().ends_with("_" + wish.StateID.str())) continue;
-            for (auto& who : mRoomObjects) {
-                if (!who.data.CurrentState || (rule.Target == BehaviourTarget::ReactTo ? who.data.ID != rule.Tag : &who != &each)) continue;
-                for (auto& deed : who.data.CurrentState->StateActions)
-                    if (deed.Action == rule.Action) (!heroes || heroes->CheckActionThreshold(deed) ? isPossible : isForOthers) = true;
-            }
-        }
+    for (auto& way : mRoom.WaysTo({wish.StateID.str()})) {
+        auto& state = GetObjectData(way.object)->CurrentState;
+        if (!state) continue;
+        for (auto& deed : state->StateActions)
+            if (deed.Action == way.verb) (!heroes || heroes->CheckActionThreshold(deed) ? isPossible : isForOthers) = true;
     }
     return isPossible || !isForOthers;
 }
@@ -113,9 +126,10 @@ void NASController::SetUpObjectives() {
     if (objectives.empty()) objectives = mActiveEvent->Objectives;
     if (objectives.empty()) return;
     auto& drawn = objectives[std::size_t(host().chance.between(0, int(objectives.size())))];
-    auto named = std::ranges::find_if(mRoomObjects, [&](auto& each) { return each.key.find(drawn.ObjectID.str()) != std::string::npos; });
-    if (named == mRoomObjects.end()) logError("NO UNIQUE ID FOUND FOR THIS EVENT OBJECTIVE!");
-    std::string name = named == mRoomObjects.end() ? "{No unique id}" : named->uniqueName;
+    auto& all = mRoom.Objects();
+    auto named = std::ranges::find_if(all, [&](auto& each) { return each.key.find(drawn.ObjectID.str()) != std::string::npos; });
+    if (named == all.end()) logError("NO UNIQUE ID FOUND FOR THIS EVENT OBJECTIVE!");
+    std::string name = named == all.end() ? "{No unique id}" : named->uniqueName;
     tell(&IObjectives::SetUpObjectives, drawn, name, mActiveEvent->EventExpositionText, mActiveEvent->ObjectiveTurnCount);
 }
 
@@ -123,7 +137,7 @@ void NASController::BeginTheater() {
     if (mCurrentState != NASState::Running || mTheaterIsActive || mCurrentSentenceProgress < mCurrentActionSequenceLength) return;
     mTheaterIsActive = true;
     mCurrentRunningState = RunningState::Theater;
-    RemoveAllObjectsFromRemovalList();
+    mRoom.RemoveAllObjectsFromRemovalList();
     mPlaysComic = tell(&IEventTheater::Listen, engine::Action(this, &NASController::OnExitTheater),
                       engine::Action(this, &NASController::OnReadyToClose))
         && tell(&IPanelBuilder::StartTheatre);
@@ -135,10 +149,7 @@ void NASController::BeginTheater() {
 // ---- after each comic
 
 // What is done with strength is felt all over the room.
-bool NASController::IsMighty(const Sentence& sentence) {
-    auto how = sentence.adverb.empty() ? nullptr : NASObjectDataHandler::GetAdverbByID(sentence.adverb);
-    return how && how->Category == "Strength";
-}
+bool NASController::IsMighty(const Sentence& sentence) { return sentence.AdverbCategory() == "Strength"; }
 
 void NASController::OnExitTheater() {
     bool isNew = HasNewWords() || (mActiveEvent->UseMeanwhile && mCurrentState == NASState::Running);
@@ -157,7 +168,7 @@ void NASController::ShowRoom() {
     if (std::exchange(mIsRoomShown, true)) return;
     tell(&IEventTheater::Renew);
     tell(&IRoomLight::EnableLighting);
-    for (auto& each : mRoomObjects) if (std::exchange(each.hasChanged, false) && each.object) each.object->ShowAnew();
+    for (auto& each : mRoom.Objects()) if (std::exchange(each.hasChanged, false) && each.object) each.object->ShowAnew();
     if (std::ranges::any_of(mSentences, IsMighty)) tell(&IEventCamera::TriggerShake);
     OnRoomShown();
 }

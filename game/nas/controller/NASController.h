@@ -6,16 +6,12 @@
 // it is now; then there is a word game for words that are new to the child. It pays, and decides nothing. Calls that don't fit the moment
 // do nothing.
 //
-// The event is the story's (IStoryInPlay), and goes back to it at the end. It shows itself through EventStage.h.
+// The event is the story's (IStoryInPlay), and goes back to it at the end. It shows itself through EventStage.h. EventRoom
+// knows what is in the room, and what sentences make of it.
 #pragma once
 #include "game/VelmoTheater/BlendShapeSetting.h"
 #include "game/kernel/VelmoSingleton.h"
-#include "game/nas/EventData.h"
-#include "game/nas/EventDialogue.h"
-#include "game/nas/RoomObjects.h"
-#include "game/nas/Words.h"
-#include <optional>
-#include <set>
+#include "game/nas/controller/EventRoom.h"
 
 namespace Tarnwick::NAS {
 
@@ -60,45 +56,31 @@ public:
     bool IsTheaterActive() const { return mTheaterIsActive; }
     void QuitEvent();                      // it goes back to the story as it was
     void CompleteWordGame(bool isSuccess);                     // a game of skill has decided
-    void SetReactionState(const std::string& state, const std::string& roomKey);           // "None" or empty: nothing
+    // "None" or empty: nothing
+    void SetReactionState(const std::string& state, const std::string& roomKey) { mRoom.SetState(state, roomKey, mTheaterIsActive); }
     void EnvironmentTrigger(const std::string& dialogue, CharacterBlendShape);             // the hero says so after the next reaction
     void CheckReaction(const std::string& state, const std::string& genericObjectId);
     void AddNASTurns(int amount);          // one, whatever is asked for
     void RemoveNASTurns(int amount);
 
-    // ---- the room (RoomRegistry.cpp)
-    void SetObject(const std::string& id, const std::string& state, Ref<NASObject>);       // gives it its room key, unless it is there
-    void RemoveObject(const std::string& roomKey);             // not offered any more; gone from the next "Let's go" on
+    // ---- the room (EventRoom.h)
+    void SetObject(const std::string& id, const std::string& state, Ref<NASObject> object) { mRoom.SetObject(id, state, object); }
+    void RemoveObject(const std::string& roomKey) { mRoom.RemoveObject(roomKey); }         // gone from the next "Let's go" on
     bool CheckObjectHasState(const std::string& state, const std::string& roomKey) const;
     Ref<NASObject> GetRoomObject(const std::string& roomKey) const;            // or none
-    std::vector<std::string> RoomKeys() const;                 // in the order in which they came
+    std::vector<std::string> RoomKeys() const { return mRoom.Keys(); }
     const GenericObject* GetObjectData(const std::string& roomKey) const;      // the room's own copy, in its current state; or none
 
     const std::shared_ptr<const EventData>& ActiveEvent() const { return mActiveEvent; }
     NASState CurrentState() const { return mCurrentState; }
-    struct Way { std::string object, verb, target; };          // room keys; the target may be empty
-    std::vector<Way> WaysToGoal() const;   // sentences that win, or else lead nearer, after what this turn has said already
+    using Way = EventRoom::Way;
+    std::vector<Way> WaysToGoal() const;   // after what this turn has said already
     // An object, a verb or a target. From the third miss on only what leads to the goal is one
     bool IsGoodHint(const std::string& choice) const;
 
-
 private:
-    struct RoomObject {
-        std::string key;
-        Ref<NASObject> object;
-        GenericObject data;                // the room's own copy
-        std::string uniqueName, uniqueId;  // of what fills it
-        bool isLeaving = false;
-        bool hasChanged = false;           // while nobody saw it
-        std::string stateBefore;           // the sentence that changed it; empty: none has
-    };
-    struct Sentence {
-        std::string object, target;        // room keys
-        std::shared_ptr<const Action> action;
-        std::string verbSynonym, adverb, adverbSynonym;
-        std::shared_ptr<const DialogueData> dialogue;
-        bool usesHeroAction = false;
-    };
+    using RoomObject = EventRoom::RoomObject;
+    using Sentence = EventRoom::Sentence;
 
     // ---- the event's way (NASController.cpp)
     void Created() override;
@@ -126,43 +108,25 @@ private:
     void ShowSynonyms(const std::string& coreWord, SynonymType, const std::string& category = "");     // of a verb that takes skill
     void ShowAdverbs();
     void CheckTargeting();
-    bool HasTarget(const Action&);         // there is one for this verb
-    bool CanBeTarget(const RoomObject&, const Sentence&) const;                // of the sentence in the making
     void TargetSelf();
     void CompleteSentence();
     void FocusOn(const RoomObject&);
     ActionPanelVariables PanelOf(const Sentence&) const;
     void LetHear(const Sentence&) const;
-    std::string CategoryOf(const Sentence&) const;             // its adverb's
 
     // ---- outcome
-    const GenericObjectState* StateByNow(const RoomObject&) const;             // when this turn's sentences so far have come true
-    struct Rules { std::optional<Behaviours> object, target; };                // what becomes of them
-    Rules RulesFor(const Sentence&) const;
-    bool IsDecidedByGame(const Sentence&) const;
     void OnReadyToClose();
     bool HasNewWords() const;
     bool StartWordGame();
-    const StateAction* FeatOf(const Sentence&) const;          // its verb, when that takes skill here; or none
     bool StartSkillGame(const Sentence&);
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);
     void CreateReactionPanel(const Sentence&, bool isSuccess, bool isHit);
     void Threaten();                       // what things have become may bring the event nearer to being lost
-    const DialogueData* DialogueOf(const RoomObject&, const std::string& verb) const;      // in its state; or none
-    std::string OwnAnswer(const Sentence&);                    // of whoever it turned to; empty: they have said it all
-    std::string ShownState(const RoomObject&) const;
     void AddStatePanels();
     void UpdateActionPanelProgress(bool isSuccess);
     void SuccessCheck();
-    const EventWinCondition* FindMet(const List<EventWinCondition>&) const;
     void End(EventExitResult, DesignedSequence outro);
-
-    // ---- the room
-    RoomObject* Find(const std::string& roomKey);              // or none
-    const RoomObject* Find(const std::string& roomKey) const { return const_cast<NASController*>(this)->Find(roomKey); }
-    void RemoveAllObjectsFromRemovalList();
-    std::shared_ptr<const UniqueObject> ChooseUniqueObject(const GenericObject&, const std::string& overrideId) const;
 
     Ref<NASEventLoader> NASEventLoader_;
     Ref<NASAchievementInterpreter> AchievementInterpreter_;
@@ -172,22 +136,22 @@ private:
     NASState mCurrentState{};
     RunningState mCurrentRunningState{};
 
-    std::vector<RoomObject> mRoomObjects;  // in the order in which they came
-    int mObjectCounter = 0;
+    EventRoom mRoom;
 
-    std::vector<Sentence> mSentences;      // of this turn; the last may still be in the making
+    // ---- of this turn
+    std::vector<Sentence> mSentences;      // the last may still be in the making
     int mCurrentSentenceProgress = 0;      // sentences built
     int mCurrentPanelProgress = 0;         // sentences resolved
     int mCurrentActionSequenceLength = 1;  // sentences in a turn
     std::vector<std::string> mHeroActions; // verbs that are offered as the hero's own
-    bool mFirstObjectSelection = true;     // no target was chosen yet
+    bool mTheaterIsActive = false, mIsRoomShown = false, mIsInWordGame = false, mHadWordGame = false;
 
+    // ---- of the event
+    bool mFirstObjectSelection = true;     // no target was chosen yet
     int mCurrentTurnCount = 0;             // turns left
     int mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
     EventExitResult mIsEventSuccess{};
-    bool mIsCounted = false, mHasLeft = false, mTheaterIsActive = false, mIsRoomShown = false, mIsInWordGame = false, mHadWordGame = false,
-         mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
-    std::set<std::string> mAnswers;        // that were given
+    bool mIsCounted = false, mHasLeft = false, mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
     std::string mEnvironmentPanelDialogue; // empty: no panel waits
     CharacterBlendShape mEnvironmentReactionBlendShape{};
     DESCRIBED(NASController);

@@ -75,10 +75,10 @@ void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
     ask(isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object);
 
     const Sentence chosen = IsBuilding() ? Current() : Sentence();
-    for (auto& each : mRoomObjects) {
+    for (auto& each : mRoom.Objects()) {
         if (each.isLeaving || !each.object || (skipCurrentObject && each.key == chosen.object)) continue;
         bool hasActions = each.data.CurrentState && !each.data.CurrentState->StateActions.empty();
-        if (isTarget ? !CanBeTarget(each, chosen) : !hasActions) continue;
+        if (isTarget ? !mRoom.CanBeTarget(each, chosen) : !hasActions) continue;
         tell(&IEventScreen::SpawnObjectMarker, each.object->TargetLocation(), each.object->GetObjectOffset(), each.key, each.uniqueName,
             isTarget, true);
     }
@@ -86,7 +86,7 @@ void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
 
 void NASController::InteractWithObject(const std::string& roomKey) {
     if (!IsBuilding() || !Current().object.empty()) return;
-    auto* chosen = Find(roomKey);
+    auto* chosen = mRoom.Find(roomKey);
     if (!chosen || chosen->isLeaving) return ResetOptions();
     Current().object = roomKey;
     PlayFX(GameSFX::SFX::SELECT_OBJECT_BUTTON);
@@ -114,7 +114,9 @@ void NASController::ShowActionMarkers(const GenericObject& chosen) {
 
 void NASController::ShowAction(const StateAction& offered) {
     auto verb = Store::GetActionByID(offered.Action);
-    if (!verb || !HasTarget(*verb)) return;
+    auto tried = Current();
+    tried.action = verb;
+    if (!verb || !mRoom.HasTarget(tried)) return;
     auto heroes = HeroSettingsManager::Get();
     bool isAvailable = true;
     if (offered.UseCategoryLevel) {
@@ -122,11 +124,13 @@ void NASController::ShowAction(const StateAction& offered) {
         logInfo("Player threshold for [" + offered.Category + "] is [" + std::to_string(points) + "]");
         isAvailable = points >= offered.Level;
     }
+    std::string skill = mRoom.FeatOf(tried) ? verb->Category.str() : "";
     if (isHeroAction(verb->ID)) {
-        tell(&IEventScreen::SpawnHeroActionButton, heroes->GetHeroActionName(verb->ID), verb->ID, isAvailable, verb->Weighting, "", 0);
+        tell(&IEventScreen::SpawnHeroActionButton, heroes->GetHeroActionName(verb->ID), verb->ID, isAvailable, verb->Weighting,
+            isAvailable ? skill : offered.Category.str(), isAvailable ? 0 : offered.Level);
         mHeroActions.push_back(verb->ID);
     } else if (!heroes || heroes->CheckActionThreshold(offered)) {
-        ShowSynonyms(verb->ID, SynonymType::Verb, offered.UseCategoryLevel ? verb->Category.str() : "");
+        ShowSynonyms(verb->ID, SynonymType::Verb, skill);
     } else {
         tell(&IEventScreen::SpawnSynonymButton, "", verb->ID, "", SynonymType::Verb, false, offered.Category, offered.Level);
     }
@@ -135,7 +139,7 @@ void NASController::ShowAction(const StateAction& offered) {
 void NASController::ShowSynonyms(const std::string& coreWord, SynonymType type, const std::string& category) {
     auto learning = LearningManager::Get();
     if (!learning) return;
-    auto* chosen = type == SynonymType::Verb ? Find(Current().object) : nullptr;
+    auto* chosen = type == SynonymType::Verb ? mRoom.Find(Current().object) : nullptr;
     std::string thing = !chosen ? "" : chosen->data.IsCharacter ? "people" : chosen->uniqueName;
     for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type, thing))
         tell(&IEventScreen::SpawnSynonymButton, word, coreWord, word, type, true, category, 0);
@@ -163,7 +167,7 @@ void NASController::InteractWithAction(const std::string& verbId, const std::str
 void NASController::LetHear(const Sentence& sentence) const {
     auto audio = GameAudio();
     if (!audio) return;
-    auto* thing = Find(sentence.object);
+    auto* thing = mRoom.Find(sentence.object);
     auto verb = sentence.action->ID.str(), object = thing ? thing->uniqueId : std::string();
     auto hero = sentence.usesHeroAction ? HeroSettingsManager::Get()->GetActiveHeroID() : std::string();
     if (auto own = hero.empty() ? nullptr : audio->GetNASHeroSFX(hero, verb, object)) audio->PlayFX(own);
@@ -186,7 +190,7 @@ void NASController::ShowAdverbs() {
         std::swap(adverbs[std::size_t(i)], adverbs[std::size_t(host().chance.between(i, end))]);
     for (auto& adverb : adverbs) {
         // Then each leads to a game, and shows to which
-        auto known = FeatOf(Current()) ? Store::GetAdverbByID(adverb) : nullptr;
+        auto known = mRoom.FeatOf(Current()) ? Store::GetAdverbByID(adverb) : nullptr;
         ShowSynonyms(adverb, SynonymType::Adverb, known ? known->Category.str() : "");
     }
 }
@@ -223,51 +227,26 @@ void NASController::CheckTargeting() {
     OnSelectTarget(verb->ID);
 }
 
-// Friends aren't fought, nothing is poured onto a duck, and a biscuit is dipped into what can hold it. Unless something comes of it here.
-bool NASController::CanBeTarget(const RoomObject& each, const Sentence& sentence) const {
-    if (each.object->TargetingDisabled()) return false;
-    if (!sentence.action) return true;
-    if (sentence.action->IsCombatAction && each.data.IsCharacter && !each.data.IsAntagonist) return false;
-    auto takes = sentence.action->SecondThing;
-    if (takes == SecondThing::Anybody || (takes == SecondThing::Things && !each.data.IsAlive) || each.data.IsContainer()) return true;
-    auto tried = sentence;
-    tried.target = each.key;
-    return RulesFor(tried).target.has_value();
-}
-
-bool NASController::HasTarget(const Action& verb) {
-    if (verb.TargetType != TargetType::All) return true;
-    auto tried = Current();
-    tried.action = std::make_shared<const Action>(verb);
-    return std::ranges::any_of(
-        mRoomObjects, [&](auto& each) { return !each.isLeaving && each.object && each.key != tried.object && CanBeTarget(each, tried); });
-}
-
-std::string NASController::CategoryOf(const Sentence& sentence) const {
-    auto adverb = sentence.adverb.empty() ? nullptr : Store::GetAdverbByID(sentence.adverb);
-    return adverb ? adverb->Category.str() : "";
-}
-
 // What all panels of a sentence have in common.
 ActionPanelVariables NASController::PanelOf(const Sentence& sentence) const {
     ActionPanelVariables panel;
     panel.Action = sentence.action->ID;
     panel.ActionSynonym = sentence.verbSynonym;
     panel.AdverbSynonym = sentence.adverbSynonym;
-    panel.AdverbCategory = CategoryOf(sentence);
+    panel.AdverbCategory = sentence.AdverbCategory();
     panel.Characters = {playersRig()};
     return panel;
 }
 
 void NASController::TargetSelf() {
     auto& sentence = Current();
-    auto* chosen = Find(sentence.object);
+    auto* chosen = mRoom.Find(sentence.object);
     auto panel = PanelOf(sentence);
     panel.UseReadyToCloseTrigger = true;
     panel.Footprints = {TheaterPropFootprint::FP_NOT_DEFINED};
     panel.Heights = {TheaterPropHeight::NOT_DEFINED};
     if (chosen && sentence.action->IsDialogue) {
-        auto* own = DialogueOf(*chosen, sentence.action->ID);
+        auto* own = mRoom.DialogueOf(*chosen, sentence.action->ID);
         sentence.dialogue = own && !own->ActionSentences.empty() ? std::make_shared<DialogueData>(*own)
                                                                  : Store::GetDialogueByID(sentence.action->ID);
         panel.IsReaction = chosen->data.CurrentState
@@ -276,7 +255,7 @@ void NASController::TargetSelf() {
             panel.Dialogue = {{.Type = says->QuestionType, .RandomDialogueStrings = {says->GetActionSentence(panel.AdverbCategory.str())}}};
     }
     if (chosen && chosen->data.IsCharacter) {
-        panel.Characters.push_back(rigOf(chosen->uniqueId));
+        panel.Characters.push_back(chosen->Rig(chosen->State()));
     } else if (chosen) {
         panel.UsedObjects = {chosen->uniqueId};
         if (auto& state = chosen->data.CurrentState) {
@@ -285,13 +264,13 @@ void NASController::TargetSelf() {
             panel.ObjectStates = {state->StateID};
         }
     }
-    tell(&IPanelBuilder::AddActionToTheatre, panel);
+    tell(&IPanelBuilder::AddActionToTheatre, panel, mRoom.OwnLinesFor(sentence));
     CompleteSentence();
 }
 
 void NASController::InteractWithTargetObject(const std::string& roomKey) {
     if (!IsBuilding() || !Current().action || Current().action->TargetType != TargetType::All || !Current().target.empty()) return;
-    auto* target = Find(roomKey);
+    auto* target = mRoom.Find(roomKey);
     if (!target || target->isLeaving) return ShowObjectMarkers(true, true);
     auto& sentence = Current();
     sentence.target = roomKey;
@@ -299,7 +278,7 @@ void NASController::InteractWithTargetObject(const std::string& roomKey) {
     write(target->uniqueName, NASWordType::Noun_Subject);
     tell(&IGrammar::SetPrepositionBlock, *sentence.action, target->data);
 
-    auto* chosen = Find(sentence.object);
+    auto* chosen = mRoom.Find(sentence.object);
     auto panel = PanelOf(sentence);
     panel.UseReadyToCloseTrigger = true;
     if (sentence.usesHeroAction) panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
@@ -310,7 +289,7 @@ void NASController::InteractWithTargetObject(const std::string& roomKey) {
             panel.Heights = {state->Height};
         }
     }
-    tell(&IPanelBuilder::AddActionToTheatre, panel);
+    tell(&IPanelBuilder::AddActionToTheatre, panel, mRoom.OwnLinesFor(sentence));
     OnSelectObject(roomKey);
     CompleteSentence();
 }
@@ -318,37 +297,8 @@ void NASController::InteractWithTargetObject(const std::string& roomKey) {
 // ---- for those who are stuck
 
 std::vector<NASController::Way> NASController::WaysToGoal() const {
-    if (!mActiveEvent || mActiveEvent->WinConditions.empty() || mActiveEvent->WinConditions.front().WinConditionRules.empty()) return {};
-    auto& goal = mActiveEvent->WinConditions.front().WinConditionRules.front();
-    auto star = std::ranges::find_if(mRoomObjects, [&](auto& each) { return each.data.ID == goal.ObjectID; });
-    auto stateOf = [&](const RoomObject& each) {               // who has won already may say it once more
-        auto* state = StateByNow(each);
-        return &each == &*star && state && state->StateID == goal.StateID ? each.data.CurrentState.get() : state;
-    };
-    auto leadingTo = [&](const std::vector<std::string>& wanted) {
-        std::vector<Way> ways;
-        for (auto& each : mRoomObjects) {
-            auto* state = stateOf(each);
-            if (!state) continue;
-            for (auto& rule : state->Behaviours) {
-                bool isTarget = rule.Target == BehaviourTarget::ReactTo;
-                auto object = std::ranges::find_if(
-                    mRoomObjects, [&](auto& other) { return isTarget ? other.data.ID == rule.Tag : &other == &each; });
-                // "Calm" of the star itself, "Chimney_Calm" of what leads it there
-                auto leads = [&](auto& id) { return rule.NewState == id || rule.NewState.str().ends_with("_" + id); };
-                if (object != mRoomObjects.end() && std::ranges::any_of(wanted, leads))
-                    ways.push_back({object->key, rule.Action, isTarget ? each.key : ""});
-            }
-        }
-        return ways;
-    };
-    auto ways = leadingTo({goal.StateID.str()});
-    if (!ways.empty() || star == mRoomObjects.end()) return ways;
-    std::vector<std::string> nearer;
-    for (auto& state : star->data.States)
-        for (auto& rule : state.Behaviours)
-            if (rule.NewState == goal.StateID) nearer.push_back(state.StateID.str());
-    return leadingTo(nearer);
+    auto built = std::min(std::size_t(mCurrentSentenceProgress), mSentences.size());
+    return mActiveEvent ? mRoom.WaysToGoal(*mActiveEvent, EventRoom::Said(mSentences).first(built)) : std::vector<Way>();
 }
 
 bool NASController::IsGoodHint(const std::string& choice) const {

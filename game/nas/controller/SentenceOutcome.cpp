@@ -1,7 +1,6 @@
 // NASController: what comes of the sentences, and who wins.
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
-#include "game/VelmoTheater/Rig.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASAchievementInterpreter.h"
@@ -11,27 +10,10 @@
 #include "game/nas/room/NASObject.h"
 #include "game/nas/room/StateBase.h"
 #include <algorithm>
-#include <optional>
-#include <set>
 
 namespace Tarnwick::NAS {
 
-namespace {
-
 using Store = NASObjectDataHandler;
-
-// The first rule for this verb and side of the sentence, whose tag the acting object carries.
-std::optional<Behaviours> ruleFor(const GenericObjectState* state, const Text& verb, const List<Text>& tags, BehaviourTarget side) {
-    if (!state) return std::nullopt;
-    for (auto& rule : state->Behaviours)
-        if (rule.Action == verb && rule.Target == side && (rule.Tag.empty() || std::ranges::find(tags, rule.Tag) != tags.end()))
-            return rule;
-    return std::nullopt;
-}
-
-std::string stateOf(const GenericObject& object) { return object.CurrentState ? object.CurrentState->StateID.str() : ""; }
-
-}
 
 // ---- the games
 
@@ -47,7 +29,7 @@ void NASController::OnReadyToClose() {
 namespace {
 
 struct Said { List<std::string> words, core; };                // and the core words that they stand for
-template<class Sentence> Said wordsOf(const Sentence& sentence) {
+Said wordsOf(const EventRoom::Sentence& sentence) {
     Said said{{sentence.verbSynonym.empty() ? sentence.action->ID.str() : sentence.verbSynonym}, {sentence.action->ID.str()}};
     if (!sentence.adverb.empty()) {
         said.words.push_back(sentence.adverbSynonym);
@@ -74,24 +56,17 @@ bool NASController::StartWordGame() {
     return true;
 }
 
-const StateAction* NASController::FeatOf(const Sentence& sentence) const {
-    auto* object = Find(sentence.object);
-    if (!object || !object->data.CurrentState || !sentence.action) return nullptr;
-    auto& offered = object->data.CurrentState->StateActions;
-    auto feat = std::ranges::find_if(offered, [&](auto& each) { return each.Action == sentence.action->ID && each.UseCategoryLevel; });
-    return feat == offered.end() ? nullptr : &*feat;
-}
-
 // Once an event at most: the next time it is known that the hero can do it, or has tried. The game is the one for how it is done. Quickly
 // is another than kindly.
 bool NASController::StartSkillGame(const Sentence& sentence) {
     auto games = manager<ISkillGames>();
-    auto* feat = FeatOf(sentence);
+    auto* feat = mRoom.FeatOf(sentence);
     if (mHadSkillGame || !feat || !games) return false;
     games->Whom.clear();
     for (auto& key : {sentence.object, sentence.target})
-        if (auto* someone = Find(key); someone && someone->data.IsCharacter) games->Whom = someone->uniqueId;
-    bool isPlayed = tell(&ISkillGames::ConfigMinigames, CategoryOf(sentence), int(feat->MinigameLevel), false) && games->IsMinigameReady();
+        if (auto* someone = mRoom.Find(key); someone && someone->data.IsCharacter) games->Whom = someone->uniqueId;
+    bool isPlayed = tell(&ISkillGames::ConfigMinigames, sentence.AdverbCategory(), int(feat->MinigameLevel), false)
+        && games->IsMinigameReady();
     mHadSkillGame = isPlayed;
     mHadWordGame |= isPlayed;                  // one game is enough
     return isPlayed;
@@ -99,7 +74,7 @@ bool NASController::StartSkillGame(const Sentence& sentence) {
 
 void NASController::CompleteWordGame(bool isSuccess) {
     if (!std::exchange(mIsInWordGame, false)) return;
-    isSuccess |= !IsDecidedByGame(mSentences[std::size_t(mCurrentPanelProgress)]);
+    isSuccess |= !mRoom.IsDecidedByGame(mSentences[std::size_t(mCurrentPanelProgress)]);
     if (AchievementInterpreter_ && mSentences[std::size_t(mCurrentPanelProgress)].usesHeroAction) AchievementInterpreter_->UseHeroAction();
     SetUpReaction(isSuccess);
     if (mPlaysComic && tell(&IEventTheater::GoOn)) return;
@@ -109,39 +84,6 @@ void NASController::CompleteWordGame(bool isSuccess) {
 
 // ---- the reaction
 
-NASController::Rules NASController::RulesFor(const Sentence& sentence) const {
-    auto* object = Find(sentence.object);
-    if (!object) return {};
-    auto* target = Find(sentence.target);
-    auto& verb = sentence.action->ID;
-    auto tags = object->data.CurrentState ? object->data.CurrentState->ObjectTags : List<Text>();
-    Rules rules;
-    if (target) rules.target = ruleFor(target->data.CurrentState.get(), verb, tags, BehaviourTarget::ReactTo);
-    rules.object = ruleFor(object->data.CurrentState.get(), verb, tags, BehaviourTarget::Targeting);
-    if (!rules.object) rules.object = ruleFor(object->data.CurrentState.get(), verb, tags, BehaviourTarget::Self);
-    return rules;
-}
-
-const GenericObjectState* NASController::StateByNow(const RoomObject& each) const {
-    const GenericObjectState* state = each.data.CurrentState.get();
-    for (int i = 0; i < mCurrentSentenceProgress && i < int(mSentences.size()); ++i) {
-        auto& said = mSentences[std::size_t(i)];
-        auto* object = Find(said.object);
-        if (!object || !said.action || (object != &each && said.target != each.key)) continue;
-        auto tags = object->data.CurrentState ? object->data.CurrentState->ObjectTags : List<Text>();
-        auto rule = ruleFor(state, said.action->ID, tags, object == &each ? BehaviourTarget::Self : BehaviourTarget::ReactTo);
-        if (auto* next = rule ? each.data.GetState(rule->NewState.str()) : nullptr) state = next;
-    }
-    return state;
-}
-
-// Most things come true however the game went.
-bool NASController::IsDecidedByGame(const Sentence& sentence) const {
-    auto differs = [](auto& rule) { return rule && rule->NewState != rule->NewStateFail; };
-    auto rules = RulesFor(sentence);
-    return differs(rules.object) || differs(rules.target);
-}
-
 void NASController::SetUpReaction(bool isSuccess) {
     auto sentence = mSentences[std::size_t(mCurrentPanelProgress)];
     guarded("What came of a sentence", [&] { React(sentence, isSuccess); });
@@ -150,14 +92,14 @@ void NASController::SetUpReaction(bool isSuccess) {
 
 // Whoever has left the room meanwhile doesn't react.
 void NASController::React(const Sentence& sentence, bool isSuccess) {
-    auto* object = Find(sentence.object);
+    auto* object = mRoom.Find(sentence.object);
     if (!object) return;
-    for (auto& each : mRoomObjects) each.stateBefore.clear();
-    auto [own, targets] = RulesFor(sentence);
+    mRoom.ForgetWhatChanged();
+    auto [own, targets] = mRoom.RulesFor(sentence);
     if (own || targets) mLastWordGameWasWin = isSuccess;
     if (own) SetReactionState(isSuccess ? own->NewState : own->NewStateFail, sentence.object);
     if (targets) SetReactionState(isSuccess ? targets->NewState : targets->NewStateFail, sentence.target);
-    auto hit = GetRoomObject(Find(sentence.target) ? sentence.target : sentence.object);
+    auto hit = GetRoomObject(mRoom.Find(sentence.target) ? sentence.target : sentence.object);
     bool isHit = isSuccess && sentence.action->IsCombatAction && hit && hit->RemoveHP();
     Threaten();
     CreateReactionPanel(sentence, isSuccess, isHit);
@@ -165,22 +107,9 @@ void NASController::React(const Sentence& sentence, bool isSuccess) {
     if (auto audio = GameAudio(); audio && isHit) audio->PlayAudioData("Punch");
     if (!AchievementInterpreter_) return;
     for (auto& key : {sentence.target, sentence.object})
-        if (auto* data = GetObjectData(key)) AchievementInterpreter_->CheckForAchievement(data->ID, stateOf(*data));
+        if (auto* each = mRoom.Find(key)) AchievementInterpreter_->CheckForAchievement(each->data.ID, each->State());
     AchievementInterpreter_->CheckForAlliteration(sentence.adverbSynonym, sentence.verbSynonym);
-}
-
-void NASController::SetReactionState(const std::string& state, const std::string& roomKey) {
-    if (state.empty() || state == "None") return;
-    auto* changed = Find(roomKey);
-    if (!changed) return logError("Missing Generic Object data " + roomKey);
-    auto* known = changed->data.GetState(state);
-    bool isMove = state == "Moved";
-    if (known || isMove) changed->hasChanged = mTheaterIsActive;
-    if (known && !isMove) {
-        changed->stateBefore = stateOf(changed->data);
-        changed->data.CurrentState = own<GenericObjectState>(*known);
-    }
-    if (auto object = changed->object) object->SetState(state);
+    if (sentence.action->ID == "Throw" && mRoom.HasChangedSomething()) AchievementInterpreter_->ThrowObject();
 }
 
 void NASController::EnvironmentTrigger(const std::string& dialogue, CharacterBlendShape face) {
@@ -193,56 +122,36 @@ void NASController::CheckReaction(const std::string& state, const std::string& g
     tell(&IObjectives::CheckSecondObjectiveMet, genericObjectId, state);
 }
 
-// ---- its panels
-
-const DialogueData* NASController::DialogueOf(const RoomObject& thing, const std::string& verb) const {
-    auto state = thing.object ? thing.object->GetCurrentState() : nullptr;
-    auto talk = state ? state->GetStateDialogueHandler() : nullptr;
-    return talk ? talk->GetDialogueData(verb) : nullptr;
-}
-
-// Each once. Panels have room for two people, so somebody who is sent to a thing speaks for it.
-std::string NASController::OwnAnswer(const Sentence& sentence) {
-    auto *object = Find(sentence.object), *target = Find(sentence.target);
-    auto* asked = target && (target->data.IsCharacter || !object->data.IsCharacter) ? target : object;
-    auto how = CategoryOf(sentence);
-    for (auto& verb : {sentence.action->ID.str(), std::string()}) {
-        auto* says = DialogueOf(*asked, verb);
-        if (says) for (auto& answer : says->NegativeSentences)
-                if ((answer.Category.empty() || answer.Category == how) && mAnswers.insert(asked->key + answer.Sentence.str()).second)
-                    return answer.Sentence;
-    }
-    return "";
-}
-
 void NASController::Threaten() {
     int before = mThreatLevel;
-    for (auto& each : mRoomObjects) {
+    for (auto& each : mRoom.Objects()) {
         auto state = each.stateBefore.empty() || !each.object ? nullptr : each.object->GetCurrentState();
         if (state) mThreatLevel += state->ThreatLevelChange();
     }
     if (mThreatLevel == before) return;
     tell(&IThreatLevel::SetThreatLevel, mThreatLevel);
     constexpr int most = 3;
-    if (mThreatLevel < most || mActiveEvent->FailConditions.empty() || FindMet(mActiveEvent->WinConditions)) return;
+    if (mThreatLevel < most || mActiveEvent->FailConditions.empty() || mRoom.FindMet(mActiveEvent->WinConditions)) return;
     for (auto& rule : mActiveEvent->FailConditions.front().WinConditionRules)
         // More may join them
         for (auto& key : RoomKeys()) if (GetObjectData(key)->ID == rule.ObjectID) SetReactionState(rule.StateID, key);
 }
 
+// ---- its panels
+
 void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess, bool isHit) {
-    auto* object = Find(sentence.object);
-    auto* target = Find(sentence.target);
+    auto* object = mRoom.Find(sentence.object);
+    auto* target = mRoom.Find(sentence.target);
     auto panel = PanelOf(sentence);
     panel.Success = isSuccess;
     panel.Fail = !isSuccess;
-    auto rig = [](const RoomObject& someone) { return rigOf(someone.uniqueId); };
+    auto rig = [&](const RoomObject& someone) { return someone.Rig(someone.ShownState()); };
     auto show = [&](const RoomObject& thing, bool withState) {
         auto& state = thing.data.CurrentState;
         panel.UsedObjects.push_back(thing.uniqueId);
         panel.Footprints.push_back(state ? state->Footprint : TheaterPropFootprint::FP_NOT_DEFINED);
         panel.Heights.push_back(state ? state->Height : TheaterPropHeight::NOT_DEFINED);
-        if (withState) panel.ObjectStates.push_back(ShownState(thing));
+        if (withState) panel.ObjectStates.push_back(thing.ShownState());
     };
     bool isForSomebody = target && target->data.IsCharacter;
     if (object->data.IsCharacter) {
@@ -260,11 +169,11 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
     // Kings say "We"
     if (auto theirs = says ? Store::GetDialogueByID(sentence.action->ID.str() + " " + object->uniqueName) : nullptr) says = theirs;
     // Nobody promises help, and gives none
-    bool changesSomething = std::ranges::any_of(mRoomObjects, [](auto& each) { return !each.stateBefore.empty(); });
+    bool changesSomething = mRoom.HasChangedSomething();
     panel.IsInVain = isSuccess && !changesSomething && !isHit;
     for (auto* named : {object, target})
         if (named) panel.Names.push_back((named->data.Determiner == Determiner::None ? "" : "the ") + named->uniqueName);
-    if (auto own = isSuccess && !changesSomething ? OwnAnswer(sentence) : ""; !own.empty())
+    if (auto own = isSuccess && !changesSomething ? mRoom.OwnAnswer(sentence) : ""; !own.empty())
         panel.Dialogue = {{.Column = 1, .RandomDialogueStrings = {own}}};
     else if (says)
         panel.Dialogue = {{.Column = 1,
@@ -273,22 +182,16 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
                                                                     : says->GetNegativeSentence(panel.AdverbCategory.str())}}};
     if (sentence.action->TargetType == TargetType::Self && isSuccess && sentence.usesHeroAction)
         panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
-    tell(&IPanelBuilder::AddPanelToActiveTheatre, panel);
+    tell(&IPanelBuilder::AddPanelToActiveTheatre, panel, mRoom.OwnLinesFor(sentence));
 
     AddStatePanels();
     if (auto says = std::exchange(mEnvironmentPanelDialogue, ""); !says.empty())
         tell(&IPanelBuilder::AddEnvironmentChangePanel, says, mEnvironmentReactionBlendShape, panel.AdverbCategory);
 }
 
-// What comes into a state that is told in panels of its own is first seen as it was.
-std::string NASController::ShownState(const RoomObject& thing) const {
-    bool isToldLater = thing.data.CurrentState && thing.data.CurrentState->UseStatePanel && !thing.stateBefore.empty();
-    return isToldLater ? thing.stateBefore : stateOf(thing.data);
-}
-
 // Also of what the sentence didn't name, but changed.
 void NASController::AddStatePanels() {
-    for (auto& each : mRoomObjects) {
+    for (auto& each : mRoom.Objects()) {
         auto& state = each.data.CurrentState;
         if (!each.stateBefore.empty() && state && state->UseStatePanel && state->StateSequence)
             tell(&IEventTheater::AddPanels, *state->StateSequence);
@@ -300,8 +203,8 @@ void NASController::AddStatePanels() {
 void NASController::UpdateActionPanelProgress(bool isSuccess) {
     ++mCurrentPanelProgress;
     if (isSuccess && mCurrentPanelProgress < int(mSentences.size())) {
-        auto* next = GetObjectData(mSentences[std::size_t(mCurrentPanelProgress)].object);
-        tell(&IPanelBuilder::AddSequenceToTheater, mCurrentPanelProgress, next ? stateOf(*next) : "");
+        auto* next = mRoom.Find(mSentences[std::size_t(mCurrentPanelProgress)].object);
+        tell(&IPanelBuilder::AddSequenceToTheater, mCurrentPanelProgress, next ? next->State() : "");
     } else {
         if (!isSuccess) {                      // the rest of the turn is dropped
             tell(&IPanelBuilder::ResetSequenceList);
@@ -311,7 +214,7 @@ void NASController::UpdateActionPanelProgress(bool isSuccess) {
             if (mCurrentMeanwhileLevel < int(mActiveEvent->MeanwhilePoints.size()))
                 tell(&IPanelBuilder::AddMeanwhilePanel, mCurrentMeanwhileLevel);
             ++mCurrentMeanwhileLevel;
-            bool isDecided = FindMet(mActiveEvent->WinConditions) || FindMet(mActiveEvent->FailConditions);
+            bool isDecided = mRoom.FindMet(mActiveEvent->WinConditions) || mRoom.FindMet(mActiveEvent->FailConditions);
             if (!isDecided) OnMeanwhileTrigger();              // what happens by itself doesn't undo what was said
         }
         SuccessCheck();
@@ -324,11 +227,11 @@ void NASController::SuccessCheck() {
     auto outroOf = [](const EventWinCondition& met, const DesignedSequence& usual) {
         return met.OutroComicPanelSequence ? met.OutroComicPanelSequence : usual;
     };
-    if (auto* won = FindMet(mActiveEvent->WinConditions)) {
+    if (auto* won = mRoom.FindMet(mActiveEvent->WinConditions)) {
         logInfo("!!!!!!************ YOU WIN ***************!!!!!!!!!!!!");
         return End(EventExitResult::Success, outroOf(*won, mActiveEvent->OutroSuccessComicPanelSequence));
     }
-    if (auto* lost = FindMet(mActiveEvent->FailConditions)) {
+    if (auto* lost = mRoom.FindMet(mActiveEvent->FailConditions)) {
         logInfo("!!!!!!************ YOU LOSE ***************!!!!!!!!!!!!");
         return End(EventExitResult::Fail, outroOf(*lost, mActiveEvent->OutroFailComicPanelSequence));
     }
@@ -339,20 +242,6 @@ void NASController::SuccessCheck() {
     if (mActiveEvent->TurnCount == 0 || mCurrentTurnCount > 0) return;
     logInfo("!!!!!!************ TURN COUNT ENDED: YOU FAIL ***************!!!!!!!!!!!!");
     End(EventExitResult::Fail, mActiveEvent->OutroFailComicPanelSequence);
-}
-
-// Each rule needs an object of its own. A condition without rules always holds.
-const EventWinCondition* NASController::FindMet(const List<EventWinCondition>& conditions) const {
-    for (auto& condition : conditions) {
-        std::set<const RoomObject*> matched;
-        bool isMet = std::ranges::all_of(condition.WinConditionRules, [&](auto& rule) {
-            for (auto& each : mRoomObjects)
-                if (each.data.ID == rule.ObjectID && stateOf(each.data) == rule.StateID.str() && matched.insert(&each).second) return true;
-            return false;
-        });
-        if (isMet) return &condition;
-    }
-    return nullptr;
 }
 
 void NASController::End(EventExitResult result, DesignedSequence outro) {

@@ -14,7 +14,8 @@
 namespace Tarnwick::NAS {
 
 DESCRIBE(LearningColourBlindHandler, MEMBER(NASSentenceGroup))
-DESCRIBE(LearningManager, MEMBER(LearningColourBlindHandler_))
+DESCRIBE(LearningDataSettings, MEMBER(GrammarLevelBar_), MEMBER(NASSentenceData_))
+DESCRIBE(LearningManager, MEMBER(LearningColourBlindHandler_), MEMBER(LearningDataSettings_))
 
 namespace {
 

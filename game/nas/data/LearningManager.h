@@ -24,12 +24,26 @@ public:
     DESCRIBED(LearningColourBlindHandler);
 };
 
+// Data for the sentences that players make.
+class LearningDataSettings : public Component {
+public:
+    const NAS::GrammarLevelBar& GrammarLevelBar() const { return GrammarLevelBar_; }
+    const NASSentenceData& SentenceData() const { return NASSentenceData_; }
+
+private:
+    NAS::GrammarLevelBar GrammarLevelBar_;
+    NASSentenceData NASSentenceData_;
+    DESCRIBED(LearningDataSettings);
+};
+
 class LearningManager : public VelmoSingleton<LearningManager> {
 public:
     using Words = std::vector<std::string>;
 
     Ref<LearningColourBlindHandler> LearningColourBlindHandler_;
+    Ref<NAS::LearningDataSettings> LearningDataSettings_;
     LearningColourBlindHandler& ColourBlindHandler() const { return *LearningColourBlindHandler_; }
+    Ref<NAS::LearningDataSettings> LearningDataSettings() const { return LearningDataSettings_; }          // or none
 
     void UnlockSynonym(const std::string& synonymId, const std::string& coreWord);          // once, and saved at once
     void SaveData();

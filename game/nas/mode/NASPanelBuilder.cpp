@@ -55,6 +55,10 @@ std::shared_ptr<const DefaultDialogueData> usualLinesOf(const std::string& id) {
     return nullptr;
 }
 
+const List<ActionPanelDialogue>& linesFor(const DefaultDialogueData& all, const ActionPanelVariables& reaction) {
+    return reaction.IsInVain ? all.VainDialogueStrings : reaction.Success ? all.SuccessDialogueStrings : all.FailDialogueStrings;
+}
+
 }
 
 // ---- designed comics
@@ -187,7 +191,7 @@ void NASPanelBuilder::AddMeanwhilePanel(int meanwhilePoint) {
     if (!elsewhere) return;
     logInfo("LOADING MW PANEL: #" + std::to_string(meanwhilePoint));
     auto strip = SequenceCreator::GetSequence(*elsewhere, false);
-    for (auto& panel : strip->ComicPanels) panel.Background = atThisTime(panel.Background);
+    if (!IsStoryEvent()) for (auto& panel : strip->ComicPanels) panel.Background = atThisTime(panel.Background);
     addToTheater(*strip);
 }
 
@@ -250,16 +254,17 @@ void NASPanelBuilder::PlaceHere(ComicPanel& panel) const {
                                                       : GetBackground(intro->Panels[0].Background.str());
 }
 
-void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence) {
+void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, const DefaultDialogueData* ownLines) {
     auto panel = sentence;
     auto usual = usualLinesOf(sentence.Action.str());
-    if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = usual->RandomDialogueStrings;
+    if (ownLines && !ownLines->RandomDialogueStrings.empty()) panel.Dialogue = ownLines->RandomDialogueStrings;
+    else if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = usual->RandomDialogueStrings;
     if (!panel.Characters.empty()) panel.Dialogue = afterWhatThePlayerSaid(panel.Dialogue);
     mComicPanelSequence->ComicPanels.push_back(BuildPanelHere(panel));
     if (!mActiveSequences.empty()) mActiveSequences.back().said = panel;
 }
 
-void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction) {
+void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction, const DefaultDialogueData* ownLines) {
     auto panel = reaction;
     panel.UseReadyToCloseTrigger = false;      // a reaction never holds the comic
     auto heroes = HeroSettingsManager::Get();
@@ -269,10 +274,8 @@ void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reacti
     bool isDeed = verb && verb->Category != "Charisma";        // nobody boasts of a lullaby
     if (auto own = heroes ? usualLinesOf(heroes->GetActiveHeroID()) : nullptr; own && mIsHerosOwnTurn && isDeed && !reaction.IsInVain)
         usual = own;
-    if (panel.Dialogue.empty() && usual)
-        panel.Dialogue = reaction.IsInVain ? usual->VainDialogueStrings
-            : reaction.Success             ? usual->SuccessDialogueStrings
-                                           : usual->FailDialogueStrings;
+    if (ownLines && !linesFor(*ownLines, reaction).empty()) panel.Dialogue = linesFor(*ownLines, reaction);
+    else if (panel.Dialogue.empty() && usual) panel.Dialogue = linesFor(*usual, reaction);
     if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanelHere(panel));
 }
 

@@ -28,8 +28,8 @@ public:
     void StartNewSequence() override;
     void ResetSequenceList() override { mActiveSequences.clear(); }
     void StartTheatre() override;
-    void AddActionToTheatre(const ActionPanelVariables&) override;
-    void AddPanelToActiveTheatre(const ActionPanelVariables&) override;
+    void AddActionToTheatre(const ActionPanelVariables&, const DefaultDialogueData* ownLines = nullptr) override;
+    void AddPanelToActiveTheatre(const ActionPanelVariables&, const DefaultDialogueData* ownLines = nullptr) override;
     void AddEnvironmentChangePanel(const std::string& dialogue, CharacterBlendShape, const std::string& adverbCategory) override;
     void AddSequenceToTheater(int index, const std::string& objectState) override;
     void AddMeanwhilePanel(int meanwhilePoint) override;

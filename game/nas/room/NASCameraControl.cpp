@@ -11,7 +11,8 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(NASCameraControl, MEMBER(AngleClamp_), MEMBER(DirectionalLight_), MEMBER(CameraShake_), MEMBER(RaisedBy))
+DESCRIBE(NASCameraControl, MEMBER(AngleClamp_), MEMBER(DirectionalLight_), MEMBER(CameraShake_), MEMBER(ShakeSeconds_),
+    MEMBER(ShakeStrength_), MEMBER(RaisedBy))
 
 void NASCameraControl::Started() {
     mStart = transform().position();
@@ -36,6 +37,10 @@ void NASCameraControl::FocusOnObject(Ref<Object> thing, Vector3 offset) {
     mThing.z = std::min(mThing.z, 0.4f);       // never in between those that stand before it
     mFocusing = true;
     ++mNumberOfTurnsWithoutDragging;
+    auto tips = manager<ITips>();
+    if (!tips || tips->GetTipValue(NASTipID::DragLeftAndRight) >= mNumberOfTurnsWithoutDragging) return;
+    tips->SendTipCall(NASTipID::DragLeftAndRight, false);
+    mNumberOfTurnsWithoutDragging = 0;
 }
 
 void NASCameraControl::TurnByFinger() {
@@ -43,10 +48,6 @@ void NASCameraControl::TurnByFinger() {
     auto tips = manager<ITips>();
     for (auto& finger : input().touches()) {
         if (!finger.isDown || finger.object) continue;
-        if (tips && tips->GetTipValue(NASTipID::DragLeftAndRight) < mNumberOfTurnsWithoutDragging) {
-            tips->SendTipCall(NASTipID::DragLeftAndRight, false);
-            mNumberOfTurnsWithoutDragging = 0;
-        }
         if (mFocusing || finger.moved.length() <= 1) continue;
         mWanted = std::clamp(mWanted - finger.moved.x * degreesInUnit, AngleClamp_.x, AngleClamp_.y);
         mNumberOfTurnsWithoutDragging = 0;

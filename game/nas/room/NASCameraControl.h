@@ -16,7 +16,7 @@ public:
     // Goes nearer to what stands at the object's place without the offset.
     void FocusOnObject(Ref<Object>, Vector3 offset) override;
     void UnFocus() override { mFocusing = false; }
-    void TriggerShake() override { CameraShake_(); }
+    void TriggerShake() override { CameraShake_({ShakeSeconds_, ShakeStrength_}); }
     void SetCameraSkyBox(TimeOfDay);
 
     // Between two angles, of which the first may be the larger one: from 300 to 60 goes through 0.
@@ -32,7 +32,8 @@ private:
 
     Vector2 AngleClamp_{-8, 8};                // degrees that it turns to both sides
     Ref<Light> DirectionalLight_;              // the room's sun; may be none
-    Event<> CameraShake_;
+    Event<Vector2> CameraShake_;               // for so many seconds, by so many metres
+    float ShakeSeconds_ = 0.5f, ShakeStrength_ = 0.2f;
     bool mEnabled = false, mFocusing = false;
     int mNumberOfTurnsWithoutDragging = 0;
     Vector3 mStart;

@@ -10,8 +10,8 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_), MEMBER(IsContained_), MEMBER(TargetLocation_),
-    MEMBER(AttachedObjects_))
+DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_), MEMBER(ReplacementDialogue_), MEMBER(IsContained_),
+    MEMBER(TargetLocation_), MEMBER(AttachedObjects_))
 DESCRIBE(MeanwhileState, MEMBER(TriggerNumber), MEMBER(StateNumber), MEMBER(State))
 DESCRIBE(NASObjectStatusTracker, MEMBER(MeanwhileStates), MEMBER(UseHitPoints), MEMBER(HitPoints), MEMBER(StateToTriggerOnNoHP))
 
@@ -106,6 +106,7 @@ void NASObject::MoveTo(Vector3 place) {
     for (auto& each : AttachedObjects_) if (each) moveBy(*each, way);
 }
 
+bool NASObject::HasHP() const { return mStatus && mStatus->UseHitPoints; }
 bool NASObject::RemoveHP() { return mStatus && mStatus->RemoveHP(1); }
 
 // ---- what others ask
@@ -124,6 +125,11 @@ Ref<Object> NASObject::TargetLocation() const {
 
 Vector3 NASObject::GetObjectOffset() const {
     return mThing && TargetLocation() == Ref<Object>(&object()) ? transform().worldPosition() - mThing->Middle() : Vector3();
+}
+
+const DefaultDialogueData* NASObject::GetReplacementDialogue(std::string_view verb) const {
+    auto found = std::ranges::find(ReplacementDialogue_, verb, [](auto& each) -> std::string_view { return each.ActionID.str(); });
+    return found == ReplacementDialogue_.end() ? nullptr : &*found;
 }
 
 // ---- what happens by itself

@@ -4,6 +4,7 @@
 //   <template from="Events/Thing" name="CRATE"><NASObject GenericObjectData="CRATE"/> ... </template>
 #pragma once
 #include "game/Game.h"
+#include "game/nas/EventDialogue.h"
 
 class RoomThing;
 
@@ -17,6 +18,7 @@ class NASObject : public Component {
 public:
     std::string GenericObjectData_;        // the designed object's id
     std::string PanelObjectOverrideID_;    // what designed comics call it; may be empty
+    List<DefaultDialogueData> ReplacementDialogue_;            // what is said when this is done with it, in place of the verb's usual lines
 
     const std::string& GetUniqueID() const { return mUniqueID; }           // its room key; empty outside of a room
     void SetUniqueID(const std::string& id) { mUniqueID = id; }
@@ -30,12 +32,14 @@ public:
     void InitialiseState();
     void SetState(const std::string&);     // "None": nothing; "Moved": moves it, in the state that it is in
     void ShowAnew();                       // how it came into its state
+    bool HasHP() const;
     bool RemoveHP();                       // false: it has none
     void MoveTo(Vector3 place);            // in the room, with what stands on it
 
     bool TargetingDisabled() const;        // in its state, no sentence ends with it
     Ref<Object> TargetLocation() const;    // where markers and the camera look; its own place, if nobody says otherwise
     Vector3 GetObjectOffset() const;       // from there
+    const DefaultDialogueData* GetReplacementDialogue(std::string_view verb) const;        // or none
 
 private:
     void Created() override { Activate(); }

@@ -5,6 +5,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Tween.h"
+#include "game/nas/data/LearningManager.h"
 #include "game/ui/ScreenAspectRatio.h"
 
 namespace Tarnwick::NAS {
@@ -127,13 +128,19 @@ void NASSentenceUI::SetColours(const Colour& rim, const Colour& shadow) {
     Shadow_->colour = shadow;
 }
 
+static std::string startingPhrase() {
+    auto learning = LearningManager::Get();
+    auto settings = learning ? learning->LearningDataSettings() : nullptr;
+    return settings ? settings->SentenceData().StartingPhrase.str() : "I'll";
+}
+
 void NASSentenceUI::ResetSentences() {
     ChoosePanel();
     for (auto& block : Panel().WordBlocks()) block->Clear();
     ShowTargetingBlock(false);
     SetCurrentFocus(NASWordType::Noun_Object);
     Panel().SetDeterminerBlock("the");
-    Panel().SetBeginning("I'll");
+    Panel().SetBeginning(startingPhrase());
     HideClearButton();
 }
 

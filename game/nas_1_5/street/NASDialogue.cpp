@@ -40,6 +40,7 @@ std::string NASDialogueHandler::FirstWords(const std::string& id) {
 
 Routine NASDialogueHandler::StartDialogue(std::string id, Ref<NASInteractableObject> speaker) {
     auto sequence = find(id);
+    if (!sequence) logError("Couldn't find dialogue for ID [" + id + "]");
     if (!sequence || sequence->Dialogues.empty()) co_return;
     auto lines = sequence->Dialogues;          // a copy: the hero takes their place in it
     if (lines.size() == 1) {
@@ -66,7 +67,8 @@ Routine NASDialogueHandler::StartDialogue(std::string id, Ref<NASInteractableObj
 
 void NASEventDialogueListener::RecordDialogueEvent(NASInteractableObject& changed, const std::string& state) {
     auto id = changed.InteractableId_ + "_" + state;
-    if (mComplete.insert(id).second) mNext.emplace_back(id, &changed);
+    bool isTold = find(id) != nullptr;         // few states are
+    if (isTold && mComplete.insert(id).second) mNext.emplace_back(id, &changed);
 }
 
 Routine NASEventDialogueListener::PlayDialogue() {

@@ -18,6 +18,7 @@ DESCRIBE(NASInteractableObject, MEMBER(InteractableId_), MEMBER(Adjective_), MEM
 NASInteractableObject& NASBehaviourBase::Self() const { return *object().get<NASInteractableObject>(); }
 
 RoomThing& NASInteractableObject::Thing() const { return *object().get<RoomThing>(); }
+Ref<NASLiveDataHandler> NASInteractableObject::Event() const { return object().findAbove<NASLiveDataHandler>(); }
 const std::string& NASInteractableObject::InstanceId() const { return object().name; }
 const std::string& NASInteractableObject::State() const { return Thing().state; }
 bool NASInteractableObject::IsIn(std::string_view state) const { return State() == state || (!mOver.empty() && mOver == state); }
@@ -28,7 +29,7 @@ Vector3 NASInteractableObject::Middle() const { return Thing().Middle(); }
 Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
     constexpr float aside = 1.05f, further = 1.4f, inFront = 0.35f, width = 0.7f, most = 3.3f;
     auto here = transform().worldPosition();
-    auto event = object().findAbove<NASLiveDataHandler>();
+    auto event = Event();
     float side = from.x < here.x ? -1.f : 1.f;
     auto things = event->LiveInteractables();
     auto hides = [&](Vector3 place) {
@@ -54,12 +55,11 @@ Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
 std::vector<TraitRecord> NASInteractableObject::Traits() const {
     std::vector<TraitRecord> traits;
     auto data = Data();
-    auto event = object().findAbove<NASLiveDataHandler>();
     auto isBlocked = [&](const Trait& trait) {
         return std::ranges::any_of(trait.BlockedByStates, [&](auto& state) { return IsIn(state.str()); })
             || std::ranges::any_of(
                 trait.Reactions, [&](auto& each) { return each.Behaviour == NASBehaviour::RemoveState && !IsIn(each.Value.str()); })
-            || std::ranges::any_of(trait.BlockedByEnvironmentStates, [&](auto& state) { return event && event->IsAnyIn(state.str()); });
+            || std::ranges::any_of(trait.BlockedByEnvironmentStates, [&](auto& state) { return Event()->IsAnyIn(state.str()); });
     };
     if (data)
         for (auto& id : data->TraitIds)
@@ -74,11 +74,10 @@ TraitRecord NASInteractableObject::TraitFor(std::string_view action) const {
 
 std::vector<std::string> NASInteractableObject::ActionIds() const {
     std::vector<std::string> ids;
-    auto event = object().findAbove<NASLiveDataHandler>();
     auto isOffered = [&](const Trait& trait, const std::string& id) {
         auto action = NASDataHandler::GetObjectByID<Action>(id);
         bool isOver = action && action->IsOneShot && mSuccessfulActions.contains(id);
-        bool isForNobody = action && action->TargetingType != NASActionTargetingType::None && event->TargetsOf(*this, trait).empty();
+        bool isForNobody = action && action->TargetingType != NASActionTargetingType::None && Event()->TargetsOf(*this, trait).empty();
         return !isOver && !isForNobody && std::ranges::find(ids, id) == ids.end();
     };
     for (auto& trait : Traits()) for (auto& id : trait->ActionIds) if (isOffered(*trait, id.str())) ids.push_back(id.str());
@@ -98,10 +97,9 @@ void NASInteractableObject::InitBehaviours() {
 }
 
 bool NASInteractableObject::HidesSomething() const {
-    auto event = object().findAbove<NASLiveDataHandler>();
     auto isHidden = [&](const NASReaction& reaction) {
         bool reveals = reaction.Behaviour == NASBehaviour::RevealObject || reaction.Behaviour == NASBehaviour::Break;
-        auto thing = reveals && !reaction.Value.empty() ? event->GetInteractableObject(reaction.Value.str()) : nullptr;
+        auto thing = reveals && !reaction.Value.empty() ? Event()->GetInteractableObject(reaction.Value.str()) : nullptr;
         return thing && thing->IsHidden_;
     };
     auto traits = Traits();
@@ -157,7 +155,7 @@ Ref<NASBehaviourBase> NASInteractableObject::BehaviourFor(const Trait& trait) co
 }
 
 Routine NASInteractableObject::React(TraitRecord trait, NASIO input, TrackDegreeOfSuccess degree) {
-    auto event = object().findAbove<NASLiveDataHandler>();
+    auto event = Event();
     for (auto& reaction : trait->Reactions) {
         if (!IsMeant(reaction, input)) continue;
         if (reaction.Behaviour == NASBehaviour::ChangeState) {
@@ -189,7 +187,7 @@ void NASInteractableObject::Say(const std::string& words) {
     if (words.empty()) return;
     float over = 2.3f;
     auto here = transform().worldPosition();
-    for (auto& each : object().findAbove<NASLiveDataHandler>()->LiveInteractables()) {
+    for (auto& each : Event()->LiveInteractables()) {
         auto there = each->transform().worldPosition();
         if (there.y > here.y + 1 && std::abs(there.x - here.x) < 1) over = std::max(over, there.y - here.y + 1.2f);
     }

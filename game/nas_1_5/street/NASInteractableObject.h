@@ -16,6 +16,7 @@ namespace engine { class Sound; }
 namespace Tarnwick::NAS_1_5 {
 
 class NASInteractableObject;
+class NASLiveDataHandler;
 
 class NASBehaviourBase : public Component {
 public:
@@ -41,6 +42,7 @@ public:
     Text StartingAdditionalState_;         // that lies over its own from the beginning, or none
     Ref<Object> Ring_, Target_;            // around it, while it can be chosen; the second when it is for something
 
+    Ref<NASLiveDataHandler> Event() const;                     // that it is part of
     const std::string& InstanceId() const;                     // within its event
     const std::string& State() const;
     bool IsIn(std::string_view state) const;                   // its own, or the one that lies over it

@@ -1,6 +1,7 @@
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "engine/core/Describe.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/IAchievements.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASAreaOfEffect.h"
 #include "game/nas_1_5/street/NASDialogue.h"
@@ -94,6 +95,7 @@ Routine NASLiveDataHandler::Succeed() {
     co_await std::move(own);
     thing->RememberAction(Active.ActionId);
     if (target) {
+        if (Active.ActionId == "Throw") ReportProgress(AchievementIDS::THROW_OBJECT);
         auto answer = Tell({target}, trait->BehaviourOutput, item);
         co_await std::move(answer);
     }

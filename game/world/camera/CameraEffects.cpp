@@ -10,7 +10,8 @@
 
 DESCRIBE(CameraFOVChanger, MEMBER(FOV_))
 DESCRIBE(
-    ScreenShake, MEMBER(ShakeDuration_), MEMBER(ShakeMagnitude_), MEMBER(DampingSpeed_), OPERATION(TriggerShake), OPERATION(OnHitObstacle))
+    ScreenShake, MEMBER(ShakeDuration_), MEMBER(ShakeMagnitude_), MEMBER(DampingSpeed_), OPERATION(TriggerShake), OPERATION(OnHitObstacle),
+    OPERATION_WITH(Shake, Vector2))
 DESCRIBE(ParallaxCamera, MEMBER(ClampHorizontal_), MEMBER(Speed_))
 
 void CameraFOVChanger::SetFOV() {
@@ -20,6 +21,11 @@ void CameraFOVChanger::SetFOV() {
 
 void ScreenShake::Created() { HeroLandingEffectsController::OnTouchdown.add(this, &ScreenShake::OnHitObstacle); }
 
+void ScreenShake::Shake(Vector2 durationAndMagnitude) {
+    mShakeTimer = durationAndMagnitude.x;
+    mStrength = durationAndMagnitude.y;
+}
+
 void ScreenShake::Step(float seconds) {
     Vector3 aside;
     if (mShakeTimer > 0) {
@@ -27,7 +33,7 @@ void ScreenShake::Step(float seconds) {
         do aside = {any(), any(), any()}; while (aside.length() > 1);
         mShakeTimer -= seconds * DampingSpeed_;
     } else mShakeTimer = 0;
-    transform().setPosition(aside * ShakeMagnitude_);
+    transform().setPosition(aside * mStrength);
 }
 
 void ParallaxCamera::Step(float seconds) {

@@ -16,13 +16,14 @@ private:
 class ScreenShake : public Component {         // holds its object at its parent's place, and shakes it there when the hero lands hard
 public:
     float ShakeDuration_ = 2, ShakeMagnitude_ = 0.7f, DampingSpeed_ = 1;
-    void TriggerShake() { mShakeTimer = ShakeDuration_; }
+    void TriggerShake() { Shake({ShakeDuration_, ShakeMagnitude_}); }
+    void Shake(Vector2 durationAndMagnitude);
     void OnHitObstacle() { TriggerShake(); }
 
 private:
     void Created() override;
     void Step(float seconds) override;
-    float mShakeTimer = 0;
+    float mShakeTimer = 0, mStrength = 0;
     DESCRIBED(ScreenShake);
 };
 
