@@ -1,6 +1,7 @@
 #include "engine/core/RecordXml.h"
 #include "engine/core/Letters.h"
 #include "engine/core/Log.h"
+#include "engine/core/XmlFault.h"
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -439,7 +440,10 @@ void fromXml(const Type& t, void* v, std::string& text, Written by) {
     };
     pugi::xml_document d;
     auto r = d.load_buffer_inplace(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
-    if (!r) throw std::runtime_error((by == Written::ByHand ? lineOf(r.offset) : "") + r.description());
+    if (!r) {
+        auto fault = faultIn(original, r);
+        throw std::runtime_error((by == Written::ByHand ? lineOf(fault.offset) : "") + fault.what);
+    }
     auto root = d.document_element();
     if (elementName(t) != root.name())
         throw std::runtime_error("the document holds " + std::string(root.name()) + ", not " + elementName(t));

@@ -12,16 +12,16 @@ struct Errors : jpeg_error_mgr { std::jmp_buf back; };
 
 // The library leaves a damaged file by a long jump, so nothing in here may need to be destroyed. Answers what is wrong.
 const char* read(std::span<const std::uint8_t> file, int largest, Pixels& to) {
-    jpeg_decompress_struct picture;
+    jpeg_decompress_struct picture{};
     Errors errors;
     picture.err = jpeg_std_error(&errors);
     errors.error_exit = [](j_common_ptr all) { std::longjmp(static_cast<Errors*>(all->err)->back, 1); };
     errors.output_message = [](j_common_ptr) {};
-    jpeg_create_decompress(&picture);
     if (setjmp(errors.back)) {
         jpeg_destroy_decompress(&picture);
         return "is damaged";
     }
+    jpeg_create_decompress(&picture);
     jpeg_mem_src(&picture, file.data(), file.size());
     jpeg_read_header(&picture, TRUE);
     if (int(std::max(picture.image_width, picture.image_height)) > largest) {

@@ -146,7 +146,7 @@ TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
     expectAsBefore();
     add(EditorPanel::MasterMindAddOrModifyData, "Count Sheep");
     EXPECT_THAT(whoIsWith("tovira", QuenorWritersToolTag::Mastermind), Contains("CountSheep")) << "or no story could be about him";
-    manager<MissionEngineDataEditorAddOrModify>()->Delete();
+    manager<MissionEngineDataEditorAddOrModify>()->OnClickDeleteItem();
     expectAsBefore();
     add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
     game.tap("WithMordrake");

@@ -918,6 +918,10 @@ TEST_F(WritersTool, BeginsAnEndOfItsOwn) {
     EXPECT_FALSE(story().CanChooseEnd(1)) << "it is written there now";
     EXPECT_EQ(story().CurrentSeries()->Issues.at(1).StoryEvents.at(0), event);
     EXPECT_THAT(textOf(file), ::testing::Not(::testing::HasSubstr("S_002_A")));
+    story().SwitchAct(1);
+    game.run(0.5);
+    game.tap("PlayIt");                        // there is no way out of it yet
+    EXPECT_TRUE(game.sees("start the tool again"));
     while (story().CanUndo()) story().Undo();
     EXPECT_EQ(textOf(file), before);
 }

@@ -308,6 +308,11 @@ void QuenorWritersToolStoryUI::Redo() { story()->Redo(); }
 // ---- and played: what the game would show now
 
 void QuenorWritersToolStoryUI::PlayAct() {
+    auto& ends = story()->CurrentIssue().StoryEvents;
+    if (!ends.empty() && !hasResource("SerialisedData/EventData/" + ends[0].str(), ".xml")) {  // nobody would get out of it
+        mNews = "This act has a new end: start the tool again, and it can be played";
+        return RefreshHead();
+    }
     if (!story()->Leave()) return;
     auto& series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();

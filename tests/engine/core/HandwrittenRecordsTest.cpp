@@ -23,7 +23,7 @@ TEST(HandwrittenRecords, AMistakeIsToldWithItsLine) {
         {"<Likes>\n<item><key><string>tea</string></key><value><boolean>true</boolean></value></item>\n"
          "<item><key><string>tea</string></key><value><boolean>false</boolean></value></item></Likes>",
             "line 4: this key stands twice", true},
-        {"\n\n<Name>Mia</Nam>", "line 4: Start-end tags mismatch", false},
+        {"\n\n<Name>Mia</Nam>", "line 4: <Name> has no end, and </Nam> comes", false},
     };
     for (auto& c : cases) {
         std::string text = std::string("<Pupil>\n") + c.body + "</Pupil>";

@@ -453,7 +453,8 @@ TEST_F(Laws, AMistakeIsReportedWithFileAndLine) {
         {"<object>\n<Hearer calls='many'/></object>", "t.xml:2: Hearer.calls: 'many' is no int"},
         {"<object>\n<template from='None'/></object>", "t.xml:2: there is no template None"},
         {"<object>\n<Bell OnRest='Nobody.Sings'/></object>", "t.xml:2: Bell.OnRest: nothing near here can do Nobody.Sings"},
-        {"<object>\n<object></object>", "t.xml:2: "},
+        {"<object>\n<object name='Lamp'>\n<object/>\n</object>\n", "t.xml:1: <object> has no end"},
+        {"<object>\n<template from='Lamp'>\n<object/>\n</object>\n", "t.xml:2: <template> has no end, and </object> comes"},
         {"", "t.xml:1: "},
     };
     for (auto& c : cases) {
