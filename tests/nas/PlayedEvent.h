@@ -29,6 +29,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     std::vector<std::string> nextStates;                       // of the things in a turn's later sentences, when these are shown
     std::vector<std::string> games;                            // the words of each, "Toss=Throw"
     int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0, skillGames = 0;
+    std::string captions;                      // of all states that were told
     EventObjective wish;                       // beside the goal
     bool canGo = false, takesSkill = false;
 
@@ -90,7 +91,10 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     void Listen(engine::Action finish, engine::Action ready) override { onFinish = finish; onReady = ready; }
     void Hold() override {}
     void GoOn() override {}
-    void AddPanels(const TheaterPanelSequence&) override { ++toldStates; }
+    void AddPanels(const TheaterPanelSequence& told) override {
+        ++toldStates;
+        for (auto& panel : told.Panels) for (auto& line : panel.Dialogue) captions += " " + line.Text.str();
+    }
     void Remember(const TheaterPanelSequence&) override {}
     void Renew() override {}
     std::string ActorOf(QuenorWritersToolTag) const override { return actor; }

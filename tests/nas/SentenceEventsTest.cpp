@@ -280,13 +280,16 @@ std::string answerTo(const ActionPanelVariables& panel) {
     return all;
 }
 
-// With TARNWICK_ANSWERS=400 so many are printed, to be read.
+// With TARNWICK_ANSWERS=400 so many are printed, to be read; with TARNWICK_ANSWERS="400 7" by another chance.
 TEST_F(SentenceEvents, AHundredSentencesByChanceAreAnsweredInManyWays) {
     auto& chance = game.host.chance;
     auto any = [&](auto& list) { return list.at(std::size_t(chance.between(0, int(list.size())))); };
     auto rooms = toldRooms();
     auto* asked = std::getenv("TARNWICK_ANSWERS");
-    const int most = asked ? std::stoi(asked) : 100;
+    std::istringstream wanted(asked ? asked : "100");
+    int most = 0;
+    unsigned seed = 0;
+    if (wanted >> most >> seed) chance.seed(seed);
     std::map<std::string, int> answers;
     for (int said = 0; said < most;) {
         auto& room = rooms.at(std::size_t(chance.between(0, int(rooms.size()))));
@@ -307,10 +310,12 @@ TEST_F(SentenceEvents, AHundredSentencesByChanceAreAnsweredInManyWays) {
             auto& line = played.stage->line;
             auto sentence = line[NASWordType::Adverb] + " " + line[NASWordType::Verb] + " " + line[NASWordType::Noun_Object] + " > "
                 + line[NASWordType::Noun_Subject];
+            played.stage->captions.clear();
             played.go();
             auto answer = answerTo(played.stage->panels.back());
             ++answers[answer];
-            if (asked) std::cout << room.name << ": " << sentence << "\n        " << answer << "\n";
+            auto& told = played.stage->captions;
+            if (asked) std::cout << room.name << ": " << sentence << "\n        " << answer << "\n       " << told << "\n";
         }
     }
     for (auto& [answer, count] : answers) EXPECT_LE(count, std::max(5, most / 20)) << answer;
