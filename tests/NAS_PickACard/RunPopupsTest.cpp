@@ -38,9 +38,9 @@ TEST_F(RunPopupsTest, SuccessClosesByItselfAndIsReportedOnce) {
     game.tap("ContinueButton");
     EXPECT_EQ(said, std::vector<std::string>{"closed"});
     popups().ShowSuccess("Find the cat!", "Chapter Complete (3/3)", says("again"));
-    game.run(2.5);                                             // the first timer is over, and closes nothing
+    game.run(3.5);                                             // there is more to read
     EXPECT_EQ(said.size(), 1u);
-    game.run(1);
+    game.run(6);
     EXPECT_EQ(said.back(), "again");
     game.run(4);
     EXPECT_EQ(said.size(), 2u);

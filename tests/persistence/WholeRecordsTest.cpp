@@ -103,6 +103,7 @@ const Type& whole(const Type& type) {
 
 // Another value than a new record has, everywhere. Records that hold themselves end after a while.
 void fill(const Type& type, void* value, int depth = 0) {
+    if (type.some) type.some(value);
     switch (type.kind) {
     case Type::Bool: *static_cast<bool*>(value) ^= true; break;
     case Type::Int: case Type::Long: case Type::Float: case Type::Double: readScalar(type, value, "7"); break;
@@ -114,9 +115,8 @@ void fill(const Type& type, void* value, int depth = 0) {
             if (row.role == Row::Member) fill(row.type(), static_cast<char*>(value) + row.offset, depth + 1);
         }
         break;
-    case Type::List: type.some(value); if (depth < 9) fill(type.item(), type.add(value, nullptr), depth + 1); break;
+    case Type::List: if (depth < 9) fill(type.item(), type.add(value, nullptr), depth + 1); break;
     case Type::Map: {
-        type.some(value);
         auto* key = type.key().make();
         fill(type.key(), key);
         if (auto* item = type.add(value, key)) fill(type.item(), item, depth + 1);
