@@ -110,7 +110,7 @@ inline void needKnownWords(pugi::xml_node element) {
 }
 constexpr auto allThatIsWritten = "descendant-or-self::*[not(ancestor-or-self::object)]";
 
-// So many letters have room in a bubble, and in a caption (docs/stories.md).
+// So many letters have room in a bubble, and in a caption (docs/stories.md). leftAs="Caption": it is one.
 inline void needRoom(pugi::xml_node told) {
     constexpr std::size_t bubble = 55, caption = 75;
     constexpr std::pair<const char*, std::size_t> rooms[] = {{"left", bubble}, {"right", bubble}, {"asks", bubble}, {"answer", bubble},
@@ -118,9 +118,13 @@ inline void needRoom(pugi::xml_node told) {
     for (auto& [line, room] : rooms) {
         std::string_view words = told.attribute(line).value();
         auto letters = std::size_t(std::ranges::count_if(words, [](char c) { return (c & 0xC0) != 0x80; }));
-        if (letters > room)
+        auto style = std::string(line) + "As";
+        auto as = told.attribute(style.c_str());
+        if (!as) as = told.parent().attribute(style.c_str());  // a hero's own words
+        auto most = std::string_view(as.value()).starts_with("Caption") ? caption : room;
+        if (letters > most)
             throw std::runtime_error("'" + std::string(line) + "' has " + std::to_string(letters) + " letters, and there is room for "
-                + std::to_string(room));
+                + std::to_string(most));
     }
 }
 

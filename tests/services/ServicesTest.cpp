@@ -94,6 +94,7 @@ TEST_F(Analytics, WhoRunsThroughAZoneIsReportedOnce) {
 
 TEST_F(Analytics, EventsStayInAFileOnThisDevice) {
     AnalyticsManager::Service = nullptr;
+    game.host.clock.setDate(Clock::Date(std::chrono::seconds(1'000'000'000)));
     start();
     game.step(0);
     for (int pause : {0, 1799, 1801}) {

@@ -5,6 +5,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/system/Files.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/tools/tables/ActView.h"
 #include "game/tools/tables/Cast.h"
@@ -101,7 +102,8 @@ bool isNamed(const std::string& id) {
             auto& file = entry.path();
             if (file.extension() != ".xml" || file.parent_path().filename() == "MissionsEngine" || holdsWord(file.stem(), id)) continue;
             auto path = fs::path(file).lexically_relative(folder).replace_extension();
-            if (path != Cast::File && path != ActorLibraryFile::File && holdsWord(readFile(file), id)) return true;
+            bool isList = path == Cast::File || path == ActorLibraryFile::File || path == TheaterComicPanel3DAssestCollection::DataPath();
+            if (!isList && holdsWord(readFile(file), id)) return true;
         }
     }
     return false;

@@ -160,6 +160,7 @@ void QuenorWritersToolStoryUI::RefreshHead() {
 int QuenorWritersToolStoryUI::PanelCount(int comic) const { return int(story()->Scene(Scene(comic)).ScenePanels.size()); }
 
 void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
+    if (PanelCount(comic) == 0) comic = number = 0;            // quick hands come before it is shown that its last panel has gone
     number = std::clamp(number, 0, std::max(0, PanelCount(comic) - 1));
     if (comic != mComic || number != mNumber) mSlot = 0, mBubble = -1;
     mComic = comic;
@@ -206,6 +207,7 @@ void QuenorWritersToolStoryUI::ChangePanels(int comic, const std::function<void(
 }
 
 void QuenorWritersToolStoryUI::ChangePanel(const std::function<void(WritersToolScenePanel&)>& how) {
+    if (PanelCount(mComic) == 0) return;       // likewise
     ChangePanels(mComic, [&](Panels& panels) { how(panels.at(std::min(std::size_t(mNumber), panels.size() - 1))); });
 }
 

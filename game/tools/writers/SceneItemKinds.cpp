@@ -293,7 +293,15 @@ struct SpeechBubbleKind final : SceneItemKind {
     std::string Chosen(const Panel& panel, int slot) const override {
         return In(panel, slot) ? std::string(nameOf(In(panel, slot)->BubbleType)) : "";
     }
-    Options All(const Panel& panel, int slot) const override { return In(panel, slot) ? allStyles() : Options(); }
+    // Long ones have room in captions only.
+    Options All(const Panel& panel, int slot) const override {
+        constexpr std::size_t room = 55;
+        auto* bubble = In(panel, slot);
+        auto all = bubble ? allStyles() : Options();
+        if (bubble && countCharacters(bubble->BubbleText) > room)
+            std::erase_if(all, [](auto& style) { return !style.UniqueID.starts_with("Caption"); });
+        return all;
+    }
     void Choose(Panel& panel, int slot, const std::string& id) const override {
         for (auto& bubble : panel.SpeechBubbles) if (BubbleAt(bubble.ColumnID, bubble.RowID) == slot) valueOf(id, bubble.BubbleType);
     }
