@@ -221,6 +221,7 @@ TEST_F(News, AreNewUntilEachPageWasSeen) {
     game.run(1);
     EXPECT_TRUE(game.sees("One"));
     EXPECT_FALSE(game.findAll<FullscreenPopupElement>().at(0)->object().find("Photo")->isActive()) << "it has none, nor an empty frame";
+    game.picture("news-words-alone");
     EXPECT_FALSE(seen->IsNewContent("snow/1"));
     EXPECT_TRUE(HaveNewNewsItems(*feed())) << "there is another page";
     game.tap("Next");

@@ -55,6 +55,21 @@ TEST(DemoMenu, WhoGoesBackAtOnceFindsNothingLeftBehind) {
     EXPECT_TRUE(game.Player::find("Menu"));
 }
 
+TEST(Demos, TheCameraClimbsWhileAHouseHidesThePlayer) {
+    TestGame game("Obscured");
+    auto lookout = game.scenes.find("Lookout")->get<ObscuredCamera>();
+    auto player = game.scenes.find("Player");
+    auto cameraOver = [&](float x) {
+        player->transform.setPosition(Vector3(x, 0, 0.5f));
+        game.run(1.5f);
+        EXPECT_EQ(lookout->IsObscured(), x != 0.7f);
+        return game.scenes.find("Camera")->transform.worldPosition().y;
+    };
+    float street = cameraOver(0.7f);
+    for (float behind : {7.5f, -8.f}) EXPECT_GT(cameraOver(behind), street + 10);
+    EXPECT_NEAR(cameraOver(0.7f), street, 0.1f);
+}
+
 TEST(DemoMenu, TheLogKeepsWhatIsChosen) {
     TestGame game("LogFilters");
     game.run(0.2);
