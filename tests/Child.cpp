@@ -176,15 +176,18 @@ bool Child::saySentence() {
         mPlayer.drag('"' + word + '"', gap);
         run(1.6);
     };
+    auto clears = [&](const std::string& word) {               // somebody has begun another sentence
+        if (mPlayer.find('"' + word + '"') || !mPlayer.find("ClearButton")) return false;
+        mPlayer.tap("ClearButton");
+        run(0.5);
+        return true;
+    };
+    if (clears(nameOf(object))) return true;
     take(nameOf(object), "Noun_Object");
     auto heroes = HeroSettingsManager::Get();
     auto own = heroes ? lowerCase(heroes->GetHeroActionName(verb)) : "";       // heroes may have a word of their own for it
     auto word = mPlayer.find('"' + lowerCase(verb) + '"') || own.empty() ? lowerCase(verb) : own;
-    if (!mPlayer.find('"' + word + '"') && mPlayer.find("ClearButton")) {      // somebody has begun another sentence
-        mPlayer.tap("ClearButton");
-        run(0.5);
-        return true;
-    }
+    if (clears(word)) return true;
     take(word, "Verb");
     take(lowerCase(adverb), "Adverb");
     if (!target.empty()) take(nameOf(target), "Noun_Subject");

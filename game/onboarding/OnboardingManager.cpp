@@ -1,5 +1,7 @@
 #include "game/onboarding/OnboardingManager.h"
 #include "engine/core/Describe.h"
+#include "engine/system/Preferences.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/kernel/Manager.h"
 
 namespace Onboarding {
@@ -40,13 +42,16 @@ void OnboardingManager::SetWordUnlockOnboardingState(OnboardingWordUnlockState s
 void OnboardingManager::Initialize() {
     if (std::exchange(IsInitialize, true)) return;
     if (WordUnlockOnboardingState() != OnboardingWordUnlockState::Done) RestartWordUnlock();
+    if (mIsOnboardingActive) SubscribeToListeners();
     CurrentOnboardingProgress = OnboardingProgress::FirstTraversal;
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
 }
 
 // Who has a word knows how to get one, and would find its screens locked by a tutorial that never comes.
 void OnboardingManager::RestartWordUnlock() {
-    SetWordUnlockOnboardingState(Profile().UnlockedSynonyms.empty() ? OnboardingWordUnlockState::NotDone : OnboardingWordUnlockState::Done);
+    bool isNew = Profile().UnlockedSynonyms.empty();
+    SetWordUnlockOnboardingState(isNew ? OnboardingWordUnlockState::NotDone : OnboardingWordUnlockState::Done);
+    if (isNew) SubscribeToWordUnlockListeners();
 }
 
 void OnboardingManager::ResetOnboarding() {
@@ -54,14 +59,26 @@ void OnboardingManager::ResetOnboarding() {
     mIsOnboardingActive = true;
     SetActualOnboardinState(OnboardingState::NotPlayed);
     RestartWordUnlock();
-    CurrentOnboardingProgress = OnboardingProgress::FirstTraversal;
+    CurrentOnboardingProgress = preferences().number(ResumesAt) ? OnboardingProgress::SecondTraversal : OnboardingProgress::FirstTraversal;
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
+    SubscribeToListeners();
 }
 
+void OnboardingManager::TakeHero() {
+    auto heroes = HeroSettingsManager::Get();
+    if (mOwnHero.empty()) mOwnHero = heroes->GetActiveHeroID();
+    heroes->SetHero(HeroSettingsManager::DefaultHeroID);
+}
+
+std::string OnboardingManager::EventOfWalk() const { return IsSecondHalf() ? "O_001_B" : "O_001_A"; }
+
 void OnboardingManager::CompleteOnboarding() {
+    UnsubscribeToListeners();
+    if (!mOwnHero.empty()) HeroSettingsManager::Get()->SetHero(std::exchange(mOwnHero, ""));
     mIsOnboardingActive = false;
     SetActualOnboardinState(OnboardingState::CompletedLevel);
     CurrentOnboardingProgress = OnboardingProgress::Done;
+    preferences().set(ResumesAt, 0);
 }
 
 }

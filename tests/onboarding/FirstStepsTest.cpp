@@ -1,4 +1,5 @@
 // The guided first play, in the real game.
+#include "engine/screen/Dropdown.h"
 #include "engine/screen/Screen.h"
 #include "engine/system/Files.h"
 #include "game/Launch.h"
@@ -12,8 +13,12 @@
 #include "game/nas/controller/NASController.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnboardingManager.h"
+#include "game/onboarding/main_tutorial/OnboardingNASEvent.h"
+#include "game/onboarding/main_tutorial/OnboardingTraversalEvent.h"
+#include "game/onboarding/main_tutorial/OnboardingWordUnlockEvent.h"
 #include "game/persistence/Serialization.h"
 #include "game/world/tokens/TokenManager.h"
+#include "game/world/view/RadarManager.h"
 #include "tests/Child.h"
 #include "tests/Deeds.h"
 #include "tests/WildHands.h"
@@ -157,6 +162,61 @@ TEST_F(FirstSteps, AWordThatIsBoughtOnTheWayIsKept) {
     EXPECT_THAT(stored().UnlockedSynonyms, testing::SizeIs(1));
     EXPECT_EQ(stored().CollectedTokens, 0);
     EXPECT_EQ(stored().OnboardingWordUnlockState, "Done");
+}
+
+// The lessons come where the hero runs by, one after the other, and the radar with its own.
+TEST_F(FirstSteps, WhoRunsOnSeesTheStickAndTheRadar) {
+    using enum Onboarding::OnboardingTraversalEventStateIDs;
+    auto walk = Onboarding::OnboardingTraversalEvent::Get();
+    auto isRadarSeen = [] { return RadarManager::Get()->InformationHolder_->isActive(); };
+    EXPECT_FALSE(isRadarSeen());
+    EXPECT_EQ(walk->CurrentState(), TapToMove);
+    for (int i = 0; i < 9 && game.Player::find("Blocker"); ++i) game.tap("Blocker"), game.run(2);
+    std::vector<Onboarding::OnboardingTraversalEventStateIDs> states;
+    Child child(game, game);
+    for (int i = 0; i < 60 && walk->CurrentState() != MinimapState; ++i) {
+        if (states.empty() || states.back() != walk->CurrentState()) states.push_back(walk->CurrentState());
+        if (walk->CurrentState() == TapToMove) child.walkToEvent();
+        game.run(0.5);
+    }
+    EXPECT_THAT(states, testing::Contains(testing::AnyOf(JoystickToggle, JoystickMove)));
+    EXPECT_EQ(walk->CurrentState(), MinimapState);
+    game.run(1);
+    EXPECT_TRUE(isRadarSeen());
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(FirstSteps, TestersGoToAnyOfThem) {
+    game.load("DeveloperTools");
+    game.run(0.5);
+    auto list = game.scenes.find("TutorialStates")->get<Dropdown>();
+    auto go = [&](auto event, const std::string& step, auto state) {
+        auto isThere = [=] { return event->CurrentState() == state; };
+        for (std::size_t i = 0; i < list->options().size(); ++i) if (list->options()[i]->text == step) list->choose(int(i));
+        game.press("F3");
+        game.run(0.2);
+        game.tap("TutorialStep");
+        for (int i = 0; i < 120 && !isThere(); ++i) game.run(0.5);
+        EXPECT_TRUE(isThere()) << step;
+        game.run(2);
+    };
+    using namespace Onboarding;
+    go(OnboardingNASEvent::Get(), "Sentence: GrabMercenary", OnboardingNASEventStateIDs::GrabMercenary);
+    EXPECT_EQ(OnboardingManager::Get()->EventID, "O_001_B");
+    go(OnboardingWordUnlockEvent::Get(), "Word: PowerWordTap", OnboardingWordUnlockEventStateIDs::PowerWordTap);
+    go(OnboardingTraversalEvent::Get(), "Walk: MinimapState", OnboardingTraversalEventStateIDs::MinimapState);
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(FirstSteps, WhoSkipsThemGetsTheirOwnHeroBack) {
+    auto heroes = HeroSettingsManager::Get();
+    go(GameContextId::FrontEnd);
+    heroes->SetHero("belvane");
+    Onboarding::OnboardingManager::Get()->ResetOnboarding();
+    go(GameContextId::OnboardingTraversal);
+    Onboarding::OnboardingManager::Get()->CompleteOnboarding();                // as testers do
+    go(GameContextId::FrontEnd);
+    EXPECT_EQ(heroes->GetActiveHeroID(), "belvane");
 }
 
 TEST_F(FirstSteps, AnEventThatWasLeftIsExplainedAgain) {

@@ -113,6 +113,40 @@ TEST_F(Narrator, ATapInTimeDoesntShortenTheNextLine) {
     EXPECT_TRUE(told.empty());
 }
 
+// Who is asked for something does it while the narrator still speaks: the line stays until it is done, and then gives way.
+TEST_F(Narrator, WhatTheyAskForCanBeDoneAtOnce) {
+    using namespace Tarnwick::NASPickACard;
+    Model::NarrativeDialogData request, next;
+    request.Sentences = {"One.", "Throw!"};
+    next.Sentences = {"And whom?"};
+    GamePlay::Narrate(request, {.isAside = true, .isRequest = true});
+    EXPECT_FALSE(game.Player::find("Blocker"));
+    game.run(12);
+    EXPECT_EQ(Line(), "Throw!") << "it goes on by itself, as far as that";
+    Tap();
+    game.run(9);
+    EXPECT_EQ(Line(), "Throw!");
+    GamePlay::Narrate(next, {.isAside = true, .isRequest = true});
+    game.run(2);
+    EXPECT_EQ(Line(), "And whom?");
+    Say({"Listen."});
+    game.run(2);
+    EXPECT_EQ(Line(), "Listen.");
+    GamePlay::Hush();
+    GamePlay::Narrate(next, {.isAside = true});
+    game.run(1);
+    EXPECT_EQ(Line(), "Listen.") << "who has the word keeps it";
+}
+
+TEST_F(Narrator, CallsPeopleByTheirNames) {
+    Tarnwick::NASPickACard::Model::NarrativeDialogData dialog;
+    dialog.Sentences = {"Hi, [HERO_NICK_NAME]![HERO_FINISHER]"};
+    EXPECT_EQ(NarrativePopUpModel(dialog).Sentences[0], "Hi, Hero!");
+    game.add("<object><PickACardPlayerSaveDataManager/></object>");
+    dialog.Sentences = {"Hi, [HERO_NICK_NAME]! Look, [CURRENT_MASTERMIND]!"};
+    EXPECT_EQ(NarrativePopUpModel(dialog).Sentences[0], "Hi, Tovi! Look, Mordrake!");
+}
+
 // The comics before an encounter hide the view, whoever speaks.
 TEST_F(Narrator, GoesOnAfterTheViewWasHiddenInTheMiddleOfALine) {
     Say({"A line that takes its time.", "Two."});

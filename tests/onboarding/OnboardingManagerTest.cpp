@@ -1,4 +1,9 @@
 #include "game/onboarding/OnboardingManager.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/onboarding/main_tutorial/OnboardingMainGameTraversalEvent.h"
+#include "game/onboarding/main_tutorial/OnboardingNASEvent.h"
+#include "game/onboarding/main_tutorial/OnboardingTraversalEvent.h"
+#include "game/onboarding/main_tutorial/OnboardingWordUnlockEvent.h"
 #include "game/persistence/Serialization.h"
 #include "tests/TestGame.h"
 
@@ -44,6 +49,21 @@ TEST_F(Tutorial, WordsAreExplainedUntilThePlayerHasOne) {
     }
     tutorial->ResetOnboarding();
     EXPECT_EQ(tutorial->WordUnlockOnboardingState(), WordUnlock::Done) << "the screens of who has a word stay open";
+}
+
+TEST_F(Tutorial, EachStateHasSomethingToSay) {
+    game.add("<object><PickACardDesignerDataManager/></object>");
+    auto& dialogs = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->NarrativeDialogCollection;
+    auto check = [&](auto states) {
+        for (auto state : states) {
+            auto dialog = dialogs.GetNarrativeDialog(OnboardingManager::PopupMessages(nameOf(state)));
+            EXPECT_TRUE(dialog || nameOf(state) == "Hidden") << nameOf(state);
+        }
+    };
+    check(valuesOf<OnboardingTraversalEventStateIDs>());
+    check(valuesOf<OnboardingNASEventStateIDs>());
+    check(valuesOf<OnboardingMainGameTraversalStateIDs>());
+    check(valuesOf<OnboardingWordUnlockEventStateIDs>());
 }
 
 TEST_F(Tutorial, NothingIsSavedDuringTheGuidedFirstPlay) {

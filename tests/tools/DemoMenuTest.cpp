@@ -182,6 +182,19 @@ TEST(DemoScenes, ASavedComicPlaysAndThenTheListIsThereAgain) {
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
+TEST(DemoScenes, TheNarratorSaysWhatIsTouched) {
+    TestGame game("Narrator");
+    game.run(0.2);
+    game.picture("narrator");
+    game.tap("\"VARORA_Event_02\"");
+    game.run(4);
+    EXPECT_TRUE(game.sees("Words do the work here."));
+    game.tap("Sample");
+    game.run(3);
+    EXPECT_TRUE(game.sees("Text 01"));
+    EXPECT_THAT(game.errors(), ::testing::IsEmpty());
+}
+
 TEST(DemoScenes, ShapesAreFoundInAPlan) {
     TestGame game("Structures");
     game.run(0.1);

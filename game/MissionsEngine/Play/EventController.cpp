@@ -213,6 +213,7 @@ bool EventController::StartActiveEvent() {
     if (!modes->IsMiddleOfContextChange()) return false;       // the game has no such mode
 
     if (mIsTutorial && event->ID == "O_001_A") ReportEvent("Onboarding_O_001_Loading_Started");
+    ReportLesson(*event, "_Start");
     mIsInEvent = true;
     mSecondsInEvent = 0;
     if (event->IsQuestChain && !mIsTutorial)
@@ -255,6 +256,7 @@ bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     }
     ++EventsPlayed;
     ReportCompletion(*event);
+    ReportLesson(*event, "_Complete");
     if (exitResult == EventExitResult::Success && !mIsTutorial && (event->MissionEventType == General || event->MissionEventType == Themed))
         RememberAsWon(*event);
     (event->MissionEventType == Themed ? mThemedEvents : mGeneralEvents).RememberAsPlayed(event);
@@ -299,6 +301,13 @@ bool EventController::SpawnWhatFollows(const std::string& id, const EventRecord&
     if (fate != Fate::Closed && fate != Fate::Stays) markers->RemoveMarker(id);
     for (auto& each : next) SpawnEvent(each ? each : DrawEvent(type), true);
     return isFollowed;
+}
+
+void EventController::ReportLesson(const NAS::EventData& event, const char* what) const {
+    if (event.MissionEventType != Onboarding || mIsTutorial) return;
+    auto& lessons = mIssue->OnBoardingEvents;
+    auto number = std::ranges::find(lessons, event.ID) - lessons.begin() + 1;
+    if (number <= 2) ReportEvent("Tutorial_Event_0" + std::to_string(number) + what);
 }
 
 void EventController::ReportCompletion(const NAS::EventData& event) const {

@@ -69,6 +69,7 @@ private:
     bool SpawnWhatFollows(const std::string& id, const EventRecord& event, EventExitResult exitResult);
     void RemoveEvents(const std::function<bool(const std::string& id, const NAS::EventData&)>& isGone);
     void ReportCompletion(const NAS::EventData& event) const;
+    void ReportLesson(const NAS::EventData&, const char* what) const;          // of the first two that begin a new player's first story
     void LoadNasEnvironment(EventLocation where);
 
     std::shared_ptr<const SeriesIssue> mIssue;

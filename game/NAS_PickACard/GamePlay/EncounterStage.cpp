@@ -28,6 +28,8 @@ void Narrate(const std::string& dialogId, const NarratorOptions& options) {
     options.onHide();
 }
 
+void Hush() { if (auto narrator = manager<INarrativePopUpView>()) narrator->EndAside(); }
+
 NarrativeDialogData AskedFor(NarrativeDialogData dialog) {
     auto runs = VARORARunManager::Get();
     if (runs && dialog.SpeakerId == nameOf(runs->ActiveHeroId)) {

@@ -76,12 +76,12 @@ void FrontEndMapScreen::OnBoardingFirstMasterMind(Object& sign) {
     logInfo("Mastermind Spawn at:" + std::to_string(played));
     ReportEvent("FTUE_mastermind_spawn", {{"Total_Play_Time", std::int64_t(played)}});
     ReportEvent("Tutorial_Complete");
-    auto explainTower = [this] {
+    auto leadThere = [this, there = Ref<Object>(&sign)] {      // the tower can wait until this one is won over
         MarkOnboardingDone(FirstMastermindRun);
-        OnBoardingHalcyreTower1();
+        Pointing_->Tap(there);
     };
     Pointing_->Look(&sign);
-    Narrate("Onboarding_MasterMind_FTUE", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, explainTower)});
+    Narrate("Onboarding_MasterMind_FTUE", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, leadThere)});
 }
 
 void FrontEndMapScreen::OnBoardingHalcyreTower1() {

@@ -136,7 +136,7 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
     if (!firstTimeInitialiseMap) return;
     HalcyreTower_->setActive(IsOnboardingDone(ThirdGeneralRun));
     if (!IsOnboardingDone(FirstMastermindRun)) return;
-    if (!IsOnboardingDone(HalcyreTower1)) OnBoardingHalcyreTower1();
+    if (IsOnboardingDone(OnboardingMastermindRunComplete) && !IsOnboardingDone(HalcyreTower1)) OnBoardingHalcyreTower1();
     // Which comes first
     bool isParcelWaiting = FrontEndMapDataManager::CheckHeroUnlock(FrontEndMapDataManager::CheckNextHeroToUnlock());
     if (!isParcelWaiting && !IsOnboardingDone(FirstAnnouncement)

@@ -45,7 +45,9 @@ void WordGameConfirmPopUp::ShowPopUp(bool isForSale) {
     Confirm_->setActive(isForSale);
     Cancel_->setActive(isForSale);
     Next_->setActive(!isForSale);
-    if (isForSale) HintTap(WordGameManager::CanBuy() ? Confirm_ : Cancel_);
+    if (!isForSale) return;
+    HintTap(WordGameManager::CanBuy() ? Confirm_ : Cancel_);
+    OnShow();
 }
 
 void WordGameConfirmPopUp::HidePopUp() {

@@ -16,7 +16,7 @@ public:
     void OnClickConfirmPurchase();
     void OnClickCancelPurchase();
 
-    static inline Event<> OnTapPurchaseWord;   // for the tutorial
+    static inline Event<> OnShow, OnTapPurchaseWord;           // for the tutorial: a word is for sale; and it was bought
 
 private:
     void LateStep(float seconds) override;

@@ -130,7 +130,9 @@ void WordGameMainUI::OnClickWord(Ref<WordButtonDrag> word) {
     }
     mPicked = word;
     word->OnRight.add(this, [] { WordGameManager::Get()->OnDragCorrect(); });
+    word->OnLift.add(this, [] { OnDragWord(); });
     WordGameManager::Get()->OnClickWord(word->Word());
+    PowerWordDragOnboardingListener();
 }
 
 // The right word stands at the first or second place, where eyes begin.

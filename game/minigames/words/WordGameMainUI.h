@@ -32,6 +32,7 @@ public:
     void SpawnWordButtons(const std::string& category, const std::vector<std::string>& words);
     void SetUpDragLocations(const CoreWord& correctWord, const std::vector<std::string>& falseWords);
     void DeactivateAllWordButtons();           // a word lies in its place: no other is picked until it is over
+    static inline Event<> PowerWordDragOnboardingListener, OnDragWord;         // for the tutorial: a word was picked; and taken up
 
 private:
     void Created() override;

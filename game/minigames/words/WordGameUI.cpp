@@ -97,4 +97,5 @@ void WordGameUI::OnClickBack() {
     bool knowsCoins = profile.FirstTokenCollected || !profile.UnlockedSynonyms.empty();
     if (auto tutorial = OnboardingManager::Get())
         tutorial->SetWordUnlockOnboardingState(knowsCoins ? OnboardingWordUnlockState::Done : OnboardingWordUnlockState::NotDone);
+    UnsubFromWordUnlockOnboardingListener();
 }

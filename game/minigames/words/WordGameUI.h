@@ -14,6 +14,7 @@ ENUM(DictionaryWordGameView, WordGame, Dictionary)
 class WordGameUI : public Component, public IWordGameUI {
 public:
     void OnToggleDictionaryView();
+    static inline Event<> UnsubFromWordUnlockOnboardingListener;               // the player has left
     void OnClickBack();                        // whatever is open closes; otherwise, and wherever the tutorial is, back to the city
 
     void UpdateTokens(int tokenCount) override;

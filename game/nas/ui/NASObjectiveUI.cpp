@@ -70,6 +70,7 @@ void NASObjectiveUI::OnClickObjectiveButton() {
     for (auto& bar : ObjectiveBars_) {
         if (bar->IsOpen() == isAnyOpen) bar->OnClickBar();
     }
+    isAnyOpen ? TurnCounterOnboardingListener() : CloseObjectiveTab();
 }
 
 void NASObjectiveUI::ShowObjectiveScreen() {

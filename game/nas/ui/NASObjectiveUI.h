@@ -32,6 +32,7 @@ private:
 // The list behind the button, and the notice over the comic when a goal is met.
 class NASObjectiveUI : public Component {
 public:
+    static inline Event<> CloseObjectiveTab, TurnCounterOnboardingListener;    // the list was opened; and shut again
 
     void SetObjectiveText(int objective, const std::string&);  // 0 to 2
     void MarkObjectiveAsComplete(int objective);

@@ -83,10 +83,17 @@ void Pointing::LateStep(float seconds) {
     Carried_->setActive(isSeen && gesture == Gesture::Drag);
     if (!isThere) return;
     auto place = PlaceOf(*target), goal = to ? PlaceOf(*to) : place;
+    if (gesture == Gesture::Hold) place.min += Inside(place.centre()) - place.centre();
     MoveLight(place, goal, seconds);
     MoveRing(place);
     if (isLook) MoveArrow(std::fmod(mTime, 3.2f) < 1.6f ? place : goal);
     else MoveHand(place, goal);
+}
+
+// Who runs there holds a finger on the way, if it is too far to be seen.
+Vector2 Pointing::Inside(Vector2 point) const {
+    auto room = Grown(transform().rectangle(), -170);
+    return {std::clamp(point.x, room.min.x, room.max().x), std::clamp(point.y, room.min.y, room.max().y)};
 }
 
 // The light closes in on its place.

@@ -41,6 +41,7 @@ private:
     bool Rests() const;
     bool IsCovered() const;
     Rectangle PlaceOf(const Object&) const;                    // as it is seen, in our own coordinates
+    Vector2 Inside(Vector2 point) const;                       // the nearest that is well on the screen
     float Reach(const Rectangle& place) const;                 // the angle at which the hand comes
     void MoveLight(const Rectangle& place, const Rectangle& goal, float seconds);
     void MoveHand(const Rectangle& place, const Rectangle& goal);

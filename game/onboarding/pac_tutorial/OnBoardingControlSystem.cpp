@@ -50,13 +50,14 @@ void OnBoardingControlSystem::ShowWay(bool isOn) const {
 Routine OnBoardingControlSystem::StartOnBoarding() {
     co_await seconds(3);
     co_await Say("VARORA_Traversal", NarratorLocation::Left_Bottom);
-    co_await Say("VARORA_MoveTowardEvent", NarratorLocation::Left_Bottom);
     auto hero = VelmoPlayerController::Get();
     hero->Active();
     ReportEvent("FTUE_controls");
     hero->Resume();
+    Request("VARORA_MoveTowardEvent");         // above the street, which is to be touched
     ShowWay(true);
     auto isThere = [this, hero] { return !hero || hero->GetPosition().x > Ahead->transform.worldPosition().x - 1; };
     co_await until(isThere);
+    Hush();
     ShowWay(false);
 }

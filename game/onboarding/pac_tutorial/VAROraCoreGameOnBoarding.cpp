@@ -21,6 +21,10 @@ Routine Say(std::string dialogId, NarratorLocation location) {
     co_await until(isOver);
 }
 
+void Request(const std::string& dialogId, NarratorLocation location) {
+    Narrate(dialogId, {.location = location, .hasTransparentBlocker = true, .isAside = true, .isRequest = true});
+}
+
 Routine VARORAOnBoardingIntroState::Introduce() {
     ReportEvent("FTUE_event");
     co_await Say("VARORA_Event_01");
@@ -45,7 +49,7 @@ Routine VAROraCoreGameOnBoarding::Play() {
 
     co_await OpenHand();
     for (auto& line : throwing) co_await Ask(line);
-    co_await ExplainMeter();
+    co_await AskUserToFocusOnThresholdBar();
     Line bravely{"VARORA_Event_05", Card::AdverbMultiplier, "adverb_bravely"};
     co_await Ask(bravely);
     co_await AskForPlay("VARORA_Event_06", "FTUE_guided1");
@@ -80,8 +84,8 @@ Routine VAROraCoreGameOnBoarding::Ask(Line line) {
     auto found = std::ranges::find(cards, line.card, [](auto& card) { return card->CardId().str(); });
     if (found == cards.end()) co_return;
     auto card = *found;
-    co_await Say(line.dialog);
     CloseHand();
+    Request(line.dialog);
     auto& hand = screen().HandOfCards();
     hand.SetCardInteractable(true, card);
     hand.SetOnBoardingArrowActive(true, card);
@@ -91,7 +95,7 @@ Routine VAROraCoreGameOnBoarding::Ask(Line line) {
     CloseHand();
 }
 
-Routine VAROraCoreGameOnBoarding::ExplainMeter() {
+Routine VAROraCoreGameOnBoarding::AskUserToFocusOnThresholdBar() {
     screen().ThresholdMeter().SetActiveOnBoardingArrows(true);
     co_await Say("VARORA_Event_ThresholdBar");
     screen().ThresholdMeter().SetActiveOnBoardingArrows(false);
@@ -103,12 +107,13 @@ Routine VAROraCoreGameOnBoarding::AskForPlay(const char* dialog, const char* rep
         LetGo();
         co_return;
     }
-    co_await Say(dialog);
+    Request(dialog);
     auto& play = screen().PlayButtonHandler();
     play.SetInteractable(true);
     play.SetEnableArrow(true);
     auto isPlayed = [this] { return !event() || !Is(UpdateEvent); };
     co_await until(isPlayed);
+    Hush();
     ReportEvent(report);
 }
 

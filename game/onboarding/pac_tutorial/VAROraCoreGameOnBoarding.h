@@ -23,7 +23,7 @@ private:
     Routine Play();
     Routine Ask(Line);
     Routine AskForPlay(const char* dialog, const char* report);
-    Routine ExplainMeter();
+    Routine AskUserToFocusOnThresholdBar();
     Routine OpenHand();
 
     ActiveEventDataContainer* event() const { return mManager ? mManager->Event() : nullptr; }
@@ -41,5 +41,7 @@ private:
 
 // Ends when the player has heard it; at once when there is nobody to say it.
 Routine Say(std::string dialogId, NarratorLocation = NarratorLocation::Left_Middle);
+// Asks for something that can be touched at once, and repeats nothing: it stays until the next one speaks, or until Hush().
+void Request(const std::string& dialogId, NarratorLocation = NarratorLocation::Left_Middle);
 
 }

@@ -60,6 +60,7 @@ constexpr struct { const char* button; bool (*isPossible)();
     {"WordCraftingGame", CanChangeMode},
     {"FreeRoam", CanChangeMode},
     {"SkipOnBoarding", CanChangeMode},
+    {"TutorialStep", CanChangeMode},
     {"GiveToken", IsThere<TokenManager>},
     {"Collectables", IsThere<VARORACollectibleManager>},
     {"SaveLoadDummyData", IsThere<UserSaveDataManager>},

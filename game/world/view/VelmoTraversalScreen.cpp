@@ -107,8 +107,12 @@ void VelmoTraversalScreen::CollectToken() {
 
 void VelmoTraversalScreen::OnClickToken() {
     if (DisableUI || mTokenLock > 0) return;
-    if (hasFoundToken()) GameContextManager::Get()->ChangeContext(GameContextId::WordGame);
-    else if (auto explanation = FindPopup(TraversalViewPopups::TokenOnboarding)) explanation->Show();
+    if (hasFoundToken()) {
+        OnTapTokenButton();
+        GameContextManager::Get()->ChangeContext(GameContextId::WordGame);
+    } else if (auto explanation = FindPopup(TraversalViewPopups::TokenOnboarding)) {
+        explanation->Show();
+    }
 }
 
 // ---- on and back
@@ -127,7 +131,7 @@ void VelmoTraversalScreen::OnTapLetsGoButton() {
 void VelmoTraversalScreen::Back() {
     auto missions = manager<ITraversalMissions>();
     bool isWalk = missions && missions->IsSandboxModeOn();
-    auto title = isWalk ? "EXIT ON PATROL?" : "EXIT STORY?";
+    auto title = isTutorial() ? "SKIP TRAINING?" : isWalk ? "EXIT ON PATROL?" : "EXIT STORY?";
     AskFirst(title, "Do you want to go home?", {this, &VelmoTraversalScreen::LeaveCity});
     if (auto hint = FindPopup(TraversalViewPopups::OnBoardingAnimation)) hint->Hide();
 }

@@ -31,6 +31,7 @@ public:
     bool DisableUI = false;
 
     static Ref<VelmoTraversalScreen> Current();                        // of the view that is open, or none
+    static inline Event<> OnTapTokenButton;                            // it leads to the word game
 
     EnumName GetScreenId() const override;
     void Construct(Ref<UIViewBase> view) override;

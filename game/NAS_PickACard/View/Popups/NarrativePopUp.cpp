@@ -26,7 +26,7 @@ using namespace Tarnwick::NASPickACard::GamePlay;
 
 namespace {
 
-constexpr double TextLingerTime = 2.5;
+constexpr double TextLingerTime = 2.5, TimeForWord = 0.6;     // whoever reads slowly gets to the end
 
 struct Name { QuenorHeroID Hero; const char *Full, *Nick; };
 constexpr Name Heroes[] = {{QuenorHeroID::tovira, "Tovira", "Tovi"}, {QuenorHeroID::quarrix, "Quarrix", "Rix"},
@@ -38,22 +38,27 @@ constexpr Name Heroes[] = {{QuenorHeroID::tovira, "Tovira", "Tovi"}, {QuenorHero
     {QuenorHeroID::cadrel, "Cadrel", "Cady"}};
 constexpr std::array Masterminds{"Mordrake", "Zorvath", "Supreme Axolan", "Vantor"};
 
-void ReplaceTags(std::string& line) {
+std::string TextOf(NarrativeDialogTag tag) {
+    using enum NarrativeDialogTag;
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    auto* hero = save ? std::ranges::find(Heroes, save->WhoPlays(), &Name::Hero) : std::end(Heroes);
+    if (tag == HERO_NAME || tag == HERO_NICK_NAME) {
+        auto* hero = save ? std::ranges::find(Heroes, save->WhoPlays(), &Name::Hero) : std::end(Heroes);
+        return hero == std::end(Heroes) ? "Hero" : tag == HERO_NAME ? hero->Full : hero->Nick;
+    }
+    if (tag == HERO_FINISHER) return "";
     auto mastermind = save ? std::size_t(save->ActiveData.CurrentMasterMind) : Masterminds.size();
-    replaceAll(line, "[HERO_NAME]", hero != std::end(Heroes) ? hero->Full : "Hero");
-    replaceAll(line, "[HERO_NICK_NAME]", hero != std::end(Heroes) ? hero->Nick : "Hero");
-    replaceAll(line, "[HERO_FINISHER]", "");
-    replaceAll(line, "[CURRENT_MASTERMIND]", mastermind < Masterminds.size() ? Masterminds[mastermind] : "Mastermind");
-    replaceAll(
-        line, "[LAST_EVENT_MASTERMIND]", mastermind > Masterminds.size() ? "The Mastermind" : Masterminds[mastermind ? mastermind - 1 : 2]);
+    if (tag == CURRENT_MASTERMIND) return mastermind < Masterminds.size() ? Masterminds[mastermind] : "Mastermind";
+    return mastermind > Masterminds.size() ? "The Mastermind" : Masterminds[mastermind ? mastermind - 1 : 2];
+}
+
+void ReplaceTag(std::string& line) {
+    for (auto tag : valuesOf<NarrativeDialogTag>()) replaceAll(line, "[" + std::string(nameOf(tag)) + "]", TextOf(tag));
 }
 
 }
 
 NarrativePopUpModel::NarrativePopUpModel(const NarrativeDialogData& data) : SpeakerId(data.SpeakerId), SpeakerName(data.SpeakerName) {
-    for (auto& line : data.Sentences) ReplaceTags(Sentences.emplace_back(line));
+    for (auto& line : data.Sentences) ReplaceTag(Sentences.emplace_back(line));
 }
 
 // ---- the box
@@ -112,6 +117,7 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
     bool autoHide, bool enableBlocker) {
     auto& wanted = location == NarrativePopUpViewLocation::Left_Bottom ? BottomDialogModel_ : MiddleDialogModel_;
     if (data.Sentences.empty() || !wanted) return onHideCallBack();            // nobody waits for what can't be said
+    EndAside();
     if (mSelectedDialogModel) {
         if (data.Sentences[0] != mActiveNarativeData.Sentences[0])
             mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
@@ -123,6 +129,7 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
     mActiveSentenceIndex = 0;
     mCanShowNext = false;
     mAutoHides = autoHide;
+    mIsAside = !enableBlocker;
 
     auto& box = mSelectedDialogModel = wanted;
     box->SetSelectedState(true);
@@ -144,9 +151,11 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
 void NarrativePopUpView::Show(const NarrativeDialogData& dialog, const NarratorOptions& options) {
     auto place = options.location == NarratorLocation::Left_Bottom ? NarrativePopUpViewLocation::Left_Bottom
                                                                    : NarrativePopUpViewLocation::Left_Middle;
-    if (options.isAside && mSelectedDialogModel) return options.onHide();
-    Show(
-        place, NarrativePopUpModel(dialog), options.hasTransparentBlocker, Action(this, options.onHide), options.isAside, !options.isAside);
+    NarrativePopUpModel data(dialog);
+    bool isSaid = mSelectedDialogModel && mActiveNarativeData.Sentences == data.Sentences;
+    if (options.isAside && mSelectedDialogModel && (!mIsAside || isSaid)) return options.onHide();
+    Show(place, std::move(data), options.hasTransparentBlocker, Action(this, options.onHide), options.isAside, !options.isAside);
+    mIsRequest = options.isRequest && mIsAside;                // somebody may have taken the word meanwhile
 }
 
 // A comic may hide the view in the middle of a line.
@@ -165,13 +174,19 @@ void NarrativePopUpView::EnableNext() {
     if (mAutoHides) start(AdvanceLater(++mLinesSaid));
 }
 
+void NarrativePopUpView::EndAside() {
+    while (mSelectedDialogModel && mIsAside) FinishDialog();   // who waited for it may have something to say
+}
+
 Routine NarrativePopUpView::AdvanceLater(int line) {
-    co_await seconds(TextLingerTime);
+    auto& text = mActiveNarativeData.Sentences[mActiveSentenceIndex];
+    auto words = 1 + std::ranges::count(text, ' ');
+    co_await seconds(std::max(TextLingerTime, TimeForWord * double(words)));
     if (mAutoHides && line == mLinesSaid) OnUserClick();       // unless a tap came first
 }
 
 void NarrativePopUpView::OnUserClick() {
-    if (!mCanShowNext) return;
+    if (!mCanShowNext || (mIsRequest && IsLastLine())) return;
     mCanShowNext = false;
     ++mLinesSaid;
     if (++mActiveSentenceIndex < mActiveNarativeData.Sentences.size()) {
@@ -179,6 +194,12 @@ void NarrativePopUpView::OnUserClick() {
         mSelectedDialogModel->ShowNarrativeText();
         return;
     }
+    FinishDialog();
+    if (!mSelectedDialogModel && IsOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay))      // what follows is heard to open
+        PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Collapse);
+}
+
+void NarrativePopUpView::FinishDialog() {
     DisableDialogModel();
     for (auto& callBack : std::exchange(mOnHideCallBacks, {})) callBack();
     if (mNarrativeQueue.empty()) return;
@@ -188,12 +209,10 @@ void NarrativePopUpView::OnUserClick() {
 }
 
 void NarrativePopUpView::DisableDialogModel() {
-    if (IsOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay))
-        PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Collapse);
     mSelectedDialogModel->ClearAll();
     mSelectedDialogModel->object().setActive(false);
     mSelectedDialogModel = nullptr;
-    mAutoHides = false;
+    mAutoHides = mIsAside = mIsRequest = false;
     Blocker_->colour.a = mOpaque;
     Blocker_->object().setActive(false);
     Hide();                                                    // or the music would stay low

@@ -18,6 +18,8 @@ class UITween2DPositionFromTo;
 class Voice;
 
 ENUM(NarrativePopUpViewLocation, Left_Middle, Left_Bottom)
+// What a dialog may hold in brackets: "Hi, [HERO_NICK_NAME]!"
+ENUM(NarrativeDialogTag, HERO_NAME, HERO_NICK_NAME, HERO_FINISHER, LAST_EVENT_MASTERMIND, CURRENT_MASTERMIND)
 
 struct NarrativePopUpModel {
     std::string SpeakerId, SpeakerName;
@@ -65,6 +67,7 @@ public:
     void Show(
         NarrativePopUpViewLocation, NarrativePopUpModel, bool transparentBlocker, Action onHideCallBack, bool autoHide, bool enableBlocker);
     void Show(const Tarnwick::NASPickACard::Model::NarrativeDialogData&, const Tarnwick::NASPickACard::GamePlay::NarratorOptions&) override;
+    void EndAside() override;                  // whatever is said without stopping the player
     void AddToOnHideAction(Action action) { mOnHideCallBacks.push_back(action); }
     void RenderNarrativeOnTop(bool onTop);
     void Say(const std::string& dialogId);     // from the game's tables, in the middle; for scenes
@@ -80,6 +83,8 @@ private:
     void Enabled() override;
     void LateStep(float seconds) override;
     void OnUserClick();
+    void FinishDialog();
+    bool IsLastLine() const { return mActiveSentenceIndex + 1 >= mActiveNarativeData.Sentences.size(); }
     void EnableNext();
     Routine AdvanceLater(int line);
     void DisableDialogModel();
@@ -93,6 +98,7 @@ private:
     std::vector<Action> mOnHideCallBacks;
     std::deque<NarrativeContainer> mNarrativeQueue;
     bool mCanShowNext = false, mAutoHides = false;
+    bool mIsAside = false, mIsRequest = false; // see NarratorOptions
     int mLinesSaid = 0;
     float mOpaque = 1;                                         // the blocker's own alpha
     Ref<Object> mOriginalParent;

@@ -1,0 +1,49 @@
+#include "game/onboarding/main_tutorial/OnboardingEventBase.h"
+#include "game/kernel/Manager.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
+#include "game/ui/VelmoUIManager.h"
+
+namespace Onboarding {
+
+using namespace Tarnwick::NASPickACard::GamePlay;
+
+void IOnboardingEvent::Enter(std::string_view state) {
+    if (std::exchange(mMentions, false)) Hush();
+    Release();
+    mName = state;
+}
+
+Routine IOnboardingEvent::Tell(NarratorLocation location) const { return Say(OnboardingManager::PopupMessages(mName), location); }
+
+void IOnboardingEvent::Mention(NarratorLocation location, std::string_view dialog) {
+    mMentions = true;
+    Narrate(OnboardingManager::PopupMessages(dialog.empty() ? mName : dialog), {.location = location, .isAside = true});
+}
+
+Ref<Pointing> IOnboardingEvent::Take(Ref<Object> target) {
+    auto pointing = target ? manager<Pointing>() : nullptr;
+    if (pointing) pointing->waits = 0;
+    mShown = target;
+    return pointing;
+}
+
+void IOnboardingEvent::Look(Ref<Object> at) { if (auto arrow = Take(at)) arrow->Look(at); }
+void IOnboardingEvent::Tap(Ref<Object> what) { if (auto hand = Take(what)) hand->Tap(what); }
+void IOnboardingEvent::Hold(Ref<Object> place) { if (auto hand = Take(place)) hand->Hold(place); }
+
+void IOnboardingEvent::Release() {
+    auto pointing = manager<Pointing>();
+    if (pointing && mShown && pointing->target == mShown) pointing->Off();
+    mShown = nullptr;
+}
+
+Ref<Object> IOnboardingEvent::InView(std::string_view name) {
+    auto views = VelmoUIManager::Get();
+    auto view = views ? views->ActiveOverlayView() : nullptr;
+    if (!view) return nullptr;
+    for (auto& part : view->object().findAllBelow<Component>()) if (part->object().name == name) return &part->object();
+    return nullptr;
+}
+
+}

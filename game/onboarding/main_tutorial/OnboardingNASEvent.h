@@ -1,0 +1,30 @@
+// The tutorial's two sentence events: the goals, the turns, and the sentence that we have in mind. Others work as well.
+#pragma once
+#include "game/onboarding/main_tutorial/OnboardingEventBase.h"
+
+namespace Onboarding {
+
+ENUM(OnboardingNASEventStateIDs, Hidden, Objectives, CloseObjectives, TapThief, SelectGrab, TurnCounter, SelectAdverb, TapTrashcan,
+    TapThrow, SelectThrowAdverb, SelectThrowTarget, WordGame, RecentlyUnlockedWord, GrabMercenary)
+
+class OnboardingNASEvent : public OnboardingEventBase<OnboardingNASEvent, OnboardingNASEventStateIDs> {
+public:
+    void Activate() override;                  // the room is seen, and its first names are offered
+    OnboardingEventUniqueID GetOnboardingEventType() const override { return OnboardingEventUniqueID::NAS; }
+    static const Play Routines[];
+
+private:
+    Routine Objectives();
+    Routine CloseObjectives();
+    Routine TurnCounter();
+    Routine TapThief();
+    Routine TapTrashcan();
+    Routine WordGame();
+    Routine Remark();                          // on a word that was chosen
+    void ShowDrag() const;
+
+    Ref<Object> mWord, mPlace;                 // of the first word: the screen's own hand has drawn it there
+    DESCRIBED(OnboardingNASEvent);
+};
+
+}

@@ -1,0 +1,45 @@
+// The two walks along Tower Street: how the hero runs, the stick, the radar, and the way to whoever waits.
+#pragma once
+#include "game/onboarding/main_tutorial/OnboardingEventBase.h"
+#include "game/world/ExploreContext.h"
+
+namespace Onboarding {
+
+ENUM(OnboardingTraversalEventStateIDs, Hidden, TapToMove, JoystickToggle, JoystickMove, PickupToken, MinimapState, GoToSecondEvent)
+
+class OnboardingTraversalEvent : public OnboardingEventBase<OnboardingTraversalEvent, OnboardingTraversalEventStateIDs> {
+public:
+    void Activate() override;                  // the hero stands in the street
+    OnboardingEventUniqueID GetOnboardingEventType() const override { return OnboardingEventUniqueID::Traversal; }
+    // Zones of the street. One lesson ends before the next begins, however fast the hero runs.
+    void OnCharacterReachedJoystickTrigger();
+    void OnCharacterReachedTrigger();
+    static const Play Routines[];
+
+private:
+    void Step(float seconds) override;
+    Routine TapToMove();
+    Routine JoystickToggle();
+    Routine JoystickMove();
+    Routine PickupToken();
+    Routine MinimapState();
+    Routine GoToSecondEvent();
+    Routine ShowWay();                         // until the hero has set off
+    void GoOn();                               // with the next lesson, or the walk
+    bool mKnowsStick = false, mKnowsRadar = false, mIsRadarNext = false;
+    DESCRIBED(OnboardingTraversalEvent);
+};
+
+// The mode of the walks: the city's own, in Tower Street and without a story.
+class OnboardingContext : public ExploreContext {
+public:
+    Routine OnEnterContextIEnu() override;
+    Routine OnExitContextIEnu(EnumName nextContext) override;
+    EnumName GetContextId() const override { return GameContextId::OnboardingTraversal; }
+    void ChooseForShortcut(std::vector<std::string>&) override { OnboardingManager::Get()->ResetOnboarding(); }
+
+private:
+    DESCRIBED(OnboardingContext);
+};
+
+}

@@ -1,0 +1,58 @@
+#include "game/onboarding/main_tutorial/OnboardingWordUnlockEvent.h"
+#include "engine/core/Describe.h"
+#include "game/minigames/words/WordGameUI.h"
+#include "game/ui/UIPopupCollection.h"
+
+namespace Onboarding {
+
+DESCRIBE(OnboardingWordUnlockEvent)
+
+using enum NarratorLocation;
+
+using Event = OnboardingWordUnlockEvent;
+const Event::Play Event::Routines[]{nullptr, &Event::Ability, &Event::Explain, &Event::Explain, &Event::AcquirePowerWord,
+    &Event::PowerWordsCollection, &Event::ExitPowerWordsCollection, &Event::Exit};
+
+void OnboardingWordUnlockEvent::Activate() {
+    OnboardingManager::Get()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::AbilitySelect);
+    Begin(States::Ability);
+}
+
+// She stands before the shelves.
+Routine OnboardingWordUnlockEvent::Ability() { return Tell(Left_Bottom); }
+
+// Below the comic is what the word means.
+Routine OnboardingWordUnlockEvent::AcquirePowerWord() {
+    Mention(Left_Middle);
+    co_return;
+}
+
+Routine OnboardingWordUnlockEvent::Explain() {
+    Mention(Left_Bottom);
+    co_return;
+}
+
+// Where the word is kept: once it was admired.
+Routine OnboardingWordUnlockEvent::PowerWordsCollection() {
+    auto won = FindPopup(WordGameUIViewPopups::WordUnlock);
+    auto isAdmired = [won] { return !won || !won->IsVisible(); };
+    co_await until(isAdmired);
+    Mention(Left_Bottom);
+    Tap(InView("MyPowerWordsButton"));
+}
+
+// There it lies. After a look at it the hand leads back, and from the shop to the street.
+Routine OnboardingWordUnlockEvent::ExitPowerWordsCollection() {
+    constexpr double look = 6;
+    Mention(Left_Bottom);
+    co_await seconds(look);
+    Tap(InView("BackButton"));
+}
+
+Routine OnboardingWordUnlockEvent::Exit() {
+    Mention(Left_Bottom);
+    co_await nextFrame();                      // the shop is shown again, and has a hand of its own
+    Tap(InView("BackButton"));
+}
+
+}
