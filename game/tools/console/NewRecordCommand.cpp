@@ -9,8 +9,15 @@ using namespace Tarnwick::NASPickACard::Controller;
 
 namespace {
 
+std::shared_ptr<NASPickACardStory> storyWithRuns(const Text& id) {
+    auto story = std::make_shared<NASPickACardStory>(id);
+    for (auto type : {RunType::General, RunType::Emergency, RunType::Mastermind}) story->AddRun(type, "Run_ID");
+    return story;
+}
+
 template<class Record> std::shared_ptr<Record> complete(const Text& id) {
     if constexpr (std::is_same_v<Record, TargetCard>) return TargetCard::CreateFreshData(id);
+    else if constexpr (std::is_same_v<Record, NASPickACardStory>) return storyWithRuns(id);
     else if constexpr (std::is_same_v<Record, HeroEffectCard>) return std::make_shared<HeroEffectCard>(id, "", "", 1);
     else if constexpr (std::is_same_v<Record, DialogTextQuip>) return std::make_shared<DialogTextQuip>(id, "");
     else return std::make_shared<Record>(id);
