@@ -30,6 +30,28 @@ TEST(SentenceRecords, AnEventNamesItsComics) {
     EXPECT_TRUE(copy.IntroComicPanelSequence);
 }
 
+// Also what the game asks nothing of
+TEST(SentenceRecords, AnEventsFileMayTellAllOfIt) {
+    TestGame game;
+    game.write("Sequences/Dawn.xml", R"(<TheaterPanelSequence SequenceID="Dawn"/>)");
+    game.write("Events/Whole.xml",
+        R"(<EventData ID="Whole" Name="Whole" SceneName="Chimney" MissionEventType="SubStory" EventType="Scientific" IsQuestChain="true"
+        IsNewEvent="true" EventSpawnLocations="Park" EventVariation="Theater" EventMarker="Marker" TurnCount="6" UseMeanwhile="true"
+        OutroSuccessComicPanelSequence="Sequences/Dawn" OutroFailComicPanelSequence="Sequences/Dawn" ObjectiveTurnCount="3"
+        OutroSuccessBridgingSequence="Sequences/Dawn" OutroFailBridgingSequence="Sequences/Dawn" ConnectedEventIDs="A"
+        ConnectedEventsBySuccess="B" ConnectedEventsByFail="C" EventInterludeType="RunAway" EventEndState="Respawn"
+        EventSequenceFinished="true" EventExpositionText="Go!" PersistentObjects="HAT" IntroDialogueSequence="Talks/Hello">
+        <HeroIntroPanelSequences><i HeroID="kestro" ComicPanelSequence="Sequences/Dawn"/></HeroIntroPanelSequences>
+        <NewWinConditions><c OutroComicPanelSequence="Sequences/Dawn"><WinConditionRules>
+            <r ObjectID="HAT" StateID="On" StateNumber="2" ComicPanelSequence="Sequences/Dawn"/></WinConditionRules></c></NewWinConditions>
+        <Objectives><o ObjectID="HAT" StateID="On" Text="Put it on!" StateNumber="1" StoryPoints="2"/></Objectives></EventData>)");
+    auto whole = sharedRecord<EventData>("Events/Whole");
+    ASSERT_TRUE(whole);
+    EXPECT_THAT(game.errors(), ::testing::IsEmpty());
+    EXPECT_EQ(whole->EventInterludeType, EventInterludeType::RunAway);
+    EXPECT_EQ(whole->IntroDialogueSequence, "Talks/Hello");
+}
+
 TEST(SentenceRecords, LinesNameTheObject) {
     TestGame game;
     ActionPanelDialogue line;

@@ -211,6 +211,17 @@ TEST_F(Tips, ComeOnceAndTheNewestFirst) {
     EXPECT_EQ(shown(), "");
 }
 
+TEST_F(Tips, WhoNeverLooksAroundIsToldHow) {
+    auto camera = game.add("<object><NASCameraControl/><object><Camera/></object></object>")->get<NASCameraControl>();
+    for (int i = 0; i < 5; ++i) {
+        tips->ShowReadyTip();
+        EXPECT_EQ(shown(), "") << i;
+        camera->FocusOnObject(&camera->object(), {});
+    }
+    tips->ShowReadyTip();
+    EXPECT_EQ(shown(), "TIP: Drag left and right to look around.");
+}
+
 // ---- goals
 
 struct EventGoals : SentenceScreen {

@@ -87,12 +87,54 @@ constexpr Kept records[] = {
     {"PlayerDictionaryProgressData", "ActionCardsSeen AdverbCardsSeen NounCardsSeen AdjectiveCardsSeen"},
     {"PlayerHeroDeck", "UniqueId HeroId AdverbLevels ActionLevels ActionEXP AdverbEXP HeroFinisherCardsLevels HeroFinisherAvailability "
                        "SelectedHeroFinisherCard"},
+    // ---- words of sentences, and what is said
+    {"Action", "ID Name Like TargetType Weighting Preposition SecondThing AttributeRelationshipTags IsDialogue IsCombatAction "
+               "PoseTriggerID PoseNumber Category IsDisabled Synonyms Adverbs Near"},
+    {"Adverb", "AdverbID Category Synonyms IsDisabled Near"},
+    {"AdverbCategory", "CategoryID BlendShape CategoryIcon MinigameSettings"},
+    {"Synonym", "SynonymID SplittedWord Value Type IsBaseSynonym IsActive HasPanel Fits"},
+    {"SentenceGroup", "SynonymType Sentences SentencesWithObject"},
+    {"NASSentenceData", "StartingPhrase BlankSpace SentenceGroups"},
+    {"GrammarLevelBar", "GrammarLevels"},
+    {"GrammarLevel", "SynonymType Threshold"},
+    {"ActionPanelDialogue", "Row Column Type RandomDialogueStrings"},
+    {"DefaultDialogueData", "ActionID RandomDialogueStrings SuccessDialogueStrings FailDialogueStrings VainDialogueStrings"},
+    {"DialogueData", "DialogueID ActionID Label Row Column QuestionType ResponseType ActionSentences NeutralResponses PositiveSentences "
+                     "NegativeSentences"},
+    // ---- things of rooms
+    {"ObjectTag", "ID Name"},
+    {"ObjectStates", "States"},
+    {"UniqueObject", "ID Name Tags Locations"},
+    {"Behaviours", "Action Tag ChanceOfSuccess NewState NewStateFail Target"},
+    {"StateAction", "Action MinigameLevel UseCategoryLevel Level Category"},
+    // ---- and of the street
+    {"Action", "Id Name Description TargetingType HasCustomBehaviour IsOneShot SkipTracks AffectsHeroHealth Class TrackType "
+               "SentenceStructure DistransitiveArtPrepPair AnimationTriggerId AnimationTriggerTime ResolveVerbBy"},
+    {"Adjective", "Id Name Description Deck TrackLineBlueprints SoundsEffectType"},
+    {"AdjectiveDeck", "Id Name MissAdverbs PassAdverbs PerfectAdverbs"},
+    {"AdverbDeck", "Id Name CharacterId DeckClass AdverbIds"},
+    {"NASHeroData", "Id Name AdverbIds"},
+    {"NASReaction", "IfActiveState IfItem Input Behaviour Value"},
+    {"Trait", "Id Name ActionIds AdjectiveIds BehaviourOutput AreaOfEffectTrigger SkillLevel TrackSegments BlockedByStates "
+              "BlockedByEnvironmentStates Reactions"},
+    {"State", "Id Name Type IsBlockingState"},
+    {"Interactable", "Id Name InteractiableAdjectiveDecks Description Type Size AudioId IsNamed IsContainer TraitIds"},
+    {"InteractiableAdjectiveDeck", "InteractiableId AdjectiveId AdverbsMiss AdverbsPass AdverbsPerfect"},
+    {"QuestCompleteEvent", "InteractableInstance QuestRule StateId"},
 };
 
 std::string membersOf(const Kept& row) {
     auto base = std::ranges::find(records, std::string_view(row.base), &Kept::record);
     std::string first = base == std::end(records) ? "" : membersOf(*base) + " ";
     return *row.members ? first + row.members : first.substr(0, first.size() - 1);
+}
+
+// Rooms and the street have an Action each.
+bool isIn(const Type& type, const Kept& row) {
+    std::string first = row.members;
+    first = first.substr(0, first.find(' '));
+    bool beginsAlike = *row.base || first.empty() || type.rows.empty() || type.rows[0].role != Row::Member || first == type.rows[0].name;
+    return type.name == row.record && beginsAlike;
 }
 
 // The first class that can be made, and may stand for this one.
@@ -136,7 +178,7 @@ void fill(const Type& type, void* value, int depth = 0) {
 
 TEST(WholeRecords, ComeBackAsTheyWereWritten) {
     for (auto& row : records) {
-        auto found = std::ranges::find(allTypes(), std::string(row.record), [](auto* type) { return type->name; });
+        auto found = std::ranges::find_if(allTypes(), [&](auto* type) { return isIn(*type, row); });
         if (found == allTypes().end()) {
             ADD_FAILURE() << "nobody describes a " << row.record;
             continue;
