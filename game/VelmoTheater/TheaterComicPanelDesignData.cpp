@@ -53,10 +53,9 @@ struct Assests {
 }
 
 const TheaterComicPanel3DAssestCollection& Theater3DAssestsDataHandler::Get3DAssests() {
+    using Collection = TheaterComicPanel3DAssestCollection;
     auto& known = World::current().part<Assests>().all;
-    if (!known)
-        known = SerializationResources::ReadFileFromXML<TheaterComicPanel3DAssestCollection>(TheaterComicPanel3DAssestCollection::DataPath())
-                    .value_or(TheaterComicPanel3DAssestCollection());
+    if (!known) known = SerializationResources::ReadFileFromXML<Collection>(Collection::DataPath()).value_or(Collection());
     return *known;
 }
 

@@ -21,6 +21,7 @@
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
+#include "game/frontend/story/HeroStrip.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAchievements.h"
@@ -289,8 +290,13 @@ TEST_F(FrontEnd, StoriesOfFourHeroesAllGoOn) {
     game.picture("who-waits");
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
     game.run(1);
-    for (auto& [hero, series] : begun) EXPECT_TRUE(game.Player::find(hero)->find("HeroButton/Unfinished")->isActive()) << hero;
-    EXPECT_FALSE(game.Player::find("dorrant")->find("HeroButton/Unfinished")->isActive());
+    auto hasBookmark = [](const std::string& hero) {
+        for (auto& each : LoadedFrontEnd()->GetActiveScreen()->object().findAllBelow<FrontEndIssueSelectCharacterScrollViewItem>())
+            if (each->UniqueHeroId() == hero) return each->object().find("HeroButton/Unfinished")->isActive();
+        return false;
+    };
+    for (auto& [hero, series] : begun) EXPECT_TRUE(hasBookmark(hero)) << hero;
+    EXPECT_FALSE(hasBookmark("dorrant"));
     game.picture("unfinished-stories");
 
     auto& [hero, series] = begun.front();

@@ -25,8 +25,8 @@
 #include <map>
 
 DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), MEMBER(TextPanel_), MEMBER(EgoButtonText_), MEMBER(EgoButton_),
-    MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText), MEMBER(TurnSeconds),
-    OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickStart), OPERATION(OnClickStories))
+    MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText),
+    MEMBER(TurnSeconds), OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickStart), OPERATION(OnClickStories))
 DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent),
     REQUIRED(FlashNewsHanlder), MEMBER(RevealSpeed), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
 

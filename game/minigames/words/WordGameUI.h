@@ -8,7 +8,7 @@ class WordGameDictionaryUI;
 class WordGameMainUI;
 
 ENUM(WordGameUIViewPopups, WordUnlock, NoToken)
-ENUM(WordGameViewPopups, GenericOneButtonConfirmationPopup, GenericTwoButtonConfirmationPopup, NarrativePopUp)        // as all views have them
+ENUM(WordGameViewPopups, GenericOneButtonConfirmationPopup, GenericTwoButtonConfirmationPopup, NarrativePopUp)
 ENUM(DictionaryWordGameView, WordGame, Dictionary)
 
 class WordGameUI : public Component, public IWordGameUI {
