@@ -30,7 +30,7 @@ void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, co
     bool hasPicture = !content.SideImage.ImageUniqueId.empty();
     FrogroundImage_->object().setActive(hasPicture);
     if (hasPicture) ReadersNewsDataController::Get()->Pictures()->ShowImage(content.SideImage.ImageUniqueId, NewsImage_);
-    else Text_->transform.setOffsetMin({20, 0});
+    else Text_->transform.setOffsetMin({180, 0});              // behind the mark of what is new
 }
 
 void FullscreenPopupElement::OnSettlePopup() {
