@@ -38,6 +38,7 @@ SeriesIssue& actOf(Series& series, int act) { return series.Issues.at(std::size_
 const SeriesIssue& act(int number) { return story()->CurrentSeries()->Issues.at(std::size_t(number)); }
 
 constexpr auto notBuilt = ", not built yet";
+bool isBuilt(const std::string& event) { return hasResource("SerialisedData/EventData/" + event, ".xml"); }
 constexpr const char* poses[] = {"Hold", "Cheer", "Jump", "Wave", "Point", "Give", "Reach", "Think", "Talk", "Shout", "Shrug", "Proud",
     "Use", "Throw", "Run", "Sneak", "Hug", "Cower"};
 constexpr const char* faces[] = {"Happy", "Joy", "SayingOh", "Thinking", "Shocked", "Sad", "Sly", "Determined", "Angry", "Asleep"};
@@ -257,7 +258,8 @@ void WriterToolEditorUI::UpdateIssueEditor(Object& card, int number) {
     card.find("More/OwnEvents")->findBelow<Label>()->text = std::to_string(story()->OwnEvents(number).size()) + " own";
     card.find("More/Moods")->findBelow<Label>()->text = counted(countOn(now.PedestrianMoodData), "thought");
     card.find("More/Guests")->findBelow<Label>()->text = counted(guestsOf(*story()->CurrentSeries(), number).size(), "guest");
-    auto end = now.StoryEvents.empty() ? nullptr : ResourceContainer::GetEvent(now.StoryEvents[0].str());
+    bool hasEnd = !now.StoryEvents.empty() && isBuilt(now.StoryEvents[0]);
+    auto end = hasEnd ? ResourceContainer::GetEvent(now.StoryEvents[0].str()) : nullptr;
     card.find("More/Ending")->findBelow<Label>()->text
         = end ? end->EventExpositionText.str() : now.StoryEvents.empty() ? "No end yet" : now.StoryEvents[0].str() + notBuilt;
 }
@@ -484,7 +486,6 @@ WriterToolEditorUI::Option WriterToolEditorUI::NewRoom(const char* text, QuenorW
     }};
 }
 
-static bool isBuilt(const std::string& event) { return hasResource("SerialisedData/EventData/" + event, ".xml"); }
 WriterToolEditorUI::Option WriterToolEditorUI::Unbuilt(const std::string& event) const {
     return {event, event + notBuilt, false, icon("Pencil"), [this, event] { TellWhereItStands(event); }};
 }
@@ -534,8 +535,9 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferOwnEvents() const {
     Options all;
     auto& now = act(mAct);
     all.push_back(NewRoom("New room", NewEvent::Room));
-    all.push_back(NewRoom("New event", NewEvent::Street));       // in the street itself
     auto ids = story()->OwnEvents(mAct);
+    bool isStreetTaken = std::ranges::any_of(ids, [](auto& id) { return id.starts_with("G_"); });
+    if (!isStreetTaken) all.push_back(NewRoom("New event", NewEvent::Street));
     for (auto& event : QuenorWritersToolDataHandler::GetEventsForIssue(now.MapLocationID, QuenorWritersToolEventType::Themed))
         if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());
     for (auto& id : ids) {
