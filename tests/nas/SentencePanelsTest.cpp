@@ -3,6 +3,7 @@
 #include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
 #include "game/minigames/MeaningPicture.h"
 #include "game/nas/RoomObjects.h"
+#include "game/nas/controller/EventRoom.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "engine/core/Letters.h"
@@ -34,8 +35,11 @@ struct SentencePanels : testing::Test {
         ActionPanelVariables panel;
         panel.Action = panel.ActionSynonym = verb.ID;
         panel.Characters = {"tovira_Theatre_Rig"};
-        if (object.IsCharacter) panel.Characters.push_back(object.ID + "_Theatre_Rig");
-        else {
+        if (object.IsCharacter) {
+            EventRoom::RoomObject somebody;
+            somebody.uniqueId = object.ID;
+            panel.Characters.push_back(somebody.Rig(object.States.front().StateID));
+        } else {
             panel.UsedObjects = {object.ID};
             panel.ObjectStates = {object.States.front().StateID};
         }
