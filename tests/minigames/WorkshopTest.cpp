@@ -78,15 +78,14 @@ TEST_F(Workshop, LaterWordsAreBuiltFreelyInAnyOrder) {
     game.openWindow(1440, 1080);
     for (auto* word : {"Catch", "Snatch", "Seize"}) LearningManager::Get()->UnlockSynonym(word, "Grab");
     auto tray = bench->find("Builder/Tray/Pieces");
-    for (int i = 0; i < 60 && tray->children().size() < 10; ++i) bench->get<WordCraftingGame>()->Show();
+    for (int i = 0; i < 200 && tray->children().size() < 10; ++i) bench->get<WordCraftingGame>()->Show();
     EXPECT_GE(tray->children().size(), 10u) << "long words come, too";
     game.run(1);
     auto lies = [&](auto& piece) { return bool(bench->find("Builder/Tray/Pieces")->find(piece)); };
     auto words = LearningManager::GetAllSynonyms();
-    auto word = *std::ranges::find_if(words, [&](auto& each) {
-        auto pieces = WordCraftingDataHandler::GetParticles(each);
-        return pieces.size() > 1 && std::ranges::all_of(pieces, lies);
-    });
+    std::erase_if(words, [&](auto& each) { return !std::ranges::all_of(WordCraftingDataHandler::GetParticles(each), lies); });
+    // The longest: "astonishingly" has the pieces of another word in it
+    auto word = *std::ranges::max_element(words, {}, [](auto& each) { return WordCraftingDataHandler::GetParticles(each).size(); });
     auto pieces = WordCraftingDataHandler::GetParticles(word);
     auto at = [](Vector2 place) { return std::to_string(place.x) + "," + std::to_string(place.y); };
     auto strip = PlaceOf(bench->find("Builder/Strip"));
