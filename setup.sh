@@ -31,6 +31,7 @@ install_missing() {
 
 # build PRESET: quiet unless something is wrong.
 build() {
+    [ -e "build/$1/build.ninja" ] || echo "Building Tarnwick for the first time. That takes 5 minutes on eight cores, 20 on two; later starts take seconds."
     cmake --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
     cmake --build --preset "$1"
 }

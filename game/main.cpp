@@ -10,6 +10,7 @@
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"
 #include "engine/sound/Speakers.h"
+#include "engine/system/DataFolder.h"
 #include "engine/system/Files.h"
 #include "engine/system/OneGame.h"
 #include "game/Launch.h"

@@ -136,6 +136,7 @@ private:
         auto book = read(mResources / "Figures/Poses.xml");
         for (auto& found : book.select_nodes("//pose | //clip")) mPoses.insert(text(found.node(), "name"));
         for (auto& found : book.select_nodes("//face")) mFaces.insert(text(found.node(), "name"));
+        for (auto& drawing : fs::directory_iterator(mResources / "VelmoTheater/Props/Faces")) mThingFaces.insert(drawing.path().stem());
         for (auto word : adjectives) mAdjectives.insert(text(word, "Id"));
     }
     static void need(const std::set<std::string>& known, const std::string& word, const char* what) {
@@ -151,9 +152,8 @@ private:
         auto looks = text(told, "who", text(told, "what", text(told, "looks", looksOf(kind == "state" ? told.parent() : told))));
         need(mPoses, text(told, "pose"), "pose");
         if (mCast.contains(looks) || looks == "HERO") need(mFaces, face, "face");
-        else if (!face.empty() && !fs::exists(mResources / "VelmoTheater/Props/Faces" / (face + ".svg")))
-            throw std::runtime_error("there is no face '" + face + "' for things");
-        else if (!face.empty() && find(looks).face.empty())
+        else need(mThingFaces, face, "face for things");
+        if (!face.empty() && !mCast.contains(looks) && looks != "HERO" && find(looks).face.empty())
             throw std::runtime_error(
                 looks + ".svg has no face that could look " + face + ". docs/rooms.md, 'A new thing', tells how to give it one");
     }
@@ -537,7 +537,7 @@ private:
     StreetEvents mRules;
     std::map<std::string, std::string> mCast;  // names by id
     std::map<std::string, std::string> mTaken; // names and events: by whom
-    std::set<std::string> mPoses, mFaces, mAdjectives;
+    std::set<std::string> mPoses, mFaces, mThingFaces, mAdjectives;
 };
 
 }

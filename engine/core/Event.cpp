@@ -8,12 +8,6 @@ namespace {
 void forgetGone(Listeners::List& list) { std::erase_if(list, [](auto& l) { return !l->owner; }); }
 }
 
-Listeners& Listeners::operator=(Listeners& other) {
-    if (!other.mList) other.mList = std::make_shared<List>();
-    mList = other.mList;
-    return *this;
-}
-
 Listeners::List Listeners::living() const {
     if (!mList) return {};
     forgetGone(*mList);
@@ -22,7 +16,7 @@ Listeners::List Listeners::living() const {
 
 // An event that is never called forgets them too, whenever its list would have to grow.
 void Listeners::keep(std::shared_ptr<Listener> listener) {
-    if (!mList) mList = std::make_shared<List>();
+    if (!mList) mList = std::make_unique<List>();
     if (mList->size() == mList->capacity()) forgetGone(*mList);
     mList->push_back(std::move(listener));
 }

@@ -6,8 +6,7 @@
 // A handler is named by its owner and its member function; the same one may be added twice, and removing takes one away.
 // Handlers are called in order, over a copy of the list. Once its owner is gone, a handler does nothing.
 //
-// An event can be handed on as a whole: after `tween.OnComplete = mOnEnd` both are the same one, whoever adds to either. `mOnEnd = {}`
-// begins a new one, and leaves the old to those that hold it. Copies of a record or component get events of their own, without listeners.
+// `OnScore = {}` begins a new one. Copies of a record or component get events of their own, without listeners.
 #pragma once
 #include "engine/core/Log.h"
 #include "engine/core/Ref.h"
@@ -64,7 +63,6 @@ public:
 
     Listeners() = default;
     Listeners(const Listeners&) {}
-    Listeners& operator=(Listeners&);          // the same event from now on
     Listeners& operator=(Listeners&&) = default;
     Listeners& operator=(const Listeners&) = delete;
 
@@ -81,14 +79,13 @@ protected:
     static std::string describeOwner(const Listener&);
 
 private:
-    std::shared_ptr<List> mList;               // none: empty
+    std::unique_ptr<List> mList;               // none: empty
 };
 
 template<class... A> class Event : public Listeners {
 public:
     Event() = default;
     Event(const Event&) = default;
-    Event& operator=(Event& other) { Listeners::operator=(other); return *this; }
     Event& operator=(Event&&) = default;
     Event& operator=(const Event&) = delete;
 

@@ -44,6 +44,15 @@ public:
     };
 
     Map() = default;
+    Map(const Map&) = default;
+    Map& operator=(const Map&) = default;
+    Map(Map&& other) noexcept { *this = std::move(other); }
+    Map& operator=(Map&& other) noexcept {                     // which is none then, and can be used again
+        mEntries = std::exchange(other.mEntries, {});
+        mPlaces = std::exchange(other.mPlaces, {});
+        mIsSome = std::exchange(other.mIsSome, false);
+        return *this;
+    }
     Map(Empty) : mIsSome(true) {}
     Map(std::initializer_list<Entry> entries) : mIsSome(true) { for (auto& e : entries) (*this)[e.first] = e.second; }
 

@@ -1,4 +1,5 @@
 #include "engine/core/Object.h"
+#include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include <algorithm>
@@ -39,6 +40,7 @@ std::unique_ptr<Object> Object::release() {
 
 void Object::setParent(Ref<Object> parent, Keep keep) {
     if (mHasEnded) return;
+    if (mIsEnding || (parent && parent->mIsEnding)) return logWarning(name + " keeps its parent: one of them is just ending");
     if (!mParent && !mScene) throw std::logic_error(name + " is a template; instantiate it first");
     for (auto* o = parent.get(); o; o = o->mParent)
         if (o == this) throw std::logic_error(name + " can't stand below itself");

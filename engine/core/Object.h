@@ -77,7 +77,7 @@ private:
     void setScene(Scene*);
 
     bool mIsOn = true;
-    bool mIsDoomed = false, mHasEnded = false;
+    bool mIsDoomed = false, mIsEnding = false, mHasEnded = false;
     Object* mParent = nullptr;
     Scene* mScene = nullptr;
     std::vector<std::unique_ptr<Object>> mChildren;

@@ -16,6 +16,7 @@ struct Registry {
     std::vector<const Type*> all;
     std::unordered_map<std::string_view, const Type*> components;
     std::unordered_map<std::type_index, const Type*> byId;
+    std::string twice;
 
     void fill() {
         while (!waiting.empty()) {
@@ -23,12 +24,12 @@ struct Registry {
             waiting.clear();
             for (auto describe : types) add(describe());
         }
+        if (!twice.empty()) throw std::logic_error("two components are called " + twice + ": files couldn't tell which they mean");
     }
     void add(const Type& t) {
         all.push_back(&t);
         byId[*t.id] = &t;
-        if (t.component && !components.emplace(t.name, &t).second)
-            throw std::logic_error("two components are called " + t.name);
+        if (t.component && !components.emplace(t.name, &t).second) twice = t.name;
     }
 };
 Registry& registry() {

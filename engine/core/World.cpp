@@ -1,6 +1,7 @@
 #include "engine/core/World.h"
 #include "engine/core/Routines.h"
 #include "engine/core/Template.h"
+#include "engine/core/Type.h"
 #include <algorithm>
 #include <stdexcept>
 
@@ -31,7 +32,10 @@ template<class F> void call(Component& c, const char* step, F&& f) {
 
 }
 
-World::World(Host given) : host(std::move(given)), mRoutines(std::make_unique<Routines>()), mOlder(newest) { newest = this; }
+World::World(Host given) : host(std::move(given)), mRoutines(std::make_unique<Routines>()), mOlder(newest) {
+    allTypes();                                // throws when two components have one name
+    newest = this;
+}
 
 World::~World() {
     Components all;
@@ -172,6 +176,7 @@ void World::end(Object& top) {
     if (top.mHasEnded) return;
     std::vector<Object*> objects;
     top.visit(Find::All, [&](const Object& o) { objects.push_back(const_cast<Object*>(&o)); return false; });
+    for (auto* o : objects) o->mIsEnding = true;
     Components all;
     collect(top, Find::All, all);
     for (auto& c : all) if (c) disable(*c);

@@ -13,9 +13,25 @@ struct FrameRate {
 
     int mostAfter(double untouchedSeconds) const {
         constexpr double patience = 10;
-        if (!atRest || untouchedSeconds < patience) return most;
-        return most ? std::min(most, atRest) : atRest;
+        int least = 0;
+        for (int limit : {most, untouchedSeconds < patience ? 0 : atRest, mIsSlow ? even : 0})
+            if (limit && (!least || limit < least)) least = limit;
+        return least;
     }
+
+    // An old laptop that needs long for a frame draws fewer, but evenly. Once frames have been easy for as long, it draws as many as it can
+    // again.
+    void took(float busySeconds) {
+        constexpr float frames = 120, easy = 0.5f / even;
+        mUsual += (std::min(busySeconds, 0.1f) - mUsual) / frames;             // one that stands still tells nothing
+        if (mUsual > 1.f / even) mIsSlow = true;
+        if (mUsual < easy) mIsSlow = false;
+    }
+
+private:
+    static constexpr int even = 30;
+    float mUsual = 0;
+    bool mIsSlow = false;
 };
 
 }

@@ -269,9 +269,12 @@ void Window::run() {
         last = now;
         if (s.isAway) continue;
         s.world.step(std::min(seconds, longest), seconds);
-        s.busySeconds = std::chrono::duration<float>(Time::now() - now).count();
+        auto sinceNow = [now] { return std::chrono::duration<float>(Time::now() - now).count(); };
+        s.busySeconds = sinceNow();
         if (!s.isShown) SDL_GL_SwapWindow(s.window);
-        int most = s.world.part<FrameRate>().mostAfter(s.world.part<Input>().untouchedSeconds());
+        auto& rate = s.world.part<FrameRate>();
+        rate.took(gpu::isSoftware() ? sinceNow() : s.busySeconds);             // a chip waits for the display here, a processor still draws
+        int most = rate.mostAfter(s.world.part<Input>().untouchedSeconds());
         if (most > 0) std::this_thread::sleep_until(now + std::chrono::microseconds(1000000 / most));
         else if (gpu::isSoftware()) std::this_thread::sleep_until(now + shortest);
     }

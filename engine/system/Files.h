@@ -19,7 +19,11 @@ std::function<void()> replaceUnflushed(const std::filesystem::path&, std::string
 // With all above it. What root makes in somebody's folder is theirs, folders as well as files: who plays once with sudo locks nobody out.
 void makeFolder(const std::filesystem::path&);
 
+// The last good copy, where the old file was kept.
+inline std::filesystem::path lastCopy(const std::filesystem::path& file) { return file.string() + ".last"; }
+
 // What killed games left half written, an hour ago or longer, in a folder and below what is ours there.
+bool isUnfinished(const std::filesystem::path&);
 void removeUnfinished(const std::filesystem::path& folder, const std::function<bool(const std::string& name)>& isOurs);
 
 // Throws a std::system_error, which tells whether there is none or it can't be read.
@@ -34,11 +38,5 @@ bool setAside(const std::filesystem::path&, std::string_view reason);
 
 // A name that comes from data or from a keyboard is one plain file name, or it is refused: no path, no "..", nothing invisible.
 bool isPlainFileName(std::string_view);
-
-// The folder that belongs to this program alone: TARNWICK_DATA, or the usual place of the system. It is made when missing. As long as
-// nothing can be written there, because it is somebody else's, it is the other one, with all of the first that could be read. What is
-// played there comes home as soon as it can. Where other things lie, too, only what is ours is copied; told by its name in that folder.
-std::filesystem::path privateDataFolder(const std::function<bool(const std::string& name)>& isOurs = [](auto&) { return true; });
-std::filesystem::path otherDataFolder();       // ~/.tarnwick
 
 }

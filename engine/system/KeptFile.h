@@ -42,8 +42,7 @@ public:
     void keepPlayed(std::string_view bytes);
     bool wasPlayedWithout() const { return !mPlayed.empty(); } // the file that was read last, by this game or the one before
 
-    // The file's last good copy, for those who read it on their own.
-    static std::filesystem::path lastCopy(const std::filesystem::path& file) { return file.string() + ".last"; }
+    // What is played while the file can't be read.
     static std::filesystem::path meanwhile(const std::filesystem::path& file) { return file.string() + ".meanwhile"; }
 
 private:

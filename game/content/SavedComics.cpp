@@ -3,7 +3,6 @@
 #include "engine/core/World.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
-#include "engine/system/KeptFile.h"
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
@@ -74,7 +73,7 @@ std::optional<Comic> read(const fs::path& path) {
     auto take = [&](const fs::path& from) {
         return guarded("a comic", [&] { comic = Serialization::ReadFileFromXML<Comic>(from.string()); });
     };
-    if (!take(path) && fs::exists(KeptFile::lastCopy(path))) take(KeptFile::lastCopy(path));
+    if (!take(path) && fs::exists(lastCopy(path))) take(lastCopy(path));
     if (!comic) return comic;
     comic->SavedAt = dayOf(path);
     if (auto* series = SeriesCollection::Library()->Series.find(comic->SeriesID); series && *series) comic->SeriesTitle = (*series)->Title;
@@ -109,7 +108,7 @@ void followTitle(const std::string& name) {
         auto now = file(*comic);
         if (now.empty() || now.parent_path() == path.parent_path()) continue;
         makeFolder(now.parent_path());
-        fs::rename(KeptFile::lastCopy(path), KeptFile::lastCopy(now), none);
+        fs::rename(lastCopy(path), lastCopy(now), none);
         fs::rename(path, now);
     }
     fs::remove(folder(name), isInUse);
@@ -199,7 +198,7 @@ bool SavedComics::SaveComic(const Comic& comic) {
 void SavedComics::DeleteComic(const Comic& comic) {
     auto path = file(comic);
     std::error_code none;
-    if (!path.empty()) for (auto& each : {KeptFile::lastCopy(path), path}) fs::remove(each, none);
+    if (!path.empty()) for (auto& each : {lastCopy(path), path}) fs::remove(each, none);
 }
 
 void SavedComics::DeleteAllComics() {

@@ -1,5 +1,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
+#include "engine/system/Files.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
@@ -120,7 +121,7 @@ TEST_F(CardManagers, ProgressOutOfReachAtTheStartIsNeverSavedOver) {
     EXPECT_EQ(save().ActiveData.HeroPoints, 7);
 
     std::ofstream(path) << "nonsense";
-    std::filesystem::remove(KeptFile::lastCopy(path));
+    std::filesystem::remove(lastCopy(path));
     std::optional<FullDisk> full(std::in_place, 0);
     start();
     save().Save();

@@ -134,6 +134,19 @@ TEST_F(FrontEnd, RestsUntilSomebodyTouchesIt) {
     EXPECT_EQ(most(), 0) << "what moves by itself goes on as ever";
 }
 
+TEST_F(FrontEnd, WhereFramesTakeLongFewerAreDrawnButEvenly) {
+    auto& rate = game.part<FrameRate>();
+    auto after = [&](int frames, float seconds) {
+        while (frames-- > 0) rate.took(seconds);
+        return rate.mostAfter(0);
+    };
+    EXPECT_EQ(after(600, 0.014f), 0);
+    EXPECT_EQ(after(10, 0.3f), 0) << "a place was entered";
+    EXPECT_EQ(after(600, 0.04f), 30);
+    EXPECT_EQ(after(600, 0.02f), 30) << "it would change to and fro";
+    EXPECT_EQ(after(600, 0.01f), 0);
+}
+
 TEST_F(FrontEnd, WhoComesFromARunSeesItLeaveTheMapBeforeTheNewOnes) {
     knowsTheGame();
     open(GameContextId::PAC_Run);

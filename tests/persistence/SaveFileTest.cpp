@@ -61,7 +61,7 @@ TEST_P(SaveFiles, ADamagedOneIsSetAsideAndItsLastGoodCopyCounts) {
     EXPECT_EQ(Keeper().purse.Coins, 20) << "also before the next save";
     next.save(21);
     EXPECT_EQ(Keeper().purse.Coins, 21);
-    for (auto file : {path, KeptFile::lastCopy(path)}) std::ofstream(file) << "nonsense";
+    for (auto file : {path, lastCopy(path)}) std::ofstream(file) << "nonsense";
     EXPECT_EQ(Keeper().purse.Coins, 5);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/screen/Label.h"
 #include "game/ui/UITweens.h"
 #include "game/ui/UIViewBase.h"
+#include <utility>
 
 DESCRIBE(BackButtonFrontEndWidgets, BASE(UIWidgetBase), MEMBER(ColoredUI), MEMBER(BackButtonText), MEMBER(BackButtonTextLVL1),
     MEMBER(BackButtonTextLVL2), MEMBER(PanelsList), MEMBER(MinPanelsOpen), OPERATION(OnClickButton), OPERATION_WITH(OnClickPanel, int))
@@ -14,7 +15,7 @@ void BackButtonFrontEndWidgets::SetViewContainer(Ref<UIViewBase> view) {
 
 void BackButtonFrontEndWidgets::Show() {
     UIWidgetBase::Show();
-    mOnTweenEnd = Event<>();
+    mThen = nullptr;
     mIsAnimating = false;
     mCurrentActivePanel = ActivePanelEnum::First;
     mWantedPanel.reset();
@@ -48,10 +49,15 @@ IVelmoUITweenBase& BackButtonFrontEndWidgets::TweenOf(int panel) const {
     return *PanelsList.at(std::size_t(panel))->get<UITween2DPositionFromTo>();
 }
 
-void BackButtonFrontEndWidgets::OnTweenEnd(int panel, void (BackButtonFrontEndWidgets::*then)()) {
-    mOnTweenEnd.add(this, then);
-    TweenOf(panel).OnCompleteEvent = mOnTweenEnd;
+IVelmoUITweenBase& BackButtonFrontEndWidgets::TweenWith(int panel, Then then) {
+    mThen = then;
+    auto& tween = TweenOf(panel);
+    tween.OnCompleteEvent.removeAll(this);
+    tween.OnCompleteEvent.add(this, &BackButtonFrontEndWidgets::OnTweenEnd);
+    return tween;
 }
+
+void BackButtonFrontEndWidgets::OnTweenEnd() { if (auto then = std::exchange(mThen, nullptr)) (this->*then)(); }
 
 void BackButtonFrontEndWidgets::EnableNextPanel() {
     if (mCurrentActivePanel == ActivePanelEnum::Third || mIsAnimating) return;
@@ -59,8 +65,7 @@ void BackButtonFrontEndWidgets::EnableNextPanel() {
     mCurrentActivePanel = ActivePanelEnum(int(mCurrentActivePanel) + 1);
     int panel = int(mCurrentActivePanel);
     PanelsList[std::size_t(panel)]->setActive(true);
-    OnTweenEnd(panel, &BackButtonFrontEndWidgets::IsNoLongerAnimating);
-    TweenOf(panel).AnimateForwardWithInspectorValues();
+    TweenWith(panel, &BackButtonFrontEndWidgets::IsNoLongerAnimating).AnimateForwardWithInspectorValues();
 }
 
 void BackButtonFrontEndWidgets::DisableNextPanel() {
@@ -68,8 +73,7 @@ void BackButtonFrontEndWidgets::DisableNextPanel() {
     mIsAnimating = true;
     int panel = int(mCurrentActivePanel);
     mCurrentActivePanel = ActivePanelEnum(panel - 1);
-    OnTweenEnd(panel, &BackButtonFrontEndWidgets::DisablePanelGO);
-    TweenOf(panel).AnimateReverseWithInspectorValues();
+    TweenWith(panel, &BackButtonFrontEndWidgets::DisablePanelGO).AnimateReverseWithInspectorValues();
 }
 
 void BackButtonFrontEndWidgets::GoToPanel(ActivePanelEnum deepest) { mWantedPanel = deepest; }
@@ -89,38 +93,28 @@ void BackButtonFrontEndWidgets::OnClickButton() {
 
 void BackButtonFrontEndWidgets::OnClickPanel(int tappedPanelIndex) {
     if (tappedPanelIndex == 1 && mCurrentActivePanel != ActivePanelEnum::Second) {
-        if (PanelsList[2]->isSwitchedOn()) {
-            OnTweenEnd(2, &BackButtonFrontEndWidgets::DisablePanelGO);
-            TweenOf(2).AnimateReverseWithInspectorValues();
-        }
+        if (PanelsList[2]->isSwitchedOn()) TweenWith(2, &BackButtonFrontEndWidgets::DisablePanelGO).AnimateReverseWithInspectorValues();
         OnTapSecondPanelEvent();
         mCurrentActivePanel = ActivePanelEnum::Second;
     }
     if (tappedPanelIndex == 0 && mCurrentActivePanel != ActivePanelEnum::First && MinPanelsOpen <= 1) {
         for (int panel = int(PanelsList.size()) - MinPanelsOpen; panel > 0; --panel) {
             if (!PanelsList[std::size_t(panel)]->isSwitchedOn()) continue;
-            TweenOf(panel).OnCompleteEvent = mOnTweenEnd;
-            TweenOf(panel).AnimateReverseWithInspectorValues();
+            TweenWith(panel, &BackButtonFrontEndWidgets::DisableAllButOnePanelGO).AnimateReverseWithInspectorValues();
         }
         OnTapFirstPanelEvent();
-        mOnTweenEnd.add(this, &BackButtonFrontEndWidgets::DisableAllButOnePanelGO);
         mCurrentActivePanel = ActivePanelEnum::First;
     }
 }
 
-void BackButtonFrontEndWidgets::IsNoLongerAnimating() {
-    mIsAnimating = false;
-    mOnTweenEnd.remove(this, &BackButtonFrontEndWidgets::IsNoLongerAnimating);
-}
+void BackButtonFrontEndWidgets::IsNoLongerAnimating() { mIsAnimating = false; }
 
 void BackButtonFrontEndWidgets::DisablePanelGO() {
     if (std::size_t above = std::size_t(mCurrentActivePanel) + 1; above < PanelsList.size()) PanelsList[above]->setActive(false);
     mIsAnimating = false;
-    mOnTweenEnd.remove(this, &BackButtonFrontEndWidgets::DisablePanelGO);
 }
 
 void BackButtonFrontEndWidgets::DisableAllButOnePanelGO() {
     for (std::size_t panel = 1; panel < PanelsList.size(); ++panel) PanelsList[panel]->setActive(false);
     mIsAnimating = false;
-    mOnTweenEnd.remove(this, &BackButtonFrontEndWidgets::DisableAllButOnePanelGO);
 }

@@ -35,7 +35,9 @@ public:
 private:
     void Step(float) override;
     IVelmoUITweenBase& TweenOf(int panel) const;
-    void OnTweenEnd(int panel, void (BackButtonFrontEndWidgets::*then)());
+    using Then = void (BackButtonFrontEndWidgets::*)();
+    IVelmoUITweenBase& TweenWith(int panel, Then);              // done as soon as one of those that play ends
+    void OnTweenEnd();
     void IsNoLongerAnimating();
     void DisablePanelGO();
     void DisableAllButOnePanelGO();
@@ -43,7 +45,7 @@ private:
     Array<Ref<Object>> ColoredUI;
     Ref<Label> BackButtonText, BackButtonTextLVL1, BackButtonTextLVL2;
     List<Ref<Object>> PanelsList;
-    Event<> mOnTweenEnd;
+    Then mThen = nullptr;
     bool mIsAnimating = false;
     ActivePanelEnum mCurrentActivePanel = ActivePanelEnum::First;
     std::optional<ActivePanelEnum> mWantedPanel;

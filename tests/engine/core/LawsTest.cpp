@@ -126,6 +126,19 @@ TEST_F(Laws, ALongFrameMovesLittleButItsTimeCounts) {
     EXPECT_NEAR(world.host.clock.realNow(), 5, 1e-6);
 }
 
+TEST_F(Laws, NobodyIsRescuedFromAParentThatIsJustEnding) {
+    auto parent = world.add("<object name='P'><Teller id='p'/><object name='X'><Teller id='x'/></object></object>");
+    auto x = parent->find("X"), other = world.add("<object name='Other'><Teller id='other'/></object>");
+    parent->get<Teller>()->onDestroyed = [x, parent, other] {
+        x->setParent(nullptr);
+        other->setParent(parent);
+    };
+    parent->destroyNow();
+    world.step(0);
+    EXPECT_FALSE(x);
+    EXPECT_EQ(world.scenes.active().roots(), std::vector{other}) << "no ghost, and nothing lost";
+}
+
 TEST_F(Laws, ADelayedDestructionTakesTheShortestDelay) {
     auto x = world.add("<object name='X'/>");
     x->destroy(3);
@@ -391,20 +404,6 @@ TEST_F(Laws, AnEventForgetsHandlersWhoseOwnerIsGone) {
     }
     called();
     EXPECT_LT(isHeld.use_count(), 10);
-}
-
-TEST_F(Laws, AnEventCanBeHandedOnAsAWhole) {
-    auto h = world.add("<object name='H'><Hearer/></object>")->get<Hearer>();
-    Event<> tween, mine;
-    tween = mine;
-    mine.add(h.get(), &Hearer::Plain);
-    tween();
-    EXPECT_EQ(h->calls, 1);
-    mine = {};
-    mine();
-    EXPECT_EQ(h->calls, 1) << "a new one is empty";
-    tween();
-    EXPECT_EQ(h->calls, 2) << "and the old one stays with those that hold it";
 }
 
 TEST_F(Laws, ListenersInFilesAreBoundByNameAndCopied) {

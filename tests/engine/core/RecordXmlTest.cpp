@@ -97,6 +97,15 @@ TEST(RecordXml, TheFormStaysToTheByte) {
     EXPECT_EQ(toXml(List<List<Text>>(EMPTY)), "<ArrayOfArrayOfString />");
 }
 
+TEST(RecordXml, AMapThatWasMovedFromIsNothing) {
+    Map<Text, int> old{{"a", 1}, {"b", 2}}, now = std::move(old);
+    EXPECT_TRUE(old.isNone());
+    EXPECT_EQ(old.find("a"), nullptr);
+    old["c"] = 3;
+    EXPECT_EQ(old.size(), 1u);
+    EXPECT_EQ(now.size(), 2u);
+}
+
 // Another serializer chooses its own prefixes, declares them where it likes, and ends lines as its system does.
 TEST(RecordXml, ReadsWhatOthersWrote) {
     auto z = fromXml<Zoo>(

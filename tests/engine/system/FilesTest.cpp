@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include "engine/system/DataFolder.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include "engine/system/OneGame.h"
