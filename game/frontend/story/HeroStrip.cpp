@@ -11,6 +11,7 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/kernel/VelmoUtils.h"
+#include <algorithm>
 
 DESCRIBE(FrontEndIssueSelectCharacterScrollViewItem, REQUIRED(Portrait_), MEMBER(Unfinished_), MEMBER(HeightToWidthRatio))
 DESCRIBE(FrontEndIssueSelectCharacterScrollViewHandler, REQUIRED(CharacterRoot_), REQUIRED(CharacterScrollableTemplate_),
@@ -64,6 +65,7 @@ void FrontEndIssueSelectCharacterScrollViewHandler::LoadAllCharactors() {
     mScrollViewItems.clear();
     ClearChildObjects(*CharacterRoot_);
     auto heroes = QuenorWritersToolActorLibrary::GetHeroes();
+    std::ranges::stable_partition(heroes, [](auto& hero) { return IsInTheMiddle(hero->UniqueID.str()); });      // who waits is seen at once
     for (auto& hero : heroes) AddItem(CharacterScrollableTemplate_, hero->UniqueID.str());
     auto screen = object().findAbove<FrontEndIssueSelectScreen>();
     int missing = CharacterCommingSoonTemplate_ ? screen->MinimumHeroCounter - int(heroes.size()) - 2 : 0;
