@@ -217,6 +217,15 @@ TEST_F(SentenceRules, EachSentenceOfATurnHasItsOwnWords) {
     EXPECT_TRUE(played->stage->canGo);
 }
 
+TEST_F(SentenceRules, AThingMayBeginInAnotherState) {
+    PlayedEvent open(game, std::make_shared<const EventData>(event),
+        "<object name='BOX'><NASObject GenericObjectData='BOX' DefaultState='Stuck' Placeholder='Cube'/><object name='Cube'/>"
+        "<object name='Default'><GenericSwitchState/></object><object name='Stuck'><GenericSwitchState/></object></object>");
+    EXPECT_EQ(open.stateOf("BOX"), "Stuck");
+    EXPECT_FALSE(open.place->find("Room/BOX/Cube")->isSwitchedOn());
+    EXPECT_FALSE(open.place->find("Room/BOX/Default")->isSwitchedOn());
+}
+
 // Who opens the box, and then throws it, throws an open one.
 TEST_F(SentenceRules, ATurnsNextSentenceIsAboutWhatTheFirstHasMade) {
     event.MeanwhilePoints = {{.ActionSequenceLength = 2}};

@@ -188,9 +188,9 @@ void NASController::ShowAdverbs() {
     auto adverbs = Current().action->Adverbs;
     for (int i = 0, end = int(adverbs.size()); i < end; ++i)
         std::swap(adverbs[std::size_t(i)], adverbs[std::size_t(host().chance.between(i, end))]);
+    bool takesSkill = mRoom.FeatOf(Current()) != nullptr;      // then each leads to a game, and shows to which
     for (auto& adverb : adverbs) {
-        // Then each leads to a game, and shows to which
-        auto known = mRoom.FeatOf(Current()) ? Store::GetAdverbByID(adverb) : nullptr;
+        auto known = takesSkill ? Store::GetAdverbByID(adverb) : nullptr;
         ShowSynonyms(adverb, SynonymType::Adverb, known ? known->Category.str() : "");
     }
 }

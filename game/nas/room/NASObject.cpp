@@ -10,8 +10,8 @@
 
 namespace Tarnwick::NAS {
 
-DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_), MEMBER(ReplacementDialogue_), MEMBER(IsContained_),
-    MEMBER(TargetLocation_), MEMBER(AttachedObjects_))
+DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_), MEMBER(ReplacementDialogue_), MEMBER(DefaultState_),
+    MEMBER(Placeholder_), MEMBER(IsContained_), MEMBER(TargetLocation_), MEMBER(AttachedObjects_))
 DESCRIBE(MeanwhileState, MEMBER(TriggerNumber), MEMBER(StateNumber), MEMBER(State))
 DESCRIBE(NASObjectStatusTracker, MEMBER(MeanwhileStates), MEMBER(UseHitPoints), MEMBER(HitPoints), MEMBER(StateToTriggerOnNoHP))
 
@@ -30,7 +30,9 @@ void NASObject::Activate() {
             logError("OBJ: " + object().name + " | We already have a key for [" + id + "] on STATE [" + child->parent()->name + "]");
         else mInteractionStates.emplace_back(id, state);
     }
-    if (StateOf("Default")) mCurrentState = "Default";
+    if (Placeholder_) Placeholder_->setActive(false);
+    if (DefaultState_) mCurrentState = DefaultState_->name;
+    else if (StateOf("Default")) mCurrentState = "Default";
     else if (!mInteractionStates.empty()) mCurrentState = mInteractionStates.front().first;
     for (auto& [id, state] : mInteractionStates) if (id != mCurrentState) state->Deactivate();
 

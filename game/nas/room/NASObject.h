@@ -46,6 +46,8 @@ private:
     Ref<StateBase> StateOf(const std::string& id) const;       // or none
     void Look(const std::string& state);
 
+    Ref<Object> DefaultState_;             // how it begins; none: as "Default", or else as the first of its states
+    Ref<Object> Placeholder_;              // stands there while somebody builds the room; may be none
     bool IsContained_ = false;             // joins the room when another one's state lets it
     Ref<Object> TargetLocation_;           // may be none
     List<Ref<Object>> AttachedObjects_;    // stand on it, and go where it goes
