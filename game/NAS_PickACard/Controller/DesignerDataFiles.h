@@ -14,7 +14,8 @@ namespace Tarnwick::NASPickACard::Controller {
 using namespace Model;
 
 template<class T> struct DesignerDataFileBase {
-    static std::string GetPath() { return std::string("XML/NAS_PAC/") + T::FILE_NAME; }
+    static std::string DataFileName() { return T::FILE_NAME; }
+    static std::string GetPath() { return "XML/NAS_PAC/" + DataFileName(); }
     static std::string GetSavePath() { return GetPath() + ".xml"; }            // below the resources
     static T LoadData() {                  // an empty table when there is none
         return SerializationResources::ReadFileFromXML<T>(GetPath()).value_or(T());
