@@ -60,7 +60,7 @@ private:
 
 class DropSlot : public Component {
 public:
-    float reach = 150;                         // so far from it is near enough
+    float reach = 100;                         // so far from it is near enough
     Ref<Object> field;                         // anywhere over this counts too: the whole sentence, for instance
     float tileSize = 0.8f;                     // of what lies in it, compared with its size at home
     Event<Ref<Draggable>> OnDrop;

@@ -9,7 +9,7 @@
 #include <cmath>
 
 DESCRIBE(AudioController, MEMBER(MusicFadeTime_), MEMBER(SFXFadeTime_), MEMBER(LowPassFadeTime_), MEMBER(ShuffleMusic_),
-    MEMBER(AdjustMucicVulumn_))
+    MEMBER(AdjustMucicVulumn_), MEMBER(RiseAfter_))
 
 namespace {
 
@@ -41,6 +41,7 @@ void AudioController::Started() {
 }
 
 void AudioController::Step(float seconds) {
+    if (mRisesIn > 0 && (mRisesIn -= seconds) <= 0) HearMusicAt(mMusicLevel);
     if (!mPlaylistIsRunning || mWaitingForNextSongInPlaylist) {
         mWaitTimer = 0;
     } else if (mWaitTimer < mCurrentMusic->length() - MusicFadeTime_) {
@@ -82,12 +83,15 @@ void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibel
 void AudioController::LowerMusicFor(Ref<Component> who) {
     std::erase(mWantItLow, who);               // popups ask with each of them
     mWantItLow.push_back(who);
+    mRisesIn = 0;
     HearMusicAt(std::min(AdjustMucicVulumn_, mMusicLevel));
 }
 
 void AudioController::IncreaseMusicAfter(Ref<Component> who) {
     std::erase_if(mWantItLow, [&](auto& other) { return !other || other == who; });
-    if (mWantItLow.empty()) HearMusicAt(mMusicLevel);
+    if (!mWantItLow.empty()) return;
+    if (RiseAfter_ > 0) mRisesIn = RiseAfter_;
+    else HearMusicAt(mMusicLevel);
 }
 
 // It is chosen, as with the sliders, so that no popup brings back what is silent.
@@ -109,9 +113,21 @@ Routine AudioController::BringMusicBack(float after) {
     mixer().set(MusicVolume, savedMaxVolume);
 }
 
-void AudioController::FadeOutMusicMixer() {
+void AudioController::FadeOutMusicMixer(Action whenSilent) {
+    auto end = [this, whenSilent] {
+        whenSilent();
+        mixer().set(MusicVolume, FullMusic());
+    };
     start(Fade({.set = Parameter(MusicVolume), .from = FullMusic(), .to = MIN_VOLUME_DB, .seconds = MusicFadeTime_,
-        .whenDone = Action(this, [this] { mixer().set(MusicVolume, FullMusic()); })}));
+        .whenDone = Action(this, end)}));
+}
+
+void AudioController::ToggleMusic() {
+    if (mCurrentMusic && mCurrentMusic->isPlaying()) return FadeOutMusicMixer(Action(this, &AudioController::StopAllMusic));
+    if (!mCurrentMusic) return;
+    savedMaxVolume = FullMusic();
+    PlayCurrentSource();
+    FadeInMusicMixer();
 }
 
 void AudioController::FadeInLowPass(float frequency) { FadeLowPass(LOW_PASS_MAX_CUT_OFF, frequency); }

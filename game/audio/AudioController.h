@@ -37,7 +37,8 @@ public:
     void ToggleMuteMusic() { ToggleMute(Level::Music); }                       // silent; then as loud as before
     void ToggleMuteSFX() { ToggleMute(Level::Sounds); }
     void FadeInMusicMixer();
-    void FadeOutMusicMixer();
+    void FadeOutMusicMixer(Action whenSilent = {});            // then its level is as before, for whatever plays next
+    void ToggleMusic();                        // it fades to silence and stops; or it begins again
     void FadeInLowPass(float frequency);       // the music is heard as through a wall
     void FadeOutLowPass();
 
@@ -92,11 +93,13 @@ private:
     float MusicFadeTime_ = 1, SFXFadeTime_ = 1, LowPassFadeTime_ = 1;
     bool ShuffleMusic_ = false;
     float AdjustMucicVulumn_ = 0.6f;
+    float RiseAfter_ = 0;                      // seconds after the last popup
 
     float mMaxMusicVolume = 0, mMaxSFXVolume = 0;              // dB, as the mixer was set at the start
     float savedMaxVolume = 0;
     float mMusicLevel = 1;                     // as it was set, whatever popups make of it
     std::vector<Ref<Component>> mWantItLow;
+    float mRisesIn = 0;                        // seconds; 0: it doesn't
     Ref<Sound> mCurrentMusic, mNextMusic;                      // the next one, while the current one fades out
     struct MusicFade { Ref<Sound> source; Ref<Run> run; float to; };
     std::vector<MusicFade> mMusicFades;

@@ -3,6 +3,7 @@
 #include "engine/core/Host.h"
 #include "engine/core/Letters.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Input.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
@@ -173,6 +174,8 @@ void QuenorSpecificAudio::PlayMusic(Ref<Sound> source) {
 }
 
 void QuenorSpecificAudio::PlayMenuMusic() {
+    mMenuMusicWaits = mAudioController()->GoesOn(QuenorTheme_) && !mAudioController()->IsPlaylistRunning();
+    if (mMenuMusicWaits) return;
     if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
     mAudioController()->CrossFadeSources(MenuMusic_);
 }
@@ -251,6 +254,7 @@ void QuenorSpecificAudio::PlayerMastermindEventMusic(MastermindId mastermind) {
 void QuenorSpecificAudio::PlayerStoryEventMusic(std::string_view storyId) {
     if (storyId == "Vantor") PlayMusic(MasterMindRunVantorEventMusic_);
     if (storyId == "Cadrel") PlayMusic(StoryRunCadrelMusic_);
+    if (storyId == "Brevok") PlayMasterMindRunEventMusic(0);
 }
 
 // ---- music that grows with an encounter
@@ -275,6 +279,10 @@ void QuenorSpecificAudio::StartLaterVoices(Ref<Sound> music) {
 }
 
 void QuenorSpecificAudio::Step(float seconds) {
+    if (mMenuMusicWaits && input().wentDown()) {
+        mMenuMusicWaits = false;
+        if (mAudioController()->GoesOn(QuenorTheme_)) mAudioController()->CrossFadeSources(MenuMusic_);
+    }
     if (TraversalMusic_ && TraversalMusic_->clip && TraversalMusic_->isPlaying(TraversalMusic_->clip))
         mMapMusicTimes[TraversalMusic_->clip->name] = TraversalMusic_->position();
     constexpr float fade = 3;                  // seconds until all of them are heard

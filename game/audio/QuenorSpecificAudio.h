@@ -14,7 +14,7 @@ public:
     void PlayMusic(Ref<Sound> source);
     void PlayQuenorHeroTheme() override { PlayMusic(QuenorTheme_); }
     void PlayNewsLetterMusic() { PlayMusic(NewsLetterMusic_); }
-    void PlayMenuMusic();
+    void PlayMenuMusic();                      // the theme of the start is heard until somebody touches the screen
     void PlayMapMusic();
     void PlayMapMusic(const std::string& name);                // "MapOverrideMusic/" + name instead, until it is told otherwise
     void PlayIntroPanelMusic(const std::string& name = "");         // a hero's own; everybody's without a name
@@ -42,7 +42,7 @@ public:
     void PlayRandomMasterMindRunEventMusic();
     void PlayMasterMindRunEventMusic(int index) { PlayMusic(MasterMindRunEventMusic_.at(std::size_t(index))); }
     void PlayerMastermindEventMusic(MastermindId mastermind);
-    void PlayerStoryEventMusic(std::string_view storyId);      // other stories keep what plays
+    void PlayerStoryEventMusic(std::string_view storyId);      // "Vantor", "Cadrel", "Brevok"; other stories keep what plays
     void SetEncounterRound(int round);         // from 1: with the second and third, more voices join the encounter's music
 
     // ---- layered music
@@ -100,6 +100,7 @@ private:
         float level = 0, wanted = 0;
     };
     Map<std::string, LaterVoices> mLaterVoices;                // by the music's name
+    bool mMenuMusicWaits = false;
     float mAudioPlayTime = 0;                                  // where the run's traversal music was left
     Map<std::string, float> mMapMusicTimes;                    // where that of each place was
     Ref<Sound> mPreviousOnboardingClip;

@@ -7,6 +7,7 @@
 DESCRIBE(UIPopupBase, REQUIRED(Root_), OPERATION(Show), OPERATION(Hide))
 
 EnumName UIPopupBase::GetPopupId() const { return EnumName(object().name); }
+EnumName UIPopupBase::OpeningSound() const { return GameSFX::SFX::UI_POPUP; }
 
 void UIPopupBase::Created() {
     if (!mIsVisible) Hide();
@@ -23,7 +24,7 @@ bool UIPopupBase::IsAnyOpen() {
 }
 
 void UIPopupBase::Show() {
-    PlayFX(GameSFX::SFX::UI_POPUP);
+    PlayFX(OpeningSound());
     object().setActive(true);
     Root_->setActive(true);
     mIsVisible = true;

@@ -32,6 +32,7 @@ public:
 protected:
     void Created() override;
     void Destroyed() override;
+    virtual EnumName OpeningSound() const;
 
     Ref<Object> Root_;
 

@@ -199,7 +199,41 @@ TEST_F(Audio, StaysLowForAPageWhenAPopupOnItCloses) {
     page->setActive(false);
     EXPECT_NEAR(level(), -12.8, 0.01) << "the popup is still open";
     UIPopupBase::OnHideLouderVolumn();
+    game.run(0.5);
+    EXPECT_NEAR(level(), -12.8, 0.01) << "the narrator may go on";
+    UIPopupBase::OnShowLowerVolumn();
+    game.run(1);
+    EXPECT_NEAR(level(), -12.8, 0.01);
+    UIPopupBase::OnHideLouderVolumn();
+    game.run(1.1);
     EXPECT_EQ(level(), 0);
+}
+
+TEST_F(Audio, TheThemeOfTheStartIsHeardUntilSomebodyTouchesTheScreen) {
+    sounds->PlayQuenorHeroTheme();
+    game.run(0.5);
+    sounds->PlayMenuMusic();
+    game.run(5);
+    EXPECT_THAT(playing(), ElementsAre("QuenorTheme"));
+    game.tap(Vector2{500, 500});
+    game.run(2);
+    EXPECT_THAT(playing(), ElementsAre("MenuMusic"));
+}
+
+TEST_F(Audio, MusicIsSwitchedOffAndOnWithoutACrack) {
+    sounds->PlayNewsLetterMusic();
+    game.run(2);
+    controller->ToggleMusic();
+    game.run(0.5);
+    EXPECT_NEAR(mixer().value("MusicVolume"), -40, 3);
+    game.run(1);
+    EXPECT_THAT(playing(), IsEmpty());
+    EXPECT_EQ(mixer().value("MusicVolume"), 0) << "for whatever plays next";
+    controller->ToggleMusic();
+    EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
+    EXPECT_LT(mixer().value("MusicVolume"), -60);
+    game.run(2);
+    EXPECT_EQ(mixer().value("MusicVolume"), 0);
 }
 
 TEST_F(Audio, AllOfAFamilysSliderIsHeard) {
@@ -300,6 +334,9 @@ TEST_F(Audio, ARunsMusicGoesOnWhereItWasLeft) {
     sounds->PlayerMastermindEventMusic(MastermindId::Zorvath);
     game.run(3);
     EXPECT_THAT(playing(), ElementsAre("MasterMindRunZorvathEventMusic"));
+    sounds->PlayerStoryEventMusic("Brevok");
+    game.run(3);
+    EXPECT_THAT(playing(), ElementsAre("MasterMindRunEventMusic1"));
     sounds->PlayerStoryEventMusic("Nobody");
     sounds->PlayTraversalMusic(true);
     EXPECT_NEAR(music("TraversalMasterMindMusic")->position(), 5, 0.05);

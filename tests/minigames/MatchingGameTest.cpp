@@ -7,6 +7,7 @@
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/minigames/synonyms/WordMiniGameUI.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
@@ -28,7 +29,7 @@ struct MatchingGame : testing::Test, Target {
     MatchingGame() {
         game.write("Prefabs/UI/PondUI.xml",
             R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Shore"/><object name="Root" at="fill">
-            <object name="Shore" at="fill"><UIOverlayScreenBase/></object><template from="Prefabs/UI/NAS/WordGameScreen"/></object></object>)");
+            <object name="Shore" at="fill"><UIOverlayScreenBase/></object><template from="Prefabs/UI/NAS/WordGameScreen"/><template from="Prefabs/UI/Guide/Pointing"/></object></object>)");
         VelmoUIManager::Get()->OpenUIView(PondViews::Pond);
         game.run(0.5);
     }
@@ -92,6 +93,30 @@ TEST_F(MatchingGame, EndsOnceWhenTimeIsUpAndTheNextOneHasAllItsTime) {
     match->OnDragCorrect();                    // too late for a third
     game.run(1.2);
     EXPECT_EQ(won, 1);
+    EXPECT_EQ(lost, 1);
+}
+
+// Who doesn't know, or doesn't care, isn't kept.
+TEST_F(MatchingGame, ShowsTheAnswerAfterAWhileAndTheBusCanBeSentAhead) {
+    preferences().set("HasMatchedWords", 1);
+    match->object().destroyNow();
+    match = game.add("<object><WordMiniGameManager TimeLimit='40'/></object>")->get<WordMiniGameManager>();
+    Begin();
+    auto hand = manager<Pointing>();
+    game.run(10);
+    EXPECT_FALSE(hand->target);
+    game.run(3);
+    ASSERT_TRUE(hand->target);
+    EXPECT_EQ(hand->target->findBelow<Label>()->text, "hand");
+    EXPECT_EQ(hand->to->findBelow<Label>()->text, "give");
+    game.picture("match-shown");
+    Bring("hand", "give");
+    game.run(13);
+    EXPECT_EQ(hand->target->findBelow<Label>()->text, "caringly");
+    game.tap("Bus");
+    game.run(1.2);
+    EXPECT_TRUE(game.Player::find("TimeUpPanel/Text"));
+    game.run(2);
     EXPECT_EQ(lost, 1);
 }
 

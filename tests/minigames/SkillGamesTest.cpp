@@ -251,6 +251,31 @@ TEST_F(SkillGames, AnEggThatIsBumpedIntoHatches) {
     EXPECT_TRUE(game.sees("ALMOST"));
 }
 
+// Somebody who does what the hand does, and nothing else.
+TEST_F(SkillGames, TheHandCarriesTheEggToWhereItIsSafe) {
+    int won = 0;
+    for (int round = 0; round < 6; ++round) {
+        Start("Agility", 0);
+        auto hand = MinigamesUIHandler::Get()->Hand();
+        for (int step = 0; step < 60 && games->GetMinigame() && games->GetMinigame()->IsRunning(); ++step) {
+            game.run(0.5);
+            if (!hand->target || !hand->object().find("Hand")->isActive()) continue;
+            game.run(0.8);
+            if (!hand->target) break;          // it is over
+            if (!round && won == 0) game.picture("skill-egg-hand");
+            auto from = PlaceOf(*hand->target), to = PlaceOf(*hand->to);
+            game.hold(std::to_string(from.x) + "," + std::to_string(from.y));
+            game.holdAt(std::to_string(to.x) + "," + std::to_string(to.y));
+            game.run(0.8);
+            game.letGo();
+        }
+        game.run(1);
+        won += game.sees("AWESOME");
+        game.run(7);
+    }
+    EXPECT_GE(won, 5);
+}
+
 // Pigeons and snail wait for whoever has to read first. A second finger that rests on the screen doesn't draw the egg away.
 TEST_F(SkillGames, AnEggGoesWithTheFingerThatCarriesIt) {
     Start("Agility", 0);
@@ -287,10 +312,23 @@ TEST_F(SkillGames, LightsAreShownAgainAfterAMistake) {
     EXPECT_EQ(lights->Next(), first);
 }
 
-TEST_F(SkillGames, WhatHasNoGameBeginsNone) {
-    games->ConfigMinigames("Nothing", 0, false);
-    EXPECT_FALSE(games->IsMinigameReady());
-    EXPECT_FALSE(games->GetMinigame());
+// A sentence without an adverb: "I'll warm the dough."
+TEST_F(SkillGames, WhatHasNoGameOfItsOwnIsDecidedByTheBalloon) {
+    std::vector<bool> heard;
+    games->OnComplete.add(&*games, [&](bool isWon) { heard.push_back(isWon); });
+    for (bool isWon : {true, false}) {
+        games->ConfigMinigames("", 0, false);
+        ASSERT_TRUE(games->IsMinigameReady());
+        isWon ? games->WinMinigame() : games->LoseMinigame();
+        game.run(0.6);
+        if (isWon) game.picture("skill-balloon-won");
+        game.run(3);
+        EXPECT_FALSE(games->GetMinigame());
+    }
+    EXPECT_THAT(heard, testing::ElementsAre(true, false));
+    games->ConfigMinigames("Speed", 0, false);
+    games->ConfigMinigames("", 0, false);
+    EXPECT_FALSE(games->IsMinigameReady()) << "one is played already";
 }
 
 }

@@ -10,6 +10,7 @@ class CircleSpriteDrag : public Component, public PressHandler {
 public:
     Vector2 Position() const;                  // the egg's, on the board
     void Hatch();                              // somebody bumped into it: hello!
+    bool IsHeld() const { return mFinger != none; }
     bool WasHeld() const { return mWasHeld; }  // ever
 
 private:

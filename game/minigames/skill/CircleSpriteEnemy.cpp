@@ -7,11 +7,27 @@
 
 DESCRIBE(CircleSpriteEnemy)
 
+namespace {
+
+constexpr Vector2 edges{7, 2.9f};
+
+// Where somebody is who went so far between two walls.
+float Between(float edge, float way) {
+    float round = 4 * edge, there = std::fmod(std::fmod(way + edge, round) + round, round);
+    return there < 2 * edge ? there - edge : 3 * edge - there;
+}
+
+}
+
 Vector2 CircleSpriteEnemy::Position() const { return transform().position().xy() * (1 / MinigamesManager::Unit); }
 
+Vector2 CircleSpriteEnemy::PositionIn(float seconds) const {
+    auto way = Position() + mSpeed * seconds;
+    return {Between(edges.x, way.x), Between(edges.y, way.y)};
+}
+
 void CircleSpriteEnemy::Step(float seconds) {
-    if (mSpeed == Vector2{}) return;
-    constexpr Vector2 edges{7, 2.9f};
+    if (mRests) return;
     auto place = Position() + mSpeed * seconds;
     bool turns = false;
     for (auto axis : {&Vector2::x, &Vector2::y}) {

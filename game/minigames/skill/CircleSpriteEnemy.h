@@ -4,12 +4,15 @@
 
 class CircleSpriteEnemy : public Component {
 public:
-    void Push(Vector2 speed) { mSpeed = speed; }               // in units of the board, a second; none: it rests
+    void Push(Vector2 speed) { mSpeed = speed; }               // in units of the board, a second; it is off as soon as it may
+    void Rest(bool rests) { mRests = rests; }
     Vector2 Position() const;
+    Vector2 PositionIn(float seconds) const;   // once it is off
     bool IsNearEgg = false;
 
 private:
     void Step(float seconds) override;
     Vector2 mSpeed;
+    bool mRests = true;
     DESCRIBED(CircleSpriteEnemy);
 };

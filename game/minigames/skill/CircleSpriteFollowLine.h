@@ -26,6 +26,6 @@ private:
 
     Ref<LineToFollow> LineToFollow_;
     Ref<Object> Halo_;
-    float CircleSpeed_ = 0.06f;                // seconds from one of the line's points to the next, by itself
+    float CircleSpeed_ = 0.01f;                // seconds from one of the line's points to the next, by itself
     DESCRIBED(CircleSpriteFollowLine);
 };

@@ -8,17 +8,19 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/onboarding/Guide/Pointing.h"
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
-DESCRIBE(Dexterity, REQUIRED(CircleSpriteDrag_), REQUIRED(CircleSpriteBlueList_), REQUIRED(DecalTemplate_), REQUIRED(Apologies_))
+DESCRIBE(Dexterity, MEMBER(TimeLeft), REQUIRED(CircleSpriteDrag_), REQUIRED(CircleSpriteBlueList_), REQUIRED(DecalTemplate_),
+    REQUIRED(Apologies_), REQUIRED(FreePlace_))
 
 void Dexterity::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsDexterity&>(settings).ForAction(action);
-    TimeLeft = 20;
     Say("Avoid the enemies! Mind the egg.");
 }
 
+// A pigeon's way is never nearly level, nor nearly upright: it would be the same one for ever.
 void Dexterity::InitializeMinigame() {
     SetMaxSuccessPoints(TimeLeft);
     for (std::size_t i = 0; i < CircleSpriteBlueList_.size(); ++i) {
@@ -26,40 +28,89 @@ void Dexterity::InitializeMinigame() {
         float size = float(mData.BlueCircleSize) / 100;
         pigeon.setActive(int(i) < mData.BlueCircleAmount);
         pigeon.transform.setScale({size, size, 1});
+        float angle = host().chance.real(0.35f, 1.1f) + float(host().chance.between(0, 4)) * std::numbers::pi_v<float> / 2;
+        CircleSpriteBlueList_[i]->Push(Vector2{std::cos(angle), std::sin(angle)} * float(mData.BlueCircleSpeed));
     }
-    UI()->Hand()->Hold(CircleSpriteDrag_->object().find("Spoon"));
+    ShowFreePlace();
+    PointTheWay();
     start(PushSoon());
 }
 
-// Pigeons and snail wait until somebody minds the egg; but not for ever. A pigeon's way is never nearly level, nor nearly upright: it would
-// be the same one for ever.
+// Pigeons and snail wait until somebody minds the egg; but not for ever.
 Routine Dexterity::PushSoon() {
     constexpr float longest = 6;
     for (float waited = 0; waited < longest && !CircleSpriteDrag_->WasHeld(); waited += host().clock.frameSeconds()) co_await nextFrame();
     mHasBegun = true;
     co_await seconds(1);
-    for (auto& pigeon : CircleSpriteBlueList_) {
-        float angle = host().chance.real(0.35f, 1.1f) + float(host().chance.between(0, 4)) * std::numbers::pi_v<float> / 2;
-        pigeon->Push(Vector2{std::cos(angle), std::sin(angle)} * float(mData.BlueCircleSpeed));
-    }
+    if (IsRunning()) LetFly(true);
 }
+
+void Dexterity::LetFly(bool isOn) { for (auto& pigeon : CircleSpriteBlueList_) pigeon->Rest(!isOn); }
+
+// ---- the hand
+
+void Dexterity::PointTheWay() { UI()->Hand()->Drag(CircleSpriteDrag_->object().find("Spoon/Handle"), FreePlace_); }
+
+float Dexterity::Reach() const { return 0.5f + 0.65f * float(mData.BlueCircleSize) / 100; }
+
+float Dexterity::SafeFor(Vector2 place) const {
+    constexpr float longest = 12, step = 0.1f, aside = 0.3f, onItsWay = 2;       // seconds, units; nobody knows when it is carried there
+    auto egg = CircleSpriteDrag_->Position(), way = place - egg;
+    for (float time = 0; time < longest; time += step)
+        for (auto& pigeon : CircleSpriteBlueList_) {
+            if (!pigeon->object().isSwitchedOn()) continue;
+            auto there = pigeon->PositionIn(time);
+            float part = time > onItsWay ? 1 : std::clamp(dot(there - egg, way) / std::max(dot(way, way), 0.01f), 0.f, 1.f);
+            if ((there - egg - way * part).length() < Reach() + aside) return time;
+        }
+    return longest;
+}
+
+// Who only does what the hand does gets through, too. It stays with a place as long as that will do.
+void Dexterity::ShowFreePlace() {
+    constexpr Vector2 finger{0, -1};           // of the egg
+    constexpr float enough = 5, nearest = 1.5f;
+    mLooked = 0;
+    auto egg = CircleSpriteDrag_->Position(), best = FreePlace_->transform.position().xy() * (1 / MinigamesManager::Unit) - finger;
+    auto isAway = [&](Vector2 place) { return (place - egg).length() > nearest; };
+    float longest = isAway(best) ? SafeFor(best) : -1;
+    if (longest > enough) return Warn();
+    for (float x = -6; x <= 6; x += 1.5f)
+        for (float y = -2; y <= 2.5f; y += 1.5f)
+            if (float safe = isAway({x, y}) ? SafeFor({x, y}) : -1; safe > longest) longest = safe, best = {x, y};
+    FreePlace_->transform.setPosition((best + finger) * MinigamesManager::Unit);
+    Warn();
+}
+
+// Elsewhere the hand takes its time. An egg that lies in a pigeon's way has none.
+void Dexterity::Warn() {
+    constexpr float soon = 4.5f;
+    if (CircleSpriteDrag_->IsHeld()) mIsWarned = false;
+    if (!mHasBegun || mIsWarned || CircleSpriteDrag_->IsHeld() || SafeFor(CircleSpriteDrag_->Position()) > soon) return;
+    mIsWarned = true;
+    auto usual = std::exchange(UI()->Hand()->waits, 0.f);
+    PointTheWay();
+    UI()->Hand()->waits = usual;
+}
+
+// ---- the pigeons
 
 // Time is on our side here.
 void Dexterity::Countdown(float seconds) {
+    if ((mLooked += seconds) > 0.5f) ShowFreePlace();
     if (!mHasBegun) return;
     float before = std::exchange(TimeLeft, TimeLeft - seconds);
     UI()->SetTimerSliderValue(TimeLeft);
     if (std::ceil(before) > std::ceil(TimeLeft)) AddSuccessPoints(1);
-    float reach = 0.5f + 0.65f * float(mData.BlueCircleSize) / 100;           // egg and pigeon, where they are roundest
     for (auto& pigeon : CircleSpriteBlueList_) {
         if (!pigeon->object().isSwitchedOn()) continue;
         float distance = (pigeon->Position() - CircleSpriteDrag_->Position()).length();
-        if (distance < reach) return CollisionDetected();
-        bool isNear = distance < reach + 0.5f;
+        if (distance < Reach()) return CollisionDetected();
+        bool isNear = distance < Reach() + 0.5f;
         if (std::exchange(pigeon->IsNearEgg, isNear) && !isNear) Pass(pigeon);
     }
     if (TimeLeft >= 0) return;
-    for (auto& pigeon : CircleSpriteBlueList_) pigeon->Push({});
+    LetFly(false);
     CompleteSucceed();
 }
 
@@ -71,7 +122,7 @@ void Dexterity::Pass(const Ref<CircleSpriteEnemy>& pigeon) {
 }
 
 void Dexterity::CollisionDetected() {
-    for (auto& pigeon : CircleSpriteBlueList_) pigeon->Push({});
+    LetFly(false);
     CircleSpriteDrag_->Hatch();
     CompleteFail();
 }

@@ -80,7 +80,7 @@ void MinigamesBase::Countdown(float seconds) {
 void MinigamesBase::CompleteSucceed() {
     if (mHasClosed) return;
     mHasSucceeded = true;
-    if (auto tokens = mIsSimulated ? nullptr : TokenManager::Get()) tokens->AddToken();          // at once: who leaves now has it
+    PayCoin();                                 // at once: who leaves now has it
     CloseMinigame();
 }
 
@@ -90,20 +90,26 @@ void MinigamesBase::CompleteFail() {
     CloseMinigame();
 }
 
+void MinigamesBase::PayCoin() { if (auto tokens = mIsSimulated ? nullptr : TokenManager::Get()) tokens->AddToken(); }
+
 // Once, whatever still flies about.
 void MinigamesBase::CloseMinigame() {
     mHasClosed = true;
     mIsRunning = false;
     UI()->StopFlashTimerSlider();
     UI()->Hand()->Off();                       // there is nothing left to do
-    Outro::OnAnimationFinish.add(this, &MinigamesBase::ReturnToNAS);
+    Outro::OnAnimationFinish.add(this, &MinigamesBase::OutroEnded);
     UI()->GetOutro()->PlayOutro(mHasSucceeded, mHasSucceeded && !mIsSimulated);
 }
 
-void MinigamesBase::ReturnToNAS() {
-    Outro::OnAnimationFinish.remove(this, &MinigamesBase::ReturnToNAS);
+void MinigamesBase::OutroEnded() {
+    Outro::OnAnimationFinish.remove(this, &MinigamesBase::OutroEnded);
+    ReturnToNAS(mHasSucceeded);
+}
+
+void MinigamesBase::ReturnToNAS(bool isSuccess) {
     MinigamesManager::Get()->DeactivateMinigameAsset();
     if (mIsSimulated) return;
-    if (auto rules = Tarnwick::NAS::NASController::Get()) rules->CompleteWordGame(mHasSucceeded);
-    MinigamesManager::Get()->OnComplete(mHasSucceeded);
+    if (auto rules = Tarnwick::NAS::NASController::Get()) rules->CompleteWordGame(isSuccess);
+    MinigamesManager::Get()->OnComplete(isSuccess);
 }

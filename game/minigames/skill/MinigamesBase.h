@@ -37,12 +37,14 @@ protected:
     float GetSuccessPoints() const;
 
     bool IsSimulated() const { return mIsSimulated; }
+    void PayCoin();                            // who wins has one, but for practice
+    void ReturnToNAS(bool isSuccess);          // the page is free again, and whoever asked for a game hears how it ended
     bool mIsRunning = false;
 
 private:
     void StartMinigame();
     void CloseMinigame();
-    void ReturnToNAS();
+    void OutroEnded();
 
     float mStartTimeLeft = 0;
     bool mIsSimulated = false, mHasClosed = false, mHasSucceeded = false;

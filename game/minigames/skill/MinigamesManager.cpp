@@ -26,21 +26,14 @@ void MinigamesManager::ConfigMinigames(const std::string& category, int action, 
     auto original = !mMinigame && hasResource(file, ".xml") ? loadTemplate(file) : nullptr;
     auto settings = original ? original->get<MinigamesSettingsBase>() : nullptr;
     auto game = settings ? loadTemplate("Minigames/Prefabs/" + std::string(nameOf(settings->GetMinigamesType()))) : nullptr;
-    if (!game) {
-        if (!isSimulated || mMinigame || !QuickTimeEventTest_) return;
-        ShowScreen();
-        mMinigame = QuickTimeEventTest_;
-        mMinigame->object().setActive(true);
-        mMinigame->SetSimulateMinigames(true);
-        QuickTimeEventTest_->SetLevel(action);
-        return mMinigame->StartIntro();
-    }
+    if (mMinigame || (!game && !QuickTimeEventTest_)) return;
     ShowScreen();
-    mMinigame = instantiate(game, Board_)->get<MinigamesBase>();
-    mMinigame->object().setActive(false);      // until the curtain is shut
+    mMinigame = game ? instantiate(game, Board_)->get<MinigamesBase>() : QuickTimeEventTest_;
+    mMinigame->object().setActive(!game);      // the others wait until the curtain is shut
     mMinigame->SetSimulateMinigames(isSimulated);
     mIsReady = true;
-    mMinigame->SetUp(*settings, action);
+    if (game) mMinigame->SetUp(*settings, action);
+    else QuickTimeEventTest_->SetLevel(action);
     mMinigame->StartIntro();
 }
 

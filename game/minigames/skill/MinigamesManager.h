@@ -2,7 +2,7 @@
 //
 //   MinigamesManager::Get()->ConfigMinigames("Speed", 2, true);         // the game for quick things, third level, for practice
 //
-// Otherwise the sentence event hears how it ended. One game is played at a time.
+// Otherwise the sentence event hears how it ended. One game is played at a time. What has no game of its own gets the balloon.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -19,7 +19,7 @@ public:
     std::string CurrentCharacter;              // the hero whose game it is; empty: the player's own
 
     void ConfigMinigames(const std::string& category, int action, bool isSimulated) override;
-    bool IsMinigameReady() const override { return mIsReady; }                 // there is a game for what was asked for last, and it begins
+    bool IsMinigameReady() const override { return mIsReady; }                 // what was asked for last begins
     Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // that is played; or none
     void LoseMinigame();                       // the player has enough of it
     void WinMinigame();                        // for testers
@@ -37,7 +37,7 @@ private:
     void ShowScreen();
 
     Ref<Object> Screen_, Board_;
-    Ref<TwoTapQuickTimeEvent> QuickTimeEventTest_;             // for practice, what has no game of its own
+    Ref<TwoTapQuickTimeEvent> QuickTimeEventTest_;             // for what has no game of its own
     Ref<MinigamesBase> mMinigame;
     bool mIsReady = false;
     DESCRIBED(MinigamesManager);

@@ -14,13 +14,13 @@
 #include <numbers>
 
 DESCRIBE(Skill, REQUIRED(CircleSpriteThrowTemplate_), REQUIRED(TargetThrowTemplate_), REQUIRED(ObstacleTemplate_), REQUIRED(Dial_),
-    REQUIRED(Thrower_))
+    REQUIRED(Thrower_), MEMBER(ThrowSpeed_), MEMBER(NextAfter_))
 
 namespace {
 
 constexpr Vector2 hand{0, -3.35f};             // where pillows are thrown from
 constexpr float rail = 2.2f, edge = 6.4f, wall = 7.6f;         // the ducks' water, and how far they swim; where pillows come back from
-constexpr float throwSpeed = 16, lifeTime = 3, nextAfter = 0.7f;
+constexpr float lifeTime = 3;
 constexpr float duckReach = 1.45f;             // a pillow is large
 constexpr Vector2 cloudReach{1.5f, 0.8f};
 
@@ -71,9 +71,9 @@ void Skill::SwingDial(float seconds) {
 void Skill::CircleThrow() {
     if (!IsRunning() || !mCircle) return;
     float angle = radians(mDialAngle);
-    mThrown.push_back({mCircle, hand, Vector2{-std::sin(angle), std::cos(angle)} * throwSpeed});
+    mThrown.push_back({mCircle, hand, Vector2{-std::sin(angle), std::cos(angle)} * ThrowSpeed_});
     mCircle = nullptr;
-    mWait = nextAfter;
+    mWait = NextAfter_;
     Dial_->setActive(false);
     Thrower_->setPose("Throw");
     UI()->Hand()->Off();

@@ -36,6 +36,7 @@ private:
     Moving mTarget;
     std::vector<Thrown> mThrown;
     std::vector<Moving> mObstacles;
+    float ThrowSpeed_ = 20, NextAfter_ = 1;    // a pillow's, in units a second; seconds until the next one is there
     float mTargetSpeed = 0, mObstacleSpeed = 2, mDialAngle = -70, mDialSpeed = 100, mWait = 0, mTargetWait = 0;
     int mHits = 0;
     DESCRIBED(Skill);

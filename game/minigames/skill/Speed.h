@@ -1,4 +1,4 @@
-// "Wave back, quick!" Somebody looks out of a window and waves. Who waves back is waved at from the next one; who knocks at shut windows
+// "Wave back!" Somebody looks out of a window, before a blue circle, and waves. Who waves back is waved at from the next one; who knocks at shut windows
 // loses a point.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"

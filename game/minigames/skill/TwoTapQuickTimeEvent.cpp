@@ -6,7 +6,6 @@
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
-#include "game/nas/controller/NASController.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include <algorithm>
 
@@ -62,6 +61,8 @@ void TwoTapQuickTimeEvent::Step(float seconds) {
 void TwoTapQuickTimeEvent::End(bool isSuccess) {
     if (!std::exchange(mIsRunning, false)) return;
     (isSuccess ? Won_ : Lost_)->setActive(true);
+    Won_->find("Coin")->setActive(!IsSimulated());
+    if (isSuccess) PayCoin();
     UI()->Hand()->Off();
     for (auto& button : {LeftButton_, RightButton_}) button->find("Halo")->setActive(false);
     PlayFX(isSuccess ? MinigameSFX::MinigamePop : MinigameSFX::MinigameCoo);
@@ -80,7 +81,5 @@ Routine TwoTapQuickTimeEvent::Leave(bool isSuccess) {
             if (!isSuccess) balloon->transform.setRotation(Quaternion::euler({0, 0, 720 * part}));
         });
     co_await seconds(2);
-    auto rules = Tarnwick::NAS::NASController::Get();
-    if (rules && !IsSimulated()) rules->CompleteWordGame(isSuccess);
-    MinigamesManager::Get()->DeactivateMinigameAsset();
+    ReturnToNAS(isSuccess);
 }

@@ -1,6 +1,6 @@
 // "Pump it up!" Left, right, left, right: each push blows up a balloon that loses air all the while. A few seconds, and the duck flies.
 //
-// It needs no curtain and no banners. In the gym it is what begins where a name belongs to no category.
+// It needs no curtain and no banners. It stands in where there is no game for how something is done: for a sentence without an adverb.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
 

@@ -43,7 +43,7 @@ private:
     Ref<WordGameAnalyticsTimer> mWordGameAnalytics;
     std::size_t mNumberOfWordsToCheck = 0, mCurrentCorrectWordProgress = 0;
     State mState = State::Idle;
-    float mTime = 0;
+    float mTime = 0, mHurries = 0;             // seconds; the second is how long the bus still drives faster
     bool mIsResultSeen = false;
     std::string mSelectedWord;                 // the one that was dropped last
     DESCRIBED(WordMiniGameManager);

@@ -10,10 +10,11 @@
 #include "game/kernel/Manager.h"
 #include "game/minigames/CoreWords.h"
 #include "game/onboarding/Guide/Pointing.h"
+#include <algorithm>
 
 DESCRIBE(NASWordGameScreen, BASE(UIOverlayScreenBase))
 DESCRIBE(WordMiniGameUI, REQUIRED(TimeSlider_), REQUIRED(WordButtons_), REQUIRED(DragLocations_), REQUIRED(SuccessPanel_),
-    REQUIRED(TimeUpPanel_), OPERATION(Leave))
+    REQUIRED(TimeUpPanel_), MEMBER(HelpAfter_), OPERATION(Leave), OPERATION(Hurry))
 
 namespace {
 
@@ -43,6 +44,7 @@ void WordMiniGameUI::SpawnWordButtons(const List<WordGamePair>& words) {
     for (std::size_t i = 0; i < WordButtons_.size(); ++i) WordButtons_[i]->object().setActive(i < words.size());
     mWords = words;
     mMisses = 0;
+    mWithoutMatch = 0;
     SuccessPanel_->setActive(false);
     TimeUpPanel_->setActive(false);
 }
@@ -81,6 +83,7 @@ void WordMiniGameUI::ToggleSuccessPanel(bool isSuccess, bool show) {
 }
 
 void WordMiniGameUI::Right(Ref<DraggableWord> word) {
+    mWithoutMatch = 0;
     Hop(duckAt(word->RightPlace()));
     word->RightPlace()->object().parent()->find("Heart")->setActive(true);
     WordMiniGameButtonDrag::OnWordDragEnd();
@@ -94,6 +97,15 @@ void WordMiniGameUI::Wrong(Ref<DraggableWord> word, Ref<DropSlot> place) {
 }
 
 // ---- the hand
+
+void WordMiniGameUI::Step(float seconds) {
+    bool isOver = SuccessPanel_->isSwitchedOn() || TimeUpPanel_->isSwitchedOn();
+    if (isOver || (mWithoutMatch += seconds) < HelpAfter_) return;
+    mWithoutMatch = 0;
+    auto isOpen = [](auto& word) { return word->object().isSwitchedOn() && word->object().template get<Draggable>()->isAvailable; };
+    auto next = std::ranges::find_if(WordButtons_, isOpen);
+    if (next != WordButtons_.end()) ShowHowToDrag(*next);
+}
 
 void WordMiniGameUI::ShowHowToDrag(Ref<DraggableWord> word) {
     auto pointing = manager<Pointing>();

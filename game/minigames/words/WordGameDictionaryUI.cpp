@@ -21,7 +21,7 @@ using Tarnwick::NAS::LearningManager;
 
 DESCRIBE(WordGameDictionaryUI, REQUIRED(Words_), REQUIRED(DragLocation_), REQUIRED(AlphabetButton_), REQUIRED(AlphabetParent_),
     REQUIRED(LetterCheck_), REQUIRED(Alphabet_), REQUIRED(Character_), REQUIRED(ButtonDictonary_), REQUIRED(ButtonWordGame_),
-    OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
+    MEMBER(PaleLetter_), OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
 
 static bool isWon(const std::string& word) {
     auto learning = LearningManager::Get();
@@ -90,8 +90,7 @@ void WordGameDictionaryUI::SetUpAlphabet() {
         button->get<Button>()->OnClick.add(this, [this, button] { Alphabet_->CenterOnItem(button); });
         mAlphabetLetters.push_back({button, letter});
     }
-    constexpr float pale = 0.69f;              // no word with this letter yet
-    for (auto& each : mAlphabetLetters) each.object->findBelow<Label>()->colour.a = WordsWith(each.letter).empty() ? pale : 1;
+    for (auto& each : mAlphabetLetters) each.object->findBelow<Label>()->colour.a = WordsWith(each.letter).empty() ? PaleLetter_ : 1;
 }
 
 void WordGameDictionaryUI::Step(float seconds) {

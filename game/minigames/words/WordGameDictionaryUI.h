@@ -40,6 +40,7 @@ private:
     Ref<Puppet> Character_;
     std::vector<Letter> mAlphabetLetters;
     char mCurrentLetter = 0;
+    float PaleLetter_ = 0.5f;                  // how well one is seen that has no word yet
     bool mHasAll = false;
     std::string mNewestWord;
     Ref<WordButtonDrag> mPicked;

@@ -11,7 +11,7 @@ using Tarnwick::NAS::LearningManager;
 using Tarnwick::NAS::SynonymType;
 using Tarnwick::NAS::WordColour;
 
-DESCRIBE(WordButtonDrag, BASE(DraggableWord), REQUIRED(NewIcon_))
+DESCRIBE(WordButtonDrag, BASE(DraggableWord), REQUIRED(NewIcon_), MEMBER(OnClickSizeIncrease_))
 DESCRIBE(WordList, REQUIRED(WordButton_))
 
 // ---- a word
@@ -43,6 +43,14 @@ void WordButtonDrag::SetUpGhostButton() {
 
 void WordButtonDrag::ShowShadow() { Tile()->get<Image>()->colour = Colour::of("#8f84b8"); }
 void WordButtonDrag::Tint(bool isTinted) { Tile()->get<CanvasGroup>()->alpha = isTinted ? 0.6f : 1; }
+
+void WordButtonDrag::Grow(bool isPicked) {
+    Ref<Object> button = &object();
+    float from = button->transform.scale().x, to = isPicked ? OnClickSizeIncrease_ : 1;
+    if (from == to) return;
+    stopTweens(button);
+    tween(button, from, to, {.seconds = 0.15f}, [button](float size) { button->transform.setScale({size, size, 1}); });
+}
 
 // ---- all of them
 
@@ -78,7 +86,10 @@ void WordList::Favour(const std::string& word) {
 
 void WordList::ResetWords() {
     mPicked = nullptr;
-    for (std::size_t i = 0; i < mCount; ++i) mButtons[i]->SetUp(std::string(mButtons[i]->Word()));
+    for (std::size_t i = 0; i < mCount; ++i) {
+        mButtons[i]->SetUp(std::string(mButtons[i]->Word()));
+        mButtons[i]->Grow(false);
+    }
     Favour(std::string(mFavourite));
 }
 
@@ -105,6 +116,7 @@ void WordList::Pick(Ref<WordButtonDrag> picked) {
         bool isPicked = mButtons[i] == picked;
         if (!isPicked) mButtons[i]->SetUp(std::string(mButtons[i]->Word()));           // from a place, where one may still lie
         mButtons[i]->Tint(!isPicked);
+        mButtons[i]->Grow(isPicked);
     }
     OnClickWord(picked);
 }

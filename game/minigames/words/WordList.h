@@ -12,9 +12,11 @@ public:
     void ShowShadow();                         // not won yet
     void HideNewIcon() { NewIcon_->setActive(false); }
     void Tint(bool isTinted);                  // steps back, behind the one that was picked
+    void Grow(bool isPicked);
 
 private:
     Ref<Object> NewIcon_;
+    float OnClickSizeIncrease_ = 1.4f;         // of the one that is picked
     DESCRIBED(WordButtonDrag);
 };
 

@@ -4,7 +4,8 @@
 #include <cmath>
 #include <numbers>
 
-DESCRIBE(WordWheelController, MEMBER(WheelRadius_), MEMBER(Wheel_))
+DESCRIBE(WordWheelController, MEMBER(WheelRadius_), MEMBER(Wider_), MEMBER(Offset_), MEMBER(IsClockwise_),
+    MEMBER(KeepsBottomFree_), MEMBER(Wheel_))
 
 void WordWheelController::LateStep(float seconds) {
     mTurn = std::max(0.f, mTurn - 1.6f * seconds);
@@ -15,12 +16,12 @@ void WordWheelController::SetUpButtonPositions() {
     constexpr float circle = 2 * std::numbers::pi_v<float>;
     auto buttons = object().children();
     auto count = float(buttons.size());
-    float first = buttons.size() < 3 ? circle / 2 : circle / 4, rest = mTurn * mTurn * circle * 0.6f;
-    if (buttons.size() == 4) first += circle / 8;              // none at the very bottom
+    float offset = Offset_ * circle / 360, first = buttons.size() < 3 ? -2 * offset : -offset, rest = mTurn * mTurn * circle * 0.6f;
+    if (KeepsBottomFree_ && buttons.size() == 4) first += circle / 8;
     if (Wheel_) first += Wheel_->transform.rotation().eulerAngles().z * circle / 360;
-    float radius = WheelRadius_ * (1 + 0.08f * std::max(0.f, count - 3));
+    float radius = WheelRadius_ * (1 + Wider_ * std::max(0.f, count - 3)), step = (IsClockwise_ ? -circle : circle) / count;
     for (std::size_t i = 0; i < buttons.size(); ++i) {
-        float angle = first + rest - circle * float(i) / count;
+        float angle = first + rest + step * float(i);
         buttons[i]->transform.setPosition(Vector2{std::cos(angle), std::sin(angle)} * radius);
     }
 }

@@ -1,5 +1,5 @@
-// Lays what its object holds on a circle: three from the top on, two beside each other, more on a larger one. What is new comes rolling in.
-// All go round with the wheel that they lie on.
+// Lays what its object holds on a circle: three and more from the top on, against the clock; two beside each other. What is new comes
+// rolling in. All go round with the wheel that they lie on.
 #pragma once
 #include "game/Game.h"
 
@@ -12,6 +12,10 @@ private:
     void SetUpButtonPositions();
 
     float WheelRadius_ = 10;
+    float Wider_ = 0;                          // by such a part of it for each piece after the third
+    float Offset_ = -90;                       // degrees from the right to the first one, with the clock
+    bool IsClockwise_ = false;
+    bool KeepsBottomFree_ = false;             // four stand as a window's panes do, not as a star's points
     Ref<Object> Wheel_;                        // or none, and they rest
     float mTurn = 0;                           // how far it is from rest: 1 at first
     DESCRIBED(WordWheelController);

@@ -80,7 +80,7 @@ void Pointing::LateStep(float seconds) {
     Touch_->setActive(isSeen && !isLook);
     Ring_->setActive(isThere && !isLook && (isSeen || waits <= 0));
     Arrow_->setActive(isSeen && isLook);
-    Carried_->setActive(isSeen && gesture == Gesture::Drag);
+    Carried_->setActive(isSeen && gesture == Gesture::Drag && !Carried_->findBelow<Label>(Find::All)->text.empty());
     if (!isThere) return;
     auto place = PlaceOf(*target), goal = to ? PlaceOf(*to) : place;
     if (gesture == Gesture::Hold) place.min += Inside(place.centre()) - place.centre();

@@ -221,6 +221,19 @@ class NewsCommand : public Component, public ICheatCommand {
 };
 DESCRIBE(NewsCommand)
 
+class MusicCommand : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "music"; }
+    std::string Execute(const Words&) override {
+        auto audio = AudioController::Get();
+        if (!audio || !audio->CurrentMusic()) return "There is no music.";
+        audio->ToggleMusic();
+        return audio->CurrentMusic()->object().name;
+    }
+    std::string ExecuteHelp() const override { return "music: fades out, so that effects are heard alone; then it begins again"; }
+    DESCRIBED(MusicCommand);
+};
+DESCRIBE(MusicCommand)
+
 // Cards otherwise rise after won runs alone.
 class LevelCommand : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "lvl"; }

@@ -123,7 +123,6 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
             mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
         return;
     }
-    PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Expand);
     mOnHideCallBacks = {onHideCallBack};
     mActiveNarativeData = std::move(data);
     mActiveSentenceIndex = 0;
@@ -202,11 +201,16 @@ void NarrativePopUpView::OnUserClick() {
 void NarrativePopUpView::FinishDialog() {
     DisableDialogModel();
     for (auto& callBack : std::exchange(mOnHideCallBacks, {})) callBack();
-    if (mNarrativeQueue.empty()) return;
-    auto next = std::move(mNarrativeQueue.front());
-    mNarrativeQueue.pop_front();
-    Show(next.Location, std::move(next.Data), next.TransparentBlocker, next.OnHideCallBack, false, true);
+    if (!mNarrativeQueue.empty()) {
+        auto next = std::move(mNarrativeQueue.front());
+        mNarrativeQueue.pop_front();
+        Show(next.Location, std::move(next.Data), next.TransparentBlocker, next.OnHideCallBack, false, true);
+    }
+    bool isOver = !mSelectedDialogModel;       // otherwise the next line has made its sound
+    if (isOver && IsOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay)) PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Collapse);
 }
+
+EnumName NarrativePopUpView::OpeningSound() const { return GameSFX::SFX::SFX_UI_Threshold_Bar_Expand; }
 
 void NarrativePopUpView::DisableDialogModel() {
     mSelectedDialogModel->ClearAll();

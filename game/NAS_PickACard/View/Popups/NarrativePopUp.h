@@ -88,6 +88,7 @@ private:
     void EnableNext();
     Routine AdvanceLater(int line);
     void DisableDialogModel();
+    EnumName OpeningSound() const override;
 
     Ref<NarrativeDialogBox> MiddleDialogModel_, BottomDialogModel_;
     Ref<Graphic> Blocker_;

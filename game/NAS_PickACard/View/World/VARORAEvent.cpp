@@ -197,7 +197,7 @@ void VARORAEventAudioManager::PlayEventAudio() {
         case RunType::Emergency: audio->PlayEmergencyEventMusic(); break;
         case RunType::Mastermind: audio->PlayerMastermindEventMusic(run->mastermindId); break;
         case RunType::Story:
-            for (auto story : {"Vantor", "Cadrel"})
+            for (auto story : {"Vantor", "Cadrel", "Brevok"})
                 if (run->RunUniqueId.str().find(story) != std::string::npos) audio->PlayerStoryEventMusic(story);
     }
     audio->PauseTraversalMusic();
