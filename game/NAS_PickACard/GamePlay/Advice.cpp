@@ -43,10 +43,8 @@ CardList cardsOf(const EventRoundChainDataContainer& sentence) {
     return all;
 }
 
-}
-
-CardList SentenceThatWorks(const ActiveEventHand& hand) {
-    CardList shortest;
+// Each verb with each of those whom it suits, as yet without adverbs.
+template<class Each> void tryAll(const ActiveEventHand& hand, Each each) {
     auto targets = as<RunTimeCardNASTarget>(hand.GetListOfCards(NASCardType::Target));
     for (auto& action : as<RunTimeActionCard>(hand.GetListOfCards(NASCardType::Action)))
         for (auto& target : targets) {
@@ -57,26 +55,41 @@ CardList SentenceThatWorks(const ActiveEventHand& hand) {
             sentence.SelectedTargetCards = {target};
             auto taker = std::ranges::find_if(targets, [&](auto& other) { return other != target && other->CanTake(verb); });
             if (action->NumberOfTargetsRequire() > 1 && taker != targets.end()) sentence.SelectedTargetCards.push_back(*taker);
-            if (!sentence.IsValidChain()) continue;
-            auto keepIfShorter = [&] {
-                auto cards = cardsOf(sentence);
-                if (solves(sentence) && (shortest.empty() || cards.size() < shortest.size())) shortest = cards;
-            };
-            auto adverbs = as<RunTimeAdverbCard>(hand.GetAdverbCardsMatchingColors(action->ColorList()));
-            for (unsigned chosen = 0; chosen < 1u << adverbs.size(); ++chosen) {               // each set of them
-                AdverbList some;
-                for (std::size_t i = 0; i < adverbs.size(); ++i) if (chosen >> i & 1) some.push_back(adverbs[i]);
-                sayHow(sentence, some);
-                keepIfShorter();
-                for (auto& trick : as<RunTimeHeroFinisherCard>(hand.GetListOfCards(NASCardType::HeroFinisher))) {
-                    if (!trick->CanSupportAction(verb) || int(some.size()) < trick->AdverbChainCost) continue;
-                    sentence.SelectedHeroFinishers = {trick};
-                    keepIfShorter();
-                }
-                sentence.SelectedHeroFinishers.clear();
-            }
+            if (sentence.IsValidChain()) each(sentence);
         }
+}
+
+}
+
+CardList SentenceThatWorks(const ActiveEventHand& hand) {
+    CardList shortest;
+    tryAll(hand, [&](EventRoundChainDataContainer& sentence) {
+        auto action = sentence.SelectedAcionCard;
+        auto keepIfShorter = [&] {
+            auto cards = cardsOf(sentence);
+            if (solves(sentence) && (shortest.empty() || cards.size() < shortest.size())) shortest = cards;
+        };
+        auto adverbs = as<RunTimeAdverbCard>(hand.GetAdverbCardsMatchingColors(action->ColorList()));
+        for (unsigned chosen = 0; chosen < 1u << adverbs.size(); ++chosen) {                   // each set of them
+            AdverbList some;
+            for (std::size_t i = 0; i < adverbs.size(); ++i) if (chosen >> i & 1) some.push_back(adverbs[i]);
+            sayHow(sentence, some);
+            keepIfShorter();
+            for (auto& trick : as<RunTimeHeroFinisherCard>(hand.GetListOfCards(NASCardType::HeroFinisher))) {
+                if (!trick->CanSupportAction(action->ActionCardType()) || int(some.size()) < trick->AdverbChainCost) continue;
+                sentence.SelectedHeroFinishers = {trick};
+                keepIfShorter();
+            }
+            sentence.SelectedHeroFinishers.clear();
+        }
+    });
     return shortest;
+}
+
+CardList SentenceThatCanBeSaid(const ActiveEventHand& hand) {
+    CardList first;
+    tryAll(hand, [&](EventRoundChainDataContainer& sentence) { if (first.empty()) first = cardsOf(sentence); });
+    return first;
 }
 
 std::optional<float> PowerNeeded(const EventRoundChainDataContainer& chosen) {

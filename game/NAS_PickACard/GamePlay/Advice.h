@@ -6,6 +6,8 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 // The verb, whom it is for, and no more words than it takes. None, when nothing in this hand will do.
 CardList SentenceThatWorks(const ActiveEventHand&);
+// The next hand may be better. None, when no verb suits anybody.
+CardList SentenceThatCanBeSaid(const ActiveEventHand&);
 
 // The power with which this verb solves it. None where it does so anyway, or never.
 std::optional<float> PowerNeeded(const EventRoundChainDataContainer& chosen);

@@ -129,6 +129,19 @@ void VARORAUpdatingEventState::OnEnterState() {
     PointAtNext();
 }
 
+// Who can't read yet, and does nothing, waits for a hand. It also leads on with a sentence of one's own that can be said.
+void VARORAUpdatingEventState::UpdateState() {
+    constexpr float patience = 15;
+    mRest += clock().frameSeconds();
+    if (mRest < patience || event().IsOnBoardingEvent) return;
+    mRest = 0;
+    auto& hand = round().ActiveChain().ActiveHand;
+    if (mAdvice.empty()) mAdvice = SentenceThatWorks(hand);
+    if (mAdvice.empty()) mAdvice = SentenceThatCanBeSaid(hand);
+    PointAtNext();
+    if (!StillMissing(mAdvice, round().ActiveChain())) screen().PlayButtonHandler().SetEnableArrow(round().IsPlayButtonInteractable());
+}
+
 void VARORAUpdatingEventState::OnUserSelectCard(View::OnSelectCardActionEventParm parm) {
     mReactionStrategy->OnSelectCard(parm.CardInfo);
     PointAtNext();
@@ -141,6 +154,7 @@ void VARORAUpdatingEventState::OnUserDeselectCard(View::OnSelectCardActionEventP
 
 // Whoever has taken another card has a plan of their own, until it is back in the hand.
 void VARORAUpdatingEventState::PointAtNext() {
+    mRest = 0;
     if (mAdvice.empty()) return;
     auto missing = StillMissing(mAdvice, round().ActiveChain());
     for (auto& card : mAdvice)

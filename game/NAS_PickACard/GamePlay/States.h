@@ -45,6 +45,7 @@ class VARORAEnteringEventState : public EncounterState<VARORAManagerStates::Ente
 
 class VARORAUpdatingEventState : public EncounterState<VARORAManagerStates::UpdateEvent> {
     void OnEnterState() override;
+    void UpdateState() override;
     void OnExitState() override;
     void OnUserSelectCard(View::OnSelectCardActionEventParm parm);
     void OnUserDeselectCard(View::OnSelectCardActionEventParm parm);
@@ -54,6 +55,7 @@ class VARORAUpdatingEventState : public EncounterState<VARORAManagerStates::Upda
 
     std::optional<NASCardSelectDeselectStrategy> mReactionStrategy;
     CardList mAdvice;                          // what a hand points at, one card after the other
+    float mRest = 0;                           // seconds since a card was touched
     DESCRIBED(VARORAUpdatingEventState);
 };
 
