@@ -89,6 +89,7 @@ public:
                 ++act;
                 at(file, told, [&] { addAct(issues, story, told, number, act); });
             }
+            for (auto& cover : story.select_nodes(".//cover")) at(file, cover.node(), [&] { checkCover(cover.node()); });
             addCovers(story);
         }
         for (auto& [number, file] : stories) {
@@ -154,8 +155,35 @@ private:
         if (std::ranges::find(mHeroes, who) == mHeroes.end()) throw std::runtime_error("there is no hero " + who);
     }
 
+    void checkCover(xml_node cover) const {
+        need("Cards/Meanings/", text(cover, "scene"), "no picture");
+        need("Things/", text(cover, "thing"), "no drawing of a");
+        if (mLooks.empty()) {
+            auto book = read("Figures/Poses");
+            for (auto& found : book.select_nodes("//pose | //clip | //face")) mLooks.insert(text(found.node(), "name"));
+        }
+        for (auto* look : {"pose", "face"})
+            if (auto name = text(cover, look); !name.empty() && !mLooks.contains(name))
+                throw std::runtime_error("there is no " + std::string(look) + " " + name);
+    }
+
+    // "Houses/Bakery"
+    void needInStreet(const std::string& thing) const {
+        if (mStreets.empty()) for (auto& file : mFiles.all("Prefabs/Places")) mStreets += mFiles.read(file);
+        auto name = thing.substr(thing.rfind('/') + 1) + '"';
+        if (thing != "Shadows" && mStreets.find("name=\"" + name) == mStreets.npos && mStreets.find('/' + name) == mStreets.npos)
+            throw std::runtime_error("no street in Prefabs/Places has a " + thing);
+    }
+
     // Of all comics, those in rooms, too.
     void checkPanels(const Written& file) const {
+        for (auto& found : file.document.select_nodes("//room[@name] | //street[@name]")) {
+            auto told = found.node();
+            at(file, told, [&] {
+                need("VelmoTheater/ComicPanels/ComicPanel_", text(told, "asksAs"), "no panel");
+                need("Events/Places/", text(told, "place"), "no place");
+            });
+        }
         for (auto& found : file.document.select_nodes("//panel")) {
             auto panel = found.node();
             at(file, panel, [&] {
@@ -178,6 +206,13 @@ private:
         }
     }
 
+    static std::string digitsOf(xml_node told, const char* setting, const char* otherwise) {
+        auto digits = text(told, setting, otherwise);
+        if (digits.empty() || digits.find_first_not_of("0123456789") != digits.npos)
+            throw std::runtime_error("'" + std::string(setting) + "' is '" + digits + "', and should be a number");
+        return digits;
+    }
+
     // ---- a story
 
     void addSeries(xml_node to, xml_node story, int number) const {
@@ -190,6 +225,7 @@ private:
         for (auto& who : {lead, mastermind, helper, villain}) needSomebody(who);
         need("VelmoTheater/Props/", text(story, "object"), "no thing");
         bool isDraft = text(story, "isDraft") == "true", isWalk = IsWalk(story);
+        digitsOf(story, "number", "");
         auto series = item(to, "guid", id, "Series");
         members(series, {{"UniqueID", id}, {"Title", text(story, "title")}, {"Synopsis", text(story, "about")}});
         std::vector<std::string> acts;
@@ -292,14 +328,15 @@ private:
         if (!isOutdoors && act.child("street").next_sibling("street"))
             throw std::runtime_error("it has two events in the street, and there is one spot for them");
         auto later = followers(act);
+        for (auto& event : later) if (!mRooms.contains(event)) throw std::runtime_error("nobody tells the event " + event);
         for (auto told : act.children()) {
             std::string kind = told.name(), event = text(told, "event");
             if ((kind != "room" && kind != "tale" && kind != "street") || later.contains(event)) continue;
             if (!mRooms.contains(event)) throw std::runtime_error("nobody tells the event " + event);
             if (kind == "street" || event.starts_with("N_") || event.starts_with("Q_")) {
                 if (!beside) beside = issue.append_child("SubStoryEvents");
-                members(
-                    beside.append_child("IssueSubStoryEvent"), {{"SubStoryEvent", event}, {"UnlockThreshold", text(told, "after", "0")}});
+                members(beside.append_child("IssueSubStoryEvent"),
+                    {{"SubStoryEvent", event}, {"UnlockThreshold", digitsOf(told, "after", "0")}});
             }
             else if (event.starts_with("A_")) alterEgo = event;
             else if (event.starts_with("S_")) {
@@ -365,8 +402,10 @@ private:
         list(issue, "IssueHeros", mPlayers);
         auto things = issue.append_child("ThingsOfPlace");
         for (auto* way : {"with", "without"})
-            for (auto& thing : split(text(act, way), ','))
+            for (auto& thing : split(text(act, way), ',')) {
+                needInStreet(thing);
                 item(things, "string", thing, "boolean").text().set(way == std::string_view("with"));
+            }
         addComics(issue, story, act, comic, id);
     }
 
@@ -408,6 +447,8 @@ private:
     struct Place { std::string region; std::set<std::string> all; };           // the times of day that it has
     std::map<std::string, Place> mPlaces;
     mutable std::set<std::string> mThere;      // what was asked before
+    mutable std::string mStreets;              // all places, as they are written
+    mutable std::set<std::string> mLooks;      // poses and faces
     std::set<std::string> mEvents, mRooms;                     // of the city; and with those of all stories
     pugi::xml_document mSeriesFile, mIssueFile;
 };

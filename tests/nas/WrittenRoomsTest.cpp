@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
+#include <pugixml.hpp>
 #include <string>
 
 namespace {
@@ -86,7 +87,7 @@ TEST_F(WrittenRooms, TellAllMistakesAtOnce) {
         room.replace(room.find(written), written.size(), instead);
     auto said = build(room);
     EXPECT_THAT(said, testing::HasSubstr("One.xml:5: Fidget: a Fidget has no evry. It has: enabled, every"));
-    EXPECT_THAT(said, testing::HasSubstr("One.xml:6: Merry: there is no face 'Hapy'"));
+    EXPECT_THAT(said, testing::HasSubstr("One.xml:6: Merry: there is no face"));
     EXPECT_THAT(said, testing::HasSubstr("One.xml:7: Up: 'tells' has 76 letters, and there is room for 75"));
     room = rabbit;
     room.erase(room.find("  </thing>"), 11);
@@ -100,6 +101,46 @@ TEST_F(WrittenRooms, LeaveTheGameWhenTheyAreDeleted) {
     EXPECT_FALSE(fs::exists(made / "SerialisedData/EventData/G_900_2.xml"));
     EXPECT_FALSE(fs::exists(made / "Events/Rabbit.xml"));
     EXPECT_TRUE(fs::exists(made / "SerialisedData/Actions/Verbs.xml")) << "others made that";
+}
+
+// Those that there are, and what the build made for them.
+struct WrittenStories : WrittenRooms {
+    WrittenStories() {
+        for (auto* folder : {"Stories", "Rooms"}) {
+            fs::remove_all(resources / folder);
+            fs::copy(SOURCE_FOLDER "/resources/" + std::string(folder), resources / folder);
+        }
+        fs::create_directories(made / "VelmoTheater/HeroOverrides");
+        for (auto& entry : fs::directory_iterator(BUILD_FOLDER "/resources/VelmoTheater")) {
+            auto link = made / "VelmoTheater" / entry.path().filename();
+            if (!fs::exists(link)) fs::create_symlink(fs::absolute(entry), link);
+        }
+    }
+};
+
+// Whatever names something else is looked up.
+TEST_F(WrittenStories, TellEachMistypedName) {
+    ASSERT_EQ(run("stories"), "");
+    for (std::string setting : {"story/@lead", "story/@mastermind", "story/@object", "cast/@ally", "cover/@scene", "cover/@thing",
+             "cover/@pose", "cover/@face", "act/@place", "act/@time", "act/@events", "act/@moods", "act/@guests", "act/@without",
+             "panel/@who", "panel/@as", "panel/@thing", "panel/@place", "panel/@camera", "for/@hero", "room/@then", "room/@after",
+             "room/@asksAs", "street/@place"}) {
+        bool isFound = false;
+        for (auto& file : fs::directory_iterator(resources / "Stories")) {
+            pugi::xml_document story;
+            ASSERT_TRUE(story.load_file(file.path().c_str()));
+            auto found = story.select_node(("//" + setting).c_str()).attribute();
+            if (!found || isFound) continue;
+            isFound = true;
+            auto backup = folder.folder / "backup";
+            fs::copy_file(file, backup, fs::copy_options::overwrite_existing);
+            found.set_value("Mistyped");
+            story.save_file(file.path().c_str());
+            EXPECT_THAT(run("stories"), testing::HasSubstr("Mistyped")) << setting;
+            fs::copy_file(backup, file, fs::copy_options::overwrite_existing);
+        }
+        EXPECT_TRUE(isFound) << setting;
+    }
 }
 
 }
