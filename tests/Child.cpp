@@ -29,6 +29,7 @@
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "game/world/view/Arrow.h"
 #include "game/world/view/StartEventWidget.h"
 #include "tests/Pace.h"
 #include "tests/SkilledHands.h"
@@ -239,6 +240,22 @@ bool Child::follow() {
     return true;
 }
 
+bool Child::followWay() {
+    if (currentMode() != "Explore" && currentMode() != "OnboardingTraversal") return false;
+    if (TheaterSession::Get()->IsPlaying() || !UIPopupBase::ActivePopups().empty()) return false;
+    for (auto& hand : mWorld.findAll<Pointing>()) {
+        auto at = hand->gesture == Gesture::Tap && hand->target ? middleOf(*hand->target) : std::nullopt;
+        if (!at || !Rectangle{{0, 0}, screen().size()}.contains(*at)) continue;
+        press(*at, 0.08);
+        run(3);
+        return true;
+    }
+    for (auto& arrow : mWorld.findAll<Arrow>())
+        if (auto at = screen().toScreen(arrow->object(), arrow->transform().toWorld({0, 0, arrow->Length}))) return press(*at, 0.9), true;
+    run(1);                                    // somebody will come and help
+    return true;
+}
+
 // What only this story has comes first; then the nearest.
 bool Child::walkToEvent() {
     using namespace Tarnwick;
@@ -289,7 +306,7 @@ bool Child::walkToEvent() {
 void Child::act() {
     if (choosesWell && (playCard() || mHands.play() || matchWords() || saySentence() || sayInStreet() || walkToEvent())) return;
     auto street = Tarnwick::NAS_1_5::NASManager::Get();
-    if (followsHand && (mHands.play() || follow() || matchWords() || (!(street && street->LiveDataHandler()) && walkToEvent()))) return;
+    if (followsHand && (mHands.play() || follow() || matchWords() || (!(street && street->LiveDataHandler()) && followWay()))) return;
     auto all = chances();
     auto size = screen().size();
     if (all.empty()) press(size * Vector2{0.88f, any(0.26f, 0.32f)}, any(0.5, 1.5));

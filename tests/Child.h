@@ -24,6 +24,7 @@ public:
     // The next word of a sentence there, and never one that doesn't suit. False: the hero is in no event
     bool sayInStreet();
     bool follow();                             // does what the hand shows. False: it shows nothing
+    bool followWay();                          // in the city: to what the hand shows there, or where arrows run. False: it isn't walked in
     bool walkToEvent();                        // in the city: a while towards the story's next one, and into it. False: none is there
     void touchAnything();                      // anywhere, in any way: for storms
 

@@ -8,6 +8,7 @@
 #include "game/Game.h"
 #include <algorithm>
 #include <memory>
+#include <set>
 
 namespace Tarnwick::NAS_1_5 {
 
@@ -143,7 +144,11 @@ struct NASDataHandler {
 
     template<class T> static const Records<T>& GetObjectList() {
         auto& shelf = World::current().part<Shelf<T>>();
-        if (shelf.all.empty()) shelf.all = recordsIn<T>("Data/" + engine::type_of<T>().name + "/");
+        if (!shelf.all.empty()) return shelf.all;
+        shelf.all = recordsIn<T>("Data/" + engine::type_of<T>().name + "/");
+        std::set<std::string> ids;
+        for (auto& record : shelf.all) if (!ids.insert(record->Id.str()).second)
+                logError("Data/" + engine::type_of<T>().name + " has the id " + record->Id.str() + " twice; the first one counts.");
         return shelf.all;
     }
     template<class T> static std::shared_ptr<const T> GetObjectByID(std::string_view id) {          // or none

@@ -618,7 +618,7 @@ TEST(Missions, ARoomThatComesAgainHasAnotherGoal) {
 }
 
 TEST(Missions, AnActRepeatsNoEventWhileThereAreOthers) {
-    PlayedStory story(tale(""));
+    PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "lumira");
     for (auto result : {Success, Fail})
         for (int i = 0; i < 8; ++i) {

@@ -85,6 +85,17 @@ TEST_F(StreetEvent, GivesWhatIsSearchedAndIsWonByAThrow) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
+TEST_F(StreetEvent, WhatCountsOfAThingDependsOnTheVerb) {
+    auto& girl = thing("Mei");
+    girl.Adjective_ = {"sad", "hopeful"};
+    Trait hug, toss;
+    toss.AdjectiveIds = {"salty", "hopeful"};
+    EXPECT_EQ(girl.GetAdjective(hug)->Id, "sad");
+    EXPECT_EQ(girl.GetAdjective(toss)->Id, "hopeful");
+    EXPECT_TRUE(thing("SHOES").HidesSomething());
+    EXPECT_FALSE(girl.HidesSomething());
+}
+
 TEST_F(StreetEvent, AnAnswerStaysUntilTheNextWordIsChosen) {
     say({"girl", "ask"}, true);
     game.run(30);                              // a slow reader

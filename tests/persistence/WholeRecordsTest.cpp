@@ -121,6 +121,41 @@ constexpr Kept records[] = {
     {"Interactable", "Id Name InteractiableAdjectiveDecks Description Type Size AudioId IsNamed IsContainer TraitIds"},
     {"InteractiableAdjectiveDeck", "InteractiableId AdjectiveId AdverbsMiss AdverbsPass AdverbsPerfect"},
     {"QuestCompleteEvent", "InteractableInstance QuestRule StateId"},
+    // ---- the city, and what is told there
+    {"TrackLineBlueprint", "Segments"},
+    {"MapTheme", "Name ResourceFolder MapWidth MapHeight Scale TileSize ElevationHeight NumberOfTileVariations "
+                 "NumberOfStructureVariations Chance3DoorsOnCriticalPiece ChanceNonCriticalLeftDoor ChanceNonCriticalRightDoor "
+                 "ChanceNonCriticalTopDoor ChanceNonCriticalBottomDoor ChanceOfLargeDoor ChanceOfElevatedPiece ChanceOfOpenPiece "
+                 "NumberOfRooms MinSizeOfRooms MaxSizeOfRooms Hour UseFog IsWinter DirectionalLightColor AmbientLightColor FogColor "
+                 "SkyColor DirectionalLightIntensity CameraColor Skybox"},
+    {"MapLocation", "LocationID OverrideID LocationName SceneName MarkerGroup HasDayMap HasNightMap HasWinterMap MusicOverrideDay "
+                    "MusicOverrideNight MusicOverrideWinter"},
+    {"MapData", "RegionID RegionName MapLocations"},
+    {"ScheduleData", "ID EventIDs StartHour StartDay StartMonth StartYear EndHour EndDay EndMonth EndYear"},
+    {"IssueSubStoryEvent", "SubStoryEvent UnlockThreshold"},
+    {"IssueAlterEgoEvent", "HeroID AlterEgoEvent"},
+    {"IssueCharacterStoryEvent", "HeroID IntroEvent OutroEvent"},
+    {"SeriesIssue", "UniqueID SeriesTitle IssueSynopsis IssueNumber Availability IsInternal MapTime MapRegionID MapLocationID "
+                    "MapLocationIDs ThemedEvents GeneralEvents StoryTriggerThreshhold StoryEvent StoryIntroEvent StoryEvents "
+                    "StoryPoints NumThemedEvents NumGeneralEvents StoryUnlockBehaviour SelectedHenchmen SubStoryEvents AlterEgoEvents "
+                    "AlterEgoEventStoryPoint LocationTime CharacterStorys PedestrianMoodData GuestStarData IssueHeros IsFreeRoam "
+                    "IsNewNas HasOnboardingEvents OnBoardingEvents ThingsOfPlace"},
+    {"HeroSequenceOverride", "HeroID Sequences Scenes"},
+    {"Series", "UniqueID Title Synopsis IssueID Hero Heroes SelectedLocation SelectedMastermind MastermindGroup SelectedMasterminds "
+               "SelectedVillain SelectedVillains SelectedHenchmen SelectedAlly MacGuffin Availability IsInternal IsFreeRoam IsNewNas "
+               "SelectedHenchmenList Actors EventIssues Scenes Issues AlterEgoEvents HeroSequenceOverrides"},
+    {"HeroStat", "Category Level"},
+    {"HeroAction", "Name Action UseUnlockThreshold UnlockThreshold"},
+    {"ActorsPerHero", "heroID henchmen villain mastermind ally"},
+    {"UserIssueProfile", "IsActCompleted IsActSaved ComicProgress ComicID StoryPoint PlayerPosition ActiveUniqueEvents "
+                         "ActiveGeneralEvents UnlockedTheatre AlterEgoEventSpawned AlterEgoEvenCompleted StoryBeatSpawned "
+                         "IsPlayingAlterEgo IsPlayingStoryBeat TokenCollected WordsWon TimePlayed GeneralEventsPlayed "
+                         "TotalEventsPlayed SubStoryEventsSpawned FavouritesPaid QuestEvent QuestObjects"},
+    {"UserSeriesProfile", "HeroID SeriesID LastActCompleted ActiveAct PlayerPosition Acts IsIssueFinished"},
+    {"CollectableComicBookCover", "ID Name Description Rarity IssueNumber OriginalPrintDate Title VariantName FeaturedHeroes"},
+    {"CollectableGroup", "ID Name Collectables GroupType HeroID SpawnDays"},
+    {"CollectablesSaveData", "UniqueID CurrentProgress CollectedPieces IsNew"},
+    {"CollectablesSaveDataHolder", "LastSpawnDay LastSpawnMonth LastSpawnYear ActiveCollectables Collection"},
 };
 
 std::string membersOf(const Kept& row) {

@@ -6,6 +6,7 @@
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/world/events/EventMarkers.h"
 #include "game/world/events/MissionSystemView.h"
+#include "game/world/player/CursorManager.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/RadarManager.h"
 #include "tests/world/CityWalk.h"
@@ -56,6 +57,16 @@ TEST_F(City, IsLeftForABreakWhenTheTimeIsUp) {
     game.tap("\"All right");
     game.run(6);
     EXPECT_TRUE(IsIn(GameContextId::FrontEnd));
+}
+
+TEST_F(City, MarksOnTheGroundGoAndAreNeverMany) {
+    using PlayerController::CursorManager, PlayerController::MarkerBehaviour;
+    for (int i = 0; i < 25; ++i) CursorManager::Get()->GenerateMarker({float(i), 0, 0});
+    auto marks = game.findAll<MarkerBehaviour>();
+    ASSERT_EQ(marks.size(), 20u);
+    EXPECT_TRUE(std::ranges::any_of(marks, [](auto& mark) { return mark->transform().worldPosition().x == 24; }));
+    game.run(4);
+    EXPECT_TRUE(game.findAll<MarkerBehaviour>().empty());
 }
 
 TEST_F(City, TheKnobSteersTheHero) {

@@ -25,6 +25,7 @@ public:
 
     Rectangle Box() const;                     // that it fills on the screen while it stands still
     Vector2 Feet() const;
+    Ref<Object> Picture() const { return mShown; }             // of its state
     Vector3 Middle() const;                    // of what is shown, in the room
 
     Ref<Draggable> Word;                       // is touched and dragged in its place: a word, not the thing, goes into a sentence

@@ -45,6 +45,14 @@ bool isCityReady() {
 
 // ---- states
 
+void NASStateController::Created() {
+    VelmoSingleton::Created();
+    std::set<NASStates> known;
+    for (auto& state : object().findAllBelow<INASState>(Find::All))
+        if (auto id = state->GetStateId(); !known.insert(id).second)
+            logError("NAS State Machine -- We already have a state with ID " + std::string(nameOf(id)) + " in states dictionary.");
+}
+
 Ref<INASState> NASStateController::GetState(NASStates id) const {
     for (auto& state : object().findAllBelow<INASState>(Find::All)) if (state->GetStateId() == id) return state;
     return nullptr;

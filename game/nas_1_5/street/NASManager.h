@@ -33,6 +33,7 @@ public:
 
 private:
     Ref<INASState> GetState(NASStates) const;
+    void Created() override;
     void Step(float seconds) override;
     NASStates mPreviousState{}, mCurrentState{};               // makers see in which one an event hangs
     Ref<INASState> mState;

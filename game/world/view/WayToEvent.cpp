@@ -2,9 +2,12 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/screen/Graphic.h"
+#include "engine/screen/Screen.h"
 #include "engine/space/Cutout.h"
 #include "engine/space/NavigationMesh.h"
 #include "game/kernel/Manager.h"
+#include "game/nas/room/RoomThing.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIPopupBase.h"
 #include "game/world/events/EventMarkers.h"
@@ -23,8 +26,10 @@ Ref<Object> WayToEvent::Next() const {
     bool isElsewhere = event && event->LeadsOn && (event->transform().worldPosition() - hero->GetPosition()).length() > here;
     if (!isElsewhere && (!missions || !missions->WasActiveEventPlayed()))
         for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
-    auto sign = event ? event->object().findBelow<Cutout>() : nullptr;         // over its place
-    return sign ? &sign->object() : event ? &event->object() : nullptr;
+    if (!event) return nullptr;
+    if (auto thing = event->object().get<RoomThing>()) return thing->Picture();                // a finger on its feet means the ground
+    auto sign = event->object().findBelow<Cutout>();           // over its place
+    return sign ? &sign->object() : &event->object();
 }
 
 // Small steps to and fro lead nowhere: they count as standing.
@@ -36,19 +41,31 @@ void WayToEvent::Step(float seconds) {
     if (!isHere) mPlace = hero->GetPosition();
     mRest = isHere ? mRest + seconds : 0;
     auto next = mRest > Patience ? Next() : nullptr;
-    if (next == mShown) return;
+    if (next != mShown) Forget();
     auto pointing = manager<Pointing>();
-    Forget();
-    if (!next || !pointing || pointing->gesture != Gesture::Nothing) return;   // somebody else explains something
-    pointing->Tap(next);
+    bool isBusy = !pointing || (pointing->gesture != Gesture::Nothing && pointing->target != next);
+    if (!next || isBusy) return;               // somebody else explains something
     mShown = next;
-    if (auto event = next->findAbove<HeroGoal>()) ShowWay(hero->GetPosition(), event->transform().worldPosition());
+    bool isNear = CanBeTouched(*next);
+    if (isNear != (pointing->target == next)) PointAt(next, isNear);
+    auto event = mArrow ? nullptr : next->findAbove<HeroGoal>();               // arrows don't last, and the next ones follow them
+    if (event) ShowWay(hero->GetPosition(), event->transform().worldPosition(), isNear);
+}
+
+// It is on the screen, and no button lies over it.
+bool WayToEvent::CanBeTouched(const Object& target) const {
+    auto middle = screen().toScreen(target, target.transform.toWorld(Vector3(target.transform.rectangle().centre())));
+    if (!middle || !Rectangle{{0, 0}, screen().size()}.contains(*middle)) return false;
+    auto met = screen().at(*middle);
+    if (met.empty() || met.front()->object().findAbove<HeroGoal>()) return true;
+    for (auto above = Ref<Object>(&met.front()->object()); above; above = above->parent()) if (above == &target) return true;
+    return false;
 }
 
 // As far as one can walk straight on.
-void WayToEvent::ShowWay(Vector3 from, Vector3 to) {
+void WayToEvent::ShowWay(Vector3 from, Vector3 to, bool isNear) {
     constexpr float far = 6, beside = 0.9f;
-    if ((to - from).length() < far) return;
+    if (isNear && (to - from).length() < far) return;
     auto ground = NavigationMesh::current();
     if (ground) for (auto& corner : ground->way(from, to, 7)) if ((corner - from).length() > 2) { to = corner; break; }
     Vector3 ahead = Vector3(to.x - from.x, 0, to.z - from.z).normalized();

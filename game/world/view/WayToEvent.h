@@ -1,5 +1,5 @@
 // Whoever stands about in the city for a while is shown who waits for them: a hand touches the nearest event, or the button that starts it.
-// Where the event is far, arrows run along the pavement towards it.
+// Where the event is far, or behind a button, arrows run along the pavement towards it.
 // On the city walk's screen.
 #pragma once
 #include "game/Game.h"
@@ -13,7 +13,8 @@ private:
     void Disabled() override { Forget(); }
     Ref<Object> Next() const;                  // to be touched; none while there is something else to do
     void Forget();
-    void ShowWay(Vector3 from, Vector3 to);
+    bool CanBeTouched(const Object&) const;
+    void ShowWay(Vector3 from, Vector3 to, bool isNear);
 
     Vector3 mPlace;                            // about which the hero has been for mRest seconds
     float mRest = 0;
