@@ -87,7 +87,7 @@ void VARORACard::OnClickButtonSelectCard() {
         PlayFX(GameSFX::SFX::NAS150_SFX_Greyed_Out_Card);
         return;
     }
-    constexpr double Twice = 0.35;             // seconds: whoever touches everything twice means it once
+    constexpr double Twice = 0.6;              // seconds: whoever touches everything twice means it once
     double now = host().clock.realNow();
     if (mIsSelected && now - mChosenAt < Twice) return;
     mIsSelected = !mIsSelected;
