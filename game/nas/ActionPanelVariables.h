@@ -9,7 +9,7 @@ struct ActionPanelVariables {
     Text Action, AdverbCategory, Hero;
     Text ActionSynonym, AdverbSynonym;                         // the words that the player chose
     List<Text> UsedObjects = EMPTY, Characters = EMPTY;        // props and rigs, by slot
-    List<Text> ObjectStates = EMPTY;                           // by object; may be shorter
+    List<Text> ObjectStates = EMPTY;                           // by object, or of whom it is about; may be shorter
     List<ActionPanelDialogue> Dialogue = EMPTY;
     List<TheaterPropFootprint> Footprints = EMPTY;             // by object
     List<TheaterPropHeight> Heights = EMPTY;

@@ -68,6 +68,27 @@ TEST_F(PanelBuilder, WhatAThingHasToSayGoesBeforeTheVerbsUsualLines) {
     }
 }
 
+TEST_F(PanelBuilder, ATurnsNextPictureShowsWhatBecameOfSomebody) {
+    ActionPanelVariables sentence;
+    sentence.Action = "Ask";
+    sentence.Characters = {"tovira_Theatre_Rig", "BATH_TAM_Default_Theatre_Rig"};
+    sentence.ObjectStates = {"Default"};
+    for (int i = 0; i < 2; ++i) {
+        builder->StartNewSequence();
+        builder->AddActionToTheatre(sentence);
+    }
+    builder->StartTheatre();
+    builder->AddSequenceToTheater(1, "Choir");
+    std::set<std::string> seen;
+    for (int i = 0; i < 9; ++i) {
+        if (auto panel = TheaterManager::Get()->ActivePanel()) seen.insert(panel->PanelData().Characters.at(1).str());
+        game.run(1);
+        TheaterManager::Get()->OnUserClick();
+        game.run(1);
+    }
+    EXPECT_THAT(seen, ElementsAre("BATH_TAM_Choir_Theatre_Rig", "BATH_TAM_Default_Theatre_Rig"));
+}
+
 // "You get room nine": the child plays as Tovira now, and reads what Lumira did.
 TEST_F(PanelBuilder, APictureOfWhatAHeroDidKeepsItsHero) {
     NASPanelBuilder::ComicPanel saved;

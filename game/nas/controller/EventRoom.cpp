@@ -99,7 +99,7 @@ std::string EventRoom::RoomObject::ShownState() const {
     return isToldLater ? stateBefore : State();
 }
 
-std::string EventRoom::RoomObject::Rig(const std::string& state) const {
+std::string EventRoom::RigIn(const std::string& uniqueId, const std::string& state) {
     auto inState = uniqueId + "_" + state;
     return rigOf(hasResource(rigPath(inState), ".xml") ? inState : uniqueId);
 }

@@ -19,6 +19,9 @@ class NASObject;
 
 class EventRoom {
 public:
+    // Who plays somebody in the comic: in the bath, on the swing
+    static std::string RigIn(const std::string& uniqueId, const std::string& state);
+
     struct RoomObject {
         std::string key;                   // "KETTLE_1"
         Ref<NASObject> object;
@@ -30,7 +33,7 @@ public:
 
         std::string State() const { return data.CurrentState ? data.CurrentState->StateID : ""; }
         std::string ShownState() const;    // in the comic of that sentence: what is told in panels of its own is first seen as it was
-        std::string Rig(const std::string& state) const;       // of somebody: in the bath, on the swing
+        std::string Rig(const std::string& state) const { return RigIn(uniqueId, state); }     // of somebody
     };
 
     struct Sentence {

@@ -256,6 +256,7 @@ void NASController::TargetSelf() {
     }
     if (chosen && chosen->data.IsCharacter) {
         panel.Characters.push_back(chosen->Rig(chosen->State()));
+        panel.ObjectStates = {chosen->State()};
     } else if (chosen) {
         panel.UsedObjects = {chosen->uniqueId};
         if (auto& state = chosen->data.CurrentState) {

@@ -179,6 +179,9 @@ void NASPanelBuilder::AddSequenceToTheater(int index, const std::string& objectS
     if (index < 0 || index >= int(mActiveSequences.size())) return;
     auto& [strip, said] = mActiveSequences[std::size_t(index)];
     if (!said.ObjectStates.empty() && !objectState.empty() && said.ObjectStates[0] != objectState && !strip->ComicPanels.empty()) {
+        auto before = "_" + said.ObjectStates[0].str() + rigSuffix;
+        for (auto& rig : said.Characters)
+            if (rig.str().ends_with(before)) rig = EventRoom::RigIn(rig.str().substr(0, rig.str().size() - before.size()), objectState);
         said.ObjectStates = {objectState};
         strip->ComicPanels[0] = BuildPanelHere(said);
     }
