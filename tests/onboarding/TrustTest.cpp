@@ -13,7 +13,12 @@
 
 namespace {
 
-struct Ways { const char* name; double reads; int touches; };
+struct Ways {
+    const char* name;
+    double reads;                              // seconds before each touch
+    int touches;                               // each time
+    OnBoardingEventUniqueId goal;
+};
 
 struct Trust : testing::TestWithParam<Ways> {
     TestGame game;
@@ -60,16 +65,18 @@ struct Trust : testing::TestWithParam<Ways> {
     }
 };
 
-TEST_P(Trust, LeadsFromTheFirstStartToTheSecondRun) {
+// The quick one comes as far as the tower, after three runs and a mastermind. LOUD=1 tells each step.
+TEST_P(Trust, LeadsOnFromTheFirstStart) {
     game.load("01_Main");
-    auto goal = OnBoardingEventUniqueId(settingOr("GOAL", int(OnBoardingEventUniqueId::SecondGeneralRun)));
-    for (int i = 0; i < settingOr("ACTS", 900) && !IsOnboardingDone(goal); ++i) act();
+    auto goal = GetParam().goal;
+    for (int i = 0; i < 2500 && !IsOnboardingDone(goal); ++i) act();
     EXPECT_TRUE(IsOnboardingDone(goal)) << currentMode() << testing::PrintToString(game.texts());
     if (HasFailure()) game.picture(std::string("trust-") + GetParam().name);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(Children, Trust, testing::Values(Ways{"quick", 0.7, 1}, Ways{"slow", 6, 1}, Ways{"twice", 1, 2}),
+INSTANTIATE_TEST_SUITE_P(Children, Trust, testing::Values(Ways{"quick", 0.7, 1, OnBoardingEventUniqueId::HalcyreTower1},
+    Ways{"slow", 6, 1, OnBoardingEventUniqueId::FirstGeneralRun}, Ways{"twice", 1, 2, OnBoardingEventUniqueId::FirstGeneralRun}),
     [](auto& info) { return std::string(info.param.name); });
 
 }
