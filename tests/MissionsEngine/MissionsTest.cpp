@@ -1,8 +1,10 @@
 // A story in the city, from its first event to its end: what the map shows, what is saved, and that nothing is lost or comes twice,
 // wherever somebody closes the game.
+#include "engine/core/Describe.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
+#include "game/services/AnalyticsManager.h"
 #include "tests/InParts.h"
 #include "tests/MissionsEngine/PlayedStory.h"
 #include <random>
@@ -396,6 +398,15 @@ TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
     EXPECT_THAT(story.game->errors(), IsEmpty());
 }
 
+struct LessonReports : Component, IAnalytics {
+    std::vector<std::string> heard;
+    void SetScreenName(std::string_view, std::string_view) override {}
+    void LogAnalyticsEvent(std::string_view id) override { if (id.starts_with("Tutorial_")) heard.emplace_back(id); }
+    void LogAnalyticsEvent(std::string_view id, std::vector<AnalyticsParameter>) override { LogAnalyticsEvent(id); }
+    DESCRIBED(LessonReports);
+};
+DESCRIBE(LessonReports)
+
 TEST(Missions, FirstStepsComeOneAfterTheOther) {
     auto files = tale("<StoryPoints>9</StoryPoints><HasOnboardingEvents>true</HasOnboardingEvents><OnBoardingEvents><string>T_1</"
                       "string><string>T_2</string></OnBoardingEvents>",
@@ -404,7 +415,10 @@ TEST(Missions, FirstStepsComeOneAfterTheOther) {
     PlayedStory story(files);
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), ElementsAre("T_1"));
+    AnalyticsManager::Get()->destroyNow();
+    auto reports = story.game->add("<object><LessonReports/></object>")->get<LessonReports>();
     story.play("T_1", Success, 3);
+    EXPECT_THAT(reports->heard, ElementsAre("Tutorial_Event_01_Start", "Tutorial_Event_01_Complete"));
     EXPECT_EQ(story.act().StoryPoint, 1);      // they are easy
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
     story.killAndGoOn();
