@@ -330,6 +330,7 @@ TEST_F(FrontEnd, WhoTouchesALockedHeroHearsWhatHasToHappen) {
     auto hears = [&](const char* words) {
         game.run(3);
         EXPECT_TRUE(game.sees(words)) << testing::PrintToString(game.texts());
+        game.picture("locked-hero");
         for (int taps = 0; taps < 9 && !UIPopupBase::ActivePopups().empty(); ++taps) {
             game.tap(Vector2{960, 540});
             game.run(1);

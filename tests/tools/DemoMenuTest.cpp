@@ -169,6 +169,7 @@ TEST(DemoScenes, ASavedComicPlaysAndThenTheListIsThereAgain) {
     strip.ComicPanels.emplace_back().TypeOfPanel = "ComicPanel_Talk";
     ASSERT_TRUE(SavedComics::SaveCompletedComic(strip, *series, "tovira", 0));
     for (auto* button : {"Folders", "Folder", "Comic"}) {
+        if (button == std::string("Comic")) game.picture("saved-comics");
         game.tap(button);
         game.run(0.1);
     }

@@ -105,7 +105,7 @@ void FrontEndStartStoryScreen::Show() {
     auto saves = UserSaveDataManager::Get();
     auto waiting = WaitingPart();
     ContinueButton->setActive(bool(waiting));
-    ContinueText->get<Label>()->text = !waiting ? "Meanwhile, a hero is needed. Choose one, and a comic to play!"
+    ContinueText->get<Label>()->text = !waiting ? "Meanwhile... choose a hero, and play!"
         : saves->IsNewGame()                    ? Meanwhile("")                // of its next part nobody knows the place yet
                                                 : Meanwhile(saves->ActiveProfile().LastLocationPlayed.str());
     ShowHero(*ContinueHero, waiting ? Text(waiting->hero) : Text());
