@@ -344,6 +344,31 @@ TEST_F(FrontEnd, WhoTouchesALockedHeroHearsWhatHasToHappen) {
     hears("is still packing");
 }
 
+// A tablet may lie open for an hour: what still moves has to be drawn.
+TEST_F(FrontEnd, TheMapRestsWhenNobodyIsThere) {
+    knowsTheGame();
+    open();
+    auto places = [&] {
+        std::map<std::string, Vector3> all;
+        std::function<void(Object&)> add = [&](Object& o) {
+            if (!o.isActive()) return;
+            auto corners = o.transform.worldCorners();
+            all[o.path()] = corners[0] + corners[2] * 3;
+            for (auto& child : o.children()) add(*child);
+        };
+        add(LoadedFrontEnd()->object());
+        return all;
+    };
+    game.frames(900, 0.1f);
+    std::set<std::string> moving;
+    for (int i = 0; i < 60; ++i) {
+        auto before = places();
+        game.frames(1, 0.05f);
+        for (auto& [path, at] : places()) if ((at - before[path]).length() > 0.01f) moving.insert(path);
+    }
+    EXPECT_THAT(moving, testing::IsEmpty());
+}
+
 TEST_F(FrontEnd, TheTowerWaitsForThreeRuns) {
     for (auto flag : {OnBoardingEventUniqueId::CoreGamePlay, OnBoardingEventUniqueId::FrontendMap, OnBoardingEventUniqueId::FirstSession})
         MarkOnboardingDone(flag);

@@ -1,7 +1,9 @@
 #include "game/frontend/map/FrontEndMapScreenButton.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Animator.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
@@ -43,6 +45,8 @@ void FrontEndMapScreenButton::ShowTime() {
 }
 
 void FrontEndMapScreenButton::Step(float seconds) {
+    constexpr double minute = 60;
+    if (auto pin = object().get<Animator>()) pin->setBool("IsNobodyThere", input().untouchedSeconds() > minute);
     if (!hasCountdown || (mTimer += seconds) < 1) return;
     mTimer = 0;
     if (--mTimeCount > 0) return ShowTime();
