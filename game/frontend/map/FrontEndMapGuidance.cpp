@@ -60,8 +60,8 @@ void FrontEndMapScreen::OnBoardingSpawnRun() {
         Pointing_->Tap(&icon->object());
     }
     heroIconController_->UnlockHero(QuenorHeroID::kestro);
-    Narrate("VARORA_Frontend_SpawnRun",
-        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMapScreen::FinishOnboarding)});
+    FinishOnboarding();
+    Narrate("VARORA_Frontend_SpawnRun", {.location = NarratorLocation::Left_Bottom, .isAside = true});
 }
 
 void FrontEndMapScreen::FinishOnboarding() {
@@ -88,7 +88,8 @@ void FrontEndMapScreen::OnBoardingHalcyreTower1() {
     HalcyreTower_->setActive(true);
     Pointing_->Tap(HalcyreTower_);
     auto done = [] { MarkOnboardingDone(HalcyreTower1); };     // the hand stays until the map is left
-    Narrate("Onboarding_HalcyreTower_CallToAction", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, done)});
+    Narrate("Onboarding_HalcyreTower_CallToAction",
+        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, done), .isAside = true});
 }
 
 // Not in the session in which the player first saw the map; once more in a later one, for those who closed it.

@@ -28,6 +28,11 @@ Ref<Pointing> IOnboardingEvent::Take(Ref<Object> target) {
     return pointing;
 }
 
+void IOnboardingEvent::Ask(NarratorLocation location) {
+    mMentions = true;
+    Request(OnboardingManager::PopupMessages(mName), location);
+}
+
 void IOnboardingEvent::Look(Ref<Object> at) { if (auto arrow = Take(at)) arrow->Look(at); }
 void IOnboardingEvent::Tap(Ref<Object> what) { if (auto hand = Take(what)) hand->Tap(what); }
 void IOnboardingEvent::Hold(Ref<Object> place) { if (auto hand = Take(place)) hand->Hold(place); }

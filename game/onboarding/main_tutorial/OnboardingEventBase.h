@@ -30,6 +30,7 @@ protected:
     // What the state says, or a dialog that belongs to it. A tap anywhere leads on; an aside lets the player play.
     Routine Tell(NarratorLocation) const;
     void Mention(NarratorLocation, std::string_view dialog = "");
+    void Ask(NarratorLocation);                // an aside, too, whose last line stays until it was done
     void Look(Ref<Object> at);                 // an arrow
     void Tap(Ref<Object> what);                // a hand, which stays until the next state
     void Hold(Ref<Object> place);

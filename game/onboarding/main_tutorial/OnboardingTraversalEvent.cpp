@@ -64,14 +64,14 @@ void OnboardingTraversalEvent::Step(float) {
 
 Routine OnboardingTraversalEvent::TapToMove() {
     co_await seconds(arrival);
-    co_await Tell(Left_Bottom);
+    Ask(Left_Middle);                          // above the street, which is to be touched
     co_await ShowWay();
     GoOn();
 }
 
 Routine OnboardingTraversalEvent::GoToSecondEvent() {
     co_await seconds(arrival);
-    co_await Tell(Left_Bottom);
+    Ask(Left_Middle);                          // above the street, which is to be touched
     co_await ShowWay();
     GoOn();
 }
