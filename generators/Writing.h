@@ -104,9 +104,16 @@ inline void needKnownSettings(pugi::xml_node element) {
             throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(element.name()) + "> means");
 }
 
-// The same, but parts of scenes have their own check.
+// The same, but parts of scenes have their own check. What is called "isMirrored" is so, or not.
 inline void needKnownWords(pugi::xml_node element) {
-    if (std::islower(static_cast<unsigned char>(element.name()[0]))) needKnownSettings(element);
+    if (!std::islower(static_cast<unsigned char>(element.name()[0]))) return;
+    needKnownSettings(element);
+    for (auto a : element.attributes()) {
+        std::string_view name = a.name(), value = a.value();
+        bool isYesOrNo = name.size() > 2 && name.starts_with("is") && std::isupper(static_cast<unsigned char>(name[2]));
+        if (isYesOrNo && value != "true" && value != "false")
+            throw std::runtime_error("'" + std::string(name) + "' is '" + std::string(value) + "', and can be true or false");
+    }
 }
 constexpr auto allThatIsWritten = "descendant-or-self::*[not(ancestor-or-self::object)]";
 
@@ -132,7 +139,10 @@ template<std::size_t N> std::array<double, N> numbers(const std::string& words) 
     std::array<double, N> all{};
     std::istringstream in(words);
     for (auto& n : all) in >> n;
-    if (in.fail() && !in.eof()) throw std::runtime_error("'" + words + "' should be a number, or several with spaces between them");
+    bool isFine = !in.fail() || in.eof();
+    in.clear();
+    if (std::string rest; in >> rest && rest.find_first_not_of("0123456789.-") != rest.npos) isFine = false;       // "0.8x"
+    if (!isFine) throw std::runtime_error("'" + words + "' should be a number, or several with spaces between them");
     return all;
 }
 inline double number(const std::string& word) { return numbers<1>(word)[0]; }

@@ -70,6 +70,7 @@ public:
             each((std::string("//") + kind + "[@name]/" + allThatIsWritten).c_str(), [&](xml_node told, const fs::path&) {
                 needKnownWords(told);
                 needKnownLooks(told);
+                needKnownStates(told);
                 needRoom(told);
             });
         Components components(sources());
@@ -151,11 +152,33 @@ private:
         if (kind != "thing" && kind != "state" && kind != "with") return;
         auto looks = text(told, "who", text(told, "what", text(told, "looks", looksOf(kind == "state" ? told.parent() : told))));
         need(mPoses, text(told, "pose"), "pose");
+        if (auto others = split(text(told, "others"), ' '); others.size() == 2) {
+            need(mPoses, others[0], "pose");
+            need(mFaces, others[1], "face");
+        }
         if (mCast.contains(looks) || looks == "HERO") need(mFaces, face, "face");
         else need(mThingFaces, face, "face for things");
         if (!face.empty() && !mCast.contains(looks) && looks != "HERO" && find(looks).face.empty())
             throw std::runtime_error(
                 looks + ".svg has no face that could look " + face + ". docs/rooms.md, 'A new thing', tells how to give it one");
+    }
+
+    // States that others speak of: its own thing's, or any thing's of its event.
+    static void needKnownStates(xml_node told) {
+        auto need = [](xml_node among, const std::string& states) {
+            for (auto& state : split(states, ','))
+                if (!among.select_node((".//state[@id='" + state + "']").c_str())) throw std::runtime_error("there is no state " + state);
+        };
+        std::string kind = told.name();
+        if (kind == "state") {
+            need(told.parent(), text(told, "from"));
+            need(told.parent().parent(), text(told, "unless"));
+        }
+        if (kind == "quest")
+            for (auto& one : split(text(told, "when"), ';')) {
+                auto state = one.substr(std::min(one.rfind(' '), one.size() - 1) + 1);         // "KING !Cross", "KING +CROWN"
+                if (!state.starts_with('+')) need(told.parent(), state.substr(state.starts_with('!')));
+            }
     }
 
     // ---- drawings
@@ -481,7 +504,7 @@ private:
             auto [x, z] = numbers<2>(text(thing, "at"));
             double scale = number(text(thing, "scale", "1")) * unit * (isPerson ? 1 : thingScale);
             auto placed = add(stage, "template",
-                {{"from", "Events/StreetThing"}, {"name", id}, {"position", words(x, text(thing, "up", "0"), z)},
+                {{"from", "Events/StreetThing"}, {"name", id}, {"position", words(x, number(text(thing, "up", "0")), z)},
                     {"scale", words(scale, scale, 1)}});
             add(placed, "RoomThing", {{"id", picture}, {"name", called}});
             mark(placed, thing, scale, isPerson);

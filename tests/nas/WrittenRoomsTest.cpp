@@ -66,6 +66,9 @@ TEST_F(WrittenRooms, TellWhatIsWrongWithThem) {
         {"host=\"Noor\"", "host=\"Nobody\"", "its host is Nobody"},
         {"id=\"Default\"", "id=\"Sad\"", "The first state is called Default"},
         {"scale=\"0.7\"", "scale=\"small\"", "'small' should be a number"},
+        {"scale=\"0.7\"", "scale=\"0.7x\"", "'0.7x' should be a number"},
+        {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" from=\"Mery\"", "there is no state Mery"},
+        {"scale=\"0.7\"", "isContainer=\"yes\"", "can be true or false"},
         {"</Rooms>", rabbit.substr(7), "the name Rabbit is taken, by Rabbit in One.xml"}}) {
         auto room = rabbit;
         room.replace(room.find(written), written.size(), instead);
