@@ -50,8 +50,8 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     EXPECT_THAT(lines(), ElementsAre("$  fps on ", "    Toggled on"));
     EXPECT_THAT(replyTo("fps  on"), ElementsAre("    [] is not a command. Please type [on] or [off]."));
     EXPECT_THAT(replyTo("help"),
-        ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    schedule     sound     news     new",
-            "    command     "));
+        ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    schedule     sound     music     news",
+            "    new     command     "));
     EXPECT_THAT(replyTo("help me"), ElementsAre("    RozoVazUdaz : no help topics match 'me'"));
     EXPECT_THAT(replyTo("jump"), ElementsAre("    <color=#ff0000ff>RozoVazUdaz command not found</color>"));
     EXPECT_THAT(replyTo("imdev"), ElementsAre("    Congrats you a are dev"));
