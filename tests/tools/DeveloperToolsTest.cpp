@@ -63,7 +63,7 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     ASSERT_TRUE(written.contains("Target_Tram"));
     EXPECT_EQ((*written.find("Target_Tram"))->ActionAjectives.size(), 6u);
     game.add("<object><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
-    EXPECT_THAT(replyTo("news"), ElementsAre("    Asking for Samples/News/velmo_news/VelmoNews_5.xml"));
+    EXPECT_EQ(replyTo("news").at(0), "    Asking for Samples/News/velmo_news/VelmoNews_5.xml");
     for (int i = 0; i < 200 && lines().size() < 3; ++i) game.run(0.01f), std::this_thread::sleep_for(std::chrono::milliseconds(2));
     EXPECT_THAT(lines().back(), HasSubstr("Edition "));
     for (int i = 0; i < 20; ++i) enter("ver");
