@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include <algorithm>
+#include <cmath>
 
 DESCRIBE(PlaceVariety, MEMBER(ambience), MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(tide), MEMBER(skies), MEMBER(extras))
 DESCRIBE(Manner, MEMBER(words), MEMBER(face))
@@ -42,9 +43,13 @@ void PlaceVariety::Vary(Chance& chance) {
     for (auto* group : {"Air", "Weather"}) {
         auto choices = extras->find(group);
         int choice = choices ? chance.between(0, int(choices->childCount()) + 2) : 0;          // often none
-        if (choices && choice < int(choices->childCount()))
-            Add(choices->child(std::size_t(choice)),
-                group == std::string("Air") ? Vector2{chance.real(-500, 500), chance.real(-60, 40)} : Vector2{});
+        if (!choices || choice >= int(choices->childCount())) continue;
+        Vector2 at;
+        if (group == std::string("Air")) {     // beside the caption, never behind it
+            float side = chance.real(-1, 1);
+            at = {std::copysign(450 + 170 * std::abs(side), side) - transform().position().x, chance.real(-60, 40)};
+        }
+        Add(choices->child(std::size_t(choice)), at);
     }
 }
 
