@@ -250,8 +250,10 @@ bool Child::followWay() {
         run(3);
         return true;
     }
-    for (auto& arrow : mWorld.findAll<Arrow>())
-        if (auto at = screen().toScreen(arrow->object(), arrow->transform().toWorld({0, 0, arrow->Length}))) return press(*at, 0.9), true;
+    for (auto& arrow : mWorld.findAll<Arrow>()) {
+        Vector3 ahead = arrow->transform().worldRotation() * Vector3(0, 0, 1);
+        if (steer({ahead.x, ahead.z}, 0.9)) return true;
+    }
     run(1);                                    // somebody will come and help
     return true;
 }
@@ -283,9 +285,8 @@ bool Child::walkToEvent() {
     if (missions->ActiveEvent() && missions->EventController().ActiveEventID() == next->event)
         for (auto& start : mWorld.findAll<StartEventWidget>())
             if (auto at = reach(start->object())) return press(*at, 0.08), true;
-    auto middle = knob ? reach(*knob) : std::nullopt;
-    if (!middle) return false;
-    constexpr float farthest = 100, pace = 8;  // units of the screen; metres in a second
+    if (!knob) return false;
+    constexpr float pace = 8;                  // metres in a second
     Vector3 step = way(*next);
     if (auto ground = NavigationMesh::current())               // around the houses
         for (auto& corner : ground->way(hero->GetPosition(), next->at, -1))
@@ -293,11 +294,19 @@ bool Child::walkToEvent() {
     Vector2 ahead{step.x, step.z};
     float distance = ahead.length();
     if (any(0, 8) == 0) ahead = {any(-1.f, 1.f), any(-1.f, 1.f)};              // around whatever stands there
+    return steer(ahead, std::clamp(distance / pace, 0.1f, 1.f));
+}
+
+bool Child::steer(Vector2 ahead, double seconds) {
+    constexpr float farthest = 100;            // units of the screen
+    auto knob = mPlayer.find("JoystickBase");
+    auto middle = knob ? reach(*knob) : std::nullopt;
+    if (!middle) return false;
     input().take({.kind = InputEvent::Press, .pointer = 1, .position = *middle});
     run(0.05);
     auto to = *middle + ahead * (farthest / std::max(ahead.length(), 0.01f));
     input().take({.kind = InputEvent::Move, .pointer = 1, .position = to});
-    run(std::clamp(distance / pace, 0.1f, 1.f));
+    run(seconds);
     input().take({.kind = InputEvent::Release, .pointer = 1, .position = to});
     run(0.15);
     return true;

@@ -32,6 +32,7 @@ private:
     std::vector<engine::Vector2> chances() const;
     bool playCard();                           // the next one of a good sentence, or Play. False: there is none to choose
     void press(engine::Vector2 at, double seconds);
+    bool steer(engine::Vector2 ahead, double seconds);         // with the knob. False: it can't be reached
     void run(double seconds);
     template<class T> T any(T from, T to) { return T(std::uniform_real_distribution<double>(double(from), double(to))(mRandom)); }
 

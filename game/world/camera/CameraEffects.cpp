@@ -12,7 +12,7 @@ DESCRIBE(CameraFOVChanger, MEMBER(FOV_))
 DESCRIBE(
     ScreenShake, MEMBER(ShakeDuration_), MEMBER(ShakeMagnitude_), MEMBER(DampingSpeed_), OPERATION(TriggerShake), OPERATION(OnHitObstacle),
     OPERATION_WITH(Shake, Vector2))
-DESCRIBE(ParallaxCamera, MEMBER(ClampHorizontal_), MEMBER(Speed_))
+DESCRIBE(ParallaxCamera, MEMBER(ClampHorizontal_), MEMBER(ClampVertical_), MEMBER(Speed_))
 
 void CameraFOVChanger::SetFOV() {
     auto camera = object().get<Camera>();

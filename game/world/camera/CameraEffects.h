@@ -29,7 +29,7 @@ private:
 
 class ParallaxCamera : public Component {      // drifts aside while the device is tilted. So does a layer of a picture: near ones farther
 public:
-    float ClampHorizontal_ = 1, Speed_ = 1;
+    float ClampHorizontal_ = 1, ClampVertical_ = 1, Speed_ = 1;               // nothing drifts upwards: the second is kept
 
 private:
     void Started() override { mStart = transform().position(); }

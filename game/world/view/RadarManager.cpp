@@ -64,7 +64,8 @@ Ref<Object> RadarManager::ReceiveRadarPing(Ref<Object> world, Sprite sprite, boo
         constexpr float part = 0.8f;           // the rest is the picture's rim
         ShowFace(face, picture, part * icon->transform.size().x);
     }
-    mPings.push_back({world, icon});
+    mPings.push_back({world, icon, hasAnimation});
+    for (auto& ping : mPings) if (ping.isAbove && ping.icon) ping.icon->setSiblingIndex(PingHolder_->childCount() - 1);
     return icon;
 }
 

@@ -35,7 +35,10 @@ public:
     Vector2 WorldToRadar(Vector3 point) const;
 
 private:
-    struct Icon { Ref<Object> world, icon; };
+    struct Icon {
+        Ref<Object> world, icon;
+        bool isAbove = false;                  // what moves leads on, and isn't hidden by others
+    };
     void Started() override;
     void LateStep(float) override;
     std::vector<Icon> mPings, mTiles;
