@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/LoadingScreen.h"
 #include "game/kernel/Manager.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/ui/VelmoUIManager.h"
@@ -24,7 +25,7 @@ using enum NarratorLocation;
 
 namespace {
 
-constexpr double arrival = 1.6;                // the hero lands, and the loading page goes
+constexpr double arrival = 1.6;                // the hero lands
 constexpr double look = 4;                     // at something new
 
 bool isSecondWalk() { return OnboardingManager::Get()->CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal; }
@@ -62,15 +63,22 @@ void OnboardingTraversalEvent::Step(float) {
 
 // ---- the way
 
-Routine OnboardingTraversalEvent::TapToMove() {
+// Nobody hears what is said behind the loading page.
+Routine OnboardingTraversalEvent::Arrive() {
+    auto isSeen = [] { return !LoadingScreen::Get() || !LoadingScreen::Get()->IsLoading(); };
+    co_await until(isSeen);
     co_await seconds(arrival);
+}
+
+Routine OnboardingTraversalEvent::TapToMove() {
+    co_await Arrive();
     Ask(Left_Middle);                          // above the street, which is to be touched
     co_await ShowWay();
     GoOn();
 }
 
 Routine OnboardingTraversalEvent::GoToSecondEvent() {
-    co_await seconds(arrival);
+    co_await Arrive();
     Ask(Left_Middle);                          // above the street, which is to be touched
     co_await ShowWay();
     GoOn();

@@ -24,6 +24,7 @@ private:
     Routine PickupToken();
     Routine MinimapState();
     Routine GoToSecondEvent();
+    Routine Arrive();
     Routine ShowWay();                         // until the hero has set off
     void GoOn();                               // with the next lesson, or the walk
     bool mKnowsStick = false, mKnowsRadar = false, mIsRadarNext = false;
