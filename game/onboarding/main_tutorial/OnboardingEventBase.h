@@ -58,8 +58,10 @@ public:
         if (std::exchange(mState, next) == next) return;
         this->stopRoutines();
         Enter(nameOf(next));
-        auto& self = static_cast<T&>(*this);
-        if (next != StateIDs::Hidden) this->start((self.*T::Routines[std::size_t(next)])());
+        if (next == StateIDs::Hidden) return;
+        Play state = T::Routines[std::size_t(next)];
+        Routine routine = (static_cast<T&>(*this).*state)();
+        this->start(std::move(routine));
     }
     void DeActivate() override {
         ChangeState(StateIDs::Hidden);
