@@ -52,12 +52,14 @@ void WayToEvent::Step(float seconds) {
     if (event) ShowWay(hero->GetPosition(), event->transform().worldPosition(), isNear);
 }
 
-// It is on the screen, and no button lies over it.
+// It is on the screen, and no button lies over it, nor anything else that a touch there would mean.
 bool WayToEvent::CanBeTouched(const Object& target) const {
     auto middle = screen().toScreen(target, target.transform.toWorld(Vector3(target.transform.rectangle().centre())));
     if (!middle || !Rectangle{{0, 0}, screen().size()}.contains(*middle)) return false;
     auto met = screen().at(*middle);
-    if (met.empty() || met.front()->object().findAbove<HeroGoal>()) return true;
+    if (auto goal = target.findAbove<HeroGoal>())
+        return HeroGoal::Touched(*middle) == goal && (met.empty() || met.front()->object().findAbove<HeroGoal>() == goal);
+    if (met.empty()) return true;
     for (auto above = Ref<Object>(&met.front()->object()); above; above = above->parent()) if (above == &target) return true;
     return false;
 }
