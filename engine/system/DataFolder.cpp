@@ -78,8 +78,12 @@ static StandIn standInOf(const fs::path& other) {
     StandIn told;
     std::ifstream lines(other / standsIn);
     std::getline(lines, told.folder);
-    long date = 0;
-    for (std::string file; lines >> date && lines.get() && std::getline(lines, file);) told.copied[file] = date;
+    for (std::string line; std::getline(lines, line);) {
+        char* name = nullptr;
+        long date = std::strtol(line.c_str(), &name, 10);
+        if (name != line.c_str() && *name == ' ') told.copied[name + 1] = date;
+        else told.copied[line] = 0;            // older games wrote no dates
+    }
     return told;
 }
 
@@ -121,9 +125,15 @@ static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, con
 // that is newer, or couldn't even be read, counts more.
 static bool countsMore(const fs::path& file, const fs::path& other, const fs::path& folder, const StandIn& told) {
     auto here = folder / file, there = other / file;
-    bool isTaken = fs::exists(here) && fs::last_write_time(here) == fs::last_write_time(there);       // by a start that was cut off
+    bool isTaken = dateOf(here) == dateOf(there);              // by a start that was cut off
     auto copied = told.copied.find(file.string());
     return !fs::exists(here) || isTaken || (copied != told.copied.end() && (copied->second == dateOf(here) || !isNewer(here, there)));
+}
+
+// A damaged one was set aside, and leaves its last copy.
+static bool wasDeleted(const fs::path& file) {
+    std::error_code none;
+    return !fs::exists(file, none) && !fs::exists(lastCopy(file), none);
 }
 
 // And what was deleted there is gone.
@@ -141,7 +151,7 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
         else if (!isLast) copyFile(other / file, besideOf(folder / file));
     }
     for (auto& [file, date] : told.copied)
-        if (!fs::exists(other / file) && !isNewer(folder / file, other / standsIn)) fs::remove(folder / file, none);
+        if (wasDeleted(other / file) && !isNewer(folder / file, other / standsIn)) fs::remove(folder / file, none);
     fs::remove(other / standsIn);              // first: without it, what is missing there tells nothing
     files.emplace_back("Open");                // which told that nobody plays there
     // And folders, once they are empty

@@ -135,6 +135,31 @@ TEST_F(Files, WhatCameHomeInPartCountsAsItWasPlayedLast) {
     EXPECT_FALSE(std::filesystem::exists(mine / "old.xml")) << "it was deleted";
 }
 
+// A game from before told no dates of what it had copied, and was played since.
+TEST_F(Files, WhatAnOlderGameKeptInTheHomeCountsToo) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto mine = folder / "mine", away = folder / "away", other = otherDataFolder();
+    setenv("TARNWICK_DATA", mine.c_str(), 1);
+    for (auto name : {"1save.xml", "gone.xml", "damaged.xml", "damaged.xml.last"}) {
+        replaceFile(mine / name, "a year");
+        fs::last_write_time(mine / name, fs::file_time_type::clock::now() - std::chrono::hours(1));
+    }
+    replaceFile(other / "StandsInFor", mine.string() + "\n1save.xml\ndamaged.xml\ndamaged.xml.last\ngone.xml\n");
+    replaceFile(other / "1save.xml", "a year and a day");
+    replaceFile(other / "damaged.xml.last", "nearly a year");
+    fs::rename(mine, away);
+    replaceFile(mine, "in the way");
+    EXPECT_EQ(privateDataFolder(), other);
+    EXPECT_EQ(readFile(other / "1save.xml"), "a year and a day");
+    fs::remove(mine);
+    fs::rename(away, mine);
+    EXPECT_EQ(privateDataFolder(), mine);
+    EXPECT_EQ(readFile(mine / "1save.xml"), "a year and a day");
+    EXPECT_EQ(readFile(mine / "damaged.xml"), "a year") << "it was set aside there, not deleted";
+    EXPECT_FALSE(fs::exists(mine / "gone.xml"));
+}
+
 TEST_F(Files, WhatRootMakesInSomebodysFolderIsTheirs) {
     if (geteuid()) GTEST_SKIP() << "only root can give files away";
     constexpr uid_t somebody = 12345;
