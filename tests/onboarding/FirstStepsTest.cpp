@@ -17,11 +17,14 @@
 #include "game/onboarding/main_tutorial/OnboardingTraversalEvent.h"
 #include "game/onboarding/main_tutorial/OnboardingWordUnlockEvent.h"
 #include "game/persistence/Serialization.h"
+#include "game/ui/UIPopupBase.h"
 #include "game/world/tokens/TokenManager.h"
 #include "game/world/view/RadarManager.h"
 #include "tests/Child.h"
 #include "tests/Deeds.h"
 #include "tests/WildHands.h"
+#include <map>
+#include <set>
 
 namespace {
 
@@ -172,18 +175,43 @@ TEST_F(FirstSteps, WhoRunsOnSeesTheStickAndTheRadar) {
     EXPECT_FALSE(isRadarSeen());
     EXPECT_EQ(walk->CurrentState(), TapToMove);
     for (int i = 0; i < 9 && game.Player::find("Blocker"); ++i) game.tap("Blocker"), game.run(2);
-    std::vector<Onboarding::OnboardingTraversalEventStateIDs> states;
-    Child child(game, game);
-    for (int i = 0; i < 60 && walk->CurrentState() != MinimapState; ++i) {
-        if (states.empty() || states.back() != walk->CurrentState()) states.push_back(walk->CurrentState());
-        if (walk->CurrentState() == TapToMove) child.walkToEvent();
+    std::set<Onboarding::OnboardingTraversalEventStateIDs> states;
+    game.hold("1700,330");
+    for (int i = 0; i < 80 && (states.size() < 3 || walk->CurrentState() != Hidden); ++i) {
+        if (walk->CurrentState() != Hidden) states.insert(walk->CurrentState());
         game.run(0.5);
+        if (i == 4) game.letGo();
     }
+    EXPECT_THAT(states, testing::IsSupersetOf({TapToMove, MinimapState}));
     EXPECT_THAT(states, testing::Contains(testing::AnyOf(JoystickToggle, JoystickMove)));
-    EXPECT_EQ(walk->CurrentState(), MinimapState);
-    game.run(1);
     EXPECT_TRUE(isRadarSeen());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+// Each line stays for as long as it takes to be written and read, also for who runs off before the first.
+TEST_F(FirstSteps, WhoRunsStraightAheadCanReadEveryLine) {
+    Onboarding::OnboardingManager::Get()->AssignTraversalAndNASEvent(Onboarding::OnboardingEventUniqueID::Traversal);
+    std::map<std::string, int> seen{{"The thief took my shoe!", 0}, {"You can steer with this stick", 0}, {"It shows who waits for you", 0}};
+    game.hold("1700,330");
+    for (int i = 0; i < 80; ++i) {
+        game.run(0.5);
+        for (auto& [line, halves] : seen) halves += game.sees(line);
+        if (i == 10) game.letGo();
+    }
+    for (auto& [line, halves] : seen) EXPECT_GE(halves, 10) << line;
+}
+
+TEST_F(FirstSteps, TheQuestionWhetherToLeaveLiesOverWhoSpeaks) {
+    for (int i = 0; i < 20 && !game.sees("The thief took my shoe!"); ++i) game.run(0.5);
+    game.press("Escape");
+    game.run(1);
+    auto title = game.Player::find("\"SKIP TRAINING?\""), line = game.Player::find("\"Pim\"");
+    ASSERT_TRUE(title && line);
+    EXPECT_GT(title->findAbove<UIPopupBase>()->object().siblingIndex(), line->findAbove<UIPopupBase>()->object().siblingIndex());
+    game.press("Escape");                      // no
+    game.run(1);
+    EXPECT_FALSE(game.sees("SKIP TRAINING?"));
+    EXPECT_TRUE(isIn("OnboardingTraversal"));
 }
 
 TEST_F(FirstSteps, TestersGoToAnyOfThem) {

@@ -18,7 +18,10 @@ Routine IOnboardingEvent::Tell(NarratorLocation location) const { return Say(Onb
 
 void IOnboardingEvent::Mention(NarratorLocation location, std::string_view dialog) {
     mMentions = true;
-    Narrate(OnboardingManager::PopupMessages(dialog.empty() ? mName : dialog), {.location = location, .isAside = true});
+    mIsHeard = std::make_shared<bool>(false);
+    auto isHeard = mIsHeard;
+    Narrate(OnboardingManager::PopupMessages(dialog.empty() ? mName : dialog),
+        {.location = location, .onHide = [isHeard] { *isHeard = true; }, .isAside = true});
 }
 
 Ref<Pointing> IOnboardingEvent::Take(Ref<Object> target) {

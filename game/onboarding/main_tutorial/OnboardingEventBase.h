@@ -30,6 +30,7 @@ protected:
     // What the state says, or a dialog that belongs to it. A tap anywhere leads on; an aside lets the player play.
     Routine Tell(NarratorLocation) const;
     void Mention(NarratorLocation, std::string_view dialog = "");
+    bool IsHeard() const { return mIsHeard && *mIsHeard; }     // what was mentioned last: there was time to read it, or a tap
     void Ask(NarratorLocation);                // an aside, too, whose last line stays until it was done
     void Look(Ref<Object> at);                 // an arrow
     void Tap(Ref<Object> what);                // a hand, which stays until the next state
@@ -43,6 +44,7 @@ private:
     std::string mName;                         // of the state
     Ref<Object> mShown;
     bool mMentions = false;
+    std::shared_ptr<bool> mIsHeard;
 };
 
 template<class T, class StateIDs> class OnboardingEventBase : public VelmoSingleton<T>, public IOnboardingEvent {

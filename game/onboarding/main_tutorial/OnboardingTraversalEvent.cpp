@@ -26,9 +26,16 @@ using enum NarratorLocation;
 namespace {
 
 constexpr double arrival = 1.6;                // the hero lands
-constexpr double look = 4;                     // at something new
+constexpr double look = 4;                     // at something new, at least
 
 bool isSecondWalk() { return OnboardingManager::Get()->CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal; }
+
+// It goes when the lesson ends, however that comes.
+struct ArrowAtStick {
+    ArrowAtStick() { Show(true); }
+    ~ArrowAtStick() { Show(false); }
+    static void Show(bool isOn) { if (auto stick = JoystickInput::Get()) stick->OnSetOnBoardingArrow(isOn); }
+};
 
 Ref<Object> startButton() {
     auto views = VelmoUIManager::Get();
@@ -45,7 +52,7 @@ const Event::Play Event::Routines[]{nullptr, &Event::TapToMove, &Event::Joystick
 
 void OnboardingTraversalEvent::Activate() {
     mKnowsStick = mKnowsRadar = isSecondWalk();
-    mIsRadarNext = false;
+    mNext.clear();
     if (auto city = VelmoTraversalScreen::Current()) city->HideDictionaryButton();         // one thing after the other
     if (isSecondWalk()) return Begin(States::GoToSecondEvent);
     if (auto radar = RadarManager::Get()) radar->HideRadar();
@@ -53,9 +60,14 @@ void OnboardingTraversalEvent::Activate() {
     Begin(States::TapToMove);
 }
 
-// Between the lessons, the way on is to be touched.
+// After the lessons, the way on is to be touched.
 void OnboardingTraversalEvent::Step(float) {
     if (!IsActive() || CurrentState() != States::Hidden) return;
+    if (!mNext.empty()) {
+        auto lesson = mNext.front();
+        mNext.pop_front();
+        return ChangeState(lesson);
+    }
     auto button = startButton();
     if (!button) Release();
     else if (!IsShown(button)) Tap(button);
@@ -70,17 +82,19 @@ Routine OnboardingTraversalEvent::Arrive() {
     co_await seconds(arrival);
 }
 
-Routine OnboardingTraversalEvent::TapToMove() {
-    co_await Arrive();
-    Ask(Left_Middle);                          // above the street, which is to be touched
-    co_await ShowWay();
-    GoOn();
-}
+Routine OnboardingTraversalEvent::TapToMove() { return Greet(); }
+Routine OnboardingTraversalEvent::GoToSecondEvent() { return Greet(); }
 
-Routine OnboardingTraversalEvent::GoToSecondEvent() {
+// Who runs off at once hears at least what has happened.
+Routine OnboardingTraversalEvent::Greet() {
+    constexpr double news = 7;
     co_await Arrive();
     Ask(Left_Middle);                          // above the street, which is to be touched
+    double end = clock().now() + news;
     co_await ShowWay();
+    Release();
+    auto isRead = [this, end] { return clock().now() > end; };
+    co_await until(isRead);
     GoOn();
 }
 
@@ -96,37 +110,38 @@ Routine OnboardingTraversalEvent::ShowWay() {
     co_await until(hasMoved);
 }
 
-void OnboardingTraversalEvent::GoOn() { ChangeState(std::exchange(mIsRadarNext, false) ? States::MinimapState : States::Hidden); }
-
 // ---- the lessons
 
 void OnboardingTraversalEvent::OnCharacterReachedJoystickTrigger() {
-    if (!std::exchange(mKnowsStick, true)) ChangeState(States::JoystickToggle);
+    if (!std::exchange(mKnowsStick, true)) mNext.push_back(States::JoystickToggle);
 }
 
+// The radar shows the way, so it comes first when both wait.
 void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
-    if (std::exchange(mKnowsRadar, true)) return;
-    bool isBusy = CurrentState() == States::JoystickToggle || CurrentState() == States::JoystickMove;
-    if (isBusy) mIsRadarNext = true;
-    else ChangeState(States::MinimapState);
+    if (!std::exchange(mKnowsRadar, true)) mNext.push_front(States::MinimapState);
+}
+
+Routine OnboardingTraversalEvent::LetRead() {
+    double end = clock().now() + look;
+    auto isOver = [this, end] { return IsHeard() && clock().now() > end; };
+    co_await until(isOver);
 }
 
 Routine OnboardingTraversalEvent::JoystickToggle() {
-    auto stick = JoystickInput::Get();
-    if (stick) stick->OnSetOnBoardingArrow(true);
+    ArrowAtStick arrow;
     Mention(Left_Middle);
     double end = clock().now() + look;
-    auto isOver = [this, end, stick] { return clock().now() > end || (stick && stick->IsDragged()); };
+    auto isDragged = [] { return JoystickInput::Get() && JoystickInput::Get()->IsDragged(); };
+    auto isOver = [this, end, isDragged] { return isDragged() || (IsHeard() && clock().now() > end); };
     co_await until(isOver);
-    if (stick) stick->OnSetOnBoardingArrow(false);
-    if (stick && stick->IsDragged()) OnboardingManager::Get()->JoystickOnboarding();
+    if (isDragged()) OnboardingManager::Get()->JoystickOnboarding();
     else GoOn();
 }
 
 // Who only presses it stands still.
 Routine OnboardingTraversalEvent::JoystickMove() {
     Mention(Left_Middle);
-    co_await seconds(look);
+    co_await LetRead();
     GoOn();
 }
 
@@ -137,14 +152,14 @@ Routine OnboardingTraversalEvent::MinimapState() {
         Look(&radar->object());
     }
     Mention(Left_Middle);
-    co_await seconds(look);
+    co_await LetRead();
     GoOn();
 }
 
 Routine OnboardingTraversalEvent::PickupToken() {
     Look(InView("TokenButton"));
     Mention(Left_Middle);
-    co_await seconds(look);
+    co_await LetRead();
     GoOn();
 }
 

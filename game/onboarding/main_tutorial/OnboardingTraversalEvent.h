@@ -2,6 +2,7 @@
 #pragma once
 #include "game/onboarding/main_tutorial/OnboardingEventBase.h"
 #include "game/world/ExploreContext.h"
+#include <deque>
 
 namespace Onboarding {
 
@@ -25,9 +26,12 @@ private:
     Routine MinimapState();
     Routine GoToSecondEvent();
     Routine Arrive();
+    Routine Greet();
     Routine ShowWay();                         // until the hero has set off
-    void GoOn();                               // with the next lesson, or the walk
-    bool mKnowsStick = false, mKnowsRadar = false, mIsRadarNext = false;
+    Routine LetRead();                         // what a lesson says; the hero runs on meanwhile
+    void GoOn() { ChangeState(States::Hidden); }
+    bool mKnowsStick = false, mKnowsRadar = false;
+    std::deque<States> mNext;                  // lessons that wait for their turn
     DESCRIBED(OnboardingTraversalEvent);
 };
 
