@@ -6,6 +6,7 @@
 #include "engine/screen/Screen.h"
 #include "engine/system/Background.h"
 #include "game/Launch.h"
+#include "game/kernel/LoadingScreen.h"
 #include "tests/Child.h"
 #include "tests/HeapUse.h"
 #include <cstdio>
@@ -160,6 +161,14 @@ void Journey::step(const Words& words) {
     else fail("there is no step '" + what + "'");
 }
 
+// A page with a tip stays until it can be read. Nobody wants its picture in place of what it leads to; the very first page has none.
+void Journey::readTip() {
+    auto page = LoadingScreen::Get();
+    if (!page || !page->IsCovering() || mPlayer->find("INITIAL_LOADING")) return;
+    for (int i = 0; i < 40 && page && page->IsCovering(); ++i) mPlayer->run(0.5);
+    mPlayer->run(1.5);                         // what comes in has come
+}
+
 void Journey::resize(const std::string& size) {
     if (std::sscanf(size.c_str(), "%dx%d", &mWidth, &mHeight) != 2) fail("a size is like 1440x1080");
     screen().setPixels(mWidth, mHeight);
@@ -169,6 +178,7 @@ void Journey::resize(const std::string& size) {
 void Journey::savePicture(const std::string& name) {
     auto file = fs::path("build/pictures") / name;
     fs::create_directories(file.parent_path());
+    readTip();
     background().finish();                     // a journey is quicker than what is drawn or read beside the game
     mPlayer->run(frame);
     checkWhatIsKept();

@@ -29,6 +29,7 @@
 //   restart                  closes the game as a player would, and starts it on the same data; `restart in Explore` begins there
 //   memory 200               draws the window as players see it, and fails when the game holds more than 200 MB
 //   picture hub.png          what the player sees now, into build/pictures/; fails when a machine without a graphics chip would show something else
+//                            after the page with a tip, if there is one
 //   pictures hub             the same on a wide screen and on a narrow one, hub.png and hub-4x3.png
 //
 // What follows a # is a remark. Frames are drawn only for pictures, so that journeys run as fast as the machine can.
@@ -58,6 +59,7 @@ private:
     void checkMemory(double most);             // MB
     void resize(const std::string& size);
     void savePicture(const std::string& name);
+    void readTip();
     void checkWhatIsKept();
     void set(const std::string& object, const std::string& component, const std::string& setting, const std::string& value);
     void call(const std::string& operation);

@@ -376,6 +376,71 @@ INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents,
         Way{"G_821", "Brevok Ask; Brevok Pat"}, Way{"G_821", "BALL Throw POSTER; HONEY Pour POSTER"}, Way{"G_831", "Thief Praise"},
         Way{"G_831", "SHOES Push; LACE Give SHOES"}));
 
+// Who chose a word that doesn't suit is told what would. With TARNWICK_ANSWERS=40 up to so many sentences of each event are printed with
+// all that is said then, to be read; with TARNWICK_ANSWERS="40 7" by another chance.
+struct StreetEventByChance : StreetEvent, testing::WithParamInterface<const char*> {
+    StreetEventByChance() : StreetEvent(GetParam()) {}
+    std::set<std::string> heard() {
+        auto texts = game.texts();
+        return {texts.begin(), texts.end()};
+    }
+    // What is read from now on until the next word can be chosen, or the event is over; each once.
+    std::string listen() {
+        auto before = heard();
+        std::string all;
+        SkilledHands hands(game);
+        for (int i = 0; i < 80; ++i) {
+            while (hands.play()) {}
+            game.run(0.4);
+            for (auto& text : heard()) if (text.find(' ') != text.npos && before.insert(text).second) all += "\n        " + text;
+            if (TheaterSession::Get()->IsPlaying() || !isThere() || !street()->IsPlaying()) break;
+            if (NASStateController::Get()->GetActiveStateId() == NASStates::Interactable && i > 4) break;
+            if (NASDialogueHandler::Get()->IsTalking()) game.tap(Vector2{960, 540});
+        }
+        return all;
+    }
+};
+TEST_P(StreetEventByChance, TellsWhatWouldSuit) {
+    auto* asked = std::getenv("TARNWICK_ANSWERS");
+    std::istringstream wanted(asked ? asked : "2");
+    int most = 0;
+    unsigned seed = 1;
+    wanted >> most >> seed;
+    std::mt19937 random(seed);
+    auto any = [&](auto& list) { return list.at(random() % list.size()); };
+    for (int said = 0; said < most; ++said) {
+        if (!isThere() || TheaterSession::Get()->IsPlaying()) break;
+        if (!street()->IsPlaying()) come();
+        auto live = street()->LiveDataHandler();
+        auto things = live->LiveInteractables();
+        std::erase_if(things, [](auto& each) { return each->ActionIds().empty(); });
+        auto thing = any(things);
+        street()->OnInteractableSelected(thing->InstanceId());
+        auto verbs = thing->ActionIds();
+        street()->OnActionSelected(any(verbs));
+        if (live->NeedsTarget()) {
+            auto targets = live->TargetsOf(*thing, *live->GetActiveTraitData());
+            if (targets.empty()) {
+                street()->OnCancelInteraction();
+                continue;
+            }
+            street()->OnTargetSelected(any(targets)->InstanceId());
+        }
+        auto offer = live->GetActiveAdverbDeck();
+        auto adverb = any(offer);
+        auto degree = live->DegreeOf(adverb);
+        auto sentence = adverb + " " + live->Active.ActionId + " " + live->Active.InstanceId + " > " + live->Active.TargetInstanceId;
+        street()->OnAdverbSelected(adverb);
+        auto answer = listen();
+        if (asked) std::cout << GetParam() << ": " << sentence << " (" << nameOf(degree) << ")" << answer << "\n";
+        if (degree != TrackDegreeOfSuccess::Fail) continue;
+        EXPECT_FALSE(game.findAll<StreetBubble>().empty()) << sentence;
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Events, StreetEventByChance,
+    testing::Values("G_111", "G_121", "G_131", "G_211", "G_221", "G_231", "G_311", "G_321", "G_331", "G_411", "G_421", "G_431", "G_511",
+        "G_521", "G_531", "G_611", "G_621", "G_631", "G_711", "G_721", "G_731", "G_811", "G_821", "G_831"));
+
 // Whatever is touched in whatever order, the event can still be won. Hands that may touch all of the screen are gone from the city in
 // seconds, so these keep to the event: its words, its things, two at once, and the way out of a sentence.
 struct StreetEventInAStorm : StreetEvent, testing::WithParamInterface<int> {

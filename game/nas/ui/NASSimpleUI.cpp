@@ -5,6 +5,7 @@
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/Screen.h"
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
@@ -27,6 +28,7 @@
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/world/view/StartEventWidget.h"
+#include <algorithm>
 
 namespace Tarnwick::NAS {
 
@@ -43,6 +45,16 @@ constexpr float lowBubble = 206;               // that the rooms are made for
 template<class T> Ref<T> widget(const Component& hud, EnumName id) {
     auto view = hud.object().get<UIOverlayViewBase>();
     return view ? view->WidgetsCollection().GetWidget<T>(id) : nullptr;
+}
+
+// On a narrow screen the goal's ribbon makes room for the words at the right.
+void fitRibbon(Object& ribbon, bool isBesideWords) {
+    constexpr float widest = 700, calendar = 340, words = 568;
+    float width = screen().size().x, right = (width + widest) / 2;
+    if (isBesideWords) right = std::min(right, width - words);
+    float size = std::min(widest, right - calendar);
+    ribbon.transform.setSize({size, ribbon.transform.size().y});
+    ribbon.transform.setPosition(Vector2{right - (size + width) / 2, ribbon.transform.position().y});
 }
 
 }
@@ -192,12 +204,14 @@ void NASSimpleUI::ResetButtons() {
 
 void NASSimpleUI::ShowActionUI() {
     SideBar_->setBool("Open", true);
+    fitRibbon(*ObjectiveText_->object().parent(), true);
     if (auto camera = NASCameraControl::Get()) camera->IsBesideWords = true;
     ObjectiveUI_->HideObjectives();
 }
 
 void NASSimpleUI::HideActionUI() {
     SideBar_->setBool("Open", false);
+    fitRibbon(*ObjectiveText_->object().parent(), false);
     ObjectiveUI_->ShowObjectives();
     if (auto camera = NASCameraControl::Get()) {
         camera->IsBesideWords = false;

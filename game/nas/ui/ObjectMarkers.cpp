@@ -69,10 +69,13 @@ void ObjectMarkers::LateStep(float seconds) {
                     {next->thing->Feet() + next->wanted - next->object->transform.size() * 0.5f, next->object->transform.size()});
         auto box = l.thing->Box();
         Vector2 size = l.object->transform.size(), half = size * 0.5f, middle = box.centre();
-        const Vector2 sides[] = {{middle.x, box.min.y - half.y + 14}, {middle.x, box.min.y + half.y}, {middle.x, box.max().y + half.y - 14},
+        Vector2 sides[] = {{middle.x, box.min.y - half.y + 14}, {middle.x, box.min.y + half.y}, {middle.x, box.max().y + half.y - 14},
             {box.min.x - half.x + 20, box.min.y + half.y}, {box.max().x + half.x - 20, box.min.y + half.y},
             {box.min.x - half.x + 20, box.max().y - half.y}, {box.max().x + half.x - 20, box.max().y - half.y},
             {box.min.x - half.x * 0.3f, box.min.y - half.y + 14}, {box.max().x + half.x * 0.3f, box.min.y - half.y + 14}};
+        float width = screen().size().x, edge = Side + half.x;
+        bool isSeen = middle.x > 0 && middle.x < width;        // then all of its name is, too
+        if (isSeen) for (auto& side : sides) side.x = std::clamp(side.x, edge, std::max(edge, width - edge));
         constexpr float dislike[] = {0, 400, 5000, 3000, 3000, 6000, 6000, 4000, 4000};
         Vector2 feet = l.thing->Feet();
         bool isMoving = (feet - l.feet).length() > 0.5f;       // the camera comes or goes: then another side may do better

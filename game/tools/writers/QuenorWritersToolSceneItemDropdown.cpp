@@ -16,6 +16,12 @@ using Tile = SceneItemKind::Tile;
 
 void QuenorWritersToolSceneItemDropdown::Started() { TextSearch_->OnChange.add(this, &QuenorWritersToolSceneItemDropdown::Fill); }
 
+void QuenorWritersToolSceneItemDropdown::Step(float) {         // in a window of another shape the items have another size
+    if (mOffered.empty() || mWidth == ListRoot_->transform.rectangle().size.x) return;
+    mOffered.clear();
+    SetDropDownValues(mType, mPanel, mSlot);
+}
+
 void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType type, const WritersToolScenePanel& panel, int slot) {
     mType = type;
     mPanel = panel;
@@ -27,6 +33,7 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
     auto offered = std::string(nameOf(type)) + Kind().Chosen(panel, slot) + Kind().ChosenVariant(panel, slot) + std::to_string(slot)
         + CastMember("HERO").figure + (showsPanel ? toXml(SequenceCreator::GetComicPanel(panel)) : "");
     if (std::exchange(mOffered, offered) == offered) return;
+    mWidth = ListRoot_->transform.rectangle().size.x;
     TextSearch_->object().setActive(Kind().CanBeSearched());
     FillVariants();
     if (TextSearch_->text().empty()) Fill(""); else TextSearch_->setText("");

@@ -14,6 +14,7 @@ public:
 
 private:
     void Started() override;
+    void Step(float seconds) override;
     const SceneItemKind& Kind() const { return SceneItemKind::Of(mType); }
     void Fill(std::string words);              // with what has these words in its name
     void FillVariants();
@@ -28,5 +29,6 @@ private:
     WritersToolScenePanel mPanel;
     int mSlot = 0;
     std::string mOffered;                      // what the items were made for
+    float mWidth = 0;                          // and how wide the list was
     DESCRIBED(QuenorWritersToolSceneItemDropdown);
 };
