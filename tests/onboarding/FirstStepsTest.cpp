@@ -89,6 +89,9 @@ TEST_F(FirstSteps, WhoGoesHomeLosesNothingAndEverythingIsSavedAgain) {
     GameContextManager::Get()->ChangeContext(GameContextId::OnboardingTraversal);
     for (int i = 0; i < 60 && !isIn("OnboardingTraversal"); ++i) game.run(0.5);
     EXPECT_TRUE(isIn("OnboardingTraversal"));
+    go(GameContextId::WordGame);               // the street isn't the only way home: a room that can't be opened leads there, too
+    go(GameContextId::FrontEnd);
+    EXPECT_FALSE(tutorial->IsOnboardingActive()) << "nothing would be saved any more";
 }
 
 TEST_F(FirstSteps, WildHandsFindAWayOut) {

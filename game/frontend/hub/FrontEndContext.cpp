@@ -8,6 +8,7 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/onboarding/OnboardingManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/ExploreContext.h"
 
@@ -16,6 +17,8 @@ DESCRIBE(FrontEndContext, MEMBER(OverrideLandingContext), MEMBER(LandingScreen))
 Routine FrontEndContext::OnEnterContextIEnu() {
     input().allowsSeveralTouches = false;
     world().part<FrameRate>().atRest = 30;     // a tablet may lie open for an hour
+    // Who comes home from the first steps has seen enough, whichever way they took: nothing is saved while those run
+    if (isTutorial()) Onboarding::OnboardingManager::Get()->CompleteOnboarding();
     co_await nextFrame();
     // It was left through a room or the word game: the hero would stand in the middle of the next run
     co_await ExploreContext::LeaveStreet();

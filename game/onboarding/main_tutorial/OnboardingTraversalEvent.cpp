@@ -173,11 +173,8 @@ Routine OnboardingContext::OnEnterContextIEnu() {
     tutorial->AssignTraversalAndNASEvent(OnboardingEventUniqueID::Traversal);
 }
 
-// Who goes home has seen enough.
 Routine OnboardingContext::OnExitContextIEnu(EnumName nextContext) {
     if (auto walk = OnboardingTraversalEvent::Get()) walk->DeActivate();
-    auto tutorial = OnboardingManager::Get();
-    if (nextContext == GameContextId::FrontEnd && tutorial->IsOnboardingActive()) tutorial->CompleteOnboarding();
     co_await ExploreContext::OnExitContextIEnu(nextContext);
 }
 
