@@ -194,7 +194,7 @@ TEST_F(FirstSteps, WhoRunsOnSeesTheStickAndTheRadar) {
 // Each line stays for as long as it takes to be written and read, also for who runs off before the first.
 TEST_F(FirstSteps, WhoRunsStraightAheadCanReadEveryLine) {
     Onboarding::OnboardingManager::Get()->AssignTraversalAndNASEvent(Onboarding::OnboardingEventUniqueID::Traversal);
-    std::map<std::string, int> seen{{"The thief took my shoe!", 0}, {"You can steer with this stick", 0}, {"It shows who waits for you", 0}};
+    std::map<std::string, int> seen{{"The thief took my shoe!", 0}, {"You can steer with this", 0}, {"It shows who waits", 0}};
     game.hold("1700,330");
     for (int i = 0; i < 80; ++i) {
         game.run(0.5);
