@@ -100,10 +100,11 @@ void FrontEndMapScreen::Hide() {
 }
 
 // Whoever is still here after a while is shown how to go on: with the story that they play, or else with a run. No clock ticks there.
+// Who knows the tower, and no story yet, is shown where those begin.
 Routine FrontEndMapScreen::PointOnwards() {
     co_await seconds(8);
     if (Pointing_->target) co_return;
-    if (WaitingPart()) Pointing_->Tap(StoriesButton_);
+    if (WaitingPart() || (IsOnboardingDone(HalcyreTower2) && !WasAnyBegun())) Pointing_->Tap(StoriesButton_);
     for (auto type : {RunType::Mastermind, RunType::General, RunType::Story})
         for (auto& icon : MapIconsRoot_->findAllBelow<FrontEndMapScreenButton>())
             if (!Pointing_->target && icon->Leads && icon->Leads->GetRunType() == type) Pointing_->Tap(&icon->object());

@@ -36,6 +36,12 @@ void FrontEndMissionHubScreen::Show() {
     SetOnBoarding();
 }
 
+void FrontEndMissionHubScreen::Hide() {
+    HubScreen::Hide();
+    bool isOurs = Pointing_ && Pointing_->target && Pointing_->target->findAbove<FrontEndMissionHubScreen>();
+    if (isOurs) Pointing_->Off();
+}
+
 void FrontEndMissionHubScreen::SetStoryStatus() {
     const std::string current = StorySave().CurrentStoryRun;
     for (auto& story : Stories) {
@@ -111,5 +117,6 @@ void FrontEndMissionHubScreen::OnBoardingHalcyreTower5() {
 
 void FrontEndMissionHubScreen::FinishOnboarding() {
     MarkOnboardingDone(HalcyreTower2);
-    Pointing_->Off();
+    auto& first = Stories.front();             // that is what one comes here for
+    Pointing_->Tap(first.GoOn->isActive() ? first.GoOn : Ref<Object>(&first.Button->object()));
 }

@@ -20,6 +20,7 @@ class FrontEndMissionHubScreen : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::PACMissionHubScreen; }
     void Show() override;
+    void Hide() override;
     EnumName WayUp() const override { return FrontEndUIViewScreens::MapScreen; }
     void SetupStoryEvent() { Play(Brevok); }
     void SetupCadrelStoryEvent() { Play(Cadrel); }

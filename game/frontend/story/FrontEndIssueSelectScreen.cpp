@@ -1,11 +1,13 @@
 #include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
 #include "engine/screen/Input.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/content/ResourceContainer.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/story/HeroStrip.h"
 #include "game/frontend/story/StoryLists.h"
+#include "game/onboarding/Guide/Pointing.h"
 
 DESCRIBE(FrontEndIssueSelectScreen, BASE(HubScreen), MEMBER(MinimumHeroCounter), REQUIRED(CharactorScrollViewHandler),
     REQUIRED(IssueScrollView), REQUIRED(ActScrollView), REQUIRED(BlackBackground), MEMBER(BackButtonText))
@@ -42,12 +44,37 @@ void FrontEndIssueSelectScreen::Hide() {
     bool wasShown = object().isSwitchedOn();
     HubScreen::Hide();
     mCurrentScreenState = Closed;
+    PointAtWayOn(nullptr);
     if (auto back = WayBack(); back && wasShown) back->Hide();
 }
 
 void FrontEndIssueSelectScreen::Step(float) {
     int depth = mCurrentScreenState == Acts ? 2 : mCurrentScreenState == Issues;
     if (auto back = WayBack()) back->GoToPanel(ActivePanelEnum(depth));
+    constexpr double patience = 8;
+    PointAtWayOn(mCurrentScreenState != Closed && input().untouchedSeconds() > patience ? WayOn() : nullptr);
+}
+
+// Anybody will do, and any story; the first one that is new is a good beginning.
+Ref<Object> FrontEndIssueSelectScreen::WayOn() const {
+    const Object& row = mCurrentScreenState == Acts ? ActScrollView->object()
+        : mCurrentScreenState == Issues             ? IssueScrollView->object()
+                                                    : CharactorScrollViewHandler->object();
+    Ref<Object> first;
+    for (auto& button : row.findAllBelow<Button>()) {
+        if (!button->isUsable()) continue;
+        if (!first) first = &button->object();
+        auto isNew = button->object().find("NewLabel");
+        if (isNew && isNew->isActive()) return &button->object();
+    }
+    return first;
+}
+
+void FrontEndIssueSelectScreen::PointAtWayOn(Ref<Object> next) {
+    if (next == mShown) return;
+    PointAt(mShown, false);
+    mShown = next;
+    if (next) PointAt(next);
 }
 
 // ---- a step on

@@ -30,6 +30,8 @@ private:
     void ShowCharacters();                     // by the tabs
     void ShowIssues();
     void OnClickBackInIssueSelector();
+    Ref<Object> WayOn() const;                 // for who doesn't know what to choose
+    void PointAtWayOn(Ref<Object> next);
 
     Ref<FrontEndIssueSelectCharacterScrollViewHandler> CharactorScrollViewHandler;
     Ref<FrontEndIssueSelectIssueScrollViewHandler> IssueScrollView;
@@ -38,5 +40,6 @@ private:
     Text BackButtonText = "New story";
     std::string mActiveHeroId;
     UserProgressionStates mCurrentScreenState{};
+    Ref<Object> mShown;                        // by the hand
     DESCRIBED(FrontEndIssueSelectScreen);
 };

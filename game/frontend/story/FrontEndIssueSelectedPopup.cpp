@@ -14,6 +14,7 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/ui/ConfirmationPopups.h"
+#include "game/ui/Fidget.h"
 #include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(FrontEndIssueSelectedPopup, BASE(UIPopupBase), REQUIRED(IssueName_), REQUIRED(HeroNameText_), REQUIRED(StoryContent_),
@@ -26,7 +27,8 @@ void FrontEndIssueSelectedPopup::SetUp(const Series& series, int actIndex, const
     HeroNameText_->text = "You are " + heroName(heroId) + ".";
     ContinueStoryRoot_->setActive(isActSaved);
     // It would take away what was played of this part
-    NewStoryRoot_->get<Image>()->colour = Colour::of(isActSaved ? "sky" : "sun");
+    NewStoryRoot_->get<Image>()->colour = Colour::of(isActSaved ? "sky" : "leaf");
+    NewStoryRoot_->findBelow<Fidget>(Find::All)->setEnabled(!isActSaved);
 
     ClearChildObjects(*ActTemplateRoot_);
     Comic comic;

@@ -32,6 +32,13 @@ bool IsAnyActAvailable(const Series& series) {
 
 bool WasBegun(const Series& series) { return begunActs(series.UniqueID); }
 
+
+bool WasAnyBegun() {
+    for (auto& [id, series] : SeriesCollection::Library()->Series)
+        if (!series->IsFreeRoam && WasBegun(*series)) return true;             // a walk is no story
+    return false;
+}
+
 bool WasReadToTheEnd(const Series& series) {
     auto saves = UserSaveDataManager::Get();
     auto* heroes = saves ? saves->GetIssueSaveData(series.UniqueID) : nullptr;

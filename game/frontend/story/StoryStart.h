@@ -7,6 +7,7 @@
 std::vector<std::shared_ptr<const SeriesIssue>> ShownActs(const Series& series);
 bool IsAnyActAvailable(const Series& series);
 bool WasBegun(const Series& series);
+bool WasAnyBegun();
 bool WasReadToTheEnd(const Series& series);    // by some hero
 bool IsNew(const Series& series);              // some of it can be played, and never was
 bool IsNew(const Series& series, const SeriesIssue& act);

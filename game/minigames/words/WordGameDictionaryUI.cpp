@@ -21,7 +21,7 @@ using Tarnwick::NAS::LearningManager;
 
 DESCRIBE(WordGameDictionaryUI, REQUIRED(Words_), REQUIRED(DragLocation_), REQUIRED(AlphabetButton_), REQUIRED(AlphabetParent_),
     REQUIRED(LetterCheck_), REQUIRED(Alphabet_), REQUIRED(Character_), REQUIRED(ButtonDictonary_), REQUIRED(ButtonWordGame_),
-    MEMBER(PaleLetter_), OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
+    REQUIRED(Back_), MEMBER(PaleLetter_), OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
 
 static bool isWon(const std::string& word) {
     auto learning = LearningManager::Get();
@@ -115,7 +115,10 @@ void WordGameDictionaryUI::ClickLetter(char letter) {
     Words_->ShowShadows(isWon);
     Character_->colour = {};
     DragLocation_->object().setActive(false);
-    if (auto word = Words_->First()) HintTap(&word->object()); else HideHints();
+    auto word = Words_->First();
+    if (mWasSaid) HintTap(Back_);              // or the hand would lead from word to word for ever
+    else if (word) HintTap(&word->object());
+    else HideHints();
 }
 
 void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
@@ -134,7 +137,10 @@ void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
         learning->SaveData();
         word->HideNewIcon();
     }
-    word->OnRight.add(this, [] { WordGameManager::Get()->DraggedToDictionaryWord(); });
+    word->OnRight.add(this, [this] {
+        mWasSaid = true;
+        WordGameManager::Get()->DraggedToDictionaryWord();
+    });
     WordGameManager::Get()->OnClickWordDictionary(word->Word());
 }
 

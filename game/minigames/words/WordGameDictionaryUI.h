@@ -34,7 +34,7 @@ private:
 
     Ref<WordList> Words_;
     Ref<MeaningPlace> DragLocation_;
-    Ref<Object> AlphabetButton_, AlphabetParent_, LetterCheck_;
+    Ref<Object> AlphabetButton_, AlphabetParent_, LetterCheck_, Back_;
     Ref<Image> ButtonDictonary_, ButtonWordGame_;              // the pages' tabs: all, and the player's own
     Ref<ScrollToItem> Alphabet_;
     Ref<Puppet> Character_;
@@ -42,6 +42,7 @@ private:
     char mCurrentLetter = 0;
     float PaleLetter_ = 0.5f;                  // how well one is seen that has no word yet
     bool mHasAll = false;
+    bool mWasSaid = false;                     // one of the words, since the player came here from the street
     std::string mNewestWord;
     Ref<WordButtonDrag> mPicked;
     DESCRIBED(WordGameDictionaryUI);

@@ -1,0 +1,123 @@
+#include "tests/TrustingHand.h"
+#include "engine/core/Host.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
+#include "game/Launch.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/ui/Fidget.h"
+#include "game/world/view/Arrow.h"
+#include "tests/WildHands.h"
+#include <iostream>
+
+static std::optional<Vector2> middleOf(const Object& o) {
+    auto at = screen().toScreen(o, o.transform.toWorld(Vector3(o.transform.rectangle().centre())));
+    return at && Rectangle{{0, 0}, screen().size()}.contains(*at) ? at : std::nullopt;
+}
+
+static bool isBelow(const Object* o, const Object* above) {
+    for (; o; o = o->parent().get()) if (o == above) return true;
+    return false;
+}
+
+void TrustingHand::say(const std::string& what) {
+    if (what == mLast) return;
+    mLast = what;
+    int loud = settingOr("LOUD", 0);
+    if (loud) std::cout << int(host().clock.now()) << " " << currentMode() << ": " << what << std::endl;
+    if (loud > 1) mGame.picture("trust/" + std::to_string(10000 + mPictures++));
+}
+
+void TrustingHand::touch(Vector2 at, double seconds) {
+    for (int i = 0; i < mTouches; ++i) {
+        input().take({.kind = InputEvent::Press, .position = at});
+        mGame.run(seconds);
+        input().take({.kind = InputEvent::Release, .position = at});
+        mGame.run(0.25);
+    }
+}
+
+bool TrustingHand::follow() {
+    for (auto& pointing : mGame.findAll<Pointing>()) {
+        auto hand = pointing->object().find("Hand");
+        auto at = hand && hand->isActive() && pointing->target ? middleOf(*pointing->target) : std::nullopt;
+        if (!at) continue;
+        auto label = pointing->target->findBelow<Label>();
+        say(std::string(nameOf(pointing->gesture)) + " " + pointing->target->name + (label ? " \"" + label->text + "\"" : ""));
+        auto to = pointing->gesture == Gesture::Drag && pointing->to ? middleOf(*pointing->to) : std::nullopt;
+        auto text = [](Vector2 v) { return std::to_string(v.x) + "," + std::to_string(v.y); };
+        if (to) mGame.drag(text(*at), text(*to));
+        else touch(*at, pointing->gesture == Gesture::Hold ? 2.5 : 0.1);
+        return true;
+    }
+    return false;
+}
+
+bool TrustingHand::runAlong() {
+    for (auto& arrow : mGame.findAll<Arrow>()) {
+        auto at = screen().toScreen(arrow->object(), arrow->transform().toWorld({0, 0, arrow->Length}));
+        if (!at) continue;
+        say("runs along the arrow");
+        touch(*at, 0.9);
+        return true;
+    }
+    return false;
+}
+
+struct TrustingHand::Choice { std::string name; Vector2 at; const Object* row; bool stirs; };
+
+static bool stirs(const Button& button) {
+    auto all = button.object().findAllBelow<Fidget>();
+    return std::ranges::any_of(all, [](auto& each) { return each->isEnabled(); });
+}
+
+std::vector<TrustingHand::Choice> TrustingHand::choices() const {
+    std::vector<Choice> all;
+    for (auto& button : mGame.findAll<Button>()) {
+        auto at = button->isUsable() ? middleOf(button->object()) : std::nullopt;
+        auto met = at ? screen().at(*at) : std::vector<Ref<Graphic>>();
+        if (met.empty() || !isBelow(&met.front()->object(), &button->object())) continue;
+        auto label = button->object().findBelow<Label>();
+        auto name = button->object().name + (label ? " \"" + label->text + "\"" : "");
+        all.push_back({name, *at, button->object().parent().get(), stirs(*button)});
+    }
+    return all;
+}
+
+// Nothing is shown for long.
+void TrustingHand::wonder() {
+    auto all = choices();
+    auto stirring = all;
+    std::erase_if(stirring, [](auto& each) { return !each.stirs; });
+    if (stirring.size() == 1) {
+        say("what stirs: " + stirring.front().name);
+        return touch(stirring.front().at);
+    }
+    std::string names;
+    for (auto& each : all) names += (names.empty() ? "" : ", ") + each.name + (each.stirs ? "*" : "");
+    bool isRow = std::ranges::all_of(all, [&](auto& each) { return each.row == all.front().row; });
+    if (all.empty()) say("touches the picture");
+    else if (isRow) say(all.size() == 1 ? "the only button: " + names : "any of " + names);
+    else guesses.push_back(currentMode() + ": " + names), say("GUESSES among " + guesses.back());
+    touch(all.empty() ? screen().size() * 0.5f : all[std::size_t(mTurn++) % all.size()].at);
+}
+
+void TrustingHand::act() {
+    constexpr double patience = 20;            // the slowest hand has come by then
+    mGame.run(mReads);
+    auto now = [] { return host().clock.now(); };
+    auto isBusy = [&] {
+        if (LoadingScreen::Get() && LoadingScreen::Get()->IsLoading()) return true;
+        if (mGame.Player::find("Blocker")) return say("listens"), touch(screen().size() * 0.5f), true;
+        if (TheaterSession::Get() && TheaterSession::Get()->IsPlaying()) return say("reads a comic"), touch(screen().size() * 0.5f), true;
+        return mSkill.play() || follow() || runAlong();
+    };
+    if (isBusy()) mStuckSince = now();
+    if (now() - mStuckSince < patience) return;
+    wonder();
+    mStuckSince = now();
+}

@@ -1,0 +1,36 @@
+// By the hand alone from the map into the first story: nobody who has seen the tower has to find that out by reading.
+#include "game/Launch.h"
+#include "game/frontend/map/FrontEndMapViewDebugger.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "tests/TrustingHand.h"
+#include "tests/WildHands.h"
+
+struct WholeWay : testing::Test {
+    TestGame game;
+    TrustingHand child{game};
+
+    WholeWay() {
+        game.part<Shortcut>().mode = GameContextId::FrontEnd;
+        game.load("01_Main");
+        game.run(6);
+        game.findAll<FrontEndMapViewDebugger>().front()->HavePlayed();
+        game.run(1);
+        GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+        game.run(5);
+    }
+    bool follow(const std::string& mode, double seconds) {
+        double end = host().clock.now() + seconds;
+        while (currentMode() != mode && host().clock.now() < end) child.act();
+        return currentMode() == mode;
+    }
+};
+
+// MINUTES=100 LOUD=1 goes on from there, and tells each step.
+TEST_F(WholeWay, LeadsFromTheMapIntoAStory) {
+    EXPECT_TRUE(follow("Explore", 400)) << currentMode() << testing::PrintToString(game.texts());
+    EXPECT_TRUE(follow("NASVersion01", 200)) << currentMode() << testing::PrintToString(game.texts());
+    for (double end = settingOr("MINUTES", 0) * 60; host().clock.now() < end;) child.act();
+    EXPECT_THAT(child.guesses, testing::IsEmpty());
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
