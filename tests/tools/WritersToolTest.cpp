@@ -22,6 +22,7 @@
 #include "tests/Trouble.h"
 #include "tests/WildHands.h"
 #include <algorithm>
+#include <fstream>
 #include <map>
 #include <set>
 #include <sstream>
@@ -632,6 +633,48 @@ TEST_F(WritersTool, KeepsElsewhereWhatCantBeWritten) {
     game.wait("Stories");
     story().LoadSeries(id);
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("Written anyhow"));
+}
+
+// Neither of them loses a word.
+TEST_F(WritersTool, PutsWhatWaitedBesideWhatOthersWrote) {
+    const std::string file = "Stories/TheVeryBigLeftShoe";
+    auto copy = game.host.dataFolder / "Unsaved stories/TheVeryBigLeftShoe.xml";
+    auto changed = [&](const std::string& by) {
+        StoryText text(textOf(file));
+        text.Set(0, "about", by);
+        return text.str();
+    };
+    std::filesystem::create_directories(copy.parent_path());
+    std::ofstream(copy) << changed("Mine");
+    std::filesystem::last_write_time(copy, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+    game.write(file + ".xml", changed("Theirs"));
+    story().ReadStories();
+    story().ReadStories();
+    EXPECT_EQ(story().Problem(), "");
+    EXPECT_EQ(ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->Synopsis, "Theirs");
+    auto mine = ResourceContainer::GetSeriesByName("The Very Big Left Shoe 2");
+    ASSERT_TRUE(mine);
+    EXPECT_EQ(mine->Synopsis, "Mine");
+    EXPECT_FALSE(ResourceContainer::GetSeriesByName("The Very Big Left Shoe 3"));
+    EXPECT_FALSE(std::filesystem::exists(copy));
+}
+
+// A step back that can't be told just now waits, too.
+TEST_F(WritersTool, KeepsStepsThatAreRefused) {
+    const std::string place = "VelmoTheater/Places/Tent";
+    auto placeOf = [](Series& all) -> auto& { return all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].Background; };
+    game.write(place + ".xml", textOf("VelmoTheater/Places/Park"));
+    story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
+    story().Change([&](Series& all) { placeOf(all) = "Tent"; });
+    ASSERT_EQ(story().Problem(), "");
+    auto inTent = textOf("Stories/TheVeryBigLeftShoe");
+    story().Change([&](Series& all) { placeOf(all) = "Park"; });
+    removeResource(place, ".xml");
+    story().Undo();
+    EXPECT_THAT(story().Problem(), ::testing::HasSubstr("Tent"));
+    game.write(place + ".xml", textOf("VelmoTheater/Places/Park"));
+    story().Undo();
+    EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), inTent);
 }
 
 // Whatever was deleted comes back, the last one first, and keeps its number: saved games know it by that.

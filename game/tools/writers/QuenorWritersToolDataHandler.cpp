@@ -91,19 +91,7 @@ void QuenorWritersToolDataHandler::Step(float seconds) {
 bool QuenorWritersToolDataHandler::Leave() {
     if (IsSaved()) return true;
     SaveCurrentSeries();
-    return IsSaved() || Try([&] { replaceFile(unsavedCopy(mFile), Told()); });
-}
-
-void QuenorWritersToolDataHandler::ReadStories() {
-    std::error_code none;
-    for (auto& path : resourcesIn("Stories", ".xml")) {
-        auto copy = unsavedCopy(path);
-        if (fs::exists(copy, none) && fs::last_write_time(copy, none) > fs::last_write_time(findResource(path, ".xml"), none)) Try([&] {
-            publish({{path, readFile(copy)}});
-            fs::remove(copy);
-        });
-    }
-    Try([] { publish({}); });
+    return IsSaved() || (mHasCopy = Try([&] { replaceFile(unsavedCopy(mFile), Told()); }));
 }
 
 void QuenorWritersToolDataHandler::Read(const Guid& uniqueID) {
@@ -122,6 +110,7 @@ void QuenorWritersToolDataHandler::Read(const Guid& uniqueID) {
             if (auto name = comic.designed(*series, own.HeroID.str()); !name.empty()) read(name, own.Scenes[comic.scene]);
     }
     mFile = file;
+    mHasCopy = false;
     mText = contentOf(file);
     mSeries = mSaved = series;
     mCovers = mSavedCovers = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
@@ -182,14 +171,38 @@ static void publishNew(StoryText text, const std::string& title) {
 }
 
 // Saved games know a story by its number: it isn't given twice, not even when the first one is deleted.
-void QuenorWritersToolDataHandler::AddSeries(StoryText text, const std::string& title) {
+static int publishDraft(StoryText text, const std::string& title) {
     int number = 0;
     auto count = [&](const std::string& story) { number = std::max(number, std::atoi(storySetting(story, "number").c_str())); };
     for (auto& path : resourcesIn("Stories", ".xml")) count(contentOf(path));
     for (auto& file : deletedStories()) count(readFile(file));
     text.Set(0, "number", std::to_string(++number));
     text.Set(0, "isDraft", "true");
-    if (!Try([&] { publishNew(text, title); })) return;
+    publishNew(text, title);
+    return number;
+}
+
+// What waited goes into its file, or, where somebody else has written there since, into a draft beside it.
+void QuenorWritersToolDataHandler::ReadStories() {
+    std::error_code none;
+    for (auto& path : resourcesIn("Stories", ".xml")) {
+        auto copy = unsavedCopy(path);
+        if (fs::exists(copy, none)) Try([&] {
+            StoryText words(readFile(copy));
+            if (fs::last_write_time(copy) > fs::last_write_time(findResource(path, ".xml"))) publish({{path, words.str()}});
+            else if (words.str() != contentOf(path)) {
+                words.NameRooms();
+                publishDraft(words, words.Get(0, "title"));
+            }
+            fs::remove(copy);
+        });
+    }
+    Try([] { publish({}); });
+}
+
+void QuenorWritersToolDataHandler::AddSeries(const StoryText& text, const std::string& title) {
+    int number = 0;
+    if (!Try([&] { number = publishDraft(text, title); })) return;
     if (LoadSeries(*Guid::of(storyGuid(number, 0)))) IssueCreated();
 }
 
@@ -292,6 +305,7 @@ void QuenorWritersToolDataHandler::GoBack(std::vector<State>& from, std::vector<
     if (!IsAsLeft() && step.isOfText) return from.clear();     // so its acts stay as they are
     before.isOfText = step.isOfText;
     if (GoTo(step)) to.push_back(before);
+    else if (mIsRefused) from.push_back(step);                 // until what is in the way has gone
 }
 
 // ---- acts
@@ -535,6 +549,8 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
             mSaved = mSeries;
             mSavedCovers = mCovers;
             mText = text;
+            std::error_code none;
+            if (std::exchange(mHasCopy, false)) fs::remove(unsavedCopy(mFile), none);
             if (isAsLeft) return;
             mDone.clear();                     // these would take away what somebody else has written
             mUndone.clear();

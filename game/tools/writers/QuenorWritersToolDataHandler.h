@@ -111,7 +111,7 @@ private:
     State Now() const { return {mSeries, mCovers, mAct, IsSaved() && IsAsLeft() ? mText : ""}; }
     void SaveCurrentSeries(const std::string& text = {});      // none: the file's, changed
     std::string Told();                        // the file's, with what differs from what it holds
-    void AddSeries(StoryText text, const std::string& title);
+    void AddSeries(const StoryText& text, const std::string& title);
     bool Try(const std::function<void()>& what);               // false, and a problem, when that can't be
 
     std::string mFile;                         // "Stories/TheVeryBigLeftShoe"
@@ -124,6 +124,7 @@ private:
     int mAct = 0;
     float mWaited = 0;                         // since it was tried to save last
     bool mIsRefused = false;                   // the last change: nothing can be told with it
+    bool mHasCopy = false;                     // of what couldn't be saved, in the data folder
     bool mHasMore = false;                     // others have added panels to a comic that was changed here
     DESCRIBED(QuenorWritersToolDataHandler);
 };
