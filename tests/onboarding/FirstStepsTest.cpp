@@ -205,15 +205,17 @@ TEST_F(FirstSteps, WhoRunsStraightAheadCanReadEveryLine) {
 }
 
 TEST_F(FirstSteps, TheQuestionWhetherToLeaveLiesOverWhoSpeaks) {
-    for (int i = 0; i < 20 && !game.sees("The thief took my shoe!"); ++i) game.run(0.5);
-    game.press("Escape");
-    game.run(1);
+    Onboarding::OnboardingManager::Get()->AssignTraversalAndNASEvent(Onboarding::OnboardingEventUniqueID::Traversal);
+    for (int i = 0; i < 100 && !game.sees("The"); ++i) game.run(0.1);
+    game.press("Escape");                      // while Pim begins
+    game.run(3.5);
     auto title = game.Player::find("\"SKIP TRAINING?\""), line = game.Player::find("\"Pim\"");
     ASSERT_TRUE(title && line);
     EXPECT_GT(title->findAbove<UIPopupBase>()->object().siblingIndex(), line->findAbove<UIPopupBase>()->object().siblingIndex());
     game.press("Escape");                      // no
-    game.run(1);
+    game.run(0.5);
     EXPECT_FALSE(game.sees("SKIP TRAINING?"));
+    EXPECT_TRUE(game.sees("The thief took my shoe!")) << "the answer has turned Pim's page";
     EXPECT_TRUE(isIn("OnboardingTraversal"));
 }
 

@@ -165,7 +165,15 @@ void NarrativePopUpView::Enabled() {
 }
 
 void NarrativePopUpView::LateStep(float) {
-    if (mSelectedDialogModel && input().wentDown()) OnUserClick();
+    bool wasCovered = std::exchange(mWasCovered, IsCovered());                 // the touch may have answered it
+    if (mSelectedDialogModel && !wasCovered && input().wentDown()) OnUserClick();
+}
+
+bool NarrativePopUpView::IsCovered() const {
+    auto isOver = [this](auto& popup) {
+        return popup && popup->object().parent() == object().parent() && popup->object().siblingIndex() > object().siblingIndex();
+    };
+    return std::ranges::any_of(ActivePopups(), isOver);
 }
 
 void NarrativePopUpView::EnableNext() {

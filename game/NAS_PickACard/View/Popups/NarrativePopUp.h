@@ -82,6 +82,7 @@ private:
     };
     void Enabled() override;
     void LateStep(float seconds) override;
+    bool IsCovered() const;                    // by a question: what is touched there isn't meant for who speaks
     void OnUserClick();
     void FinishDialog();
     bool IsLastLine() const { return mActiveSentenceIndex + 1 >= mActiveNarativeData.Sentences.size(); }
@@ -98,7 +99,7 @@ private:
     Ref<NarrativeDialogBox> mSelectedDialogModel;              // none while nobody speaks
     std::vector<Action> mOnHideCallBacks;
     std::deque<NarrativeContainer> mNarrativeQueue;
-    bool mCanShowNext = false, mAutoHides = false;
+    bool mCanShowNext = false, mAutoHides = false, mWasCovered = false;
     bool mIsAside = false, mIsRequest = false; // see NarratorOptions
     int mLinesSaid = 0;
     float mOpaque = 1;                                         // the blocker's own alpha
