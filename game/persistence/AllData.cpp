@@ -49,9 +49,10 @@ bool AllData::IsStored(const std::string& name) {
 
 // TITLE_ISSUE, with a number from 0
 static bool IsOurs(const fs::path& comics) {
+    std::error_code none;                      // a link that leads nowhere keeps nobody from playing
     auto name = comics.filename().string(), number = name.substr(name.rfind('_') + 1);
     bool isNumber = !number.empty() && number.find_first_not_of("0123456789") == number.npos;
-    return fs::is_directory(comics) && number.size() < name.size() && isNumber;
+    return fs::is_directory(comics, none) && number.size() < name.size() && isNumber;
 }
 
 void AllData::DeleteIn(const fs::path& folder) {

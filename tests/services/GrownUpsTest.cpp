@@ -57,10 +57,11 @@ TEST(AllData, GoesWhenTheGameStartsAnew) {
     EXPECT_TRUE(AllData::WasAskedFor());
     EXPECT_TRUE(game.isQuitting());
     replaceFile(folder / "Photos/holiday.jpg", "somebody's");
+    std::filesystem::create_symlink("Around_1", folder / "Comics/Around_1");   // to itself
     AllData::DeleteIfAsked(folder);
     std::set<std::string> left;
     for (auto& each : std::filesystem::directory_iterator(folder)) left.insert(each.path().filename());
-    EXPECT_EQ(left, std::set<std::string>{"Photos"}) << "what else lies there is none of the game's";
+    EXPECT_EQ(left, (std::set<std::string>{"Comics", "Photos"})) << "what else lies there is none of the game's";
 }
 
 TEST(Addresses, AreLookedAtBeforeTheyAreSent) {
