@@ -227,6 +227,16 @@ TEST_F(TableEditor, AFullDiskIsToldAndNothingIsHalfWritten) {
     }
     add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
     EXPECT_TRUE(tables().VillainData->FindRow("LadyCrumble"));
+    {
+        FullDisk disk(text.size() + 200);
+        tables().Undo();                       // of some of its files
+    }
+    EXPECT_NE(tables().Problem(), "");
+    while (tables().CanUndo()) {
+        tables().Undo();
+        ASSERT_EQ(tables().Problem(), "");
+    }
+    expectAsBefore();
 }
 
 // Every form shows each row, and looking changes nothing.

@@ -190,7 +190,11 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
 
 bool MissionEngineDataManager::Take(const Texts& from, const Texts& to) {
     auto now = ReadFiles();
-    for (auto& [path, text] : from) if (now[path] != text) return mProblem = "somebody else has changed " + path + ".xml since then", false;
+    for (auto& [path, text] : from) {
+        auto wanted = to.find(path);           // a step that found no room may have got halfway
+        bool isDone = wanted != to.end() && now[path] == wanted->second;
+        if (now[path] != text && !isDone) return mProblem = "somebody else has changed " + path + ".xml since then", false;
+    }
     for (auto& [path, text] : to) {
         if (text.empty()) std::filesystem::remove(findResource(path, ".xml"));                 // it wasn't there
         else if (now[path] != text) writeResource(path, ".xml", text);
@@ -207,7 +211,15 @@ void MissionEngineDataManager::GoBack(std::vector<Step>& from, std::vector<Step>
     ReadAgain();
     mProblem.clear();
     auto step = from.back();
-    if (Take(step.after, step.before)) {
+    bool isTaken = false;
+    try {
+        isTaken = Take(step.after, step.before);
+    } catch (std::exception& e) {
+        mProblem = e.what();
+        logError("The step isn't undone, or only half of it: " + mProblem);
+        ReadAgain();
+    }
+    if (isTaken) {
         from.pop_back();
         to.push_back({step.after, step.before, step.place});   // seen from there, it leads the other way
     }
