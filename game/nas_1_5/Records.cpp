@@ -14,6 +14,10 @@ DESCRIBE(AdverbDeck, MEMBER(Id), MEMBER(Name), MEMBER(CharacterId), MEMBER(DeckC
 DESCRIBE(NASReaction, MEMBER(IfActiveState), MEMBER(IfItem), MEMBER(Input), MEMBER(Behaviour), MEMBER(Value))
 DESCRIBE(Trait, MEMBER(Id), MEMBER(Name), MEMBER(ActionIds), MEMBER(AdjectiveIds), MEMBER(BehaviourOutput), MEMBER(AreaOfEffectTrigger),
     MEMBER(SkillLevel), MEMBER(TrackSegments), MEMBER(BlockedByStates), MEMBER(BlockedByEnvironmentStates), MEMBER(Reactions))
+DESCRIBE(TrackSegment, MEMBER(Id), MEMBER(Name), MEMBER(Type), MEMBER(Template))
+DESCRIBE(Article, MEMBER(Id), MEMBER(Name), MEMBER(Description))
+DESCRIBE(SubjectAndModelVerb, MEMBER(Id), MEMBER(Name), MEMBER(Description))
+DESCRIBE(PrepositionAndArticle, MEMBER(Id), MEMBER(Name), MEMBER(Description))
 DESCRIBE(QuestCompleteEvent, MEMBER(InteractableInstance), MEMBER(QuestRule), MEMBER(StateId))
 DESCRIBE(State, MEMBER(Id), MEMBER(Name), MEMBER(Type), MEMBER(IsBlockingState))
 DESCRIBE(InteractiableAdjectiveDeck, MEMBER(InteractiableId), MEMBER(AdjectiveId), MEMBER(AdverbsMiss), MEMBER(AdverbsPass),

@@ -27,6 +27,7 @@ ENUM(NASObjectSize, Medium = 1, Large)
 ENUM(NASTrackType, Utility, Combat, Conversation)
 ENUM(VerbResolveActon, NONE, Conversation, Combat)
 ENUM(TrackSegmentType, NULL_, Fail, Success, Reward, Combat_Deal_Damage, Combat_Take_Damage, Low_Success, Mid_Success)
+ENUM(NASDegreeOfSuccess, Miss, Pass, Perfect)
 ENUM(NASParticleEffect, Doof, HealthRestore, Hit, HitLarge, Poof, Pow, Restore, Search, Smoke, Sploosh, Thbam, Punch)
 ENUM(NASActionTargetingType, None, All, All_NPC, Enemy_NPC, Friendly_NPC, Interactable, Interactable_Enemy_NPC, Interactable_Friend_NPC)
 
@@ -130,6 +131,18 @@ struct Interactable {                      // a kind of thing
     List<Text> TraitIds = EMPTY;
     DESCRIBED(Interactable);
 };
+
+struct TrackSegment {                      // a piece of a track, by the id that traits name
+    Text Id, Name;
+    TrackSegmentType Type{};
+    Text Template;                         // what it looks like
+    DESCRIBED(TrackSegment);
+};
+
+// Small words of a sentence: "the", "I'll", "to the"
+struct Article { Text Id, Name, Description; DESCRIBED(Article); };
+struct SubjectAndModelVerb { Text Id, Name, Description; DESCRIBED(SubjectAndModelVerb); };
+struct PrepositionAndArticle { Text Id, Name, Description; DESCRIBED(PrepositionAndArticle); };
 
 struct QuestCompleteEvent {                // one of several things that must be so
     Text InteractableInstance;

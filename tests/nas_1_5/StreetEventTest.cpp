@@ -49,6 +49,7 @@ struct StreetEvent : CityWalk {
     }
     NASInteractableObject& thing(const char* id) { return *street()->LiveDataHandler()->GetInteractableObject(id); }
     bool isThere() { return !game.findAll<NASEvent>().empty(); }
+    bool isGoingOn() { return isThere() || TheaterSession::Get()->IsPlaying(); }
 
     // The words of a sentence, the last of which is an adverb that is this good.
     void say(std::vector<std::string> words, bool isWell) {
@@ -75,7 +76,8 @@ TEST_F(StreetEvent, GivesWhatIsSearchedAndIsWonByAThrow) {
     EXPECT_TRUE(thing("BALL").object().isActive());
     say({"ball", "throw", "balloon"}, true);
     EXPECT_TRUE(game.sees("Down it comes."));
-    for (int i = 0; i < 8 && isThere(); ++i) {
+    EXPECT_THAT(MissionController::Get()->EventController().EventsOnMap(), testing::IsEmpty()) << "who closes the game now has won";
+    for (int i = 0; i < 8 && isGoingOn(); ++i) {
         game.tap(Vector2{960, 540});
         game.run(2);
     }
@@ -343,7 +345,7 @@ TEST_P(StreetEvents, AreWon) {
     EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::EventComplete);
     game.run(1);
     if (settingOr("PICTURES", 0)) game.picture(std::string("street-") + GetParam().event + "-won");
-    for (int i = 0; i < 12 && isThere(); ++i) {
+    for (int i = 0; i < 12 && isGoingOn(); ++i) {
         game.run(2);
         if (i == 1 && settingOr("PICTURES", 0)) game.picture(std::string("street-") + GetParam().event + "-told");
         game.tap(Vector2{960, 540});
@@ -440,6 +442,39 @@ TEST_P(StreetEventByChance, TellsWhatWouldSuit) {
 INSTANTIATE_TEST_SUITE_P(Events, StreetEventByChance,
     testing::Values("G_111", "G_121", "G_131", "G_211", "G_221", "G_231", "G_311", "G_321", "G_331", "G_411", "G_421", "G_431", "G_511",
         "G_521", "G_531", "G_611", "G_621", "G_631", "G_711", "G_721", "G_731", "G_811", "G_821", "G_831"));
+
+// Whatever has been said with words that suit, something still leads on: nothing that it takes is eaten, given away or out of reach.
+struct AnyStreetEvent : StreetEvents {};
+TEST_P(AnyStreetEvent, CanBeWonWhateverWasSaid) {
+    std::mt19937 random{unsigned(settingOr("SEED", 1))};
+    std::string story;
+    for (int i = 0; i < 70 && NASStateController::Get()->GetActiveStateId() == NASStates::Interactable; ++i) {
+        std::vector<std::string> sentences;
+        auto live = street()->LiveDataHandler();
+        for (auto& thing : live->LiveInteractables()) {
+            for (auto& verb : thing->ActionIds()) {
+                auto action = NASDataHandler::GetObjectByID<Action>(verb);
+                auto sentence = thing->InstanceId() + " " + verb;
+                bool isForItself = action->TargetingType == NASActionTargetingType::None;
+                if (isForItself) sentences.push_back(sentence);
+                else
+                    for (auto& to : live->TargetsOf(*thing, *thing->TraitFor(verb))) sentences.push_back(sentence + " " + to->InstanceId());
+            }
+        }
+        ASSERT_FALSE(sentences.empty()) << story;
+        auto& next = sentences[random() % sentences.size()];
+        story += next + "; ";
+        StreetEvents::say(next);
+        if (HasFatalFailure()) FAIL() << story;
+    }
+    EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::EventComplete) << story;
+    EXPECT_THAT(game.errors(), testing::IsEmpty()) << story;
+}
+INSTANTIATE_TEST_SUITE_P(Events, AnyStreetEvent,
+    testing::Values(Way{"G_111", ""}, Way{"G_121", ""}, Way{"G_131", ""}, Way{"G_211", ""}, Way{"G_221", ""}, Way{"G_231", ""},
+        Way{"G_311", ""}, Way{"G_321", ""}, Way{"G_331", ""}, Way{"G_411", ""}, Way{"G_421", ""}, Way{"G_431", ""}, Way{"G_511", ""},
+        Way{"G_521", ""}, Way{"G_531", ""}, Way{"G_611", ""}, Way{"G_621", ""}, Way{"G_631", ""}, Way{"G_711", ""}, Way{"G_721", ""},
+        Way{"G_731", ""}, Way{"G_811", ""}, Way{"G_821", ""}, Way{"G_831", ""}));
 
 // Whatever is touched in whatever order, the event can still be won. Hands that may touch all of the screen are gone from the city in
 // seconds, so these keep to the event: its words, its things, two at once, and the way out of a sentence.

@@ -120,6 +120,10 @@ constexpr Kept records[] = {
     {"State", "Id Name Type IsBlockingState"},
     {"Interactable", "Id Name InteractiableAdjectiveDecks Description Type Size AudioId IsNamed IsContainer TraitIds"},
     {"InteractiableAdjectiveDeck", "InteractiableId AdjectiveId AdverbsMiss AdverbsPass AdverbsPerfect"},
+    {"TrackSegment", "Id Name Type Template"},
+    {"Article", "Id Name Description"},
+    {"SubjectAndModelVerb", "Id Name Description"},
+    {"PrepositionAndArticle", "Id Name Description"},
     {"QuestCompleteEvent", "InteractableInstance QuestRule StateId"},
     // ---- the city, and what is told there
     {"TrackLineBlueprint", "Segments"},

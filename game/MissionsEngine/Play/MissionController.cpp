@@ -7,6 +7,7 @@
 #include "game/MissionsEngine/Play/IssueProgressDisplay.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -375,8 +376,6 @@ void MissionController::CompleteActiveNewEvent(EventExitResult exitResult, int s
     if (mIsPlayingEvent || !ActiveEvent()) return logWarning("No event is played in the street that could end.");
     mLastExitResult = exitResult;
     EndEvent(storyPoints);
-    ShowProgressPopUp();
-    UpdateStoryPointProgress();
 }
 
 // All that an event changes is saved at once: whoever closes the game now or during the loading page finds all of it, or nothing.
@@ -457,7 +456,9 @@ void MissionController::ExitStoryIntro() {
 void MissionController::Step(float) {
     using enum GameContextId;
     auto modes = GameContextManager::Get();
-    if (!mNextMode || mIsEventCounted || !modes || modes->IsMiddleOfContextChange()) return;
+    auto theater = TheaterSession::Get();      // whose comic is the end of an event in the street
+    bool isReading = theater && theater->IsPlaying();
+    if (!mNextMode || mIsEventCounted || isReading || !modes || modes->IsMiddleOfContextChange()) return;
     auto mode = modes->CurrentContextId();
     if (mode != Explore && mode != NASVersion01 && mode != TheaterEvent) return;
     auto next = std::exchange(mNextMode, {});

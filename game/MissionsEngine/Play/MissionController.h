@@ -82,7 +82,7 @@ public:
 
     // ---- one that is played in the street itself: no mode is entered for it, and none is left
     void SetActiveNewEvent(const std::string& eventId) { mEventController->SetActiveEvent(eventId); }
-    void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);
+    void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);      // saved, and seen with ShowProgressPopUp
 
     void ExitStoryIntro();                     // the comic before the story's last event has
 

@@ -5,6 +5,7 @@
 #include "engine/screen/Specks.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/VelmoTheater/Rig.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -17,6 +18,7 @@
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include "game/ui/UIPopupBase.h"
+#include "game/world/ExploreContext.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NAS_1_5 {
@@ -100,9 +102,8 @@ bool NASManager::IsIn(std::initializer_list<NASStates> states) const {
 
 // The city may go in the middle of it.
 void NASManager::Step(float) {
-    if (mEvent || IsIn({NASStates::None, NASStates::LeaveEarly})) return;
+    if (mEvent || mIsOver || IsIn({NASStates::None, NASStates::LeaveEarly})) return;
     NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
-    mIsOver = false;
 }
 
 bool NASManager::IsWon() const {
@@ -156,6 +157,9 @@ void NASManager::Complete(EventExitResult result) {
     if (!mEvent) return;                       // the city has gone meanwhile
     mResult = result;
     mIsOver = true;
+    mUncounted = mEvent->InstanceId();
+    auto hero = NASPlayerManager::Get();
+    mPoints = hero->GetPlayerHP() == hero->GetMaxHP() ? 3 : 2;
     auto& event = *mEvent->Data();
     auto* condition = GetWinCondition();
     auto comic = result != EventExitResult::Success ? event.OutroFailComicPanelSequence
@@ -169,21 +173,37 @@ void NASManager::Complete(EventExitResult result) {
     if (!comic || !TheaterSession::Get()) return OnComicEnds();
     TheaterSession::Get()->Play(
         {.strip = SequenceCreator::GetSequence(*comic, isWon), .pausesHero = true}, {this, &NASManager::OnComicEnds});
+    bool isInCape = event.MissionEventType != MissionEventType::AlterEgo;          // who isn't, would be in the street already
+    if (isInCape) start(CountBehindComic());
+}
+
+// Its things go from the street, which nobody should see.
+Routine NASManager::CountBehindComic() {
+    auto isHidden = [] { return bool(TheaterManager::Get()); };
+    co_await until(isHidden);
+    Count();
+}
+
+void NASManager::Count() {
+    auto id = std::exchange(mUncounted, "");
+    auto missions = MissionController::Get();
+    if (!missions || id.empty()) return;
+    missions->SetActiveNewEvent(id);           // a marker nearby may have taken its place
+    missions->CompleteActiveNewEvent(mResult, mPoints);
 }
 
 // Everything that follows from it may put a new event around the hero, so this one is left first.
 void NASManager::OnComicEnds() {
-    auto id = mEvent ? mEvent->InstanceId() : "";
-    auto hero = NASPlayerManager::Get();
-    int points = hero->GetPlayerHP() == hero->GetMaxHP() ? 3 : 2;
+    if (!mEvent) ExploreContext::PlayMusic();  // its place has gone, and left its own
     NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
     mEvent = nullptr;
     mIsOver = false;
     ReportTime();
+    Count();
     auto missions = MissionController::Get();
-    if (!missions || id.empty()) return;
-    missions->SetActiveNewEvent(id);           // a marker nearby may have taken its place
-    missions->CompleteActiveNewEvent(mResult, points);
+    if (!missions) return;
+    missions->ShowProgressPopUp();
+    missions->UpdateStoryPointProgress();
 }
 
 // ---- what the player chooses

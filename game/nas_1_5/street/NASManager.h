@@ -65,6 +65,8 @@ public:
 
 private:
     void Step(float seconds) override;
+    Routine CountBehindComic();            // whoever closes the game while they read has won all the same
+    void Count();                          // once
     void OnComicEnds();
     void ReportTime();                         // that the hero was here
     bool IsIn(std::initializer_list<NASStates>) const;
@@ -72,7 +74,9 @@ private:
 
     Ref<NASEvent> mEvent;
     double mEntered = 0;
-    bool mIsOver = false;
+    bool mIsOver = false;                      // until its comic has ended
+    std::string mUncounted;                    // the event that is over, until the story knows
+    int mPoints = 0;
     EventExitResult mResult{};
     std::shared_ptr<MissionSystem::ComicPanelSequence> mSentences;             // that were said in this event
     Map<NASParticleEffect, Ref<Object>> mEffects;
