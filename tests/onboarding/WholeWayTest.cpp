@@ -3,6 +3,7 @@
 #include "game/frontend/map/FrontEndMapViewDebugger.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
 #include "tests/TrustingHand.h"
 #include "tests/WildHands.h"
 
@@ -25,6 +26,19 @@ struct WholeWay : testing::Test {
         return currentMode() == mode;
     }
 };
+
+// Nor does who is up there for the first time have to guess.
+TEST_F(WholeWay, LeadsFromTheTowerIntoItsStory) {
+    using enum OnBoardingEventUniqueId;
+    OnBoardingManagerPAC::Get()->RestAllEvents();
+    for (auto done : {CoreGamePlay, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstMastermindRun,
+             OnboardingMastermindRunComplete, FirstAnnouncement, HalcyreTower1, FirstSession, ShowRateMe})
+        MarkOnboardingDone(done);
+    game.tap("HalcyreTower");
+    EXPECT_TRUE(follow("PAC_Run", 200)) << currentMode() << testing::PrintToString(game.texts());
+    EXPECT_THAT(child.guesses, testing::IsEmpty());
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
 
 // MINUTES=100 LOUD=1 goes on from there, and tells each step.
 TEST_F(WholeWay, LeadsFromTheMapIntoAStory) {

@@ -9,13 +9,14 @@
 #include "game/kernel/Manager.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/ui/ConfirmationPopups.h"
+#include "game/ui/Fidget.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/world/TraversalUIView.h"
 #include "game/world/view/IComicShelf.h"
 #include "game/world/view/VelmoTraversalScreen.h"
 
-DESCRIBE(EndGamePopup, BASE(UIPopupBase), MEMBER(Title_), MEMBER(Hero_), MEMBER(Next_), OPERATION(OnClickNext), OPERATION(OnClickOption01),
-    OPERATION(OnClickOption02), OPERATION(OnClickOption03))
+DESCRIBE(EndGamePopup, BASE(UIPopupBase), MEMBER(Title_), MEMBER(Hero_), MEMBER(Next_), MEMBER(Comic_), OPERATION(OnClickNext),
+    OPERATION(OnClickOption01), OPERATION(OnClickOption02), OPERATION(OnClickOption03))
 DESCRIBE(UIScreenTranversalEndGame, BASE(UIOverlayScreenBase))
 
 EnumName EndGamePopup::GetPopupId() const { return TraversalViewPopups::EndGamePopup; }
@@ -27,6 +28,7 @@ void EndGamePopup::Show() {
     auto part = goesOn ? UserSaveDataManager::Get()->ActiveUserSeriesData() : nullptr;
     if (Title_) Title_->text = part ? "Part " + std::to_string(part->ActiveAct + 1) + " is done!" : "The end!";
     if (Next_) Next_->setActive(goesOn);
+    if (Comic_) Comic_->setEnabled(!goesOn);   // one thing stirs: what leads on
     UIPopupBase::Show();
     PlayFX(GameSFX::SFX::SFX_UI_Event_Success);
 }

@@ -5,6 +5,7 @@
 #include "game/ui/UIScreenBase.h"
 
 namespace engine { class Label; class Puppet; }
+class Fidget;
 
 // What it asks of whoever recorded the story.
 struct IIssueComics {
@@ -20,6 +21,7 @@ public:
     Ref<Label> Title_;                         // "The end!", or which part it was
     Ref<Puppet> Hero_;                         // on the comic's cover
     Ref<Object> Next_;                         // the way to the story's next part
+    Ref<Fidget> Comic_;                        // on the button that leads to it
 
     EnumName GetPopupId() const override;
     void Show() override;
