@@ -461,8 +461,10 @@ void Batches::draw(std::size_t first, std::size_t end, const Parts& parts) const
 
 void Batches::finish() {
     prepare();
-    draw(0, mPieces.size(), {everywhere});
+    drawAll();
 }
+
+void Batches::drawAll() const { draw(0, mPieces.size(), {everywhere}); }
 
 // ---- what changes
 

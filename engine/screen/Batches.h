@@ -53,6 +53,7 @@ public:
     };
     Parts changes(const Background&, Still&);                  // where elements look different from the last frame; to be asked first
     void draw(const Background&, gpu::Surface& into, Still&, const Parts&);
+    void drawAll() const;                      // after changes, which made it ready
     Parts notHidden(const Parts&) const;       // those where what is behind these elements may be seen
     // Or without a background, into the layer, which holds the last frame but for the changes; to be put over what is behind.
     void drawLayer(const Parts& changes, Still&, int width, int height);

@@ -28,6 +28,8 @@ struct FrameRate {
         if (mUsual < easy) mIsSlow = false;
     }
 
+    bool isSlow() const { return mIsSlow; }
+
 private:
     static constexpr int even = 30;
     float mUsual = 0;

@@ -4,6 +4,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/ChipPicture.h"
 #include "engine/screen/DrawOrder.h"
+#include "engine/screen/FrameRate.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/PuppetPaint.h"
@@ -304,7 +305,10 @@ void Screen::draw(gpu::Surface& into) {
     if (!gpu::isReady()) return;
     bool isAsLeft = mLeftAt && mLeftAt == into.drawnAt();
     mLeftAt = 0;
-    if (std::exchange(mSession, gpu::session()) != gpu::session()) for (auto* still : {mStill.get(), mStillOver.get()}) *still = {};
+    if (std::exchange(mSession, gpu::session()) != gpu::session()) {
+        for (auto* still : {mStill.get(), mStillOver.get()}) *still = {};
+        mCoarse.reset();
+    }
     placeCanvases();
     auto cameras = order().cameras;
     for (auto* camera : cameras) if (camera->surface()) draw(*camera);
@@ -360,21 +364,23 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     bool isOneView = seen.size() < 2;          // otherwise all is drawn
     constexpr Colour black{0, 0, 0, 1};
     Batches::Background behind{[=] { gpu::clear(black); }, 0, true};
+    std::function<void(gpu::Surface&)> drawBehind;
     Matrix toClip;
     if (camera) {
         auto* around = mOrder->around(*camera);
         if (around) guarded("drawing", [&] { around->prepare(*camera); });
         mOrder->sortByDistance(*camera);
-        auto place = placeOf(*camera, into);
-        toClip = toWhole(place, into) * camera->toClip();
+        toClip = toWhole(placeOf(*camera, into), into) * camera->toClip();
         behind.look = lookWith(lookWith(std::size_t(around ? around->version() : 0), toClip), camera->background);
         behind.isPlain = !around;
-        behind.draw = [=, &into] {
+        drawBehind = [=](gpu::Surface& target) {
+            auto place = placeOf(*camera, target);
             gpu::clear(camera->background.a > 0 ? camera->background : black);
             gpu::fitInto(place.left, place.bottom, place.width, place.height);
             if (around) guarded("drawing", [&] { around->draw(*camera); });
-            gpu::fitInto(0, 0, into.width(), into.height());
+            gpu::fitInto(0, 0, target.width(), target.height());
         };
+        behind.draw = [&] { drawBehind(into); };
     }
     // What was kept for a window of another size, or for a small picture, is of no use here.
     for (auto* still : {mStill.get(), mStillOver.get()})
@@ -395,7 +401,9 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     shareRoom(*mStill, *mStillOver, hasLayer, moving == patience, changesOver);
     if (hasLayer) mOver->drawLayer(changesOver, *mStillOver, into.width(), into.height());
     bool isDue = mStillOver->due || (mStill->due && !mStillOver->kept);
-    parts = isAsLeft && isOneView && !isDue && lastLook == behind.look ? joined(parts, into.width(), into.height()) : Parts{everywhere};
+    bool wasCoarse = mIsCoarse;
+    mIsCoarse = hasLayer && isOneView && !isDue && !behind.isPlain && !mStill->kept && mWorld.part<FrameRate>().isSlow();
+    parts = isAsLeft && isOneView && !isDue && !wasCoarse && lastLook == behind.look ? joined(parts, into.width(), into.height()) : Parts{everywhere};
     auto& changed = mStill->changed;
     changed.insert(changed.begin(), parts);
     if (changed.size() > inTurn) changed.pop_back();
@@ -403,12 +411,31 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     gpu::drawInto(&into);
     gpu::viewport(0, 0, into.width(), into.height());
     if (!isAsLeft) gpu::clear(black);
-    if (!mStillOver->kept) mBatches->draw(behind, into, *mStill, isDue || !isOneView ? parts : mOver->notHidden(parts));
+    if (mIsCoarse) drawCoarsely(drawBehind, into);
+    else if (!mStillOver->kept) mBatches->draw(behind, into, *mStill, isDue || !isOneView ? parts : mOver->notHidden(parts));
     if (!isOneView) drawOthers(seen, into);
     if (!hasLayer) mOver->draw(view, into, *mStillOver, parts);
     gpu::drawOnlyIn(everywhere);
     if (hasLayer) mBatches->putOver(*mStillOver);
     if (isOneView) mLeftAt = into.drawnAt();
+}
+
+// Three quarters as large: who runs sees no difference, and gets nearly twice as many pictures.
+void Screen::drawCoarsely(const std::function<void(gpu::Surface&)>& behind, gpu::Surface& into) {
+    int width = into.width() * 3 / 4, height = into.height() * 3 / 4;
+    if (!mCoarse || mCoarse->width() != width || mCoarse->height() != height)
+        mCoarse = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
+    gpu::drawInto(mCoarse.get());
+    gpu::viewport(0, 0, width, height);
+    behind(*mCoarse);
+    mBatches->drawAll();
+    mCoarse->finish();
+    gpu::drawInto(&into);
+    gpu::viewport(0, 0, into.width(), into.height());
+    mBatches->begin({}, nullptr);
+    mBatches->element({}, 1);
+    mBatches->picture(*mCoarse->texture(), {{-1, -1}, {2, 2}}, {0, 1}, {1, 0}, {1, 1, 1, 1});
+    mBatches->finish();
 }
 
 void Screen::drawOthers(const std::vector<Camera*>& seen, gpu::Surface& into) {

@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/screen/Pixels.h"
+#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -52,6 +53,7 @@ private:
     const DrawOrder& order() const;            // as it is now
     void drawCamera(Camera&, gpu::Surface& into);
     void drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, bool isAsLeft);     // the first of them fills the screen
+    void drawCoarsely(const std::function<void(gpu::Surface&)>& behind, gpu::Surface& into);
     void drawOthers(const std::vector<Camera*>& seen, gpu::Surface& into);
     void drawElements(const Camera*, Batches&);                // none: those over the screen
     World& mWorld;
@@ -60,6 +62,8 @@ private:
     std::unique_ptr<DrawOrder> mOrder;
     std::unique_ptr<Batches> mBatches, mOver;
     std::unique_ptr<gpu::Surface> mPicture;    // for the window
+    std::unique_ptr<gpu::Surface> mCoarse;     // a street that moves, on an old laptop
+    bool mIsCoarse = false;                    // the last frame was
     std::unique_ptr<Still> mStill, mStillOver; // what lies farthest behind: seen by the first camera, and over it
     long mLeftAt = 0;                          // the picture that holds the last frame, as Surface::drawnAt tells
     int mSamples = 0;                          // as many as it was drawn with

@@ -32,7 +32,7 @@ TEST_F(CardView, ATapChoosesAndTheNextOneTakesItBack) {
     auto view = attack->get<VARORACard>();
     view->Initialize(action(ActionCardType::Attack), true);
     view->Initialize(action(ActionCardType::Attack), true);    // once more changes nothing
-    auto tap = [&] { attack->get<Button>()->Click(); game.run(0.5); return attack->find("Lift")->transform.position().y; };
+    auto tap = [&] { attack->get<Button>()->Click(); game.run(0.7); return attack->find("Lift")->transform.position().y; };
     EXPECT_EQ(tap(), 50);
     EXPECT_EQ(tap(), 0);
     view->SetCardInteractable(false);

@@ -257,7 +257,7 @@ TEST_F(EventGoals, CountOnceAndAreAnnouncedOneAfterTheOther) {
     game.run(2);
     EXPECT_TRUE(game.sees("Let Bertha sing"));
     EXPECT_FALSE(game.sees("Wake everybody!"));
-    game.run(4);
+    game.run(1.2);
     EXPECT_TRUE(game.sees("Wake everybody!"));
     game.run(5);
     EXPECT_FALSE(game.sees("Wake everybody!"));

@@ -1,5 +1,6 @@
 // Where the processor draws, solid things are kept as a picture: it must look as if all had been drawn.
 #include "engine/screen/Camera.h"
+#include "engine/screen/FrameRate.h"
 #include "engine/screen/Gpu.h"
 #include "engine/space/Light.h"
 #include "tests/engine/screen/TestScreen.h"
@@ -26,6 +27,38 @@ TEST(Light, ShowsThingsWhereTouchesMeetThem) {
     EXPECT_EQ(colourAt(whole, there).substr(3), "0000") << "red, in whatever light";
     for (Vector2 point : {there, there + Vector2{0, 60}, there + Vector2{0, -60}, Vector2{300, 100}, Vector2{300, 900}, Vector2{1700, 500}})
         EXPECT_EQ(colourAt(quick, point), colourAt(whole, point)) << point.x << " " << point.y;
+}
+
+// On an old laptop. What stands over the screen stays fine, and so does the street as soon as the camera rests.
+TEST(Light, WhereFramesTakeLongAStreetIsCoarserWhileTheCameraMoves) {
+    TestScreen world(960, 540);
+    if (!gpu::isSoftware()) GTEST_SKIP() << "a chip has time for it";
+    auto all = world.add(R"(<object name="All">
+      <object name="Camera" position="0 1 -9"><Camera background="#000080"/></object><object><Light/></object>
+      <object name="Ground"><Block size="60 0.1 60" colour="#00ff00"/></object>
+      <object name="Sign" position="0 2 0"><Label text="Halcyre" size="0.6" colour="#ff0000"/></object>
+      <object at="top"><Canvas/><object size="400 100"><Label text="Go on" size="60"/></object></object></object>)");
+    gpu::Surface surface(960, 540, gpu::Format::Colour, 1);
+    auto frameTakes = [&](float seconds) { for (int i = 0; i < 900; ++i) world.part<FrameRate>().took(seconds); };
+    auto differs = [&](bool moves, float seconds) {            // from a picture that is drawn anew, at leisure
+        frameTakes(seconds);
+        for (int i = 0; i < 10; ++i) {
+            if (moves) all->find("Camera")->transform.setPosition({float(i) * 0.03f, 1, -9});
+            world.frames();
+            screen().draw(surface);
+        }
+        gpu::Surface fresh(960, 540, gpu::Format::Colour, 1);
+        auto quick = surface.pixels();
+        frameTakes(0.01f);
+        screen().draw(fresh);
+        auto whole = fresh.pixels();
+        int most = 0;
+        for (std::size_t i = 0; i < whole.size(); ++i) most = std::max(most, std::abs(int(quick[i]) - int(whole[i])));
+        return most;
+    };
+    EXPECT_LE(differs(true, 0.01f), 4);
+    EXPECT_GT(differs(true, 0.05f), 4);
+    EXPECT_LE(differs(false, 0.05f), 4);
 }
 
 // Kept pictures are of no use to a window of another size, nor when others stand where the last ones stood.
