@@ -403,7 +403,8 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     bool isDue = mStillOver->due || (mStill->due && !mStillOver->kept);
     bool wasCoarse = mIsCoarse;
     mIsCoarse = hasLayer && isOneView && !isDue && !behind.isPlain && !mStill->kept && mWorld.part<FrameRate>().isSlow();
-    parts = isAsLeft && isOneView && !isDue && !wasCoarse && lastLook == behind.look ? joined(parts, into.width(), into.height()) : Parts{everywhere};
+    parts = isAsLeft && isOneView && !isDue && !wasCoarse && lastLook == behind.look ? joined(parts, into.width(), into.height())
+                                                                                     : Parts{everywhere};
     auto& changed = mStill->changed;
     changed.insert(changed.begin(), parts);
     if (changed.size() > inTurn) changed.pop_back();

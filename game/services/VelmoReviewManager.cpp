@@ -34,27 +34,27 @@ void VelmoReviewManager::Created() {
 
 void VelmoReviewManager::Initialize() {
     if (!Service && !ApplicationSpecific::Get().STORE_PAGE_URL.empty()) Service = std::make_shared<ShopPage>();
-    mReviewManager = Service;
-    if (mReviewManager) start(LoadReviewInfo());
+    reviewManager_ = Service;
+    if (reviewManager_) start(LoadReviewInfo());
 }
 
 Routine VelmoReviewManager::LoadReviewInfo() {
     struct Answer { bool isThere = false; IReviewService::Ticket ticket; };
     auto answer = std::make_shared<Answer>();
-    mReviewManager->RequestReviewFlow([answer](IReviewService::Ticket ticket) { *answer = {true, std::move(ticket)}; });
+    reviewManager_->RequestReviewFlow([answer](IReviewService::Ticket ticket) { *answer = {true, std::move(ticket)}; });
     auto isThere = [answer] { return answer->isThere; };
     co_await until(isThere);
-    mReviewTicket = answer->ticket;
+    reviewTicket_ = answer->ticket;
 }
 
 Routine VelmoReviewManager::ShowReviewFlow() {
-    if (!mReviewManager) {
+    if (!reviewManager_) {
         logInfo("There is no shop here that could ask for a review");
         co_return;
     }
     auto isOver = std::make_shared<bool>(false);
-    mReviewManager->LaunchReviewFlow(mReviewTicket, [isOver] { *isOver = true; });
+    reviewManager_->LaunchReviewFlow(reviewTicket_, [isOver] { *isOver = true; });
     auto hasEnded = [isOver] { return *isOver; };
     co_await until(hasEnded);
-    mReviewTicket = nullptr;
+    reviewTicket_ = nullptr;
 }

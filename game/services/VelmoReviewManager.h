@@ -28,7 +28,7 @@ private:
     Routine LoadReviewInfo();
     Routine ShowReviewFlow();
 
-    std::shared_ptr<IReviewService> mReviewManager;
-    IReviewService::Ticket mReviewTicket;                      // for one prompt
+    std::shared_ptr<IReviewService> reviewManager_;
+    IReviewService::Ticket reviewTicket_;                      // for one prompt
     DESCRIBED(VelmoReviewManager);
 };

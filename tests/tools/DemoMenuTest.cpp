@@ -57,7 +57,7 @@ TEST(DemoMenu, WhoGoesBackAtOnceFindsNothingLeftBehind) {
 
 TEST(Demos, TheCameraClimbsWhileAHouseHidesThePlayer) {
     TestGame game("Obscured");
-    auto lookout = game.scenes.find("Lookout")->get<ObscuredCamera>();
+    auto lookout = game.scenes.find("Lookout")->get<Velmo::Testing::ObscuredCamera>();
     auto player = game.scenes.find("Player");
     auto cameraOver = [&](float x) {
         player->transform.setPosition(Vector3(x, 0, 0.5f));

@@ -266,14 +266,14 @@ TEST_F(TableEditor, AStoryIsDealtFromTheTables) {
     EXPECT_THAT(met, testing::UnorderedElementsAreArray(tables().VillainsOf("Mordrake"))) << "each has one turn";
     EXPECT_THAT(met, Contains("Thief"));
     for (int act = 0; act < 3; ++act) {
-        EXPECT_EQ(outline->Mission().CurrentActNumber, act);
-        EXPECT_TRUE(outline->GetActByID(outline->Mission().CurrentActID));
+        EXPECT_EQ(outline->ActiveMission().CurrentActNumber, act);
+        EXPECT_TRUE(outline->GetActByID(outline->ActiveMission().CurrentActID));
         for (int i = 0; i < 4; ++i) {
-            EXPECT_EQ(outline->Mission().CurrentPlotEvents.size(), 3u);
+            EXPECT_EQ(outline->ActiveMission().CurrentPlotEvents.size(), 3u);
             EXPECT_FALSE(outline->ShouldSpawnStoryBeat());
             outline->SetEvent(2);
         }
-        EXPECT_EQ(outline->Mission().CurrentPlotEvents.size(), 2u) << "no new one comes when there are points enough";
+        EXPECT_EQ(outline->ActiveMission().CurrentPlotEvents.size(), 2u) << "no new one comes when there are points enough";
         EXPECT_TRUE(outline->ShouldSpawnStoryBeat());
         auto first = outline->GetEventInformation(0);
         outline->SetStoryBeatAsSpawned();

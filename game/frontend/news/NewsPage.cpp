@@ -109,7 +109,7 @@ void VelmoNewsUIHandler::PopulateUi(ReadersNewsDataController::Feed feed) {
     if (feed) for (auto& block : feed->LayoutBlocks) {
         if (block->IsNotAvailbleToPublic) continue;
         if (!ReadersNewsDataController::HaveGotAllImagesInImageCache(*block)) {
-            logWarning("A piece of the news waits for its pictures: " + block->UUID.str());
+            logWarning("Missing Velmo News Image in the news block so we are not rendering this news block. " + block->UUID.str());
             continue;
         }
         auto* look = TemplateIndex.find(block->GetVelmoNewsBlockType());

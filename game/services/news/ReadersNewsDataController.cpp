@@ -63,42 +63,58 @@ Routine ReadersNewsImageController::IEnuLoadImages(std::shared_ptr<const NewsAnd
     }
 }
 
-void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
-    constexpr std::size_t most = 40;           // that a device keeps. A piece is shown with all of its pictures, or not at all
+// A piece is shown with all of its pictures, or not at all.
+ImageList ReadersNewsImageController::GetRequiredImagesInNewsFeed(const NewsAndPollFeed& feed) {
+    constexpr std::size_t most = 40;           // that a device keeps
     ImageList wanted;
     for (auto& block : feed.LayoutBlocks) {
         auto withThis = wanted;
         AddRequiredImages(*block, withThis);
         if (withThis.size() <= most) wanted = std::move(withThis);
     }
+    return wanted;
+}
+
+std::vector<std::string> ReadersNewsImageController::GetRequiredImagesToDownload(const ImageList& wanted) {
+    std::vector<std::string> missing;
+    for (auto& [id, address] : wanted) if (isPlainFileName(id) && !address.empty() && !HasImage(id)) missing.push_back(id);
+    return missing;
+}
+
+void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
+    auto wanted = GetRequiredImagesInNewsFeed(feed);
     Serialization::CreateDirectory(Kept(""));
     for (auto& file : Serialization::GetFilesInDirectory(Kept(""), ".png"))
         if (!wanted.contains(std::filesystem::path(file).stem().string())) Serialization::DeleteFile(file);
-    DownloadingImageIds.clear();
     mWasCutOff = false;
-    for (auto& [id, address] : wanted) if (isPlainFileName(id) && !address.empty() && !HasImage(id)) DownloadingImageIds.push_back(id);
+    DownloadingImageIds = GetRequiredImagesToDownload(wanted);
     CurrentProgress01 = DownloadingImageIds.empty() ? 1 : 0;
     mPregressStep = 1 / float(std::max<std::size_t>(DownloadingImageIds.size(), 1));
     for (auto& id : std::vector(DownloadingImageIds)) {
         auto file = Serialization::AddFullPath(Kept(id + ".png"));
-        auto tick = [this, id](const bool&) { TickDownloadProgress(id); };
-        auto take = [this, id, file, tick](const Reply& reply) {
-            if (!reply.isFine()) logError("The picture " + id + " can't be fetched: " + reply.error);
-            mWasCutOff |= !reply.isFine() && !reply.status;
-            auto keep = [bytes = reply.isFine() ? reply.body : std::string(), file] {
-                if (bytes.empty()) return false;
-                try {
-                    ReadPicture(bytes);
-                } catch (std::exception& e) {
-                    throw std::runtime_error(file.string() + " isn't kept: it " + e.what());
-                }
-                replaceFile(file, bytes);
-                return true;
-            };
-            inBackground(keep, ActionOf<const bool&>(this, tick));
-        };
+        auto take = [this, id, file](const Reply& reply) { ProcessAsyncDownlodResponse(reply, id, file); };
         VelmoCloudStorageClient::GetObject(wanted[id], ActionOf<const Reply&>(this, take));
     }
+}
+
+static bool SaveImage(const std::filesystem::path& file, const std::string& bytes) {
+    if (bytes.empty()) return false;
+    try {
+        ReadPicture(bytes);
+    } catch (std::exception& e) {
+        throw std::runtime_error(file.string() + " isn't kept: it " + e.what());
+    }
+    replaceFile(file, bytes);
+    return true;
+}
+
+void ReadersNewsImageController::ProcessAsyncDownlodResponse(
+    const Reply& reply, const std::string& id, const std::filesystem::path& file) {
+    if (!reply.isFine()) logError("The picture " + id + " can't be fetched: " + reply.error);
+    mWasCutOff |= !reply.isFine() && !reply.status;
+    auto tick = [this, id](const bool&) { TickDownloadProgress(id); };
+    inBackground([file, bytes = reply.isFine() ? reply.body : std::string()] { return SaveImage(file, bytes); },
+        ActionOf<const bool&>(this, tick));
 }
 
 void ReadersNewsImageController::TickDownloadProgress(const std::string& id) {

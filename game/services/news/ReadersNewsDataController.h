@@ -8,6 +8,7 @@
 #include "game/kernel/VelmoSingleton.h"
 #include "game/services/DownloadFrequency.h"
 #include "game/services/news/NewsAndPollFeed.h"
+#include <filesystem>
 #include <map>
 #include <memory>
 #include <optional>
@@ -30,6 +31,10 @@ public:
     bool WasCutOff() const { return mWasCutOff; }              // nobody answered for some of them
 
 private:
+    using ImageList = Tarnwick::NewsAndPollSystem::ImageList;
+    static ImageList GetRequiredImagesInNewsFeed(const NewsAndPollFeed& feed);
+    static std::vector<std::string> GetRequiredImagesToDownload(const ImageList& wanted);
+    void ProcessAsyncDownlodResponse(const Reply& reply, const std::string& id, const std::filesystem::path& file);
     void TickDownloadProgress(const std::string& id);
     std::vector<std::string> DownloadingImageIds;
     std::map<std::string, std::shared_ptr<const Drawing>> mImages;

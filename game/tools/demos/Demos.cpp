@@ -20,7 +20,6 @@
 #include <numbers>
 
 DESCRIBE(ParabolicCurve, REQUIRED(Target_), REQUIRED(Start_), OPERATION(Throw))
-DESCRIBE(ObscuredCamera, REQUIRED(CameraAnimator_), REQUIRED(PlayerTransform_), MEMBER(CameraSideCheckPosition_), MEMBER(mRaycastHeight))
 DESCRIBE(Test_QuenorHeroLoadingScreens)
 DESCRIBE(EventsPlaygroundManagerStarter, REQUIRED(Loading_), REQUIRED(EventsListDropdown_), OPERATION(PlayEvent))
 DESCRIBE(ConversationTester, REQUIRED(Conversations_), REQUIRED(Who_), REQUIRED(Dialog_), OPERATION(StartNewConversation))
@@ -76,6 +75,10 @@ void ParabolicCurve::Step(float seconds) {
 
 // ---- behind houses
 
+namespace Velmo::Testing {
+
+DESCRIBE(ObscuredCamera, REQUIRED(CameraAnimator_), REQUIRED(PlayerTransform_), MEMBER(CameraSideCheckPosition_), MEMBER(mRaycastHeight))
+
 bool ObscuredCamera::IsObscured() const { return std::ranges::count(mIsAboveBuilding, true) > 1; }
 
 void ObscuredCamera::Step(float) {
@@ -91,6 +94,8 @@ void ObscuredCamera::Step(float) {
     auto ambience = SimpleAudioController::Get();
     if (ambience && IsObscured()) ambience->SetZoomedOut();
     else if (ambience) ambience->SetZoomedIn();
+}
+
 }
 
 // ---- loading pages

@@ -24,6 +24,8 @@ private:
     DESCRIBED(ParabolicCurve);
 };
 
+namespace Velmo::Testing {
+
 // Looks down from above while roofs hide the player. Five rays fall in front of them, where a camera in the street would be; one may be a
 // chimney, two are a house.
 class ObscuredCamera : public Component {
@@ -38,6 +40,8 @@ private:
     std::array<bool, 5> mIsAboveBuilding{};    // from left to right; where a ray meets nothing, as before
     DESCRIBED(ObscuredCamera);
 };
+
+}
 
 // Every hero's own loading page, one after the other.
 class Test_QuenorHeroLoadingScreens : public Component {

@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/screen/Button.h"
-#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Layout.h"
 #include "game/kernel/HiddenCopy.h"
@@ -17,22 +16,20 @@ DESCRIBE(MapTestUI, REQUIRED(Button), REQUIRED(ButtonParent))
 DESCRIBE(StructureTest, REQUIRED(Text_), REQUIRED(Counts_))
 
 // A small door is half as wide as a large one, and a raised way has none.
-void GridPieceObjectTest::Show(const MapPiece& piece) {
-    auto& colour = piece.IsExit ? ExitColour : piece.IsEntrance ? EntranceColour : piece.IsRoom ? RoomColour : CriticalPathColour;
-    if (piece.IsExit || piece.IsEntrance || piece.IsRoom || piece.IsCritical) BG->colour = colour;
-    const std::pair<DoorPosition, Ref<Object>> doors[] = {
-        {DoorPosition::North, North}, {DoorPosition::East, East}, {DoorPosition::South, South}, {DoorPosition::West, West}};
-    for (auto& [side, door] : doors) {
-        auto status = piece.StatusOf(side);
-        door->setActive(status == DoorStatus::OpenSmall || status == DoorStatus::OpenLarge);
-        if (status != DoorStatus::OpenSmall) continue;
-        Vector2 size = door->transform.size();
-        bool isWide = size.x > size.y;
-        door->transform.setSize({isWide ? size.x / 2 : size.x, isWide ? size.y : size.y / 2});
-    }
-    int place = int(piece.RoomPosition) - 1;                   // from the upper left corner, row by row
-    Room->setActive(piece.IsRoom && place >= 0);
+void GridPieceObjectTest::SetUpDoor(DoorPosition position, DoorStatus status) {
+    auto& door = position == DoorPosition::North ? North : position == DoorPosition::East ? East
+        : position == DoorPosition::South ? South : West;
+    door->setActive(status == DoorStatus::OpenSmall || status == DoorStatus::OpenLarge);
+    if (status != DoorStatus::OpenSmall) return;
+    Vector2 size = door->transform.size();
+    bool isWide = size.x > size.y;
+    door->transform.setSize({isWide ? size.x / 2 : size.x, isWide ? size.y : size.y / 2});
+}
+
+void GridPieceObjectTest::SetUpAsRoom(RoomPosition position) {
     constexpr float apart = 18;
+    int place = int(position) - 1;             // from the upper left corner, row by row
+    Room->setActive(place >= 0);
     if (place >= 0) Room->transform.setPosition(Vector2{float(place % 3 - 1) * apart, float(1 - place / 3) * apart});
 }
 
@@ -44,19 +41,41 @@ void GridTestObjectManager::Started() {
 
 void GridTestObjectManager::Show() {
     auto& map = MapGenerationController::Get()->CurrentMap();
-    GridLayout->columns = map.Width;
-    std::vector<const MapPiece*> pieces;
-    for (auto& row : map.Grid) for (auto& piece : row) pieces.push_back(&piece);
-    fill(Parent, GridPiece, pieces, [](Object& cell, const MapPiece* piece) { cell.get<GridPieceObjectTest>()->Show(*piece); });
-    KeyText->text = map.Name + ", " + std::to_string(map.Width) + " x " + std::to_string(map.Height);
+    Reset();
+    SetUpGrid(map.Width);
+    for (auto& row : map.Grid) for (auto& piece : row) SpawnPiece(piece);
+    SetKey(map.Name + ", " + std::to_string(map.Width) + " x " + std::to_string(map.Height));
 }
 
-void MapTestUI::Started() {
+void GridTestObjectManager::SetUpGrid(int gridWidth) { GridLayout->columns = gridWidth; }
+void GridTestObjectManager::SetKey(const std::string& key) { KeyText->text = key; }
+
+// Later colours win.
+void GridTestObjectManager::SpawnPiece(const MapPiece& piece) {
+    auto object = copyHidden(GridPiece, Parent);
+    auto cell = object->get<GridPieceObjectTest>();
+    if (piece.IsCritical) cell->IsCritical();
+    if (piece.IsRoom) cell->IsRoom(), cell->SetUpAsRoom(piece.RoomPosition);
+    for (auto side : clockwise) cell->SetUpDoor(side, piece.StatusOf(side));
+    if (piece.IsEntrance) cell->IsFirstPiece();
+    if (piece.IsExit) cell->IsLastPiece();
+    object->setActive(true);
+    GridPieces.push_back(object);
+}
+
+void GridTestObjectManager::Reset() {
+    for (auto& piece : GridPieces) piece->destroy();
+    GridPieces.clear();
+}
+
+void MapTestUI::Load() {
     fill(ButtonParent, Button, ThemeHandler::Load(), [this](Object& button, const std::shared_ptr<const MapTheme>& theme) {
         button.findBelow<Label>(Find::All)->text = theme->Name;
-        button.get<engine::Button>()->OnClick.add(this, [name = theme->Name.str()] { PlaySetController::Get()->LoadNewGame(name); });
+        button.get<engine::Button>()->OnClick.add(this, [this, name = theme->Name.str()] { OnClickButton(name); });
     });
 }
+
+void MapTestUI::OnClickButton(const std::string& themeToLoad) { PlaySetController::Get()->LoadNewGame(themeToLoad); }
 
 // ---- shapes in a plan
 

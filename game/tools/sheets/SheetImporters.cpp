@@ -41,6 +41,19 @@ Json rowsIn(const std::string& json) {
     return rows;
 }
 
+// All that came, to be read over in the log: each column behind what it is called there.
+void LogRows(const Json& rows, std::initializer_list<std::pair<const char*, const char*>> columns) {
+    std::string text = "<color=yellow>Object retrieved from the cloud and parsed: \n</color>";
+    for (auto& row : rows) {
+        for (auto& each : columns) {
+            auto line = std::string(each.first) + ": " + in(row, each.second);
+            text += &each == columns.begin() ? "\n<color=blue>" + line + "</color>" : "\n" + line;
+        }
+        text += "\n";
+    }
+    logInfo(text);
+}
+
 // What is there already in the same words keeps its date, so that nobody takes it for new.
 void OverwriteLocalXmlIfDifferentToCloudData(const std::string& path, const engine::Type& type, const void* record) {
     std::string old;
@@ -104,6 +117,9 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
     bool isGame = module == "FrontEnd";
     if (!isGame && !isPlainFileName(module)) throw std::runtime_error("'" + module + "' is no name for a file");
     auto rows = rowsIn(json);
+    LogRows(rows, {{"Text Tag", "TextTag"}, {"Description", "Description"}, {"English", "English"}, {"French", "French"},
+        {"Italian", "Italian"}, {"German", "German"}, {"Spanish", "Spanish"}, {"Portuguese", "Portuguese"}, {"Russian", "Russian"},
+        {"Chinese", "Chinese"}, {"USEnglish", "American"}});
     Map<eLanguage, Map<std::string, std::string>> texts;
     for (auto& [language, column] : columns) texts[language] = EMPTY;
     for (auto& row : rows) {
@@ -139,7 +155,10 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
 std::string DialogueSheetImporter::ParseData(const std::string&, const std::string& json) {
     List<DialogueImportFile> lines = EMPTY;
     std::vector<ComicLine> told;               // by stories, where the row says in which panel
-    for (auto& row : rowsIn(json)) {
+    auto rows = rowsIn(json);
+    LogRows(rows, {{"SequenceID", "SequenceID"}, {"PanelID", "PanelID"}, {"DialogueIndex", "DialogueIndex"}, {"TextType", "TextType"},
+        {"Text", "GenericDialogue"}});
+    for (auto& row : rows) {
         if (auto panel = in(row, "PanelIndex"); !panel.empty()) {
             auto& line = told.emplace_back(ComicLine{in(row, "SequenceID"), std::atoi(panel.c_str()),
                 std::atoi(in(row, "DialogueIndex").c_str()), in(row, "GenericDialogue"), {}});

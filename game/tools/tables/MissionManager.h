@@ -52,7 +52,7 @@ public:
     MissionPlotEvent GetRandomThemedEvent();
     MissionPlotEvent GetRandomGeneralEvent();
 
-    const ActiveMission& Mission() const { return mActiveMission; }
+    const MissionSystem::ActiveMission& ActiveMission() const { return mActiveMission; }
     bool AreActsComplete() const { return mAreActsComplete; }
     bool IsQuestComplete() const { return mIsActComplete; }    // the act's story beat was played
     int NumberOfCompletedStoryBeats() const { return mNumberOfCompletedStoryBeats; }
@@ -65,7 +65,7 @@ private:
     void SetUpNextAct(int actNumber);
     const PlotEvent* Chosen(int id) const;
 
-    ActiveMission mActiveMission;
+    MissionSystem::ActiveMission mActiveMission;
     CommicBookIssueNew mIssue;
     bool mAreActsComplete = false, mIsActComplete = false, mStoryBeatSpawned = false;
     int mNumberOfCompletedStoryBeats = 0, mNumberOfCompletedEvents = 0;

@@ -72,7 +72,7 @@ void OutlineScreen::Begin() {
 
 void OutlineScreen::MeetSomebody() {
     using enum IMissionEngineDataEditorRightHandPanelIds;
-    auto& mission = Outline_->Mission();
+    auto& mission = Outline_->ActiveMission();
     bool isFirst = mission.CurrentActNumber == 0;
     auto villain = isFirst && !mission.Villains.empty() ? mission.Villains[0] : Outline_->GetRandomVillain();
     auto henchman = isFirst && !mission.Henchmen.empty() ? mission.Henchmen[0] : Outline_->GetRandomHenchmen();
@@ -97,7 +97,7 @@ void OutlineScreen::Refresh() {
         optionsOf(ComicBookAddOeModifyData, Outline_->GetIssueSelection()), [this](const std::string& id) { return id == mComic; });
     Cast_->Show(mCast, [](const std::string&) { return false; });
     NoComic_->setActive(mComic.empty());
-    auto& mission = Outline_->Mission();
+    auto& mission = Outline_->ActiveMission();
     auto* act = Outline_->GetActByID(mission.CurrentActID);
     Act_->text = mComic.empty()       ? ""
         : Outline_->AreActsComplete() ? "The end"
@@ -119,7 +119,7 @@ void OutlineScreen::ShowChoices() {
             Outline_->SetStoryBeatAsSpawned();
             choices.push_back({"The story beat", "There are points enough: the act can end.", "Now, or after one more"});
         }
-        for (auto& event : Outline_->Mission().CurrentPlotEvents) {
+        for (auto& event : Outline_->ActiveMission().CurrentPlotEvents) {
             auto* themed = dynamic_cast<const Tarnwick::MissionSystem::ThemedEvent*>(event.PlotEvent.get());
             choices.push_back({event.PlotEvent->Title, event.PlotEvent->Description, themed ? themed->Theme.str() : ""});
         }

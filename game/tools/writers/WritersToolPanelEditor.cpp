@@ -178,11 +178,11 @@ void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
         button->setActive(true);
         mPanelCharacterSelectButtons.push_back(button);
     }
-    HighlightButton(mHighlighted);
+    HighlightButton(mCurrentCharacterSelect);
 }
 
 void WritersToolPanelEditor::HighlightButton(int slot) {
-    mHighlighted = slot;
+    mCurrentCharacterSelect = slot;
     for (std::size_t i = 0; i < mPanelCharacterSelectButtons.size(); ++i) {
         auto& button = *mPanelCharacterSelectButtons[i];
         bool isChosen = int(i) == slot;

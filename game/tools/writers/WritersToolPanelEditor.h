@@ -71,7 +71,7 @@ private:
     std::vector<Ref<WritersToolPanelEditorSpeechBubbleInput>> mPanelSpeechBubbleInputs;
     std::vector<Ref<Object>> mPanelCharacterSelectButtons;     // by slot
     std::pair<int, int> mToWrite{-1, -1};
-    int mFrames = 0, mHighlighted = -1, mColumn = -1, mRow = -1;               // the last two: of the chosen bubble
+    int mFrames = 0, mCurrentCharacterSelect = -1, mColumn = -1, mRow = -1;               // the last two: of the chosen bubble
     WritersToolBubbleTail mTail;               // as it is being moved
     DESCRIBED(WritersToolPanelEditor);
 };
