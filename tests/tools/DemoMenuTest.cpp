@@ -80,6 +80,10 @@ TEST(DemoMenu, TheLogKeepsWhatIsChosen) {
     EXPECT_TRUE(DebugUtils::Get().MessageFilterIsActive(MessageFilter::Tools));
     game.tap("\"Tools\"");
     EXPECT_FALSE(DebugUtils::Get().MessageFilterIsActive(MessageFilter::Tools));
+    std::string last;
+    LogListener listener([&](const LogLine& line) { last = line.text; });
+    game.tap("Hit");
+    EXPECT_EQ(last, "Hit");
 }
 
 // The game itself comes up beside the page, and what the mission controller says is seen there.
@@ -89,8 +93,10 @@ TEST(StoryDebugger, ReadsOutAStoryAndPlaysWhatIsChosen) {
     EXPECT_TRUE(game.sees("act 1, with"));
     auto panel = game.scenes.find("Sheet")->get<StoryDebuggerUI>();
     EXPECT_NE(panel->StoryLog().find("<b>"), std::string::npos);
+    panel->UpdateToStoryLog("3 < 4\n<i>Well</i> done");
     game.tap("Export");
     EXPECT_EQ(panel->StoryLog().find("<b>"), std::string::npos) << "a text for people";
+    EXPECT_NE(panel->StoryLog().find("3 < 4\nWell done"), std::string::npos);
     int texts = 0;
     for (auto& file : std::filesystem::directory_iterator(game.host.dataFolder))
         texts += file.path().filename().string().starts_with("Story_");

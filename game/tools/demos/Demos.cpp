@@ -21,6 +21,7 @@
 
 DESCRIBE(ParabolicCurve, REQUIRED(Target_), REQUIRED(Start_), OPERATION(Throw))
 DESCRIBE(Test_QuenorHeroLoadingScreens)
+DESCRIBE(TennDemoButtonClick, OPERATION(ABC))
 DESCRIBE(EventsPlaygroundManagerStarter, REQUIRED(Loading_), REQUIRED(EventsListDropdown_), OPERATION(PlayEvent))
 DESCRIBE(ConversationTester, REQUIRED(Conversations_), REQUIRED(Who_), REQUIRED(Dialog_), OPERATION(StartNewConversation))
 
@@ -36,6 +37,8 @@ template<class Kept> void add(Dropdown& list, std::string text, Kept kept) {
 template<class Kept> const Kept& chosenIn(const Dropdown& list) { return static_cast<const OptionOf<Kept>&>(*list.chosen()).kept; }
 
 }
+
+void TennDemoButtonClick::ABC() { logInfo("Hit"); }
 
 // ---- something is thrown
 

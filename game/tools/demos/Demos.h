@@ -50,6 +50,13 @@ class Test_QuenorHeroLoadingScreens : public Component {
     DESCRIBED(Test_QuenorHeroLoadingScreens);
 };
 
+// Beside the log's categories: a touch shows whether its line is kept.
+class TennDemoButtonClick : public Component {
+public:
+    void ABC();
+    DESCRIBED(TennDemoButtonClick);
+};
+
 // A list of all events, to play any of them in its room.
 class EventsPlaygroundManagerStarter : public Component {
 public:

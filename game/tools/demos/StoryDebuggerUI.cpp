@@ -22,9 +22,13 @@ std::string Joined(const std::vector<std::string>& names) {
     return all;
 }
 
+// A tag ends in its line: "3 < 4" is none.
 std::string WithoutTags(std::string text) {
-    for (std::size_t from = 0, to; (from = text.find('<', from)) != text.npos && (to = text.find('>', from)) != text.npos;)
-        text.erase(from, to + 1 - from);
+    for (std::size_t from = 0; (from = text.find('<', from)) != text.npos;) {
+        auto to = text.find_first_of(">\n", from);
+        if (to != text.npos && text[to] == '>') text.erase(from, to + 1 - from);
+        else ++from;
+    }
     return text;
 }
 
@@ -63,7 +67,7 @@ void StoryDebuggerUI::UpdateButtonChoices(const std::vector<std::string>& button
     while (mCurrentButtons.size() < buttonChoices.size()) {
         int number = int(mCurrentButtons.size());
         auto button = copyHidden(ButtonTemplate, ButtonParent);
-        button->get<Button>()->OnClick.add(this, [this, number] { OnChoice(number); });
+        button->get<Button>()->OnClick.add(this, [this, number] { OnClickButton(number); });
         mCurrentButtons.push_back(button);
     }
     for (std::size_t i = 0; i < mCurrentButtons.size(); ++i) {

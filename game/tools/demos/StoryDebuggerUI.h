@@ -24,7 +24,7 @@ public:
 
     void UpdateToStoryLog(const std::string& log);
     void UpdateButtonChoices(const std::vector<std::string>& buttonChoices);
-    Event<int> OnChoice;                       // its number
+    Event<int> OnClickButton;                  // its number
 
     void OnClickNew();                         // a new log; what is on the screen stays to be read
     void ExportStoryAsTextFile();              // "Story_12_24_16_30_00.txt" in the data folder, without markup

@@ -28,7 +28,7 @@ std::vector<std::string> NamesOf(const List<Text>& ids) {
 }
 
 void StoryTeller::Started() {
-    Panel_->OnChoice.add(this, &StoryTeller::PlayEvent);
+    Panel_->OnClickButton.add(this, &StoryTeller::PlayEvent);
     if (!MissionController::Get() && !VelmoSceneManager::Get()) start(BeginStory());
 }
 

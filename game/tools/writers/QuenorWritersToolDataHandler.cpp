@@ -322,7 +322,7 @@ using Tarnwick::NAS::EventData;
 std::vector<std::shared_ptr<const EventData>> GetAllEvents(const std::function<bool(const EventData&)>& suit) {
     std::vector<std::shared_ptr<const EventData>> events;
     std::set<std::string> again;               // later visits to a room come by themselves
-    for (auto& path : resourcesIn("SerialisedData/EventData", ".xml")) {
+    for (auto& path : resourcesIn(mEventsPath, ".xml")) {
         auto event = ResourceContainer::GetEvent(path.substr(path.rfind('/') + 1));
         if (event && !event->NextVisitID.empty()) again.insert(event->NextVisitID);
         if (event && suit(*event)) events.push_back(event);

@@ -66,6 +66,15 @@ void QuenorWritersToolIssueWrangler::VerifyHenchmen(Series& series) {
     stays(series.SelectedHenchmen, series.SelectedMastermind, QuenorWritersToolTag::Henchmen);
 }
 
+void QuenorWritersToolIssueWrangler::AddIssueAct(Series& series, QuenorWritersToolTag eventType, int act) {
+    auto& acts = series.EventIssues[eventType];
+    if (!std::ranges::count(acts, act)) acts.push_back(act);
+}
+
+void QuenorWritersToolIssueWrangler::RemoveIssueAct(Series& series, QuenorWritersToolTag eventType, int act) {
+    std::erase(series.EventIssues[eventType], act);
+}
+
 void castAnew(const Series& before, Series& now) {
     for (auto& role : storyRoles())
         for (auto& [hero, cast] : now.Actors)
@@ -81,7 +90,10 @@ std::vector<std::string> guestsOf(const Series& series, int act) {
 }
 
 void toggleGuest(Series& series, int act, const std::string& who) {
-    auto toggle = [](auto& all, auto each) { if (!std::erase(all, each)) all.push_back(each); };
-    if (auto* role = storyRole(who)) toggle(series.EventIssues[role->tag], act + 1);
-    else toggle(series.Issues.at(std::size_t(act)).GuestStarData, Text(who));
+    using Wrangler = QuenorWritersToolIssueWrangler;
+    auto& guests = series.Issues.at(std::size_t(act)).GuestStarData;
+    bool isThere = std::ranges::count(guestsOf(series, act), who) > 0;
+    if (auto* role = storyRole(who)) (isThere ? Wrangler::RemoveIssueAct : Wrangler::AddIssueAct)(series, role->tag, act + 1);
+    else if (isThere) std::erase(guests, Text(who));
+    else guests.push_back(Text(who));
 }

@@ -27,6 +27,10 @@ public:
     static void VerifyMastermind(Series& series);              // the hero's, with villain and helper
     static void VerifyVillain(Series& series);                 // the mastermind's; there may be none
     static void VerifyHenchmen(Series& series);
+
+    // Whoever has this role walks about in the act's street, or doesn't; it counts from 1
+    static void AddIssueAct(Series& series, QuenorWritersToolTag eventType, int act);
+    static void RemoveIssueAct(Series& series, QuenorWritersToolTag eventType, int act);
 };
 
 List<engine::Text> relatedTo(const std::string& actor, QuenorWritersToolTag tag);

@@ -12,6 +12,7 @@
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/Tryout.h"
 #include "game/tools/writers/WriterToolEditorUI.h"
 #include "game/tools/writers/WritersToolSceneStrip.h"
@@ -311,7 +312,7 @@ void QuenorWritersToolStoryUI::Redo() { story()->Redo(); }
 
 void QuenorWritersToolStoryUI::PlayAct() {
     auto& ends = story()->CurrentIssue().StoryEvents;
-    if (!ends.empty() && !hasResource("SerialisedData/EventData/" + ends[0].str(), ".xml")) {  // nobody would get out of it
+    if (!ends.empty() && !isBuilt(ends[0])) {  // nobody would get out of it
         mNews = "This act has a new end: start the tool again, and it can be played";
         return RefreshHead();
     }

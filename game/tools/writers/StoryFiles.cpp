@@ -98,6 +98,8 @@ std::string fileOf(const Guid& series) {
 
 // ---- events
 
+bool isBuilt(const std::string& event) { return hasResource(mEventsPath + event, ".xml"); }
+
 // What is told somewhere has a name there; elsewhere it is only named.
 std::string whereIsTold(const std::string& event) {
     for (auto* folder : {"Stories", "Rooms"}) for (auto& path : resourcesIn(folder, ".xml")) {

@@ -33,6 +33,8 @@ std::string storySetting(const std::string& story, const char* setting);        
 std::string fileOf(const Guid& series);
 
 // ---- events
+constexpr auto mEventsPath = "SerialisedData/EventData/";      // what the game makes of them
+bool isBuilt(const std::string& event);                        // or it is only told so far: nobody can play it yet
 std::string whereIsTold(const std::string& event);             // "resources/Stories/NewShoes.xml:41": where it is told; empty: nowhere
 std::string freeEvent(const std::string& beginning);           // "N_13" is followed by the first number that nobody has
 

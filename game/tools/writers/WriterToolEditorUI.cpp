@@ -38,7 +38,6 @@ SeriesIssue& actOf(Series& series, int act) { return series.Issues.at(std::size_
 const SeriesIssue& act(int number) { return story()->CurrentSeries()->Issues.at(std::size_t(number)); }
 
 constexpr auto notBuilt = ", not built yet";
-bool isBuilt(const std::string& event) { return hasResource("SerialisedData/EventData/" + event, ".xml"); }
 constexpr const char* poses[] = {"Hold", "Cheer", "Jump", "Wave", "Point", "Give", "Reach", "Think", "Talk", "Shout", "Shrug", "Proud",
     "Use", "Throw", "Run", "Sneak", "Hug", "Cower"};
 constexpr const char* faces[] = {"Happy", "Joy", "SayingOh", "Thinking", "Shocked", "Sad", "Sly", "Determined", "Angry", "Asleep"};
@@ -295,7 +294,7 @@ std::string WriterToolEditorUI::QuestionText() const {
     std::string with = role && role->IsOwn(*story()->CurrentSeries(), hero) ? " with " + CastMember(hero).name + "?" : "?";
     switch (mQuestion) {
     case Question::Cover: return mAct < 0 ? "What is on the cover?" : "What is on the cover of" + inAct + "?";
-    case Question::Ally: return with == "?" ? "Whose story is it?" : "Who comes along" + with;
+    case Question::Ally: return with == "?" ? "Choose a Hero\nWhose story is it?" : "Who comes along" + with;
     case Question::Mastermind: return "Choose a Mastermind\nWho is behind it all" + with;
     case Question::Villains: return "Choose a Villain\nWho else is in the way" + with;
     case Question::Henchmen: return "Choose Henchmen\nWho helps the mastermind" + with;
@@ -307,7 +306,7 @@ std::string WriterToolEditorUI::QuestionText() const {
     case Question::OwnEvents: return "Themed Events\nWhat happens only in" + inAct + "?";
     case Question::Moods: return "What do people think of?";
     case Question::Guests: return "Who is about in" + inAct + "?";
-    case Question::OtherActs: return "Which one could be" + inAct + "?";
+    case Question::OtherActs: return "Select an Issue for the current series\nWhich one could be" + inAct + "?";
     default: return "How does" + inAct + " end?";
     }
 }
