@@ -821,6 +821,7 @@ TEST_F(WritersTool, FollowsQuickHands) {
     game.tap("Nobody");                        // who is left keeps their face
     game.run(0.3);
     EXPECT_EQ(panel()->FacialExp.find(0)->front().CharacterBlendShape, CharacterBlendShape::Sad);
+    EXPECT_TRUE(game.sees("Select Character")) << "for who might come";
     expectItIsPlayed();
 
     story().Change([](Series& all) { all.Title = "Who? Me: both"; });

@@ -173,7 +173,7 @@ void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
         auto button = copyHidden(CharacterTemplate_, CharacterRoot_);
         button->name = "Character" + std::to_string(slot);
         std::string who = slot < int(mScenePanel.Characters.size()) ? mScenePanel.Characters[std::size_t(slot)].str() : "";
-        button->findBelow<Label>(Find::All)->text = CastMember(who).name;
+        button->findBelow<Label>(Find::All)->text = who.empty() ? "Select Character" : CastMember(who).name;
         button->get<Button>()->OnClick.add(this, [this, slot] { OnCharacterButtonPressed(slot); });
         button->setActive(true);
         mPanelCharacterSelectButtons.push_back(button);
