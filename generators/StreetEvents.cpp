@@ -162,8 +162,9 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
             {"TraitIds", traits}});
     add(placed, "NASInteractableObject",
         {{"InteractableId", id}, {"Adjective", AdjectivesOf(thing)}, {"IsHidden", text(thing, "isHidden")},
-            {"StartingAdditionalState", startOf(thing)},
-            {"Ring", placed.find_child_by_attribute("object", "name", "Ring") ? "Ring" : ""}, {"Target", "Target"}});
+            {"NormalMarker", placed.find_child_by_attribute("object", "name", "Ring") ? "Ring" : ""}, {"TargetMarker", "Target"}});
+    if (auto starts = startOf(thing); !starts.empty())
+        add(placed, "NASInteractableStateController", {{"StartingAdditionalState", starts}});
     add(placed, "NASQuestItemRequest", {{"Declines", text(thing, "declines", "How kind! But what would I do with it?")}});
     if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASRivalry", {{"Rival", Find(rival).id}});
 }

@@ -44,7 +44,8 @@ void EventRoom::SetObject(const std::string& id, const std::string& state, Ref<N
     joining.uniqueName = unique ? unique->Name.str() : id;
     if (!overrideId.empty()) tell(&IPanelBuilder::AddToReplacementDictionary, overrideId, joining.uniqueId);
     object->SetUniqueObject(joining.uniqueId);
-    logInfo("Add object: " + joining.key + ", " + joining.uniqueId);
+    logInfo("Add object: " + joining.key);
+    logInfo("Prop loaded: " + joining.uniqueId);
     if (auto story = manager<IStoryInPlay>(); story && !overrideId.empty()) story->RecordPersistentObject(overrideId, joining.uniqueId);
     mObjects.push_back(std::move(joining));
 }

@@ -154,7 +154,12 @@ bool NASObjectStatusTracker::RemoveHP(int amount) {
 void NASObjectStatusTracker::OnMeanwhileTrigger() {
     ++mMeanwhileCount;
     auto id = object().get<NASObject>()->GetUniqueID();
-    for (auto& each : MeanwhileStates) if (each.TriggerNumber == mMeanwhileCount) NASController::Get()->SetReactionState(each.State, id);
+    logInfo("MEANWHILE TRIGGER ON " + id);
+    for (auto& each : MeanwhileStates) {
+        if (each.TriggerNumber != mMeanwhileCount) continue;
+        logInfo("SETTING MEANWHILE REACTION [" + each.State + "] FOR " + id);
+        NASController::Get()->SetReactionState(each.State, id);
+    }
 }
 
 }

@@ -25,7 +25,7 @@ private:
     Ref<Object> Token_;
     Ref<UITween2DFromTo> UITween_;             // on what slides
     bool AlwaysShowComplete_ = false;
-    bool mIsBarOpen = false, mIsComplete = false;
+    bool mIsBarOpen = false;
     DESCRIBED(NASObjectiveBar);
 };
 

@@ -61,7 +61,7 @@ class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
         game().Event()->Greet();
         if (auto lines = game().Event()->object().get<NASEventDialogueListener>()) lines->ResetDialogueEvents();
         for (auto& thing : live().LiveInteractables()) {
-            thing->PlaySound(true);
+            thing->EnableSFX();
             thing->InitBehaviours();
         }
         go(NASStates::Interactable);
@@ -238,7 +238,7 @@ class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
         if (auto event = game().Event()) {
             event->BeLookedAt(false);
             event->StopMusic();
-            for (auto& thing : live().LiveInteractables()) thing->PlaySound(false);
+            for (auto& thing : live().LiveInteractables()) thing->DisableSFX();
         }
         VelmoNASEnvironmentScreen::Close();
         if (auto radar = RadarManager::Get()) radar->ShowRadar();

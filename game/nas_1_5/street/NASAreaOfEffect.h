@@ -6,11 +6,11 @@ namespace Tarnwick::NAS_1_5 {
 
 class NASAreaOfEffect : public Component {
 public:
-    float EffectRadius_ = 2.4f;            // metres
+    float EffectRadius_ = 2;               // metres from one side to the other
 
     void SetAreaOfEffect(NASIO);           // shows FX/NAS_AOE_ and its name on the ground, in place of the one before; Itself: none
     // The nearest first, without itself
-    std::vector<Ref<NASInteractableObject>> Reached(std::vector<Ref<NASInteractableObject>> of) const;
+    std::vector<Ref<NASInteractableObject>> UpdateAreaOfEffectSphere(std::vector<Ref<NASInteractableObject>> of) const;
 
 private:
     NASIO mCurrentActiveAOE{};

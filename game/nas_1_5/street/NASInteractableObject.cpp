@@ -1,9 +1,9 @@
 #include "game/nas_1_5/street/NASInteractableObject.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Template.h"
 #include "engine/sound/Sound.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASDialogue.h"
+#include "game/nas_1_5/street/NASInteractableStateController.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/StreetBubble.h"
 #include <algorithm>
@@ -12,16 +12,17 @@
 namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(NASBehaviourBase)
-DESCRIBE(NASInteractableObject, MEMBER(InteractableId_), MEMBER(Adjective_), MEMBER(IsHidden_), MEMBER(StartingAdditionalState_),
-    MEMBER(Ring_), MEMBER(Target_))
+DESCRIBE(NASInteractableObject, MEMBER(InteractableId_), MEMBER(Adjective_), MEMBER(IsHidden_), MEMBER(NormalMarker_),
+    MEMBER(TargetMarker_))
 
 NASInteractableObject& NASBehaviourBase::Self() const { return *object().get<NASInteractableObject>(); }
 
 RoomThing& NASInteractableObject::Thing() const { return *object().get<RoomThing>(); }
 Ref<NASLiveDataHandler> NASInteractableObject::Event() const { return object().findAbove<NASLiveDataHandler>(); }
 const std::string& NASInteractableObject::InstanceId() const { return object().name; }
-const std::string& NASInteractableObject::State() const { return Thing().state; }
-bool NASInteractableObject::IsIn(std::string_view state) const { return State() == state || (!mOver.empty() && mOver == state); }
+NASInteractableStateController& NASInteractableObject::StateController() const { return *object().get<NASInteractableStateController>(); }
+const std::string& NASInteractableObject::State() const { return StateController().State(); }
+bool NASInteractableObject::IsIn(std::string_view state) const { return StateController().IsIn(state); }
 const std::string& NASInteractableObject::Name() const { return Thing().name; }
 Vector3 NASInteractableObject::Middle() const { return Thing().Middle(); }
 
@@ -124,25 +125,6 @@ bool NASInteractableObject::HearsAbout(NASIO input) const {
     return false;
 }
 
-// ---- its states
-
-void NASInteractableObject::ChangeState(const std::string& id) {
-    auto record = NASDataHandler::GetObjectByID<NAS_1_5::State>(InteractableId_ + "_" + id);
-    if (!record || record->Type == NASInteractableStateType::Base) return Thing().SetState(id);
-    RemoveState(std::string(mOver));
-    mOver = id;
-    if (auto original = loadTemplate("VelmoTheater/Props/" + Thing().id + "_" + id)) mShownOver = instantiate(original, &object());
-    Thing().Hop();
-}
-
-void NASInteractableObject::RemoveState(const std::string& id) {
-    if (id.empty() || id != mOver) return;
-    mOver.clear();
-    if (mShownOver) mShownOver->destroy();
-    mShownOver = nullptr;
-    Thing().Hop();
-}
-
 // ---- what comes of a sentence
 
 Ref<NASBehaviourBase> NASInteractableObject::BehaviourOf(NASBehaviour id) const {
@@ -154,20 +136,24 @@ Ref<NASBehaviourBase> NASInteractableObject::BehaviourFor(const Trait& trait) co
     return trait.Reactions.empty() ? nullptr : BehaviourOf(trait.Reactions[0].Behaviour);
 }
 
+Routine NASInteractableObject::ApplyBehaviour(NASBehaviour id, std::string value, TrackDegreeOfSuccess degree) {
+    if (id == NASBehaviour::ChangeState) {
+        StateController().ChangeState(value);
+        if (auto lines = Event()->object().get<NASEventDialogueListener>()) lines->RecordDialogueEvent(*this, value);
+    }
+    if (id == NASBehaviour::RemoveState) StateController().RemoveState(value);
+    if (auto behaviour = BehaviourOf(id)) {
+        auto routine = behaviour->OnSucceed(value, degree);
+        co_await std::move(routine);
+    }
+}
+
 Routine NASInteractableObject::React(TraitRecord trait, NASIO input, TrackDegreeOfSuccess degree) {
     auto event = Event();
     for (auto& reaction : trait->Reactions) {
         if (!IsMeant(reaction, input)) continue;
-        if (reaction.Behaviour == NASBehaviour::ChangeState) {
-            ChangeState(reaction.Value);
-            if (auto lines = event->object().get<NASEventDialogueListener>()) lines->RecordDialogueEvent(*this, reaction.Value);
-        }
-        if (reaction.Behaviour == NASBehaviour::RemoveState) RemoveState(reaction.Value);
-        auto behaviour = BehaviourOf(reaction.Behaviour);
-        if (behaviour) {
-            auto routine = behaviour->OnSucceed(reaction.Value.str(), degree);
-            co_await std::move(routine);
-        }
+        auto routine = ApplyBehaviour(reaction.Behaviour, reaction.Value.str(), degree);
+        co_await std::move(routine);
     }
     if (trait->AreaOfEffectTrigger != NASIO::Itself) {
         auto spreading = event->Spread(this, trait->AreaOfEffectTrigger);
@@ -176,11 +162,6 @@ Routine NASInteractableObject::React(TraitRecord trait, NASIO input, TrackDegree
 }
 
 // ---- seen and heard
-
-void NASInteractableObject::ShowMark(Mark mark) {
-    if (Ring_) Ring_->setActive(mark == Mark::Choice);
-    if (Target_) Target_->setActive(mark == Mark::Target);
-}
 
 // Above all that is over its head: a gull wants to be seen, too.
 void NASInteractableObject::Say(const std::string& words) {
@@ -194,6 +175,7 @@ void NASInteractableObject::Say(const std::string& words) {
     StreetBubble::Say(object(), words, over);
 }
 
-void NASInteractableObject::PlaySound(bool isHeard) { if (auto sound = object().get<Sound>()) isHeard ? sound->play() : sound->stop(); }
+void NASInteractableObject::EnableSFX() { if (auto sound = object().get<Sound>()) sound->play(); }
+void NASInteractableObject::DisableSFX() { if (auto sound = object().get<Sound>()) sound->stop(); }
 
 }

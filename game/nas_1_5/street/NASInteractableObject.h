@@ -16,6 +16,7 @@ namespace engine { class Sound; }
 namespace Tarnwick::NAS_1_5 {
 
 class NASInteractableObject;
+class NASInteractableStateController;
 class NASLiveDataHandler;
 
 class NASBehaviourBase : public Component {
@@ -39,11 +40,11 @@ public:
     Text InteractableId_;                  // of its record
     List<Text> Adjective_ = EMPTY;         // what it is like
     bool IsHidden_ = false;                // until somebody finds it
-    Text StartingAdditionalState_;         // that lies over its own from the beginning, or none
-    Ref<Object> Ring_, Target_;            // around it, while it can be chosen; the second when it is for something
+    Ref<Object> NormalMarker_, TargetMarker_;                  // around it; NASMarkerSystem shows them
 
     Ref<NASLiveDataHandler> Event() const;                     // that it is part of
     const std::string& InstanceId() const;                     // within its event
+    NASInteractableStateController& StateController() const;
     const std::string& State() const;
     bool IsIn(std::string_view state) const;                   // its own, or the one that lies over it
     const std::string& Name() const;
@@ -66,22 +67,17 @@ public:
     Routine React(TraitRecord trait, NASIO input, TrackDegreeOfSuccess degree);
     Ref<NASBehaviourBase> BehaviourFor(const Trait&) const;    // that begins with the verb; or none
 
-    enum class Mark { None, Choice, Target };
-    void ShowMark(Mark);
     void Say(const std::string& words);    // in a bubble over its head, for as long as it takes to read
-    void PlaySound(bool isHeard);          // its own noise, if it makes one
+    void EnableSFX();                      // its own noise, if it makes one
+    void DisableSFX();
 
 private:
     void Created() override { if (IsHidden_) object().setActive(false); }
-    void Started() override { if (!StartingAdditionalState_.empty()) ChangeState(StartingAdditionalState_.str()); }
     std::vector<TraitRecord> Traits() const;                   // that it has in its state
     bool IsMeant(const NASReaction&, NASIO input) const;
     Ref<NASBehaviourBase> BehaviourOf(NASBehaviour) const;
-    void ChangeState(const std::string&);
-    void RemoveState(const std::string&);  // that lies over its own
+    Routine ApplyBehaviour(NASBehaviour, std::string value, TrackDegreeOfSuccess);
     std::set<std::string> mSuccessfulActions;
-    std::string mOver;                     // the state that lies over its own: drops, sparks; empty: none
-    Ref<Object> mShownOver;
     DESCRIBED(NASInteractableObject);
 };
 

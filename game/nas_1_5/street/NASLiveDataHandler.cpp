@@ -116,7 +116,7 @@ Routine NASLiveDataHandler::Spread(Ref<NASInteractableObject> from, NASIO effect
     auto area = from->object().get<NASAreaOfEffect>();
     area->SetAreaOfEffect(effect);
     co_await seconds(0.5);
-    auto telling = Tell(area->Reached(LiveInteractables()), effect, from->InstanceId());
+    auto telling = Tell(area->UpdateAreaOfEffectSphere(LiveInteractables()), effect, from->InstanceId());
     co_await std::move(telling);
 }
 

@@ -48,7 +48,10 @@ int NASPlayerManager::GetPlayerHP() const {
 void NASPlayerManager::SetHP(int hearts) {
     auto event = NASManager::Get()->Event();
     if (!event) return;
+    int before = GetPlayerHP();
     event->Hearts = std::clamp(hearts, 0, GetMaxHP());
+    logInfo(std::string("Player HP ") + (hearts < before ? "decreasing" : "increasing") + " from: " + std::to_string(before)
+        + "... to: " + std::to_string(event->Hearts));
     if (auto screen = VelmoNASEnvironmentScreen::Current()) screen->ShowHP(event->Hearts, GetMaxHP());
 }
 

@@ -17,6 +17,7 @@
 #include "game/nas/ui/ObjectMarkers.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
+#include "game/nas_1_5/street/NASMarkerSystem.h"
 #include "game/nas_1_5/street/StreetBubble.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIViewBase.h"
@@ -80,7 +81,7 @@ void VelmoNASEnvironmentScreen::Cancel() { NASManager::Get()->OnCancelInteractio
 void VelmoNASEnvironmentScreen::Clear() {
     for (auto& button : mButtons) if (button) button->object().destroy();
     mButtons.clear();
-    for (auto& thing : std::exchange(mMarked, {})) if (thing) thing->ShowMark(NASInteractableObject::Mark::None);
+    if (auto markers = NASMarkerSystem::Get()) markers->HideMarkers();
     ObjectMarkers_->Clear();
     Hand_->Off();
 }
@@ -133,10 +134,10 @@ void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
     if (isTarget) PlayFX(GameSFX::SFX::NAS150_SFX_Deal2);
     NASSentenceUI_->SetCurrentFocus(gap);
     ObjectMarkers_->Bottom = NASSentenceUI_->transform().offsetMax().y + 6;
+    auto markers = NASMarkerSystem::Get();
     for (auto& thing : things) {
         if (!isTarget && thing->ActionIds().empty()) continue;
-        thing->ShowMark(isTarget ? NASInteractableObject::Mark::Target : NASInteractableObject::Mark::Choice);
-        mMarked.push_back(thing);
+        isTarget ? markers->EnableTargetMarker(thing) : markers->EnableMarker(thing);
         auto word = ObjectMarkers_->Add(&thing->Thing(), thing->Name())->object().get<NAS::NASObjectButton>();
         word->SetUpAsObject(thing->InstanceId(), true);
         word->SetUpDrag(NASSentenceUI_->GetTarget(gap));

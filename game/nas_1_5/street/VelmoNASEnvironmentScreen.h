@@ -57,7 +57,6 @@ private:
     Ref<Animator> SideBar_;
     Ref<Pointing> Hand_;
     std::vector<Ref<NAS::NASActionButton>> mButtons;
-    Things mMarked;
     std::map<std::string, int> mTaken;         // how often each word was, in this event
     int mShownWasTaken = 0;                    // the one that the hand takes
     DESCRIBED(VelmoNASEnvironmentScreen);

@@ -1,0 +1,23 @@
+// In which states a thing in the street is: always in one of its own, and sometimes in one that lies over it, as drops or sparks do.
+#pragma once
+#include "game/nas_1_5/Records.h"
+
+namespace Tarnwick::NAS_1_5 {
+
+class NASInteractableStateController : public Component {
+public:
+    Text StartingAdditionalState_;         // that lies over its own from the beginning, or none
+
+    const std::string& State() const;      // its own
+    bool IsIn(std::string_view state) const;                   // its own, or the one that lies over it
+    void ChangeState(const std::string& id);                   // its record says which of the two it is
+    void RemoveState(const std::string& id);                   // that lies over its own
+
+private:
+    void Started() override { if (!StartingAdditionalState_.empty()) ChangeState(StartingAdditionalState_.str()); }
+    std::string mAdditionalState;          // empty: none
+    Ref<Object> mShownOver;
+    DESCRIBED(NASInteractableStateController);
+};
+
+}
