@@ -250,7 +250,10 @@ bool Child::followWay() {
         run(3);
         return true;
     }
-    if (!mWorld.findAll<Arrow>().empty()) return walkToEvent();                // which finds a way around what stands there
+    for (auto& arrow : mWorld.findAll<Arrow>()) {
+        Vector3 ahead = arrow->transform().worldRotation() * Vector3(0, 0, 1);
+        if (steer({ahead.x, ahead.z}, 0.9)) return true;
+    }
     run(1);                                    // somebody will come and help
     return true;
 }

@@ -58,7 +58,7 @@ TEST_P(ActInAStorm, IsPlayedToItsEnd) {
     EXPECT_THAT(panels, testing::SizeIs(testing::Ge(12u)));    // its beginning, all that was done, and its end
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, ActInAStorm, testing::Values(1, 2));
+INSTANTIATE_TEST_SUITE_P(Seeds, ActInAStorm, testing::Values(1, 4));
 
 // Every act can be ended, with any hero, and by somebody who can't read too: the hand shows what to do, and who follows it loses nothing.
 struct EveryAct : WholeAct, InParts<8> {};

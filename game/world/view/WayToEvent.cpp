@@ -69,7 +69,7 @@ void WayToEvent::ShowWay(Vector3 from, Vector3 to, bool isNear) {
     constexpr float far = 6, beside = 0.9f;
     if (isNear && (to - from).length() < far) return;
     auto ground = NavigationMesh::current();
-    if (ground) for (auto& corner : ground->way(from, to, 7)) if ((corner - from).length() > 2) { to = corner; break; }
+    if (ground) for (auto& corner : ground->way(from, to, 7)) if ((corner - from).length() > 0.7f) { to = corner; break; }
     Vector3 ahead = Vector3(to.x - from.x, 0, to.z - from.z).normalized();
     mArrow = instantiate(loadTemplate("Prefabs/Street/Arrow"));
     mArrow->transform.setWorldPosition(from + ahead * beside);
