@@ -407,6 +407,26 @@ TEST_F(WritersTool, AddsTakesAndLeavesOutActs) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+TEST_F(WritersTool, AnEventThatIsOffStaysOffInAnotherPlace) {
+    story().LoadSeries(ResourceContainer::GetSeriesByName("Snow in July")->UniqueID);
+    auto idsIn = [](const std::string& place) {
+        std::vector<std::string> ids;
+        for (auto& event : QuenorWritersToolDataHandler::GetEventsForIssue(place)) ids.push_back(event->ID);
+        return ids;
+    };
+    story().MoveAct(0, "HighStreet", "Day");
+    auto here = idsIn("HighStreet"), there = idsIn("Pond");
+    auto both = std::ranges::find_first_of(here, there);
+    auto onlyThere = std::ranges::find_if(there, [&](auto& id) { return !std::ranges::count(here, id); });
+    ASSERT_TRUE(both != here.end() && onlyThere != there.end());
+    story().Change([&](Series& series) { series.Issues[0].GeneralEvents[*both] = false; });
+    story().MoveAct(0, "Pond", "Day");
+    ASSERT_EQ(story().Problem(), "");
+    auto isOn = [&](const std::string& id) { auto* on = story().CurrentIssue().GeneralEvents.find(id); return on && *on; };
+    EXPECT_FALSE(isOn(*both));
+    EXPECT_TRUE(isOn(*onlyThere));
+}
+
 // Who plays finds their own friends and foes, and sees their own comic.
 TEST_F(WritersTool, GivesHeroesTheirOwnCastAndComics) {
     story().LoadSeries(ResourceContainer::GetSeriesByName("Snow in July")->UniqueID);

@@ -382,6 +382,21 @@ void QuenorWritersToolDataHandler::UpdateCurrentIssue(const StoryRole& role, con
     });
 }
 
+// What could happen in the old place, too, stays on or off; all else is on.
+static void UpdateEvents(SeriesIssue& issue, const std::string& place) {
+    using Events = QuenorWritersToolDataHandler;
+    std::set<std::string> known;
+    for (auto& event : Events::GetEventsForIssue(issue.MapLocationID)) known.insert(event->ID);
+    auto before = std::exchange(issue.GeneralEvents, EMPTY);
+    auto now = Events::GetEventsForIssue(place);
+    auto isOn = [&](auto& event) {
+        auto* was = before.find(event->ID.str());
+        return was ? *was : !known.contains(event->ID);
+    };
+    bool happensAnything = std::ranges::any_of(now, isOn);     // or the act never gets to its end
+    for (auto& event : now) issue.GeneralEvents[event->ID.str()] = !happensAnything || isOn(event);
+}
+
 void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, const std::string& time) {
     Change([&](Series& series) {
         auto& issue = series.Issues.at(std::size_t(act));
@@ -395,10 +410,7 @@ void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, co
             move(series.Scenes[comic.scene]);
             for (auto& own : series.HeroSequenceOverrides) if (auto* scene = own.Scenes.find(comic.scene)) move(*scene);
         }
-        if (issue.MapLocationID != place) {
-            issue.GeneralEvents = EMPTY;
-            for (auto& event : GetEventsForIssue(place)) issue.GeneralEvents[event->ID.str()] = true;
-        }
+        if (issue.MapLocationID != place) UpdateEvents(issue, place);
         issue.MapLocationID = place;
         issue.MapTime = time;
     });
