@@ -1,6 +1,7 @@
 // A story in the city, from its first event to its end: what the map shows, what is saved, and that nothing is lost or comes twice,
 // wherever somebody closes the game.
 #include "engine/core/Describe.h"
+#include "game/MissionsEngine/Play/EventDeck.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
@@ -640,6 +641,17 @@ TEST(Missions, AnActRepeatsNoEventWhileThereAreOthers) {
             story.play(event, result, 0);
             EXPECT_THAT(story.onMap(), testing::Not(testing::Contains(event))) << "there is a fourth one";
         }
+}
+
+// Also what was only offered, and never played.
+TEST(Missions, WhatWasDrawnComesAgainLast) {
+    PlayedStory any;
+    Tarnwick::MissionSystem::EventDeck deck;
+    deck.SetUp({{"G_001", true}, {"G_002", true}, {"G_003", true}, {"G_005", true}}, MissionEventType::General);
+    std::vector<std::string> drawn;
+    for (int i = 0; i < 12; ++i) drawn.push_back(deck.Draw([](auto&) { return true; })->ID.str());
+    EXPECT_EQ(std::set(drawn.begin(), drawn.begin() + 4).size(), 4u);
+    for (std::size_t i = 4; i < drawn.size(); ++i) EXPECT_EQ(drawn[i], drawn[i - 4]);
 }
 
 // An evening: a story from its first act to its last, by a child who gets one point for each event.
