@@ -5,7 +5,7 @@
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
-#include "game/nas_1_5/street/NASManager.h"
+#include "game/nas_1_5/street/NASParticleEffectsHandler.h"
 #include "game/nas_1_5/street/NASPeople.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -66,7 +66,6 @@ void NASCarriedBehaviour::OnReset() {
 // ---- thrown
 
 Routine NASThrowBehaviour::ThrowTo(Vector3 place, NASParticleEffect effect) {
-    auto game = NASManager::Get();
     Lift();
     NASPlayerManager::ApplyCharacterAnimation("NAS_Throw");
     co_await seconds(0.45);
@@ -75,7 +74,7 @@ Routine NASThrowBehaviour::ThrowTo(Vector3 place, NASParticleEffect effect) {
     float time = 0.35f + way.length() * 0.07f;
     fly(&object(), place, 0.7f, time, way.x > 0 ? -400.f : 400.f);
     co_await seconds(time);
-    game->PlayParticleEffect(effect, place);
+    PlayParticleEffect(effect, place);
     if (effect != NASParticleEffect::Doof) PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     // It drops to the ground where it can be picked up again, and never out of reach.
     auto home = object().findAbove<NASLiveDataHandler>()->transform().worldPosition();
@@ -104,7 +103,6 @@ Routine NASThrowBehaviour::OnFail() {
 // ---- given, poured, pointed
 
 Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
-    auto game = NASManager::Get();
     auto hero = NASPlayerManager::Get();
     auto target = object().findAbove<NASLiveDataHandler>()->Target();
     if (!target) co_return;
@@ -112,7 +110,7 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     hero->SendTo(*target);
     auto isThere = [hero] { return !hero || hero->HasArrived(); };
     co_await until(isThere);
-    NASPlayerManager::ApplyCharacterAnimation("NAS_Giving_Intro");
+    NASPlayerManager::ApplyCharacterAnimation(GIVE_INTRO_ANIMATION_TRIGGER_ID);
     co_await seconds(0.5);
     LetGo();
     bool isGiven = value == nameOf(NASIO::Give);
@@ -120,7 +118,7 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     if (isGiven && target->AnswerTo(NASIO::Give, Self().InstanceId())) {
         fly(&object(), target->Middle(), 0.4f, 0.4f, 0);
         co_await seconds(0.45);
-        game->PlayParticleEffect(NASParticleEffect::Poof, target->Middle());
+        PlayParticleEffect(NASParticleEffect::Poof, target->Middle());
         request->GiveItem(Self().InstanceId());
         object().setActive(false);
         co_return;
@@ -131,7 +129,7 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     } else {
         fly(&object(), target->Middle() + Vector3(0, 0.7f, -0.2f), 0.3f, 0.4f, value == nameOf(NASIO::Wet) ? 120.f : 0.f);
         co_await seconds(0.45);
-        game->PlayParticleEffect(value == nameOf(NASIO::Wet) ? NASParticleEffect::Sploosh : NASParticleEffect::Search, target->Middle());
+        PlayParticleEffect(value == nameOf(NASIO::Wet) ? NASParticleEffect::Sploosh : NASParticleEffect::Search, target->Middle());
         co_await seconds(0.4);
     }
     fly(&object(), Start(), 0.8f, 0.5f, 0);
@@ -141,14 +139,13 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
 // ---- eaten
 
 Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) {
-    auto game = NASManager::Get();
     Lift();
     for (int bite = 0; bite < 3; ++bite) {
         co_await seconds(0.35);
         Self().Thing().Hop();
-        game->PlayParticleEffect(NASParticleEffect::Smoke, transform().worldPosition());
+        PlayParticleEffect(NASParticleEffect::Smoke, transform().worldPosition());
     }
-    game->PlayParticleEffect(NASParticleEffect::HealthRestore, transform().worldPosition() + Vector3(0, 0.8f, 0));
+    PlayParticleEffect(NASParticleEffect::HealthRestore, transform().worldPosition() + Vector3(0, 0.8f, 0));
     PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     NASPlayerManager::Get()->RecoverHP();
     OnReset();
@@ -158,18 +155,17 @@ Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) 
 // ---- searched, and broken
 
 void NASRevealObjectBehaviour::OnInitialise() {
-    if (UseParticleIndicator_ && Self().HidesSomething()) NASManager::Get()->PlayParticleEffect(NASParticleEffect::Search, Self().Middle());
+    if (UseParticleIndicator_ && Self().HidesSomething()) PlayParticleEffect(NASParticleEffect::Search, Self().Middle());
 }
 
 // Nothing was in it, or somebody has it already: whoever searched for it hears that.
 Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess) {
-    auto game = NASManager::Get();
     auto event = object().findAbove<NASLiveDataHandler>();
     if (event->ActiveBehaviour() == this) {
         NASPlayerManager::ApplyCharacterAnimation("NAS_Searching");
         for (int i = 0; i < 3; ++i) {
             Self().Thing().Hop();
-            game->PlayParticleEffect(NASParticleEffect::Smoke, Self().Middle());
+            PlayParticleEffect(NASParticleEffect::Smoke, Self().Middle());
             co_await seconds(0.4);
         }
         auto hidden = event->GetInteractableObject(item);
@@ -188,7 +184,7 @@ Routine NASRevealObjectBehaviour::ForceReveal(std::string item) {
     auto place = found->transform().worldPosition();
     found->transform().setWorldPosition(Self().Middle());
     found->object().setActive(true);
-    NASManager::Get()->PlayParticleEffect(NASParticleEffect::Search, Self().Middle());
+    PlayParticleEffect(NASParticleEffect::Search, Self().Middle());
     fly(&found->object(), place, 1.2f, 0.7f, 360);
     PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     co_await seconds(0.75);
@@ -196,10 +192,10 @@ Routine NASRevealObjectBehaviour::ForceReveal(std::string item) {
 }
 
 Routine NASBreakBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess degree) {
-    NASPlayerManager::ApplyCharacterAnimation("NAS_Smash");
+    NASPlayerManager::ApplyCharacterAnimation(BREAK_ANIM_TRIGGER);
     co_await seconds(0.5);
     Self().Thing().Hop();
-    NASManager::Get()->PlayParticleEffect(NASParticleEffect::HitLarge, Self().Middle());
+    PlayParticleEffect(NASParticleEffect::HitLarge, Self().Middle());
     PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     co_await seconds(0.3);
     if (!item.empty() && degree == TrackDegreeOfSuccess::Perfect_Success) {

@@ -44,6 +44,7 @@ private:
 // Taken to its target. What is given stays there, if that is what the target asked for; what is poured or pointed comes back.
 class NASGiveBehaviour : public NASCarriedBehaviour {
 public:
+    static constexpr auto GIVE_INTRO_ANIMATION_TRIGGER_ID = "NAS_Giving_Intro";                // of the hero
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Give; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // value: what the target hears of it, an NASIO
     DESCRIBED(NASGiveBehaviour);
@@ -74,6 +75,7 @@ public:
 // What was in it comes out at once with the best word, else it lies among the pieces
 class NASBreakBehaviour : public NASBehaviourBase {
 public:
+    static constexpr auto BREAK_ANIM_TRIGGER = "NAS_Smash";    // of the hero
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Break; }
     Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override;
     DESCRIBED(NASBreakBehaviour);

@@ -1,8 +1,6 @@
 #include "game/nas_1_5/street/NASManager.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
-#include "engine/screen/Specks.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
@@ -250,14 +248,5 @@ void NASManager::WalkOut() {
 }
 
 // ---- seen
-
-void NASManager::PlayParticleEffect(NASParticleEffect effect, Vector3 place) {
-    auto& instance = mEffects[effect];
-    auto path = "FX/NAS_FX_" + std::string(nameOf(effect));
-    if (!instance && hasResource(path, ".xml")) instance = instantiate(loadTemplate(path), Ref<Object>(&object()));
-    if (!instance) return;
-    instance->transform.setWorldPosition(place);
-    for (auto& specks : instance->findAllBelow<Specks>()) specks->burst(14);
-}
 
 }

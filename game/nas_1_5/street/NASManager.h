@@ -61,8 +61,6 @@ public:
     void OnCancelInteraction();            // not once it happens
     void WalkOut();                        // the hero leaves
 
-    void PlayParticleEffect(NASParticleEffect, Vector3 place);                 // FX/NAS_FX_ and its name; each has one instance
-
 private:
     void Step(float seconds) override;
     Routine CountBehindComic();            // whoever closes the game while they read has won all the same
@@ -79,7 +77,6 @@ private:
     int mPoints = 0;
     EventExitResult mResult{};
     std::shared_ptr<MissionSystem::ComicPanelSequence> mSentences;             // that were said in this event
-    Map<NASParticleEffect, Ref<Object>> mEffects;
     DESCRIBED(NASManager);
 };
 

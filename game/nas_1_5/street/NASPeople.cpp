@@ -6,6 +6,7 @@
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/NASManager.h"
+#include "game/nas_1_5/street/NASParticleEffectsHandler.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 
 namespace Tarnwick::NAS_1_5 {
@@ -26,7 +27,7 @@ Routine NASComfortBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree)
     co_await seconds(time);
     bool isBest = degree == TrackDegreeOfSuccess::Perfect_Success;
     auto effect = isBest ? NASParticleEffect::HealthRestore : NASParticleEffect::Restore;
-    NASManager::Get()->PlayParticleEffect(effect, Self().Middle() + Vector3(0, 0.6f, -0.2f));
+    PlayParticleEffect(effect, Self().Middle() + Vector3(0, 0.6f, -0.2f));
     PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     if (isBest) NASPlayerManager::Get()->RecoverHP();
 }
@@ -44,7 +45,7 @@ Routine NASQuestionBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree
 Routine NASAttackedBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess) {
     NASPlayerManager::ApplyCharacterAnimation("NAS_PunchCombo");
     co_await seconds(0.4);
-    NASManager::Get()->PlayParticleEffect(NASParticleEffect::Thbam, Self().Middle());
+    PlayParticleEffect(NASParticleEffect::Thbam, Self().Middle());
     PlayPunch();
     Self().Thing().Watch("Fall", "Dizzy");
     co_await seconds(0.6);
@@ -75,7 +76,7 @@ Routine NASRivalry::OnAttacking(Ref<Object> whom) {
     co_await seconds(0.25);
     if (whom) {
         auto game = NASManager::Get();
-        if (game) game->PlayParticleEffect(NASParticleEffect::Punch, whom->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
+        PlayParticleEffect(NASParticleEffect::Punch, whom->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
         if (game && game->IsPlaying()) PlayPunch();            // not all over the city
         if (auto thing = whom->get<RoomThing>()) thing->Hop();
     }
