@@ -185,6 +185,13 @@ TEST_F(ComicBooks, AStoryMakesOneBookAndOneThatCantBeWrittenIsTriedAgain) {
     story->ComicGeneratedForCurrentIssue = false;              // the game was closed before the act was over, and its end came again
     EXPECT_TRUE(recorder().KeepStory());
     EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 1u);
+
+    UserSaveDataManager::Get()->CreateNewActProfile(story->series->UniqueID, 0, "tovira");         // and whoever plays it again
+    recorder().LoadStory();
+    recorder().AddSequenceToStory(strip({"Panel_Hug_Success"}));
+    story->ComicGeneratedForCurrentIssue = false;
+    recorder().AddStoryToLibrary();
+    EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 2u) << "has both books";
 }
 
 TEST_F(ComicBooks, AnEventThatIsTheaterAloneIsWatchedRecordedAndWon) {
