@@ -45,7 +45,8 @@ void ReadersNewsImageController::ShowImage(const std::string& id, Ref<Image> whe
         where->drawing = loaded->second;
         return;
     }
-    if (!HasImage(id)) return;
+    if (id.empty()) return;
+    if (!HasImage(id)) return logError("Could not found cached velmo news image with unique-id " + id);
     auto show = [where](const Pixels& pixels) { if (pixels.width) where->drawing = Drawing::of(pixels); };
     inBackground([file = Serialization::AddFullPath(Kept(id + ".png"))] { return LoadImageFromImageCache(file); },
         ActionOf<const Pixels&>(where.get(), show));
