@@ -137,6 +137,9 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
                     name + "_Pieces", {"Examine", "Itself", ""}, {{"BlockedByStates", allBut(thing, name)}}, {{"RevealObject", gives}});
         }
         AddTalk(id + "_" + name, text(state, "says"), kind);
+        if (auto effect = text(state, "effect"); !effect.empty())
+            add(add(placed, "object", {{"name", name}}), "NASInteractableObjectState",
+                {{"TriggerFX", "true"}, {"OnActivateFX", effect}, {"OnActivateSFX", text(state, "sound")}});
         if (!state.attribute("over")) continue;
         // It lies over the others, until this is done to it
         add(mStates, "State", {{"Id", id + "_" + name}, {"Type", "Additional"}});

@@ -3,6 +3,7 @@
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
+#include "engine/screen/Specks.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/minigames/skill/MinigamesManager.h"
@@ -12,7 +13,9 @@
 #include "game/nas/ui/ObjectMarkers.h"
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
+#include "game/nas_1_5/street/NASInteractableStateController.h"
 #include "game/nas_1_5/street/NASManager.h"
+#include "game/nas_1_5/street/NASParticleEffectsHandler.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/StreetBubble.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
@@ -207,6 +210,18 @@ TEST_F(StreetEvent, WhoWalksAwayFromItIsOfferedNoOtherOne) {
     away();
     EXPECT_FALSE(game.sees("Let's go"));
     EXPECT_FALSE(missions->ActiveEvent());
+}
+
+struct StreetEventWithAnOven : StreetEvent { StreetEventWithAnOven() : StreetEvent("G_521") {} };
+TEST_F(StreetEventWithAnOven, SmokesWhenItIsLitAndNotWhenItBeginsSo) {
+    auto effects = [] { return NASParticleEffectsHandler::Get()->object().findAllBelow<Specks>(Find::All).size(); };
+    auto before = effects();
+    auto& states = thing("OVEN").StateController();
+    states.ChangeState("Lit", true);
+    EXPECT_EQ(effects(), before);
+    states.ChangeState("Lit");
+    EXPECT_GT(effects(), before);
+    EXPECT_TRUE(states.IsIn("Lit"));
 }
 
 struct StreetEventOfSkill : StreetEvent { StreetEventOfSkill() : StreetEvent("G_221") {} };

@@ -4,17 +4,29 @@
 
 namespace Tarnwick::NAS_1_5 {
 
+// On a child of the thing that is called like the state: what is seen and heard when it comes about. How a thing begins, nobody hears.
+class NASInteractableObjectState : public Component {
+public:
+    void Activate(bool isOnInit);
+
+private:
+    bool TriggerFX_ = false;
+    NASParticleEffect OnActivateFX_{};
+    Text OnActivateSFX_;                   // one of AudioSFXData, or none
+    DESCRIBED(NASInteractableObjectState);
+};
+
 class NASInteractableStateController : public Component {
 public:
     Text StartingAdditionalState_;         // that lies over its own from the beginning, or none
 
     const std::string& State() const;      // its own
     bool IsIn(std::string_view state) const;                   // its own, or the one that lies over it
-    void ChangeState(const std::string& id);                   // its record says which of the two it is
+    void ChangeState(const std::string& id, bool isOnInit = false);            // its record says which of the two it is
     void RemoveState(const std::string& id);                   // that lies over its own
 
 private:
-    void Started() override { if (!StartingAdditionalState_.empty()) ChangeState(StartingAdditionalState_.str()); }
+    void Started() override { if (!StartingAdditionalState_.empty()) ChangeState(StartingAdditionalState_.str(), true); }
     std::string mAdditionalState;          // empty: none
     Ref<Object> mShownOver;
     DESCRIBED(NASInteractableStateController);
