@@ -103,6 +103,17 @@ TEST_F(Stories, GoOnWithTheOnePlayedLastWhoeverPlayedOthers) {
     EXPECT_TRUE(waiting->series == bus && waiting->act == 0 && waiting->hero == "quarrix");
     EXPECT_TRUE(IsInTheMiddle("quarrix"));
     EXPECT_FALSE(IsInTheMiddle("lumira"));
+
+    for (int act : {0, 2}) {
+        play(bus, act, "quarrix");
+        saves->CompleteIssue();
+    }
+    waiting = WaitingPart();
+    ASSERT_TRUE(waiting) << "nobody is in the middle of one, but lumira's shoe has a third part";
+    EXPECT_TRUE(waiting->series == shoe && waiting->act == 2 && waiting->hero == "lumira");
+    play(shoe, 2, "lumira");
+    saves->CompleteIssue();
+    EXPECT_FALSE(WaitingPart()) << "all that was begun is read";
 }
 
 // There is no theater here, so the comic can't be shown.

@@ -62,20 +62,26 @@ bool IsOpen(const Guid& seriesId, int actIndex, const std::string& heroId) {
     return saves && saves->IsActDataSaved(seriesId, actIndex, heroId);
 }
 
+// None when the hero has read that one, too
+static std::optional<StoryPart> PartAfter(const Series& series, int act, const std::string& heroId) {
+    int next = act + 1;
+    bool isRead = UserSaveDataManager::Get()->IsPreviousIssueFinished(series.UniqueID, heroId, next + 1);
+    if (isRead || !series.HasIssue(next)) return {};
+    auto issue = series.IssuesList().at(std::size_t(next));
+    if (!issue->IsIssuePlayable() || !issue->IsIssuePlayAsHero(heroId)) return {};
+    return StoryPart{series.UniqueID, next, heroId};
+}
+
 std::optional<StoryPart> NextPart() {
     auto saves = UserSaveDataManager::Get();
     if (!saves || !saves->IsNewGame()) return {};
     auto& profile = saves->ActiveProfile();
     auto hero = profile.LastHeroPlayed.str();
-    int last = profile.LastActPlayed, next = last + 1;
+    int last = profile.LastActPlayed;
     for (auto& played : profile.PlayedIssues | std::views::reverse) {          // the latest comes first; walks are no stories
         auto* series = SeriesCollection::Library()->Series.find(played.Issue);
-        auto isFinished = [&](int act) { return saves->IsPreviousIssueFinished(played.Issue, hero, act + 1); };
-        if (!series || (*series)->IsFreeRoam || !isFinished(last)) continue;
-        if (isFinished(next) || !(*series)->HasIssue(next)) return {};
-        auto act = (*series)->IssuesList().at(std::size_t(next));
-        if (!act->IsIssuePlayable() || !act->IsIssuePlayAsHero(hero)) return {};
-        return StoryPart{played.Issue, next, hero};
+        if (series && !(*series)->IsFreeRoam && saves->IsPreviousIssueFinished(played.Issue, hero, last + 1))
+            return PartAfter(**series, last, hero);
     }
     return {};
 }
@@ -89,15 +95,25 @@ static std::optional<StoryPart> OpenPart(const Guid& seriesId, const std::string
     return {};
 }
 
+// What comes after the farthest part that the hero has finished
+static std::optional<StoryPart> UnreadPart(const Guid& seriesId, const std::string& heroId) {
+    auto* series = SeriesCollection::Library()->Series.find(seriesId);
+    if (!series || (*series)->IsFreeRoam) return {};
+    for (int act = int((*series)->IssueID.size()) - 1; act >= 0; --act)
+        if (UserSaveDataManager::Get()->IsPreviousIssueFinished(seriesId, heroId, act + 1)) return PartAfter(**series, act, heroId);
+    return {};
+}
+
 std::optional<StoryPart> WaitingPart() {
     auto saves = UserSaveDataManager::Get();
     if (!saves) return {};
     auto& profile = saves->ActiveProfile();
     if (!saves->IsNewGame()) return StoryPart{*Guid::of(profile.LastIssuePlayed), profile.LastActPlayed, profile.LastHeroPlayed.str()};
     if (auto next = NextPart()) return next;
-    for (auto& played : profile.PlayedIssues | std::views::reverse)
-        if (auto* heroes = saves->GetIssueSaveData(played.Issue))
-            for (auto& [hero, record] : *heroes) if (auto open = OpenPart(played.Issue, hero)) return open;
+    for (auto find : {OpenPart, UnreadPart})
+        for (auto& played : profile.PlayedIssues | std::views::reverse)
+            if (auto* heroes = saves->GetIssueSaveData(played.Issue))
+                for (auto& [hero, record] : *heroes) if (auto part = find(played.Issue, hero)) return part;
     return {};
 }
 

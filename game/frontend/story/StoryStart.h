@@ -20,7 +20,8 @@ struct StoryPart {
     std::string hero;
 };
 std::optional<StoryPart> NextPart();
-// Where the stories' door leads: to the one that was played last, to its next part, or to another one that somebody is in the middle of.
+// Where the stories' door leads: to the one that was played last, to its next part, to another one that somebody is in the middle of, or
+// to a part that comes after one that somebody has finished.
 std::optional<StoryPart> WaitingPart();
 bool IsInTheMiddle(const std::string& heroId); // of any story
 
