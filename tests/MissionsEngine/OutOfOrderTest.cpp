@@ -1,5 +1,6 @@
 // Children who don't play in order: four stories begun by four heroes, each left by another door. The game is closed in between, and
 // nothing of them is lost or mixed up.
+#include "game/Launch.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
