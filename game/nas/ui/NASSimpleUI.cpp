@@ -259,6 +259,7 @@ void NASSimpleUI::OnClickClear() {
     rules->RemoveLastSentence();
     NASSentenceUI_->ResetSentences();
     HideActionUI();
+    if (auto camera = manager<IEventCamera>()) camera->EnableCameraControl();  // "Let's go" held it still
     rules->ResetOptions();
 }
 
