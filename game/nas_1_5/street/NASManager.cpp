@@ -160,8 +160,9 @@ void NASManager::Complete(EventExitResult result) {
     mPoints = hero->GetPlayerHP() == hero->GetMaxHP() ? 3 : 2;
     auto& event = *mEvent->Data();
     auto* condition = GetWinCondition();
+    bool hasOwnComic = condition && condition->OutroComicPanelSequence;
     auto comic = result != EventExitResult::Success ? event.OutroFailComicPanelSequence
-        : condition                                 ? condition->OutroComicPanelSequence
+        : hasOwnComic                               ? condition->OutroComicPanelSequence
                                                     : event.OutroSuccessComicPanelSequence;
     bool isWon = result == EventExitResult::Success;
     if (isWon && event.IntroComicPanelSequence) SequenceCreator::AddBridgingSequence(*event.IntroComicPanelSequence);
