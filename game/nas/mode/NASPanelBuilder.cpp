@@ -100,12 +100,17 @@ std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground)
     auto place = city->CurrentRegionID() + "_" + city->CurrentLocationID() + "_" + city->GetCurrentSubLocation() + "_";
     bool isDay = city->CurrentTimeofDay() == TimeOfDay::Day;
     auto time = isDay ? "" : std::string(nameOf(city->CurrentTimeofDay())) + "_";
-    for (auto& candidate : {place + (variant.empty() && !isDay ? "01_" : variant) + time + shot, place + time + shot}) {
-        if (!ResourceContainer::CheckBackgroundExists(candidate)) continue;
-        logInfo("Changed background [" + defaultBackground + "] for [" + candidate + "]");
-        return candidate;
-    }
+    for (auto& candidate : {place + (variant.empty() && !isDay ? "01_" : variant) + time + shot, place + time + shot})
+        if (CheckIsBackground(defaultBackground, candidate)) return candidate;
     return atThisTime(defaultBackground);
+}
+
+// Whoever paints a place reads here what its pictures are to be called.
+bool NASPanelBuilder::CheckIsBackground(const std::string& defaultBackground, const std::string& newBackground) {
+    bool isThere = ResourceContainer::CheckBackgroundExists(newBackground);
+    logInfo(isThere ? "Changed background [" + defaultBackground + "] for [" + newBackground + "]"
+                    : "Couldn't find a background for path [" + newBackground + "] to replace [" + defaultBackground + "]");
+    return isThere;
 }
 
 TheaterPanelSequence NASPanelBuilder::GetSequenceWithReplacements(

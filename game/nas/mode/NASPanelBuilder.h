@@ -41,6 +41,7 @@ public:
     static ComicPanel BuildPanel(ActionPanelVariables);
 
 private:
+    static bool CheckIsBackground(const std::string& defaultBackground, const std::string& newBackground);
     ComicPanel BuildPanelHere(const ActionPanelVariables&) const;
     void PlaceHere(ComicPanel&) const;         // where the event's intro began
     bool IsStoryEvent() const { return mActiveEvent && mActiveEvent->MissionEventType == MissionEventType::StoryBeat; }
