@@ -402,7 +402,8 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     if (hasLayer) mOver->drawLayer(changesOver, *mStillOver, into.width(), into.height());
     bool isDue = mStillOver->due || (mStill->due && !mStillOver->kept);
     bool wasCoarse = mIsCoarse;
-    mIsCoarse = hasLayer && isOneView && !isDue && !behind.isPlain && !mStill->kept && mWorld.part<FrameRate>().isSlow();
+    mIsCoarse = hasLayer && isOneView && !isDue && !behind.isPlain && !mStill->kept && mWorld.part<FrameRate>().isSlow()
+        && !mOver->notHidden({everywhere}).empty();
     parts = isAsLeft && isOneView && !isDue && !wasCoarse && lastLook == behind.look ? joined(parts, into.width(), into.height())
                                                                                      : Parts{everywhere};
     auto& changed = mStill->changed;
@@ -421,7 +422,7 @@ void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, b
     if (isOneView) mLeftAt = into.drawnAt();
 }
 
-// Three quarters as large: who runs sees no difference, and gets nearly twice as many pictures.
+// Three quarters as large: softer, which nobody sees who runs, and a frame takes a seventh less time.
 void Screen::drawCoarsely(const std::function<void(gpu::Surface&)>& behind, gpu::Surface& into) {
     int width = into.width() * 3 / 4, height = into.height() * 3 / 4;
     if (!mCoarse || mCoarse->width() != width || mCoarse->height() != height)
